@@ -5,7 +5,7 @@ import type { Page } from 'playwright-core';
 
 import { MEMBER, openApp, VISITOR, whenLoaded } from './appPage.mts';
 import { submitLogin } from './signIn.mts';
-import { button, field, press, see, showTab, submitPost } from './steps.mts';
+import { button, field, openAccountEdit, press, see, showTab, submitPost } from './steps.mts';
 
 type Step = string | RegExp | ((page: Page) => Promise<unknown>);
 
@@ -101,6 +101,17 @@ test('the post of a link says that it is gone once it was deleted further on', a
     await page.waitForURL(place);
   }
   await see(page, '삭제 처리된 글입니다.');
+});
+
+test('the logo leads home from a begun form in a navigator of its own, once its user gives it up', async () => {
+  const { page } = await openApp('/mypage', MEMBER);
+  await openAccountEdit(page);
+  await field(page, '이름').fill('김바꿈');
+  await logo(page);
+  await press(page, '확인');
+  await page.waitForURL(/home/);
+  await page.goBack();
+  await page.waitForURL(/mypage/);
 });
 
 test('after a reload an edit leaves its post in the history once', async () => {

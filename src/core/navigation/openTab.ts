@@ -24,12 +24,15 @@ export function openTab(target: TabTarget, then?: () => void): void {
   const root = isWeb && getRootState();
   if (!root) return show();
   const place = root.routes.findLastIndex(({ name }) => name === MAIN);
-  const above = place < 0 ? 0 : root.index - place;
-  if (above > 0)
+  if (place >= 0 && place < root.index) {
+    // A form may ask first, and send this once more: one inside another navigator is no `source` for the root's.
+    const origin = { target: root.key, source: undefined };
+    const close = { ...StackActions.popTo(MAIN, undefined, { merge: true }), ...origin };
     return leaveFor(
       () => openTab(target, then),
-      () => navigationDispatch({ ...StackActions.pop(above), target: root.key }),
+      () => navigationDispatch(close),
     );
+  }
   const tabs = root.routes[place]?.state;
   const isShown = tabs?.routes[tabs.index ?? 0]?.name === target.screen;
   const { initial } = { ...target.params } as { initial?: boolean };
