@@ -33,6 +33,16 @@ const WAYS: Record<string, Way> = {
     steps: [logo, tab('마이페이지'), '로그인'],
     back: [/^\/mypage/, home, /^\/emailLogin$/],
   },
+  'the search to the results of a link, by way of the home': {
+    from: '/nonElectricSearchResult',
+    steps: [logo, '차량검색'],
+    back: [/^\/nonElectricSearchResult/],
+  },
+  'the tab of the search to the results of a link, by way of the home': {
+    from: '/nonElectricSearchResult',
+    steps: [tab('홈'), tab('탐색')],
+    back: [/^\/nonElectricSearchResult/],
+  },
   'another tab to that of a link': { from: '/mypage', steps: [tab('커뮤니티')], back: [/^\/mypage/] },
   'the conditions to the home, from where a search by name led there': {
     from: '/home',
@@ -47,6 +57,11 @@ const WAYS: Record<string, Way> = {
   'the notices to their tab, and on to the news of a link': {
     from: '/mypage/1',
     steps: [/커뮤니티 이용 규칙/],
+    back: [community, /^\/mypage\/1/],
+  },
+  'a second notice to the tab, and on to the news, while the first one is open': {
+    from: '/mypage/1',
+    steps: [/커뮤니티 이용 규칙/, tab('마이페이지'), /커뮤니티 이용 규칙/],
     back: [community, /^\/mypage\/1/],
   },
   'the search in the cafe of a link to the tab, and on to the cafe': {
