@@ -5,7 +5,7 @@ import type { Page } from 'playwright-core';
 
 import { MEMBER, openApp, VISITOR, whenLoaded } from './appPage.mts';
 import { submitLogin } from './signIn.mts';
-import { button, field, press, see, showTab, submitPost } from './steps.mts';
+import { button, field, openAccountEdit, press, see, showTab, submitPost } from './steps.mts';
 
 type Step = string | RegExp | ((page: Page) => Promise<unknown>);
 
@@ -33,6 +33,16 @@ const WAYS: Record<string, Way> = {
     steps: [logo, tab('마이페이지'), '로그인'],
     back: [/^\/mypage/, home, /^\/emailLogin$/],
   },
+  'the search to the results of a link, by way of the home': {
+    from: '/nonElectricSearchResult',
+    steps: [logo, '차량검색'],
+    back: [/^\/nonElectricSearchResult/],
+  },
+  'the tab of the search to the results of a link, by way of the home': {
+    from: '/nonElectricSearchResult',
+    steps: [tab('홈'), tab('탐색')],
+    back: [/^\/nonElectricSearchResult/],
+  },
   'another tab to that of a link': { from: '/mypage', steps: [tab('커뮤니티')], back: [/^\/mypage/] },
   'the conditions to the home, from where a search by name led there': {
     from: '/home',
@@ -47,6 +57,11 @@ const WAYS: Record<string, Way> = {
   'the notices to their tab, and on to the news of a link': {
     from: '/mypage/1',
     steps: [/커뮤니티 이용 규칙/],
+    back: [community, /^\/mypage\/1/],
+  },
+  'a second notice to the tab, and on to the news, while the first one is open': {
+    from: '/mypage/1',
+    steps: [/커뮤니티 이용 규칙/, tab('마이페이지'), /커뮤니티 이용 규칙/],
     back: [community, /^\/mypage\/1/],
   },
   'the search in the cafe of a link to the tab, and on to the cafe': {
@@ -101,6 +116,17 @@ test('the post of a link says that it is gone once it was deleted further on', a
     await page.waitForURL(place);
   }
   await see(page, '삭제 처리된 글입니다.');
+});
+
+test('the logo leads home from a begun form in a navigator of its own, once its user gives it up', async () => {
+  const { page } = await openApp('/mypage', MEMBER);
+  await openAccountEdit(page);
+  await field(page, '이름').fill('김바꿈');
+  await logo(page);
+  await press(page, '확인');
+  await page.waitForURL(/home/);
+  await page.goBack();
+  await page.waitForURL(/mypage/);
 });
 
 test('after a reload an edit leaves its post in the history once', async () => {

@@ -4,6 +4,7 @@ import { Pressable, StyleSheet, View } from 'react-native';
 
 import { sendLogEvent } from '@/core/analytics/eventLog';
 import { isWeb } from '@/core/config/platformFlags';
+import { openTab, type TabTarget } from '@/core/navigation/openTab';
 import * as routes from '@/core/navigation/routeNames';
 import type { TabName } from '@/core/navigation/routeParams';
 import { BRAND_SEARCH_TAB_INDEX } from '@/core/navigation/searchTabs';
@@ -80,13 +81,13 @@ export function BottomTabBar({ state, navigation }: BottomTabBarProps) {
       { airbridge: { action: label } },
     );
     device.tapLightly();
-    const open = () => navigation.navigate(name, targets[name]);
-    if (!isWeb) return open();
+    const params = targets[name];
+    if (!isWeb) return navigation.navigate(name, params);
     // A browser paints nothing while it renders the other tab, so the bar answers a frame ahead.
     setOpening(key);
     requestAnimationFrame(() =>
       setTimeout(() => {
-        open();
+        openTab({ screen: name, params } as TabTarget);
         setOpening(undefined);
       }),
     );

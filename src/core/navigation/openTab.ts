@@ -14,7 +14,7 @@ export type TabTarget = Exclude<RouteParams['Main'], undefined> & { screen: TabN
  *
  * A browser's history takes one step at a time: closing screens and changing the tab at once would write the tab over
  * the entry beneath, and back would leave the site. So the tab changes when the history has followed, and so does what
- * opens above a tab's first screen.
+ * opens in it above another screen.
  */
 export function openTab(target: TabTarget, then?: () => void): void {
   const show = () => {
@@ -24,15 +24,23 @@ export function openTab(target: TabTarget, then?: () => void): void {
   const root = isWeb && getRootState();
   if (!root) return show();
   const place = root.routes.findLastIndex(({ name }) => name === MAIN);
-  const above = place < 0 ? 0 : root.index - place;
-  if (above > 0)
+  if (place >= 0 && place < root.index) {
+    // A form may ask first, and send this once more: one inside another navigator is no `source` for the root's.
+    const origin = { target: root.key, source: undefined };
+    const close = { ...StackActions.popTo(MAIN, undefined, { merge: true }), ...origin };
     return leaveFor(
       () => openTab(target, then),
-      () => navigationDispatch({ ...StackActions.pop(above), target: root.key }),
+      () => navigationDispatch(close),
     );
+  }
   const tabs = root.routes[place]?.state;
-  const isShown = tabs?.routes[tabs.index ?? 0]?.name === target.screen;
-  const { initial } = { ...target.params } as { initial?: boolean };
-  if (isShown || initial !== false) return show();
-  leaveFor(show, () => navigate(MAIN, { screen: target.screen }));
+  const tab = tabs?.routes.find(({ name }) => name === target.screen);
+  const { screen, initial } = { ...target.params } as { screen?: string; initial?: boolean };
+  if (!screen || (tab && tabs?.routes[tabs.index ?? 0] === tab)) return show();
+  const open = tab?.state?.routes ?? [];
+  const own = open.findIndex(({ name }) => name === screen);
+  const beneath = own < 0 ? open.at(-1) : open[own - 1];
+  if (!beneath && initial !== false) return show();
+  const params = beneath && { screen: beneath.name, params: beneath.params };
+  leaveFor(show, () => navigate(MAIN, { screen: target.screen, params } as TabTarget));
 }
