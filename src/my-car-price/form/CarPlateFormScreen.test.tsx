@@ -122,6 +122,14 @@ test.each([
   expect(lookUp.mock.lastCall?.[0]).toBe(licensePlate);
 });
 
+test('a digit too many leaves a whole plate as it is, and another plate takes its place', async () => {
+  await open({ plate: '123가 4567' });
+  typePlate('1293가 4567');
+  expect(screen.getByDisplayValue('123가 4567')).toBeOnTheScreen();
+  typePlate('456나 7890 ');
+  expect(screen.getByDisplayValue('456나7890')).toBeOnTheScreen();
+});
+
 test('a company name that was typed does not go with a private car', async () => {
   await open({ plate: '12가3456', company: '카브린' });
   await press('개인 소유 차량이세요?');

@@ -42,8 +42,11 @@ const LONGEST_PLATE = 9;
 const PLATE = /(?:^|\D)((?:^[가-힣]{2}(?=\d\d[가-힣]))?\d{2,3}[가-힣]\d{4})/;
 
 /** What is pasted may have more blanks than fit, or words around the plate. */
-function fitPlate(text: string): string {
+function fitPlate(text: string, before: string): string {
   if (text.length <= LONGEST_PLATE) return text;
+  // A digit more in the middle of a whole plate would make it that of another car.
+  const isTyped = [...text].some((_, place) => text.slice(0, place) + text.slice(place + 1) === before);
+  if (isTyped && regExpCarPlateNumber.test(before.replace(/\s/g, ''))) return before;
   const plain = text.normalize('NFKC').replace(/\s/g, '');
   return (PLATE.exec(plain)?.[1] ?? plain).slice(0, LONGEST_PLATE);
 }
@@ -137,7 +140,7 @@ export default function CarPlateFormScreen() {
         error={isPlateWrong && '차량번호 형식에 맞춰 정확히 입력해주세요.'}
         onChangeText={(text) => {
           forgetLookup();
-          setPlate(fitPlate(text));
+          setPlate(fitPlate(text, plate));
           setIsPlateWrong(false);
         }}
       />
