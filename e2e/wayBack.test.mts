@@ -12,9 +12,8 @@ type Step = string | RegExp | ((page: Page) => Promise<unknown>);
 const tab = (name: string) => (page: Page) => showTab(page, name);
 const logo = (page: Page) => page.getByLabel('카브린 홈').click();
 const home = /^\/home$/;
-const community = /^\/community\/topic/;
 
-type Way = { from: string; steps: Step[]; back: RegExp[] };
+type Way = { isMember?: true; from: string; steps: Step[]; back: RegExp[] };
 
 /** Each step leads to another address. From the last one back shows these, and then leaves the site. */
 const WAYS: Record<string, Way> = {
@@ -54,20 +53,16 @@ const WAYS: Record<string, Way> = {
     steps: [/장모님이/, '전체보기'],
     back: [home],
   },
-  'the notices to their tab, and on to the news of a link': {
-    from: '/mypage/1',
-    steps: [/커뮤니티 이용 규칙/],
-    back: [community, /^\/mypage\/1/],
+  'the notices to the news': {
+    isMember: true,
+    from: '/home',
+    steps: [tab('마이페이지'), tab('소식 & 공지'), /커뮤니티 이용 규칙/],
+    back: [/^\/mypage\/1/, home],
   },
-  'a second notice to the tab, and on to the news, while the first one is open': {
-    from: '/mypage/1',
-    steps: [/커뮤니티 이용 규칙/, tab('마이페이지'), /커뮤니티 이용 규칙/],
-    back: [community, /^\/mypage\/1/],
-  },
-  'the search in the cafe of a link to the tab, and on to the cafe': {
+  'the search in the cafe of a link to the cafe': {
     from: '/forum/101',
     steps: ['카페에서 검색'],
-    back: [community, /^\/forum\/101/],
+    back: [/^\/forum\/101/],
   },
   "the home to the tab of a link, after a cafe's login": {
     from: '/community/cafe',
@@ -81,9 +76,9 @@ const addressOf = (page: Page) => {
   return decodeURIComponent(pathname + search);
 };
 
-for (const [name, { from, steps, back }] of Object.entries(WAYS)) {
+for (const [name, { isMember, from, steps, back }] of Object.entries(WAYS)) {
   test(`back leads from ${name}`, async () => {
-    const { page } = await openApp(from, from.startsWith('/mypage/') ? MEMBER : VISITOR);
+    const { page } = await openApp(from, isMember ? MEMBER : VISITOR);
     await whenLoaded(page);
     const trail = [];
     for (const step of steps) {

@@ -277,7 +277,7 @@ export type StackScreens = {
   TabRecommend: 'Recommend' | 'BrandList' | 'PriceRangeViewMore' | 'BodyTypeViewMore' | 'IntegratedData';
   TabSearch: 'Search' | 'NonElectricSearchResult' | 'ElectricSearchResult';
   CommunityRefine: 'Community' | 'CafeLanding' | 'CommunitySearch' | 'Notice';
-  TabMyPage: 'MyPage';
+  TabMyPage: 'MyPage' | 'Notice';
 };
 
 /** The stacks that have the screen. */

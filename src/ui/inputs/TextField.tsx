@@ -65,7 +65,7 @@ type Props = TextFieldProps &
   };
 
 /** The password in a copied message, such as "임시 비밀번호는 abcd123! 입니다." */
-const PASSWORD_IN_MESSAGE = /비밀번호는\s+(\S+)\s/;
+const PASSWORD_IN_MESSAGE = /비밀번호는\s+(\S+)(?:\s|$)/;
 
 /** What is left without white space, and without marks that nobody sees. */
 const withoutSpaces = (text: string) =>
