@@ -12,6 +12,7 @@ type Step = string | RegExp | ((page: Page) => Promise<unknown>);
 const tab = (name: string) => (page: Page) => showTab(page, name);
 const logo = (page: Page) => page.getByLabel('카브린 홈').click();
 const home = /^\/home$/;
+const community = /^\/community\/topic/;
 
 type Way = { isMember?: true; from: string; steps: Step[]; back: RegExp[] };
 
@@ -53,11 +54,17 @@ const WAYS: Record<string, Way> = {
     steps: [/장모님이/, '전체보기'],
     back: [home],
   },
-  'the notices to the news': {
+  'the notices to their tab, and on to the news of a link': {
     isMember: true,
-    from: '/home',
-    steps: [tab('마이페이지'), tab('소식 & 공지'), /커뮤니티 이용 규칙/],
-    back: [/^\/mypage\/1/, home],
+    from: '/mypage/1',
+    steps: [/커뮤니티 이용 규칙/],
+    back: [community, /^\/mypage\/1/],
+  },
+  'a second notice to the tab, and on to the news, while the first one is open': {
+    isMember: true,
+    from: '/mypage/1',
+    steps: [/커뮤니티 이용 규칙/, tab('마이페이지'), /커뮤니티 이용 규칙/],
+    back: [community, /^\/mypage\/1/],
   },
   'the search in the cafe of a link to the cafe': {
     from: '/forum/101',

@@ -253,6 +253,5 @@ export const NESTED_ROUTES: {
     SEARCH_OF_POSTS,
     { name: routes.NOTICE },
   ],
-  // The website's news lead to the notices here, and back.
-  [routes.TAB_MY_PAGE]: [{ name: routes.MY_PAGE }, { name: routes.NOTICE }],
+  [routes.TAB_MY_PAGE]: [{ name: routes.MY_PAGE }],
 };

@@ -277,7 +277,7 @@ export type StackScreens = {
   TabRecommend: 'Recommend' | 'BrandList' | 'PriceRangeViewMore' | 'BodyTypeViewMore' | 'IntegratedData';
   TabSearch: 'Search' | 'NonElectricSearchResult' | 'ElectricSearchResult';
   CommunityRefine: 'Community' | 'CafeLanding' | 'CommunitySearch' | 'Notice';
-  TabMyPage: 'MyPage' | 'Notice';
+  TabMyPage: 'MyPage';
 };
 
 /** The stacks that have the screen. */

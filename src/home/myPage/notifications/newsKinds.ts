@@ -1,8 +1,7 @@
 import type { ReactNode } from 'react';
 
-import { isWeb } from '@/core/config/platformFlags';
-import { navigate } from '@/core/navigation/navigation';
-import { NOTICE, TAB_COMMUNITY, TAB_MY_PAGE } from '@/core/navigation/routeNames';
+import { openTab } from '@/core/navigation/openTab';
+import { NOTICE, TAB_COMMUNITY } from '@/core/navigation/routeNames';
 import { openOutside } from '@/integrations/pages/outside';
 import { FORUM_ID } from '@/posts/forums';
 import type { TagTheme } from '@/ui/cards/TagChip';
@@ -19,11 +18,12 @@ type NewsKind = {
   ownTags?: [name: string, theme: TagTheme][];
 };
 
-const NOTICES = { screen: NOTICE, params: { forumId: FORUM_ID.FORUM_OF_ALL } } as const;
-
-/** On phones they stand in the community, whose front page goes beneath. A browser leads back to where one was. */
+/** The community's front page goes beneath, also when its tab has not been open yet. */
 const openNotices = () =>
-  isWeb ? navigate(TAB_MY_PAGE, NOTICES) : navigate(TAB_COMMUNITY, { ...NOTICES, initial: false });
+  openTab({
+    screen: TAB_COMMUNITY,
+    params: { screen: NOTICE, params: { forumId: FORUM_ID.FORUM_OF_ALL }, initial: false },
+  });
 
 type NotiType = (typeof NOTI_TYPE)[keyof typeof NOTI_TYPE];
 
