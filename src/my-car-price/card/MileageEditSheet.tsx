@@ -18,11 +18,17 @@ type Props = { isShow: boolean; onClose: () => void };
 
 const LONGEST_MILEAGE = '9999999'.length;
 
+/** A blank also parts a year from its mileage, so it groups digits only from the first one on. */
+const DISTANCE = /(\b\d{1,3}(?: \d{3})+|\d{1,3}(?:[,.]\d{3})+|\d+)(?:\.\d+)?\s*km/i;
+
 /** Number pads have a point and a minus, and what is pasted may hold the car's year as well. */
 function readMileage(text: string): string {
   const plain = text.normalize('NFKC');
-  const [, distance = plain] = /(\d{1,3}(?:[ ,]\d{3})+|\d+)(?:\.\d+)?\s*km/i.exec(plain) ?? [];
-  return distance.replace(/\D/g, '').slice(0, LONGEST_MILEAGE);
+  const [, distance = plain] = DISTANCE.exec(plain) ?? [];
+  return distance
+    .replace(/\D/g, '')
+    .replace(/^0+(?=\d)/, '')
+    .slice(0, LONGEST_MILEAGE);
 }
 
 const mileageOf = (car: MyCarPriceRecord) => ({

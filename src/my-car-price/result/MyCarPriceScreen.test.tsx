@@ -279,6 +279,17 @@ describe('the card', () => {
     expect(eventsNamed('view_mycar_price_result')).toEqual([{ action, screen: '' }]);
   });
 
+  test.each([
+    ['30,00061,000km', '61000'], // Pasted behind the one that stood there.
+    ['그랜저 2019 132,000km', '132000'],
+    ['61.000km', '61000'],
+    ['61 000 km', '61000'],
+  ])('the mileage in "%s" is looked up as %s', async (pasted, driveDistance) => {
+    await openResult();
+    await editMileage(pasted);
+    await waitFor(() => expect(lookups()[1]).toMatchObject({ driveDistance }));
+  });
+
   test('the same mileage, none, and a cancelled one start no lookup', async () => {
     await openResult({ ...PRIVATE, distance: '15,000' });
     overlay = undefined;
