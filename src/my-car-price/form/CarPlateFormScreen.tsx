@@ -41,14 +41,19 @@ const LONGEST_PLATE = 9;
 /** With the region that old ones begin with. One digit too many makes no other plate. */
 const PLATE = /(?:^|\D)((?:^[가-힣]{2}(?=\d\d[가-힣]))?\d{2,3}[가-힣]\d{4})/;
 
-/** What is pasted may have more blanks than fit, or words around the plate. */
+/** Without blanks, and with wide digits and signs such as "㈜" as what they stand for. */
+const toPlain = (text: string) => text.normalize('NFKC').replace(/\s/g, '');
+
+/** What is pasted may have more blanks than fit, or words or another plate beside the plate. */
 function fitPlate(text: string, before: string): string {
   if (text.length <= LONGEST_PLATE) return text;
   // A digit more in the middle of a whole plate would make it that of another car.
   const isTyped = [...text].some((_, place) => text.slice(0, place) + text.slice(place + 1) === before);
-  if (isTyped && regExpCarPlateNumber.test(before.replace(/\s/g, ''))) return before;
-  const plain = text.normalize('NFKC').replace(/\s/g, '');
-  return (PLATE.exec(plain)?.[1] ?? plain).slice(0, LONGEST_PLATE);
+  const [plain, held] = [toPlain(text), toPlain(before)];
+  const isWhole = regExpCarPlateNumber.test(held);
+  if (isTyped && isWhole) return before;
+  const pasted = isWhole && plain.startsWith(held) ? plain.slice(held.length) : '';
+  return ((PLATE.exec(pasted) ?? PLATE.exec(plain))?.[1] ?? plain).slice(0, LONGEST_PLATE);
 }
 
 /** The one whose answer is awaited. Whoever closes the wait may turn to another car. */
@@ -95,8 +100,7 @@ export default function CarPlateFormScreen() {
     if (!isComplete) return Toast.show(MODES[mode].missing);
     if (!isCertified) return askForIdentity();
 
-    // Signs such as "㈜" and wide digits count as what they stand for.
-    const licensePlate = plate.normalize('NFKC').replace(/\s/g, '');
+    const licensePlate = toPlain(plate);
     const companyName = company.normalize('NFKC').trim();
     const plateFits = regExpCarPlateNumber.test(licensePlate);
     const companyFits = isPrivately || LEGAL_FORM.test(companyName);
