@@ -9,6 +9,6 @@ export function findAddress(text: string): string {
   const whole = text.trim();
   const link = (LINK.exec(whole) ?? BARE_LINK.exec(whole))?.[1] ?? whole;
   if (link === whole) return addHttpsPrefix(whole);
-  // The rest of the sentence.
-  return addHttpsPrefix(link.replace(link.includes('(') ? /[.,!?]+$/ : /[.,!?)]+$/, ''));
+  // The rest of the sentence, or the mark that closes what stands around the address.
+  return addHttpsPrefix(link.replace(link.includes('(') ? /[.,!?"'>”’]+$/ : /[.,!?"'>”’)]+$/, ''));
 }
