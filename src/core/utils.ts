@@ -29,8 +29,8 @@ export function getQueryValue(url: string | null | undefined, name: string): str
 
 export const addHttpsPrefix = (url: string) => (url.includes('://') ? url : `https://${url}`);
 
-/** The beginning that was typed before a whole mobile number was pasted behind it. */
-const TYPED_BEGINNING = /^0(?:10?)?(?=[^\d-]*(?:82[\D0]*|0)10\D*\d{4}\D*\d{4}\D*$)/;
+/** What stood there before a whole mobile number was pasted behind it: a beginning, or the former number. */
+const FORMER_TEXT = /^(?:0(?:10?)?|01\d{8,9}(?![\s,/]))(?=[^\d-]*(?:82[\D0]*|0)10\D*\d{4}\D*\d{4}\D*$)/;
 
 /**
  * The digits of a phone number, as it is dialled in Korea. People paste it with hyphens or words around it, and
@@ -39,7 +39,7 @@ const TYPED_BEGINNING = /^0(?:10?)?(?=[^\d-]*(?:82[\D0]*|0)10\D*\d{4}\D*\d{4}\D*
 export const toPhoneDigits = (text: string) =>
   text
     .normalize('NFKC')
-    .replace(TYPED_BEGINNING, '')
+    .replace(FORMER_TEXT, '')
     .replace(/\D/g, '')
     .replace(/^820?(?=[1-9]\d{7})/, '0')
     .slice(0, 11);
