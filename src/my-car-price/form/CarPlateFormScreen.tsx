@@ -39,7 +39,7 @@ const LEGAL_FORM = /\(주\)|주식회사/;
 
 const LONGEST_PLATE = 9;
 /** With the region that old ones begin with. One digit too many makes no other plate. */
-const PLATE = /(?:^|\D)((?:^[가-힣]{2}(?=\d\d[가-힣]))?\d{2,3}[가-힣]\d{4})/;
+const PLATE = /(?:^|\D)((?:^[가-힣]{2}\s*(?=\d\d\s*[가-힣]))?\d{2,3}\s*[가-힣]\s*\d{4})/;
 
 /** What is pasted may have more blanks than fit, or words around the plate. */
 function fitPlate(text: string, before: string): string {
@@ -47,8 +47,9 @@ function fitPlate(text: string, before: string): string {
   // A digit more in the middle of a whole plate would make it that of another car.
   const isTyped = [...text].some((_, place) => text.slice(0, place) + text.slice(place + 1) === before);
   if (isTyped && regExpCarPlateNumber.test(before.replace(/\s/g, ''))) return before;
-  const plain = text.normalize('NFKC').replace(/\s/g, '');
-  return (PLATE.exec(plain)?.[1] ?? plain).slice(0, LONGEST_PLATE);
+  const plain = text.normalize('NFKC').trim();
+  // The blanks go last: the digit of "K5 12가 3456" is none of the plate's.
+  return (PLATE.exec(plain)?.[1] ?? plain).replace(/\s/g, '').slice(0, LONGEST_PLATE);
 }
 
 /** The one whose answer is awaited. Whoever closes the wait may turn to another car. */
