@@ -21,7 +21,7 @@ const LONGEST_MILEAGE = '9999999'.length;
 /** Number pads have a point and a minus, and what is pasted may hold the car's year as well. */
 function readMileage(text: string): string {
   const plain = text.normalize('NFKC');
-  const [, distance = plain] = /(\d{1,3}(?:[ ,]\d{3})+|\d+)(?:\.\d+)?\s*km/i.exec(plain) ?? [];
+  const [, distance = plain] = /(\d{1,3}(?:[ ,.]\d{3})+|\d+)(?:\.\d+)?\s*km/i.exec(plain) ?? [];
   return distance.replace(/\D/g, '').slice(0, LONGEST_MILEAGE);
 }
 
