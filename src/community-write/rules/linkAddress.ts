@@ -1,7 +1,7 @@
 import { addHttpsPrefix } from '@/core/utils';
 
 /** Not the one that is a part of another address. */
-const LINK = /(?:^|[^\w/=])(https?:\/\/\S+)/i;
+const LINK = /(?:^|[^\w/=])(https?:\/\/[^\s"<>]+)/i;
 const BARE_LINK = /(?:^|\s)([a-z\d-]+(?:\.[a-z\d-]+)*\.[a-z]{2,}(?:[/?#]\S*)?)(?=\s|$)/i;
 
 /** The address in the text of a link's field. Apps share a link with words around it. */

@@ -151,6 +151,7 @@ test.each([
   ['[뉴스] 새 그랜저\nhttps://a.kr/1?b=2 에서 보기', 'https://a.kr/1?b=2'],
   ['링크:http://a.kr/그랜저(자동차).', 'http://a.kr/그랜저(자동차)'],
   ['그랜저 후기 (https://a.kr/1)', 'https://a.kr/1'],
+  ['그랜저 후기 <https://a.kr/1>', 'https://a.kr/1'],
   ['2.5 시승기 m.blog.naver.com/kavrin/1 참고', 'https://m.blog.naver.com/kavrin/1'],
   ['주소가 없는 글', 'https://주소가 없는 글'],
 ])('the address in "%s" is %s', (text, address) => expect(findAddress(text)).toBe(address));
