@@ -39,7 +39,8 @@ const LEGAL_FORM = /\(주\)|주식회사/;
 
 const LONGEST_PLATE = 9;
 /** With the region that old ones begin with. One digit too many makes no other plate. */
-const PLATE = /(?:^|\D)((?:^[가-힣]{2}\s*(?=\d\d\s*[가-힣]))?\d{2,3}\s*[가-힣]\s*\d{4})/;
+const PLATE =
+  /(?:^|\D)((?:(?:서울|부산|대구|인천|광주|대전|울산|세종|강원|제주|경[기남북]|충[남북]|전[남북])\s*(?=\d\d\s*[가-힣]))?\d{2,3}\s*[가-힣]\s*\d{4})/;
 
 /** What is pasted may have more blanks than fit, or words around the plate. */
 function fitPlate(text: string, before: string): string {
