@@ -113,6 +113,8 @@ test.each([
   ['１２３가 ４５６７', '123가4567'],
   ['차량번호 123가 4567 (본인)', '123가4567'],
   ['서울 12 가 3456', '서울12가3456'],
+  ['K5 12가 3456', '12가3456'],
+  ['레이 12가 3456', '12가3456'],
   // Without its first digit it would be somebody else's.
   ['1234가 5678', '1234가5678'],
 ])('the plate "%s" is looked up as %s', async (pasted, licensePlate) => {

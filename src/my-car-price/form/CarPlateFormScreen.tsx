@@ -39,21 +39,24 @@ const LEGAL_FORM = /\(주\)|주식회사/;
 
 const LONGEST_PLATE = 9;
 /** With the region that old ones begin with. One digit too many makes no other plate. */
-const PLATE = /(?:^|\D)((?:^[가-힣]{2}(?=\d\d[가-힣]))?\d{2,3}[가-힣]\d{4})/;
+const PLATE =
+  /(?:^|\D)((?:(?:서울|부산|대구|인천|광주|대전|울산|세종|강원|제주|경[기남북]|충[남북]|전[남북])\s*(?=\d\d\s*[가-힣]))?\d{2,3}\s*[가-힣]\s*\d{4})/;
 
 /** Without blanks, and with wide digits and signs such as "㈜" as what they stand for. */
 const toPlain = (text: string) => text.normalize('NFKC').replace(/\s/g, '');
 
+const findPlate = (text: string) => PLATE.exec(text.normalize('NFKC'))?.[1];
+
 /** What is pasted may have more blanks than fit, or words or another plate beside the plate. */
 function fitPlate(text: string, before: string): string {
   if (text.length <= LONGEST_PLATE) return text;
+  const isWhole = regExpCarPlateNumber.test(toPlain(before));
   // A digit more in the middle of a whole plate would make it that of another car.
   const isTyped = [...text].some((_, place) => text.slice(0, place) + text.slice(place + 1) === before);
-  const [plain, held] = [toPlain(text), toPlain(before)];
-  const isWhole = regExpCarPlateNumber.test(held);
   if (isTyped && isWhole) return before;
-  const pasted = isWhole && plain.startsWith(held) ? plain.slice(held.length) : '';
-  return ((PLATE.exec(pasted) ?? PLATE.exec(plain))?.[1] ?? plain).slice(0, LONGEST_PLATE);
+  const pasted = isWhole && text.startsWith(before) ? text.slice(before.length) : '';
+  // The blanks go last: the digit of "K5 12가 3456" is none of the plate's.
+  return toPlain(findPlate(pasted) ?? findPlate(text) ?? text).slice(0, LONGEST_PLATE);
 }
 
 /** The one whose answer is awaited. Whoever closes the wait may turn to another car. */

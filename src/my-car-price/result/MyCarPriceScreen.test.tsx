@@ -269,11 +269,11 @@ describe('the card', () => {
   });
 
   test.each([
-    [PRIVATE, { isPrivately: 'true' }, '개인 차량 시세 결과'],
-    [COMPANY, { isPrivately: 'false', userName: '(주)카브린' }, '리스 또는 법인 시세 결과'],
-  ])('a new mileage is looked up for the same owner: %j', async (form, owner, action) => {
+    ['2021년식, 주행거리 61,000.5 km', PRIVATE, { isPrivately: 'true' }, '개인 차량 시세 결과'],
+    ['61.000km', COMPANY, { isPrivately: 'false', userName: '(주)카브린' }, '리스 또는 법인 시세 결과'],
+  ])('a new mileage, "%s", is looked up for the same owner: %j', async (mileage, form, owner, action) => {
     await openResult(form);
-    await editMileage('2021년식, 주행거리 61,000.5 km');
+    await editMileage(mileage);
     await screen.findByText('61,000km');
     expect(lookups()[1]).toEqual({ ...owner, driveDistance: '61000', licensePlate: form.licensePlate });
     expect(eventsNamed('view_mycar_price_result')).toEqual([{ action, screen: '' }]);
