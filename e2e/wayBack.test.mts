@@ -43,6 +43,17 @@ const WAYS: Record<string, Way> = {
     steps: [tab('홈'), tab('탐색')],
     back: [/^\/nonElectricSearchResult/],
   },
+  'the search to the results of a link, from where the home led there': {
+    from: '/nonElectricSearchResult',
+    steps: [tab('홈'), /^차량 시세 확인/],
+    back: [/^\/nonElectricSearchResult/],
+  },
+  'all reviews to the cafes of a link, from where the home led there': {
+    isMember: true,
+    from: '/community/cafe',
+    steps: [tab('홈'), /^오너들의 리뷰/],
+    back: [/^\/community\/cafe/],
+  },
   'another tab to that of a link': { from: '/mypage', steps: [tab('커뮤니티')], back: [/^\/mypage/] },
   'the conditions to the home, from where a search by name led there': {
     from: '/home',

@@ -43,7 +43,7 @@ test('a guest opens a popular brand, or the search for all', () => {
   fireEvent.press(screen.getByText('전체'));
   expect(navigate.mock.calls).toEqual([
     ['BrandPriceMain', { idCarBrand: 13, headerName: '벤츠', isEv: false, from: 'home' }],
-    ['TabSearch', { screen: 'Search', params: { initIdx: 0, from: 'home' } }],
+    ['Main', { screen: 'TabSearch', params: { screen: 'Search', params: { initIdx: 0, from: 'home' } } }],
   ]);
   expect(events).toHaveBeenCalledWith(...clickEvent('인기 브랜드-02'));
   expect(events).toHaveBeenCalledWith(...clickEvent('인기 브랜드-전체'));

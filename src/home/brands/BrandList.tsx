@@ -8,13 +8,14 @@ import {
 } from '@/cars/brands/recentlyViewBrandSlice';
 import { logAction } from '@/core/analytics/logAction';
 import { navigate } from '@/core/navigation/navigation';
-import { BRAND_PRICE_MAIN, SEARCH, TAB_SEARCH } from '@/core/navigation/routeNames';
+import { BRAND_PRICE_MAIN } from '@/core/navigation/routeNames';
 import { BRAND_SEARCH_TAB_INDEX } from '@/core/navigation/searchTabs';
 import { useAppDispatch, useAppSelector } from '@/core/state/store';
 import { Colors } from '@/core/theme';
 import { Typography } from '@/ui/text/Typography';
 
 import { ALL_BRANDS, POPULAR_BRANDS, setEmptyBrandArray, type BrandRowItem } from './brandRow';
+import { openSearchTab } from '../hotKeys/targets';
 
 type Props = {
   /** The row looks the same either way. */
@@ -41,8 +42,7 @@ export function BrandList(_: Props) {
     const isAll = item === ALL_BRANDS;
     const action = isAll ? `${heading}-전체` : `${heading}-0${position}`;
     logAction('home_popular_brand_click', action);
-    if (isAll)
-      navigate(TAB_SEARCH, { screen: SEARCH, params: { initIdx: BRAND_SEARCH_TAB_INDEX, from: 'home' } });
+    if (isAll) openSearchTab(BRAND_SEARCH_TAB_INDEX);
     else
       navigate(BRAND_PRICE_MAIN, {
         idCarBrand: item.id_carbrand,

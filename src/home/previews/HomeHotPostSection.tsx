@@ -2,6 +2,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { logAction } from '@/core/analytics/logAction';
 import { navigate } from '@/core/navigation/navigation';
+import { openTab } from '@/core/navigation/openTab';
 import { COMMUNITY, COMMUNITY_DETAIL, TAB_COMMUNITY } from '@/core/navigation/routeNames';
 import { Colors } from '@/core/theme';
 import { useBlockedPostFilterByPage } from '@/posts/lists/useBlockedPostFilter';
@@ -21,7 +22,8 @@ const TITLE = 'HOT글';
 const EVENT = 'home_community_hot_click';
 
 function openAllPosts(): void {
-  navigate(TAB_COMMUNITY, { screen: COMMUNITY, params: { tabType: 'hot', from: 'home_hot' } });
+  const params = { tabType: 'hot', from: 'home_hot' };
+  openTab({ screen: TAB_COMMUNITY, params: { screen: COMMUNITY, params } });
   logAction(EVENT, 'HOT글 리스트');
 }
 

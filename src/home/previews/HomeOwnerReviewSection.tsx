@@ -2,6 +2,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { logAction } from '@/core/analytics/logAction';
 import { navigate } from '@/core/navigation/navigation';
+import { openTab } from '@/core/navigation/openTab';
 import { COMMUNITY, COMMUNITY_DETAIL, TAB_COMMUNITY } from '@/core/navigation/routeNames';
 import { Colors } from '@/core/theme';
 import { EventButton } from '@/ui/buttons/EventButton';
@@ -19,10 +20,8 @@ const FRAME = { title: '오너들의 리뷰!', marginTop: 0 };
 const EVENT = 'home_owner_review_click';
 
 function openAllReviews(): void {
-  navigate(TAB_COMMUNITY, {
-    screen: COMMUNITY,
-    params: { tabType: 'ownerReview', from: 'home_owner_review' },
-  });
+  const params = { tabType: 'ownerReview', from: 'home_owner_review' };
+  openTab({ screen: TAB_COMMUNITY, params: { screen: COMMUNITY, params } });
   logAction(EVENT, '리뷰 게시글');
 }
 

@@ -93,8 +93,8 @@ test('a hot post shows the picture mark and the count of comments only when it h
 });
 
 const toCommunity = (tabType: string, from: string) => [
-  'CommunityRefine',
-  { screen: 'Community', params: { tabType, from } },
+  'Main',
+  { screen: 'CommunityRefine', params: { screen: 'Community', params: { tabType, from } } },
 ];
 
 test.each([

@@ -111,7 +111,10 @@ const page = (title: string, path: string, more = {}) => [
   'Web',
   { title, url: getHost() + path, from: 'home', ...more },
 ];
-const searchTab = (initIdx: number) => ['TabSearch', { screen: 'Search', params: { initIdx, from: 'home' } }];
+const searchTab = (initIdx: number) => [
+  'Main',
+  { screen: 'TabSearch', params: { screen: 'Search', params: { initIdx, from: 'home' } } },
+];
 const eventTap = (click: string, name: string) => [
   { airbridge: click, braze: click },
   { airbridge: { action: '이벤트 클릭', abTest: 'A' }, braze: { action: `홈 > ${name} 클릭`, abTest: 'A' } },
