@@ -5,7 +5,7 @@ import type { Page } from 'playwright-core';
 
 import { MEMBER, openApp, VISITOR, whenLoaded } from './appPage.mts';
 import { submitLogin } from './signIn.mts';
-import { button, field, openAccountEdit, press, see, showTab, submitPost } from './steps.mts';
+import { button, carPage, field, openAccountEdit, press, see, showTab, submitPost } from './steps.mts';
 
 type Step = string | RegExp | ((page: Page) => Promise<unknown>);
 
@@ -27,6 +27,12 @@ const WAYS: Record<string, Way> = {
     from: '/car/1029',
     steps: [logo, /^쏘렌토/],
     back: [home, /^\/car\/1029$/],
+  },
+  'another car to the list that led there, and on to the car of a link': {
+    isMember: true,
+    from: '/car/1029',
+    steps: [(page) => press(carPage(page), /^관심 차량 담아/), /^BMW 5시리즈/],
+    back: [/^\/interest/, /^\/car\/1029$/],
   },
   'the login to my page, and on to the login of a link': {
     from: '/emailLogin',

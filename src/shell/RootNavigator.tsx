@@ -17,6 +17,7 @@ import { getRootState } from '@/core/navigation/navigation';
 import * as routes from '@/core/navigation/routeNames';
 import { screenChange } from '@/core/navigation/screenChange';
 import { useAppDispatch } from '@/core/state/store';
+import { isOtherThan } from '@/integrations/links/openLink';
 import { WebAppTopBar } from '@/integrations/webBar/WebAppTopBar';
 import { ScreenFrame } from '@/ui/overlays/screenLoading';
 
@@ -47,8 +48,8 @@ const NAVIGATORS: Readonly<Record<string, ComponentType>> = {
 /**
  * The browser's back and forward buttons arrive as resets. None of them leads into a finished flow, or to what was
  * another member's own.
- * In a browser a link has opened its screen beneath the tabs. Going back to that one would take the way there out of the
- * history, so the same screen opens above them once more.
+ * In a browser, going back to an open screen takes the way there out of the history. So one that a link has opened beneath
+ * the tabs opens above them once more, and so does a page about another car or post.
  * What is being written stays when a push or a link goes back to a screen beneath it: that one opens again above.
  */
 function rootRouter<Action extends NavigationAction>(original: StackRouter<Action>) {
@@ -66,6 +67,7 @@ function rootRouter<Action extends NavigationAction>(original: StackRouter<Actio
     const [open, ...above] = (getRootState() ?? state).routes.slice(place);
     const isWriting = open && isBeingWritten(open);
     const isBeneathTabs = isWeb && above.some(({ name }) => name === routes.MAIN);
+    const isOther = isWeb && above.length > 0 && !(target.name in NAVIGATORS) && isOtherThan(open!, target);
     const pushed = original.getStateForAction(state, { ...action, type: 'PUSH' }, options);
     // A push has opened a screen above a login, and that one asks for it again. It comes to the front, and closes nothing.
     // A begun sign-up waits beneath.
@@ -80,7 +82,7 @@ function rootRouter<Action extends NavigationAction>(original: StackRouter<Actio
     // in their place lets the form ask.
     if (isWriting)
       return { ...next, routes: [...next.routes.slice(0, -1), pushed?.routes.at(-1)] } as typeof next;
-    if (isBeneathTabs) return pushed;
+    if (isBeneathTabs || isOther) return pushed;
     return target.name in NAVIGATORS || !above.some(isBeingWritten) ? next : pushed;
   };
   return { getStateForAction };

@@ -94,16 +94,20 @@ const SUBJECT = [
   'url',
 ];
 
-/** Whether the screen in front is another one, or about something else. A login may be asked for by the screen beneath. */
+/** Whether the screen is another one than this, or about something else. */
+export function isOtherThan(open: Screen, screen: Screen): boolean {
+  const [here, there] = [locate(open), locate(screen)];
+  const isOther = (name: string) =>
+    name in there.params && String(there.params[name]) !== String(here.params[name]);
+  return here.names.join() !== there.names.join() || SUBJECT.some(isOther);
+}
+
+/** The same for the screen in front. A login may be asked for by the screen beneath. */
 export function isOtherThanFront(screen: Screen): boolean {
   const front = getRootState()?.routes.findLast(
     ({ name }) => name === screen.name || (name !== AUTH && name !== GUEST),
   );
-  if (!front) return false;
-  const [here, there] = [locate(front), locate(screen)];
-  const isOther = (name: string) =>
-    name in there.params && String(there.params[name]) !== String(here.params[name]);
-  return here.names.join() !== there.names.join() || SUBJECT.some(isOther);
+  return Boolean(front && isOtherThan(front, screen));
 }
 
 /** The path of a screen whose address on the mobile web this is. A host that only begins like it is another site. */
