@@ -29,20 +29,22 @@ export function getQueryValue(url: string | null | undefined, name: string): str
 
 export const addHttpsPrefix = (url: string) => (url.includes('://') ? url : `https://${url}`);
 
-/** What stood there before a whole mobile number was pasted behind it: a beginning, or the former number. */
-const FORMER_TEXT = /^(?:0(?:10?)?|01\d{8,9}(?![\s,/]))(?=[^\d-]*(?:82[\D0]*|0)10\D*\d{4}\D*\d{4}\D*$)/;
-
-/**
- * The digits of a phone number, as it is dialled in Korea. People paste it with hyphens or words around it, and
- * phones write it with the country's code, behind marks that nobody sees.
- */
-export const toPhoneDigits = (text: string) =>
+const readPhoneDigits = (text: string) =>
   text
     .normalize('NFKC')
-    .replace(FORMER_TEXT, '')
     .replace(/\D/g, '')
     .replace(/^820?(?=[1-9]\d{7})/, '0')
     .slice(0, 11);
+
+/**
+ * The digits of a phone number, as it is dialled in Korea. People paste it with hyphens or words around it, and
+ * phones write it with the country's code, behind marks that nobody sees. A whole mobile number that is pasted behind
+ * what stood there, a beginning or the former number, takes its place.
+ */
+export function toPhoneDigits(text: string, before: string): string {
+  const added = text.startsWith(before) ? readPhoneDigits(text.slice(before.length)) : '';
+  return /^010\d{8}$/.test(added) ? added : readPhoneDigits(text);
+}
 
 /** Whether it is worth sending a code to what was typed. The server judges the rest. */
 export const hasPhoneLength = ({ length }: string) => length === 10 || length === 11;

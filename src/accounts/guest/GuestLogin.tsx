@@ -48,7 +48,7 @@ export function GuestLogin({
           returnKeyType="next"
           submitBehavior="submit"
           value={phone}
-          onChangeText={(text) => onChangePhone(toPhoneDigits(text))}
+          onChangeText={(text) => onChangePhone(toPhoneDigits(text, phone))}
           onSubmitEditing={() => passwordRef.current?.focus()}
         />
       </MarginBlockWithInput>

@@ -74,7 +74,7 @@ export function AuthenticatePhone({
   const canSend = hasPhoneLength(phone) && isPhoneOpen && !isPreventing && !isSending;
 
   function typePhone(text: string): void {
-    change({ phone: toPhoneDigits(text) });
+    change({ phone: toPhoneDigits(text, phone) });
     // It was about another number.
     if (error.phone) dispatch(setPhoneErrorAction({ phone: false }));
   }

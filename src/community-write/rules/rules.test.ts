@@ -151,6 +151,7 @@ test.each([
   ['[뉴스] 새 그랜저\nhttps://a.kr/1?b=2 에서 보기', 'https://a.kr/1?b=2'],
   ['링크:http://a.kr/그랜저(자동차).', 'http://a.kr/그랜저(자동차)'],
   ['그랜저 후기 (https://a.kr/1)', 'https://a.kr/1'],
+  ['https://a.kr/?q="그랜저"', 'https://a.kr/?q="그랜저"'],
   ['<iframe src="https://a.kr/1"></iframe>', 'https://a.kr/1'],
   ['‘https://a.kr/1’', 'https://a.kr/1'],
   ['그랜저 후기 <https://a.kr/1>', 'https://a.kr/1'],

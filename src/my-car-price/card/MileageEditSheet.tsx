@@ -18,8 +18,12 @@ type Props = { isShow: boolean; onClose: () => void };
 
 const LONGEST_MILEAGE = '9999999'.length;
 
-/** A blank also parts a year from its mileage, so it groups digits only from the first one on. */
-const DISTANCE = /(\b\d{1,3}(?: \d{3})+|\d{1,3}(?:[,.]\d{3})+|\d+)(?:\.\d+)?\s*km/i;
+/**
+ * Behind the one that stood there, whose thousands have a comma. A blank also parts a year from its mileage, so it
+ * groups digits only from the first one on.
+ */
+const DISTANCE =
+  /(?:^\d{1,3}(?:,\d{3})+)?(\b\d{1,2}만 ?\d,?\d{3}|\b\d{1,3}(?: \d{3})+|\d{1,3}(?:[,.]\d{3})+|\d+)(?:\.\d+)?\s*km/i;
 
 /** Number pads have a point and a minus, and what is pasted may hold the car's year as well. */
 function readMileage(text: string): string {

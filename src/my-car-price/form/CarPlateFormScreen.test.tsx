@@ -132,6 +132,9 @@ test('a digit too many leaves a whole plate as it is, and another plate takes it
   expect(screen.getByDisplayValue('456나7890')).toBeOnTheScreen();
   typePlate('456나789012다 3456');
   expect(screen.getByDisplayValue('12다3456')).toBeOnTheScreen();
+  typePlate('12가 34');
+  typePlate('12가 3412라 3456');
+  expect(screen.getByDisplayValue('12라3456')).toBeOnTheScreen();
 });
 
 test('a company name that was typed does not go with a private car', async () => {

@@ -50,11 +50,10 @@ const findPlate = (text: string) => PLATE.exec(text.normalize('NFKC'))?.[1];
 /** What is pasted may have more blanks than fit, or words or another plate beside the plate. */
 function fitPlate(text: string, before: string): string {
   if (text.length <= LONGEST_PLATE) return text;
-  const isWhole = regExpCarPlateNumber.test(toPlain(before));
   // A digit more in the middle of a whole plate would make it that of another car.
   const isTyped = [...text].some((_, place) => text.slice(0, place) + text.slice(place + 1) === before);
-  if (isTyped && isWhole) return before;
-  const pasted = isWhole && text.startsWith(before) ? text.slice(before.length) : '';
+  if (isTyped && regExpCarPlateNumber.test(toPlain(before))) return before;
+  const pasted = /\d\s*[가-힣]/.test(before) && text.startsWith(before) ? text.slice(before.length) : '';
   // The blanks go last: the digit of "K5 12가 3456" is none of the plate's.
   return toPlain(findPlate(pasted) ?? findPlate(text) ?? text).slice(0, LONGEST_PLATE);
 }

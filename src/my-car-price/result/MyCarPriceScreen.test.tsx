@@ -280,7 +280,8 @@ describe('the card', () => {
   });
 
   test.each([
-    ['30,00061,000km', '61000'], // Pasted behind the one that stood there.
+    ['32,54361,000km', '61000'], // Pasted behind the one that stood there.
+    ['12만 3,000km', '123000'],
     ['그랜저 2019 132,000km', '132000'],
     ['61.000km', '61000'],
     ['61 000 km', '61000'],

@@ -56,7 +56,7 @@ export function useInvitedForm(referral: string | undefined) {
   useCodeCountdown(isVerified ? undefined : codeSentAt, (left) => change({ remaining: Math.max(left, 0) }));
 
   function typePhone(text: string): void {
-    const digits = toPhoneDigits(text);
+    const digits = toPhoneDigits(text, phone);
     change({ phone: digits, ...(!hasPhoneLength(digits) && { phoneError: '' }) });
   }
 
