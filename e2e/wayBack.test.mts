@@ -14,6 +14,8 @@ const logo = (page: Page) => page.getByLabel('카브린 홈').click();
 const home = /^\/home$/;
 const community = /^\/community\/topic/;
 
+const toMarkedCars = (page: Page) => press(carPage(page), /^관심 차량 담아/);
+
 type Way = { isMember?: true; from: string; steps: Step[]; back: RegExp[] };
 
 /** Each step leads to another address. From the last one back shows these, and then leaves the site. */
@@ -28,10 +30,16 @@ const WAYS: Record<string, Way> = {
     steps: [logo, /^쏘렌토/],
     back: [home, /^\/car\/1029$/],
   },
-  'another car to the list that led there, and on to the car of a link': {
+  'the marked cars to another car, and on to the car of a link': {
     isMember: true,
     from: '/car/1029',
-    steps: [(page) => press(carPage(page), /^관심 차량 담아/), /^BMW 5시리즈/],
+    steps: [toMarkedCars, /^BMW 5시리즈/, toMarkedCars],
+    back: [/^\/car\/1361/, /^\/interest/, /^\/car\/1029$/],
+  },
+  'the car of a link to the list that led there once more': {
+    isMember: true,
+    from: '/car/1029',
+    steps: [toMarkedCars, /^현대 그랜저/],
     back: [/^\/interest/, /^\/car\/1029$/],
   },
   'the login to my page, and on to the login of a link': {

@@ -17,7 +17,7 @@ import { getRootState } from '@/core/navigation/navigation';
 import * as routes from '@/core/navigation/routeNames';
 import { screenChange } from '@/core/navigation/screenChange';
 import { useAppDispatch } from '@/core/state/store';
-import { isOtherThan } from '@/integrations/links/openLink';
+import { closesOther } from '@/integrations/links/openLink';
 import { WebAppTopBar } from '@/integrations/webBar/WebAppTopBar';
 import { ScreenFrame } from '@/ui/overlays/screenLoading';
 
@@ -49,7 +49,7 @@ const NAVIGATORS: Readonly<Record<string, ComponentType>> = {
  * The browser's back and forward buttons arrive as resets. None of them leads into a finished flow, or to what was
  * another member's own.
  * In a browser, going back to an open screen takes the way there out of the history. So one that a link has opened beneath
- * the tabs opens above them once more, and so does a page about another car or post.
+ * the tabs opens above them once more, and so does one beneath a page about a car, a post or the like.
  * What is being written stays when a push or a link goes back to a screen beneath it: that one opens again above.
  */
 function rootRouter<Action extends NavigationAction>(original: StackRouter<Action>) {
@@ -67,7 +67,9 @@ function rootRouter<Action extends NavigationAction>(original: StackRouter<Actio
     const [open, ...above] = (getRootState() ?? state).routes.slice(place);
     const isWriting = open && isBeingWritten(open);
     const isBeneathTabs = isWeb && above.some(({ name }) => name === routes.MAIN);
-    const isOther = isWeb && above.length > 0 && !(target.name in NAVIGATORS) && isOtherThan(open!, target);
+    // A form that asks before it goes comes back to the front itself.
+    const isReturn = !above.length || target.name in NAVIGATORS || (action.payload as { merge?: true }).merge;
+    const isStep = isWeb && !isReturn && closesOther(target, [open!, ...above]);
     const pushed = original.getStateForAction(state, { ...action, type: 'PUSH' }, options);
     // A push has opened a screen above a login, and that one asks for it again. It comes to the front, and closes nothing.
     // A begun sign-up waits beneath.
@@ -82,7 +84,7 @@ function rootRouter<Action extends NavigationAction>(original: StackRouter<Actio
     // in their place lets the form ask.
     if (isWriting)
       return { ...next, routes: [...next.routes.slice(0, -1), pushed?.routes.at(-1)] } as typeof next;
-    if (isBeneathTabs || isOther) return pushed;
+    if (isBeneathTabs || isStep) return pushed;
     return target.name in NAVIGATORS || !above.some(isBeingWritten) ? next : pushed;
   };
   return { getStateForAction };

@@ -94,20 +94,23 @@ const SUBJECT = [
   'url',
 ];
 
-/** Whether the screen is another one than this, or about something else. */
-export function isOtherThan(open: Screen, screen: Screen): boolean {
-  const [here, there] = [locate(open), locate(screen)];
-  const isOther = (name: string) =>
-    name in there.params && String(there.params[name]) !== String(here.params[name]);
-  return here.names.join() !== there.names.join() || SUBJECT.some(isOther);
+/** Whether the screen's address names another car, post or page than the open one shows. */
+function isAboutOther(open: Screen, screen: Screen): boolean {
+  const [here, there] = [locate(open).params, locate(screen).params];
+  return SUBJECT.some((name) => name in there && String(there[name]) !== String(here[name]));
 }
 
-/** The same for the screen in front. A login may be asked for by the screen beneath. */
+/** Whether going back to the open screen, to show this there, would close a page about something else. */
+export const closesOther = (screen: Screen, [open, ...above]: readonly Screen[]) =>
+  isAboutOther(open!, screen) || above.some((one) => isAboutOther(one, screen) || isAboutOther(screen, one));
+
+/** Whether the screen in front is another one, or about something else. A login may be asked for by the screen beneath. */
 export function isOtherThanFront(screen: Screen): boolean {
   const front = getRootState()?.routes.findLast(
     ({ name }) => name === screen.name || (name !== AUTH && name !== GUEST),
   );
-  return Boolean(front && isOtherThan(front, screen));
+  if (!front) return false;
+  return locate(front).names.join() !== locate(screen).names.join() || isAboutOther(front, screen);
 }
 
 /** The path of a screen whose address on the mobile web this is. A host that only begins like it is another site. */
