@@ -42,6 +42,12 @@ const WAYS: Record<string, Way> = {
     steps: [toMarkedCars, /^현대 그랜저/],
     back: [/^\/interest/, /^\/car\/1029$/],
   },
+  'the point store to the own points, and on to the store of a link': {
+    isMember: true,
+    from: '/pointStore',
+    steps: [/^사용 가능한 포인트/, '사용하기'],
+    back: [/^\/myPoint/, /^\/pointStore/],
+  },
   'the login to my page, and on to the login of a link': {
     from: '/emailLogin',
     steps: [logo, tab('마이페이지'), '로그인'],

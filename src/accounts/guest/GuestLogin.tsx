@@ -1,8 +1,8 @@
 import { useRef } from 'react';
 import type { TextInput } from 'react-native';
 
+import { toPhoneDigits } from '@/accounts/phone/phoneDigits';
 import { Colors } from '@/core/theme';
-import { toPhoneDigits } from '@/core/utils';
 import { FullWidthButton } from '@/ui/buttons/FullWidthButton';
 import { LabeledInput } from '@/ui/inputs/TextInputs';
 import { Typography } from '@/ui/text/Typography';

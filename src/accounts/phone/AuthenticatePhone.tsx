@@ -6,7 +6,6 @@ import { AUTH_PHONE_MODE } from '@/core/config/constants';
 import { useRouteParams } from '@/core/navigation/useRouteParams';
 import { useAppDispatch } from '@/core/state/store';
 import { useIsRunning } from '@/core/state/takeOne';
-import { hasPhoneLength, toPhoneDigits } from '@/core/utils';
 import { usePreventSerialClicks } from '@/ui/buttons/usePreventSerialClicks';
 import { InputWithButton } from '@/ui/inputs/TextInputs';
 
@@ -16,6 +15,7 @@ import {
   setPhoneErrorAction,
 } from './authenticatePhoneSlice';
 import { InputWithTimer } from './InputWithTimer';
+import { hasPhoneLength, toPhoneDigits } from './phoneDigits';
 import {
   useIsActiveAuthenticate,
   useOnChangeAuthenticatePhone,

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 
 import { CODE_LENGTH, CODE_LIFETIME } from '@/accounts/phone/authenticatePhoneSlice';
+import { hasPhoneLength, toPhoneDigits } from '@/accounts/phone/phoneDigits';
 import { useCodeCountdown } from '@/accounts/phone/useCodeCountdown';
 import { sendLogEvent } from '@/core/analytics/eventLog';
 import { REQUEST_AUTH_NUMBER, REQUEST_AUTHENTICATE, V7, V7_2 } from '@/core/api/apiPaths';
@@ -9,7 +10,6 @@ import { getRefusal, refusedBy } from '@/core/api/requestFailure';
 import { sendOnPress } from '@/core/api/sending';
 import { AUTH_PHONE_MODE } from '@/core/config/constants';
 import { settings } from '@/core/config/settings';
-import { hasPhoneLength, toPhoneDigits } from '@/core/utils';
 import { openOutside } from '@/integrations/pages/outside';
 import { Popup } from '@/ui/overlays/Popup';
 import { serverWordsOr, tellFailure } from '@/ui/overlays/tellFailure';
