@@ -157,7 +157,7 @@ test('the logo leads home from a begun form in a navigator of its own, once its 
   await field(page, '이름').fill('김바꿈');
   await logo(page);
   await press(page, '확인');
-  await page.waitForURL(/home/);
+  await page.waitForURL(/home$/);
   await page.goBack();
   await page.waitForURL(/mypage/);
 });
