@@ -145,7 +145,7 @@ test('a car’s page follows what its reader does to a post: a like, a review of
   await other.scrollIntoViewIfNeeded();
   const place = await other.boundingBox();
   await other.click();
-  await pressInApp(page, /^게시글 좋아요/, '뒤로 가기');
+  await pressInApp(page, /^게시글 좋아요, 9개/, '뒤로 가기');
   await other.getByText('좋아요 10').waitFor();
   assert.deepEqual(await other.boundingBox(), place);
 

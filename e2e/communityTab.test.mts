@@ -107,8 +107,8 @@ test('a vote shows in the front page, a like in the search, and what its reader 
   await press(page, '검색');
   await page.locator('input:focus').fill('충전 예절');
   await page.keyboard.press('Enter');
-  // The member has liked it before.
-  await press(page, /충전 예절.* 좋아요 149/, /^게시글 좋아요/, '뒤로 가기', /충전 예절.* 좋아요 148/);
+  // The member has liked it before. Only a post that has come tells so.
+  await press(page, /충전 예절.* 좋아요 149/, /^게시글 좋아요 취소/, '뒤로 가기', /충전 예절.* 좋아요 148/);
   await report();
   await see(page, '0건');
   await see(page, '검색 결과가 없습니다');

@@ -177,9 +177,13 @@ export async function pickPhotos(page: Page, opener: Name, count: number): Promi
 }
 
 /** The label turns red when the form is complete and its photos are uploaded. */
-export async function submitPost(page: Page, label = '작성완료'): Promise<void> {
+export async function untilComplete(page: Page, label: string): Promise<void> {
   const text = await page.getByText(label).elementHandle();
   await page.waitForFunction((node) => getComputedStyle(node!).color === 'rgb(239, 51, 51)', text);
+}
+
+export async function submitPost(page: Page, label = '작성완료'): Promise<void> {
+  await untilComplete(page, label);
   await press(page, label);
 }
 

@@ -19,6 +19,7 @@ import {
   see,
   sendFromElsewhere,
   submitPost,
+  untilComplete,
 } from './steps.mts';
 import { holdingFirstAnswer, losingFirstAnswer, troubled, type Trouble } from './troubles';
 import { on, refuse } from '../service/http';
@@ -895,7 +896,7 @@ test("a photo post of one's own car survives a reload, and a refusal after it wa
   await fillTitle(page);
   await field(page, '내용').fill('어제 출고했어요');
   await pickPhotos(page, '사진 첨부', 1);
-  await whenLoaded(page);
+  await untilComplete(page, '등록하기');
   await page.reload();
   const address = new URL('/community/topic/bestshot', page.url()).href;
   await page.goto(address);
