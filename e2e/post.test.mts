@@ -96,6 +96,8 @@ void test('a comment waits under its post while another is read, and for nobody 
   await pickPhotos(page, '사진 첨부', 1);
   await field(page, '댓글 입력').fill('쓰다 만 댓글');
   await photo.waitFor();
+  // While the photo is on its way, there is a sign in its place.
+  await button(page, '댓글 등록').waitFor();
 
   await page.getByText(/^장모님이/).click();
   await heading(page, /^장모님이/).waitFor();
