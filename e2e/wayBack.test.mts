@@ -5,7 +5,17 @@ import type { Page } from 'playwright-core';
 
 import { MEMBER, openApp, VISITOR, whenLoaded } from './appPage.mts';
 import { submitLogin } from './signIn.mts';
-import { button, carPage, field, openAccountEdit, press, see, showTab, submitPost } from './steps.mts';
+import {
+  button,
+  carPage,
+  consultationForm,
+  field,
+  openAccountEdit,
+  press,
+  see,
+  showTab,
+  submitPost,
+} from './steps.mts';
 
 type Step = string | RegExp | ((page: Page) => Promise<unknown>);
 
@@ -15,6 +25,10 @@ const home = /^\/home$/;
 const community = /^\/community\/topic/;
 
 const toMarkedCars = (page: Page) => press(carPage(page), /^관심 차량 담아/);
+
+/** A consultation tells of it once a car is chosen. */
+const toCashback = (page: Page) =>
+  press(consultationForm(page), /현대/, /그랜저/, /2.5 프리미엄/, /^오토캐시백/);
 
 type Way = { isMember?: true; from: string; steps: Step[]; back: RegExp[] };
 
@@ -47,6 +61,17 @@ const WAYS: Record<string, Way> = {
     from: '/pointStore',
     steps: [/^사용 가능한 포인트/, '사용하기'],
     back: [/^\/myPoint/, /^\/pointStore/],
+  },
+  'the point guide to the points and the roulette, and on to the guide of a link': {
+    isMember: true,
+    from: '/pointGuide',
+    steps: ['카브린런 바로가기', '내역보기', '포인트 적립 안내'],
+    back: [/^\/myPoint/, /^\/kavrinRun/, /^\/pointGuide/],
+  },
+  'the cashback page to the consultation, and on to the page that led there': {
+    from: '/home',
+    steps: [/^오토캐시백/, '구매상담', toCashback],
+    back: [/^\/Consulting/, /^\/AutoCashback/, home],
   },
   'the login to my page, and on to the login of a link': {
     from: '/emailLogin',

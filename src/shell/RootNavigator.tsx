@@ -35,8 +35,13 @@ import { NESTED_ROUTES, ROOT_ROUTES } from './routeTables';
 
 const Stack = createStackNavigator<ParamListBase>();
 
-/** They lead to each other, in a circle. */
-const POINT_PAGES: readonly string[] = [routes.MY_POINT, routes.POINT_STORE];
+/** They lead to each other in circles, and the last one to a consultation and back. */
+const CIRCLES: readonly string[] = [
+  routes.MY_POINT,
+  routes.POINT_STORE,
+  routes.POINT_GUIDE,
+  routes.AUTO_CASHBACK,
+];
 
 const nested = (name: keyof typeof NESTED_ROUTES) => createNestedStack(NESTED_ROUTES[name]);
 
@@ -73,7 +78,7 @@ function rootRouter<Action extends NavigationAction>(original: StackRouter<Actio
     // A form that asks before it goes comes back to the front itself.
     const isReturn = !above.length || target.name in NAVIGATORS || (action.payload as { merge?: true }).merge;
     const isStep =
-      isWeb && !isReturn && (POINT_PAGES.includes(target.name) || closesOther(target, [open!, ...above]));
+      isWeb && !isReturn && (CIRCLES.includes(target.name) || closesOther(target, [open!, ...above]));
     const pushed = original.getStateForAction(state, { ...action, type: 'PUSH' }, options);
     // A push has opened a screen above a login, and that one asks for it again. It comes to the front, and closes nothing.
     // A begun sign-up waits beneath.

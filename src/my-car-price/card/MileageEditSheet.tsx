@@ -27,7 +27,7 @@ const DISTANCE =
 
 /** Number pads have a point and a minus, and what is pasted may hold the car's year as well. */
 function readMileage(text: string): string {
-  const plain = text.normalize('NFKC');
+  const plain = text.normalize('NFKC').replace(/만\s*(?=km)/i, '0000');
   const [, distance = plain] = DISTANCE.exec(plain) ?? [];
   return distance
     .replace(/\D/g, '')
