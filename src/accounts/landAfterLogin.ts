@@ -3,7 +3,7 @@ import { leaveUnasked } from '@/core/navigation/leaveGuard';
 import { getOpenScreens, navigate, setOpenScreens, type OpenRoute } from '@/core/navigation/navigation';
 import { openTab } from '@/core/navigation/openTab';
 import * as routes from '@/core/navigation/routeNames';
-import type { LoginParams, WebRouteParams } from '@/core/navigation/routeParams';
+import type { LoginParams, TabName, WebRouteParams } from '@/core/navigation/routeParams';
 import { readLinkedPage } from '@/core/web/webAddress';
 import { PAGE_RETURNS, type PageReturn } from '@/integrations/pages/pageReturns';
 import { getSellMyCarRoute } from '@/integrations/pages/sellMyCar';
@@ -88,14 +88,11 @@ const GATED_SCREENS: readonly string[] = [
   routes.SETTING,
 ];
 
-/** The home lies beneath, also where a link had opened the tab that comes back. */
+/** The home lies beneath. */
 function showAboveHome(before: OpenRoute): void {
-  const open = getOpenScreens();
-  const tabs = open.find(({ key }) => key === before.key)?.state;
-  const isElsewhere = tabs && tabs.index !== before.state?.index;
-  const history = isElsewhere && [tabs, before.state!].flatMap((state) => state.history!.slice(-1));
-  const screen = history ? { ...before, state: { ...before.state!, history } } : before;
-  setOpenScreens([...open.filter(({ key }) => key !== before.key), screen]);
+  const { name, key, state } = before;
+  if (name !== routes.MAIN) setOpenScreens([...getOpenScreens().filter((one) => one.key !== key), before]);
+  else navigate(routes.MAIN, { screen: state?.routes[state.index ?? 0]?.name as TabName });
 }
 
 /** Leaves the sign-in screens for the place that the user was on the way to. */

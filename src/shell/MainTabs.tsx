@@ -1,6 +1,5 @@
 import { createBottomTabNavigator } from '@react-navigation/bottom-tabs';
-import { useNavigation, useRoute, type ParamListBase } from '@react-navigation/native';
-import { useState } from 'react';
+import type { ParamListBase } from '@react-navigation/native';
 
 import { getEnv } from '@/core/config/environment';
 import { isWeb } from '@/core/config/platformFlags';
@@ -9,6 +8,7 @@ import { DevModeStrip } from '@/integrations/developer/DevModeStrip';
 import { BottomTabBar, TABS } from './BottomTabBar';
 import { createNestedStack } from './NestedStack';
 import { NESTED_ROUTES } from './routeTables';
+import { keepVisits } from './tabVisits';
 
 const Tab = createBottomTabNavigator<ParamListBase>();
 
@@ -21,28 +21,12 @@ const EXIT_SCREENS = ['Main', 'Recommend', 'Search', 'CommunityRefine', 'MyPage'
 /** Whether the hardware back key may leave the app here. Takes route names and analytics names. */
 export const canExit = (name: string | undefined) => name !== undefined && EXIT_SCREENS.includes(name);
 
-/**
- * The tab to which the way back leads. In a browser that is the first one to be shown: its entry in the history lies
- * beneath those of the others.
- */
-function useFirstTab(): string | undefined {
-  const navigation = useNavigation();
-  const { key, params } = useRoute();
-  const [first] = useState(() => {
-    const tabs = navigation.getState()?.routes.find((route) => route.key === key)?.state;
-    const { screen } = (params ?? {}) as { screen?: string };
-    return isWeb ? (tabs?.routes[tabs.index ?? tabs.routes.length - 1]?.name ?? screen) : undefined;
-  });
-  return TABS.find(({ route }) => route === first)?.route;
-}
-
 export function MainTabs() {
-  const firstTab = useFirstTab();
   return (
     <>
       <Tab.Navigator
-        initialRouteName={firstTab}
-        backBehavior="initialRoute"
+        backBehavior={isWeb ? 'fullHistory' : 'firstRoute'}
+        UNSTABLE_router={isWeb ? keepVisits : undefined}
         screenOptions={{ headerShown: false }}
         tabBar={(props) => <BottomTabBar {...props} />}
       >

@@ -1,3 +1,4 @@
+import { useNavigationState } from '@react-navigation/native';
 import type { StackNavigationOptions } from '@react-navigation/stack';
 import type { ComponentType } from 'react';
 import { Platform } from 'react-native';
@@ -6,6 +7,7 @@ import { GuestLoginHeader } from '@/accounts/guest/GuestLoginHeader';
 import { CommentDetailHeader } from '@/community/comments/CommentDetailHeader';
 import { CommunityTopBar } from '@/community/landing/CommunityTopBar';
 import { CarMatchHeader } from '@/compare/CarMatchHeader';
+import { navigationDispatch, routeActions } from '@/core/navigation/navigation';
 import * as routes from '@/core/navigation/routeNames';
 import type { RouteName, ScreenName, StackScreens } from '@/core/navigation/routeParams';
 import { Colors } from '@/core/theme';
@@ -134,6 +136,14 @@ const titled = (title: string, isBorderBottom = false) =>
     return <ScreenHeader title={title} isBorderBottom={isBorderBottom} />;
   };
 
+/** The home lies behind its lists, also where a browser shows the tab again with one of them alone. */
+const titledAboveHome = (title: string) =>
+  function HomeListHeader() {
+    const isAlone = useNavigationState(({ index }) => index === 0);
+    const openHome = () => navigationDispatch(routeActions.popTo(routes.RECOMMEND));
+    return <ScreenHeader title={title} handleLeftClick={isAlone ? openHome : undefined} />;
+  };
+
 const BORDER = true;
 const noSwipeBack: StackNavigationOptions = { gestureEnabled: false };
 
@@ -237,10 +247,10 @@ export const NESTED_ROUTES: {
   ],
   [routes.TAB_RECOMMEND]: [
     { name: routes.RECOMMEND },
-    { name: routes.BRAND_LIST, header: titled('') },
-    { name: routes.PRICE_RANGE_VIEW_MORE, header: titled('가격대별 인기 차량') },
-    { name: routes.BODY_TYPE_VIEW_MORE, header: titled('바디타입별 인기 차량') },
-    { name: routes.INTEGRATED_DATA, header: titled('') },
+    { name: routes.BRAND_LIST, header: titledAboveHome('') },
+    { name: routes.PRICE_RANGE_VIEW_MORE, header: titledAboveHome('가격대별 인기 차량') },
+    { name: routes.BODY_TYPE_VIEW_MORE, header: titledAboveHome('바디타입별 인기 차량') },
+    { name: routes.INTEGRATED_DATA, header: titledAboveHome('') },
   ],
   [routes.TAB_SEARCH]: [
     { name: routes.SEARCH },

@@ -37,6 +37,12 @@ function patchOpenerList(params: Partial<CommunityDetailParams>, step: 1 | -1): 
   });
 }
 
+/** What is open, without what earlier posts have handed over of that: it would double each time. */
+const describeOpenScreens = () =>
+  JSON.parse(
+    JSON.stringify(getRootState(), (name, value: unknown) => (name === 'screenData' ? undefined : value)),
+  ) as object;
+
 type Screen = { post?: ShownPost; isLoaded: boolean; onGoBack: () => void };
 
 /** What the taps on a post do, but for those on its comments. `onGoBack` is for the posts that it opens. */
@@ -110,7 +116,7 @@ export function usePostActions({ post, isLoaded, onGoBack }: Screen) {
 
   function handleRelatedArticleMoreButtonClick(tab: string): void {
     const tabType = COMMUNITY_TOPIC_EVENT_NAME[Number(tab)] ?? 'all';
-    const landing = { screenData: getRootState(), tabType, from: 'community_related_article' };
+    const landing = { screenData: describeOpenScreens(), tabType, from: 'community_related_article' };
     openTab({
       screen: routes.TAB_COMMUNITY,
       params: { screen: routes.COMMUNITY, params: landing },

@@ -24,7 +24,7 @@ export type OpenRoute = {
   key?: string;
   name: string;
   params?: Params;
-  state?: { routes: OpenRoutes; index?: number; history?: unknown[] };
+  state?: { routes: OpenRoutes; index?: number; routeNames?: string[] };
 };
 export type OpenRoutes = readonly OpenRoute[];
 type ByRoute<Result> = <Name extends RouteName>(name: Name, ...params: ParamsArgument<Name>) => Result;

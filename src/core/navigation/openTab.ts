@@ -3,7 +3,7 @@ import { StackActions } from '@react-navigation/native';
 import { isWeb } from '@/core/config/platformFlags';
 
 import { leaveFor } from './leaveGuard';
-import { getRootState, navigate, navigationDispatch } from './navigation';
+import { getRootState, navigate, navigationDispatch, type OpenRoute } from './navigation';
 import { MAIN } from './routeNames';
 import type { RouteParams, TabName } from './routeParams';
 
@@ -14,7 +14,7 @@ export type TabTarget = Exclude<RouteParams['Main'], undefined> & { screen: TabN
  *
  * A browser's history takes one step at a time: closing screens and changing the tab at once would write the tab over
  * the entry beneath, and back would leave the site. So the tab changes when the history has followed, and so does what
- * opens in it above another screen.
+ * opens in it above its first screen.
  */
 export function openTab(target: TabTarget, then?: () => void): void {
   const show = () => {
@@ -33,14 +33,9 @@ export function openTab(target: TabTarget, then?: () => void): void {
       () => navigationDispatch(close),
     );
   }
-  const tabs = root.routes[place]?.state;
-  const tab = tabs?.routes.find(({ name }) => name === target.screen);
-  const { screen, initial } = { ...target.params } as { screen?: string; initial?: boolean };
-  if (!screen || (tab && tabs?.routes[tabs.index ?? 0] === tab)) return show();
-  const open = tab?.state?.routes ?? [];
-  const own = open.findIndex(({ name }) => name === screen);
-  const beneath = own < 0 ? open.at(-1) : open[own - 1];
-  if (!beneath && initial !== false) return show();
-  const params = beneath && { screen: beneath.name, params: beneath.params };
-  leaveFor(show, () => navigate(MAIN, { screen: target.screen, params } as TabTarget));
+  if ((target.params as { initial?: boolean } | undefined)?.initial !== false) return show();
+  const tab = root.routes[place]?.state?.routes.find(({ name }) => name === target.screen) as
+    OpenRoute | undefined;
+  const first = { screen: target.screen, params: { screen: tab?.state?.routeNames?.[0] } };
+  leaveFor(show, () => navigate(MAIN, first as TabTarget));
 }

@@ -2,7 +2,7 @@ import type { InitialState } from '@react-navigation/native';
 
 import { isWeb } from '@/core/config/platformFlags';
 import { isBeingWritten } from '@/core/navigation/leaveGuard';
-import { getOpenScreens, getRootState } from '@/core/navigation/navigation';
+import { getOpenScreens, getRootState, type OpenRoute } from '@/core/navigation/navigation';
 import { COMMUNITY_WRITE } from '@/core/navigation/routeNames';
 import { getStore, type RootState } from '@/core/state/store';
 import { Popup } from '@/ui/overlays/Popup';
@@ -46,12 +46,18 @@ const pickFilter = ({ conditionSearch, location, selectionList: { cityData } }: 
   selectionList: { cityData },
 });
 
+/** The parameters of a route that holds screens would open once more the one that they name. */
+const describeOpenScreens = () =>
+  JSON.stringify(getRootState(), (_, value: OpenRoute | undefined) =>
+    value?.state ? { ...value, params: undefined } : value,
+  );
+
 /** Few screens can be told by their address, and none by what lies beneath. So the new page is told all that is open. */
 function reload(): void {
   isReloading = true;
   try {
     sessionStorage.setItem(KEPT_FILTER, JSON.stringify(pickFilter(getStore().getState())));
-    sessionStorage.setItem(KEPT_SCREENS, JSON.stringify(getRootState()));
+    sessionStorage.setItem(KEPT_SCREENS, describeOpenScreens());
   } catch {
     // The browser denies its storage. Then the address has to do.
   }

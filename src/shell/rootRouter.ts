@@ -1,0 +1,77 @@
+import type { NavigationAction } from '@react-navigation/native';
+
+import { isSignInStack } from '@/accounts/signInStacks';
+import { isWeb } from '@/core/config/platformFlags';
+import { isBeingWritten } from '@/core/navigation/leaveGuard';
+import { getRootState, type OpenRoute, type OpenRoutes } from '@/core/navigation/navigation';
+import * as routes from '@/core/navigation/routeNames';
+import { closesOther } from '@/integrations/links/openLink';
+
+import { passLostEntry } from './lostEntries';
+import { withoutGone } from './memberScreens';
+import { goBackToOpenScreens, type StackRouter } from './NestedStack';
+import { NESTED_ROUTES } from './routeTables';
+
+/** They lead to each other in circles, and the last one to a consultation and back. */
+const CIRCLES: readonly string[] = [
+  routes.MY_POINT,
+  routes.POINT_STORE,
+  routes.POINT_GUIDE,
+  routes.AUTO_CASHBACK,
+];
+
+/**
+ * Where something leads to a screen that is open already. `goBack` closes what lies above it. Else a new one opens in front,
+ * which leaves beneath it: all, all but the former one, or what lies below that. So the form in it may ask.
+ */
+type Way = 'goBack' | 'openAnew' | 'moveToFront' | 'replace';
+
+function chooseWay({ name, params }: OpenRoute, [open, ...above]: OpenRoutes): Way {
+  const isWriting = isBeingWritten(open!);
+  // Going back takes the way there out of a browser's history.
+  const isBeneathTabs = isWeb && above.some((one) => one.name === routes.MAIN);
+
+  // A second one would tell the same prize.
+  if (name === routes.KAVRIN_RUN) return 'goBack';
+  // A push has opened a screen above a login, and that one asks for it again. A begun sign-up waits beneath.
+  if (isSignInStack({ name }) && !above.every(isSignInStack))
+    return isWriting || isBeneathTabs ? 'openAnew' : 'moveToFront';
+  // The consultation about one car waits beneath that about another.
+  if (isWriting) return name === routes.CONSULTING ? 'openAnew' : 'replace';
+  if (isBeneathTabs) return 'openAnew';
+  if (above.length === 0 || name === routes.MAIN || name in NESTED_ROUTES) return 'goBack';
+  const isStep = isWeb && (CIRCLES.includes(name) || closesOther({ name, params }, [open!, ...above]));
+  return isStep || above.some(isBeingWritten) ? 'openAnew' : 'goBack';
+}
+
+/** How links, pushes and the browser's buttons reach a screen from anywhere. */
+export function rootRouter<Action extends NavigationAction>(original: StackRouter<Action>) {
+  const router = { ...original, ...goBackToOpenScreens(original) };
+  const getStateForAction: typeof router.getStateForAction = (state, action, options) => {
+    const payload = action.payload as { name?: string; merge?: boolean } | undefined;
+    const perform = (change: Partial<NavigationAction>) =>
+      router.getStateForAction(state, { ...action, ...change }, options);
+
+    // The browser's back and forward buttons. None leads into a finished flow, or to what was another member's own.
+    if (action.type === 'RESET') {
+      if (payload) return perform({ payload: withoutGone(payload as { routes: OpenRoutes }, state.routes) });
+      if (isWeb) passLostEntry();
+    }
+    const isRoulette = action.type === 'PUSH' && payload?.name === routes.KAVRIN_RUN;
+    if (action.type !== 'NAVIGATE' && !isRoulette) return perform({});
+
+    const next = perform({ type: 'NAVIGATE' });
+    const target = next?.routes.at(-1);
+    const place = state.routes.findIndex(({ key }) => key === target?.key);
+    // A form that asks before it goes comes back to the front itself.
+    if (!target || place < 0 || payload?.merge) return next;
+    // This state may lack those of the navigators inside.
+    const way = chooseWay(target, (getRootState() ?? state).routes.slice(place));
+    if (way === 'goBack') return next;
+    const opened = perform({ type: 'PUSH' })!.routes.at(-1);
+    const [below, above] = [state.routes.slice(0, place), state.routes.slice(place + 1)];
+    const beneath = { openAnew: state.routes, moveToFront: [...below, ...above], replace: below }[way];
+    return { ...next, routes: [...beneath, opened], index: beneath.length } as typeof next;
+  };
+  return { getStateForAction };
+}

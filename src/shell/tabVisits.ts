@@ -1,0 +1,54 @@
+import type {
+  NavigationAction,
+  NavigationState,
+  ParamListBase,
+  Router,
+  TabNavigationState,
+} from '@react-navigation/native';
+
+import { getRootState } from '@/core/navigation/navigation';
+
+type Tabs = TabNavigationState<ParamListBase>;
+type Open = NavigationState | undefined;
+/** What was open in the tab when it was left. */
+type Visit = Tabs['history'][number] & { open?: Open };
+
+const changeFront = (tabs: Tabs, change: object): Tabs => ({
+  ...tabs,
+  routes: tabs.routes.map((tab, at) => (at === tabs.index ? { ...tab, ...change } : tab)),
+});
+
+/** A tab is entered with one screen alone, so that one press of back leads out again. */
+function enter(before: Tabs, next: Tabs, name?: string): Tabs {
+  if (next.index === before.index) return next;
+  // The state itself may lack those of the stacks inside.
+  const whole = getRootState()?.routes.find(({ state }) => state?.key === before.key)?.state;
+  const [left, entered] = [before, next].map(({ index }) => (whole ?? before).routes[index]!.state as Open);
+  const screen = name ? entered?.routes.find((one) => one.name === name) : entered?.routes.at(-1);
+  const visits = next.history.map((visit, at): Visit =>
+    at === next.history.length - 2 ? { ...visit, open: left } : visit,
+  );
+  return changeFront(
+    { ...next, history: visits },
+    { state: screen && { ...entered, routes: [screen], index: 0 } },
+  );
+}
+
+/** The tabs of a browser: back shows the one before with all that was open in it. */
+export const keepVisits = <Action extends NavigationAction>(
+  original: Router<Tabs, Action>,
+): Partial<Router<Tabs, Action>> => ({
+  getStateForAction(state, action, options) {
+    const next = original.getStateForAction(state, action, options) as Tabs | null;
+    if (!next || next.stale !== false) return next;
+    const { open } = next.history.at(-1) as Visit;
+    // The tab's parameters would open the screen that they name once more.
+    if (action.type === 'GO_BACK') return open ? changeFront(next, { params: undefined, state: open }) : next;
+    return enter(
+      state,
+      next,
+      (action.payload as { params?: { screen?: string } } | undefined)?.params?.screen,
+    );
+  },
+  getStateForRouteFocus: (state, key) => enter(state, original.getStateForRouteFocus(state, key)),
+});
