@@ -157,15 +157,17 @@ test('who looks another car up after a link finds the home behind the plate form
   await field(page, '차량번호').waitFor();
 });
 
-test('after a sign-in from the last tab one press of back leaves the home', async () => {
+test('after a sign-in from a tab back leads to that tab, and never to the login', async () => {
   const { page } = await openApp('/home', VISITOR);
   await showTab(page, '마이페이지');
   await press(page, '로그인');
   await submitLogin(page);
   await page.waitForURL(/\/home/);
   await whenIdle(page);
-  await page.goBack();
-  await page.waitForURL('about:blank');
+  for (const address of [/\/mypage/, /\/home/, 'about:blank']) {
+    await page.goBack();
+    await page.waitForURL(address);
+  }
 });
 
 test('back leads from the search to the car that a link has opened', async () => {

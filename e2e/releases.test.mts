@@ -14,6 +14,7 @@ import {
   press,
   priceForSixtyMonths,
   see,
+  showTab,
 } from './steps.mts';
 
 const NO_SCREEN = '현재 접속이 원활하지 않아요..';
@@ -85,6 +86,19 @@ test('the results of a search keep its conditions when the page is loaded anew f
   await anew;
   await service.waitFor(({ query }) => query.has('query_order'));
   await buttonWith(page, /^쿠페/).last().waitFor();
+});
+
+test('the tab in front lies beneath a screen for which the page was loaded anew', async () => {
+  const { page } = await openApp('/home', VISITOR);
+  await showTab(page, '커뮤니티');
+  await page.waitForURL(/community/);
+  await page.goBack();
+  await release(page, /AutoCashbackScreen-/);
+  const anew = page.waitForEvent('load');
+  await press(page, /^오토캐시백/);
+  await anew;
+  await press(page, '뒤로 가기');
+  await page.getByRole('tab', { name: '홈', selected: true }).waitFor();
 });
 
 test('a script that the new page lacks, too, ends in an error with a retry', async () => {

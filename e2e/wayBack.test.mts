@@ -78,28 +78,37 @@ const WAYS: Record<string, Way> = {
     steps: [logo, tab('마이페이지'), '로그인'],
     back: [/^\/mypage/, home, /^\/emailLogin$/],
   },
-  'the search to the results of a link, by way of the home': {
+  'tab to tab, as they were shown': {
+    from: '/home',
+    steps: [tab('탐색'), tab('마이페이지'), tab('홈'), tab('마이페이지')],
+    back: [home, /^\/mypage/, /^\/search/, home],
+  },
+  'the tabs to the list that was open in one, and from there to the home': {
+    from: '/home',
+    steps: [/^세단 인기 차량 더보기/, tab('탐색'), tab('홈'), tab('커뮤니티')],
+    back: [/^\/bodyType/, /^\/search/, /^\/bodyType/, home],
+  },
+  "the community's tab to the pages that the logo led to from a link's tab": {
+    from: '/community/topic/all',
+    steps: [logo, tab('커뮤니티')],
+    back: [home, community],
+  },
+  'the search to the home, and on to the results of a link': {
     from: '/nonElectricSearchResult',
     steps: [logo, '차량검색'],
-    back: [/^\/nonElectricSearchResult/],
+    back: [home, /^\/nonElectricSearchResult/],
   },
-  'the tab of the search to the results of a link, by way of the home': {
-    from: '/nonElectricSearchResult',
-    steps: [tab('홈'), tab('탐색')],
-    back: [/^\/nonElectricSearchResult/],
-  },
-  'the search to the results of a link, from where the home led there': {
-    from: '/nonElectricSearchResult',
-    steps: [tab('홈'), /^차량 시세 확인/],
-    back: [/^\/nonElectricSearchResult/],
-  },
-  'all reviews to the cafes of a link, from where the home led there': {
+  'all reviews to the home, and on to the cafes of a link': {
     isMember: true,
     from: '/community/cafe',
     steps: [tab('홈'), /^오너들의 리뷰/],
-    back: [/^\/community\/cafe/],
+    back: [home, /^\/community\/cafe/],
   },
-  'another tab to that of a link': { from: '/mypage', steps: [tab('커뮤니티')], back: [/^\/mypage/] },
+  'the roulette of a link, to which the home led once more': {
+    from: '/kavrinRun',
+    steps: [logo, /^카브린런 시동걸기/],
+    back: [],
+  },
   'the conditions to the home, from where a search by name led there': {
     from: '/home',
     steps: ['검색', /원하는 조건/],
@@ -120,7 +129,7 @@ const WAYS: Record<string, Way> = {
     isMember: true,
     from: '/mypage/1',
     steps: [/커뮤니티 이용 규칙/, tab('마이페이지'), /커뮤니티 이용 규칙/],
-    back: [community, /^\/mypage\/1/],
+    back: [community, /^\/mypage\/1/, /Notice/, community, /^\/mypage\/1/],
   },
   'the search in the cafe of a link to the cafe': {
     from: '/forum/101',
@@ -161,6 +170,23 @@ for (const [name, { isMember, from, steps, back }] of Object.entries(WAYS)) {
     await page.waitForURL('about:blank');
   });
 }
+
+test('the arrow of a list leads home, also where its tab is shown again with the list alone', async () => {
+  const { page } = await openApp('/home', VISITOR);
+  await button(page, /^세단 인기 차량 더보기/).click();
+  await page.waitForURL(/bodyType/);
+  for (const [name, address] of [
+    ['탐색', /search/],
+    ['홈', /bodyType/],
+  ] as const) {
+    await showTab(page, name);
+    await page.waitForURL(address);
+  }
+  await press(page, '뒤로 가기');
+  await page.waitForURL(/home$/);
+  await page.goBack();
+  await page.waitForURL(/search/);
+});
 
 test('the post of a link says that it is gone once it was deleted further on', async () => {
   const { page } = await openApp('/community/13/1130', MEMBER);
