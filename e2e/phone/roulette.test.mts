@@ -49,6 +49,20 @@ walk(
   },
 );
 
+walk('a push finds the roulette that is open, and leaves what lies above it', async (launch) => {
+  const phone = await launch({ member: 'hong@example.com' });
+  await phone.see(HOME);
+  await phone.openLink('kavrin://kavrinRun');
+  await phone.tap('내역보기');
+  await phone.see('적립 ‧ 사용 내역');
+  await phone.tapPush({ deeplink: 'kavrin://kavrinRun' });
+  await phone.see(START);
+  await phone.tap('뒤로 가기');
+  await phone.see('적립 ‧ 사용 내역');
+  await phone.tap('뒤로 가기');
+  await phone.see(HOME);
+});
+
 walk('the confirmation is skipped for the rest of the day, and only for that', async (launch) => {
   const stored = { runRouletteExpTime: '2026.03.01' };
   const phone = await launch({ ...as('linked'), stored, now: new Date('2026-03-02T12:00:00+09:00') });

@@ -21,8 +21,11 @@ const CIRCLES: readonly string[] = [
 ];
 
 /**
- * Where something leads to a screen that is open already. `goBack` closes what lies above it. Else a new one opens in front,
- * which leaves beneath it: all, all but the former one, or what lies below that. So the form in it may ask.
+ * How to come to a screen that is open already:
+ * - `goBack` closes what lies above it.
+ * - `openAnew` opens it once more in front, and closes nothing.
+ * - `moveToFront` closes the former one alone.
+ * - `replace` closes that, too, with all above: the form in it may ask.
  */
 type Way = 'goBack' | 'openAnew' | 'moveToFront' | 'replace';
 
@@ -31,7 +34,7 @@ function chooseWay({ name, params }: OpenRoute, [open, ...above]: OpenRoutes): W
   // Going back takes the way there out of a browser's history.
   const isBeneathTabs = isWeb && above.some((one) => one.name === routes.MAIN);
 
-  // A second one would tell the same prize.
+  // There is one, also beneath the tabs: a second one would tell of the same prize.
   if (name === routes.KAVRIN_RUN) return 'goBack';
   // A push has opened a screen above a login, and that one asks for it again. A begun sign-up waits beneath.
   if (isSignInStack({ name }) && !above.every(isSignInStack))
@@ -57,10 +60,9 @@ export function rootRouter<Action extends NavigationAction>(original: StackRoute
       if (payload) return perform({ payload: withoutGone(payload as { routes: OpenRoutes }, state.routes) });
       if (isWeb) passLostEntry();
     }
-    const isRoulette = action.type === 'PUSH' && payload?.name === routes.KAVRIN_RUN;
-    if (action.type !== 'NAVIGATE' && !isRoulette) return perform({});
+    if (action.type !== 'NAVIGATE') return perform({});
 
-    const next = perform({ type: 'NAVIGATE' });
+    const next = perform({});
     const target = next?.routes.at(-1);
     const place = state.routes.findIndex(({ key }) => key === target?.key);
     // A form that asks before it goes comes back to the front itself.
@@ -68,10 +70,12 @@ export function rootRouter<Action extends NavigationAction>(original: StackRoute
     // This state may lack those of the navigators inside.
     const way = chooseWay(target, (getRootState() ?? state).routes.slice(place));
     if (way === 'goBack') return next;
-    const opened = perform({ type: 'PUSH' })!.routes.at(-1);
-    const [below, above] = [state.routes.slice(0, place), state.routes.slice(place + 1)];
-    const beneath = { openAnew: state.routes, moveToFront: [...below, ...above], replace: below }[way];
-    return { ...next, routes: [...beneath, opened], index: beneath.length } as typeof next;
+    const pushed = perform({ type: 'PUSH' });
+    if (way === 'openAnew' || !pushed) return pushed;
+    const beneath = state.routes.filter(({ key }, at) =>
+      way === 'replace' ? at < place : key !== target.key,
+    );
+    return { ...next, routes: [...beneath, pushed.routes.at(-1)], index: beneath.length } as typeof next;
   };
   return { getStateForAction };
 }

@@ -7,6 +7,7 @@ import { GuestLoginHeader } from '@/accounts/guest/GuestLoginHeader';
 import { CommentDetailHeader } from '@/community/comments/CommentDetailHeader';
 import { CommunityTopBar } from '@/community/landing/CommunityTopBar';
 import { CarMatchHeader } from '@/compare/CarMatchHeader';
+import { isWeb } from '@/core/config/platformFlags';
 import { navigationDispatch, routeActions } from '@/core/navigation/navigation';
 import * as routes from '@/core/navigation/routeNames';
 import type { RouteName, ScreenName, StackScreens } from '@/core/navigation/routeParams';
@@ -136,12 +137,12 @@ const titled = (title: string, isBorderBottom = false) =>
     return <ScreenHeader title={title} isBorderBottom={isBorderBottom} />;
   };
 
-/** The home lies behind its lists, also where a browser shows the tab again with one of them alone. */
-const titledAboveHome = (title: string) =>
+/** In a browser a tab may be shown again with a list of the home alone. Its arrow leads to the home nevertheless. */
+const titledInHome = (title: string) =>
   function HomeListHeader() {
     const isAlone = useNavigationState(({ index }) => index === 0);
     const openHome = () => navigationDispatch(routeActions.popTo(routes.RECOMMEND));
-    return <ScreenHeader title={title} handleLeftClick={isAlone ? openHome : undefined} />;
+    return <ScreenHeader title={title} handleLeftClick={isWeb && isAlone ? openHome : undefined} />;
   };
 
 const BORDER = true;
@@ -197,7 +198,8 @@ export const ROOT_ROUTES: readonly RouteRow<Exclude<RouteName, StackScreens[keyo
   { name: routes.CAR_PLATE_FORM, header: titled('내 차 시세') },
   { name: routes.MY_CAR_PRICE, isPersonal: true },
   { name: routes.NON_USED_AUDI },
-  { name: routes.KAVRIN_RUN },
+  // A push finds the one that is open.
+  { name: routes.KAVRIN_RUN, getId: () => routes.KAVRIN_RUN },
   { name: routes.NON_USED_AUDI_MODEL_LIST },
   { name: routes.NON_USED_AUDI_SALES },
   { name: routes.NON_USED_AUDI_DETAIL },
@@ -247,10 +249,10 @@ export const NESTED_ROUTES: {
   ],
   [routes.TAB_RECOMMEND]: [
     { name: routes.RECOMMEND },
-    { name: routes.BRAND_LIST, header: titledAboveHome('') },
-    { name: routes.PRICE_RANGE_VIEW_MORE, header: titledAboveHome('가격대별 인기 차량') },
-    { name: routes.BODY_TYPE_VIEW_MORE, header: titledAboveHome('바디타입별 인기 차량') },
-    { name: routes.INTEGRATED_DATA, header: titledAboveHome('') },
+    { name: routes.BRAND_LIST, header: titledInHome('') },
+    { name: routes.PRICE_RANGE_VIEW_MORE, header: titledInHome('가격대별 인기 차량') },
+    { name: routes.BODY_TYPE_VIEW_MORE, header: titledInHome('바디타입별 인기 차량') },
+    { name: routes.INTEGRATED_DATA, header: titled('') },
   ],
   [routes.TAB_SEARCH]: [
     { name: routes.SEARCH },
