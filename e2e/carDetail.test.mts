@@ -149,12 +149,17 @@ test('a car’s page follows what its reader does to a post: a like, a review of
   await other.getByText('좋아요 10').waitFor();
   assert.deepEqual(await other.boundingBox(), place);
 
-  await press(page, '한줄평 쓰기');
+  const writing = button(carPage(page), '한줄평 쓰기');
+  await writing.scrollIntoViewIfNeeded();
+  const placeOfWriting = await writing.boundingBox();
+  await writing.click();
   await rate(page, '별점');
   await field(page, '내용').fill('아이가 잘 잡니다.');
   await submitPost(page);
   await see(page, '아이가 잘 잡니다.');
   await pressInApp(page, '뒤로 가기');
+  await post('아이가 잘 잡니다.').waitFor();
+  assert.deepEqual(await writing.boundingBox(), placeOfWriting);
   await post('아이가 잘 잡니다.').click();
   await pressInApp(page, '게시글 메뉴', '삭제하기');
   await page.getByRole('dialog', { name: '삭제하시겠습니까?' }).getByText('삭제하기').click();

@@ -93,6 +93,30 @@ test('what could not be loaded comes as soon as the app is back, and on other ta
   assert.equal(await failures.count(), 0);
 });
 
+test('what a lost line has kept away comes with the line, on the screen in front alone', async () => {
+  const { page, service } = await openApp('/community/13/1132', MEMBER);
+  // From here on the browser has the scripts.
+  await see(page, /전기차 충전 예절/);
+  await page.goto(new URL('/community/cafe', page.url()).href);
+  await see(page, '물자국 지우는 법 정리');
+  await whenLoaded(page);
+  const isOffline = (is: boolean) => page.context().setOffline(is);
+  await isOffline(true);
+  await buttonWith(page, /물자국 지우는 법 정리/)
+    .first()
+    .click();
+  await see(page, '게시글을 불러오지 못했습니다.');
+  takeReads(service);
+  for (const is of [false, true, false]) await isOffline(is);
+  await page.getByText('게시글을 불러오지 못했습니다.').waitFor({ state: 'detached' });
+  await whenLoaded(page);
+  const post = 'community/POST';
+  assert.deepEqual(
+    takeReads(service).map((path) => path.replace(/\d+\/\d+/, 'POST')),
+    [post, `${post}/comment`, `${post}/comment`, `${post}/hot`],
+  );
+});
+
 test('the comments stay on their page and in their order', async () => {
   const { page, service } = await openApp('/community/13/1130', VISITOR);
   const expectPlace = async () => {

@@ -97,6 +97,32 @@ for (const [beneath, above, again, text, textAbove] of LIKES)
     await phone.see(HOME);
   });
 
+walk('what a push opens without a line comes with the line, and is asked for once', async (launch) => {
+  const phone = await launch({ member: 'hong@example.com', expectedReports: /Network Error/ });
+  await phone.see(HOME);
+  const openOnDeadLine = async (path: string) => {
+    await phone.setOnline(false);
+    await phone.tapPush({ deeplink: `kavrin://${path}` });
+    await phone.see('다시 시도하기');
+    phone.service.requests.length = 0;
+    await phone.setOnline(true);
+  };
+  for (const [path, text] of [
+    ['community/13/1132', /전기차 충전 예절/],
+    ['myCarPrice', '6개월 후'],
+    ['estimates', /^매칭 3건/],
+    ['forum/101', /세차장 동전/],
+  ] as const) {
+    await openOnDeadLine(path);
+    await phone.see(text);
+    await phone.wait(3000);
+    const reads = phone.requests('', 'GET').map(({ url }) => url.href);
+    assert.deepEqual(reads, [...new Set(reads)]);
+  }
+  await openOnDeadLine('car/1029');
+  assert.match((await phone.page()).url(), /car-detail\/1029/);
+});
+
 walk('a push opens a car above another one', async (launch) => {
   const phone = await launch({ push: { deeplink: 'kavrin://car/1029' } });
   await phone.page();

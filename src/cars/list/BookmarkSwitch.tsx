@@ -2,7 +2,7 @@ import { useEffect, useRef, useState } from 'react';
 import { StyleSheet } from 'react-native';
 
 import { logAction } from '@/core/analytics/logAction';
-import { sendSwitch } from '@/core/api/sendSwitch';
+import { sendSwitch, showTaps } from '@/core/api/sendSwitch';
 import { useWhenInFront } from '@/core/navigation/useWhenInFront';
 import { EventButton } from '@/ui/buttons/EventButton';
 import { Icon } from '@/ui/icons/Icon';
@@ -10,6 +10,9 @@ import { serverWordsOr, tellFailure } from '@/ui/overlays/tellFailure';
 
 import { requestCarGradePush } from '../carApi';
 import type { CarListItem } from './types';
+
+/** How the switch of each car shows a tap. One that is still being sent may come from an earlier visit to the list. */
+const shows = new Map<number, (isOn: boolean) => void>();
 
 /** For a bookmarked car. Its row stays when the bookmark is switched off, so that the user can take that back. */
 export default function BookmarkSwitch({ car }: { car: CarListItem }) {
@@ -23,16 +26,20 @@ export default function BookmarkSwitch({ car }: { car: CarListItem }) {
   });
   useEffect(() => {
     if (!isTapped.current) setIsOn(!car.isUnmarked);
+    shows.set(car.id_cargrade, (isNowOn) => {
+      isTapped.current = true;
+      setIsOn(isNowOn);
+    });
+    showTaps();
   }, [car]);
 
   function toggle(): void {
     const wanted = !isOn;
-    isTapped.current = true;
     sendSwitch({
       thing: `bookmark ${gradeId}`,
       before: isOn,
       wanted,
-      show: setIsOn,
+      show: (isNowOn) => shows.get(gradeId)?.(isNowOn),
       request: () => requestCarGradePush({ carGradeId: gradeId, body: { is_push: wanted } }),
     }).catch((failure: unknown) => tellFailure(failure, serverWordsOr('에러가 발생했습니다.')));
     logAction(wanted ? 'home_bookmark_save_click' : 'home_bookmark_unsave_click', gradeId);

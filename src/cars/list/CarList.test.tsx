@@ -1,6 +1,7 @@
 import { act, fireEvent, screen, waitFor, waitForElementToBeRemoved } from '@testing-library/react-native';
 import { AxiosError } from 'axios';
 import type { ComponentProps } from 'react';
+import { AppState } from 'react-native';
 
 import * as eventLog from '@/core/analytics/eventLog';
 import { apiClient } from '@/core/api/http';
@@ -119,6 +120,29 @@ test('the switch removes the bookmark at the server and sets it again, and the r
   ]);
   expect(navigate).not.toHaveBeenCalled();
 });
+
+test.each(['on the way back from a car', 'at the next visit'])(
+  'a list that was read before the server got a tap does not undo it %s',
+  async (when) => {
+    let answer!: (reply: object) => void;
+    jest.spyOn(apiClient, 'post').mockReturnValueOnce(new Promise((resolve) => (answer = resolve)));
+    const list = () => <CarList isBookmark list={[{ ...ROW }]} />;
+    const { rerender, unmount } = renderOnRoute(list());
+    press('북마크 해제');
+    if (when === 'at the next visit') {
+      unmount();
+      renderOnRoute(list());
+    } else {
+      act(() => jest.mocked(AppState.addEventListener).mock.calls.forEach(([, follow]) => follow('active')));
+      rerender(list());
+    }
+    expect(screen.getByLabelText('북마크 저장')).toBeOnTheScreen();
+    await act(async () => answer({ status: 200, data: {} }));
+    // Its answer may come later than that to the tap.
+    screen.rerender(list());
+    expect(screen.getByLabelText('북마크 저장')).toBeOnTheScreen();
+  },
+);
 
 test.each([
   [1, '북마크 저장', []],

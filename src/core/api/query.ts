@@ -34,12 +34,17 @@ export const isOutdated = ({
 }: Pick<QueryState<unknown, unknown>, 'status' | 'dataUpdatedAt' | 'error'>): boolean =>
   status === 'success' ? Date.now() - dataUpdatedAt >= LASTING : getRefusal(error)?.status !== 401;
 
+/** The same for the return of the line, which changes nothing of what is there. */
+export const isMissing = (state: Parameters<typeof isOutdated>[0]) =>
+  state.status !== 'success' && isOutdated(state);
+
 export const queryClient = new QueryClient({
   defaultOptions: {
     queries: {
       staleTime: 3000,
       // `ScreenData` adds that the query's screen has to be in front.
       refetchOnWindowFocus: ({ state }) => isOutdated(state),
+      refetchOnReconnect: ({ state }) => isMissing(state),
       persister: __DEV__ ? refuseMemberToken : undefined,
       // An expired session is refused every time. `retryFailedQueries` follows the new one.
       retry: (failures, failure) => failures < 3 && getRefusal(failure)?.status !== 401,
@@ -49,7 +54,7 @@ export const queryClient = new QueryClient({
 });
 
 /** Spread into a query whose answer opens something, or fills a form: only the user asks for it again. */
-export const askedByUser = { refetchOnWindowFocus: false } as const;
+export const askedByUser = { refetchOnWindowFocus: false, refetchOnReconnect: false } as const;
 
 /** Spread into a query whose answer does not depend on who asks. Only such a query outlives a change of member. */
 export const sameForEveryone = { meta: { isSameForEveryone: true } };

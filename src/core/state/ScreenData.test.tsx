@@ -1,4 +1,4 @@
-import { focusManager, useQuery } from '@tanstack/react-query';
+import { focusManager, onlineManager, useQuery } from '@tanstack/react-query';
 import { act } from '@testing-library/react-native';
 import { AxiosError, type AxiosResponse } from 'axios';
 import { useEffect } from 'react';
@@ -105,6 +105,37 @@ test('a covered screen waits until it is in front', async () => {
   act(() => navigateGoBack());
   await settled();
   expect(takeCounts()).toEqual([1, 1]);
+});
+
+const loseLine = () =>
+  act(() => {
+    onlineManager.setOnline(false);
+    onlineManager.setOnline(true);
+  });
+
+test('with the line comes what has failed on the screen in front, and nothing else', async () => {
+  answer = () => Promise.reject(new AxiosError('Network Error'));
+  await renderStack('MyPoint', Screen);
+  await settled();
+  act(() => navigate('Invite'));
+  await settled();
+  takeCounts();
+  loseLine();
+  await settled();
+  expect(takeCounts()).toEqual([0, 0]);
+
+  act(() => navigateGoBack());
+  await settled();
+  takeCounts();
+  answer = data;
+  loseLine();
+  loseLine();
+  await settled();
+  expect(takeCounts()).toEqual([1, 1]);
+  now += HOUR;
+  loseLine();
+  await settled();
+  expect(takeCounts()).toEqual([0, 0]);
 });
 
 /** As that of a link to the store does. */

@@ -1,15 +1,16 @@
 import { NavigationContext } from '@react-navigation/native';
-import { focusManager, QueryClient, QueryClientContext } from '@tanstack/react-query';
+import { focusManager, onlineManager, QueryClient, QueryClientContext } from '@tanstack/react-query';
 import { use, useEffect, useLayoutEffect, useState, type ReactNode } from 'react';
 
-import { isOutdated, queryClient } from '@/core/api/query';
+import { isMissing, isOutdated, queryClient } from '@/core/api/query';
 import { useIsInFront } from '@/core/navigation/useIsInFront';
 
 import { screenInFront, type ShownLoads } from './load';
 
 /**
  * Around every screen. When the screen, or the app with it, comes back to the front, all that it has read from a
- * server follows `isOutdated`: screens decide nothing. One that is covered waits for its turn.
+ * server follows `isOutdated`: screens decide nothing. One that is covered waits for its turn. When the line is back, the
+ * screen in front asks for what is missing.
  */
 export function ScreenData({ children }: { children: ReactNode }) {
   const navigation = use(NavigationContext);
@@ -26,6 +27,7 @@ export function ScreenData({ children }: { children: ReactNode }) {
         queries: {
           ...queries,
           refetchOnWindowFocus: ({ state }) => navigation?.isFocused() !== false && isOutdated(state),
+          refetchOnReconnect: ({ state }) => navigation?.isFocused() !== false && isMissing(state),
         },
       },
     });
@@ -33,12 +35,16 @@ export function ScreenData({ children }: { children: ReactNode }) {
 
   useEffect(() => {
     if (!isInFront) return undefined;
-    const stop = focusManager.subscribe((isAppInFront) => {
+    const following = (isDue: typeof isOutdated) => (isThere: boolean) => {
       // A screen that is being left still listens while the next one opens.
-      if (isAppInFront && screenInFront.loads === loads) loads.forEach((follow) => follow());
-    });
+      if (isThere && screenInFront.loads === loads) loads.forEach((follow) => follow(isDue));
+    };
+    const stops = [
+      focusManager.subscribe(following(isOutdated)),
+      onlineManager.subscribe(following(isMissing)),
+    ];
     focusManager.onFocus();
-    return stop;
+    return () => stops.forEach((stop) => stop());
   }, [isInFront, loads]);
 
   return (

@@ -25,8 +25,8 @@ export const load = <Input, Data>(
     }
   };
 
-/** What a screen has loaded into slices, by the type of the action: how to follow `isOutdated` with it. */
-export type ShownLoads = Map<string, () => void>;
+/** What a screen has loaded into slices, by the type of the action: how to load it anew if it is due. */
+export type ShownLoads = Map<string, (isDue?: typeof isOutdated) => void>;
 
 /** `ScreenData` puts those of the screen in front here. */
 export const screenInFront = { loads: new Map() as ShownLoads };
@@ -53,8 +53,8 @@ export const loadShown = <Input, Data>(
       }
     }
 
-    function follow(): void {
-      if (state.status === 'pending' || !isOutdated(state)) return;
+    function follow(isDue = isOutdated): void {
+      if (state.status === 'pending' || !isDue(state)) return;
       const { dispatch } = getStore();
       if (!state.dataUpdatedAt) dispatch(action);
       else

@@ -109,6 +109,27 @@ test('a return loses no page that was under way', async () => {
   await screen.findByText('B');
 });
 
+test('that the box is empty stays there at a return, until the answer says otherwise', async () => {
+  const EMPTY = '아직 견적 신청 이력이 없습니다.';
+  answerList(ok([], { page_index: -1 }));
+  await open();
+  await screen.findByText(EMPTY);
+  let release!: () => void;
+  const held = new Promise<void>((resolve) => (release = resolve));
+  overrides.unshift(
+    on('main', 'GET', 'v7.1/user/car/request/:page', async () => {
+      await held;
+      return ok([{ date: '2022-03-05', list: [{ grade: 'A', list: [{}] }] }], { page_index: -1 });
+    }),
+  );
+  act(() => jest.mocked(AppState.addEventListener).mock.calls.forEach(([, follow]) => follow('active')));
+  await screen.findByLabelText('불러오는 중');
+  expect(screen.getByText(EMPTY)).toBeOnTheScreen();
+  release();
+  await screen.findByText('A');
+  expect(screen.queryByText(EMPTY)).toBeNull();
+});
+
 test("a guest's list has no next page while a member is signed in, whose requests that would bring", async () => {
   store.dispatch(handleCleanUpAction());
   store.dispatch(successGuestLoginAction({ guestAccessToken: GUEST_TOKEN }));

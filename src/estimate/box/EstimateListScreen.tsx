@@ -72,8 +72,8 @@ function EstimateBox({ isGuest }: { isGuest: boolean }) {
         {!groups?.length && !isLoading && hasFailed && (
           <LoadFailure text="견적을 불러오지 못했습니다." onRetry={() => refresh()} />
         )}
-        {/* That there is nothing may be outdated. */}
-        {groups?.length === 0 && !isLoading && !hasFailed && <EstimateEmpty />}
+        {/* After a failure that there is nothing may be outdated. */}
+        {groups?.length === 0 && !hasFailed && <EstimateEmpty />}
         {!!groups?.length && (
           <PagedList
             ref={list}

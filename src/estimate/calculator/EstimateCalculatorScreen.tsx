@@ -6,7 +6,6 @@ import { sameForEveryone } from '@/core/api/query';
 import type { From } from '@/core/navigation/routeParams';
 import { useIsInFront } from '@/core/navigation/useIsInFront';
 import { useRouteParams } from '@/core/navigation/useRouteParams';
-import { screenInFront } from '@/core/state/load';
 import { useAppDispatch } from '@/core/state/store';
 import { LoadFailure } from '@/ui/layout/LoadFailure';
 
@@ -50,10 +49,6 @@ function Calculator({ gradeId, from }: Props) {
   const prices = data && pricesOf(data.car);
   useLayoutEffect(() => void dispatch(initiateSelectedOptionsAction()), [dispatch, prices, data?.options]);
   useEffect(() => open(), []);
-  // A car that a dead line has kept away comes with the line. Its terms have failed by then.
-  useEffect(() => {
-    if (data) screenInFront.loads.get(handleCarDurationLoadAction.type)?.();
-  }, [data]);
   const cashback = useCashbackData(data?.car);
 
   function retry(): void {
@@ -83,7 +78,6 @@ function useFetchCalculatorCarInfo(gradeId: number) {
     },
     ...askedOnce,
     staleTime: 0,
-    refetchOnReconnect: ({ state }) => state.status !== 'success',
   });
   // A covered calculator would put its car under the one in front.
   const isInFront = useIsInFront();

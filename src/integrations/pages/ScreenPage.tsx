@@ -8,6 +8,7 @@ import { leaveFor } from '@/core/navigation/leaveGuard';
 import { push } from '@/core/navigation/navigation';
 import { WEB } from '@/core/navigation/routeNames';
 import { useIsInFront } from '@/core/navigation/useIsInFront';
+import { useWhenOnlineAgain } from '@/core/navigation/useWhenOnlineAgain';
 import { isServicePage, parseWebAddress, shortHostOf } from '@/core/web/webAddress';
 import { openScreenAbove, screenPathOf } from '@/integrations/links/openLink';
 import {
@@ -59,6 +60,8 @@ export function ScreenPage({
   useEffect(() => {
     if (isInFront) handle.current?.comeBack();
   }, [handle, isInFront]);
+  const loadAgain = () => setFailedUrl(undefined);
+  useWhenOnlineAgain(loadAgain);
   const tellForeign = use(ForeignPage);
   const goBack = useGoBack();
 
@@ -105,7 +108,7 @@ export function ScreenPage({
     return (
       <>
         {bar || (hasOwnHeader && <ScreenHeader handleLeftClick={leave} />)}
-        <ErrorScreen type="network" resetError={() => setFailedUrl(undefined)} />
+        <ErrorScreen type="network" resetError={loadAgain} />
       </>
     );
   }

@@ -1,19 +1,30 @@
 import { StyleSheet } from 'react-native';
 
+import { useWhenOnlineAgain } from '@/core/navigation/useWhenOnlineAgain';
 import { Colors } from '@/core/theme';
 import { EventButton } from '@/ui/buttons/EventButton';
 import { Icon } from '@/ui/icons/Icon';
 import { Typography } from '@/ui/text/Typography';
 
-/** Repeats a request that has failed. */
-export const RetryButton = ({ label, onPress }: { label: string; onPress: () => void }) => (
-  <EventButton style={styles.button} onPress={onPress}>
-    <Icon name="reload" size={16} color={Colors.base.grey700} />
-    <Typography.L13 isBold color={Colors.base.grey700}>
-      {label}
-    </Typography.L13>
-  </EventButton>
-);
+type Props = {
+  label: string;
+  onPress: () => void;
+  /** The request changes something, so only a press may repeat it. */
+  isSending?: boolean;
+};
+
+/** Repeats a request that has failed. After a loss of the line it does so by itself. */
+export function RetryButton({ label, onPress, isSending }: Props) {
+  useWhenOnlineAgain(() => !isSending && onPress());
+  return (
+    <EventButton style={styles.button} onPress={onPress}>
+      <Icon name="reload" size={16} color={Colors.base.grey700} />
+      <Typography.L13 isBold color={Colors.base.grey700}>
+        {label}
+      </Typography.L13>
+    </EventButton>
+  );
+}
 
 const styles = StyleSheet.create({
   button: {

@@ -1,3 +1,4 @@
+import type { ComponentProps } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { Colors } from '@/core/theme';
@@ -12,13 +13,18 @@ export const LoadFailure = ({ text, onRetry }: { text: string; onRetry?: () => v
   </View>
 );
 
+type LineProps = Pick<ComponentProps<typeof RetryButton>, 'isSending'> & {
+  text: string;
+  onRetry: () => void;
+};
+
 /** The same in one line, for a card or a section. */
-export const LoadFailureLine = ({ text, onRetry }: { text: string; onRetry: () => void }) => (
+export const LoadFailureLine = ({ text, onRetry, isSending }: LineProps) => (
   <View style={styles.line}>
     <Typography.P13 color={Colors.base.grey600} style={styles.text}>
       {text}
     </Typography.P13>
-    <RetryButton label="다시 시도하기" onPress={onRetry} />
+    <RetryButton label="다시 시도하기" onPress={onRetry} isSending={isSending} />
   </View>
 );
 
