@@ -4,6 +4,7 @@ import {
   useEffect,
   useEffectEvent,
   useId,
+  useLayoutEffect,
   useRef,
   useState,
   type ReactNode,
@@ -40,6 +41,19 @@ const TitleId = createContext<string | undefined>(undefined);
 /** The `nativeID` for the title of a modal: screen readers then call the modal by it. */
 export const useModalTitleId = () => use(TitleId);
 
+type StepBack = (() => void) | undefined;
+
+const KeepStepBack = createContext<(step: StepBack) => void>(() => undefined);
+
+/** For a modal with stages: what the back key and a browser's back button do while it can go back by itself. */
+export function useModalStepBack(step: StepBack): void {
+  const keep = use(KeepStepBack);
+  useLayoutEffect(() => {
+    keep(step);
+    return () => keep(undefined);
+  }, [keep, step]);
+}
+
 /**
  * The dimmed layer under every modal. It keeps its content until the closing motion has ended. A modal belongs to
  * its screen: it goes when another screen covers that one, and is there again, as it was left, on the way back.
@@ -61,6 +75,7 @@ export function ModalLayer({
   const { height } = useWindowDimensions();
   const { fullWidthStyle } = useFullWidthStyle();
   const titleId = useId();
+  const stepBack = useRef<StepBack>(undefined);
   useScrollLock(isShow);
   useHiddenNotice(isOpen, stage !== 'shown', onHidden);
   if (isShow && stage !== 'shown') setStage('shown');
@@ -90,7 +105,13 @@ export function ModalLayer({
   const touches = isShow ? 'box-none' : 'none';
 
   return (
-    <OverlayLayer layer="sheet" isModal={isShow} isHidden={stage === 'covered'} onEscape={onRequestClose}>
+    <OverlayLayer
+      layer="sheet"
+      isModal={isShow}
+      isHidden={stage === 'covered'}
+      onEscape={onRequestClose}
+      onGoBack={() => (stepBack.current ?? onRequestClose)?.()}
+    >
       <View
         role="dialog"
         aria-modal={isShow}
@@ -111,7 +132,9 @@ export function ModalLayer({
           <Animated.View style={[styles.backdrop, { opacity: dimness }]} />
         </Pressable>
         <Animated.View style={content} pointerEvents={touches}>
-          <TitleId value={titleId}>{children}</TitleId>
+          <KeepStepBack value={(step) => void (stepBack.current = step)}>
+            <TitleId value={titleId}>{children}</TitleId>
+          </KeepStepBack>
         </Animated.View>
       </View>
     </OverlayLayer>
