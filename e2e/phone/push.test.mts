@@ -121,11 +121,12 @@ walk('a push asks before it takes a sign-up away', async (launch) => {
   await phone.see(HOME);
 });
 
-for (const [alert, link, request, on, off, confirmation] of [
+for (const [alert, link, path, method, on, off, confirmation] of [
   [
     "a price's",
     'kavrin://myCarPrice',
-    ['settings/notifications', 'PATCH'],
+    'settings/notifications',
+    'PATCH',
     /다음달 시세 알림 받기/,
     /시세 알림 해지하기/,
     '다음달 시세 알림이 설정되었습니다',
@@ -133,7 +134,8 @@ for (const [alert, link, request, on, off, confirmation] of [
   [
     "a post's",
     'kavrin://community/13/1149',
-    ['1149/push', 'POST'],
+    '1149/push',
+    'POST',
     '댓글 알림 켜기',
     '댓글 알림 끄기',
     '이 글의 댓글 업데이트 알림을 받습니다.',
@@ -151,7 +153,7 @@ for (const [alert, link, request, on, off, confirmation] of [
     await phone.goToBackground();
     phone.device.permissions.notifications = true;
     await phone.comeToFront();
-    assert.deepEqual([phone.shows(confirmation), phone.requests(...request).length], [false, 0]);
+    assert.deepEqual([phone.shows(confirmation), phone.requests(path, method).length], [false, 0]);
 
     await phone.tap(on);
     await phone.see(confirmation);
@@ -159,6 +161,6 @@ for (const [alert, link, request, on, off, confirmation] of [
     phone.device.permissions.notifications = false;
     await phone.tap(off);
     await phone.see(on);
-    assert.equal(phone.requests(...request).length, 2);
+    assert.equal(phone.requests(path, method).length, 2);
   });
 }

@@ -4,10 +4,10 @@ import {
   useEffect,
   useEffectEvent,
   useId,
-  useLayoutEffect,
   useRef,
   useState,
   type ReactNode,
+  type Ref,
 } from 'react';
 import { Animated, Easing, Pressable, StyleSheet, useWindowDimensions, View } from 'react-native';
 
@@ -41,18 +41,10 @@ const TitleId = createContext<string | undefined>(undefined);
 /** The `nativeID` for the title of a modal: screen readers then call the modal by it. */
 export const useModalTitleId = () => use(TitleId);
 
-type StepBack = (() => void) | undefined;
+export type Step = (() => void) | null;
 
-const KeepStepBack = createContext<(step: StepBack) => void>(() => undefined);
-
-/** For a modal with stages: what the back key and a browser's back button do while it can go back by itself. */
-export function useModalStepBack(step: StepBack): void {
-  const keep = use(KeepStepBack);
-  useLayoutEffect(() => {
-    keep(step);
-    return () => keep(undefined);
-  }, [keep, step]);
-}
+/** A modal with stages hands over its way back to the last one: the back key takes that first. */
+export const StepBack = createContext<Ref<Step>>(null);
 
 /**
  * The dimmed layer under every modal. It keeps its content until the closing motion has ended. A modal belongs to
@@ -75,7 +67,7 @@ export function ModalLayer({
   const { height } = useWindowDimensions();
   const { fullWidthStyle } = useFullWidthStyle();
   const titleId = useId();
-  const stepBack = useRef<StepBack>(undefined);
+  const stepBack = useRef<Step>(null);
   useScrollLock(isShow);
   useHiddenNotice(isOpen, stage !== 'shown', onHidden);
   if (isShow && stage !== 'shown') setStage('shown');
@@ -132,9 +124,9 @@ export function ModalLayer({
           <Animated.View style={[styles.backdrop, { opacity: dimness }]} />
         </Pressable>
         <Animated.View style={content} pointerEvents={touches}>
-          <KeepStepBack value={(step) => void (stepBack.current = step)}>
+          <StepBack value={stepBack}>
             <TitleId value={titleId}>{children}</TitleId>
-          </KeepStepBack>
+          </StepBack>
         </Animated.View>
       </View>
     </OverlayLayer>

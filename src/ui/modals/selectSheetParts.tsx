@@ -9,7 +9,7 @@ import { Icon } from '@/ui/icons/Icon';
 import { useIsNarrow } from '@/ui/layout/useIsNarrow';
 import { Typography } from '@/ui/text/Typography';
 
-import { useModalStepBack, useModalTitleId } from './ModalLayer';
+import { useModalTitleId } from './ModalLayer';
 
 export const HEADER_HEIGHT = 50;
 const ICON_TOP = (HEADER_HEIGHT - 24) / 2;
@@ -31,7 +31,6 @@ export function SelectSheetHeader({
   handleClose,
 }: HeaderProps) {
   const isNarrow = useIsNarrow();
-  useModalStepBack(isBackBtn && isBackBtnActive ? handleBackBtnClick : undefined);
   return (
     <View style={styles.header}>
       <Typography.L16
