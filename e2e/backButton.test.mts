@@ -11,7 +11,7 @@ import { html, on } from '../service/http';
 const dialog = (page: Page, name: string) => page.getByRole('dialog').filter({ hasText: name });
 const question = '입력하신 내용이 삭제됩니다.';
 
-test('back closes the picker of the second car, and neither button has lost its way', async () => {
+test('back leaves the picker of the second car stage by stage, and neither button has lost its way', async () => {
   const { page } = await openApp('/home', VISITOR);
   await press(page, '차량검색');
   await page
@@ -29,6 +29,8 @@ test('back closes the picker of the second car, and neither button has lost its 
 
   await page.goForward();
   await second.getByText('팰리세이드').waitFor();
+  await page.goBack();
+  await second.getByText('제네시스', { exact: true }).waitFor();
   await page.goBack();
   await second.waitFor({ state: 'detached' });
   assert.equal(page.url(), address);

@@ -98,6 +98,23 @@ test('both filters stay as they were while the results cover them', async () => 
   assert.equal(searchesOf(service).filter(({ query }) => query.has('mode')).length, 2);
 });
 
+test("the region of the electric results goes along to the car's page, and outlasts a reload", async () => {
+  const { page } = await openApp('/search/1', { stored });
+  await page.getByRole('tab', { name: '전기차' }).click();
+  await control(page, 'button', '서울').click();
+  for (const name of [/^경기/, '성남시']) await page.getByRole('button', { name }).click();
+  await control(page, 'button', 'SUV').click();
+  await control(page, 'button', /모델보기/).click();
+  await page
+    .getByRole('button', { name: /^롱레인지 에어/ })
+    .first()
+    .click();
+  const subsidy = page.frameLocator('iframe').getByText('전기차 보조금 (경기 성남시)');
+  await subsidy.waitFor();
+  await page.reload();
+  await subsidy.waitFor();
+});
+
 test('while a search runs, a press opens only a car that fits what is set', async () => {
   const { page } = await openApp('/search/1', { stored });
   let gate: Promise<void> | undefined;

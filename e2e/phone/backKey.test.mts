@@ -48,3 +48,28 @@ walkOnAndroid('the back key closes a dialog alone, above the home and above a fo
   await phone.seeNo('동의하고 시작하기');
   assert.ok(phone.findAll('차량번호').some(({ props }) => props.text === '12가 3456'));
 });
+
+for (const [picker, launching, opener, rows, titles] of [
+  ['the cars', {}, HOME, ['전기차', '기아', 'EV6'], ['연식을', '모델을', '전기차 브랜드를', '브랜드를']],
+  [
+    'the second car',
+    { link: 'kavrin://search/2' },
+    '비교할 차량 선택하기',
+    ['현대', '그랜저', '2024년식'],
+    ['등급을', '연식을', '모델을', '첫 번째 차량의 브랜드를'],
+  ],
+  ['the regions', { link: 'kavrin://brand/electric/전기차/EV' }, '서울', ['경기'], ['세부 지역을', '지역을']],
+] as const) {
+  walkOnAndroid(`the back key goes through ${picker} as the arrow does`, async (launch) => {
+    const phone = await launch(launching);
+    await phone.tap(opener, { index: 0 });
+    for (const row of rows) await phone.tap(row);
+    for (const title of titles) {
+      await phone.see(new RegExp(`${title} 선택하세요$`));
+      await phone.pressBack();
+    }
+    await phone.seeNo(/선택하세요$/);
+    await phone.see(opener);
+    assert.equal(phone.hasExited, false);
+  });
+}

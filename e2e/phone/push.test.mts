@@ -146,3 +146,47 @@ walk('a push asks before it takes a sign-up away', async (launch) => {
   await phone.tap('확인');
   await phone.see(HOME);
 });
+
+for (const [alert, link, path, method, on, off, confirmation] of [
+  [
+    "a price's",
+    'kavrin://myCarPrice',
+    'settings/notifications',
+    'PATCH',
+    /다음달 시세 알림 받기/,
+    /시세 알림 해지하기/,
+    '다음달 시세 알림이 설정되었습니다',
+  ],
+  [
+    "a post's",
+    'kavrin://community/13/1149',
+    '1149/push',
+    'POST',
+    '댓글 알림 켜기',
+    '댓글 알림 끄기',
+    '이 글의 댓글 업데이트 알림을 받습니다.',
+  ],
+] as const) {
+  walk(`${alert} alert asks for the permission without which it would never come`, async (launch) => {
+    const phone = await launch({ member: 'hong@example.com', link, permissions: { notifications: false } });
+    for (const answer of ['닫기', '설정하기']) {
+      await phone.tap(on);
+      await phone.see('알림 권한 설정');
+      await phone.tap(answer);
+      await phone.seeNo('알림 권한 설정');
+    }
+    assert.deepEqual(phone.openedOutside, ['app-settings:']);
+    await phone.goToBackground();
+    phone.device.permissions.notifications = true;
+    await phone.comeToFront();
+    assert.deepEqual([phone.shows(confirmation), phone.requests(path, method).length], [false, 0]);
+
+    await phone.tap(on);
+    await phone.see(confirmation);
+    // It can be switched off whatever the phone allows.
+    phone.device.permissions.notifications = false;
+    await phone.tap(off);
+    await phone.see(on);
+    assert.equal(phone.requests(path, method).length, 2);
+  });
+}

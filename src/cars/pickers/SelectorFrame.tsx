@@ -1,10 +1,10 @@
-import { useEffect, useRef, type ReactNode } from 'react';
+import { use, useEffect, useImperativeHandle, useRef, type ReactNode } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 
 import { isWeb } from '@/core/config/platformFlags';
 import { LoadFailure } from '@/ui/layout/LoadFailure';
 import { HomeIndicatorSpace } from '@/ui/modals/HomeIndicatorSpace';
-import { useModalTitleId } from '@/ui/modals/ModalLayer';
+import { StepBack, useModalTitleId, type Step } from '@/ui/modals/ModalLayer';
 import { SelectSheetHeader } from '@/ui/modals/selectSheetParts';
 
 import { RowsSkeleton } from './rowParts';
@@ -37,6 +37,7 @@ type Props = SelectorFrameProps & {
 export function SelectorFrame({ stage, title, isLoading, hasFailed, children, ...props }: Props) {
   const rows = useRowsFocus(stage, isLoading);
   const titleId = useModalTitleId();
+  useImperativeHandle<Step, Step>(use(StepBack), () => (stage > 0 ? props.handlePrevStageSet : null));
   return (
     <View style={styles.sheet}>
       <SelectSheetHeader

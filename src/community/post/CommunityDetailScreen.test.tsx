@@ -4,7 +4,9 @@ import { Image } from 'react-native';
 import { queryClient } from '@/core/api/query';
 import { navigateGoBack, push } from '@/core/navigation/navigation';
 import { handleOrvikVariableSetAction } from '@/integrations/device/orvikSlice';
+import { AUTHORIZED } from '@/integrations/notificationSettings/permissionSlice';
 import { errorReporter } from '@/platform/errorReporter';
+import { pushMessaging } from '@/platform/push';
 import { shareSheet } from '@/platform/shareSheet';
 import { store } from '@/shell/store';
 import { Popup } from '@/ui/overlays/Popup';
@@ -61,6 +63,7 @@ const service = runService({
 
 const events = watchEvents();
 const toast = jest.spyOn(Toast, 'show');
+jest.spyOn(pushMessaging, 'getPermissionStatus').mockResolvedValue(AUTHORIZED);
 const texts = () => screen.getAllByText(/\S/).map(({ children }) => children.join(''));
 const writes = () => writesTo(service.current);
 

@@ -165,7 +165,8 @@ type Screens = {
   ElectricSearchResult: From;
   KeywordSearch: From;
   BrandPriceMain: BrandPriceRouteParams;
-  CarDetail: From & { id: Id; isGallery?: boolean | string };
+  /** The region is that of the electric prices which led there. */
+  CarDetail: From & { id: Id; isGallery?: boolean | string; city?: string; division?: string };
   InterestedCar: From & { tabIndex?: Id };
 
   CarMatch: From & { firstCompareId: Id; secondCompareId: Id };

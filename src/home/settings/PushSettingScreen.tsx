@@ -1,16 +1,15 @@
-import { Fragment, useEffect, useState } from 'react';
-import { Linking, StyleSheet, View } from 'react-native';
+import { Fragment, useEffect } from 'react';
+import { StyleSheet, View } from 'react-native';
 
 import { logAction } from '@/core/analytics/logAction';
 import { useAppSelector } from '@/core/state/store';
 import { Colors } from '@/core/theme';
 import { EnvModeSwitch } from '@/integrations/developer/EnvModeSwitch';
-import { tellSdk } from '@/platform/tellSdk';
+import { usePushPermission } from '@/integrations/notificationSettings/usePushPermission';
 import { NotLoaded } from '@/ui/layout/NotLoaded';
 import { SectionDivider } from '@/ui/layout/SectionDivider';
 import { useLoadingOverlay } from '@/ui/overlays/screenLoading';
 
-import { PushPermissionPopup } from './pushPopups';
 import { loadPushSettings, useDevicePermission, usePushSwitchValues } from './pushSettingHooks';
 import { PUSH_KEYS } from './pushSettings';
 import { PushSettingSwitch } from './PushSettingSwitch';
@@ -19,18 +18,12 @@ export default function PushSettingScreen() {
   const isOn = usePushSwitchValues();
   const devicePermission = useDevicePermission();
   const hasFailed = useAppSelector(({ permission }) => permission.pushError !== null);
-  const [isPermissionAsked, setIsPermissionAsked] = useState(false);
-  const closePopup = () => setIsPermissionAsked(false);
+  const { askPermission, question } = usePushPermission();
 
   useLoadingOverlay(!isOn && !hasFailed);
   useEffect(() => {
     logAction('view_notification_setting', '알림 설정 화면');
   }, []);
-
-  function openSystemSettings(): void {
-    tellSdk(() => Linking.openSettings());
-    closePopup();
-  }
 
   if (!isOn) {
     return (
@@ -51,16 +44,12 @@ export default function PushSettingScreen() {
             settingKey={key}
             isOn={isOn(key)}
             devicePermission={devicePermission}
-            onPermissionNeeded={() => setIsPermissionAsked(true)}
+            onPermissionNeeded={askPermission}
           />
         </Fragment>
       ))}
       <EnvModeSwitch />
-      <PushPermissionPopup
-        isShow={isPermissionAsked}
-        handleClose={closePopup}
-        handleAccess={openSystemSettings}
-      />
+      {question}
     </View>
   );
 }

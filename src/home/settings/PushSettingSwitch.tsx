@@ -5,11 +5,11 @@ import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
 import { getStore } from '@/core/state/store';
 import { setUserProperty } from '@/integrations/firebase/firebaseService';
 import { handlePushSetLoadAction, type PushKey } from '@/integrations/notificationSettings/permissionSlice';
+import { SmsOffConfirmPopup } from '@/integrations/notificationSettings/pushPopups';
 import { tellSdk } from '@/platform/tellSdk';
 import { Toast } from '@/ui/overlays/Toast';
 import { useSending } from '@/ui/overlays/useSending';
 
-import { SmsOffConfirmPopup } from './pushPopups';
 import { findDeviceId } from './pushSettingHooks';
 import { PushSettingRow } from './PushSettingRow';
 import { isUpToSystem, PUSH_SETTING_ROWS } from './pushSettings';

@@ -83,6 +83,7 @@ const EDGES: Case[] = [
   ['community/write?type=12&from=home', 'CommunityWrite', { type: '12', from: 'home' }],
   ['community/cafe/33', 'CommunityDetail', { type: 'cafe', contentId: '33' }],
   ['community/12/345?from=share', 'CommunityDetail', { type: '12', contentId: '345', from: 'share' }],
+  ['car/7?city=a&division=b&token=x', 'CarDetail', { id: '7', city: 'a', division: 'b' }],
   ['event/result', 'BenefitResult'],
   ['event?eventId=5&eventRound=2&token=x', 'Benefit', { eventId: '5', eventRound: '2' }],
   [

@@ -90,7 +90,7 @@ export const LINK_PATHS: readonly LinkPath[] = [
   to('login', [routes.AUTH], routes.LOGIN, [...GATE, 'token']),
   to('emailLogin', [routes.AUTH], routes.EMAIL_LOGIN, GATE),
   to('interest/:tabIndex?', ROOT, routes.INTERESTED_CAR),
-  to('car/:id?', ROOT, routes.CAR_DETAIL, ['from', 'isGallery']),
+  to('car/:id?', ROOT, routes.CAR_DETAIL, ['from', 'isGallery', 'city', 'division']),
   to('car-match/:firstCompareId?/:secondCompareId?', ROOT, routes.CAR_MATCH),
   to('community/:type?/:contentId?/:commentId?', ROOT, routes.COMMUNITY_DETAIL, ['from', 'typeName', 'id']),
   to('community/write/:forumId?/:type?/:from?', ROOT, routes.COMMUNITY_WRITE, [

@@ -7,6 +7,8 @@ import { queryClient } from '@/core/api/query';
 import { getHost } from '@/core/config/environment';
 import type { MyCarPriceForm } from '@/core/navigation/routeParams';
 import { handleCleanUpAction } from '@/core/session/authSlice';
+import { AUTHORIZED } from '@/integrations/notificationSettings/permissionSlice';
+import { pushMessaging } from '@/platform/push';
 import { store } from '@/shell/store';
 import { LoadingOverlay } from '@/ui/overlays/LoadingOverlay';
 import { Popup } from '@/ui/overlays/Popup';
@@ -42,6 +44,7 @@ const service = runService({
 const events = watchEvents();
 const popup = jest.spyOn(Popup, 'show');
 const toast = jest.spyOn(Toast, 'show');
+jest.spyOn(pushMessaging, 'getPermissionStatus').mockResolvedValue(AUTHORIZED);
 
 let overlay: string | undefined;
 LoadingOverlay.setRef({

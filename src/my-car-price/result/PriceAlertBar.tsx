@@ -4,6 +4,7 @@ import { StyleSheet, View } from 'react-native';
 import { showTrueState } from '@/core/api/query';
 import { sendChange } from '@/core/api/sending';
 import { Colors } from '@/core/theme';
+import { usePushPermission } from '@/integrations/notificationSettings/usePushPermission';
 import { EventButton } from '@/ui/buttons/EventButton';
 import { Icon } from '@/ui/icons/Icon';
 import { Toast } from '@/ui/overlays/Toast';
@@ -31,7 +32,7 @@ const ON = {
 
 /** Switches the monthly push with the car's new price. */
 export function PriceAlertBar() {
-  const { isSubscribed, isSending, toggle } = usePriceAlert();
+  const { isSubscribed, isSending, toggle, question } = usePriceAlert();
   const { text, icon, color, backgroundColor, event } = isSubscribed ? ON : OFF;
 
   return (
@@ -49,6 +50,7 @@ export function PriceAlertBar() {
           {text}
         </Typography.L14>
       </EventButton>
+      {question}
     </View>
   );
 }
@@ -68,9 +70,11 @@ const SETTING = queryOptions({
 function usePriceAlert() {
   const client = useQueryClient();
   const { data: isSubscribed = false } = useQuery(SETTING);
+  const { checkPermission, question } = usePushPermission();
 
   const { isSending, send: toggle } = useSending(async () => {
     const wanted = !isSubscribed;
+    if (wanted && !(await checkPermission())) return;
     try {
       const isOn = await sendChange(() => settingIn(toggleCarValueChangeSubscription(wanted)));
       client.setQueryData(SETTING.queryKey, isOn);
@@ -80,7 +84,7 @@ function usePriceAlert() {
     }
   }, '에러가 발생했어요');
 
-  return { isSubscribed, isSending, toggle };
+  return { isSubscribed, isSending, toggle, question };
 }
 
 const styles = StyleSheet.create({

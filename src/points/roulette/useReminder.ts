@@ -3,12 +3,10 @@ import { useEffect, useEffectEvent, useRef } from 'react';
 import { AppState, Linking } from 'react-native';
 
 import { sendLogEvent } from '@/core/analytics/eventLog';
-import { isWeb } from '@/core/config/platformFlags';
 import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
 import { useAppDispatch, useAppSelector } from '@/core/state/store';
-import { AUTHORIZED, handleKavrinRunPushAction } from '@/integrations/notificationSettings/permissionSlice';
-import { askSdk } from '@/platform/askSdk';
-import { pushMessaging } from '@/platform/push';
+import { handleKavrinRunPushAction } from '@/integrations/notificationSettings/permissionSlice';
+import { mayNotify } from '@/integrations/notificationSettings/usePushPermission';
 import { Toast } from '@/ui/overlays/Toast';
 import { useSending } from '@/ui/overlays/useSending';
 
@@ -16,9 +14,6 @@ import { showTrueStatus, switchPush } from './attendanceQueries';
 import { showRouletteLoginPopup } from './rouletteNotices';
 
 const FAILED = '에러가 발생했습니다.';
-
-/** The reminder goes to the member's phone, so a browser has no permission to ask for. */
-const mayNotify = async () => isWeb || (await askSdk(pushMessaging.getPermissionStatus)) === AUTHORIZED;
 
 type Origin = 'popup' | 'landing';
 

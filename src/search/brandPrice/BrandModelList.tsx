@@ -62,6 +62,7 @@ function ElectricBrands() {
     <ElectricBrandGroup key={brand.id_carbrand} elctricVehicleData={brand} />,
     ...getGradeRows({
       category: 'EV',
+      region,
       brandName: brand.brand,
       isImported: brand.brand_imported === 'Y',
       gradeData: brand.groups,

@@ -1,6 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 
 import { isPriceKnown } from '@/cars/priceRange';
+import type { RegionSelection } from '@/cars/types';
 import { sendLogEvent } from '@/core/analytics/eventLog';
 import { logAction } from '@/core/analytics/logAction';
 import { CAR_STATUS_TYPE as STATE } from '@/core/config/constants';
@@ -26,6 +27,8 @@ export type GradeTableProps = FilterUse & {
   isImported: boolean;
   /** The electric list mixes models, so its rows name theirs. */
   category?: 'EV';
+  /** Of electric prices: where the car would be registered. */
+  region?: RegionSelection;
 };
 
 type Props = GradeTableProps & { gradeItemData: GradeInterface; wating?: number | null };
@@ -47,6 +50,7 @@ export function GradeRow({
   brandName: brand,
   isImported,
   category,
+  region,
   usedFilters,
 }: Props) {
   const { state, price, rank } = item;
@@ -58,6 +62,7 @@ export function GradeRow({
     navigate(CAR_DETAIL, {
       id: item.id_cargrade,
       from: usedFilters ? 'brand_detail_filter' : 'brand_detail',
+      ...region,
     });
     if (usedFilters) {
       sendLogEvent({ airbridge: 'filter_complete' }, { airbridge: { ...reportFilters(usedFilters), brand } });

@@ -1,5 +1,6 @@
 import { ScrollView, StyleSheet, View } from 'react-native';
 
+import type { RegionSelection } from '@/cars/types';
 import { logAction } from '@/core/analytics/logAction';
 import { convertNumToKrw } from '@/core/format';
 import { navigate } from '@/core/navigation/navigation';
@@ -12,14 +13,15 @@ import { EmptyListNotice } from '@/ui/lists/EmptyListNotice';
 import { getModelLabel } from './modelFilters';
 import type { PopularRankCar } from './types';
 
-function openCar({ id_cargrade, brand, model }: PopularRankCar): void {
+function openCar({ id_cargrade, brand, model }: PopularRankCar, region?: RegionSelection): void {
   logAction('brand_detail_click', '인기TOP', { brand, model, carGradeId: id_cargrade });
-  navigate(CAR_DETAIL, { id: id_cargrade, from: 'brand_detail' });
+  navigate(CAR_DETAIL, { id: id_cargrade, from: 'brand_detail', ...region });
 }
 
 export function PopularTop3List({ isEv }: { isEv: boolean }) {
   const ofBrand = useAppSelector(({ brandSearch }) => brandSearch.isPopularBrandList);
   const electric = useAppSelector(({ brandSearch }) => brandSearch.isPopularEvBrandList);
+  const region = useAppSelector(({ selectionList }) => selectionList.brandSearchCityData);
   const loaded = isEv ? electric.popularEvBrandListData : ofBrand.popularBrandListData;
   // While those of a region are loading, the former ones have the prices of another region.
   const isFormer = isEv && electric.isPopularEvBrandListFetching;
@@ -57,7 +59,7 @@ export function PopularTop3List({ isEv }: { isEv: boolean }) {
                 price={convertNumToKrw(
                   car.price - Math.max(car.discount_cash || 0, car.discount_installment_jasa || 0),
                 )}
-                onPressCarViewMore={() => openCar(car)}
+                onPressCarViewMore={() => openCar(car, isEv ? region : undefined)}
               />
             ))}
           </ScrollView>

@@ -78,6 +78,16 @@ test('the address follows the session and the region', () => {
   expect(mockPage.props.url).toBe(query('a%2Bb', '경기', '수원시'));
 });
 
+test("the region of the prices that led there wins over another list's, and goes along to the next car", async () => {
+  store.dispatch(handleBrandSearchCityDataSetAction({ city: '부산' }));
+  const region = { city: '경기', division: '성남시' };
+  open({ id: 7, ...region });
+  const { searchParams } = new URL(mockPage.props.url);
+  expect([searchParams.get('location'), searchParams.get('city')]).toEqual(['경기', '성남시']);
+  await say({ target: 'carDetail', gradeId: 8 });
+  expect(getRoutes()?.at(-1)).toEqual(['CarDetail', { id: 8, from, ...region }]);
+});
+
 test('after a login that was closed, the next one is told to the page, also when it brings the old token', () => {
   signIn();
   open();

@@ -26,8 +26,9 @@ import { CarDetailBridge } from './carDetailTargets';
 
 /** A grade's page on the service's site. It renders its own header. */
 export default function CarDetailWebScreen() {
-  const { id, from, isGallery } = useRouteParams<'CarDetail'>();
-  const region = useAppSelector((state) => state.selectionList.brandSearchCityData);
+  const { id, from, isGallery, city, division } = useRouteParams<'CarDetail'>();
+  const regionBelow = useAppSelector((state) => state.selectionList.brandSearchCityData);
+  const region = city ? { city, division } : regionBelow;
   const leave = useLeavePage();
   const page = useRef<HostedPageHandle>(null);
   const { session, hear } = usePageSession({
@@ -60,7 +61,9 @@ export default function CarDetailWebScreen() {
       onNavigationStateChange={({ url }) => setOnSubPage(url.includes('pageName'))}
       onLoadEnd={(url) => void endLoad(url)}
       onMessage={(event) =>
-        void hear(event, () => runTarget(CarDetailBridge, event, { leave }, { allowsLocalhost: true }))
+        void hear(event, () =>
+          runTarget(CarDetailBridge, event, { leave, region }, { allowsLocalhost: true }),
+        )
       }
     />
   );

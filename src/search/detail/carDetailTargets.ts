@@ -1,6 +1,6 @@
 import { handleInterestedCarDataResetAction } from '@/accounts/userSlice';
 import type { SelectionListState } from '@/cars/selectionListSlice';
-import type { VsCar } from '@/cars/types';
+import type { RegionSelection, VsCar } from '@/cars/types';
 import { sendLogEvent } from '@/core/analytics/eventLog';
 import { COMMUNITY_TOPIC_TYPE } from '@/core/config/constants';
 import { MOBILE_WEB_URL } from '@/core/config/environment';
@@ -31,7 +31,7 @@ type CarDetailMessage = Omit<PageMessage, 'eventTitle'> &
   };
 
 /** `leave` goes one step back, or home where nothing lies behind. */
-type CarDetailScreen = { leave(from: string): void };
+type CarDetailScreen = { leave(from: string): void; region?: RegionSelection };
 
 const from = 'car_detail';
 const signIn = () => openLogin({ from, routeName: OPENER });
@@ -74,7 +74,7 @@ function readSubject(message: CarDetailMessage): SelectionListState {
 /** What a car's page can ask of the app. */
 export const CarDetailBridge: Targets<CarDetailMessage, CarDetailScreen> = {
   back: (_, screen) => screen.leave(from),
-  carDetail: ({ gradeId }) => push(routes.CAR_DETAIL, { id: gradeId, from }),
+  carDetail: ({ gradeId }, { region }) => push(routes.CAR_DETAIL, { id: gradeId, from, ...region }),
   web: ({ title, url }) => navigate(routes.WEB, { title, url, from }),
   login: signIn,
   bookmark: () => {

@@ -7,6 +7,7 @@ import {
   useRef,
   useState,
   type ReactNode,
+  type Ref,
 } from 'react';
 import { Animated, Easing, Pressable, StyleSheet, useWindowDimensions, View } from 'react-native';
 
@@ -40,6 +41,11 @@ const TitleId = createContext<string | undefined>(undefined);
 /** The `nativeID` for the title of a modal: screen readers then call the modal by it. */
 export const useModalTitleId = () => use(TitleId);
 
+export type Step = (() => void) | null;
+
+/** A modal with stages hands over its way back to the last one: the back key takes that first. */
+export const StepBack = createContext<Ref<Step>>(null);
+
 /**
  * The dimmed layer under every modal. It keeps its content until the closing motion has ended. A modal belongs to
  * its screen: it goes when another screen covers that one, and is there again, as it was left, on the way back.
@@ -61,6 +67,7 @@ export function ModalLayer({
   const { height } = useWindowDimensions();
   const { fullWidthStyle } = useFullWidthStyle();
   const titleId = useId();
+  const stepBack = useRef<Step>(null);
   useScrollLock(isShow);
   useHiddenNotice(isOpen, stage !== 'shown', onHidden);
   if (isShow && stage !== 'shown') setStage('shown');
@@ -90,7 +97,13 @@ export function ModalLayer({
   const touches = isShow ? 'box-none' : 'none';
 
   return (
-    <OverlayLayer layer="sheet" isModal={isShow} isHidden={stage === 'covered'} onEscape={onRequestClose}>
+    <OverlayLayer
+      layer="sheet"
+      isModal={isShow}
+      isHidden={stage === 'covered'}
+      onEscape={onRequestClose}
+      onGoBack={() => (stepBack.current ?? onRequestClose)?.()}
+    >
       <View
         role="dialog"
         aria-modal={isShow}
@@ -111,7 +124,9 @@ export function ModalLayer({
           <Animated.View style={[styles.backdrop, { opacity: dimness }]} />
         </Pressable>
         <Animated.View style={content} pointerEvents={touches}>
-          <TitleId value={titleId}>{children}</TitleId>
+          <StepBack value={stepBack}>
+            <TitleId value={titleId}>{children}</TitleId>
+          </StepBack>
         </Animated.View>
       </View>
     </OverlayLayer>

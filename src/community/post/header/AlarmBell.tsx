@@ -6,6 +6,7 @@ import { settings } from '@/core/config/settings';
 import { isOpenElsewhere } from '@/core/navigation/navigation';
 import { COMMUNITY_DETAIL } from '@/core/navigation/routeNames';
 import { useAppDispatch, useAppSelector } from '@/core/state/store';
+import { usePushPermission } from '@/integrations/notificationSettings/usePushPermission';
 import { openOutside } from '@/integrations/pages/outside';
 import { handleIsAlarmOnSetAction } from '@/posts/communityDetailSlice';
 import { getBoardKind } from '@/posts/postFacts';
@@ -46,11 +47,13 @@ export function AlarmBell({ post }: { post: ShownPost }) {
   const dispatch = useAppDispatch();
   const admit = useMemberGate();
   const isAlarmOn = useAppSelector((state) => state.communityDetail.isAlarmOn);
+  const { checkPermission, question } = usePushPermission();
   const [isPromptShown, setIsPromptShown] = useState(false);
 
-  function toggle(): void {
+  async function toggle(): Promise<void> {
     if (!admit()) return;
     const isOn = !isAlarmOn;
+    if (isOn && !(await checkPermission())) return;
     dispatch(
       switchAlarmAction({
         type: post.type,
@@ -70,7 +73,7 @@ export function AlarmBell({ post }: { post: ShownPost }) {
       <EventButton
         aria-label={isAlarmOn ? '댓글 알림 끄기' : '댓글 알림 켜기'}
         hitSlop={hitSlop20}
-        onPress={isWeb ? () => setIsPromptShown(true) : toggle}
+        onPress={isWeb ? () => setIsPromptShown(true) : () => void toggle()}
       >
         <Icon name={isAlarmOn ? 'bell_active' : 'bell'} />
       </EventButton>
@@ -81,6 +84,7 @@ export function AlarmBell({ post }: { post: ShownPost }) {
           handleRightPress={() => openOutside(settings.appDownloadLinks.post)}
         />
       </CenterModal>
+      {question}
     </>
   );
 }

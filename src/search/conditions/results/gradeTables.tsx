@@ -1,3 +1,4 @@
+import { useRoute } from '@react-navigation/native';
 import { StyleSheet, View } from 'react-native';
 
 import { CarStatusTag } from '@/cars/cards/CarStatusTag';
@@ -5,7 +6,8 @@ import { airbridgeEvent } from '@/core/analytics/eventLog';
 import { CAR_STATUS_TYPE } from '@/core/config/constants';
 import { convertNumToKrw } from '@/core/format';
 import { navigate } from '@/core/navigation/navigation';
-import { CAR_DETAIL } from '@/core/navigation/routeNames';
+import { CAR_DETAIL, ELECTRIC_SEARCH_RESULT } from '@/core/navigation/routeNames';
+import { useAppSelector } from '@/core/state/store';
 import { Colors } from '@/core/theme';
 import { EventButton } from '@/ui/buttons/EventButton';
 import { useIsNarrow } from '@/ui/layout/useIsNarrow';
@@ -53,6 +55,8 @@ function GradeTable({ brand, grades, isImported }: Props & { isImported: boolean
   const isNarrow = useIsNarrow();
   const { width } = useScreenSize();
   const isTight = isImported && !isNarrow && width < NARROW_SCREEN;
+  const isElectric = useRoute().name === ELECTRIC_SEARCH_RESULT;
+  const region = useAppSelector(({ selectionList }) => (isElectric ? selectionList.cityData : undefined));
   const figure = { percentage: figureShare, align: 'center' } as const;
   return (
     <View>
@@ -79,7 +83,7 @@ function GradeTable({ brand, grades, isImported }: Props & { isImported: boolean
         <EventButton
           key={grade.id_cargrade}
           events={ROW_EVENTS}
-          onPress={() => navigate(CAR_DETAIL, { id: grade.id_cargrade, from: 'condition_result' })}
+          onPress={() => navigate(CAR_DETAIL, { id: grade.id_cargrade, from: 'condition_result', ...region })}
         >
           <RowWrapper>
             <Row percentage={nameShare} align="left">
