@@ -5,7 +5,7 @@ import { addComma } from '@/core/format';
 import { sendEvents } from '@/ui/buttons/EventButton';
 import { FullWidthButton } from '@/ui/buttons/FullWidthButton';
 import { LabeledInput } from '@/ui/inputs/TextInputs';
-import { toDigits, type Reading } from '@/ui/inputs/useReading';
+import { findAdded, toDigits, type Reading } from '@/ui/inputs/useReading';
 import { KeyboardAvoider } from '@/ui/keyboard/KeyboardAvoider';
 import { VoidSpace } from '@/ui/layout/Placeholders';
 import { Typography } from '@/ui/text/Typography';
@@ -29,10 +29,12 @@ const DISTANCE =
   /(?:^\d{1,3}(?:,\d{3})+)?(\b\d{1,2}만 ?\d,?\d{3}|\b\d{1,3}(?: \d{3})+|\d{1,3}(?:[,.]\d{3})+|\d+)(?:\.\d+)?\s*km/i;
 
 /** What is pasted may hold the car's year as well. */
-function readMileage(text: string): string {
+function readMileage(text: string, before: string): string {
   const plain = text.normalize('NFKC').replace(/만\s*(?=km)/i, '0000');
   const [, distance = plain] = DISTANCE.exec(plain) ?? [];
-  return withCommas(toDigits(distance).slice(0, LONGEST_MILEAGE));
+  const digits = toDigits(distance);
+  const isTwo = digits.length > LONGEST_MILEAGE;
+  return withCommas((isTwo ? toDigits(findAdded(text, before)) : digits).slice(0, LONGEST_MILEAGE));
 }
 
 const MILEAGE: Reading = {
