@@ -57,18 +57,25 @@ test('a member changes every part of the profile, and logs out', async () => {
   const { page, service } = await openAccountEdit(MEMBER);
   assert.equal(await field(page, '휴대전화 번호').inputValue(), PHONE);
 
+  const ownNickname = await field(page, '닉네임').inputValue();
   for (const [nickname, answer] of [
+    ['세아이아빠', '사용 가능한 닉네임입니다.'],
     ['운영자', '사용할 수 없는 단어가 포함되어 있습니다.'],
     ['길동', '이미 사용 중인 닉네임입니다.'],
-    ['세아이아빠', '사용 가능한 닉네임입니다.'],
   ] as const) {
+    // The own one would count as taken.
+    await field(page, '닉네임').fill(ownNickname);
+    await whenIdle(page);
+    assert.ok(await button(page, '중복 확인').isDisabled());
+    assert.equal(await page.getByText(/닉네임입니다|사용할 수 없는/).count(), 0);
     await field(page, '닉네임').fill(nickname);
     await button(page, '중복 확인').click();
     await see(page, answer);
   }
+  await field(page, '닉네임').fill('세아이아빠');
   assert.deepEqual(bodiesOf(service, 'POST', '/v7/app/auth/check-duplicate'), [
-    { nickname: '길동' },
     { nickname: '세아이아빠' },
+    { nickname: '길동' },
   ]);
   assert.equal(await field(page, '이메일').inputValue(), MEMBER);
 

@@ -4,7 +4,8 @@ import { test } from 'node:test';
 import type { Page } from 'playwright-core';
 
 import { MEMBER, openApp, VISITOR, whenLoaded } from './appPage.mts';
-import { button, consultationForm, press } from './steps.mts';
+import { submitLogin } from './signIn.mts';
+import { button, consultationForm, field, press } from './steps.mts';
 
 for (const [role, name, address, who] of [
   ['checkbox', '약관 전체 동의', '/signupFirst', VISITOR],
@@ -52,3 +53,75 @@ test('the Tab key passes over the screen beneath the consultation, which is back
   await press(page, '뒤로 가기');
   await page.waitForURL('**/home**');
 });
+
+/** Presses keys one by one, composes a syllable such as "ㄱ가", and gives the text with its caret. */
+async function pressKeys(page: Page, keys: string): Promise<string> {
+  const devTools = await page.context().newCDPSession(page);
+  for (const key of keys.split(' ')) {
+    if (!/[ㄱ-힣]/.test(key)) {
+      await page.keyboard.press(key);
+      continue;
+    }
+    for (const text of key)
+      await devTools.send('Input.imeSetComposition', { text, selectionStart: 1, selectionEnd: 1 });
+    await devTools.send('Input.insertText', { text: key.at(-1)! });
+  }
+  return page.evaluate(() => {
+    const { value, selectionEnd } = document.activeElement as HTMLInputElement;
+    return `${value.slice(0, selectionEnd!)}|${value.slice(selectionEnd!)}`;
+  });
+}
+
+const SIGN_UP = { address: '/signupFirst', who: VISITOR };
+
+const TYPED = {
+  차량번호: {
+    address: '/emailLogin?routeName=CarPlateForm',
+    who: VISITOR,
+    way: submitLogin,
+    steps: [
+      ['1 2 ㄱ가 Space 3 4 5 6', '12가 3456|'],
+      // Two digits more make no other car's plate.
+      ['ArrowLeft ArrowLeft ArrowLeft ArrowLeft 7 8', '12가 7|3456'],
+      ['ㄴ나', '12가 7|3456'],
+      ['Backspace', '12가 |3456'],
+      ['Control+z', '12가 7|3456'],
+    ],
+  },
+  '휴대전화 번호': {
+    ...SIGN_UP,
+    steps: [
+      ['0 1 0 - 1 2 3 4 - 5 6 7 8', '01012345678|'],
+      ['ArrowLeft ArrowLeft 9', '010123456|78'],
+      ['Backspace ㄱ가 9', '010123459|78'],
+    ],
+  },
+  '인증번호를 입력해주세요.': {
+    ...SIGN_UP,
+    steps: [
+      ['1 2 3 4 ArrowLeft ArrowLeft 9', '12|34'],
+      ['Backspace a 9', '19|34'],
+      ['Control+z', '12|34'],
+    ],
+  },
+  '주행거리(km)': {
+    address: '/myCarPrice',
+    who: MEMBER,
+    way: (page: Page) => press(page, '수정'),
+    steps: [
+      ['Control+a 1 2 3 4 ArrowLeft ArrowLeft 5', '12,5|34'],
+      ['Control+z', '1,234|'],
+      ['Home ArrowRight ArrowRight Backspace', '1|,234'],
+      ['Delete Delete', '1|34'],
+    ],
+  },
+};
+
+for (const [label, { address, who, steps, ...rest }] of Object.entries(TYPED)) {
+  test(`keys change "${label}" where its caret is, or not at all`, async () => {
+    const { page } = await openApp(address, who);
+    if ('way' in rest) await rest.way(page);
+    await field(page, label).focus();
+    for (const [keys, text] of steps) assert.equal(await pressKeys(page, keys!), text);
+  });
+}

@@ -95,6 +95,7 @@ export function AccountModifyForm({ handleDeleteAccountShowPress, ...pickers }: 
 
 function ProfileForm({ handleBirthClick, handleResidenceClick, handleBuyCountClick }: Pickers) {
   const form = useAppSelector((state) => state.user.user);
+  const ownNickname = useAppSelector((state) => state.user.loadedProfile?.nickname);
   const nicknameError = useAppSelector((state) => state.user.error.nickname);
   const nicknameRef = useRef<TextInput>(null);
   const change = useOnChangeModifyUser();
@@ -124,6 +125,7 @@ function ProfileForm({ handleBirthClick, handleResidenceClick, handleBuyCountCli
         <NicknameField
           ref={nicknameRef}
           nickname={form.nickname}
+          isOwn={form.nickname === ownNickname}
           hasPassed={form.isNotDuplicateNickname}
           isChecking={isChecking}
           error={nicknameError}

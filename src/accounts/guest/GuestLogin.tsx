@@ -1,7 +1,7 @@
 import { useRef } from 'react';
 import type { TextInput } from 'react-native';
 
-import { toPhoneDigits } from '@/accounts/phone/phoneDigits';
+import { PHONE_NUMBER } from '@/accounts/phone/phoneDigits';
 import { Colors } from '@/core/theme';
 import { FullWidthButton } from '@/ui/buttons/FullWidthButton';
 import { LabeledInput } from '@/ui/inputs/TextInputs';
@@ -45,10 +45,11 @@ export function GuestLogin({
           placeholder="휴대전화 번호를 입력해주세요."
           keyboardType="numeric"
           autoComplete="tel"
+          reading={PHONE_NUMBER}
           returnKeyType="next"
           submitBehavior="submit"
           value={phone}
-          onChangeText={(text) => onChangePhone(toPhoneDigits(text, phone))}
+          onChangeText={onChangePhone}
           onSubmitEditing={() => passwordRef.current?.focus()}
         />
       </MarginBlockWithInput>

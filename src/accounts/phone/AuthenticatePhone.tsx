@@ -15,7 +15,7 @@ import {
   setPhoneErrorAction,
 } from './authenticatePhoneSlice';
 import { InputWithTimer } from './InputWithTimer';
-import { hasPhoneLength, toPhoneDigits } from './phoneDigits';
+import { hasPhoneLength, PHONE_NUMBER } from './phoneDigits';
 import {
   useIsActiveAuthenticate,
   useOnChangeAuthenticatePhone,
@@ -73,8 +73,8 @@ export function AuthenticatePhone({
   const isPhoneOpen = !authenticating && !authenticated && !isRefusedGuest;
   const canSend = hasPhoneLength(phone) && isPhoneOpen && !isPreventing && !isSending;
 
-  function typePhone(text: string): void {
-    change({ phone: toPhoneDigits(text, phone) });
+  function typePhone(number: string): void {
+    change({ phone: number });
     // It was about another number.
     if (error.phone) dispatch(setPhoneErrorAction({ phone: false }));
   }
@@ -92,6 +92,7 @@ export function AuthenticatePhone({
         placeholder="휴대전화 번호를 입력해주세요."
         keyboardType="numeric"
         autoComplete="tel"
+        reading={PHONE_NUMBER}
         returnKeyType="send"
         value={phone}
         editable={isPhoneOpen && isPhoneCheckEditable}

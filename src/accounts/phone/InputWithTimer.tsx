@@ -2,6 +2,7 @@ import type { ComponentProps } from 'react';
 
 import { Colors } from '@/core/theme';
 import { InputWithButton } from '@/ui/inputs/TextInputs';
+import { findAdded, toDigits, type Reading } from '@/ui/inputs/useReading';
 import { Typography } from '@/ui/text/Typography';
 
 import { CODE_LENGTH, CODE_LIFETIME } from './authenticatePhoneSlice';
@@ -15,32 +16,26 @@ type Props = Omit<ComponentProps<typeof InputWithButton>, 'beforeButton' | 'forb
 const formatCountdown = (seconds: number) =>
   `${Math.floor(seconds / 60)}:${String(seconds % 60).padStart(2, '0')}`;
 
-/** What a field holds after a change. Behind what stood there, a code or its whole message may have been pasted. */
-function readCode(text: string, before: string): string {
-  const plain = text.normalize('NFKC');
-  const pasted = plain.startsWith(before) ? plain.slice(before.length) : plain;
-  const code = pasted.match(/\d+/g)?.find(({ length }) => length === CODE_LENGTH);
-  if (code) return code;
-  const digits = plain.replace(/\D/g, '');
-  // A full field takes no more, in its middle either.
-  return digits.length > CODE_LENGTH && before.length === CODE_LENGTH ? before : digits.slice(0, CODE_LENGTH);
-}
+const findCode = (text: string) =>
+  text
+    .normalize('NFKC')
+    .match(/\d+/g)
+    ?.find(({ length }) => length === CODE_LENGTH);
+
+/** A whole message may be pasted, also behind what stood there. */
+const CODE: Reading = {
+  maxLength: CODE_LENGTH,
+  keep: toDigits,
+  read: (text, before) => findCode(findAdded(text, before)) ?? findCode(text) ?? toDigits(text),
+};
 
 /** The field for a code that runs out. It waits for the focus until there is a code to type. */
-export function InputWithTimer({
-  timer = CODE_LIFETIME,
-  isShowTimer = true,
-  inputRef,
-  value = '',
-  onChangeText,
-  ...field
-}: Props) {
+export function InputWithTimer({ timer = CODE_LIFETIME, isShowTimer = true, inputRef, ...field }: Props) {
   return (
     <InputWithButton
       {...field}
       ref={inputRef}
-      value={value}
-      onChangeText={(text) => onChangeText?.(readCode(text, value))}
+      reading={CODE}
       isShowClearBtn={false}
       beforeButton={
         isShowTimer && (

@@ -1,4 +1,6 @@
-import { toPhoneDigits } from './phoneDigits';
+import { takeText } from '@/ui/inputs/useReading';
+
+import { PHONE_NUMBER } from './phoneDigits';
 
 test.each([
   ['010-1234-5678', '01012345678'],
@@ -17,7 +19,7 @@ test.each([
   // Its beginning was deleted, to be typed anew.
   ['82123456', '82123456'],
   ['+1 415-555-2671', '14155552671'],
-])('the phone number %s is %s', (text, digits) => expect(toPhoneDigits(text, '')).toBe(digits));
+])('the phone number %s is %s', (text, digits) => expect(takeText(text, '', PHONE_NUMBER)).toBe(digits));
 
 test.each([
   ['010', '010010-1234-5678', '01012345678'],
@@ -30,6 +32,11 @@ test.each([
   ['01', '010-1803-067901', '01018030679'],
   ['010', '010-1234-5678', '01012345678'],
   ['010', '01082101234', '01082101234'],
+  // Keys, and a few digits more: none makes somebody else's number of a whole one.
+  ['01012345678', '010912345678', '01012345678'],
+  ['01012345678', '01012312345678', '01012345678'],
+  ['8210123456', '82101234567', '82101234567'],
+  ['82101234567', '821012345678', '01012345678'],
 ])('where %s stood, the phone number %s is %s', (before, text, digits) =>
-  expect(toPhoneDigits(text, before)).toBe(digits),
+  expect(takeText(text, before, PHONE_NUMBER)).toBe(digits),
 );

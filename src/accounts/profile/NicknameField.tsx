@@ -7,6 +7,8 @@ import { FORBIDDEN_WORD_ERROR, isForbiddenWord } from '../validators';
 
 type Props = {
   nickname: string;
+  /** The member has it already: it needs no check, and would count as taken. */
+  isOwn?: boolean;
   /** The nickname, as it stands, has passed the duplicate check. */
   hasPassed: boolean;
   isChecking?: boolean;
@@ -17,9 +19,18 @@ type Props = {
   ref?: RefObject<TextInput | null>;
 };
 
-export function NicknameField({ nickname, hasPassed, isChecking, error, onChange, onCheck, ref }: Props) {
+export function NicknameField({
+  nickname,
+  isOwn = false,
+  hasPassed,
+  isChecking,
+  error,
+  onChange,
+  onCheck,
+  ref,
+}: Props) {
   const [isForbidden, setIsForbidden] = useState(false);
-  const canCheck = nickname !== '' && !hasPassed;
+  const canCheck = nickname !== '' && !hasPassed && !isOwn;
 
   function check(): void {
     const isRefused = isForbiddenWord(nickname);
@@ -36,8 +47,8 @@ export function NicknameField({ nickname, hasPassed, isChecking, error, onChange
       returnKeyType="done"
       maxLength={8}
       value={nickname}
-      forbidden={isForbidden && FORBIDDEN_WORD_ERROR}
-      error={!hasPassed && error}
+      forbidden={isForbidden && !isOwn && FORBIDDEN_WORD_ERROR}
+      error={!hasPassed && !isOwn && error}
       success={nickname !== '' && hasPassed && '사용 가능한 닉네임입니다.'}
       buttonText="중복 확인"
       buttonActive={canCheck}

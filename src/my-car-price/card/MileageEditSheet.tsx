@@ -5,6 +5,7 @@ import { addComma } from '@/core/format';
 import { sendEvents } from '@/ui/buttons/EventButton';
 import { FullWidthButton } from '@/ui/buttons/FullWidthButton';
 import { LabeledInput } from '@/ui/inputs/TextInputs';
+import { findAdded, toDigits, type Reading } from '@/ui/inputs/useReading';
 import { KeyboardAvoider } from '@/ui/keyboard/KeyboardAvoider';
 import { VoidSpace } from '@/ui/layout/Placeholders';
 import { Typography } from '@/ui/text/Typography';
@@ -18,6 +19,8 @@ type Props = { isShow: boolean; onClose: () => void };
 
 const LONGEST_MILEAGE = '9999999'.length;
 
+const withCommas = (digits: string) => digits && addComma(digits);
+
 /**
  * Behind the one that stood there, whose thousands have a comma. A blank also parts a year from its mileage, so it
  * groups digits only from the first one on.
@@ -25,15 +28,20 @@ const LONGEST_MILEAGE = '9999999'.length;
 const DISTANCE =
   /(?:^\d{1,3}(?:,\d{3})+)?(\b\d{1,2}만 ?\d,?\d{3}|\b\d{1,3}(?: \d{3})+|\d{1,3}(?:[,.]\d{3})+|\d+)(?:\.\d+)?\s*km/i;
 
-/** Number pads have a point and a minus, and what is pasted may hold the car's year as well. */
-function readMileage(text: string): string {
+/** What is pasted may hold the car's year as well. */
+function readMileage(text: string, before: string): string {
   const plain = text.normalize('NFKC').replace(/만\s*(?=km)/i, '0000');
   const [, distance = plain] = DISTANCE.exec(plain) ?? [];
-  return distance
-    .replace(/\D/g, '')
-    .replace(/^0+(?=\d)/, '')
-    .slice(0, LONGEST_MILEAGE);
+  const digits = toDigits(distance);
+  const isTwo = digits.length > LONGEST_MILEAGE;
+  return withCommas((isTwo ? toDigits(findAdded(text, before)) : digits).slice(0, LONGEST_MILEAGE));
 }
+
+const MILEAGE: Reading = {
+  maxLength: '9,999,999'.length,
+  keep: (text) => withCommas(toDigits(text)),
+  read: readMileage,
+};
 
 const mileageOf = (car: MyCarPriceRecord) => ({
   car,
@@ -81,8 +89,9 @@ function MileageForm({ held, onSubmit }: { held: Held; onSubmit: (mileage: strin
         guideLabel="*초기 주행거리는 15,000 km/년 으로 설정되어 있습니다. "
         placeholder="주행거리를 입력해주세요"
         keyboardType="numeric"
-        value={mileage && addComma(mileage)}
-        onChangeText={(text) => setTyped({ text: readMileage(text), inPlaceOf: held })}
+        reading={MILEAGE}
+        value={withCommas(mileage)}
+        onChangeText={(text) => setTyped({ text: toDigits(text), inPlaceOf: held })}
       />
       <VoidSpace height={30} />
       <FullWidthButton text="수정하기" onPress={() => onSubmit(mileage)} />

@@ -124,17 +124,24 @@ test.each([
   expect(lookUp.mock.lastCall?.[0]).toBe(licensePlate);
 });
 
-test('a digit too many leaves a whole plate as it is, and another plate takes its place', async () => {
-  await open({ plate: '123가 4567' });
-  typePlate('1293가 4567');
-  expect(screen.getByDisplayValue('123가 4567')).toBeOnTheScreen();
-  typePlate('456나 7890 ');
-  expect(screen.getByDisplayValue('456나7890')).toBeOnTheScreen();
-  typePlate('456나789012다 3456');
-  expect(screen.getByDisplayValue('12다3456')).toBeOnTheScreen();
-  typePlate('12가 34');
-  typePlate('12가 3412라 3456');
-  expect(screen.getByDisplayValue('12라3456')).toBeOnTheScreen();
+test.each([
+  // Keys, and a few digits that are pasted, make no other plate.
+  ['12가 3456', '12가 73456', '12가 73456'],
+  ['12가 73456', '12가 783456', '12가 73456'],
+  ['123가 4567', '1293가 4567', '123가 4567'],
+  ['12가 3456', '12가 7813456', '12가 3456'],
+  // A keyboard that composes: the end of a syllable goes over to the next one.
+  ['12간', '12가나', '12가나'],
+  ['123가 4567', '456나 7890 ', '456나7890'],
+  ['456나7890', '456나789012다 3456', '12다3456'],
+  ['456나7890', '12다 3456456나7890', '12다3456'],
+  ['12가 34', '12가 3412라 3456', '12라3456'],
+  ['12', '1212라 3456 (본인)', '12라3456'],
+  ['서울', '서울12라 3456', '서울12라3456'],
+])('where "%s" stood, the plate "%s" becomes "%s"', async (before, text, plate) => {
+  await open({ plate: before });
+  typePlate(text);
+  expect(screen.getByDisplayValue(plate)).toBeOnTheScreen();
 });
 
 test('a company name that was typed does not go with a private car', async () => {

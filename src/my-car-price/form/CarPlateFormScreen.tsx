@@ -11,6 +11,7 @@ import { EventButton } from '@/ui/buttons/EventButton';
 import { hitSlop10 } from '@/ui/buttons/hitSlop';
 import { Icon } from '@/ui/icons/Icon';
 import { LabeledInput } from '@/ui/inputs/TextInputs';
+import { findAdded, type Reading } from '@/ui/inputs/useReading';
 import { KeyboardAvoider } from '@/ui/keyboard/KeyboardAvoider';
 import { LoadingOverlay } from '@/ui/overlays/LoadingOverlay';
 import { Toast } from '@/ui/overlays/Toast';
@@ -40,7 +41,7 @@ const LEGAL_FORM = /\(주\)|주식회사/;
 const LONGEST_PLATE = 9;
 /** With the region that old ones begin with. One digit too many makes no other plate. */
 const PLATE =
-  /(?:^|\D)((?:(?:서울|부산|대구|인천|광주|대전|울산|세종|강원|제주|경[기남북]|충[남북]|전[남북])\s*(?=\d\d\s*[가-힣]))?\d{2,3}\s*[가-힣]\s*\d{4})/;
+  /(?:^|\D)((?:(?:서울|부산|대구|인천|광주|대전|울산|세종|강원|제주|경[기남북]|충[남북]|전[남북])\s*(?=\d\d\s*[가-힣]))?\d{2,3}\s*[가-힣]\s*\d{4})(?!\d)/;
 
 /** Without blanks, and with wide digits and signs such as "㈜" as what they stand for. */
 const toPlain = (text: string) => text.normalize('NFKC').replace(/\s/g, '');
@@ -48,15 +49,16 @@ const toPlain = (text: string) => text.normalize('NFKC').replace(/\s/g, '');
 const findPlate = (text: string) => PLATE.exec(text.normalize('NFKC'))?.[1];
 
 /** What is pasted may have more blanks than fit, or words or another plate beside the plate. */
-function fitPlate(text: string, before: string): string {
+function readPlate(text: string, before: string): string {
   if (text.length <= LONGEST_PLATE) return text;
-  // A digit more in the middle of a whole plate would make it that of another car.
-  const isTyped = [...text].some((_, place) => text.slice(0, place) + text.slice(place + 1) === before);
-  if (isTyped && regExpCarPlateNumber.test(toPlain(before))) return before;
-  const pasted = /\d\s*[가-힣]/.test(before) && text.startsWith(before) ? text.slice(before.length) : '';
+  const pasted = findPlate(findAdded(text, before));
+  // A region may stand before it already.
+  const plate = (/\d\s*[가-힣]/.test(before) && pasted) || findPlate(text) || pasted;
   // The blanks go last: the digit of "K5 12가 3456" is none of the plate's.
-  return toPlain(findPlate(pasted) ?? findPlate(text) ?? text).slice(0, LONGEST_PLATE);
+  return plate ? toPlain(plate) : before || toPlain(text);
 }
+
+const PLATE_NUMBER: Reading = { maxLength: LONGEST_PLATE, keep: (text) => text, read: readPlate };
 
 /** The one whose answer is awaited. Whoever closes the wait may turn to another car. */
 let lastLookup: MyCarPriceForm | undefined;
@@ -142,11 +144,12 @@ export default function CarPlateFormScreen() {
         ref={plateInput}
         label="차량번호"
         placeholder="00가 0000 또는 000가 0000"
+        reading={PLATE_NUMBER}
         value={plate}
         error={isPlateWrong && '차량번호 형식에 맞춰 정확히 입력해주세요.'}
         onChangeText={(text) => {
           forgetLookup();
-          setPlate(fitPlate(text, plate));
+          setPlate(text);
           setIsPlateWrong(false);
         }}
       />

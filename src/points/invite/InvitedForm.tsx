@@ -2,6 +2,7 @@ import type { ComponentProps } from 'react';
 import { StyleSheet, View, type ViewProps } from 'react-native';
 
 import { InputWithTimer } from '@/accounts/phone/InputWithTimer';
+import { PHONE_NUMBER } from '@/accounts/phone/phoneDigits';
 import { Colors } from '@/core/theme';
 import { Icon } from '@/ui/icons/Icon';
 import { InputWithButton } from '@/ui/inputs/TextInputs';
@@ -59,6 +60,7 @@ export function InvitedForm({ form, onLayout }: Props) {
           onChangeText={form.typePhone}
           placeholder="휴대전화 번호를 입력해주세요."
           autoComplete="tel"
+          reading={PHONE_NUMBER}
           isShowClearBtn={false}
           editable={!isCodeSent}
           error={form.phoneError}

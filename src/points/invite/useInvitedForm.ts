@@ -1,7 +1,7 @@
 import { useState } from 'react';
 
 import { CODE_LENGTH, CODE_LIFETIME } from '@/accounts/phone/authenticatePhoneSlice';
-import { hasPhoneLength, toPhoneDigits } from '@/accounts/phone/phoneDigits';
+import { hasPhoneLength } from '@/accounts/phone/phoneDigits';
 import { useCodeCountdown } from '@/accounts/phone/useCodeCountdown';
 import { sendLogEvent } from '@/core/analytics/eventLog';
 import { REQUEST_AUTH_NUMBER, REQUEST_AUTHENTICATE, V7, V7_2 } from '@/core/api/apiPaths';
@@ -55,10 +55,8 @@ export function useInvitedForm(referral: string | undefined) {
 
   useCodeCountdown(isVerified ? undefined : codeSentAt, (left) => change({ remaining: Math.max(left, 0) }));
 
-  function typePhone(text: string): void {
-    const digits = toPhoneDigits(text, phone);
-    change({ phone: digits, ...(!hasPhoneLength(digits) && { phoneError: '' }) });
-  }
+  const typePhone = (typed: string) =>
+    change({ phone: typed, ...(!hasPhoneLength(typed) && { phoneError: '' }) });
 
   const codeRequest = useSending(async () => {
     const body = { phone, mode: AUTH_PHONE_MODE.SIGN_UP };

@@ -18,7 +18,7 @@ import { useIsNarrow } from '@/ui/layout/useIsNarrow';
 import { announce } from '@/ui/overlays/announce';
 import { Typography } from '@/ui/text/Typography';
 
-import { useSpacesRefused } from './useSpacesRefused';
+import { useReading, type Reading } from './useReading';
 import { useSteadyUnderPress } from './useSteadyUnderPress';
 
 /** The text of the line under the box. True shows only its mark, false no line at all. */
@@ -39,6 +39,8 @@ export type TextFieldProps = Pick<
 > & {
   value?: string;
   onChangeText?: (text: string) => void;
+  /** In place of `maxLength`, for a field that holds only a number, a code or the like. */
+  reading?: Reading;
   /** Null for a box without one. */
   label?: string | null;
   guideLabel?: string;
@@ -74,6 +76,12 @@ const withoutSpaces = (text: string) =>
     '',
   );
 
+const spaceless = (maxLength = Infinity): Reading => ({
+  maxLength,
+  keep: withoutSpaces,
+  read: withoutSpaces,
+});
+
 /**
  * What the text inputs of all forms have in common: label, box, end of the box, messages. No address and no
  * password has white space, but phones add a blank to what they suggest, and people copy one along.
@@ -82,7 +90,8 @@ export function TextField({
   value = '',
   onChangeText,
   onBlur,
-  maxLength = Infinity,
+  maxLength,
+  reading,
   secureTextEntry = false,
   label = 'Label',
   guideLabel,
@@ -110,18 +119,13 @@ export function TextField({
   const isNarrow = useIsNarrow();
   const box = useRef<View>(null);
   const isSpaceless = secureTextEntry || keyboardType === 'email-address';
-  useSpacesRefused(box, isSpaceless);
+  const ownReading = reading ?? (isSpaceless ? spaceless(maxLength) : undefined);
+  const changeText = useReading(box, value, ownReading, onChangeText);
   const borderColor = isFocused ? Colors.base.grey500 : Colors.base.grey250;
 
   useEffect(() => {
     inputRef?.current?.focus();
   }, [inputRef]);
-
-  function changeSpaceless(text: string): void {
-    const kept = withoutSpaces(text);
-    // A full box takes no more, in its middle either.
-    if (kept.length <= maxLength || value.length < maxLength) onChangeText?.(kept.slice(0, maxLength));
-  }
 
   return (
     <View>
@@ -148,8 +152,8 @@ export function TextField({
           onPress={editable ? undefined : Keyboard.dismiss}
           keyboardType={keyboardType}
           secureTextEntry={secureTextEntry}
-          maxLength={isSpaceless || maxLength === Infinity ? undefined : maxLength}
-          onChangeText={isSpaceless ? changeSpaceless : onChangeText}
+          maxLength={ownReading ? undefined : maxLength}
+          onChangeText={changeText}
           autoCapitalize={autoCapitalize}
           allowFontScaling={false}
           accessibilityLabel={label || placeholder}
