@@ -1,4 +1,4 @@
 import type { ReactNode } from 'react';
 
-/** Only browsers translate the app: see the file for them. */
+/** For browsers that translate the page. Phones show the texts as they are. */
 export const separateTexts = (children: ReactNode): ReactNode => children;

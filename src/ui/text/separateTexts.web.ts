@@ -8,8 +8,8 @@ import {
 } from 'react';
 
 /**
- * A browser that translates the page puts elements of its own in place of texts. React only notices where a text is all
- * that its element holds. So texts side by side become one, and one beside an element gets an element of its own.
+ * A browser that translates the page puts elements of its own in place of texts. React copes with that only where a text
+ * is all that its element holds. So texts side by side become one, and one beside an element gets an element of its own.
  */
 export function separateTexts(children: ReactNode): ReactNode {
   const elements: ReactNode[] = [];
