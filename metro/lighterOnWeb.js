@@ -14,8 +14,11 @@ const LIGHTER_ON_WEB = {
   'react-native-web/dist/vendor/react-native/Animated/components/AnimatedFlatList.js': 'AnimatedFlatList.js',
   'react-native-web/dist/vendor/react-native/Animated/components/AnimatedSectionList.js':
     'AnimatedSectionList.js',
+  'react-native-web/dist/vendor/react-native/Animated/NativeAnimatedHelper.js': 'NativeAnimatedHelper.js',
+  'reselect/dist/reselect.mjs': 'reselect.js',
   'axios/lib/adapters/fetch.js': 'fetchAdapter.js',
   'color/index.js': 'color.js',
+  '@react-navigation/core/lib/module/StaticNavigation.js': 'staticNavigation.js',
   '@react-navigation/bottom-tabs/lib/module/views/BottomTabBar.js': 'navigationParts.js',
   // Every route has a header of the app's own or none, so the built-in header and its pieces are never rendered.
   '@react-navigation/stack/lib/module/views/Header/Header.js': 'navigationParts.js',

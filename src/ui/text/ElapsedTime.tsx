@@ -3,6 +3,8 @@ import { useSyncExternalStore } from 'react';
 
 import { getElapsedTime } from '@/core/format';
 
+import { separateTexts } from './separateTexts';
+
 const watchReturns = (onReturn: () => void) => focusManager.subscribe(onReturn);
 
 type Props = { since: string | null | undefined };
@@ -14,4 +16,4 @@ export function useElapsedTime(time: Props['since']): string {
 }
 
 /** Stands in a text. */
-export const ElapsedTime = ({ since }: Props) => useElapsedTime(since);
+export const ElapsedTime = ({ since }: Props) => separateTexts(<>{useElapsedTime(since)}</>);

@@ -3,6 +3,7 @@ import { Text, type TextProps, type TextStyle } from 'react-native';
 
 import { Colors, FontFamily } from '@/core/theme';
 
+import { separateTexts } from './separateTexts';
 import { useWholeWords } from './useWholeWords';
 
 /** The 31 fixed styles: size, line height where it has one, letter spacing. */
@@ -81,9 +82,11 @@ export function TypographyBase({
     textDecorationLine: isUnderline ? 'underline' : 'none',
     ...(lineHeight !== undefined && { lineHeight: toNumber(lineHeight) }),
   };
-  const text = useWholeWords(rest);
+  const { children, ...text } = useWholeWords(rest);
   return (
-    <Text allowFontScaling={false} lineBreakStrategyIOS="hangul-word" {...text} style={[base, ownStyle]} />
+    <Text allowFontScaling={false} lineBreakStrategyIOS="hangul-word" {...text} style={[base, ownStyle]}>
+      {separateTexts(children)}
+    </Text>
   );
 }
 
