@@ -134,7 +134,7 @@ const ALLOWED_HEADERS = [
   'x-orvik-device-id',
   'x-orvik-request-nonce',
   'x-orvik-session-id',
-  // The error reporter adds these to every request, once it has been loaded.
+  // The error reporter adds these, once it has been loaded.
   'baggage',
   'sentry-trace',
 ].join(', ');
