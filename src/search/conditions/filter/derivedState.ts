@@ -48,9 +48,14 @@ export function useCount(key: FilterKey, search: PayloadAction<Paging>): void {
   const { page, error, isFetching } = RESULTS[key];
   const { dispatch, getState } = getStore();
 
-  /** Electric cars are counted for a region, whose full name comes with the list of all. */
-  const lacksRegion = ({ location }: RootState) =>
-    key === 'electricSearchData' && location.isElectricLocationListFetching;
+  /**
+   * Electric cars are counted for a region, whose full name comes with the list of all. While nothing is chosen no count
+   * is shown, and can wait for it.
+   */
+  const lacksRegion = ({ location, conditionSearch }: RootState) =>
+    key === 'electricSearchData' &&
+    location.isElectricLocationListFetching &&
+    !conditionSearch[key].isConditionSelected;
   const isWaiting = useAppSelector(lacksRegion);
   function count(): void {
     // The list may have been asked for since the last render.
