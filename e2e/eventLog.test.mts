@@ -2,6 +2,7 @@ import assert from 'node:assert/strict';
 import { test } from 'node:test';
 
 import { MEMBER, openApp } from './appPage.mts';
+import { showTab } from './steps.mts';
 
 const LOGS = '/api/orvik/user-event/logs';
 
@@ -62,4 +63,35 @@ test('a record without a place of its own names the screen before, whenever that
   await service.waitFor(() => getOpenings().length === 2);
   const opening = { action: '북마크 탭', from: 'home' };
   assert.deepEqual(getOpenings(), [opening, opening]);
+});
+
+test('each event has one sender, whichever tabs of a browser open and close', async () => {
+  const { page: one, service } = await openApp('/home', MEMBER);
+  const countPresses = (tab: string) =>
+    service.requests
+      .filter(({ url }) => url.pathname === LOGS)
+      .flatMap(({ body }) => (body as Batch).events)
+      .filter(({ name, data }) => name === 'bottomtab_click' && JSON.stringify(data).includes(tab)).length;
+  const openTab = async () => {
+    const tab = await one.context().newPage();
+    await tab.goto(one.url());
+    return tab;
+  };
+
+  // The first tab can't report what is pressed there, but keeps it.
+  await one.route(`**${LOGS}`, () => undefined);
+  await showTab(one, '탐색');
+  await one.waitForFunction(() => JSON.stringify(localStorage).includes('bottomtab_click'));
+  const two = await openTab();
+  await showTab(two, '커뮤니티');
+  await service.waitFor(() => countPresses('커뮤니티') > 0);
+  assert.equal(countPresses('탐색'), 0);
+
+  await one.close();
+  const three = await openTab();
+  await service.waitFor(() => countPresses('탐색') > 0);
+  await openTab();
+  await showTab(three, '마이페이지');
+  await service.waitFor(() => countPresses('마이페이지') > 0);
+  assert.deepEqual(['탐색', '커뮤니티'].map(countPresses), [1, 1]);
 });

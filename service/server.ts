@@ -124,12 +124,25 @@ const nothingAt = ({ method, url }: ServiceRequest): ServiceReply => ({
   body: { message: `Nothing answers ${method} ${url}` },
 });
 
+/** What the app sends in a browser. The servers' own rules have the same list. */
+const ALLOWED_HEADERS = [
+  'authorization',
+  'content-type',
+  'x-kvr-app-version',
+  'x-kvr-os',
+  'x-orvik-device-code',
+  'x-orvik-device-id',
+  'x-orvik-request-nonce',
+  'x-orvik-session-id',
+  // The error reporter adds these, once it has been loaded.
+  'baggage',
+  'sentry-trace',
+].join(', ');
+
 function allowOrigin(request: IncomingMessage, response: ServerResponse): void {
   response.setHeader('access-control-allow-origin', request.headers.origin ?? '*');
-  response.setHeader('access-control-allow-credentials', 'true');
   response.setHeader('access-control-allow-methods', 'GET, POST, PUT, PATCH, DELETE');
-  const wanted = request.headers['access-control-request-headers'];
-  if (wanted) response.setHeader('access-control-allow-headers', wanted);
+  response.setHeader('access-control-allow-headers', ALLOWED_HEADERS);
   response.setHeader('access-control-expose-headers', 'date');
   response.setHeader('access-control-max-age', '7200');
   response.setHeader('vary', 'origin');

@@ -12,6 +12,7 @@ import {
 } from 'redux-persist';
 import createSagaMiddleware from 'redux-saga';
 
+import { keepOwnEvents } from '@/core/analytics/ownEvents';
 import { isWeb } from '@/core/config/platformFlags';
 import { getFailureCause } from '@/core/errors/failureCause';
 import { createSharedSessionStorage, withoutEnding } from '@/core/session/sharedSession';
@@ -30,7 +31,8 @@ const persistedReducer = persistReducer<ReturnType<typeof rootReducer>>(
   {
     key: 'root',
     storage: isWeb ? createSharedSessionStorage() : storage,
-    whitelist: keptSlices,
+    // In a browser the record is that of all tabs, and each keeps its own events.
+    whitelist: keptSlices.filter((name) => !isWeb || name !== 'events'),
     getStoredState: async (config) =>
       ({
         ...takeKeptFilter(rootReducer(undefined, { type: '' })),
@@ -68,6 +70,6 @@ attachRefusalReport((failure) => errorReporter.captureException(getFailureCause(
 attachStore(store);
 watchMember(store);
 
-export const persistor = persistStore(store);
+export const persistor = persistStore(store, null, () => isWeb && keepOwnEvents());
 
 sagaMiddleware.run(rootSaga);

@@ -1,5 +1,6 @@
-import type { ActionCreatorWithPayload, PayloadAction, UnknownAction } from '@reduxjs/toolkit';
+import type { PayloadAction, UnknownAction } from '@reduxjs/toolkit';
 
+type Start<Payload> = { (payload: Payload): PayloadAction<Payload>; type: string };
 type Worker<Payload> = (action: PayloadAction<Payload>) => Generator;
 
 const workers = new Map<string, Worker<never>>();
@@ -8,10 +9,10 @@ const workers = new Map<string, Worker<never>>();
  * For a worker outside of the first script. Its module exports the action that this gives back, under a name of its own,
  * and whoever dispatches the action imports that one: so the worker comes along.
  */
-export function withWorker<Payload>(
-  action: ActionCreatorWithPayload<Payload>,
-  worker: Worker<Payload>,
-): ActionCreatorWithPayload<Payload> {
+export function withWorker<Payload, Action>(
+  action: Action & Start<Payload>,
+  worker: Worker<NoInfer<Payload>>,
+): Action {
   workers.set(action.type, worker);
   return action;
 }

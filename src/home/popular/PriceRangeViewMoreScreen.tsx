@@ -28,10 +28,10 @@ export default function PriceRangeViewMoreScreen() {
   const chooseBuyType = useChooseBuyType(priceRange);
 
   const showBucket = useEffectEvent(() => {
-    dispatch(handlePriceRangeListLoadAction(priceRange));
     sendLogEvent({ braze: 'view_byprice_car' }, { braze: { price: min, from } });
-    // A link's way to buy holds for every tab that is opened. Its load replaces the one above.
+    // A link's way to buy holds for every tab that is opened.
     if (linkedBuyType) chooseBuyType(linkedBuyType);
+    else dispatch(handlePriceRangeListLoadAction(priceRange));
   });
   useEffect(() => showBucket(), [priceRange, linkedBuyType]);
 

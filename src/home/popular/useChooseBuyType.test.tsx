@@ -4,12 +4,15 @@ import { Provider } from 'react-redux';
 
 import { BUY_TYPES, PRICE_RANGES } from '@/cars/buyTypes';
 import { store } from '@/shell/store';
+import { renderStack } from '@test/renderStack';
 import { runService } from '@test/service';
+import { settled } from '@test/settled';
 
 import { handlePriceRangeListSuccessAction } from '../recommendSlice';
+import PriceRangeViewMoreScreen from './PriceRangeViewMoreScreen';
 import { useChooseBuyType } from './useChooseBuyType';
 
-runService();
+const service = runService();
 
 const wrapper = ({ children }: { children: ReactNode }) => <Provider store={store}>{children}</Provider>;
 
@@ -19,4 +22,16 @@ test('another way to buy empties the list of its bucket alone', () => {
   const { result } = renderHook(() => useChooseBuyType(FOURTY), { wrapper });
   act(() => result.current(BUY_TYPES.LEASE));
   expect(store.getState().recommend.priceRanges).toMatchObject({ [TWENTY]: [], [FOURTY]: null });
+});
+
+test.each([
+  [undefined, 'price=600000&buy_type=4'],
+  ['LEASE', 'price=600000&buy_type=3'],
+])('a link with the way to buy %s loads the one list that it shows', async (buyType, query) => {
+  await settled();
+  service.current.requests.length = 0;
+  await renderStack('PriceRangeViewMore', PriceRangeViewMoreScreen, { min: '60', buyType });
+  await settled();
+  const asked = service.current.requests.filter(({ url }) => url.pathname.endsWith('popular-rank/price'));
+  expect(asked.map(({ url }) => url.search)).toEqual([`?${query}`]);
 });

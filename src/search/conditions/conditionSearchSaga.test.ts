@@ -3,11 +3,8 @@ import { waitFor } from '@testing-library/react-native';
 import { apiClient } from '@/core/api/http';
 import { store } from '@/shell/store';
 
-import {
-  handleElectricSearchResultDataLoadAction as searchElectric,
-  handleNonElectricSearchResultDataLoadAction as search,
-} from './conditionSearchSlice';
 import { toElectricQuery, toNonElectricQuery } from './queries';
+import { searchAction as search, searchElectricAction as searchElectric } from './searchWorkers';
 
 const get = jest.spyOn(apiClient, 'get');
 const pageOf = (total_count: number) => ({ data: { data: { current_page: 1, total_count, infos: [] } } });

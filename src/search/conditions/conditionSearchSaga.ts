@@ -1,31 +1,13 @@
-import { loadLatestShown } from '@/core/state/load';
+import { takeLatest } from 'redux-saga/effects';
 
-import * as api from './conditionSearchApi';
-import { conditionSearchSlice } from './conditionSearchSlice';
+import { runLateWorker } from '@/core/state/lateWorkers';
 
-const { actions } = conditionSearchSlice;
+import * as search from './conditionSearchSlice';
 
+/** The workers are in `searchWorkers.ts`, and come with the screens of the search. */
 export function* conditionSearchSaga() {
-  yield loadLatestShown(
-    actions.handleNonElectricSearchResultDataLoadAction,
-    api.fetchNonElectricSearchResultData,
-    [
-      actions.handleNonElectricSearchResultDataSuccessAction,
-      actions.handleNonElectricSearchResultDataFailureAction,
-    ],
-  );
-  yield loadLatestShown(actions.handleElectricSearchResultDataLoadAction, api.fetchElectricSearchResultData, [
-    actions.handleElectricSearchResultDataSuccessAction,
-    actions.handleElectricSearchResultDataFailureAction,
-  ]);
-  yield loadLatestShown(
-    actions.handleNonElectricSliderDataLoadAction,
-    () => api.fetchSliderData({ mode: 'normal' }),
-    [actions.handleNonElectricSliderDataSuccessAction, actions.handleNonElectricSliderDataFailureAction],
-  );
-  yield loadLatestShown(
-    actions.handleElectricSliderDataLoadAction,
-    () => api.fetchSliderData({ mode: 'electric' }),
-    [actions.handleElectricSliderDataSuccessAction, actions.handleElectricSliderDataFailureAction],
-  );
+  yield takeLatest(search.handleNonElectricSearchResultDataLoadAction, runLateWorker);
+  yield takeLatest(search.handleElectricSearchResultDataLoadAction, runLateWorker);
+  yield takeLatest(search.handleNonElectricSliderDataLoadAction, runLateWorker);
+  yield takeLatest(search.handleElectricSliderDataLoadAction, runLateWorker);
 }

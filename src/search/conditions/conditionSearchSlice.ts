@@ -2,7 +2,6 @@ import { createSlice, type PayloadAction } from '@reduxjs/toolkit';
 
 import { loadFamily, type LoadError } from '@/core/state/loadFamily';
 
-import { conditionsOf } from './conditionsOf';
 import type {
   Choice,
   ConditionSearchQuery,
@@ -14,15 +13,44 @@ import type {
   SliderParams,
 } from './types';
 
-const emptyFilter = <Key extends FilterKey>(key: Key) =>
-  ({
+/** One list for each condition. The tables that tell the rest of them are not in the first script. */
+const EMPTY_FILTERS: { [Key in FilterKey]: FilterOf<Key> } = {
+  nonElectricSearchData: {
     isConditionSelected: false,
-    ...Object.fromEntries(conditionsOf(key).map(({ target }) => [target, []])),
-  }) as unknown as FilterOf<Key>;
+    priceValueList: [],
+    carTypeList: [],
+    fuelTypeList: [],
+    capacityList: [],
+    brandIdList: [],
+    fuelValueList: [],
+    drivingSystemList: [],
+    engineTypeList: [],
+    intakeSystemList: [],
+    ccValueList: [],
+    torqueValueList: [],
+    powerValueList: [],
+    transmissionTypeList: [],
+    zeroToHundredValueList: [],
+    optionList: [],
+  },
+  electricSearchData: {
+    isConditionSelected: false,
+    priceValueList: [],
+    carTypeList: [],
+    capacityList: [],
+    brandIdList: [],
+    electricPowerValueList: [],
+    batteryCapacityValueList: [],
+    distanceToEmptyValueList: [],
+    maximumSpeedValueList: [],
+    motorTorqueValueList: [],
+    motorPowerValueList: [],
+    optionList: [],
+  },
+};
 
 const initialState = {
-  nonElectricSearchData: emptyFilter('nonElectricSearchData'),
-  electricSearchData: emptyFilter('electricSearchData'),
+  ...EMPTY_FILTERS,
   // A filter's count and its result screen share one page: whichever asked last.
   isNonElectricSearchResultDataFetching: false,
   nonElectricSearchResultData: {} as Partial<SearchResultPage>,
@@ -68,10 +96,10 @@ export const conditionSearchSlice = createSlice({
       state[payload.target] = payload.value;
     },
     handleNonElectricSearchDataResetAction(state) {
-      state.nonElectricSearchData = emptyFilter('nonElectricSearchData');
+      state.nonElectricSearchData = EMPTY_FILTERS.nonElectricSearchData;
     },
     handleElectricSearchDataResetAction(state) {
-      state.electricSearchData = emptyFilter('electricSearchData');
+      state.electricSearchData = EMPTY_FILTERS.electricSearchData;
     },
     ...loadFamily<State, ConditionSearchQuery>(initialState)('NonElectricSearchResultData', [
       'isNonElectricSearchResultDataFetching',

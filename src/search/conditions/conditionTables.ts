@@ -105,8 +105,8 @@ const OPTION = {
 } as const;
 
 /**
- * All conditions of the two filters, each in one row. The state and its types, the form, the requests, the tags,
- * the links and the analytics are made of these rows, and keep their order.
+ * All conditions of the two filters, each in one row. The types of the state, the form, the requests, the tags, the
+ * links and the analytics are made of these rows, and keep their order.
  */
 export const CONDITION_TABLES = {
   nonElectricSearchData: [

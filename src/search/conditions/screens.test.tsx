@@ -323,7 +323,7 @@ test.each([
 
 test('the electric filter counts for its region, and its results stay as they were after a car', async () => {
   await openElectric();
-  expect(takeSearches().at(-1)).toBe('1&area_1=서울특별시');
+  expect(takeSearches()).toEqual(['1&area_1=서울특별시']);
   await press('트럭');
   await press(/^서울/);
   await press(/^경기/);

@@ -1,3 +1,4 @@
+import { focusManager, onlineManager } from '@tanstack/react-query';
 import { useEffect, useState, type ComponentType, type ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 
@@ -17,7 +18,23 @@ type Options = {
   cover?: ReactNode;
 };
 
-const NEXT_TRY = 3000;
+const FIRST_PAUSE = 3000;
+const LONGEST_PAUSE = 60_000;
+
+/**
+ * Tries again after a pause, and at once when the line or the app is back. Gives how to stop. A host that fails has many
+ * pages waiting for it: they ask less and less often, and not all at the same moment.
+ */
+function tryLater(failures: number, tryAgain: (failures: number) => void): () => void {
+  const pause = Math.min(FIRST_PAUSE * 2 ** failures, LONGEST_PAUSE);
+  const timer = setTimeout(() => tryAgain(failures + 1), pause * (0.5 + Math.random() / 2));
+  const onChange = (isBack: boolean) => isBack && tryAgain(0);
+  const stops = [focusManager.subscribe(onChange), onlineManager.subscribe(onChange)];
+  return () => {
+    clearTimeout(timer);
+    stops.forEach((stop) => stop());
+  };
+}
 
 /**
  * A screen or a sheet whose script is loaded when it is first opened. In a browser it waits for the network, and a
@@ -36,13 +53,14 @@ export function lazyScreen<Props extends object>(
   }
 
   function LazyScreen(props: Props) {
-    const [attempt, setAttempt] = useState(1);
+    const [attempt, setAttempt] = useState({ failures: 0 });
     const [failure, setFailure] = useState<unknown>();
     const [Screen, setScreen] = useState(() => loaded.screen);
+    const tryAgain = (failures: number) => setAttempt({ failures });
 
     useEffect(() => {
       let isOpen = true;
-      let timer: ReturnType<typeof setTimeout> | undefined;
+      let stopWaiting: () => void = ignore;
 
       function handleFailure(cause: unknown): void {
         if (!isWeb) errorReporter.captureException(cause, { level: 'fatal' });
@@ -50,13 +68,13 @@ export function lazyScreen<Props extends object>(
         const isGone = cause instanceof ScriptGone;
         if (isGone && reloadOnce()) return;
         setFailure(cause);
-        if (isWeb && !isGone) timer = setTimeout(() => setAttempt(attempt + 1), NEXT_TRY);
+        if (isWeb && !isGone) stopWaiting = tryLater(attempt.failures, tryAgain);
       }
 
       fetchScreen().then((screen) => setScreen(() => screen), handleFailure);
       return () => {
         isOpen = false;
-        clearTimeout(timer);
+        stopWaiting();
       };
     }, [attempt]);
 
@@ -66,7 +84,7 @@ export function lazyScreen<Props extends object>(
     const retry = () => {
       if (failure instanceof ScriptGone) return askToReload();
       setFailure(undefined);
-      setAttempt(attempt + 1);
+      tryAgain(0);
     };
     return <ErrorScreen type={isWeb ? 'network' : 'js'} resetError={retry} />;
   }

@@ -11,16 +11,13 @@ import { getRegionLabel, REGION_TITLE, RegionDropdown } from '../../region/Regio
 import { RegionPickerSheet } from '../../region/RegionPickerSheet';
 import { SearchResultBar } from '../blocks/SearchResultBar';
 import { SEARCH_CAR_TYPE_NAME } from '../choices';
-import {
-  handleElectricSearchDataResetAction,
-  handleElectricSearchResultDataLoadAction,
-  handleElectricSliderDataLoadAction,
-} from '../conditionSearchSlice';
+import { handleElectricSearchDataResetAction } from '../conditionSearchSlice';
 import { REGION_HELP } from '../help/helpTexts';
 import { useFilterHelp } from '../help/useFilterHelp';
+import { loadElectricBoundsAction, searchElectricAction } from '../searchWorkers';
 import { useElectricConditions, useElectricQuery } from '../useConditions';
 import { reportElectric } from './conditionReports';
-import { useElectricConditionSelected, usePriceMarks, useCountAgain } from './derivedState';
+import { useCount, useElectricConditionSelected, usePriceMarks } from './derivedState';
 import { FilterForm } from './FilterForm';
 
 function RegionSection() {
@@ -48,20 +45,20 @@ export function ElectricConditionSearch() {
   const dispatch = useAppDispatch();
   const conditions = useElectricConditions();
   const query = useElectricQuery();
-  const city = useAppSelector(({ selectionList }) => selectionList.cityData?.city);
   const isSelected = useAppSelector((state) => state.conditionSearch.electricSearchData.isConditionSelected);
   const bounds = useAppSelector((state) => state.conditionSearch.electricSliderData);
   const count = useAppSelector((state) => state.conditionSearch.electricSearchResultData.total_count);
   const lacksBrands = useAppSelector(({ car }) => car.electricBrandList?.length === 0);
 
-  const search = useMemo(() => handleElectricSearchResultDataLoadAction(query), [query]);
-  useEffect(() => void dispatch(search), [dispatch, search, city]);
-  useCountAgain('electricSearchData', search);
   useEffect(() => {
     dispatch(handleCityDataSetAction({ city: '서울' }));
     dispatch(handleElectricLocationListLoadAction());
-    dispatch(handleElectricSliderDataLoadAction());
+    dispatch(loadElectricBoundsAction());
   }, [dispatch]);
+  useCount(
+    'electricSearchData',
+    useMemo(() => searchElectricAction(query), [query]),
+  );
   usePriceMarks('electricPriceOptionsMarks', bounds);
   useElectricConditionSelected();
 

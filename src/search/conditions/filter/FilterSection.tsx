@@ -11,13 +11,10 @@ import { FilterSectionTitle } from '../../FilterSectionTitle';
 import { FilterButtonBlock } from '../blocks/FilterButtonBlock';
 import { FilterSliderBlock } from '../blocks/FilterSliderBlock';
 import { OptionChecklist } from '../blocks/OptionChecklist';
-import {
-  handleElectricSliderDataLoadAction,
-  handleNonElectricSliderDataLoadAction,
-  handleSearchValueChangeAction,
-} from '../conditionSearchSlice';
+import { handleSearchValueChangeAction } from '../conditionSearchSlice';
 import { FILTER_HELP, type FilterHelp } from '../help/helpTexts';
 import { useFilterHelp } from '../help/useFilterHelp';
+import { loadBoundsAction, loadElectricBoundsAction } from '../searchWorkers';
 import type {
   ButtonCondition,
   Choice,
@@ -33,7 +30,7 @@ const SOURCES = {
   nonElectricSearchData: {
     bounds: 'nonElectricSliderData',
     boundsFailure: 'nonElectricSliderErrorData',
-    loadBounds: handleNonElectricSliderDataLoadAction,
+    loadBounds: loadBoundsAction,
     marks: 'nonElectricPriceOptionsMarks',
     brands: 'brandList',
     brandsFailure: 'brandErrorData',
@@ -42,7 +39,7 @@ const SOURCES = {
   electricSearchData: {
     bounds: 'electricSliderData',
     boundsFailure: 'electricSliderErrorData',
-    loadBounds: handleElectricSliderDataLoadAction,
+    loadBounds: loadElectricBoundsAction,
     marks: 'electricPriceOptionsMarks',
     brands: 'electricBrandList',
     brandsFailure: 'electricBrandErrorData',

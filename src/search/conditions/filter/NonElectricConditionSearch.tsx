@@ -6,15 +6,12 @@ import { useAppDispatch, useAppSelector } from '@/core/state/store';
 
 import { SearchResultBar } from '../blocks/SearchResultBar';
 import { SEARCH_CAR_TYPE_NAME } from '../choices';
-import {
-  handleNonElectricSearchDataResetAction,
-  handleNonElectricSearchResultDataLoadAction,
-  handleNonElectricSliderDataLoadAction,
-} from '../conditionSearchSlice';
+import { handleNonElectricSearchDataResetAction } from '../conditionSearchSlice';
 import { toNonElectricQuery } from '../queries';
+import { loadBoundsAction, searchAction } from '../searchWorkers';
 import { useNonElectricConditions } from '../useConditions';
 import { reportNonElectric } from './conditionReports';
-import { useNonElectricConditionSelected, usePriceMarks, useCountAgain } from './derivedState';
+import { useCount, useNonElectricConditionSelected, usePriceMarks } from './derivedState';
 import { FilterForm } from './FilterForm';
 
 export function NonElectricConditionSearch() {
@@ -28,15 +25,13 @@ export function NonElectricConditionSearch() {
   const lacksBrands = useAppSelector(({ car }) => car.brandList?.length === 0);
 
   useEffect(() => {
-    dispatch(handleNonElectricSliderDataLoadAction());
+    dispatch(loadBoundsAction());
   }, [dispatch]);
   usePriceMarks('nonElectricPriceOptionsMarks', bounds);
-  const search = useMemo(
-    () => handleNonElectricSearchResultDataLoadAction(toNonElectricQuery(conditions)),
-    [conditions],
+  useCount(
+    'nonElectricSearchData',
+    useMemo(() => searchAction(toNonElectricQuery(conditions)), [conditions]),
   );
-  useEffect(() => void dispatch(search), [dispatch, search]);
-  useCountAgain('nonElectricSearchData', search);
   useNonElectricConditionSelected();
 
   return (

@@ -3,7 +3,7 @@ import { useEffect, useEffectEvent } from 'react';
 
 import { useIsInFront } from '@/core/navigation/useIsInFront';
 import { useWhenInFront } from '@/core/navigation/useWhenInFront';
-import { getStore, useAppDispatch, useAppSelector } from '@/core/state/store';
+import { getStore, useAppDispatch, useAppSelector, type RootState } from '@/core/state/store';
 import { isEmpty } from '@/core/utils';
 
 import { getOptionsArray } from '../blocks/stops';
@@ -39,14 +39,33 @@ const RESULTS = {
 } as const;
 
 /**
+ * Counts the cars of each new filter.
+ *
  * The result list shares the filter's page. It has left it without a count if its own search has failed, and with
  * that of other cars if a link had opened it: their answer may even come after the way back.
  */
-export function useCountAgain(key: FilterKey, search: PayloadAction<Paging>): void {
+export function useCount(key: FilterKey, search: PayloadAction<Paging>): void {
   const { page, error, isFetching } = RESULTS[key];
   const { dispatch, getState } = getStore();
+
+  /**
+   * Electric cars are counted for a region, whose full name comes with the list of all. While nothing is chosen no count
+   * is shown, and can wait for it.
+   */
+  const lacksRegion = ({ location, conditionSearch }: RootState) =>
+    key === 'electricSearchData' &&
+    location.isElectricLocationListFetching &&
+    !conditionSearch[key].isConditionSelected;
+  const isWaiting = useAppSelector(lacksRegion);
+  function count(): void {
+    // The list may have been asked for since the last render.
+    if (!lacksRegion(getState())) dispatch(search);
+  }
+  const countNew = useEffectEvent(count);
+  useEffect(() => countNew(), [search, isWaiting]);
+
   useWhenInFront(() => {
-    if (!isEmpty(getState().conditionSearch[error])) dispatch(search);
+    if (!isEmpty(getState().conditionSearch[error])) count();
   });
 
   const isInFront = useIsInFront();
@@ -55,7 +74,7 @@ export function useCountAgain(key: FilterKey, search: PayloadAction<Paging>): vo
     if (!shown.asked || getState().conditionSearch[isFetching]) return;
     // The count of those that are on sale stays.
     const cars = describeCars({ ...JSON.parse(shown.asked), status: undefined });
-    if (cars !== describeCars(search.payload)) dispatch(search);
+    if (cars !== describeCars(search.payload)) count();
   });
   useEffect(() => {
     if (isInFront) replaceOthers();

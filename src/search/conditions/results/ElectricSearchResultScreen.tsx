@@ -1,6 +1,6 @@
 import { useAppDispatch, useAppSelector } from '@/core/state/store';
 
-import { handleElectricSearchResultDataLoadAction } from '../conditionSearchSlice';
+import { searchElectricAction } from '../searchWorkers';
 import { useElectricQuery } from '../useConditions';
 import { useElectricFilterTags, useTagRemoval } from './filterTags';
 import { SearchResultView } from './SearchResultView';
@@ -13,7 +13,7 @@ export default function ElectricSearchResultScreen() {
   const tags = useElectricFilterTags();
   const { listing, update, asked } = useResultSearch({
     query: useElectricQuery(),
-    search: (asked) => dispatch(handleElectricSearchResultDataLoadAction(asked)),
+    search: (asked) => dispatch(searchElectricAction(asked)),
   });
 
   return (

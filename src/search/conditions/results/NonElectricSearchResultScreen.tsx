@@ -6,8 +6,8 @@ import { useIsInFront } from '@/core/navigation/useIsInFront';
 import { useRouteParams, useScreenNavigation } from '@/core/navigation/useRouteParams';
 import { useAppDispatch, useAppSelector } from '@/core/state/store';
 
-import { handleNonElectricSearchResultDataLoadAction } from '../conditionSearchSlice';
 import { toNonElectricQuery } from '../queries';
+import { searchAction } from '../searchWorkers';
 import { useNonElectricConditions } from '../useConditions';
 import { useFilterTags, useTagRemoval } from './filterTags';
 import { isPush, readIsOnSale, readLinkQuery, removeFromLink } from './linkFilter';
@@ -37,7 +37,7 @@ function SearchResults() {
   );
   const { listing, update, asked } = useResultSearch({
     query,
-    search: (asked) => dispatch(handleNonElectricSearchResultDataLoadAction(asked)),
+    search: (asked) => dispatch(searchAction(asked)),
     initial: { isOnSale, orderLabel: params.order || FIRST_LISTING.orderLabel },
     isActive: isFocused,
   });
