@@ -1,4 +1,5 @@
 import { getHost } from '@/core/config/environment';
+import { afterSteps } from '@/core/navigation/browserHistory';
 import { leaveUnasked } from '@/core/navigation/leaveGuard';
 import { getOpenScreens, navigate, setOpenScreens, type OpenRoute } from '@/core/navigation/navigation';
 import { openTab } from '@/core/navigation/openTab';
@@ -116,7 +117,7 @@ export function landAfterLogin(landing: Landing, accessToken: string): void {
     const before = listSignInScreens().some(({ name }) => name === routes.LOGIN) && behind.at(-1);
     openHome('login_user', () => {
       // A browser takes the home into its history only if it was shown. Else the way back would leave the app.
-      if (before) setTimeout(() => showAboveHome(before), 10);
+      if (before) setTimeout(() => afterSteps(() => showAboveHome(before)), 10);
     });
   }
 }

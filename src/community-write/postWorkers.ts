@@ -6,7 +6,7 @@ import { cafeReloadActions } from '@/cafe/openCafe';
 import { getRefusal, toRequestFailure } from '@/core/api/requestFailure';
 import { MayHaveArrived, UnknownEnd, type MarkPlace } from '@/core/api/sending';
 import { getOpenScreens, push } from '@/core/navigation/navigation';
-import { noteRepeat } from '@/core/navigation/noteRepeat';
+import { noteRepeat } from '@/core/navigation/browserHistory';
 import { isEditor } from '@/core/navigation/openEditor';
 import * as routes from '@/core/navigation/routeNames';
 import type { CommunityWriteParams } from '@/core/navigation/routeParams';

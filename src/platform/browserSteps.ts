@@ -256,6 +256,9 @@ export function noteRepeat(): void {
   if (here.place > 0) here.isSpare = true;
 }
 
+/** Once the browser has taken the steps that the app has asked for, and the navigation has written what came of them. */
+export const afterSteps = (run: () => void) => inTurn(() => void setTimeout(run));
+
 export const isNewestEntry = () => entries.length === here.place + 1;
 
 /** Tells of steps inside a hosted page, whose screen has this entry. */

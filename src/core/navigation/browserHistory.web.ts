@@ -1,0 +1,1 @@
+export { afterSteps, noteRepeat } from '@/platform/browserSteps';

@@ -1,1 +1,0 @@
-export { noteRepeat } from '@/platform/browserSteps';
