@@ -31,7 +31,7 @@ test('neither back nor forward leads into a finished login', async () => {
   assert.match(await step(page, 'goForward'), /\/web\//);
 });
 
-test('back leads home from the tab to which a login has led back', async () => {
+test('a login that a tab began leaves it as it was, and nothing beneath it', async () => {
   const { page, service } = await openApp('/community/topic/all', {
     stored: RETURNING_VISITOR,
     overrides: [socialLoginOn],
@@ -44,7 +44,8 @@ test('back leads home from the tab to which a login has led back', async () => {
   await button(page, '이메일로 로그인').click();
   await submitLogin(page);
   await page.waitForURL(/\/community\/topic/);
-  assert.match(await step(page, 'goBack'), /\/home/);
+  await page.goBack();
+  await page.waitForURL('about:blank');
 });
 
 for (const isReloaded of [false, true]) {

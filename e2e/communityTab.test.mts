@@ -73,7 +73,9 @@ test('the front page has the new nickname of its reader', async () => {
   await takeNickname(page, '새길동');
   await press(page, '수정하기');
   await see(page, '회원정보가 수정되었습니다.');
-  await writer.getByText('새길동').waitFor({ state: 'attached' });
+  await press(page, '뒤로 가기', '뒤로 가기');
+  await showTab(page, '커뮤니티');
+  await writer.getByText('새길동').waitFor();
 });
 
 test('the front page stays at its place while a new post comes above it', async () => {
@@ -84,8 +86,8 @@ test('the front page stays at its place while a new post comes above it', async 
   await field(page, '제목').fill('새 글');
   await field(page, '내용').fill('본문');
   await submitPost(page);
-  await feed.locator('.post', { hasText: '새 글' }).first().waitFor({ state: 'attached' });
   await press(page, '뒤로 가기');
+  await feed.locator('.post', { hasText: '새 글' }).first().waitFor({ state: 'attached' });
   await feed.waitForFunction((before) => scrollY === before, place);
 });
 

@@ -172,14 +172,17 @@ test('a second tab follows a logout and a login, and undoes neither', async () =
   await second.goto(page.url());
   await frameOf(second, 'token=kavrin-member-1');
 
-  /** The record as the second tab writes it for the event of a tap. */
+  /** The record of all tabs, once the second one has written its own for the event of a tap. */
   async function recordAfterTap(tab: string): Promise<string> {
     // A message of the screen may lie over the bar.
     await second.getByLabel(tab, { exact: true }).last().dispatchEvent('click');
-    const written = await second.waitForFunction((name) => {
-      const record = localStorage.getItem('persist:root');
-      return record?.includes(name) && record;
-    }, tab);
+    const written = await second.waitForFunction(
+      (name) =>
+        Object.entries(localStorage).some(
+          ([key, kept]) => key.startsWith('events/') && kept.includes(name),
+        ) && localStorage.getItem('persist:root'),
+      tab,
+    );
     return String(await written.jsonValue());
   }
 

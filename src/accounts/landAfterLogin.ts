@@ -1,10 +1,11 @@
 import { getHost } from '@/core/config/environment';
+import { isWeb } from '@/core/config/platformFlags';
 import { afterSteps } from '@/core/navigation/browserHistory';
 import { leaveUnasked } from '@/core/navigation/leaveGuard';
 import { getOpenScreens, navigate, setOpenScreens, type OpenRoute } from '@/core/navigation/navigation';
 import { openTab } from '@/core/navigation/openTab';
 import * as routes from '@/core/navigation/routeNames';
-import type { LoginParams, TabName, WebRouteParams } from '@/core/navigation/routeParams';
+import type { LoginParams, WebRouteParams } from '@/core/navigation/routeParams';
 import { readLinkedPage } from '@/core/web/webAddress';
 import { PAGE_RETURNS, type PageReturn } from '@/integrations/pages/pageReturns';
 import { getSellMyCarRoute } from '@/integrations/pages/sellMyCar';
@@ -90,11 +91,8 @@ const GATED_SCREENS: readonly string[] = [
 ];
 
 /** The home lies beneath. */
-function showAboveHome(before: OpenRoute): void {
-  const { name, key, state } = before;
-  if (name !== routes.MAIN) setOpenScreens([...getOpenScreens().filter((one) => one.key !== key), before]);
-  else navigate(routes.MAIN, { screen: state?.routes[state.index ?? 0]?.name as TabName });
-}
+const showAboveHome = (before: OpenRoute) =>
+  setOpenScreens([...getOpenScreens().filter(({ key }) => key !== before.key), before]);
 
 /** Leaves the sign-in screens for the place that the user was on the way to. */
 export function landAfterLogin(landing: Landing, accessToken: string): void {
@@ -115,6 +113,8 @@ export function landAfterLogin(landing: Landing, accessToken: string): void {
   } else if (landing === 'home') openHome();
   else {
     const before = listSignInScreens().some(({ name }) => name === routes.LOGIN) && behind.at(-1);
+    // A browser's tabs have the page before beneath them.
+    if (isWeb && before && before.name === routes.MAIN) return leaveLogin();
     openHome('login_user', () => {
       // A browser takes the home into its history only if it was shown. Else the way back would leave the app.
       if (before) setTimeout(() => afterSteps(() => showAboveHome(before)), 10);

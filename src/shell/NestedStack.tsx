@@ -42,11 +42,14 @@ export const goBackToOpenScreens = <Action extends NavigationAction>(
 
 /** The registration of one row: its screen, and its own header or none. */
 export const toScreen = (
-  { name, header, options, getId }: RouteRow,
+  { name, header: Header, options, getId }: RouteRow,
   screen = SCREENS[name as ScreenName],
 ) => {
   if (!screen) throw new Error(`No screen is known for route ${name}.`);
-  const headerOptions: StackNavigationOptions = header ? { header } : { headerShown: false };
+  // As an element the header belongs to its own screen, not to the one around the stack.
+  const headerOptions: StackNavigationOptions = Header
+    ? { header: () => <Header /> }
+    : { headerShown: false };
   return (
     <Stack.Screen
       key={name}

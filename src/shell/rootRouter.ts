@@ -34,8 +34,8 @@ function chooseWay({ name, params }: OpenRoute, [open, ...above]: OpenRoutes): W
   // Going back takes the way there out of a browser's history.
   const isBeneathTabs = isWeb && above.some((one) => one.name === routes.MAIN);
 
-  // There is one, also beneath the tabs: a second one would tell of the same prize.
-  if (name === routes.KAVRIN_RUN) return 'goBack';
+  // There is one, also beneath the tabs: a second one would tell of the same prize. On phones it moves above a form.
+  if (name === routes.KAVRIN_RUN) return !isWeb && above.some(isBeingWritten) ? 'openAnew' : 'goBack';
   // A push has opened a screen above a login, and that one asks for it again. A begun sign-up waits beneath.
   if (isSignInStack({ name }) && !above.every(isSignInStack))
     return isWriting || isBeneathTabs ? 'openAnew' : 'moveToFront';

@@ -1,4 +1,4 @@
-import { useNavigationState } from '@react-navigation/native';
+import { useNavigation } from '@react-navigation/native';
 import type { StackNavigationOptions } from '@react-navigation/stack';
 import type { ComponentType } from 'react';
 import { Platform } from 'react-native';
@@ -8,7 +8,7 @@ import { CommentDetailHeader } from '@/community/comments/CommentDetailHeader';
 import { CommunityTopBar } from '@/community/landing/CommunityTopBar';
 import { CarMatchHeader } from '@/compare/CarMatchHeader';
 import { isWeb } from '@/core/config/platformFlags';
-import { navigationDispatch, routeActions } from '@/core/navigation/navigation';
+import { routeActions } from '@/core/navigation/navigation';
 import * as routes from '@/core/navigation/routeNames';
 import type { RouteName, ScreenName, StackScreens } from '@/core/navigation/routeParams';
 import { Colors } from '@/core/theme';
@@ -17,6 +17,7 @@ import { RelatedPostHeader } from '@/home/relatedPosts/RelatedPostHeader';
 import { RouletteCover } from '@/points/roulette/RouletteCover';
 import { DarkHeader } from '@/ui/headers/DarkHeader';
 import { ScreenHeader } from '@/ui/headers/ScreenHeader';
+import { useGoBack } from '@/ui/headers/useGoBack';
 import { lazyScreen } from '@/ui/screens/lazyScreen';
 
 import { HomeScreen } from './homeScreen';
@@ -137,12 +138,18 @@ const titled = (title: string, isBorderBottom = false) =>
     return <ScreenHeader title={title} isBorderBottom={isBorderBottom} />;
   };
 
-/** In a browser a tab may be shown again with a list of the home alone. Its arrow leads to the home nevertheless. */
+/** In a browser the home's tab may be shown again with one of these alone. The home lies behind it nevertheless. */
 const titledInHome = (title: string) =>
   function HomeListHeader() {
-    const isAlone = useNavigationState(({ index }) => index === 0);
-    const openHome = () => navigationDispatch(routeActions.popTo(routes.RECOMMEND));
-    return <ScreenHeader title={title} handleLeftClick={isWeb && isAlone ? openHome : undefined} />;
+    const navigation = useNavigation();
+    const goBack = useGoBack();
+    function leave(): void {
+      const isAlone = navigation.getState()?.index === 0;
+      const hasTabBefore = (navigation.getParent()?.getState()?.history?.length ?? 0) > 1;
+      if (isWeb && isAlone && hasTabBefore) navigation.dispatch(routeActions.popTo(routes.RECOMMEND));
+      else goBack();
+    }
+    return <ScreenHeader title={title} handleLeftClick={leave} />;
   };
 
 const BORDER = true;
@@ -252,7 +259,7 @@ export const NESTED_ROUTES: {
     { name: routes.BRAND_LIST, header: titledInHome('') },
     { name: routes.PRICE_RANGE_VIEW_MORE, header: titledInHome('가격대별 인기 차량') },
     { name: routes.BODY_TYPE_VIEW_MORE, header: titledInHome('바디타입별 인기 차량') },
-    { name: routes.INTEGRATED_DATA, header: titled('') },
+    { name: routes.INTEGRATED_DATA, header: titledInHome('') },
   ],
   [routes.TAB_SEARCH]: [
     { name: routes.SEARCH },

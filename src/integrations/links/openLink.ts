@@ -14,6 +14,7 @@ import {
   COMMUNITY_DETAIL,
   COMMUNITY_WRITE,
   GUEST,
+  KAVRIN_RUN,
   MAIN,
 } from '@/core/navigation/routeNames';
 import type { CommunityDetailParams } from '@/core/navigation/routeParams';
@@ -63,9 +64,13 @@ const isCafeFormBegun = () =>
     state?.routes.some((route) => route.name === CAFE_CREATE && isBeingWritten(route)),
   );
 
-/** The tabs close what is open, a begun form of a cafe asks first, and the post or the thread in front gets no copy. */
+/**
+ * The tabs close what is open, a begun form of a cafe asks first, and the post or the thread in front gets no copy. The one
+ * roulette moves above what is open on phones alone: a browser's history has no such step.
+ */
 const goesBack = (screen: Screen) =>
   screen.name === MAIN ||
+  (isWeb && screen.name === KAVRIN_RUN) ||
   (screen.name === CAFE && isCafeFormBegun()) ||
   (screen.name === COMMUNITY_DETAIL && getPostId(screen) === getPostId(getOpenScreens().at(-1)));
 
