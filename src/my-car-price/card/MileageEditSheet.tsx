@@ -33,8 +33,11 @@ function readMileage(text: string, before: string): string {
   const plain = text.normalize('NFKC').replace(/만\s*(?=km)/i, '0000');
   const [, distance = plain] = DISTANCE.exec(plain) ?? [];
   const digits = toDigits(distance);
-  const isTwo = digits.length > LONGEST_MILEAGE;
-  return withCommas((isTwo ? toDigits(findAdded(text, before)) : digits).slice(0, LONGEST_MILEAGE));
+  if (digits.length <= LONGEST_MILEAGE) return withCommas(digits);
+  // Two, if the former one still stands there. Any other is too long.
+  const added = findAdded(text, before);
+  const isTwo = text.length === before.length + added.length;
+  return isTwo ? withCommas(toDigits(added).slice(0, LONGEST_MILEAGE)) : before;
 }
 
 const MILEAGE: Reading = {

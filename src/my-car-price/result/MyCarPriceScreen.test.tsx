@@ -296,6 +296,16 @@ describe('the card', () => {
     await waitFor(() => expect(lookups()[1]).toMatchObject({ driveDistance }));
   });
 
+  // Keys that come faster than the commas, and one that is pasted over the other.
+  test.each(['12345678', '123456789'])('the mileage %s is too long to replace another', async (text) => {
+    await openResult();
+    await press('수정');
+    const input = screen.getByLabelText('주행거리(km)');
+    fireEvent.changeText(input, '1234567');
+    fireEvent.changeText(input, text);
+    expect(input).toHaveDisplayValue('1,234,567');
+  });
+
   test('the same mileage, none, and a cancelled one start no lookup', async () => {
     await openResult({ ...PRIVATE, distance: '15,000' });
     overlay = undefined;
