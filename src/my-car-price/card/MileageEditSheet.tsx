@@ -43,8 +43,10 @@ const MILEAGE: Reading = {
   read: readMileage,
 };
 
-const mileageOf = (car: MyCarPriceRecord) => ({
+/** The price may load by itself while somebody types: what was typed lasts as long as `opening` is the same. */
+const mileageOf = (car: MyCarPriceRecord, opening: object = {}) => ({
   car,
+  opening,
   mileage: Number.isFinite(car.driveDistance) ? String(car.driveDistance) : '',
 });
 type Held = ReturnType<typeof mileageOf>;
@@ -53,11 +55,11 @@ type Held = ReturnType<typeof mileageOf>;
 export function MileageEditSheet({ isShow, onClose }: Props) {
   const { currentCar, fetchData } = use(MyCarPriceContext);
   const [held, setHeld] = useState(() => mileageOf(currentCar));
-  if (held.car !== currentCar) setHeld(mileageOf(currentCar));
+  if (held.car !== currentCar) setHeld(mileageOf(currentCar, held.opening));
 
   function submit(mileage: string): void {
     sendEvents([click_events['mycarPriceResultDistanceClick주행거리 수정 버튼']]);
-    setHeld({ ...held, mileage });
+    setHeld({ ...held, mileage, opening: {} });
     if (mileage) fetchData({ distance: mileage });
     onClose();
   }
@@ -75,9 +77,9 @@ export function MileageEditSheet({ isShow, onClose }: Props) {
 }
 
 function MileageForm({ held, onSubmit }: { held: Held; onSubmit: (mileage: string) => void }) {
-  const [typed, setTyped] = useState({ text: held.mileage, inPlaceOf: held });
+  const [typed, setTyped] = useState<{ text: string; opening: object }>();
   const input = useRef<TextInput>(null); // With it the field takes the focus as the sheet opens.
-  const mileage = typed.inPlaceOf === held ? typed.text : held.mileage;
+  const mileage = typed?.opening === held.opening ? typed.text : held.mileage;
   return (
     <KeyboardAvoider>
       <Typography.H20 style={styles.heading}>
@@ -91,7 +93,7 @@ function MileageForm({ held, onSubmit }: { held: Held; onSubmit: (mileage: strin
         keyboardType="numeric"
         reading={MILEAGE}
         value={withCommas(mileage)}
-        onChangeText={(text) => setTyped({ text: toDigits(text), inPlaceOf: held })}
+        onChangeText={(text) => setTyped({ text: toDigits(text), opening: held.opening })}
       />
       <VoidSpace height={30} />
       <FullWidthButton text="수정하기" onPress={() => onSubmit(mileage)} />
