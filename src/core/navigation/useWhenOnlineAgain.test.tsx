@@ -1,5 +1,6 @@
 import { onlineManager } from '@tanstack/react-query';
 import { act } from '@testing-library/react-native';
+import { useState } from 'react';
 import { AppState } from 'react-native';
 
 import { renderStack } from '@test/renderStack';
@@ -19,6 +20,7 @@ const setOnline = (isOnline: boolean) => act(() => onlineManager.setOnline(isOnl
 const wait = () => act(() => jest.advanceTimersByTime(5000));
 
 afterEach(() => {
+  retry.mockClear();
   jest.useRealTimers();
   jest.restoreAllMocks();
   onlineManager.setOnline(true);
@@ -58,3 +60,28 @@ test('each loss of the line has one retry, once that is back to stay and the scr
   wait();
   expect(retry).toHaveBeenCalledTimes(3);
 });
+
+test.each([
+  [3000, 1],
+  [20_000, 0],
+])(
+  'what fails %i ms after the return of the line has %i retries, and none when that fails',
+  async (late, count) => {
+    let fail!: (time: number) => void;
+    function Loading() {
+      const [time, setTime] = useState(0);
+      fail = setTime;
+      return time > 0 && <Screen key={time} />;
+    }
+    await renderStack('MyPoint', Loading);
+    jest.useFakeTimers();
+    setOnline(false);
+    setOnline(true);
+    act(() => jest.advanceTimersByTime(late));
+    for (const time of [1, 2]) {
+      act(() => fail(time));
+      wait();
+      expect(retry).toHaveBeenCalledTimes(count);
+    }
+  },
+);
