@@ -1,7 +1,7 @@
 import { onlineManager } from '@tanstack/react-query';
-import { act } from '@testing-library/react-native';
-import { useState } from 'react';
-import { AppState } from 'react-native';
+import { act, fireEvent, screen } from '@testing-library/react-native';
+import { useReducer } from 'react';
+import { AppState, Text } from 'react-native';
 
 import { renderStack } from '@test/renderStack';
 
@@ -67,19 +67,22 @@ test.each([
 ])(
   'what fails %i ms after the return of the line has %i retries, and none when that fails',
   async (late, count) => {
-    let fail!: (time: number) => void;
     function Loading() {
-      const [time, setTime] = useState(0);
-      fail = setTime;
-      return time > 0 && <Screen key={time} />;
+      const [failures, fail] = useReducer((before: number) => before + 1, 0);
+      return (
+        <>
+          <Text onPress={fail}>fail</Text>
+          {failures > 0 && <Screen key={failures} />}
+        </>
+      );
     }
     await renderStack('MyPoint', Loading);
     jest.useFakeTimers();
     setOnline(false);
     setOnline(true);
     act(() => jest.advanceTimersByTime(late));
-    for (const time of [1, 2]) {
-      act(() => fail(time));
+    for (const _ of ['late', 'again']) {
+      fireEvent.press(screen.getByText('fail'));
       wait();
       expect(retry).toHaveBeenCalledTimes(count);
     }
