@@ -1,12 +1,37 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
 
+import type { Page, Route } from 'playwright-core';
+
 import { MEMBER, openApp } from './appPage.mts';
+import { until } from './patience.mts';
 import { showTab } from './steps.mts';
+import type { Service } from '../service/server';
 
 const LOGS = '/api/orvik/user-event/logs';
 
 type Batch = { events: { timestamp: string; name: string; data: object; sessionId: string }[] };
+
+const getEvents = ({ requests }: Service) =>
+  requests.filter(({ url }) => url.pathname === LOGS).flatMap(({ body }) => (body as Batch).events);
+
+const countPresses = (service: Service, tab: string) =>
+  getEvents(service).filter(
+    ({ name, data }) => name === 'bottomtab_click' && JSON.stringify(data).includes(tab),
+  ).length;
+
+async function openTab(neighbour: Page): Promise<Page> {
+  const tab = await neighbour.context().newPage();
+  await tab.goto(neighbour.url());
+  return tab;
+}
+
+const whenKept = (page: Page, tab: string) =>
+  page.waitForFunction(
+    (text) =>
+      Object.entries(localStorage).some(([key, kept]) => key.startsWith('events/') && kept.includes(text)),
+    tab,
+  );
 
 test('what a member does reaches the event log in batches, each event once', async () => {
   const { page, service } = await openApp('/', MEMBER);
@@ -67,31 +92,90 @@ test('a record without a place of its own names the screen before, whenever that
 
 test('each event has one sender, whichever tabs of a browser open and close', async () => {
   const { page: one, service } = await openApp('/home', MEMBER);
-  const countPresses = (tab: string) =>
-    service.requests
-      .filter(({ url }) => url.pathname === LOGS)
-      .flatMap(({ body }) => (body as Batch).events)
-      .filter(({ name, data }) => name === 'bottomtab_click' && JSON.stringify(data).includes(tab)).length;
-  const openTab = async () => {
-    const tab = await one.context().newPage();
-    await tab.goto(one.url());
-    return tab;
-  };
-
   // The first tab can't report what is pressed there, but keeps it.
   await one.route(`**${LOGS}`, () => undefined);
   await showTab(one, '탐색');
-  await one.waitForFunction(() => JSON.stringify(localStorage).includes('bottomtab_click'));
-  const two = await openTab();
+  await whenKept(one, '탐색');
+  const two = await openTab(one);
   await showTab(two, '커뮤니티');
-  await service.waitFor(() => countPresses('커뮤니티') > 0);
-  assert.equal(countPresses('탐색'), 0);
+  await service.waitFor(() => countPresses(service, '커뮤니티') > 0);
+  assert.equal(countPresses(service, '탐색'), 0);
 
   await one.close();
-  const three = await openTab();
-  await service.waitFor(() => countPresses('탐색') > 0);
-  await openTab();
+  const three = await openTab(two);
+  await service.waitFor(() => countPresses(service, '탐색') > 0);
+  await openTab(two);
   await showTab(three, '마이페이지');
-  await service.waitFor(() => countPresses('마이페이지') > 0);
-  assert.deepEqual(['탐색', '커뮤니티'].map(countPresses), [1, 1]);
+  await service.waitFor(() => countPresses(service, '마이페이지') > 0);
+  assert.deepEqual(
+    ['탐색', '커뮤니티'].map((tab) => countPresses(service, tab)),
+    [1, 1],
+  );
 });
+
+test('what closed tabs have left arrives whole, though it is more than a batch can hold', async () => {
+  const { page, service } = await openApp('/home', MEMBER);
+  const numbers = Array.from({ length: 108 }, (_, number) => number);
+  await page.evaluate((all) => {
+    const left = all.map((number) => ({ timestamp: '', name: 'left', data: { number } }));
+    localStorage.setItem('events/1', JSON.stringify(left.slice(0, 54)));
+    localStorage.setItem('events/2', JSON.stringify(left.slice(54)));
+  }, numbers);
+  const getLeft = () => getEvents(service).filter(({ name }) => name === 'left');
+  while (getLeft().length < numbers.length) {
+    const before = getLeft().length;
+    const tab = await openTab(page);
+    await service.waitFor(() => getLeft().length > before);
+    await tab.close();
+  }
+  const arrived = getLeft().map(({ data }) => (data as { number: number }).number);
+  assert.deepEqual(
+    arrived.sort((a, b) => a - b),
+    numbers,
+  );
+});
+
+for (const [meanwhile, isTakenOver] of [
+  ['nobody has', false],
+  ['another tab has', true],
+] as const) {
+  test(`a page that the back button brings back goes on with its events if ${meanwhile} taken them over`, async () => {
+    const { page, service } = await openApp('/home', MEMBER);
+    const turn = (type: string) =>
+      page.evaluate((name) => dispatchEvent(new PageTransitionEvent(name, { persisted: true })), type);
+    const sending = new Promise<Route>((hold) => {
+      void page.route(`**${LOGS}`, (route) =>
+        route.request().postData()?.includes('탐색') ? hold(route) : route.continue(),
+      );
+    });
+    await showTab(page, '탐색');
+    const request = await sending;
+
+    // It is left while it sends, and the answer comes after the return.
+    await turn('pagehide');
+    // A browser keeps no page that has a lock.
+    await until(
+      () => page.evaluate(async () => (await navigator.locks.query()).held!.length === 0),
+      () => 'The page still has a lock.',
+    );
+    if (isTakenOver) {
+      await openTab(page);
+      await service.waitFor(() => countPresses(service, '탐색') > 0);
+    }
+    await turn('pageshow');
+    await showTab(page, '커뮤니티');
+    await whenKept(page, '커뮤니티');
+    await request.fulfill({ headers: { 'access-control-allow-origin': '*' }, json: {} });
+    await page.unroute(`**${LOGS}`);
+    await service.waitFor(() => countPresses(service, '커뮤니티') > 0);
+
+    // It has its events for itself again.
+    const other = await openTab(page);
+    await showTab(other, '마이페이지');
+    await service.waitFor(() => countPresses(service, '마이페이지') > 0);
+    assert.deepEqual(
+      ['탐색', '커뮤니티'].map((tab) => countPresses(service, tab)),
+      [Number(isTakenOver), 1],
+    );
+  });
+}

@@ -86,6 +86,9 @@ const TYPED = {
       ['ㄴ나', '12가 7|3456'],
       ['Backspace', '12가 |3456'],
       ['Control+z', '12가 7|3456'],
+      // One that is typed with all its blanks loses them where it would not fit.
+      ['Control+a ㅅ서 ㅇ우울 Space 1 2 ㄱ가 Space 3 4 5 6', '서울12가3456|'],
+      ['Control+a 1 2 Space ㄱ가 Space 3 4 5 6 Home ArrowRight ArrowRight 3', '123|가3456'],
     ],
   },
   '휴대전화 번호': {
@@ -113,6 +116,8 @@ const TYPED = {
       ['Control+z', '1,234|'],
       ['Home ArrowRight ArrowRight Backspace', '1|,234'],
       ['Delete Delete', '1|34'],
+      ['Control+a 1 5 0 0 0 0 Home 2', '2|,150,000'],
+      ['Backspace', '|150,000'],
     ],
   },
 };

@@ -123,6 +123,25 @@ walk('what a push opens without a line comes with the line, and is asked for onc
   assert.match((await phone.page()).url(), /car-detail\/1029/);
 });
 
+walk('what was asked for without a line, and fails only when that is back, comes too', async (launch) => {
+  const phone = await launch({ member: 'hong@example.com', expectedReports: /Network Error/ });
+  await phone.see(HOME);
+  for (const [path, text] of [
+    ['community/13/1132', /전기차 충전 예절/],
+    ['estimates', /^매칭 3건/],
+    ['forum/101', /세차장 동전/],
+  ] as const) {
+    const fail = phone.holdReplies('');
+    await phone.setOnline(false);
+    await phone.tapPush({ deeplink: `kavrin://${path}` });
+    await phone.wait(1000);
+    await phone.setOnline(true);
+    await phone.wait(3000);
+    fail();
+    await phone.see(text);
+  }
+});
+
 walk('a push opens a car above another one', async (launch) => {
   const phone = await launch({ push: { deeplink: 'kavrin://car/1029' } });
   await phone.page();

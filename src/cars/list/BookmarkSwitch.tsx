@@ -11,8 +11,8 @@ import { serverWordsOr, tellFailure } from '@/ui/overlays/tellFailure';
 import { requestCarGradePush } from '../carApi';
 import type { CarListItem } from './types';
 
-/** How the switch of each car shows a tap. One that is still being sent may come from an earlier visit to the list. */
-const shows = new Map<number, (isOn: boolean) => void>();
+/** A car may stand in several lists, and a tap that is still being sent may come from an earlier visit to one. */
+const switches = new Set<(tappedId: number, isOn: boolean) => void>();
 
 /** For a bookmarked car. Its row stays when the bookmark is switched off, so that the user can take that back. */
 export default function BookmarkSwitch({ car }: { car: CarListItem }) {
@@ -26,11 +26,14 @@ export default function BookmarkSwitch({ car }: { car: CarListItem }) {
   });
   useEffect(() => {
     if (!isTapped.current) setIsOn(!car.isUnmarked);
-    shows.set(car.id_cargrade, (isNowOn) => {
+    const follow = (tappedId: number, isNowOn: boolean) => {
+      if (tappedId !== car.id_cargrade) return;
       isTapped.current = true;
       setIsOn(isNowOn);
-    });
+    };
+    switches.add(follow);
     showTaps();
+    return () => void switches.delete(follow);
   }, [car]);
 
   function toggle(): void {
@@ -39,7 +42,7 @@ export default function BookmarkSwitch({ car }: { car: CarListItem }) {
       thing: `bookmark ${gradeId}`,
       before: isOn,
       wanted,
-      show: (isNowOn) => shows.get(gradeId)?.(isNowOn),
+      show: (isNowOn) => switches.forEach((follow) => follow(gradeId, isNowOn)),
       request: () => requestCarGradePush({ carGradeId: gradeId, body: { is_push: wanted } }),
     }).catch((failure: unknown) => tellFailure(failure, serverWordsOr('에러가 발생했습니다.')));
     logAction(wanted ? 'home_bookmark_save_click' : 'home_bookmark_unsave_click', gradeId);

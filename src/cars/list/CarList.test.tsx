@@ -144,6 +144,16 @@ test.each(['on the way back from a car', 'at the next visit'])(
   },
 );
 
+test('a car that stands in two lists has one bookmark, which still switches when the upper list has gone', () => {
+  const lists = (...names: string[]) => names.map((name) => <CarList key={name} isBookmark list={[ROW]} />);
+  const { rerender } = renderOnRoute(<>{lists('home', 'above')}</>);
+  fireEvent.press(screen.getAllByLabelText('북마크 해제')[1]!);
+  expect(screen.getAllByLabelText('북마크 저장')).toHaveLength(2);
+  rerender(<>{lists('home')}</>);
+  press('북마크 저장');
+  expect(screen.getByLabelText('북마크 해제')).toBeOnTheScreen();
+});
+
 test.each([
   [1, '북마크 저장', []],
   [2, '북마크 해제', [[UNKNOWN_END]]],

@@ -114,7 +114,9 @@ export async function requestOrvikLogEvent(
   events: OrvikUserEvent[],
   buffered = events.length,
 ): Promise<'sent' | 'dropped' | 'failed'> {
-  const { dispatch } = getStore();
+  const { dispatch, getState } = getStore();
+  const getOldest = () => getState().events.bufferEvents[0];
+  const oldest = getOldest();
   if (events.length > BATCH_LIMIT) {
     dispatch(initializeEventStore());
     dispatch(flushBufferEvents());
@@ -124,7 +126,8 @@ export async function requestOrvikLogEvent(
   try {
     const reply = await orvikClient.post('api/orvik/user-event/logs', { events });
     if (reply.status === 200) {
-      dispatch(removeSentEvents(buffered));
+      // While the page was away, another tab may have taken them over. What waits now is not sent yet.
+      dispatch(removeSentEvents(getOldest() === oldest ? buffered : 0));
       return 'sent';
     }
   } catch {

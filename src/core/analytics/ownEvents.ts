@@ -2,9 +2,14 @@ import { storage } from '@/core/state/storage';
 import { getStore } from '@/core/state/store';
 import { withFreeName } from '@/platform/otherTabs';
 
-import { setBufferEvents, type BufferedEvent } from './eventsSlice';
+import { removeSentEvents, setBufferEvents, type BufferedEvent } from './eventsSlice';
 
 const PREFIX = 'events/';
+/** A tab takes over no more than leaves room in a batch for its own. The rest waits for the next one. */
+const MOST_TAKEN_OVER = 50;
+
+const write = (name: string, events: BufferedEvent[]) =>
+  events.length > 0 ? storage.setItem(name, JSON.stringify(events)) : storage.removeItem(name);
 
 /**
  * The tabs of a browser share its storage, and each event has one sender. So a tab keeps what it has not sent yet under a
@@ -12,28 +17,47 @@ const PREFIX = 'events/';
  */
 export function keepOwnEvents(): void {
   const { dispatch, getState, subscribe } = getStore();
-  const own = PREFIX + Date.now() + Math.random();
+  let own: string | undefined;
   let kept: BufferedEvent[] = [];
 
   function keep(): void {
     const { bufferEvents } = getState().events;
-    if (bufferEvents === kept) return;
+    if (!own || bufferEvents === kept) return;
     kept = bufferEvents;
-    void (kept.length > 0 ? storage.setItem(own, JSON.stringify(kept)) : storage.removeItem(own));
+    void write(own, kept);
   }
 
   async function takeOver(name: string): Promise<void> {
     const left: BufferedEvent[] = JSON.parse((await storage.getItem(name)) ?? '[]');
-    for (const event of left) dispatch(setBufferEvents(event));
-    await storage.removeItem(name);
+    const room = MOST_TAKEN_OVER - getState().events.bufferEvents.length;
+    for (const event of left.splice(0, room)) dispatch(setBufferEvents(event));
+    await write(name, left);
   }
 
-  withFreeName(own, async () => {
-    subscribe(keep);
-    keep();
-    for (const name of await storage.getAllKeys())
-      if (name.startsWith(PREFIX) && name !== own) await withFreeName(name, () => takeOver(name));
-    await new Promise(() => {});
-    // A browser that denies its storage may deny names, too. Then there is nothing to keep.
-  }).catch(() => undefined);
+  function begin(): void {
+    const name = PREFIX + Date.now() + Math.random();
+    withFreeName(name, async () => {
+      // A browser keeps no page for the way back that has a name.
+      const isLeft = new Promise((leave) => window.addEventListener('pagehide', leave, { once: true }));
+      own = name;
+      keep();
+      for (const other of await storage.getAllKeys())
+        if (other.startsWith(PREFIX) && other !== own) await withFreeName(other, () => takeOver(other));
+      await isLeft;
+      // A browser that denies its storage may deny names, too. Then there is nothing to keep.
+    }).catch(() => undefined);
+  }
+
+  /** Meanwhile another tab may have taken over what this one had kept. */
+  async function comeBack(former: string): Promise<void> {
+    own = undefined;
+    if ((await storage.getItem(former)) === JSON.stringify(kept)) await storage.removeItem(former);
+    else dispatch(removeSentEvents(kept.length));
+    kept = [];
+    begin();
+  }
+
+  subscribe(keep);
+  window.addEventListener('pageshow', ({ persisted }) => persisted && own && void comeBack(own));
+  begin();
 }

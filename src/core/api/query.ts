@@ -1,4 +1,5 @@
 import {
+  onlineManager,
   QueryClient,
   useMutation,
   useQuery,
@@ -51,6 +52,14 @@ export const queryClient = new QueryClient({
     },
     mutations: nowOrNever,
   },
+});
+
+/** The last time that the line came back, with the screens that have tried again since. */
+export const lineReturn = { time: -Infinity, triedOn: new Set<string | undefined>() };
+onlineManager.subscribe((isOnline) => {
+  if (!isOnline) return;
+  lineReturn.time = Date.now();
+  lineReturn.triedOn.clear();
 });
 
 /** Spread into a query whose answer opens something, or fills a form: only the user asks for it again. */

@@ -1,6 +1,7 @@
 import { onlineManager } from '@tanstack/react-query';
-import { act } from '@testing-library/react-native';
-import { AppState } from 'react-native';
+import { act, fireEvent, screen } from '@testing-library/react-native';
+import { useReducer } from 'react';
+import { AppState, Text } from 'react-native';
 
 import { renderStack } from '@test/renderStack';
 
@@ -19,6 +20,7 @@ const setOnline = (isOnline: boolean) => act(() => onlineManager.setOnline(isOnl
 const wait = () => act(() => jest.advanceTimersByTime(5000));
 
 afterEach(() => {
+  retry.mockClear();
   jest.useRealTimers();
   jest.restoreAllMocks();
   onlineManager.setOnline(true);
@@ -58,3 +60,31 @@ test('each loss of the line has one retry, once that is back to stay and the scr
   wait();
   expect(retry).toHaveBeenCalledTimes(3);
 });
+
+test.each([
+  [3000, 1],
+  [20_000, 0],
+])(
+  'what fails %i ms after the return of the line has %i retries, and none when that fails',
+  async (late, count) => {
+    function Loading() {
+      const [failures, fail] = useReducer((before: number) => before + 1, 0);
+      return (
+        <>
+          <Text onPress={fail}>fail</Text>
+          {failures > 0 && <Screen key={failures} />}
+        </>
+      );
+    }
+    await renderStack('MyPoint', Loading);
+    jest.useFakeTimers();
+    setOnline(false);
+    setOnline(true);
+    act(() => jest.advanceTimersByTime(late));
+    for (const _ of ['late', 'again']) {
+      fireEvent.press(screen.getByText('fail'));
+      wait();
+      expect(retry).toHaveBeenCalledTimes(count);
+    }
+  },
+);

@@ -2,6 +2,7 @@ import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { AppState } from 'react-native';
 
 import { toggleEnv } from '@/core/config/environment';
+import { navigate } from '@/core/navigation/navigation';
 import { handleCleanUpAction, successGuestLoginAction } from '@/core/session/authSlice';
 import { SHARED_KEYS, storage } from '@/core/state/storage';
 import { firebase } from '@/platform/firebase';
@@ -10,7 +11,7 @@ import { PagedList } from '@/ui/lists/PagedList';
 import { Toast } from '@/ui/overlays/Toast';
 import { estimateBox } from '@service/features/estimateBox';
 import { ok, on, refuse, type Route, type ServiceReply } from '@service/http';
-import { renderStack, topRoute, watchEvents } from '@test/renderStack';
+import { actAndSettle, renderStack, topRoute, watchEvents } from '@test/renderStack';
 import { runService } from '@test/service';
 import { signInAs } from '@test/signInAs';
 
@@ -109,7 +110,10 @@ test('a return loses no page that was under way', async () => {
   await screen.findByText('B');
 });
 
-test('that the box is empty stays there at a return, until the answer says otherwise', async () => {
+test.each([
+  ['stays there at a return', true],
+  ['is no longer said after a new request', false],
+])('that the box is empty %s, until the answer comes', async (_, isReturn) => {
   const EMPTY = '아직 견적 신청 이력이 없습니다.';
   answerList(ok([], { page_index: -1 }));
   await open();
@@ -122,9 +126,15 @@ test('that the box is empty stays there at a return, until the answer says other
       return ok([{ date: '2022-03-05', list: [{ grade: 'A', list: [{}] }] }], { page_index: -1 });
     }),
   );
-  act(() => jest.mocked(AppState.addEventListener).mock.calls.forEach(([, follow]) => follow('active')));
+  const comeBack = () =>
+    act(() => jest.mocked(AppState.addEventListener).mock.calls.forEach(([, follow]) => follow('active')));
+  if (!isReturn) {
+    await actAndSettle(() => navigate('Invite'));
+    await actAndSettle(() => navigate('EstimateList', { from: 'consulting' }));
+  }
+  comeBack();
   await screen.findByLabelText('불러오는 중');
-  expect(screen.getByText(EMPTY)).toBeOnTheScreen();
+  expect(screen.queryAllByText(EMPTY)).toHaveLength(Number(isReturn));
   release();
   await screen.findByText('A');
   expect(screen.queryByText(EMPTY)).toBeNull();

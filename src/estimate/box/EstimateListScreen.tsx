@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent, useRef } from 'react';
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { AppState, StyleSheet, View, type FlatList } from 'react-native';
 
 import { sendLogEvent } from '@/core/analytics/eventLog';
@@ -40,6 +40,7 @@ function EstimateBox({ isGuest }: { isGuest: boolean }) {
   const { offer, isShown: isOfferShown, hide: hideOffer, readMap } = useOneClickOffer(groups);
   const tooltip = useSellTooltip();
   const list = useRef<FlatList<EstimateRequestGroup>>(null);
+  const [outdated, setOutdated] = useState<typeof groups>();
 
   function refresh(isAtTop?: boolean): void {
     reload(isAtTop);
@@ -62,8 +63,10 @@ function EstimateBox({ isGuest }: { isGuest: boolean }) {
   useVisit((isArrival) => {
     // What is under way may have been asked for before the latest request was sent.
     dropLoad();
-    if (isArrival) showNews();
-    else refresh();
+    if (isArrival) {
+      setOutdated(groups);
+      showNews();
+    } else refresh();
   });
 
   return (
@@ -72,8 +75,8 @@ function EstimateBox({ isGuest }: { isGuest: boolean }) {
         {!groups?.length && !isLoading && hasFailed && (
           <LoadFailure text="견적을 불러오지 못했습니다." onRetry={() => refresh()} />
         )}
-        {/* After a failure that there is nothing may be outdated. */}
-        {groups?.length === 0 && !hasFailed && <EstimateEmpty />}
+        {/* After a failure, or a request that was just sent, that there is nothing may be outdated. */}
+        {groups?.length === 0 && groups !== outdated && !hasFailed && <EstimateEmpty />}
         {!!groups?.length && (
           <PagedList
             ref={list}

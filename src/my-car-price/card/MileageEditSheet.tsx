@@ -33,8 +33,11 @@ function readMileage(text: string, before: string): string {
   const plain = text.normalize('NFKC').replace(/만\s*(?=km)/i, '0000');
   const [, distance = plain] = DISTANCE.exec(plain) ?? [];
   const digits = toDigits(distance);
-  const isTwo = digits.length > LONGEST_MILEAGE;
-  return withCommas((isTwo ? toDigits(findAdded(text, before)) : digits).slice(0, LONGEST_MILEAGE));
+  if (digits.length <= LONGEST_MILEAGE) return withCommas(digits);
+  // Two, if the former one still stands there. Any other is too long.
+  const added = findAdded(text, before);
+  const isTwo = text.length === before.length + added.length;
+  return isTwo ? withCommas(toDigits(added).slice(0, LONGEST_MILEAGE)) : before;
 }
 
 const MILEAGE: Reading = {
@@ -43,8 +46,10 @@ const MILEAGE: Reading = {
   read: readMileage,
 };
 
-const mileageOf = (car: MyCarPriceRecord) => ({
+/** The price may load by itself while somebody types: what was typed lasts as long as `opening` is the same. */
+const mileageOf = (car: MyCarPriceRecord, opening: object = {}) => ({
   car,
+  opening,
   mileage: Number.isFinite(car.driveDistance) ? String(car.driveDistance) : '',
 });
 type Held = ReturnType<typeof mileageOf>;
@@ -53,11 +58,11 @@ type Held = ReturnType<typeof mileageOf>;
 export function MileageEditSheet({ isShow, onClose }: Props) {
   const { currentCar, fetchData } = use(MyCarPriceContext);
   const [held, setHeld] = useState(() => mileageOf(currentCar));
-  if (held.car !== currentCar) setHeld(mileageOf(currentCar));
+  if (held.car !== currentCar) setHeld(mileageOf(currentCar, held.opening));
 
   function submit(mileage: string): void {
     sendEvents([click_events['mycarPriceResultDistanceClick주행거리 수정 버튼']]);
-    setHeld({ ...held, mileage });
+    setHeld({ ...held, mileage, opening: {} });
     if (mileage) fetchData({ distance: mileage });
     onClose();
   }
@@ -75,9 +80,9 @@ export function MileageEditSheet({ isShow, onClose }: Props) {
 }
 
 function MileageForm({ held, onSubmit }: { held: Held; onSubmit: (mileage: string) => void }) {
-  const [typed, setTyped] = useState({ text: held.mileage, inPlaceOf: held });
+  const [typed, setTyped] = useState<{ text: string; opening: object }>();
   const input = useRef<TextInput>(null); // With it the field takes the focus as the sheet opens.
-  const mileage = typed.inPlaceOf === held ? typed.text : held.mileage;
+  const mileage = typed?.opening === held.opening ? typed.text : held.mileage;
   return (
     <KeyboardAvoider>
       <Typography.H20 style={styles.heading}>
@@ -91,7 +96,7 @@ function MileageForm({ held, onSubmit }: { held: Held; onSubmit: (mileage: strin
         keyboardType="numeric"
         reading={MILEAGE}
         value={withCommas(mileage)}
-        onChangeText={(text) => setTyped({ text: toDigits(text), inPlaceOf: held })}
+        onChangeText={(text) => setTyped({ text: toDigits(text), opening: held.opening })}
       />
       <VoidSpace height={30} />
       <FullWidthButton text="수정하기" onPress={() => onSubmit(mileage)} />

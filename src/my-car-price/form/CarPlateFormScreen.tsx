@@ -48,17 +48,30 @@ const toPlain = (text: string) => text.normalize('NFKC').replace(/\s/g, '');
 
 const findPlate = (text: string) => PLATE.exec(text.normalize('NFKC'))?.[1];
 
+/** A plate, or its beginning, and no other one beside it. */
+const ONE_PLATE = /^[가-힣]*\d{2,3}[가-힣]\d{0,4}$/;
+
 /** What is pasted may have more blanks than fit, or words or another plate beside the plate. */
 function readPlate(text: string, before: string): string {
   if (text.length <= LONGEST_PLATE) return text;
+  const plain = toPlain(text);
   const pasted = findPlate(findAdded(text, before));
   // A region may stand before it already.
-  const plate = (/\d\s*[가-힣]/.test(before) && pasted) || findPlate(text) || pasted;
+  const isTwo = /\d\s*[가-힣]/.test(before) && !ONE_PLATE.test(plain);
+  const plate = (isTwo && pasted) || findPlate(text) || pasted;
   // The blanks go last: the digit of "K5 12가 3456" is none of the plate's.
-  return plate ? toPlain(plate) : before || toPlain(text);
+  if (plate) return toPlain(plate);
+  // Cut to its length, one with a digit too many would be somebody else's.
+  return before || plain.length > LONGEST_PLATE ? before : plain;
 }
 
-const PLATE_NUMBER: Reading = { maxLength: LONGEST_PLATE, keep: (text) => text, read: readPlate };
+/** Whoever types a plate with its blanks gets to the end, too. */
+function keepPlate(text: string): string {
+  const plain = toPlain(text);
+  return text.length > LONGEST_PLATE && ONE_PLATE.test(plain) ? plain : text;
+}
+
+const PLATE_NUMBER: Reading = { maxLength: LONGEST_PLATE, keep: keepPlate, read: readPlate };
 
 /** The one whose answer is awaited. Whoever closes the wait may turn to another car. */
 let lastLookup: MyCarPriceForm | undefined;

@@ -200,6 +200,29 @@ describe('the lookup', () => {
     expect(screen.queryByText('다시 시도하기')).toBeNull();
   });
 
+  test('that repeats itself when the line is back takes no typed mileage, and fails without a word', async () => {
+    const loseLine = () => act(() => [false, true].forEach((isOnline) => onlineManager.setOnline(isOnline)));
+    answers[MY_CAR_PRICE] = () => ({ status: 503 });
+    await openResult({ ...PRIVATE, distance: '42,000' });
+    await press('수정');
+    const field = screen.getByLabelText('주행거리(km)');
+    fireEvent.changeText(field, '61,000');
+    jest.clearAllMocks();
+    overlay = undefined;
+    loseLine();
+    await waitFor(() => expect(lookups()).toHaveLength(8));
+    await screen.findByText('다시 시도하기', { hidden: true });
+    expect([popup.mock.calls, overlay]).toEqual([[], 'closed']);
+    expect(field).toHaveDisplayValue('61,000');
+
+    delete answers[MY_CAR_PRICE];
+    loseLine();
+    await screen.findAllByText(/^6개월 후/, { hidden: true });
+    expect(field).toHaveDisplayValue('61,000');
+    await press('수정하기');
+    await screen.findByText('61,000km');
+  });
+
   test('that fails later leaves the car as it was, and the same mileage can be tried again', async () => {
     await openResult();
     answers[MY_CAR_PRICE] = () => ({ status: 503 });
@@ -294,6 +317,16 @@ describe('the card', () => {
     await openResult();
     await editMileage(pasted);
     await waitFor(() => expect(lookups()[1]).toMatchObject({ driveDistance }));
+  });
+
+  // Keys that come faster than the commas, and one that is pasted over the other.
+  test.each(['12345678', '123456789'])('the mileage %s is too long to replace another', async (text) => {
+    await openResult();
+    await press('수정');
+    const input = screen.getByLabelText('주행거리(km)');
+    fireEvent.changeText(input, '1234567');
+    fireEvent.changeText(input, text);
+    expect(input).toHaveDisplayValue('1,234,567');
   });
 
   test('the same mileage, none, and a cancelled one start no lookup', async () => {

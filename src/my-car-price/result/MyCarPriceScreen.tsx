@@ -104,9 +104,10 @@ function Result() {
 }
 
 function Prices() {
-  const { priceState, lookUpAgain } = use(MyCarPriceContext);
+  const { priceState, lookUpAgain, lookUpUnasked } = use(MyCarPriceContext);
   if (priceState === 'loading') return <PricesSkeleton />;
-  if (priceState === 'failed') return <LoadFailure text={FAILURE} onRetry={lookUpAgain} />;
+  if (priceState === 'failed')
+    return <LoadFailure text={FAILURE} onRetry={lookUpAgain} onOnlineAgain={lookUpUnasked} />;
   if (priceState === 'none') return <LoadFailure text="현재 산정된 시세가 없습니다." />;
   return (
     <>

@@ -12,7 +12,9 @@ export type LookupInputs = { plate: string; company: string; mileage: string };
 
 const queryKey = ['myCar'];
 
-type Ending = {
+type Course = {
+  /** Nobody waits for it, so it neither covers the app nor tells of its failure. */
+  isUnasked: boolean;
   onGrades: (grades: MyCarPriceRecord[]) => void;
   /** The server knows no price for this car. */
   onNone: () => void;
@@ -25,7 +27,7 @@ type Ending = {
  */
 export function startLookup(
   { plate, company, mileage }: LookupInputs,
-  { onGrades, onNone, onFailure }: Ending,
+  { isUnasked, onGrades, onNone, onFailure }: Course,
 ): () => void {
   let isRunning = true;
 
@@ -34,7 +36,7 @@ export function startLookup(
     const grades = result.filter(Boolean) as MyCarPriceRecord[];
     if (grades.length > 0) onGrades(grades);
     else onNone();
-    if (isMyCarPrices(result)) LoadingOverlay.update({ status: 'success' });
+    if (isMyCarPrices(result) && !isUnasked) LoadingOverlay.update({ status: 'success' });
     else LoadingOverlay.close();
   }
 
@@ -42,7 +44,7 @@ export function startLookup(
     // The cache drops its queries when the member changes.
     if (failure instanceof CancelledError) return LoadingOverlay.close();
     onFailure();
-    handleMyCarPriceError(failure);
+    if (!isUnasked) handleMyCarPriceError(failure);
   }
 
   const ending = (end: (outcome: unknown) => void) => (outcome: unknown) => {
@@ -52,7 +54,7 @@ export function startLookup(
   };
 
   LoadingOverlay.close(); // It may still be showing how the lookup before ended.
-  LoadingOverlay.show();
+  if (!isUnasked) LoadingOverlay.show();
   // The key names no inputs, so whatever is kept under it belongs to another lookup.
   queryClient.removeQueries({ queryKey });
   queryClient

@@ -9,13 +9,15 @@ import { Typography } from '@/ui/text/Typography';
 type Props = {
   label: string;
   onPress: () => void;
+  /** What it does by itself after a loss of the line, if that differs from a press. */
+  onOnlineAgain?: () => void;
   /** The request changes something, so only a press may repeat it. */
   isSending?: boolean;
 };
 
 /** Repeats a request that has failed. After a loss of the line it does so by itself. */
-export function RetryButton({ label, onPress, isSending }: Props) {
-  useWhenOnlineAgain(() => !isSending && onPress());
+export function RetryButton({ label, onPress, onOnlineAgain = onPress, isSending }: Props) {
+  useWhenOnlineAgain(() => !isSending && onOnlineAgain());
   return (
     <EventButton style={styles.button} onPress={onPress}>
       <Icon name="reload" size={16} color={Colors.base.grey700} />

@@ -42,13 +42,23 @@ export function takeText(text: string, before: string, { maxLength, keep, read }
   return isKey || before.length >= maxLength ? before : taken.slice(0, maxLength);
 }
 
+/**
+ * Where the caret stands before what was behind it, of which a full field may have dropped the blanks. A Backspace
+ * behind a comma would delete nothing.
+ */
+function findCaret(taken: string, behind: string): number {
+  const { length } = taken.endsWith(behind) ? behind : behind.replace(/\s/g, '');
+  const caret = Math.max(taken.length - length, 0);
+  return taken[caret - 1] === ',' ? caret - 1 : caret;
+}
+
 /** Browsers put the caret behind a text that they are given. Phones leave it where it was. */
 function keepCaret(field: HTMLInputElement): void {
   const { value, selectionEnd } = field;
   // That of an address is not told.
   if (selectionEnd === null) return;
   queueMicrotask(() => {
-    const caret = Math.max(field.value.length - value.length + selectionEnd, 0);
+    const caret = findCaret(field.value, value.slice(selectionEnd));
     field.setSelectionRange(caret, caret);
   });
 }
@@ -82,7 +92,7 @@ function writeTaken(event: InputEvent, reading: Reading): void {
   field.select();
   document.execCommand('insertText', false, taken);
   if (!isTyped(changed, text)) return;
-  const caret = Math.max(taken.length - text.length + end, 0);
+  const caret = findCaret(taken, text.slice(end));
   field.setSelectionRange(caret, caret);
 }
 

@@ -5,11 +5,16 @@ import { Colors } from '@/core/theme';
 import { RetryButton } from '@/ui/buttons/RetryButton';
 import { Typography } from '@/ui/text/Typography';
 
+type Props = Pick<ComponentProps<typeof RetryButton>, 'onOnlineAgain'> & {
+  text: string;
+  onRetry?: () => void;
+};
+
 /** Stands in the place of what could not be loaded. */
-export const LoadFailure = ({ text, onRetry }: { text: string; onRetry?: () => void }) => (
+export const LoadFailure = ({ text, onRetry, onOnlineAgain }: Props) => (
   <View style={styles.note}>
     <Typography.P14 color={Colors.base.grey600}>{text}</Typography.P14>
-    {onRetry && <RetryButton label="다시 시도하기" onPress={onRetry} />}
+    {onRetry && <RetryButton label="다시 시도하기" onPress={onRetry} onOnlineAgain={onOnlineAgain} />}
   </View>
 );
 
