@@ -2,7 +2,7 @@ import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { AppState } from 'react-native';
 
 import { toggleEnv } from '@/core/config/environment';
-import { navigate } from '@/core/navigation/navigation';
+import { navigate, navigationDispatch, routeActions } from '@/core/navigation/navigation';
 import { handleCleanUpAction, successGuestLoginAction } from '@/core/session/authSlice';
 import { SHARED_KEYS, storage } from '@/core/state/storage';
 import { firebase } from '@/platform/firebase';
@@ -111,9 +111,9 @@ test('a return loses no page that was under way', async () => {
 });
 
 test.each([
-  ['stays there at a return', true],
-  ['is no longer said after a new request', false],
-])('that the box is empty %s, until the answer comes', async (_, isReturn) => {
+  ['stays there when the app is in front again', true],
+  ['is not said on the way back from where one asks for an estimate', false],
+])('that the box is empty %s, until the answer comes', async (_, isAppReturn) => {
   const EMPTY = '아직 견적 신청 이력이 없습니다.';
   answerList(ok([], { page_index: -1 }));
   await open();
@@ -126,15 +126,14 @@ test.each([
       return ok([{ date: '2022-03-05', list: [{ grade: 'A', list: [{}] }] }], { page_index: -1 });
     }),
   );
-  const comeBack = () =>
+  if (isAppReturn)
     act(() => jest.mocked(AppState.addEventListener).mock.calls.forEach(([, follow]) => follow('active')));
-  if (!isReturn) {
+  else {
     await actAndSettle(() => navigate('Invite'));
-    await actAndSettle(() => navigate('EstimateList', { from: 'consulting' }));
+    await actAndSettle(() => navigationDispatch(routeActions.pop()));
   }
-  comeBack();
   await screen.findByLabelText('불러오는 중');
-  expect(screen.queryAllByText(EMPTY)).toHaveLength(Number(isReturn));
+  expect(screen.queryAllByText(EMPTY)).toHaveLength(Number(isAppReturn));
   release();
   await screen.findByText('A');
   expect(screen.queryByText(EMPTY)).toBeNull();

@@ -60,13 +60,12 @@ function EstimateBox({ isGuest }: { isGuest: boolean }) {
     reportOfferAnswer({ action: '괜찮아요' });
   }
 
-  useVisit((isArrival) => {
-    // What is under way may have been asked for before the latest request was sent.
+  useVisit((isArrival, isAppReturn) => {
+    // What is under way, or shown, may be from before the latest request was sent.
     dropLoad();
-    if (isArrival) {
-      setOutdated(groups);
-      showNews();
-    } else refresh();
+    if (!isAppReturn) setOutdated(groups);
+    if (isArrival) showNews();
+    else refresh();
   });
 
   return (
@@ -75,7 +74,7 @@ function EstimateBox({ isGuest }: { isGuest: boolean }) {
         {!groups?.length && !isLoading && hasFailed && (
           <LoadFailure text="견적을 불러오지 못했습니다." onRetry={() => refresh()} />
         )}
-        {/* After a failure, or a request that was just sent, that there is nothing may be outdated. */}
+        {/* After a failure, or on the way back from a consultation, that there is nothing may be outdated. */}
         {groups?.length === 0 && groups !== outdated && !hasFailed && <EstimateEmpty />}
         {!!groups?.length && (
           <PagedList
@@ -113,18 +112,18 @@ function EstimateBox({ isGuest }: { isGuest: boolean }) {
  * Refreshes the box whenever it comes to the front, where it may have news, and ends a guest's session with the visit. A
  * consultation leads back to a box that is open already: that is an arrival too.
  */
-function useVisit(onRefresh: (isArrival: boolean) => void): void {
+function useVisit(onRefresh: (isArrival: boolean, isAppReturn: boolean) => void): void {
   const dispatch = useAppDispatch();
   const params = useRouteParams<'EstimateList'>();
   const { from, isGuest } = useEstimateListParams();
   const isLoggedIn = useIsLoggedIn();
   const isInFront = useIsInFront();
   const arrivedWith = useRef<object>(undefined);
-  const enter = useEffectEvent(() => {
+  const enter = useEffectEvent((isAppReturn = false) => {
     const isArrival = arrivedWith.current !== params;
     arrivedWith.current = params;
     // A member who has signed in above a guest's box would be answered with the member's own requests.
-    if (isArrival || !isGuest || !isLoggedIn) onRefresh(isArrival);
+    if (isArrival || !isGuest || !isLoggedIn) onRefresh(isArrival, isAppReturn && !isArrival);
   });
 
   // Where the member's session has ended, the request leads to the login.
@@ -132,7 +131,7 @@ function useVisit(onRefresh: (isArrival: boolean) => void): void {
     if (!isInFront) return undefined;
     // Otherwise the way to the app is the arrival.
     if (AppState.currentState !== 'background') enter();
-    return watchAppReturn(() => enter());
+    return watchAppReturn(() => enter(true));
   }, [isInFront, isLoggedIn]);
 
   const reportView = useEffectEvent(() =>
