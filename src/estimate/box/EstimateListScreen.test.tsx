@@ -2,7 +2,7 @@ import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { AppState } from 'react-native';
 
 import { toggleEnv } from '@/core/config/environment';
-import { navigate, navigationDispatch, routeActions } from '@/core/navigation/navigation';
+import { navigate, navigateGoBack } from '@/core/navigation/navigation';
 import { handleCleanUpAction, successGuestLoginAction } from '@/core/session/authSlice';
 import { SHARED_KEYS, storage } from '@/core/state/storage';
 import { firebase } from '@/platform/firebase';
@@ -130,7 +130,7 @@ test.each([
     act(() => jest.mocked(AppState.addEventListener).mock.calls.forEach(([, follow]) => follow('active')));
   else {
     await actAndSettle(() => navigate('Invite'));
-    await actAndSettle(() => navigationDispatch(routeActions.pop()));
+    await actAndSettle(() => navigateGoBack());
   }
   await screen.findByLabelText('불러오는 중');
   expect(screen.queryAllByText(EMPTY)).toHaveLength(Number(isAppReturn));
