@@ -271,7 +271,7 @@ test('a login to which a page links leads back to the page, as it was left', asy
   assert.equal(await advice.locator('input').inputValue(), 'half');
 });
 
-test("after steps in the community's front page and a change of tab, one press of back leads home", async () => {
+test("back leads from another tab to the community's front page, over its steps, and home", async () => {
   const { page } = await openApp('/home', MEMBER);
   await showTab(page, '커뮤니티');
   const front = await frameOf(page, 'new-community');
@@ -279,8 +279,17 @@ test("after steps in the community's front page and a change of tab, one press o
   await showTab(page, '마이페이지');
   await page.waitForURL(/mypage/);
   await whenLoaded(page);
-  await page.goBack();
-  await page.waitForURL(/\/home/);
+  for (const [address, hash] of [
+    [/community/, '#2'],
+    [/community/, '#1'],
+    [/community/, ''],
+    [/home/, ''],
+  ] as const) {
+    // Playwright would wait for the page's own address to change.
+    await page.evaluate(() => void setTimeout(() => history.back()));
+    await page.waitForURL(address);
+    await front.waitForFunction((shown) => location.hash === shown, hash);
+  }
 });
 
 test("the community's front page is there again after it has led to another tab", async () => {

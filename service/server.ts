@@ -128,6 +128,7 @@ const nothingAt = ({ method, url }: ServiceRequest): ServiceReply => ({
 const ALLOWED_HEADERS = [
   'authorization',
   'content-type',
+  'phone',
   'x-kvr-app-version',
   'x-kvr-os',
   'x-orvik-device-code',

@@ -5,10 +5,9 @@ import { logAction } from '@/core/analytics/logAction';
 import { navigateGoBack } from '@/core/navigation/navigation';
 import { useIsInFront } from '@/core/navigation/useIsInFront';
 import { useRouteParams, useScreenNavigation } from '@/core/navigation/useRouteParams';
-import { useWhenOnlineAgain } from '@/core/navigation/useWhenOnlineAgain';
+import { LostPage } from '@/integrations/pages/LostPage';
 import { tryAgain } from '@/integrations/pages/tryAgain';
 import { usePageSession } from '@/integrations/pages/usePageSession';
-import { ErrorScreen } from '@/ui/screens/ErrorScreen';
 
 import { getTabLabel } from './communityTabs';
 import { FrontPage } from './FrontPage';
@@ -20,10 +19,11 @@ export default function CommunityWebLanding() {
   // Coming back to the tab renders it, so that a connection which has returned is noticed.
   const { request, hear } = usePageRequest(useIsInFront());
   const [, renderAgain] = useReducer((count: number) => count + 1, 0);
-  useWhenOnlineAgain(renderAgain);
 
   if (!onlineManager.isOnline())
-    return <ErrorScreen type="network" resetError={() => void tryAgain(renderAgain, navigateGoBack)} />;
+    return (
+      <LostPage onRetry={() => void tryAgain(renderAgain, navigateGoBack)} onOnlineAgain={renderAgain} />
+    );
   return request && <FrontPage key={request.number} request={request} hear={hear} />;
 }
 

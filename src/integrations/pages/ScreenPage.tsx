@@ -8,7 +8,6 @@ import { leaveFor } from '@/core/navigation/leaveGuard';
 import { push } from '@/core/navigation/navigation';
 import { WEB } from '@/core/navigation/routeNames';
 import { useIsInFront } from '@/core/navigation/useIsInFront';
-import { useWhenOnlineAgain } from '@/core/navigation/useWhenOnlineAgain';
 import { isServicePage, parseWebAddress, shortHostOf } from '@/core/web/webAddress';
 import { openScreenAbove, screenPathOf } from '@/integrations/links/openLink';
 import {
@@ -21,8 +20,8 @@ import { ScreenHeader } from '@/ui/headers/ScreenHeader';
 import { useGoBack } from '@/ui/headers/useGoBack';
 import { useKeyboardOverlap } from '@/ui/keyboard/keyboard';
 import { LoadingDim } from '@/ui/overlays/LoadingDim';
-import { ErrorScreen } from '@/ui/screens/ErrorScreen';
 
+import { LostPage } from './LostPage';
 import { WebHeader } from './WebHeader';
 
 type Props = Omit<HostedPageProps, 'ref'> & {
@@ -60,8 +59,6 @@ export function ScreenPage({
   useEffect(() => {
     if (isInFront) handle.current?.comeBack();
   }, [handle, isInFront]);
-  const loadAgain = () => setFailedUrl(undefined);
-  useWhenOnlineAgain(loadAgain);
   const tellForeign = use(ForeignPage);
   const goBack = useGoBack();
 
@@ -108,7 +105,7 @@ export function ScreenPage({
     return (
       <>
         {bar || (hasOwnHeader && <ScreenHeader handleLeftClick={leave} />)}
-        <ErrorScreen type="network" resetError={loadAgain} />
+        <LostPage onRetry={() => setFailedUrl(undefined)} />
       </>
     );
   }

@@ -148,6 +148,7 @@ test.each([
   ['12', '1212라 3456 (본인)', '12라3456'],
   ['서울', '서울12라 3456', '서울12라3456'],
   ['서울12가3456', '서울 34나 5678', '서울34나5678'],
+  ['12가 3456', '134나 5678 (본인)', '134나5678'],
 ])('where "%s" stood, the plate "%s" becomes "%s"', async (before, text, plate) => {
   await open({ plate: before });
   typePlate(text);

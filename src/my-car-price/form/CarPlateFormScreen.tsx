@@ -55,7 +55,9 @@ const ONE_PLATE = /^[가-힣]*\d{2,3}[가-힣]\d{0,4}$/;
 function readPlate(text: string, before: string): string {
   if (text.length <= LONGEST_PLATE) return text;
   const plain = toPlain(text);
-  const pasted = findPlate(findAdded(text, before));
+  const added = findAdded(text, before);
+  // What takes the place of another text may begin like it, and would lack that beginning.
+  const pasted = text.length === before.length + added.length ? findPlate(added) : undefined;
   // A region may stand before it already.
   const isTwo = /\d\s*[가-힣]/.test(before) && !ONE_PLATE.test(plain);
   const plate = (isTwo && pasted) || findPlate(text) || pasted;

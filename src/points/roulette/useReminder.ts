@@ -44,7 +44,7 @@ export function useReminder(isOn: boolean) {
   }, FAILED);
 
   const comeBack = useEffectEvent(async () => {
-    // After a login the screen stands twice in the stack: only the one in front answers.
+    // Something may lie above the screen, such as a login.
     if (isSending || !navigation.isFocused()) return;
     const isAllowed = await mayNotify();
     dispatch(handleKavrinRunPushAction(false));

@@ -22,8 +22,8 @@ const FIRST_PAUSE = 3000;
 const LONGEST_PAUSE = 60_000;
 
 /**
- * Tries again after a pause, and at once when the line or the app is back. Gives how to stop. A host that fails has many
- * pages waiting for it: they ask less and less often, and not all at the same moment.
+ * Tries again after a pause, and at once when the line is back, or the app or a screen in front. Gives how to stop. A
+ * host that fails has many pages waiting for it: they ask less and less often, and not all at the same moment.
  */
 function tryLater(failures: number, tryAgain: (failures: number) => void): () => void {
   const pause = Math.min(FIRST_PAUSE * 2 ** failures, LONGEST_PAUSE);
