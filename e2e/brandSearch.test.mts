@@ -20,7 +20,8 @@ async function visitCar(page: Page, grade: RegExp, address: RegExp): Promise<voi
   await button(page, grade).click();
   await page.waitForURL(address);
   await page.frameLocator('iframe').getByRole('button', { name: /뒤로/ }).click();
-  await button(page, grade).click({ trial: true });
+  // Playwright would scroll to a row that the leaving page still covers.
+  await page.locator('iframe').waitFor({ state: 'detached' });
   assert.equal(await topOf(page, grade), top);
 }
 

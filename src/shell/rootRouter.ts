@@ -69,7 +69,11 @@ export function rootRouter<Action extends NavigationAction>(original: StackRoute
     if (!target || place < 0 || payload?.merge) return next;
     // This state may lack those of the navigators inside.
     const way = chooseWay(target, (getRootState() ?? state).routes.slice(place));
-    if (way === 'goBack') return next;
+    // Only an unchanged address is found in a browser's history, and the roulette reads its parameters once.
+    if (way === 'goBack')
+      return target.name === routes.KAVRIN_RUN
+        ? ({ ...next, routes: state.routes.slice(0, place + 1) } as typeof next)
+        : next;
     const pushed = perform({ type: 'PUSH' });
     if (way === 'openAnew' || !pushed) return pushed;
     const beneath = state.routes.filter(({ key }, at) =>

@@ -8,7 +8,7 @@ import {
 
 import { withQuery } from '@/core/api/withQuery';
 import { maskSecrets } from '@/core/errors/maskSecrets';
-import { KAVRIN_RUN, RECOMMEND, SIGN_UP_SECOND } from '@/core/navigation/routeNames';
+import { RECOMMEND, SIGN_UP_SECOND } from '@/core/navigation/routeNames';
 import { getParamValueByName } from '@/core/utils';
 
 import { LINK_PATHS, pathConfig, type LinkPath } from './linkPaths';
@@ -61,8 +61,8 @@ export function getScreenAddress(state: State): string {
   // The browser keeps its addresses, and people pass them on: no secret may stand in one.
   const masked = maskSecrets(params) as Params;
   const segments = pickSegments(row.path, masked);
-  // The way back finds them by their address, wherever their visitor has come from.
-  const others = ([RECOMMEND, KAVRIN_RUN].includes(row.route) ? [] : pickBrought(row, masked)).filter(
+  // The way back finds the home by its address, wherever its visitor has come from.
+  const others = (row.route === RECOMMEND ? [] : pickBrought(row, masked)).filter(
     // `false` would come back from the address as a text, which counts as true.
     ([name, value]) => !(name in segments) && isPlain(value) && value !== false && value === params[name],
   );
