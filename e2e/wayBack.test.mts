@@ -109,11 +109,6 @@ const WAYS: Record<string, Way> = {
     steps: [logo, tab('탐색'), tab('홈'), /^카브린런 시동걸기/],
     back: [],
   },
-  'a list to the home, above the same list that came back alone': {
-    from: '/home',
-    steps: [/^세단 인기 차량 더보기/, tab('탐색'), tab('홈'), logo, /^세단 인기 차량 더보기/],
-    back: [home, /^\/bodyType/, /^\/search/, /^\/bodyType/, home],
-  },
   'the conditions to the home, from where a search by name led there': {
     from: '/home',
     steps: ['검색', /원하는 조건/],

@@ -2,8 +2,6 @@ import type { NavigationAction, ParamListBase, Router, StackNavigationState } fr
 import { createStackNavigator, type StackNavigationOptions } from '@react-navigation/stack';
 import type { ComponentType, ReactElement } from 'react';
 
-import { isWeb } from '@/core/config/platformFlags';
-import { RECOMMEND } from '@/core/navigation/routeNames';
 import type { ScreenName } from '@/core/navigation/routeParams';
 import { ScreenData } from '@/core/state/ScreenData';
 import { MainLandmark } from '@/ui/layout/MainLandmark';
@@ -24,13 +22,10 @@ type Params = { params?: Params } | undefined;
 const copy = (params: Params): Params =>
   params && { ...params, ...(params.params && { params: copy(params.params) }) };
 
-/** A browser's home may stand above one of its lists, which opens once more: back leads home. */
-const isHome = ({ name }: { name: string }) => isWeb && name === RECOMMEND;
-
-const toOpenScreen = (payload: object = {}, front: { name: string }) => ({
+const toOpenScreen = (payload: object = {}) => ({
   ...payload,
   ...('params' in payload && { params: copy(payload.params as Params) }),
-  pop: !isHome(front),
+  pop: true,
 });
 
 /** "navigate" goes back to an open screen of that name; only "push" opens it a second time. */
@@ -40,9 +35,7 @@ export const goBackToOpenScreens = <Action extends NavigationAction>(
   getStateForAction: (state, action, options) =>
     original.getStateForAction(
       state,
-      action.type === 'NAVIGATE'
-        ? { ...action, payload: toOpenScreen(action.payload, state.routes[state.index]!) }
-        : action,
+      action.type === 'NAVIGATE' ? { ...action, payload: toOpenScreen(action.payload) } : action,
       options,
     ),
 });
