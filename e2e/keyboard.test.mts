@@ -118,6 +118,8 @@ const TYPED = {
       ['Delete Delete', '1|34'],
       ['Control+a 1 5 0 0 0 0 Home 2', '2|,150,000'],
       ['Backspace', '|150,000'],
+      // What repeats the selected text goes past it, and the next key is added.
+      ['Control+a 1 5 0 0 Home ArrowRight Shift+ArrowRight Shift+ArrowRight 5 6', '15,6|00'],
     ],
   },
 };

@@ -10,7 +10,7 @@ import { isWeb } from '@/core/config/platformFlags';
 import { settings } from '@/core/config/settings';
 import { getOpenScreens } from '@/core/navigation/navigation';
 import { openEditor } from '@/core/navigation/openEditor';
-import { COMMUNITY_WRITE, WEB } from '@/core/navigation/routeNames';
+import { COMMUNITY_WRITE, KAVRIN_RUN, WEB } from '@/core/navigation/routeNames';
 import type { WebRouteParams } from '@/core/navigation/routeParams';
 import { PushNotificationManager } from '@/integrations/push/PushNotificationManager';
 import { checkForceAppUpdate } from '@/integrations/updates/appVersionCheck';
@@ -37,11 +37,12 @@ const prefixes = [
 /** Links that arrive while the app runs. A push opens above what is open, other links go back to an open screen. */
 function subscribe(navigate: (link: string) => void): () => void {
   function open(link: string, isPush: boolean): void {
-    // A question about the screen that is left would lie over the next one.
-    Popup.close();
     const prefix = prefixes.find((each) => link.startsWith(each)) ?? link;
     const path = link.slice(prefix.length);
     const screen = readPath(path)?.routes[0];
+    // A question about the screen that is left would lie over the next one. A play of the roulette waits for its answer.
+    const isPlaying = [screen, getOpenScreens().at(-1)].every((one) => one?.name === KAVRIN_RUN);
+    if (!isPlaying) Popup.close();
     if (screen?.name === COMMUNITY_WRITE) openEditor(screen.name, screen.params);
     else if (screen && isPush && isOtherThanFront(screen)) openScreenAbove(path);
     else navigate(link);

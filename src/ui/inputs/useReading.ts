@@ -85,8 +85,8 @@ function writeTaken(event: InputEvent, reading: Reading): void {
 
   event.preventDefault();
   if (isRefused) {
-    // A comma comes back: the key that would delete it goes past it.
-    if (!data) field.setSelectionRange(isBack ? start : end, isBack ? start : end);
+    // A comma comes back: the key that would delete it goes past it. So does what repeats the selected text.
+    if (!data || !isCaret) field.setSelectionRange(isBack ? start : end, isBack ? start : end);
     return;
   }
   field.select();
