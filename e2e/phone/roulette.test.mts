@@ -63,16 +63,21 @@ walk('a push finds the roulette that is open, and leaves what lies above it', as
   await phone.see(HOME);
 });
 
-walk('a push to the roulette leaves the prize there that is on show', async (launch) => {
-  const phone = await launch(as('hong'));
-  await phone.see('18,850');
-  await phone.tap(START);
-  await phone.see('당첨!');
-  await phone.tapPush({ deeplink: 'kavrin://kavrinRun' });
-  await phone.see('당첨!');
-  await phone.tap('확인');
-  await phone.waitFor(() => !isLocked(phone));
-});
+walk(
+  'a push that leads to the roulette, or nowhere, leaves the prize there that is on show',
+  async (launch) => {
+    const phone = await launch(as('hong'));
+    await phone.see('18,850');
+    await phone.tap(START);
+    await phone.see('당첨!');
+    for (const deeplink of ['kavrin://kavrinRun', 'kavrin://']) {
+      await phone.tapPush({ deeplink });
+      await phone.see('당첨!');
+    }
+    await phone.tap('확인');
+    await phone.waitFor(() => !isLocked(phone));
+  },
+);
 
 walk('the confirmation is skipped for the rest of the day, and only for that', async (launch) => {
   const stored = { runRouletteExpTime: '2026.03.01' };

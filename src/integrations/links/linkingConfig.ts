@@ -41,8 +41,8 @@ function subscribe(navigate: (link: string) => void): () => void {
     const path = link.slice(prefix.length);
     const screen = readPath(path)?.routes[0];
     // A question about the screen that is left would lie over the next one. A play of the roulette waits for its answer.
-    const isPlaying = [screen, getOpenScreens().at(-1)].every((one) => one?.name === KAVRIN_RUN);
-    if (!isPlaying) Popup.close();
+    const isRoulette = getOpenScreens().at(-1)?.name === KAVRIN_RUN;
+    if (!isRoulette || (screen && screen.name !== KAVRIN_RUN)) Popup.close();
     if (screen?.name === COMMUNITY_WRITE) openEditor(screen.name, screen.params);
     else if (screen && isPush && isOtherThanFront(screen)) openScreenAbove(path);
     else navigate(link);

@@ -86,7 +86,8 @@ function writeTaken(event: InputEvent, reading: Reading): void {
   event.preventDefault();
   if (isRefused) {
     // A comma comes back: the key that would delete it goes past it. So does what repeats the selected text.
-    if (!data || !isCaret) field.setSelectionRange(isBack ? start : end, isBack ? start : end);
+    const isRepeated = !isCaret && reading.read(changed, '') === text;
+    if (!data || isRepeated) field.setSelectionRange(isBack ? start : end, isBack ? start : end);
     return;
   }
   field.select();
