@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
 
-import type { Page } from 'playwright-core';
+import type { Page, Route } from 'playwright-core';
 
 import { RETURNING_VISITOR, openApp } from './appPage.mts';
 
@@ -29,6 +29,54 @@ test('the splash gives way to four tabs that switch', async () => {
     await page.waitForURL((url) => url.pathname === address);
     assert.equal(await page.getByRole('tab', { name }).getAttribute('aria-selected'), 'true');
   }
+});
+
+/** What can come in place of a script that the app needs to start. */
+const FAILURES = {
+  'breaks off': (route: Route) => route.abort(),
+  'is answered with an error': (route: Route) => route.fulfill({ status: 503 }),
+  'is answered with the page': (route: Route) =>
+    route.continue({ url: new URL('/', route.request().url()).href }),
+};
+
+/** Gives how often the page was loaded. */
+async function failFirst(page: Page, script: RegExp, times: number, fail = FAILURES['breaks off']) {
+  let loads = 0;
+  page.on('request', (request) => void (loads += Number(request.isNavigationRequest())));
+  await page.route(script, (route) => (loads > times ? route.continue() : fail(route)));
+  return () => loads;
+}
+
+const LOST = '현재 접속이 원활하지 않아요..';
+
+for (const [failure, fail] of Object.entries(FAILURES)) {
+  test(`the app starts although its first script ${failure}`, async () => {
+    const prepare = async (page: Page) => void (await failFirst(page, /\/react-\w{32}\.js/, 1, fail));
+    const { page } = await openApp('/mypage', { stored, prepare });
+    await page.getByRole('tab', { name: '마이페이지', selected: true }).waitFor();
+  });
+}
+
+test('a start that has failed twice says so above the splash, and goes on', async () => {
+  const prepare = async (page: Page) => void (await failFirst(page, /\/data-\w{32}\.js/, 2));
+  const { page } = await openApp('/', { stored, prepare });
+  await page.getByText(LOST).waitFor();
+  await page.getByRole('tab').first().waitFor();
+  assert.equal(await page.getByText(LOST).count(), 0);
+});
+
+test('a start that always fails leaves it to the button where the browser denies its storage', async () => {
+  let countLoads = () => 0;
+  const prepare = async (page: Page) => {
+    await page.addInitScript({ content: 'delete window.sessionStorage;' });
+    countLoads = await failFirst(page, /\/index-\w{32}\.js/, Infinity);
+  };
+  const { page } = await openApp('/home', { prepare });
+  await page.getByText(LOST).waitFor();
+  assert.equal(countLoads(), 2);
+  await page.unrouteAll();
+  await page.getByRole('button', { name: '다시 시도하기' }).click();
+  await page.getByRole('tab').first().waitFor();
 });
 
 test('a tab keeps its screen, also when it is pressed again', async () => {

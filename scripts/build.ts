@@ -20,6 +20,7 @@ const SMALLEST = {
 export function buildWebApp({ isQuick = false } = {}): void {
   run('npx', ['expo', 'export', '--platform', 'web', '--output-dir', WEB_ROOT], isQuick ? {} : SMALLEST);
   sharpenPictures(WEB_ROOT);
+  addNoticePicture(join(WEB_ROOT, 'index.html'));
   askForLinkedScripts(WEB_ROOT);
   if (isQuick) return;
   const firstScripts = scriptsOf(WEB_ROOT, /^(react|navigation|data|index|RecommendTabContainer)-/);
@@ -74,6 +75,14 @@ function sharpenPictures(root: string): void {
   for (const file of files.filter((name) => name.endsWith('@2x.png'))) {
     renameSync(join(root, 'assets', file), join(root, 'assets', file.replace('@2x', '')));
   }
+}
+
+/** Where the app doesn't start, the page itself shows one of the app's pictures. Their names change with their content. */
+function addNoticePicture(page: string): void {
+  const folder = 'assets/src/Assets/Images/Error/';
+  const name = readdirSync(join(WEB_ROOT, folder)).find((file) => /^error_timeout\.\w+\.png$/.test(file));
+  if (!name) throw new Error(`There is no error_timeout.png in ${folder}.`);
+  writeFileSync(page, readFileSync(page, 'utf8').replace('error_timeout.png', `/${folder}${name}`));
 }
 
 function scriptsOf(root: string, name: RegExp): string[] {
