@@ -9,8 +9,8 @@ import sampleKeys from './src/core/config/sampleKeys.json';
 const {
   EXPO_PUBLIC_ANDROID_PACKAGE: androidPackage = sampleKeys.androidPackage,
   EXPO_PUBLIC_IOS_BUNDLE_ID: iosBundleId = sampleKeys.iosBundleId,
-  EXPO_PUBLIC_SERVICE_SCHEME: serviceScheme = 'http',
   EXPO_PUBLIC_SERVICE_DOMAIN: serviceDomain = 'kavrin.localhost',
+  EXPO_PUBLIC_SERVICE_SCHEME: serviceScheme = /(^|\.)localhost$|:\d+$/.test(serviceDomain) ? 'http' : 'https',
   EXPO_PUBLIC_UPDATE_KEY_ANDROID: androidUpdateKey = sampleKeys.androidUpdateKey,
   EXPO_PUBLIC_UPDATE_KEY_IOS: iosUpdateKey = sampleKeys.iosUpdateKey,
   EXPO_PUBLIC_KAKAO_APP_KEY: kakaoAppKey = sampleKeys.kakaoAppKey,

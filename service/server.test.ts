@@ -47,3 +47,13 @@ test('a route of a test wins over a more exact one of the service', async () => 
   const reply = await client.get(`http://api.kavrin.localhost:${port}/v7/app/version`);
   expect(reply.status).toBe(503);
 });
+
+test.each([
+  ['www.kavrin.localhost', '내 차로 대출받기'],
+  ['www.kavrin.192.168.0.5.nip.io', '내 차로 대출받기'],
+  ['www.example.com', '내 차로 대출받기'],
+  ['www.kavrin.elsewhere.localhost', '다른 회사의 페이지'],
+])('%s has a page with the title "%s"', async (host, title) => {
+  const { data } = await client.get(`http://localhost:${port}/ads/car-loan`, { headers: { host } });
+  expect(data).toContain(`<h1>${title}</h1>`);
+});

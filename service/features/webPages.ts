@@ -230,6 +230,7 @@ const HOME: Text = {
   action: { label: '신차 구매 상담 받기', message: inApp('ConsultingLanding') },
 };
 
+/** The service runs under any domain. Only a name with "elsewhere" in it is another company's. */
 const ELSEWHERE: Text = {
   title: '다른 회사의 페이지',
   lead: '이 주소는 카브린의 웹 사이트가 아닙니다. 회원의 로그인 정보가 여기에 보이면 안 됩니다.',
@@ -238,8 +239,8 @@ const ELSEWHERE: Text = {
 /** The page of the site at the request's path. */
 export function webPageOf(request: ServiceRequest): PageContent {
   const path = request.url.pathname.replace(/^\/|\/$/g, '');
-  const isOwn = request.url.hostname.split('.').at(-2) === 'kavrin';
-  const { car, rows, isOutside, ...text } = isOwn ? (WEB_PAGES[path] ?? HOME) : ELSEWHERE;
+  const isElsewhere = request.url.hostname.split('.').includes('elsewhere');
+  const { car, rows, isOutside, ...text } = isElsewhere ? ELSEWHERE : (WEB_PAGES[path] ?? HOME);
   return {
     ...text,
     ...(isOutside && { action: wayBack(request) }),

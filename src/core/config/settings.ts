@@ -5,8 +5,10 @@ import sampleKeys from './sampleKeys.json';
  * Build settings. Every one can be given at build time under the name beside it;
  * the defaults lead to the stand-in service, so that a fresh clone runs by itself.
  */
-const scheme = process.env.EXPO_PUBLIC_SERVICE_SCHEME ?? 'http';
 const domain = process.env.EXPO_PUBLIC_SERVICE_DOMAIN ?? `kavrin.localhost:${standInPort()}`;
+/** Browsers refuse plain http to a page that came over https. `app.config.ts` has the same rule. */
+const scheme =
+  process.env.EXPO_PUBLIC_SERVICE_SCHEME ?? (/(^|\.)localhost$|:\d+$/.test(domain) ? 'http' : 'https');
 
 /** The stand-in service answers for the page and for the servers on one port. */
 function standInPort(): string {
