@@ -184,6 +184,26 @@ test('back leads from the search to the car that a link has opened', async () =>
   }
 });
 
+test('the tab that was chosen on the way back is still there after a step forward and back', async () => {
+  const { page } = await openApp('/home', VISITOR);
+  await showTab(page, '탐색');
+  for (const [open, opened, chosen, address] of [
+    [() => showTab(page, '커뮤니티'), /community/, '조건별 검색', /search\/1/],
+    [() => press(page, '구매상담'), /Consulting/, 'VS 차량 비교', /search\/2/],
+  ] as const) {
+    await open();
+    await page.waitForURL(opened);
+    await page.goBack();
+    await showTab(page, chosen);
+    await page.waitForURL(address);
+    await page.goForward();
+    await page.waitForURL(opened);
+    await page.goBack();
+    await page.waitForURL(address);
+    await page.getByRole('tab', { name: chosen, selected: true }).waitFor();
+  }
+});
+
 test('after a reload one press of back leads to the draw whose page had steps before', async () => {
   const { page } = await openApp('/tos', MEMBER);
   await page.goto(new URL('/event', page.url()).href);

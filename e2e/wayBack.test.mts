@@ -188,6 +188,24 @@ test('the arrow of a list leads home, also where its tab is shown again with the
   await page.waitForURL(/search/);
 });
 
+test('back leads from a list to the home that opened it, and on to the same list of a link, with its cars', async () => {
+  const { page } = await openApp('/priceRange/20', VISITOR);
+  await whenLoaded(page);
+  await logo(page);
+  const more = /만원대 인기 차량 더보기$/;
+  await button(page, more).click();
+  for (const [address, shown] of [
+    [/priceRange/, /^1 /],
+    [home, more],
+    [/priceRange/, /^1 /],
+  ] as const) {
+    await page.waitForURL((url) => address.test(url.pathname));
+    await button(page, shown).waitFor();
+    await page.goBack();
+  }
+  await page.waitForURL('about:blank');
+});
+
 test('the post of a link says that it is gone once it was deleted further on', async () => {
   const { page } = await openApp('/community/13/1130', MEMBER);
   await logo(page);

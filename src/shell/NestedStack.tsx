@@ -2,6 +2,8 @@ import type { NavigationAction, ParamListBase, Router, StackNavigationState } fr
 import { createStackNavigator, type StackNavigationOptions } from '@react-navigation/stack';
 import type { ComponentType, ReactElement } from 'react';
 
+import { isWeb } from '@/core/config/platformFlags';
+import { RECOMMEND } from '@/core/navigation/routeNames';
 import type { ScreenName } from '@/core/navigation/routeParams';
 import { ScreenData } from '@/core/state/ScreenData';
 import { MainLandmark } from '@/ui/layout/MainLandmark';
@@ -22,10 +24,11 @@ type Params = { params?: Params } | undefined;
 const copy = (params: Params): Params =>
   params && { ...params, ...(params.params && { params: copy(params.params) }) };
 
-const toOpenScreen = (payload: object = {}) => ({
+const toOpenScreen = (payload: object = {}, front?: string) => ({
   ...payload,
   ...('params' in payload && { params: copy(payload.params as Params) }),
-  pop: true,
+  // A browser's home may lie above one of its lists, and back leads home from that list, too.
+  pop: !(isWeb && front === RECOMMEND),
 });
 
 /** "navigate" goes back to an open screen of that name; only "push" opens it a second time. */
@@ -35,7 +38,9 @@ export const goBackToOpenScreens = <Action extends NavigationAction>(
   getStateForAction: (state, action, options) =>
     original.getStateForAction(
       state,
-      action.type === 'NAVIGATE' ? { ...action, payload: toOpenScreen(action.payload) } : action,
+      action.type === 'NAVIGATE'
+        ? { ...action, payload: toOpenScreen(action.payload, state.routes[state.index]?.name) }
+        : action,
       options,
     ),
 });

@@ -1,4 +1,4 @@
-import type { NavigationAction } from '@react-navigation/native';
+import type { NavigationAction, NavigationState } from '@react-navigation/native';
 
 import { isSignInStack } from '@/accounts/signInStacks';
 import { isWeb } from '@/core/config/platformFlags';
@@ -11,6 +11,7 @@ import { passLostEntry } from './lostEntries';
 import { withoutGone } from './memberScreens';
 import { goBackToOpenScreens, type StackRouter } from './NestedStack';
 import { NESTED_ROUTES } from './routeTables';
+import { keepBeneath } from './tabVisits';
 
 /** They lead to each other in circles, and the last one to a consultation and back. */
 const CIRCLES: readonly string[] = [
@@ -57,7 +58,10 @@ export function rootRouter<Action extends NavigationAction>(original: StackRoute
 
     // The browser's back and forward buttons. None leads into a finished flow, or to what was another member's own.
     if (action.type === 'RESET') {
-      if (payload) return perform({ payload: withoutGone(payload as { routes: OpenRoutes }, state.routes) });
+      if (payload) {
+        const restored = isWeb ? keepBeneath(payload as NavigationState, getRootState()) : payload;
+        return perform({ payload: withoutGone(restored as { routes: OpenRoutes }, state.routes) });
+      }
       if (isWeb) passLostEntry();
     }
     if (action.type !== 'NAVIGATE') return perform({});

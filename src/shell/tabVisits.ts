@@ -34,6 +34,28 @@ function enter(before: Tabs, next: Tabs, name?: string): Tabs {
   );
 }
 
+/**
+ * A browser's way forward restores all as it was then. What lies beneath may have changed on the way back, and stays as it
+ * is now.
+ */
+export function keepBeneath(then: Open, now: Open): Open {
+  const left = now?.routes[now.index];
+  if (!then || !left || then.routes[now.index]?.key !== left.key) return then;
+  const visits = now.history;
+  const added = (then.history ?? then.routes).slice((visits ?? now.routes).length);
+  if (added.length > 0) {
+    if (!visits) return { ...then, routes: [...now.routes, ...(added as typeof now.routes)] };
+    const visit = { ...(visits.at(-1) as Visit), open: left.state };
+    const routes = then.routes.map((tab, at) => (at === now.index && at !== then.index ? left : tab));
+    return { ...then, routes, history: [...visits.slice(0, -1), visit, ...added] };
+  }
+  if (then.history?.length !== visits?.length || then.index !== now.index) return then;
+  const routes = then.routes.map((one) =>
+    one.key === left.key ? { ...one, state: keepBeneath(one.state as Open, left.state as Open) } : one,
+  );
+  return { ...then, routes };
+}
+
 /** The tabs of a browser: back shows the one before with all that was open in it. */
 export const keepVisits = <Action extends NavigationAction>(
   original: Router<Tabs, Action>,

@@ -4,6 +4,7 @@ import { StyleSheet } from 'react-native';
 import { BUY_TYPES } from '@/cars/buyTypes';
 import { handleBuyTypeDataResetAction } from '@/cars/selectionListSlice';
 import { sendLogEvent } from '@/core/analytics/eventLog';
+import { useReopenings } from '@/core/navigation/useReopenings';
 import { useRouteParams, useScreenNavigation } from '@/core/navigation/useRouteParams';
 import { useAppDispatch } from '@/core/state/store';
 import { Colors } from '@/core/theme';
@@ -33,7 +34,9 @@ export default function PriceRangeViewMoreScreen() {
     if (linkedBuyType) chooseBuyType(linkedBuyType);
     else dispatch(handlePriceRangeListLoadAction(priceRange));
   });
-  useEffect(() => showBucket(), [priceRange, linkedBuyType]);
+  // A second one that was open above has taken the prices along.
+  const reopenings = useReopenings();
+  useEffect(() => showBucket(), [priceRange, linkedBuyType, reopenings]);
 
   useEffect(
     () => () => {
