@@ -24,8 +24,7 @@ export function ScreenData({ children }: { children: ReactNode }) {
   const [loads] = useState<ShownLoads>(() => new Map());
   // The one cache. Its own default tells the screen's queries from all others.
   const [client] = useState(() => {
-    const isDue = ({ state }: Query) =>
-      navigation?.isFocused() !== false && isFromBefore(state);
+    const isDue = ({ state }: Query) => navigation?.isFocused() !== false && isFromBefore(state);
     const { queries, ...defaults } = queryClient.getDefaultOptions();
     return new QueryClient({
       queryCache: queryClient.getQueryCache(),
