@@ -9,7 +9,7 @@ type Fields = Record<string, unknown>;
 const KEPT: Record<string, (slice: Fields) => boolean> = {
   auth: () => true,
   orvik: ({ variable }) => isRecord(variable),
-  // That of a browser, which holds no event, is of another tab's or an earlier session.
+  // In a browser it holds no events, and all else in it is another tab's or an earlier visit's.
   events: ({ bufferEvents }) => Array.isArray(bufferEvents) && (!isWeb || bufferEvents.length > 0),
 };
 
