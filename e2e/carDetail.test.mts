@@ -167,30 +167,19 @@ test('a car’s page follows what its reader does to a post: a like, a review of
   await other.waitFor();
 });
 
-test('a bookmark is as it was last switched, on the home, on the car’s page and in the list above that', async () => {
+test('a bookmark that was switched off on the home is on there again after it was on the car’s page', async () => {
   const { page } = await openCar('/home', MEMBER);
-  const row = buttonWith(page, /^현대 그랜저/).first();
-  const isOff = button(page, '북마크 저장');
   await buttonWith(page, '북마크 해제').first().click();
+  const isOff = button(page, '북마크 저장');
   await isOff.waitFor();
-  await row.click();
-  await press(page, '관심 차량 담기');
-  await press(page, '보러 가기');
-  await page.waitForURL(/\/interest\/0/);
-
-  const inList = (name: string) => buttonWith(page, name).filter({ visible: true }).first();
-  const onPage = (pressed: boolean) =>
-    carPage(page).getByRole('button', { name: '관심 차량 담기', pressed }).waitFor();
-  await inList('북마크 해제').click();
-  await inList('북마크 저장').waitFor();
-  await page.goBack();
-  await onPage(false);
+  await buttonWith(page, /^현대 그랜저/)
+    .first()
+    .click();
   await press(page, '관심 차량 담기');
   await see(carPage(page), '관심 차량에 담았어요.');
-
   await press(page, '뒤로 가기');
   await isOff.waitFor({ state: 'detached' });
-  await row.waitFor();
+  await buttonWith(page, '북마크 해제').first().waitFor();
 });
 
 test('a car opens from a list, asks a visitor to sign in for a bookmark, and leads back to the list', async () => {

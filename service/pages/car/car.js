@@ -79,7 +79,7 @@
 
   /**
    * The app tells which grades were viewed on the device, the new token of a member who has signed in again, and that the
-   * member has done something to a post or has switched the car's bookmark. Other scripts post here too, in forms of their own.
+   * member has done something to a post. Other scripts post here too, in forms of their own.
    */
   function listen({ data }) {
     if (typeof data !== 'string' || !/^\{"(token|viewedCarGradeIdList|target)"/.test(data)) return;
@@ -87,8 +87,6 @@
     if ('token' in message) token = message.token;
     if (message.viewedCarGradeIdList) showPart('viewed', message.viewedCarGradeIdList.map(Number).join());
     if (message.target === 'postChange') showPart('talk');
-    if (message.target === 'bookmarkChange')
-      one('[data-bookmark]')?.setAttribute('aria-pressed', message.isOn);
   }
 
   const newest = {};

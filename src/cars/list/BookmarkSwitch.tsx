@@ -11,11 +11,8 @@ import { serverWordsOr, tellFailure } from '@/ui/overlays/tellFailure';
 import { requestCarGradePush } from '../carApi';
 import type { CarListItem } from './types';
 
-/**
- * All that shows a bookmark. A car may stand in several lists, above its own page too, and a tap that is still being sent
- * may come from an earlier visit to one.
- */
-export const bookmarkFollowers = new Set<(tappedId: number, isOn: boolean) => void>();
+/** A car may stand in several lists, and a tap that is still being sent may come from an earlier visit to one. */
+const switches = new Set<(tappedId: number, isOn: boolean) => void>();
 
 /** For a bookmarked car. Its row stays when the bookmark is switched off, so that the user can take that back. */
 export default function BookmarkSwitch({ car }: { car: CarListItem }) {
@@ -34,9 +31,9 @@ export default function BookmarkSwitch({ car }: { car: CarListItem }) {
       isTapped.current = true;
       setIsOn(isNowOn);
     };
-    bookmarkFollowers.add(follow);
+    switches.add(follow);
     showTaps();
-    return () => void bookmarkFollowers.delete(follow);
+    return () => void switches.delete(follow);
   }, [car]);
 
   function toggle(): void {
@@ -45,7 +42,7 @@ export default function BookmarkSwitch({ car }: { car: CarListItem }) {
       thing: `bookmark ${gradeId}`,
       before: isOn,
       wanted,
-      show: (isNowOn) => bookmarkFollowers.forEach((follow) => follow(gradeId, isNowOn)),
+      show: (isNowOn) => switches.forEach((follow) => follow(gradeId, isNowOn)),
       request: () => requestCarGradePush({ carGradeId: gradeId, body: { is_push: wanted } }),
     }).catch((failure: unknown) => tellFailure(failure, serverWordsOr('에러가 발생했습니다.')));
     logAction(wanted ? 'home_bookmark_save_click' : 'home_bookmark_unsave_click', gradeId);

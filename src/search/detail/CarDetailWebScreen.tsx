@@ -1,7 +1,6 @@
 import { useNavigation } from '@react-navigation/native';
-import { useEffect, useEffectEvent, useRef, useState, type RefObject } from 'react';
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
 
-import { bookmarkFollowers } from '@/cars/list/BookmarkSwitch';
 import { sendLogEvent } from '@/core/analytics/eventLog';
 import { getCarDetailHost } from '@/core/config/environment';
 import { maskSecrets } from '@/core/errors/maskSecrets';
@@ -40,7 +39,6 @@ export default function CarDetailWebScreen() {
 
   useViewReports(id, from);
   useTellPostChange(page, getCarDetailHost());
-  useTellBookmark(page, Number(id));
 
   usePageBack(page, isOnSubPage);
 
@@ -69,18 +67,6 @@ export default function CarDetailWebScreen() {
       }
     />
   );
-}
-
-/** The page leads to the list of all bookmarks, where the car's own may be switched. */
-function useTellBookmark(page: RefObject<HostedPageHandle | null>, gradeId: number): void {
-  useEffect(() => {
-    const tell = (tappedId: number, isOn: boolean) => {
-      if (tappedId === gradeId)
-        page.current?.post(JSON.stringify({ target: 'bookmarkChange', isOn }), getCarDetailHost());
-    };
-    bookmarkFollowers.add(tell);
-    return () => void bookmarkFollowers.delete(tell);
-  }, [page, gradeId]);
 }
 
 function useViewReports(id: RouteParams['CarDetail']['id'] | undefined, from: string | undefined): void {
