@@ -167,6 +167,21 @@ test('a car’s page follows what its reader does to a post: a like, a review of
   await other.waitFor();
 });
 
+test('a bookmark that was switched off on the home is on there again after it was on the car’s page', async () => {
+  const { page } = await openCar('/home', MEMBER);
+  await buttonWith(page, '북마크 해제').first().click();
+  const isOff = button(page, '북마크 저장');
+  await isOff.waitFor();
+  await buttonWith(page, /^현대 그랜저/)
+    .first()
+    .click();
+  await press(page, '관심 차량 담기');
+  await see(carPage(page), '관심 차량에 담았어요.');
+  await press(page, '뒤로 가기');
+  await isOff.waitFor({ state: 'detached' });
+  await buttonWith(page, '북마크 해제').first().waitFor();
+});
+
 test('a car opens from a list, asks a visitor to sign in for a bookmark, and leads back to the list', async () => {
   const { page } = await openCar('/bodyType');
   const row = page.getByRole('button', { name: /그랜저/ }).first();

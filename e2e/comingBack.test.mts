@@ -111,8 +111,10 @@ test('what a lost line has kept away comes with the line, on the screen in front
   await page.getByText('게시글을 불러오지 못했습니다.').waitFor({ state: 'detached' });
   await whenLoaded(page);
   const post = 'community/POST';
+  // The list of messages belongs to no screen.
+  const ofScreens = takeReads(service).filter((path) => path !== 'inapp/messages/enable');
   assert.deepEqual(
-    takeReads(service).map((path) => path.replace(/\d+\/\d+/, 'POST')),
+    ofScreens.map((path) => path.replace(/\d+\/\d+/, 'POST')),
     [post, `${post}/comment`, `${post}/comment`, `${post}/hot`],
   );
 });

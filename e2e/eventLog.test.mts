@@ -92,8 +92,8 @@ test('a record without a place of its own names the screen before, whenever that
 
 test('each event has one sender, whichever tabs of a browser open and close', async () => {
   const { page: one, service } = await openApp('/home', MEMBER);
-  // The first tab can't report what is pressed there, but keeps it.
-  await one.route(`**${LOGS}`, () => undefined);
+  // The first tab can't report what is pressed there, but keeps it. A request that waits would leave when it closes.
+  await one.route(`**${LOGS}`, (route) => route.abort());
   await showTab(one, '탐색');
   await whenKept(one, '탐색');
   const two = await openTab(one);
@@ -111,6 +111,27 @@ test('each event has one sender, whichever tabs of a browser open and close', as
     ['탐색', '커뮤니티'].map((tab) => countPresses(service, tab)),
     [1, 1],
   );
+});
+
+test('the record of all tabs tells of the event log, but hands no event and no pause of one tab to another', async () => {
+  const { page, service } = await openApp('/home', MEMBER);
+  await page.route(`**${LOGS}`, () => undefined);
+  await showTab(page, '탐색');
+  await whenKept(page, '탐색');
+  const log = await page.evaluate(() => {
+    const record = JSON.parse(localStorage.getItem('persist:root')!);
+    const events = JSON.parse(record.events);
+    const paused = { ...events, failedBatches: 9, resumeTime: Date.now() + 250_000 };
+    localStorage.setItem('persist:root', JSON.stringify({ ...record, events: JSON.stringify(paused) }));
+    return events;
+  });
+  assert.match(log.sessionId, /^sid\|\d{13}$/);
+  assert.deepEqual([log.bufferEvents, log.isSendingEvents, log.leaveTime], [[], false, 0]);
+
+  const other = await openTab(page);
+  await showTab(other, '커뮤니티');
+  await service.waitFor(() => countPresses(service, '커뮤니티') > 0);
+  assert.equal(countPresses(service, '탐색'), 0);
 });
 
 test('what closed tabs have left arrives whole, though it is more than a batch can hold', async () => {

@@ -26,23 +26,29 @@ function useLoaded<Data extends object>(
   queryKey: QueryKey,
   enabled: boolean,
   queryFn: () => Promise<Data | null | undefined>,
-  placeholderData?: typeof keepPreviousData,
+  options?: { placeholderData?: typeof keepPreviousData; structuralSharing?: false },
 ) {
   const { data } = useQuery({
     queryKey,
     enabled,
     // Nothing is an answer too. As a failure, it would leave what was there before.
     queryFn: async () => (await queryFn()) ?? null,
-    placeholderData,
+    ...options,
   });
   return enabled && data ? { data, isLoading: false as const } : undefined;
 }
 
 export const useFetchUserInterestedCarPreview = () =>
-  useLoaded([USER_CAR_INTEREST], useIsLoggedIn(), async () => {
-    const reply = await fetchInterestedCarPreviewData();
-    return reply.data?.interest;
-  });
+  useLoaded(
+    [USER_CAR_INTEREST],
+    useIsLoggedIn(),
+    async () => {
+      const reply = await fetchInterestedCarPreviewData();
+      return reply.data?.interest;
+    },
+    // The same cars, loaded anew, are news for a bookmark that was switched off here, and on again elsewhere.
+    { structuralSharing: false },
+  );
 
 export const useFetchUserRecentlyViewedCar = (isWanted: boolean) =>
   useLoaded([USER_CAR_VIEW_GRADE], useIsLoggedIn() && isWanted, async () => {
@@ -56,7 +62,7 @@ export const useFetchSimilarCars = (gradeId?: number | string | null) =>
     !isEmpty(gradeId),
     () => fetchSimilarViewedCarData(gradeId!),
     // Without them, the home would jump at every return from another car.
-    keepPreviousData,
+    { placeholderData: keepPreviousData },
   );
 
 /** How the member signs in: the address, and the platform that it belongs to. */

@@ -12,7 +12,7 @@ import {
 } from 'redux-persist';
 import createSagaMiddleware from 'redux-saga';
 
-import { keepOwnEvents } from '@/core/analytics/ownEvents';
+import { keepOwnEvents, withoutOwnEvents } from '@/core/analytics/ownEvents';
 import { isWeb } from '@/core/config/platformFlags';
 import { getFailureCause } from '@/core/errors/failureCause';
 import { createSharedSessionStorage, withoutEnding } from '@/core/session/sharedSession';
@@ -31,14 +31,13 @@ const persistedReducer = persistReducer<ReturnType<typeof rootReducer>>(
   {
     key: 'root',
     storage: isWeb ? createSharedSessionStorage() : storage,
-    // In a browser the record is that of all tabs, and each keeps its own events.
-    whitelist: keptSlices.filter((name) => !isWeb || name !== 'events'),
+    whitelist: keptSlices,
     getStoredState: async (config) =>
       ({
         ...takeKeptFilter(rootReducer(undefined, { type: '' })),
         ...readKeptSlices(await config.storage.getItem(`persist:${config.key}`)),
       }) as PersistedState,
-    transforms: [withoutEnding],
+    transforms: isWeb ? [withoutEnding, withoutOwnEvents] : [withoutEnding],
   },
   rootReducer,
 );

@@ -9,7 +9,7 @@ export type OrvikUserEvent = {
 };
 export type BufferedEvent = Omit<OrvikUserEvent, 'sessionId'>;
 
-type EventsState = {
+export type EventsState = {
   bufferEvents: BufferedEvent[];
   sessionId: string | null;
   isSendingEvents: boolean;

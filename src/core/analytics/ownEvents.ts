@@ -1,12 +1,21 @@
+import { createTransform } from 'redux-persist';
+
 import { storage } from '@/core/state/storage';
 import { getStore } from '@/core/state/store';
 import { withFreeName } from '@/platform/otherTabs';
 
-import { removeSentEvents, setBufferEvents, type BufferedEvent } from './eventsSlice';
+import { removeSentEvents, setBufferEvents, type BufferedEvent, type EventsState } from './eventsSlice';
 
 const PREFIX = 'events/';
 /** A tab takes over no more than leaves room in a batch for its own. The rest waits for the next one. */
 const MOST_TAKEN_OVER = 50;
+
+/** In the persisted record, which all tabs write, stands no event that another one could send too. */
+export const withoutOwnEvents = createTransform<EventsState, EventsState>(
+  (events) => ({ ...events, bufferEvents: [], isSendingEvents: false }),
+  null,
+  { whitelist: ['events'] },
+);
 
 const write = (name: string, events: BufferedEvent[]) =>
   events.length > 0 ? storage.setItem(name, JSON.stringify(events)) : storage.removeItem(name);

@@ -1,5 +1,6 @@
 import { QueryClientProvider, useQuery } from '@tanstack/react-query';
 import { act, renderHook, waitFor } from '@testing-library/react-native';
+import { AxiosError } from 'axios';
 import type { ReactNode } from 'react';
 
 import '@/shell/store';
@@ -54,6 +55,14 @@ test('a refused read hands over the answer of the server, without another attemp
   expect(result.current.error).toMatchObject({ response: { status: 400 } });
   await waitFor(() => expect(result.current.data).toEqual({ message: '안 돼요' }));
   expect(getPaths()).toEqual(['GET /v7/refused']);
+});
+
+test('a reload that gets no answer fails, and leaves what was there', async () => {
+  const { result } = renderHook(() => useQueryApi('v7/list'), { wrapper });
+  await waitFor(() => expect(result.current.data).toEqual({ data: '' }));
+  jest.spyOn(apiClient, 'request').mockRejectedValueOnce(new AxiosError('Network Error'));
+  await act(() => result.current.refetch());
+  expect([result.current.isError, result.current.data]).toEqual([true, { data: '' }]);
 });
 
 test('a write sends its body by the method of the request options', async () => {

@@ -35,17 +35,21 @@ export const isOutdated = ({
 }: Pick<QueryState<unknown, unknown>, 'status' | 'dataUpdatedAt' | 'error'>): boolean =>
   status === 'success' ? Date.now() - dataUpdatedAt >= LASTING : getRefusal(error)?.status !== 401;
 
-/** The same for the return of the line, which changes nothing of what is there. */
+/** For the return of the line, where that changes nothing of what is there. */
 export const isMissing = (state: Parameters<typeof isOutdated>[0]) =>
   state.status !== 'success' && isOutdated(state);
+
+/** For a query, also what it has from before the last loss of the line. It asks only for what its `staleTime` calls stale. */
+export const isFromBefore = (state: Parameters<typeof isOutdated>[0]) =>
+  isOutdated(state) || (state.status === 'success' && state.dataUpdatedAt < lineReturn.time);
 
 export const queryClient = new QueryClient({
   defaultOptions: {
     queries: {
       staleTime: 3000,
       // `ScreenData` adds that the query's screen has to be in front.
-      refetchOnWindowFocus: ({ state }) => isOutdated(state),
-      refetchOnReconnect: ({ state }) => isMissing(state),
+      refetchOnWindowFocus: ({ state }) => isFromBefore(state),
+      refetchOnReconnect: ({ state }) => isFromBefore(state),
       persister: __DEV__ ? refuseMemberToken : undefined,
       // An expired session is refused every time. `retryFailedQueries` follows the new one.
       retry: (failures, failure) => failures < 3 && getRefusal(failure)?.status !== 401,
@@ -133,13 +137,15 @@ export function useBaseQueryApi<Body = unknown>(key: QueryApiKey, options: Query
   const queryKey: QueryKey = typeof key !== 'string' && key.length > 1 ? key : [key];
   const query = useQuery<Body | null>({
     queryKey,
-    queryFn: () => {
+    queryFn: async ({ client }) => {
       hasFailed.current = false;
       const noteFailure = (failure: unknown) => {
         hasFailed.current = true;
         setError(failure);
       };
-      return baseFetch(noteFailure)<Body>(url, params, options.requestConfig);
+      const body = await baseFetch(noteFailure)<Body>(url, params, options.requestConfig);
+      // A line that has just come back may go again: a reload without an answer takes nothing away.
+      return body ?? client.getQueryData<Body>(queryKey) ?? null;
     },
     ...options.queryConfig,
   });

@@ -74,6 +74,8 @@ export function createSharedSessionStorage() {
       return record;
     },
     async setItem(key: string, record: string): Promise<void> {
+      // What a tab reports changes nothing in it.
+      if (record === known) return;
       // Following changes the store, and that brings a new write with the right session.
       if (await follow()) return;
       await storage.setItem(key, record);

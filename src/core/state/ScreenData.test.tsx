@@ -113,7 +113,7 @@ const loseLine = () =>
     onlineManager.setOnline(true);
   });
 
-test('with the line comes what has failed on the screen in front, and nothing else', async () => {
+test('with the line comes what has failed on the screen in front, and what its queries call stale', async () => {
   answer = () => Promise.reject(new AxiosError('Network Error'));
   await renderStack('MyPoint', Screen);
   await settled();
@@ -132,10 +132,21 @@ test('with the line comes what has failed on the screen in front, and nothing el
   loseLine();
   await settled();
   expect(takeCounts()).toEqual([1, 1]);
-  now += HOUR;
+  now += MINUTE;
+  loseLine();
+  await settled();
+  expect(takeCounts()).toEqual([1, 0]);
+
+  act(() => navigate('Invite'));
+  now += MINUTE;
   loseLine();
   await settled();
   expect(takeCounts()).toEqual([0, 0]);
+  now += MINUTE;
+  act(() => navigateGoBack());
+  comeBack();
+  await settled();
+  expect(takeCounts()).toEqual([1, 0]);
 });
 
 /** As that of a link to the store does. */

@@ -1,16 +1,22 @@
 import { NavigationContext } from '@react-navigation/native';
-import { focusManager, onlineManager, QueryClient, QueryClientContext } from '@tanstack/react-query';
+import {
+  focusManager,
+  onlineManager,
+  QueryClient,
+  QueryClientContext,
+  type Query,
+} from '@tanstack/react-query';
 import { use, useEffect, useLayoutEffect, useState, type ReactNode } from 'react';
 
-import { isMissing, isOutdated, queryClient } from '@/core/api/query';
+import { isFromBefore, isMissing, isOutdated, queryClient } from '@/core/api/query';
 import { useIsInFront } from '@/core/navigation/useIsInFront';
 
 import { screenInFront, type ShownLoads } from './load';
 
 /**
  * Around every screen. When the screen, or the app with it, comes back to the front, all that it has read from a
- * server follows `isOutdated`: screens decide nothing. One that is covered waits for its turn. When the line is back, the
- * screen in front asks for what is missing.
+ * server follows `isOutdated`: screens decide nothing. When the line is back, the screen in front asks for what is missing,
+ * and its queries for what is stale. One that is covered waits for its turn.
  */
 export function ScreenData({ children }: { children: ReactNode }) {
   const navigation = use(NavigationContext);
@@ -18,6 +24,7 @@ export function ScreenData({ children }: { children: ReactNode }) {
   const [loads] = useState<ShownLoads>(() => new Map());
   // The one cache. Its own default tells the screen's queries from all others.
   const [client] = useState(() => {
+    const isDue = ({ state }: Query) => navigation?.isFocused() !== false && isFromBefore(state);
     const { queries, ...defaults } = queryClient.getDefaultOptions();
     return new QueryClient({
       queryCache: queryClient.getQueryCache(),
@@ -26,8 +33,8 @@ export function ScreenData({ children }: { children: ReactNode }) {
         ...defaults,
         queries: {
           ...queries,
-          refetchOnWindowFocus: ({ state }) => navigation?.isFocused() !== false && isOutdated(state),
-          refetchOnReconnect: ({ state }) => navigation?.isFocused() !== false && isMissing(state),
+          refetchOnWindowFocus: isDue,
+          refetchOnReconnect: isDue,
         },
       },
     });

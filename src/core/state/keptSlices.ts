@@ -1,3 +1,4 @@
+import { isWeb } from '../config/platformFlags';
 import type { AuthState } from '../session/authSlice';
 import { readGuestOfVisit } from '../session/guestVisit';
 import { isRecord } from '../utils';
@@ -8,7 +9,8 @@ type Fields = Record<string, unknown>;
 const KEPT: Record<string, (slice: Fields) => boolean> = {
   auth: () => true,
   orvik: ({ variable }) => isRecord(variable),
-  events: ({ bufferEvents }) => Array.isArray(bufferEvents),
+  // In a browser it holds no events, and all else in it is another tab's or an earlier visit's.
+  events: ({ bufferEvents }) => Array.isArray(bufferEvents) && (!isWeb || bufferEvents.length > 0),
 };
 
 export const keptSlices = Object.keys(KEPT);

@@ -2,7 +2,7 @@ import { useQuery } from '@tanstack/react-query';
 import { useEffect, useEffectEvent, useLayoutEffect, useState } from 'react';
 
 import { sendLogEvent } from '@/core/analytics/eventLog';
-import { sameForEveryone } from '@/core/api/query';
+import { isMissing, sameForEveryone } from '@/core/api/query';
 import type { From } from '@/core/navigation/routeParams';
 import { useIsInFront } from '@/core/navigation/useIsInFront';
 import { useRouteParams } from '@/core/navigation/useRouteParams';
@@ -78,6 +78,7 @@ function useFetchCalculatorCarInfo(gradeId: number) {
     },
     ...askedOnce,
     staleTime: 0,
+    refetchOnReconnect: ({ state }) => isMissing(state),
   });
   // A covered calculator would put its car under the one in front.
   const isInFront = useIsInFront();
