@@ -67,7 +67,7 @@ export const requestBlockUser = (idUser: number) =>
   apiClient.post<MainApiEnvelope>(`${V7_2}/${USER_BLOCK}`, { id_user: idUser });
 
 // The sign-on server takes query values and form bodies as they are, without percent-encoding. Only status 200
-// tells who somebody is.
+// carries an answer.
 
 const ANSWERED = { validateStatus: (status: number) => status === 200 };
 const AS_FORM = { ...ANSWERED, headers: { 'Content-Type': 'application/x-www-form-urlencoded' } };
@@ -87,7 +87,7 @@ export const fetchKakaoLogin = (kakaoToken: string, ...state: Parameters<typeof 
     ANSWERED,
   );
 
-export const fetchSSONonce = () => newApiClient.get<NewApiEnvelope<string>>(SSO_NONCE);
+export const fetchSSONonce = () => get<string>(SSO_NONCE);
 
 export const requestAppleLogin = (bodyText: string, nonce: string) =>
   newApiClient.post<SsoLoginResponse>(`${SSO_APPLE_APP}?nonce=${nonce}`, bodyText, AS_FORM);

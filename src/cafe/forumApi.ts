@@ -1,6 +1,6 @@
 import { FORUMS, FORUMS_CHECK_COUNTS, FORUMS_CHECK_TITLE, FORUMS_THUMBNAIL, V7_1 } from '@/core/api/apiPaths';
 import { apiClient, type MainApiEnvelope } from '@/core/api/http';
-import { dataOf, getData, isWordless } from '@/core/api/requests';
+import { dataOf, getData } from '@/core/api/requests';
 import { toPathSegment } from '@/core/api/withQuery';
 import { readCafe } from '@/posts/memberContent';
 import { PHOTO_UPLOAD } from '@/posts/postingApi';
@@ -49,15 +49,9 @@ export async function requestForumCreate(body: NewCafe) {
 export const updateForumInfo = ({ forumId, body }: { forumId: number; body: CafeChange }) =>
   apiClient.patch(cafePath(forumId), body);
 
-/**
- * With `deleted_dt` in the reply the cafe is gone. Without it the seven days before its closure have begun. A server that
- * says neither is asked once more, and would then miss a cafe that is gone.
- */
-export async function deleteForum(id: number, isRepeated = false) {
-  type Closure = MainApiEnvelope<{ deleted_dt?: string | null } | null>;
-  const reply = await apiClient.delete<Closure>(cafePath(id));
-  return isRepeated && isWordless(reply) ? null : dataOf(reply);
-}
+/** With `deleted_dt` in the reply the cafe is gone. Without it the seven days before its closure have begun. */
+export const deleteForum = async (id: number) =>
+  dataOf(await apiClient.delete<MainApiEnvelope<{ deleted_dt?: string | null } | null>>(cafePath(id)));
 
 export const putForumCloseCacnel = (id: number) => apiClient.put(`${cafePath(id)}/activate`);
 

@@ -40,10 +40,7 @@ export const changeCafe = (forumId: number, body: CafeChange) =>
 
 /** Tells whether the cafe is gone at once. Otherwise the seven days before its closure have begun. */
 export async function closeCafe(id: number): Promise<boolean> {
-  const answer = await sendChange(
-    async (isRepeated) => ({ deleted: (await api.deleteForum(id, isRepeated))?.deleted_dt }),
-    isGone,
-  );
+  const answer = await sendChange(async () => ({ deleted: (await api.deleteForum(id))?.deleted_dt }), isGone);
   return !answer || !!answer.deleted;
 }
 

@@ -9,13 +9,6 @@ export function dataOf<Data>(reply: { data: { data?: Data } | null }): Data {
   return data;
 }
 
-/** A server may confirm a change without a word: then it has what was sent. */
-export const isWordless = ({ data }: { data: unknown }): boolean => data === '';
-
-/** For a server that may refuse with a success status, too. */
-export const isConfirmed = (reply: { data: MainApiEnvelope | null }): boolean =>
-  isWordless(reply) || reply.data?.message === 'OK';
-
 /** For rows that are rendered without a look at them first. Throws when anything but a list has come. */
 export function asList<Row>(received: Row[]): Row[] {
   if (!Array.isArray(received)) throw new Error('The reply has no list.');

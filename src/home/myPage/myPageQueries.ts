@@ -116,17 +116,17 @@ export function useFetchSystemNotification(page: number) {
   return { data: data ?? {}, isLoading, isError, refetch };
 }
 
-/** Sends a read mark, and writes it into the cached page on which the item was tapped. */
-function useReadMark<Page>(
+/** Sends a read mark, and writes its reply into the cached page on which the item was tapped. */
+function useReadMark<Page, Reply>(
   queryKey: QueryKey,
-  request: (id: number) => Promise<unknown>,
-  mark: (page: Page, id: number) => Page,
+  request: (id: number) => Promise<Reply>,
+  mark: (page: Page, reply: Reply) => Page,
 ) {
   const client = useQueryClient();
   const { mutate } = useMutation({
     mutationFn: ({ id }: { id: number; queryKey: QueryKey }) => request(id),
-    onSuccess: (_, tapped) =>
-      client.setQueryData<Page>(tapped.queryKey, (page) => page && mark(page, tapped.id)),
+    onSuccess: (reply, tapped) =>
+      client.setQueryData<Page>(tapped.queryKey, (page) => page && mark(page, reply)),
     // It may be marked all the same.
     onError: (_, tapped) => void client.invalidateQueries({ queryKey: tapped.queryKey }),
   });
@@ -137,9 +137,11 @@ export const useMutateCommunityNotificationRead = (page: number) =>
   useReadMark(
     [USER_COMMUNITY_NOTI_INFO, page],
     api.fetchMyPagePostReadRequest,
-    (cached: CommunityNotificationPage, id) => ({
+    (cached: CommunityNotificationPage, reply) => ({
       ...cached,
-      info: cached.info.map((item) => (item.id_notification === id ? { ...item, opend: 1 as const } : item)),
+      info: cached.info.map((item) =>
+        item.id_notification === reply?.data?.id_notification ? { ...item, opend: 1 as const } : item,
+      ),
     }),
   );
 
@@ -147,9 +149,11 @@ export const useMutateNotificationRead = (page: number) =>
   useReadMark(
     [USER_NEWS_NOTI_INFO, page],
     api.requestMyPagePostReadRequest,
-    (cached: SystemNotificationPage, id) => ({
+    (cached: SystemNotificationPage, reply) => ({
       ...cached,
-      infos: cached.infos.map((item) => (item.id_noti === id ? { ...item, is_read: 1 as const } : item)),
+      infos: cached.infos.map((item) =>
+        item.id_noti === reply?.data?.id_noti ? { ...item, is_read: 1 as const } : item,
+      ),
     }),
   );
 

@@ -4,7 +4,7 @@ import { Platform } from 'react-native';
 import { PUSH_SETTINGS, V7 } from '@/core/api/apiPaths';
 import { bearer } from '@/core/api/bearer';
 import type { MainApiEnvelope } from '@/core/api/http';
-import { dataOf, isWordless } from '@/core/api/requests';
+import { dataOf } from '@/core/api/requests';
 import { withQuery } from '@/core/api/withQuery';
 import { getServerURL } from '@/core/config/environment';
 import { packageManifest } from '@/core/config/packageManifest';
@@ -47,6 +47,5 @@ export async function fetchPushData(deviceId?: string) {
 /** Replaces the whole record. Resolves to what the server has stored. */
 export async function requestPushSetting(record: PushSettings) {
   const headers = await getHeaders(record.device_id);
-  const reply = await axios.post<Reply>(addressOf(), { ...record }, { headers });
-  return isWordless(reply) ? record : recordOf(reply);
+  return recordOf(await axios.post<Reply>(addressOf(), { ...record }, { headers }));
 }

@@ -362,12 +362,6 @@ test('the chart waits for its labels, and a new reply takes the mark back to tod
 test.each([
   ['is carried out', undefined, '다음달 시세 알림이 설정되었습니다', /시세 알림 해지하기/],
   [
-    'is carried out without a word',
-    (carryOut: () => unknown) => (carryOut(), { status: 204 }),
-    '다음달 시세 알림이 설정되었습니다',
-    /시세 알림 해지하기/,
-  ],
-  [
     'is answered otherwise',
     () => result({ usedCarMarketPricePush: false }),
     '다음달 시세 알림이 해제되었습니다',

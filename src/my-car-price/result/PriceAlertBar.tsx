@@ -2,7 +2,6 @@ import { queryOptions, useQuery, useQueryClient } from '@tanstack/react-query';
 import { StyleSheet, View } from 'react-native';
 
 import { showTrueState } from '@/core/api/query';
-import { isWordless } from '@/core/api/requests';
 import { sendChange } from '@/core/api/sending';
 import { Colors } from '@/core/theme';
 import { usePushPermission } from '@/integrations/notificationSettings/usePushPermission';
@@ -56,12 +55,8 @@ export function PriceAlertBar() {
   );
 }
 
-async function settingIn(
-  answer: ReturnType<typeof fetchIsSubscribeCarValueChange>,
-  sent?: boolean,
-): Promise<boolean> {
-  const reply = await answer;
-  const setting = isWordless(reply) ? sent : reply.data?.result?.usedCarMarketPricePush;
+async function settingIn(reply: ReturnType<typeof fetchIsSubscribeCarValueChange>): Promise<boolean> {
+  const setting = (await reply).data?.result?.usedCarMarketPricePush;
   if (typeof setting !== 'boolean') throw new Error('The reply has no setting.');
   return setting;
 }
@@ -81,7 +76,7 @@ function usePriceAlert() {
     const wanted = !isSubscribed;
     if (wanted && !(await checkPermission())) return;
     try {
-      const isOn = await sendChange(() => settingIn(toggleCarValueChangeSubscription(wanted), wanted));
+      const isOn = await sendChange(() => settingIn(toggleCarValueChangeSubscription(wanted)));
       client.setQueryData(SETTING.queryKey, isOn);
       Toast.show(isOn ? '다음달 시세 알림이 설정되었습니다' : '다음달 시세 알림이 해제되었습니다');
     } finally {

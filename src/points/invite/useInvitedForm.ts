@@ -7,7 +7,6 @@ import { sendLogEvent } from '@/core/analytics/eventLog';
 import { REQUEST_AUTH_NUMBER, REQUEST_AUTHENTICATE, V7, V7_2 } from '@/core/api/apiPaths';
 import { apiClient, type MainApiEnvelope } from '@/core/api/http';
 import { getRefusal, refusedBy } from '@/core/api/requestFailure';
-import { isConfirmed } from '@/core/api/requests';
 import { sendOnPress } from '@/core/api/sending';
 import { AUTH_PHONE_MODE } from '@/core/config/constants';
 import { settings } from '@/core/config/settings';
@@ -39,13 +38,13 @@ const LOST_VERDICT = '인증되었는지 확인하지 못했습니다. 다시 �
 
 const messageOf = serverWordsOr('에러가 발생했습니다.');
 
-type Success = (reply: { data: MainApiEnvelope | null }) => boolean;
+type Success = (reply: MainApiEnvelope) => boolean;
 
 /** The server may refuse with any status, 200 among them. */
 const post = (path: string, body: object, isSuccess: Success) =>
   sendOnPress(async () => {
     const reply = await apiClient.post<MainApiEnvelope | null>(path, body);
-    if (!isSuccess(reply)) throw refusedBy(reply);
+    if (!reply.data || !isSuccess(reply.data)) throw refusedBy(reply);
   });
 
 /** The friend proves a phone number, and has it noted for the invitation with the code `referral`. */
@@ -64,7 +63,7 @@ export function useInvitedForm(referral: string | undefined) {
     // The field locks on the number that got the code, whatever has been typed since.
     const sentNow = () => ({ phone, isCodeSent: true, codeSentAt: performance.now(), codeError: '' });
     try {
-      await post(`${V7}/${REQUEST_AUTH_NUMBER}`, body, ({ data }) => data?.error_code === CODE_SENT);
+      await post(`${V7}/${REQUEST_AUTH_NUMBER}`, body, ({ error_code }) => error_code === CODE_SENT);
       change(sentNow());
     } catch (failure) {
       const refusal = getRefusal(failure);
@@ -81,7 +80,7 @@ export function useInvitedForm(referral: string | undefined) {
   const check = useSending(async () => {
     const body = { phone, number: Number(code) };
     try {
-      await post(`${V7}/${REQUEST_AUTHENTICATE}`, body, ({ data }) => data?.error_code === CODE_MATCHES);
+      await post(`${V7}/${REQUEST_AUTHENTICATE}`, body, ({ error_code }) => error_code === CODE_MATCHES);
       change({ isVerified: true, isCodeComplete: false, codeError: '' });
     } catch (failure) {
       const refusal = getRefusal(failure);
@@ -95,7 +94,7 @@ export function useInvitedForm(referral: string | undefined) {
   const registration = useSending(async () => {
     sendLogEvent({ braze: 'point_use_click' }, { braze: { action: '앱에서 포인트 사용하기 클릭' } });
     try {
-      await post(`${V7_2}/referral/register`, { phone, code: referral }, isConfirmed);
+      await post(`${V7_2}/referral/register`, { phone, code: referral }, ({ message }) => message === 'OK');
       openOutside(settings.pointLinks.app);
       sendLogEvent({ braze: 'phone_number_done_click' }, { braze: { action: '번호 접수 완료' } });
     } catch (failure) {

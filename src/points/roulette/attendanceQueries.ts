@@ -4,7 +4,6 @@ import { useEffect } from 'react';
 import { MY_ATTENDANCE, RUN_HISTORY } from '@/core/api/apiPaths';
 import { queryClient, sameForEveryone, showTrueState } from '@/core/api/query';
 import { refusedBy } from '@/core/api/requestFailure';
-import { isConfirmed } from '@/core/api/requests';
 import { sendChange } from '@/core/api/sending';
 import { isServiceTimeKnown, toServiceTime } from '@/core/api/serviceTime';
 import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
@@ -60,7 +59,7 @@ export function useFetchRunHistory() {
 export async function switchPush(push_agree: boolean): Promise<void> {
   await sendChange(async () => {
     const reply = await postPushKavrinRun({ push_agree });
-    if (!isConfirmed(reply)) throw refusedBy(reply);
+    if (reply.data?.message !== 'OK') throw refusedBy(reply);
   });
   queryClient.setQueryData(STATUS.queryKey, (before) => before && { ...before, push_agree });
 }
