@@ -38,11 +38,13 @@ const post = <Data>(path: string, body?: object) =>
 export const requestLogin = (body: { email: string; password: string; sns_type: number }) =>
   post<LoginRecord>(LOGIN, body);
 
-/** Whose session has expired is signed out already: here a 401 opens no login. */
+/** For what ends a session that may have ended already. Then a 401 is an answer too, and opens no login. */
+export const EVEN_SIGNED_OUT = {
+  validateStatus: (status: number) => (status >= 200 && status < 300) || status === 401,
+};
+
 export const requestLogOut = () =>
-  apiClient.post<MainApiEnvelope>(`${V7}/${LOGOUT}`, undefined, {
-    validateStatus: (status) => status === 200 || status === 401,
-  });
+  apiClient.post<MainApiEnvelope>(`${V7}/${LOGOUT}`, undefined, EVEN_SIGNED_OUT);
 
 export const requestGuestLogin = (body: { phone: string; password: string }) =>
   post<{ access_token: string }>(GUEST_LOGIN, body);

@@ -27,6 +27,7 @@ import { urls } from '@/core/config/environment';
 import { getStore } from '@/core/state/store';
 import type { TokenRegistration } from '@/integrations/firebase/firebaseService';
 
+import { EVEN_SIGNED_OUT } from './authApi';
 import type { Gender } from './profileLabels';
 
 export type UserInfo = {
@@ -67,11 +68,9 @@ export const requestUserInfo = () => apiClient.get<MainApiEnvelope<UserInfo>>(`$
 
 export const requestModifyUserInfo = (body: ProfileChange) => apiClient.put(`${V7}/${USER_INFO}`, body);
 
-/** A repeated request may come after the end of its account. Then a 401 is an answer, and opens no login. */
+/** A repeated request may come after the end of its account, and of the session with it. */
 export const requestDeleteAccount = (isRepeated: boolean) =>
-  apiClient.delete(`${V7}/${USER_INFO}`, {
-    validateStatus: (status) => status === 200 || (isRepeated && status === 401),
-  });
+  apiClient.delete(`${V7}/${USER_INFO}`, isRepeated ? EVEN_SIGNED_OUT : undefined);
 
 export const requestVerifyPassword = (body: { password: string }) =>
   apiClient.post(`${V7}/${USER_VERIFY_PASSWORD}`, body);

@@ -120,7 +120,11 @@ export function useRoulettePlay({ known, onSend }: Options) {
     if (isFree(attendance) || (skipDay === today() && balance >= PLAY_COST)) spin(account);
     // Nobody is there to answer a question.
     else if (!navigation.isFocused()) release();
-    else enter(balance < PLAY_COST ? 'short' : 'confirming');
+    // On a dead line nobody knows the price: it may be the day's free play.
+    else if (!attendance && account.balance === undefined) {
+      release();
+      Toast.show(TRY_AGAIN);
+    } else enter(balance < PLAY_COST ? 'short' : 'confirming');
   }
 
   /** While the wheel turns, the server is asked whether the play is still free, and for the balance before it. */

@@ -56,7 +56,7 @@ test('a whole electric filter goes out with its division, even without a city', 
     motorTorqueValueList: [9, 10],
     motorPowerValueList: [11, 12],
   };
-  store.dispatch(searchElectric(toElectricQuery(conditions, '', '수원시')));
+  store.dispatch(searchElectric(toElectricQuery(conditions, '', { division: '수원시' })));
   expect(lastPath()).toBe(
     'v7/car/search/electric?page=1&page_per_count=50&query_mode=all&area_2=수원시&price_min=0&price_max=30000000' +
       '&body_style=SUV,세단&capacity=10&id_carbrand_list=3,1&fuel_eff_min=1&fuel_eff_max=2' +

@@ -1,3 +1,5 @@
+import type { RegionSelection } from '@/cars/types';
+
 import { conditionsOf } from './conditionsOf';
 import type { ChoiceConditionRow } from './conditionTables';
 import { getOptionParameter } from './options';
@@ -39,5 +41,9 @@ export const toNonElectricQuery = (conditions: Conditions): ConditionSearchQuery
 export const toElectricQuery = (
   conditions: ConditionsOf<'electricSearchData'>,
   city: string,
-  division?: string,
-): ElectricConditionSearchQuery => ({ city, division, ...toQuery('electricSearchData', conditions) });
+  region?: RegionSelection,
+): ElectricConditionSearchQuery => ({
+  city,
+  division: region?.division,
+  ...toQuery('electricSearchData', conditions),
+});

@@ -342,6 +342,21 @@ test('the electric filter counts for its region, and its results stay as they we
   expect(screen.getByRole('checkbox')).toBeChecked();
 });
 
+test('the same region, picked again, counts again after a failure', async () => {
+  await openElectric();
+  await press('트럭');
+  const pickSuwon = async () => {
+    await press(/^(서울|경기)/);
+    await press(/^경기/);
+    await press('수원시');
+  };
+  get.mockRejectedValueOnce(new Error('Network Error'));
+  await pickSuwon();
+  expect(screen.getByRole('button', { name: '대 모델보기' })).toBeDisabled();
+  await pickSuwon();
+  expect(screen.getByRole('button', { name: /^\d+대 모델보기$/ })).toBeEnabled();
+});
+
 test('a web page in place of the regions leaves the count without one', async () => {
   await openElectric();
   get.mockResolvedValueOnce({ data: '<html>' });

@@ -20,12 +20,10 @@ export const useNonElectricConditions = () =>
 export const useElectricConditions = () =>
   useAppSelector(({ conditionSearch }) => withoutFlag(conditionSearch.electricSearchData), shallowEqual);
 
-/** The electric filter with its region, as a query. A new one is a reason to search. */
+/** The electric filter with its region, as a query. Each choice makes a new one, and that is a reason to search. */
 export function useElectricQuery() {
   const conditions = useElectricConditions();
-  const division = useAppSelector(({ selectionList }) => selectionList.cityData?.division);
-  const city = useAppSelector(({ location, selectionList }) =>
-    getFullCityName(location.electricLocationList, selectionList.cityData?.city),
-  );
-  return useMemo(() => toElectricQuery(conditions, city, division), [conditions, city, division]);
+  const region = useAppSelector(({ selectionList }) => selectionList.cityData);
+  const city = useAppSelector(({ location }) => getFullCityName(location.electricLocationList, region?.city));
+  return useMemo(() => toElectricQuery(conditions, city, region), [conditions, city, region]);
 }
