@@ -44,7 +44,9 @@ function findDistance(text: string): string {
 function readMileage(text: string, before: string): string {
   const inserted = findInserted(text, before);
   const pasted = findDistance(inserted);
-  const whole = findDistance(text);
+  // Keys may come faster than their commas.
+  const isTyped = !inserted && /^[\d,]+$/.test(text);
+  const whole = findDistance(isTyped ? toDigits(text) : text);
   const distance = inserted.startsWith(before) ? pasted || whole : whole || pasted;
   return distance ? withCommas(distance) : before;
 }

@@ -355,6 +355,9 @@ describe('the card', () => {
     ['3', '32,000km', '32,000'], // In its place.
     ['30', '3061,000', '61,000'],
     ['12,345', '12,678', '12,678'],
+    // Keys that come faster than the commas.
+    ['12,345', '1,23456', '123,456'],
+    ['123,456', '1,234,5', '12,345'],
   ])('where %s stood, the mileage "%s" becomes %s', async (before, text, mileage) => {
     await openResult();
     await press('수정');
