@@ -1,7 +1,9 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
 
-import { openApp, RETURNING_VISITOR } from './appPage.mts';
+import { MEMBER, openApp, RETURNING_VISITOR } from './appPage.mts';
+import { features } from '../service/features';
+import type { ServiceRequest } from '../service/http';
 
 /** The placeholders that are wider than the room in their box. */
 function findCutPlaceholders(): string[] {
@@ -33,4 +35,29 @@ for (const address of ['/signupFirst', '/invited-guest?referral=KVR0037B']) {
       assert.deepEqual(await page.evaluate(findCutPlaceholders), []);
     });
   }
+}
+
+const LONG_NAME = '가나다라마'.repeat(6);
+
+for (const [address, path, name] of [
+  ['/estimates', 'v7.1/user/car/request/:page', /현대 \S+ 전시장/g],
+  ['/myCarPrice', 'api/used-car/market-prices', /2\.0 노블레스/g],
+  ['/invited-guest?referral=KVR0037B', 'v7.2/referral/referee', /길동/g],
+] as const) {
+  test(`a name of 30 letters without a blank stays on the screen of ${address}`, async () => {
+    const route = features.find((one) => one.path === path)!;
+    const handle = async (request: ServiceRequest) => {
+      const { body, ...reply } = await route.handle(request);
+      return { ...reply, body: JSON.parse(JSON.stringify(body).replace(name, LONG_NAME)) };
+    };
+    const { page } = await openApp(address, {
+      ...MEMBER,
+      viewport: { width: 320, height: 640 },
+      overrides: [{ ...route, handle }],
+    });
+    const text = page.getByText(LONG_NAME).first();
+    await text.waitFor();
+    const { x, width } = (await text.boundingBox())!;
+    assert.ok(x >= 0 && x + width <= 320, `It goes from ${x} to ${x + width}.`);
+  });
 }

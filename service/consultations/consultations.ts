@@ -50,8 +50,9 @@ const dealers = centerData.dealers.map((dealer) => ({
   center: centers.find(({ id }) => id === dealer.centerId)!,
 }));
 
-/** The brand's dealers, those nearby first. For a brand that has none, agents without a showroom step in. */
+/** The brand's dealers, those nearby first. For a brand that has none, agents without a showroom step in. None can make an offer before the price is out. */
 export function matchDealers({ brand, grade }: Car, location: string) {
+  if (grade.price === 0) return [];
   const own = dealers.filter(({ center }) => center.brandId === brand.id);
   const candidates = own.length ? own : dealers.slice(brand.id, brand.id + 2);
   return candidates

@@ -52,6 +52,21 @@ test('the form of every model has no holes, and its request finds a dealer', asy
   }
 }, 60_000);
 
+test.each([
+  ['1110', '미정', []],
+  // Sold out.
+  ['1091', '다른 차를 골라 주세요', undefined],
+])(
+  'the request for car %s, without an offer, is taken only if its price is still to come',
+  async (id, text, dealers) => {
+    expect(String(await ask('web', `consulting?id_cargrade=${id}`))).toContain(text);
+    await submit({ id_cargrade: id }, 'kavrin-member-48');
+    const { data } = await ask('main', 'v7.1/user/car/request/0', undefined, 'kavrin-member-48');
+    const requests = data.flatMap(({ list }) => list).flatMap((car) => car.list ?? []);
+    expect(requests.find((one) => String(one.id_cargrade) === id)?.dealer_list).toEqual(dealers);
+  },
+);
+
 test('a guest proves the number once, and logs in with it afterwards', async () => {
   const guest = { phone: PHONE, password: '2580' };
   expect((await submit(guest)).field).toBe('phone');

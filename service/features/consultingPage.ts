@@ -8,7 +8,7 @@ import { bare, html, ok, on, refuse, type Answer, type Feature, type ServiceRequ
 import { memberOf } from '../members';
 import { remembered } from '../memory';
 import { BUY_DATES } from '../pages/consulting/applicant';
-import { carSheet, isOffered } from '../pages/consulting/carSheet';
+import { carSheet, takesRequests } from '../pages/consulting/carSheet';
 import { conditionParts } from '../pages/consulting/conditions';
 import { consultingDocument, doneView } from '../pages/consulting/page';
 import { readWish } from '../pages/consulting/wish';
@@ -20,7 +20,7 @@ const showPage = (request: ServiceRequest) => html(consultingDocument(request, P
 
 function showConditions(request: ServiceRequest): Answer {
   const car = findCar(request.query.get('id_cargrade'));
-  if (!car || !isOffered(car)) return NO_SUCH_CAR;
+  if (!car || !takesRequests(car)) return NO_SUCH_CAR;
   const parts = Object.entries(conditionParts(request, car, readWish(car, request.query)));
   return ok<object>(Object.fromEntries(parts.map(([id, part]) => [id, part.text])));
 }
@@ -52,7 +52,7 @@ function takeRequest(request: ServiceRequest): Answer {
   if (earlier) return earlier;
   const fields = new URLSearchParams(sent);
   const car = findCar(fields.get('id_cargrade'));
-  if (!car || !isOffered(car)) return NO_SUCH_CAR;
+  if (!car || !takesRequests(car)) return NO_SUCH_CAR;
   const member = memberOf(request);
   if (request.headers.authorization && !member)
     return refuse(401, '로그인이 만료되었어요. 다시 로그인해 주세요.');

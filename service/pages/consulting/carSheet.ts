@@ -2,11 +2,14 @@ import { brands, cars, type Car } from '../../cars/catalogue';
 import type { ServiceRequest } from '../../http';
 import { carPictureUrl, logoUrl } from '../../pictures/urls';
 import { icon } from '../car/parts';
-import { fuelName, priceText, saleStateOf } from '../car/words';
+import { fuelName, isPriced, priceText, saleStateOf } from '../car/words';
 import { markup, type Content } from '../markup';
 
 /** Dealers consult on the cars that they can sell. */
 export const isOffered = (car: Car) => !saleStateOf(car).closedBecause;
+
+/** Whoever asks for a car before its price is out hears from them once it is. No list has it yet. */
+export const takesRequests = (car: Car) => isOffered(car) || !isPriced(car);
 
 const offered = cars.filter(isOffered);
 

@@ -1,7 +1,7 @@
 import { randomUUID } from 'node:crypto';
 
 import { applicantFields } from './applicant';
-import { carSheet, isOffered } from './carSheet';
+import { carSheet, takesRequests } from './carSheet';
 import { conditionParts } from './conditions';
 import { describeWish, readWish } from './wish';
 import { addressOf } from '../../addresses';
@@ -24,7 +24,7 @@ const FILES = {
 export function consultingDocument(request: ServiceRequest, phoneMode: number) {
   const { query, environment } = request;
   const named = findCar(query.get('id_cargrade'));
-  const car = named && isOffered(named) ? named : undefined;
+  const car = named && takesRequests(named) ? named : undefined;
   const notice =
     named && !car
       ? `${modelName(named)}: ${saleStateOf(named).closedBecause}. 다른 차를 골라 주세요.`
@@ -63,6 +63,7 @@ export function consultingDocument(request: ServiceRequest, phoneMode: number) {
 
 /** What takes the form's place once the request is made. A guest's token opens the box without a login. */
 export function doneView(request: ServiceRequest, car: Car, wish: Wish, guestToken?: string) {
+  const dealers = matchDealers(car, wish.location).length;
   const eventData = { message: fullName(car), url: `${addressOf(request, 'm')}/car/${car.grade.id}` };
   return markup`
 <header>
@@ -72,7 +73,11 @@ export function doneView(request: ServiceRequest, car: Car, wish: Wish, guestTok
 <main>
   <img src="${artPictureUrl(request, 'checklist')}" alt="">
   <h1 tabindex="-1">상담 신청이 끝났어요</h1>
-  <p>딜러 <em>${matchDealers(car, wish.location).length}명</em>과 매칭되었어요.<br>견적함에서 조건을 비교해 보세요.</p>
+  ${
+    dealers > 0
+      ? markup`<p>딜러 <em>${dealers}명</em>과 매칭되었어요.<br>견적함에서 조건을 비교해 보세요.</p>`
+      : markup`<p>가격이 공개되면 딜러와 매칭해 드려요.</p>`
+  }
   ${facts([
     ['차량', `${modelName(car)} ${car.grade.name}`],
     ['구매 방식', describeWish(wish)],

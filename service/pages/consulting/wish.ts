@@ -3,7 +3,7 @@ import { chosenExtrasOf, colorsOf, priceOfExtras } from '../../cars/equipment';
 import { termsOf } from '../../cars/money';
 import { SELL_TYPE, type Wish } from '../../consultations/consultations';
 import { lowestPayOf, PAY_TYPE, PAY_TYPES } from '../../consultations/payTypes';
-import { won } from '../car/words';
+import { isPriced, won } from '../car/words';
 
 export const PERCENTS = [0, 10, 20, 30, 40, 50];
 
@@ -55,6 +55,7 @@ export function describeWish({ payType, months, deposit }: Wish): string {
 /** What the wish costs before a dealer has made an offer. */
 export function quoteOf(car: Car, { payType, months, deposit, driverAge, extraIds }: Wish) {
   const extrasPrice = priceOfExtras(chosenExtrasOf(car, extraIds));
+  if (!isPriced(car)) return { label: '차량 가격', amount: '미정' };
   if (!months)
     return { label: '예상 차량 가격', amount: won(car.grade.price + extrasPrice - car.grade.discountCash) };
   const monthlyPay = lowestPayOf(car, payType, {

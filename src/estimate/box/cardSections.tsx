@@ -85,5 +85,5 @@ const styles = StyleSheet.create({
   heading: { marginTop: 6 },
   row: { flexDirection: 'row' },
   label: { width: 64 },
-  value: { flex: 1 },
+  value: { flex: 1, minWidth: 0 },
 });

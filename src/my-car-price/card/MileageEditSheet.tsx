@@ -5,7 +5,7 @@ import { addComma } from '@/core/format';
 import { sendEvents } from '@/ui/buttons/EventButton';
 import { FullWidthButton } from '@/ui/buttons/FullWidthButton';
 import { LabeledInput } from '@/ui/inputs/TextInputs';
-import { findAdded, toDigits, type Reading } from '@/ui/inputs/useReading';
+import { findInserted, toDigits, type Reading } from '@/ui/inputs/useReading';
 import { KeyboardAvoider } from '@/ui/keyboard/KeyboardAvoider';
 import { VoidSpace } from '@/ui/layout/Placeholders';
 import { Typography } from '@/ui/text/Typography';
@@ -22,22 +22,33 @@ const LONGEST_MILEAGE = '9999999'.length;
 const withCommas = (digits: string) => digits && addComma(digits);
 
 /**
- * Behind the one that stood there, whose thousands have a comma. A blank also parts a year from its mileage, so it
- * groups digits only from the first one on.
+ * Such as "61,000", "3.2만" or "1만 5천". A blank also parts a year from its mileage, so it groups digits only from the
+ * first one on.
  */
-const DISTANCE =
-  /(?:^\d{1,3}(?:,\d{3})+)?(\b\d{1,2}만 ?\d,?\d{3}|\b\d{1,3}(?: \d{3})+|\d{1,3}(?:[,.]\d{3})+|\d+)(?:\.\d+)?\s*km/i;
+const AMOUNT = String.raw`(?=\d)(?:(\d{1,2}(?:\.\d+)?)\s*만\s*)?(?:(\d{1,3}(?:\.\d+)?)\s*천\s*)?(?:(\d)\s*백\s*)?(\d{1,3}(?: \d{3})+|\d{1,3}(?:[,.]\d{3})+|\d*)(?:\.\d+)?`;
+const WITH_UNIT = new RegExp(String.raw`(?:^|[^\w.,])${AMOUNT}\s*(?:km|킬로|키로)`, 'i');
+/** Without a unit it has to be the only number, and none such as "3만오천", "2021년" or "300만원". */
+const ALONE = new RegExp(String.raw`^\D*${AMOUNT}(?!\s*[일이삼사오육칠팔구]?[십백천만년원])\D*$`);
 
-/** What is pasted may hold the car's year as well. */
+function findDistance(text: string): string {
+  const plain = text.normalize('NFKC');
+  const amount = WITH_UNIT.exec(plain) ?? ALONE.exec(plain);
+  if (!amount) return '';
+  const [tenThousands = 0, thousands = 0, hundreds = 0, rest = ''] = amount.slice(1);
+  const distance = +tenThousands * 10_000 + +thousands * 1000 + +hundreds * 100 + +toDigits(rest);
+  const digits = String(Math.round(distance));
+  return digits.length <= LONGEST_MILEAGE ? digits : '';
+}
+
+/** What is pasted may hold the car's year as well, and takes the place of the mileage beside it. */
 function readMileage(text: string, before: string): string {
-  const plain = text.normalize('NFKC').replace(/만\s*(?=km)/i, '0000');
-  const [, distance = plain] = DISTANCE.exec(plain) ?? [];
-  const digits = toDigits(distance);
-  if (digits.length <= LONGEST_MILEAGE) return withCommas(digits);
-  // Two, if the former one still stands there. Any other is too long.
-  const added = findAdded(text, before);
-  const isTwo = text.length === before.length + added.length;
-  return isTwo ? withCommas(toDigits(added).slice(0, LONGEST_MILEAGE)) : before;
+  const inserted = findInserted(text, before);
+  const pasted = findDistance(inserted);
+  // Keys may come faster than their commas.
+  const isTyped = !inserted && /^[\d,]+$/.test(text);
+  const whole = findDistance(isTyped ? toDigits(text) : text);
+  const distance = inserted.startsWith(before) ? pasted || whole : whole || pasted;
+  return distance ? withCommas(distance) : before;
 }
 
 const MILEAGE: Reading = {

@@ -124,7 +124,7 @@ const styles = StyleSheet.create({
   picture: { width: 102, height: 60 },
   title: { flexGrow: 1, flexShrink: 1, flexBasis: 120, gap: 2 },
   line: { flexDirection: 'row', alignItems: 'center', gap: 6 },
-  grade: { flexShrink: 1 },
+  grade: { flexShrink: 1, minWidth: 0 },
   details: { marginTop: 20, flexDirection: 'row', flexWrap: 'wrap', rowGap: 18 },
   detail: { width: '50%', gap: 4, paddingRight: 8 },
   fold: {

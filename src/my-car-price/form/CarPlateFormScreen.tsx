@@ -11,7 +11,7 @@ import { EventButton } from '@/ui/buttons/EventButton';
 import { hitSlop10 } from '@/ui/buttons/hitSlop';
 import { Icon } from '@/ui/icons/Icon';
 import { LabeledInput } from '@/ui/inputs/TextInputs';
-import { findAdded, type Reading } from '@/ui/inputs/useReading';
+import { findInserted, type Reading } from '@/ui/inputs/useReading';
 import { KeyboardAvoider } from '@/ui/keyboard/KeyboardAvoider';
 import { LoadingOverlay } from '@/ui/overlays/LoadingOverlay';
 import { Toast } from '@/ui/overlays/Toast';
@@ -53,14 +53,12 @@ const ONE_PLATE = /^[가-힣]*\d{2,3}[가-힣]\d{0,4}$/;
 
 /** What is pasted may have more blanks than fit, or words or another plate beside the plate. */
 function readPlate(text: string, before: string): string {
-  if (text.length <= LONGEST_PLATE) return text;
   const plain = toPlain(text);
-  const added = findAdded(text, before);
-  // What takes the place of another text may begin like it, and would lack that beginning.
-  const pasted = text.length === before.length + added.length ? findPlate(added) : undefined;
-  // A region may stand before it already.
-  const isTwo = /\d\s*[가-힣]/.test(before) && !ONE_PLATE.test(plain);
-  const plate = (isTwo && pasted) || findPlate(text) || pasted;
+  // A whole one takes the place of another and of its beginning, but not of the region before it.
+  const pasted = /\d/.test(before) && findPlate(findInserted(text, before));
+  if (pasted && (pasted.startsWith(before) || !ONE_PLATE.test(plain))) return toPlain(pasted);
+  if (text.length <= LONGEST_PLATE) return text;
+  const plate = findPlate(text);
   // The blanks go last: the digit of "K5 12가 3456" is none of the plate's.
   if (plate) return toPlain(plate);
   // Cut to its length, one with a digit too many would be somebody else's.

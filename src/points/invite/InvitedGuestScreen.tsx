@@ -102,7 +102,7 @@ const styles = StyleSheet.create({
   screen: { flex: 1, backgroundColor: Colors.base.white },
   column: { alignItems: 'center', paddingBottom: BOTTOM_BAR_HEIGHT },
   logo: { width: 82, height: 30, marginTop: 28 },
-  headline: { marginTop: 16, marginBottom: 24, paddingHorizontal: 20, textAlign: 'center' },
+  headline: { maxWidth: '100%', marginTop: 16, marginBottom: 24, paddingHorizontal: 20, textAlign: 'center' },
   failure: { width: '100%', paddingHorizontal: 20, marginBottom: 24 },
   unseen: { opacity: 0 },
   expired: {

@@ -32,7 +32,16 @@ export function findAdded(text: string, before: string): string {
   return text.slice(start, text.length - end);
 }
 
-const isTyped = (text: string, before: string) => findAdded(text, before).length <= LONGEST_KEY;
+/** What was put beside a text that still stands there, or into it. */
+export function findInserted(text: string, before: string): string {
+  const added = findAdded(text, before);
+  return text.length === before.length + added.length ? added : '';
+}
+
+function isTyped(text: string, before: string): boolean {
+  const added = findAdded(text, before);
+  return added.length <= LONGEST_KEY && !/\d[가-힣]/.test(added);
+}
 
 /** What a field holds after a change. A full one takes no more, in its middle either. */
 export function takeText(text: string, before: string, { maxLength, keep, read }: Reading): string {
@@ -97,6 +106,9 @@ function writeTaken(event: InputEvent, reading: Reading): void {
   field.setSelectionRange(caret, caret);
 }
 
+/** The selection that each text of a field had when it was changed. */
+type Selections = Map<string, [start: number, end: number]>;
+
 /** Gives the `onChangeText` of the field in `box`, which calls that of its form with what the field takes. */
 export function useReading(
   box: RefObject<View | null>,
@@ -108,13 +120,31 @@ export function useReading(
   const latest = useRef(value);
   useLayoutEffect(() => void (latest.current = value), [value]);
 
-  const write = useEffectEvent((event: InputEvent) => reading && writeTaken(event, reading));
+  const write = useEffectEvent((event: InputEvent, selections: Selections) => {
+    if (!reading) return;
+    const { value: text, selectionStart, selectionEnd } = event.target as HTMLInputElement;
+    if (selectionStart !== null) selections.set(text, [selectionStart, selectionEnd!]);
+    writeTaken(event, reading);
+  });
   useEffect(() => {
     if (!isWeb) return;
     const element = box.current as unknown as HTMLElement | null;
-    const listener = (event: InputEvent) => write(event);
+    const selections: Selections = new Map();
+    const listener = (event: InputEvent) => write(event, selections);
+    // An undo selects all that `writeTaken` has written over, and the next key would replace it.
+    const restore = (event: Event) => {
+      const field = event.target as HTMLInputElement;
+      const selection = selections.get(field.value);
+      if (!selection || !/^history/.test((event as InputEvent).inputType)) return;
+      field.setSelectionRange(...selection);
+      latest.current = field.value; // It is no paste.
+    };
     element?.addEventListener('beforeinput', listener);
-    return () => element?.removeEventListener('beforeinput', listener);
+    element?.addEventListener('input', restore);
+    return () => {
+      element?.removeEventListener('beforeinput', listener);
+      element?.removeEventListener('input', restore);
+    };
   }, [box]);
 
   if (!reading) return onChangeText;
