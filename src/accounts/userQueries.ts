@@ -1,4 +1,4 @@
-import { keepPreviousData, useQuery, type QueryKey } from '@tanstack/react-query';
+import { keepPreviousData, useQuery, type QueryKey, type UseQueryOptions } from '@tanstack/react-query';
 
 import {
   GUEST_USER_INFO,
@@ -7,7 +7,7 @@ import {
   USER_CAR_INTEREST,
   USER_CAR_VIEW_GRADE,
 } from '@/core/api/apiPaths';
-import { askedByUser, nowOrNever, ofGuest } from '@/core/api/query';
+import { askedByUser, isMissing, nowOrNever, ofGuest } from '@/core/api/query';
 import { sendChange } from '@/core/api/sending';
 import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
 import { useAppSelector } from '@/core/state/store';
@@ -26,7 +26,9 @@ function useLoaded<Data extends object>(
   queryKey: QueryKey,
   enabled: boolean,
   queryFn: () => Promise<Data | null | undefined>,
-  options?: { placeholderData?: typeof keepPreviousData; structuralSharing?: false },
+  options?: Pick<UseQueryOptions<Data | null>, 'refetchOnReconnect' | 'structuralSharing'> & {
+    placeholderData?: typeof keepPreviousData;
+  },
 ) {
   const { data } = useQuery({
     queryKey,
@@ -46,8 +48,12 @@ export const useFetchUserInterestedCarPreview = () =>
       const reply = await fetchInterestedCarPreviewData();
       return reply.data?.interest;
     },
-    // The same cars, loaded anew, are news for a bookmark that was switched off here, and on again elsewhere.
-    { structuralSharing: false },
+    {
+      // The same cars, loaded anew, are news for a bookmark that was switched off here, and on again elsewhere.
+      structuralSharing: false,
+      // One that was just switched off keeps its row, so that it can be switched on again.
+      refetchOnReconnect: ({ state }) => isMissing(state),
+    },
   );
 
 export const useFetchUserRecentlyViewedCar = (isWanted: boolean) =>

@@ -12,6 +12,7 @@ import {
 } from '@/core/api/apiPaths';
 import { needsMemberToken } from '@/core/api/http';
 import { sameForEveryone } from '@/core/api/query';
+import { getRefusal } from '@/core/api/requestFailure';
 import { Toast } from '@/ui/overlays/Toast';
 
 import {
@@ -26,11 +27,13 @@ import {
 
 /** A reply cached under its path: undefined until it has come, null when it could not be loaded. */
 function usePreview<Data>(path: string, request: () => Promise<Data>) {
-  const { data, isError, isPending, refetch } = useQuery({
+  const { data, error, isPending, refetch } = useQuery({
     queryKey: [path],
     queryFn: () => request(),
     ...(!needsMemberToken(path) && sameForEveryone),
   });
+  // A reload that gets no answer, since the line has gone once more, is no failure.
+  const isError = error !== null && (data === undefined || getRefusal(error) !== undefined);
   return { data: isError ? (data ?? null) : data, isError, isLoading: isPending, refetch };
 }
 

@@ -139,13 +139,15 @@ export function useBaseQueryApi<Body = unknown>(key: QueryApiKey, options: Query
     queryKey,
     queryFn: async ({ client }) => {
       hasFailed.current = false;
+      let isRefusal = true;
       const noteFailure = (failure: unknown) => {
         hasFailed.current = true;
+        isRefusal = (getRefusal(failure)?.status ?? 500) < 500;
         setError(failure);
       };
       const body = await baseFetch(noteFailure)<Body>(url, params, options.requestConfig);
-      // A line that has just come back may go again: a reload without an answer takes nothing away.
-      return body ?? client.getQueryData<Body>(queryKey) ?? null;
+      // With the line comes a reload, and may fail with it again. That takes nothing away.
+      return (isRefusal ? undefined : client.getQueryData<Body>(queryKey)) ?? body;
     },
     ...options.queryConfig,
   });

@@ -29,7 +29,7 @@ import { OverlayHost } from '@/ui/overlays/OverlayHost';
 import { Toast } from '@/ui/overlays/Toast';
 import { device } from '@service/features/device';
 import { home } from '@service/features/home';
-import { on, refuse } from '@service/http';
+import { on, refuse, type ServiceReply } from '@service/http';
 import { remoteVariablesFor } from '@service/remoteVariables';
 import { renderOnRoute } from '@test/renderOnRoute';
 import { runService } from '@test/service';
@@ -50,13 +50,13 @@ jest.mock('@/ui/screens/lazyScreen', () => ({
 
 const EVENTS = 'v7.1/events';
 const CHECK_IN = 'api/orvik/device/check-in';
-let areEventsDown = false;
+let eventsTrouble: ServiceReply | undefined;
 let checkInHeldBack: Promise<void> | undefined;
 const answerEvents = home.find(({ path }) => path === EVENTS)!.handle;
 const answerCheckIn = device.find(({ path }) => path === CHECK_IN)!.handle;
 runService({
   overrides: [
-    on('main', 'GET', EVENTS, (request) => (areEventsDown ? refuse(500, '점검 중') : answerEvents(request))),
+    on('main', 'GET', EVENTS, (request) => eventsTrouble ?? answerEvents(request)),
     on('device', 'POST', CHECK_IN, async (request) => {
       await checkInHeldBack;
       return answerCheckIn(request);
@@ -125,7 +125,7 @@ let events: jest.SpyInstance;
 beforeEach(async () => {
   navigate = jest.spyOn(navigation, 'navigate').mockReturnValue();
   events = jest.spyOn(eventLog, 'sendLogEvent').mockReturnValue();
-  areEventsDown = false;
+  eventsTrouble = undefined;
   store.dispatch(successLogoutAction());
   await storage.setItem('expirationTime', String(Date.now() + 60_000));
 });
@@ -296,12 +296,18 @@ test('the events are reloaded in the foreground, and give way to a retry when th
   queryClient.setQueryDefaults(['events'], { retryDelay: 0 });
   await openHome();
 
-  areEventsDown = true;
+  // The line has gone again, and tells nothing of them.
+  eventsTrouble = { isCutOff: true };
+  comeBack();
+  await settled();
+  expect(screen.getByText('응모하기')).toBeTruthy();
+
+  eventsTrouble = refuse(500, '점검 중');
   comeBack();
   expect(screen.getByText('응모하기')).toBeTruthy();
   const retry = await screen.findByText('다시 시도하기');
   expect(screen.queryByText('응모하기')).toBeNull();
-  areEventsDown = false;
+  eventsTrouble = undefined;
   fireEvent.press(retry);
   await screen.findByText('응모하기');
 });

@@ -26,7 +26,7 @@ const withCommas = (digits: string) => digits && addComma(digits);
  * first one on.
  */
 const AMOUNT = String.raw`(?=\d)(?:(\d{1,2}(?:\.\d+)?)\s*만\s*)?(?:(\d{1,3}(?:\.\d+)?)\s*천\s*)?(?:(\d)\s*백\s*)?(\d{1,3}(?: \d{3})+|\d{1,3}(?:[,.]\d{3})+|\d*)(?:\.\d+)?`;
-const WITH_UNIT = new RegExp(String.raw`(?:^|[^\w.,])${AMOUNT}\s*(?:km|킬로|키로)`, 'i');
+const WITH_UNIT = new RegExp(String.raw`(?:^|[^\w.,만천백])${AMOUNT}\s*(?:km|킬로|키로)`, 'i');
 /** Without a unit it has to be the only number, and none such as "3만오천", "2021년" or "300만원". */
 const ALONE = new RegExp(String.raw`^\D*${AMOUNT}(?!\s*[일이삼사오육칠팔구]?[십백천만년원])\D*$`);
 
