@@ -6,7 +6,7 @@ import type { Page } from 'playwright-core';
 import { MEMBER, openApp, RETURNING_VISITOR, VISITOR, whenIdle, whenLoaded } from './appPage.mts';
 import { frameOf, openPage, openRoute } from './hostedPage.mts';
 import { button, socialLoginOn, submitLogin } from './signIn.mts';
-import { field, press, see, showTab, submitPost } from './steps.mts';
+import { buttonWith, field, press, see, showTab, submitPost } from './steps.mts';
 
 /** Presses one of the browser's buttons, and gives the address at which the app comes to rest. */
 async function step(page: Page, direction: 'goBack' | 'goForward'): Promise<string> {
@@ -202,6 +202,23 @@ test('the tab that was chosen on the way back is still there after a step forwar
     await page.waitForURL(address);
     await page.getByRole('tab', { name: chosen, selected: true }).waitFor();
   }
+});
+
+test('a jump forward keeps the list that it passes over', async () => {
+  const { page } = await openApp('/home', VISITOR);
+  const jump = (steps: number) => page.evaluate((by) => history.go(by), steps);
+  await buttonWith(page, /만원대 인기 차량 더보기$/).click();
+  await page.waitForURL(/priceRange/);
+  await showTab(page, '탐색');
+  await page.waitForURL(/search/);
+  await jump(-2);
+  await page.waitForURL(/home/);
+  await jump(2);
+  await page.waitForURL(/search/);
+  await page.goBack();
+  await page.waitForURL(/priceRange/);
+  await page.goBack();
+  await page.waitForURL(/home/);
 });
 
 test('after a reload one press of back leads to the draw whose page had steps before', async () => {

@@ -34,6 +34,9 @@ function enter(before: Tabs, next: Tabs, name?: string): Tabs {
   );
 }
 
+const countSteps = (open: Open): number =>
+  open ? (open.history ?? open.routes).length + countSteps(open.routes[open.index]!.state as Open) : 0;
+
 /**
  * A browser's way forward restores all as it was then. What lies beneath may have changed on the way back, and stays as it
  * is now.
@@ -44,6 +47,8 @@ export function keepBeneath(then: Open, now: Open): Open {
   const visits = now.history;
   const added = (then.history ?? then.routes).slice((visits ?? now.routes).length);
   if (added.length > 0) {
+    // A jump has passed over what was opened in the screen that was left.
+    if (countSteps(then.routes[now.index]!.state as Open) > countSteps(left.state as Open)) return then;
     if (!visits) return { ...then, routes: [...now.routes, ...(added as typeof now.routes)] };
     const visit = { ...(visits.at(-1) as Visit), open: left.state };
     const routes = then.routes.map((tab, at) => (at === now.index && at !== then.index ? left : tab));

@@ -21,12 +21,15 @@ import MyPageTabContainer from './MyPageTabContainer';
 
 let brokenReply: ServiceReply | undefined;
 let markHeldBack: Promise<void> | undefined;
+let replyHeldBack: Promise<void> | undefined;
 const service = runService({
   overrides: [...activity, ...news, ...notifications].map((route) => ({
     ...route,
     handle: async (request) => {
       if (route.method === 'POST') await markHeldBack;
-      return brokenReply ?? route.handle(request);
+      const reply = brokenReply ?? (await route.handle(request));
+      if (route.method === 'GET') await replyHeldBack;
+      return reply;
     },
   })),
 });
@@ -36,7 +39,7 @@ const events = watchEvents();
 const scrollTo = jest.mocked(ScrollView.prototype.scrollTo);
 
 beforeEach(() => {
-  brokenReply = markHeldBack = undefined;
+  brokenReply = markHeldBack = replyHeldBack = undefined;
   store.dispatch(successLogoutAction());
   queryClient.clear();
   scrollTo.mockClear();
@@ -189,6 +192,25 @@ test('a read mark of the news lands on the row that was tapped, whichever page i
   // Looked at before a reload could put a wrong mark right.
   fireEvent.press(screen.getByLabelText('2페이지'));
   expect([unread(), within(tapped()).queryByText('N')]).toEqual([4, null]);
+});
+
+test('a reload from before the tap does not take a read mark away', async () => {
+  let release = (): void => undefined;
+  const unread = () =>
+    queryClient
+      .getQueryData<{ infos: { is_read: 0 | 1 }[] }>(['notification/news', 1])
+      ?.infos.filter((item) => !item.is_read).length;
+  signInAs('new@example.com');
+  await open({ tabIndex: '1' });
+  await settled();
+  expect(unread()).toBe(30);
+
+  replyHeldBack = new Promise((resolve) => (release = resolve));
+  void queryClient.refetchQueries();
+  fireEvent.press(screen.getAllByRole('button', { name: /^N/ })[0]!);
+  await waitFor(() => expect(unread()).toBe(29)).finally(release);
+  await settled();
+  expect(unread()).toBe(29);
 });
 
 test('a link opens the news, whose items act by their type', async () => {

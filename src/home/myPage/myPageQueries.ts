@@ -125,8 +125,11 @@ function useReadMark<Page, Reply>(
   const client = useQueryClient();
   const { mutate } = useMutation({
     mutationFn: ({ id }: { id: number; queryKey: QueryKey }) => request(id),
-    onSuccess: (reply, tapped) =>
-      client.setQueryData<Page>(tapped.queryKey, (page) => page && mark(page, reply)),
+    onSuccess: async (reply, tapped) => {
+      // What was asked for before the tap would take the mark away.
+      await client.cancelQueries(tapped);
+      client.setQueryData<Page>(tapped.queryKey, (page) => page && mark(page, reply));
+    },
     // It may be marked all the same.
     onError: (_, tapped) => void client.invalidateQueries({ queryKey: tapped.queryKey }),
   });

@@ -47,7 +47,9 @@ function readMileage(text: string, before: string): string {
   // Keys may come faster than their commas.
   const isTyped = !inserted && /^[\d,]+$/.test(text);
   const whole = findDistance(isTyped ? toDigits(text) : text);
-  const distance = inserted.startsWith(before) ? pasted || whole : whole || pasted;
+  // One with a comma stands there whole. The digits of any other may be the beginning of what took its place.
+  const isBehind = before.includes(',') || inserted.startsWith(before);
+  const distance = isBehind ? pasted || whole : whole || pasted;
   return distance ? withCommas(distance) : before;
 }
 

@@ -130,13 +130,21 @@ export function useReading(
     if (!isWeb) return;
     const element = box.current as unknown as HTMLElement | null;
     const selections: Selections = new Map();
-    const listener = (event: InputEvent) => write(event, selections);
+    let isWriting = false;
+    const listener = (event: InputEvent) => {
+      // Safari tells also of what is written in place of the keys.
+      if (isWriting) return;
+      isWriting = true;
+      write(event, selections);
+      isWriting = false;
+    };
     // An undo selects all that `writeTaken` has written over, and the next key would replace it.
     const restore = (event: Event) => {
       const field = event.target as HTMLInputElement;
       const selection = selections.get(field.value);
-      if (!selection || !/^history/.test((event as InputEvent).inputType)) return;
-      field.setSelectionRange(...selection);
+      const { inputType } = event as InputEvent;
+      if (!selection || !/^history/.test(inputType)) return;
+      if (inputType === 'historyUndo') field.setSelectionRange(...selection);
       latest.current = field.value; // It is no paste.
     };
     element?.addEventListener('beforeinput', listener);
