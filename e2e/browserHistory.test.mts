@@ -209,16 +209,21 @@ test('a jump forward keeps the list that it passes over', async () => {
   const jump = (steps: number) => page.evaluate((by) => history.go(by), steps);
   await buttonWith(page, /만원대 인기 차량 더보기$/).click();
   await page.waitForURL(/priceRange/);
-  await showTab(page, '탐색');
-  await page.waitForURL(/search/);
-  await jump(-2);
-  await page.waitForURL(/home/);
-  await jump(2);
-  await page.waitForURL(/search/);
-  await page.goBack();
-  await page.waitForURL(/priceRange/);
-  await page.goBack();
-  await page.waitForURL(/home/);
+  for (const [tab, address, steps] of [
+    ['탐색', /search/, 2],
+    ['홈', /priceRange/, 3],
+  ] as const) {
+    await showTab(page, tab);
+    await page.waitForURL(address);
+    await jump(-steps);
+    await page.waitForURL(/home/);
+    await jump(steps);
+    await page.waitForURL(address);
+  }
+  for (const address of [/search/, /priceRange/, /home/]) {
+    await page.goBack();
+    await page.waitForURL(address);
+  }
 });
 
 test('after a reload one press of back leads to the draw whose page had steps before', async () => {

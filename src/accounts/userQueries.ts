@@ -7,7 +7,7 @@ import {
   USER_CAR_INTEREST,
   USER_CAR_VIEW_GRADE,
 } from '@/core/api/apiPaths';
-import { askedByUser, isMissing, nowOrNever, ofGuest } from '@/core/api/query';
+import { askedByUser, isMissing, isOutdated, nowOrNever, ofGuest } from '@/core/api/query';
 import { sendChange } from '@/core/api/sending';
 import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
 import { useAppSelector } from '@/core/state/store';
@@ -26,7 +26,10 @@ function useLoaded<Data extends object>(
   queryKey: QueryKey,
   enabled: boolean,
   queryFn: () => Promise<Data | null | undefined>,
-  options?: Pick<UseQueryOptions<Data | null>, 'refetchOnReconnect' | 'structuralSharing'> & {
+  options?: Pick<
+    UseQueryOptions<Data | null>,
+    'refetchOnReconnect' | 'refetchOnWindowFocus' | 'structuralSharing'
+  > & {
     placeholderData?: typeof keepPreviousData;
   },
 ) {
@@ -53,6 +56,7 @@ export const useFetchUserInterestedCarPreview = () =>
       structuralSharing: false,
       // One that was just switched off keeps its row, so that it can be switched on again.
       refetchOnReconnect: ({ state }) => isMissing(state),
+      refetchOnWindowFocus: ({ state }) => isOutdated(state),
     },
   );
 

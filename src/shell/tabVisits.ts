@@ -48,7 +48,9 @@ export function keepBeneath(then: Open, now: Open): Open {
   const added = (then.history ?? then.routes).slice((visits ?? now.routes).length);
   if (added.length > 0) {
     // A jump has passed over what was opened in the screen that was left.
-    if (countSteps(then.routes[now.index]!.state as Open) > countSteps(left.state as Open)) return then;
+    const visitThen = visits && (then.history?.[visits.length - 1] as Visit | undefined);
+    const openThen = visitThen?.open ?? (then.routes[now.index]!.state as Open);
+    if (countSteps(openThen) > countSteps(left.state as Open)) return then;
     if (!visits) return { ...then, routes: [...now.routes, ...(added as typeof now.routes)] };
     const visit = { ...(visits.at(-1) as Visit), open: left.state };
     const routes = then.routes.map((tab, at) => (at === now.index && at !== then.index ? left : tab));

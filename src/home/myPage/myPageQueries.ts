@@ -125,10 +125,10 @@ function useReadMark<Page, Reply>(
   const client = useQueryClient();
   const { mutate } = useMutation({
     mutationFn: ({ id }: { id: number; queryKey: QueryKey }) => request(id),
-    onSuccess: async (reply, tapped) => {
-      // What was asked for before the tap would take the mark away.
-      await client.cancelQueries(tapped);
+    onSuccess: (reply, tapped) => {
       client.setQueryData<Page>(tapped.queryKey, (page) => page && mark(page, reply));
+      // A reload from before the tap would take the mark away.
+      if (client.isFetching(tapped) > 0) void client.refetchQueries(tapped);
     },
     // It may be marked all the same.
     onError: (_, tapped) => void client.invalidateQueries({ queryKey: tapped.queryKey }),

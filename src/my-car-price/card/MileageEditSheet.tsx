@@ -48,7 +48,7 @@ function readMileage(text: string, before: string): string {
   const isTyped = !inserted && /^[\d,]+$/.test(text);
   const whole = findDistance(isTyped ? toDigits(text) : text);
   // One with a comma stands there whole. The digits of any other may be the beginning of what took its place.
-  const isBehind = before.includes(',') || inserted.startsWith(before);
+  const isBehind = (before.includes(',') && text.startsWith(before)) || inserted.startsWith(before);
   const distance = isBehind ? pasted || whole : whole || pasted;
   return distance ? withCommas(distance) : before;
 }
