@@ -100,6 +100,7 @@ const facebookPods = ['FBSDKCoreKit', 'FBSDKLoginKit', 'FBSDKShareKit', 'FBSDKGa
 const plugins: Plugins = [
   ...(appleAccount === 'free' ? ['./native/withoutEntitlements'] : []),
   './native/withCampaignPushes',
+  './native/withSceneDelegate',
   './native/withLibraryVersions',
   './native/withReleaseKey',
   './native/withLightTheme',
@@ -115,7 +116,6 @@ const plugins: Plugins = [
     'expo-build-properties',
     {
       ios: {
-        enableSceneSupport: true,
         // The SDKs of Firebase are written in Swift and link as frameworks only.
         useFrameworks: 'static',
         forceStaticLinking: [
@@ -128,12 +128,14 @@ const plugins: Plugins = [
         extraPods: facebookPods,
       },
       android: {
+        enableMinifyInReleaseBuilds: false,
         usesCleartextTraffic: serviceScheme === 'http',
         extraMavenRepos: kakaoRepository ? [kakaoRepository] : [],
       },
     },
   ],
   '@react-native-firebase/app',
+  './native/withAppDelegate',
   '@react-native-firebase/messaging',
   './native/withNotificationIcon',
   // airbridge.json has more of its settings: that it leaves all links to the app but those that it has made.
@@ -172,7 +174,8 @@ const plugins: Plugins = [
     {
       nativeAppKey: kakaoAppKey,
       android: { authCodeHandlerActivity: true },
-      ios: { handleKakaoOpenUrl: true },
+      // Its line for the way back finds no place in Expo's template: see native/withSceneDelegate.js.
+      ios: {},
     },
   ],
   'expo-apple-authentication',

@@ -6,7 +6,7 @@ const { cacheStores } = require('./metro/cacheStores');
 const lighterOnWeb = require('./metro/lighterOnWeb');
 const scriptPerScreen = require('./metro/scriptPerScreen');
 
-const config = getDefaultConfig(__dirname);
+const config = scriptPerScreen.withScriptPerScreen(getDefaultConfig(__dirname));
 config.cacheStores = cacheStores;
 // A release build writes the settings into the files that it caches, and would not notice a change of them.
 config.cacheVersion += Object.entries(process.env)

@@ -1,21 +1,39 @@
 import assert from 'node:assert/strict';
 import { spawnSync } from 'node:child_process';
+import { mkdirSync, mkdtempSync, writeFileSync } from 'node:fs';
 import { createRequire } from 'node:module';
+import { tmpdir } from 'node:os';
+import { join, resolve } from 'node:path';
 import { test } from 'node:test';
 
 const require = createRequire(import.meta.url);
 
-test('a build fails and names the keys that have matched no file', () => {
+/** What a build says in which the module `color` is the given file, and no other module has been asked for. */
+function buildWith(colorFile: string) {
   const build = `
     const { resolveRequest, expectAllReplaced } = require('./metro/lighterOnWeb');
     expectAllReplaced();
-    const found = { type: 'sourceFile', filePath: require('path').resolve('node_modules/color/index.js') };
+    const found = { type: 'sourceFile', filePath: ${JSON.stringify(colorFile)} };
     console.log(resolveRequest({ resolveRequest: () => found }, 'color', 'web').filePath);`;
-  const { status, stdout, stderr } = spawnSync(process.execPath, ['-e', build], { encoding: 'utf8' });
+  return spawnSync(process.execPath, ['-e', build], { encoding: 'utf8' });
+}
+
+test('a build fails and names the keys that have matched no file', () => {
+  const { status, stdout, stderr } = buildWith(resolve('node_modules/color/index.js'));
   assert.match(stdout, /metro.web.color\.js/);
   assert.equal(status, 1);
   assert.match(stderr, /axios\/lib\/adapters\/fetch\.js/);
   assert.doesNotMatch(stderr, /color\/index\.js/);
+});
+
+test('a build names a module that is no longer the one that its replacement was written for', () => {
+  const folder = join(mkdtempSync(join(tmpdir(), 'changed-')), 'node_modules', 'color');
+  mkdirSync(folder, { recursive: true });
+  writeFileSync(join(folder, 'index.js'), 'module.exports = () => "another one";');
+  assert.match(
+    buildWith(join(folder, 'index.js')).stderr,
+    /has changed these modules[^]*"color\/index\.js": "\w+"/,
+  );
 });
 
 for (const [file, member, name] of [

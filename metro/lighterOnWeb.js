@@ -1,4 +1,8 @@
+const { createHash } = require('node:crypto');
+const { readFileSync } = require('node:fs');
 const { resolve } = require('node:path');
+
+const originals = require('./originals.json');
 
 /**
  * Keeps the first script of the web build small and quick: phones load it over a mobile network. Each module on the
@@ -57,6 +61,8 @@ const LIGHTER_ON_WEB = {
 };
 
 const unmatched = new Set(Object.keys(LIGHTER_ON_WEB));
+/** The modules that differ from the ones that their replacements were written for, and their new sums. */
+const changed = {};
 
 exports.resolveRequest = (context, name, platform) => {
   if (platform !== 'web') return context.resolveRequest(context, name, platform);
@@ -71,21 +77,41 @@ exports.resolveRequest = (context, name, platform) => {
   }
   const lighter = LIGHTER_ON_WEB[inPackage];
   if (!lighter) return found;
-  unmatched.delete(inPackage);
+  if (unmatched.delete(inPackage) && lighter !== 'unused.js') compareWithOriginal(inPackage, found.filePath);
   const filePath = resolve(__dirname, 'web', lighter);
   // A replacement may build on the module that it replaces.
   return context.originModulePath === filePath ? found : { type: 'sourceFile', filePath };
 };
 
-/** Makes a build fail in which a key has matched nothing: a library has moved the file, and its weight is back. */
+function compareWithOriginal(name, filePath) {
+  const sum = createHash('sha256').update(readFileSync(filePath)).digest('hex').slice(0, 16);
+  if (originals[name] !== sum) changed[name] = sum;
+}
+
+/**
+ * Makes a build fail in which a key has matched nothing, since a library has moved the file and its weight is back, or
+ * in which a library has changed what its replacement stands for.
+ */
 exports.expectAllReplaced = () => {
-  if (!process.listeners('exit').includes(failOnUnmatched)) process.once('exit', failOnUnmatched);
+  if (!process.listeners('exit').includes(failOnDifference)) process.once('exit', failOnDifference);
 };
 
-function failOnUnmatched(code) {
-  if (code !== 0 || unmatched.size === 0) return;
-  console.error(
-    `These keys of LIGHTER_ON_WEB in metro/lighterOnWeb.js match no file:\n${[...unmatched].join('\n')}`,
-  );
+function failOnDifference(code) {
+  if (code !== 0) return;
+  if (unmatched.size > 0) {
+    fail(
+      `These keys of LIGHTER_ON_WEB in metro/lighterOnWeb.js match no file:\n${[...unmatched].join('\n')}`,
+    );
+  }
+  if (Object.keys(changed).length > 0) {
+    fail(
+      'A library has changed these modules. Compare each with its replacement in metro/web, and then write its new ' +
+        `sum into metro/originals.json:\n${JSON.stringify(changed, null, 2)}`,
+    );
+  }
+}
+
+function fail(message) {
+  console.error(message);
   process.exitCode = 1;
 }

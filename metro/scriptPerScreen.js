@@ -1,26 +1,46 @@
 // Expo has no setting for how the web app is split into scripts. So this file replaces a step inside its bundler,
 // and must fail loudly when a new version of Expo has changed that step.
 
-const { join } = require('node:path');
+const { dirname, join, sep } = require('node:path');
 
+const SERIALIZER = '@expo/metro-config/build/serializer';
 const MOVED =
   'metro/scriptPerScreen.js no longer fits the installed version of Expo. Without it visitors load most of ' +
-  'the app before the first screen. Compare the file with @expo/metro-config/build/serializer/serializeChunks.js.';
+  `the app before the first screen. Compare the file with ${SERIALIZER}/chunking/chunkingStrategy.js.`;
 
 function loadInternal(name, member) {
-  const path = `@expo/metro-config/build/serializer/${name}`;
   let found;
   try {
-    found = require(path);
+    found = require(`${SERIALIZER}/${name}`);
   } catch (cause) {
     throw new Error(MOVED, { cause });
   }
   if (typeof found[member] !== 'function') throw new Error(MOVED);
-  return found;
+  return found[member];
 }
 
-const { Chunk } = loadInternal('serializeChunks', 'Chunk');
-const chunkFilenames = loadInternal('computeChunkFilenames', 'precomputeChunkFilenames');
+// Nobody can change what these modules export, so a second copy of them is loaded around the changed step.
+const folder = dirname(require.resolve(`${SERIALIZER}/withExpoSerializers`)) + sep;
+for (const file of Object.keys(require.cache)) if (file.startsWith(folder)) delete require.cache[file];
+
+const nameFiles = loadInternal('chunking/computeChunkFilenames', 'precomputeChunkFilenames');
+let hasSplit = false;
+/** Expo calls this when its own split is done, right before it writes the scripts. */
+require.cache[require.resolve(`${SERIALIZER}/chunking/computeChunkFilenames`)].exports = {
+  precomputeChunkFilenames(job) {
+    splitByScreen(job.chunks, job.chunksByPath);
+    hasSplit = true;
+    return nameFiles(job);
+  },
+};
+const Chunk = loadInternal('chunking/Chunk', 'Chunk');
+const withExpoSerializers = loadInternal('withExpoSerializers', 'withExpoSerializers');
+
+/** Takes the place of the serializer that Expo's default configuration has. */
+exports.withScriptPerScreen = (config) => {
+  config.serializer.customSerializer = null;
+  return withExpoSerializers(config);
+};
 
 /** The module and all that it imports, without what the page has already loaded. */
 function gather(start, graph, present) {
@@ -65,7 +85,7 @@ function splitByScreen(chunks, chunksByPath) {
   for (const { absolutePath } of loadedLater) {
     const target = graph.dependencies.get(absolutePath);
     if (!target || chunksByPath.has(absolutePath)) continue;
-    const screen = new Chunk(absolutePath, new Set([target]), graph, options, true);
+    const screen = new Chunk(absolutePath, new Set([target]), graph, options, entry.strategy, true);
     screen.deps = gather(target, graph, entry.deps);
     chunks.add(screen);
     chunksByPath.set(absolutePath, screen);
@@ -83,8 +103,8 @@ const LIBRARIES = {
 
 /** Runs the modules that the app will ask for as soon as it has arrived. */
 class LibraryChunk extends Chunk {
-  serializeToCodeWithTemplates(...all) {
-    const { code, paths } = super.serializeToCodeWithTemplates(...all);
+  serializeToCode(...all) {
+    const { code, paths } = super.serializeToCode(...all);
     const runs = [...this.entries].map(({ path }) => `__r(${this.options.createModuleId(path)});`);
     return { code: `${code}\n${runs.join('')}`, paths };
   }
@@ -103,7 +123,15 @@ function splitOffLibraries(entry, chunks) {
   for (const [name, pattern] of Object.entries(LIBRARIES)) {
     const modules = [...entry.deps].filter(({ path }) => pattern.test(path));
     const wanted = modules.filter(({ path }) => imported.includes(path));
-    const library = new LibraryChunk(`/${name}.js`, new Set(wanted), graph, options, false, true);
+    const library = new LibraryChunk(
+      `/${name}.js`,
+      new Set(wanted),
+      graph,
+      options,
+      entry.strategy,
+      false,
+      true,
+    );
     library.deps = new Set(modules.flatMap((module) => [...gather(module, graph, present)]));
     for (const module of library.deps) {
       present.add(module);
@@ -117,16 +145,6 @@ function splitOffLibraries(entry, chunks) {
     chunks.add(library);
   }
 }
-
-let hasSplit = false;
-
-// Expo calls this when its own split is done, right before it writes the scripts.
-const nameFiles = chunkFilenames.precomputeChunkFilenames;
-chunkFilenames.precomputeChunkFilenames = (job) => {
-  splitByScreen(job.chunks, job.chunksByPath);
-  hasSplit = true;
-  return nameFiles(job);
-};
 
 /** Makes a build fail that has ended without the split above. */
 exports.expectSplit = () => {

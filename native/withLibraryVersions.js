@@ -1,9 +1,13 @@
 const { withProjectBuildGradle } = require('expo/config-plugins');
 
-const SETTINGS = `// A release of the app needs every library compiled against its own SDK, and some name an older one.
+const SETTINGS = `// A release of the app needs every library compiled against its own SDK, and some name an older one. Some also write
+// constants into a class that Gradle's plugin no longer makes unasked.
 subprojects { library ->
   library.plugins.withId('com.android.library') {
-    library.androidComponents.finalizeDsl { it.compileSdk = rootProject.ext.compileSdkVersion }
+    library.androidComponents.finalizeDsl {
+      it.compileSdk = rootProject.ext.compileSdkVersion
+      it.buildFeatures.buildConfig = true
+    }
   }
 }
 

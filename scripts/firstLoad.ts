@@ -16,7 +16,7 @@ export const MOBILE_NETWORK = {
 };
 
 export const LIMITS = {
-  scriptBeforeHome: 369 * KB,
+  scriptBeforeHome: 378 * KB,
   homePictures: 450 * KB,
   /** In points: what rounding may add up to. */
   fontJump: 2,

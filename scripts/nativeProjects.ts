@@ -5,9 +5,12 @@ import sampleKeys from '../src/core/config/sampleKeys.json';
 type Rule = [file: string, fault: string, isSound: (text: string) => boolean];
 
 const INFO = 'ios/kavrin/Info.plist';
+const APP_DELEGATE = 'ios/kavrin/AppDelegate.swift';
+const SCENE_DELEGATE = 'ios/kavrin/SceneDelegate.swift';
 const XCODE_PROJECT = 'ios/kavrin.xcodeproj/project.pbxproj';
 const MANIFEST = 'android/app/src/main/AndroidManifest.xml';
 const BRAZE = 'android/app/src/main/res/values/braze.xml';
+const GRADLE = 'android/gradle.properties';
 const PROJECT_BUILD = 'android/build.gradle';
 const APP_BUILD = 'android/app/build.gradle';
 const PACKAGE = process.env.EXPO_PUBLIC_ANDROID_PACKAGE ?? sampleKeys.androidPackage;
@@ -15,6 +18,8 @@ const APPLICATION = `android/app/src/main/java/${PACKAGE.replaceAll('.', '/')}/M
 
 const has = (pattern: RegExp) => (text: string) => pattern.test(text);
 const lacks = (pattern: RegExp) => (text: string) => !pattern.test(text);
+/** iOS shows the reason in its question. Where the app names none, Expo fills in an English one. */
+const givesReason = (key: string) => has(RegExp(`${key}UsageDescription</key>\\s*<string>[^<]*[가-힣]`));
 /** Android asks a single service. Others that a library declares have to be removed. */
 const hasOnePushService = (text: string) =>
   /BrazeFirebaseMessagingService"(?![^>]*"remove")/.test(text) &&
@@ -39,22 +44,28 @@ const RULES: Rule[] = [
     'The Firebase key is malformed',
     has(RegExp(`"current_key":\\s*"${KEY}"`)),
   ],
-  ['ios/kavrin/AppDelegate.swift', 'Firebase is not started', has(/FirebaseApp\.configure\(\)/)],
-  [INFO, 'The scene manifest is missing', has(/UISceneDelegateClassName/)],
+  [APP_DELEGATE, 'Firebase is not started', has(/FirebaseApp\.configure\(\)/)],
+  [APP_DELEGATE, 'Updates over the air do not start', has(/CodePush\.bundleURL\(\)/)],
+  [APPLICATION, 'Updates over the air do not start', has(/CodePush\.getJSBundleFile\(\)/)],
+  [GRADLE, 'Updates over the air may not start', has(/enableMinifyInReleaseBuilds=false/)],
+  [APP_DELEGATE, 'The status bar is dark on dark screens', has(/createRootViewController/)],
+  [INFO, 'The status bar is dark on dark screens', has(/StatusBarAppearance<\/key>\s*<true/)],
+  [INFO, 'The scene manifest is missing', has(/PRODUCT_MODULE_NAME\)\.SceneDelegate</)],
+  [SCENE_DELEGATE, 'KakaoTalk does not lead back', has(/RNCKakaoUserUtil\.handleOpen/)],
+  [SCENE_DELEGATE, 'A campaign push does not open its link at launch', has(/populateInitialPayload/)],
   [INFO, 'Pushes do not wake the app', has(/<string>remote-notification</)],
   ['ios/kavrin/kavrin.entitlements', 'The app may get no pushes', has(/aps-environment/)],
-  [INFO, 'The reason for tracking is missing', has(/NSUserTrackingUsageDescription/)],
-  [INFO, 'The reason for saving photos is missing', has(/NSPhotoLibraryAddUsageDescription/)],
-  [INFO, 'Without a reason for the camera, a hosted page can end the app', has(/NSCameraUsageDescription/)],
-  [INFO, 'Without a reason for the microphone, a video ends the app', has(/NSMicrophoneUsageDescription/)],
+  [INFO, 'The reason for tracking is missing', givesReason('Tracking')],
+  [INFO, 'The reason for saving photos is missing', givesReason('PhotoLibraryAdd')],
+  [INFO, 'The reason for the camera is missing', givesReason('Camera')],
+  [INFO, 'The reason for the microphone is missing', givesReason('Microphone')],
   [INFO, 'The SDK for campaigns leaves its pushes alone', has(/<key>UseBrazePush<\/key>\s*<true/)],
   [
     INFO,
     'Web links of campaigns leave the app for the browser',
     has(/<key>ForwardUniversalLinks<\/key>\s*<true/),
   ],
-  [INFO, 'A campaign push does not open its link at launch', has(/PRODUCT_MODULE_NAME\)\.SceneDelegate</)],
-  [XCODE_PROJECT, 'A campaign push does not open its link at launch', has(/SceneDelegate\.swift in Sources/)],
+  [APP_DELEGATE, 'Web links of campaigns open no screen', has(/RCTLinkingManager\.scene/)],
   [
     INFO,
     'The store asks about encryption at every upload',
@@ -64,7 +75,7 @@ const RULES: Rule[] = [
   ['airbridge.json', 'Links open twice', has(/"isHandleAirbridgeDeeplinkOnly": true/)],
   ['ios/Podfile.properties.json', "Facebook's SDK is not pinned", has(/FBSDKCoreKit[^}]*< 18\.0\.2/)],
   [PROJECT_BUILD, "Facebook's SDK is not pinned", has(/facebookSdkVersion = '18\.0\.\+'/)],
-  [PROJECT_BUILD, 'Libraries compile against SDKs of their own', has(/finalizeDsl \{ it\.compileSdk = /)],
+  [PROJECT_BUILD, 'Libraries compile against SDKs of their own', has(/finalizeDsl \{\s*it\.compileSdk = /)],
   [APP_BUILD, 'The release has the debug key', has(/\brelease \{[^}]*signingConfigs\.release/)],
   [APP_BUILD, 'A release without a key is not refused', has(/GradleException\("A release needs a key/)],
   [APPLICATION, 'The app turns dark', has(/MODE_NIGHT_NO/)],

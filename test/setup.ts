@@ -38,3 +38,9 @@ jest.mock('@testing-library/react-native/build/helpers/timers', () => ({
   setTimeout: jest.requireActual<typeof Rest>('./rest').limitWait,
   clearTimeout: clearInterval,
 }));
+
+// The views of a test have no native half that could take a command.
+jest.mock('react-native/Libraries/ReactNative/RendererProxy', () => ({
+  ...jest.requireActual<object>('react-native/Libraries/ReactNative/RendererProxy'),
+  dispatchCommand: () => undefined,
+}));

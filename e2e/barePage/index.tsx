@@ -1,4 +1,4 @@
-import { AppRegistry, Text, View } from 'react-native';
+import { AppRegistry, Text, View, type RootTag } from 'react-native';
 
 /** The smallest possible React Native page. The start of the app is measured against it. */
 function BarePage() {
@@ -10,4 +10,7 @@ function BarePage() {
 }
 
 AppRegistry.registerComponent('main', () => BarePage);
-AppRegistry.runApplication('main', { rootTag: document.getElementById('root') });
+AppRegistry.runApplication('main', {
+  rootTag: document.getElementById('root') as unknown as RootTag,
+  initialProps: {},
+});

@@ -1,5 +1,5 @@
 import { useRef, useState } from 'react';
-import { View, type TextInput } from 'react-native';
+import { View, type TextInputInstance } from 'react-native';
 
 import { CheckBox } from '@/ui/inputs/CheckBox';
 import { InputWithButton, LabeledInput } from '@/ui/inputs/TextInputs';
@@ -44,7 +44,7 @@ function Inputs() {
 }
 
 function FocusedInput() {
-  const box = useRef<TextInput>(null);
+  const box = useRef<TextInputInstance>(null);
   return <LabeledInput label={null} placeholder="이메일을 입력해주세요." inputRef={box} />;
 }
 

@@ -37,7 +37,7 @@ walk('endless posts start at the first page again after a pull', async (launch, 
   await readOn(phone, POSTS);
   await phone.seeNo('2페이지');
   await phone.fire(
-    { type: system === 'ios' ? 'RCTRefreshControl' : 'AndroidSwipeRefreshLayout' },
+    { type: system === 'ios' ? 'PullToRefreshView' : 'AndroidSwipeRefreshLayout' },
     'topRefresh',
   );
   await phone.see('가입하기');

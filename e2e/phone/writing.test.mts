@@ -44,6 +44,7 @@ walk('picked photos go in at the cursor, in the order of the pick, and are uploa
   const uploads = phone.requests('image_upload').map(({ body }) => (body as Buffer).toString('latin1'));
   const frames = uploads.find((upload) => upload.includes('GIF89a'))?.match(/\x21\xF9\x04/g);
   assert.equal(frames?.length, 2);
+  assert.ok(uploads.some((upload) => upload.includes('wide.jpg.1280.jpeg')));
 });
 
 walkOnIos('refused access to the photos leads to the settings', async (launch) => {

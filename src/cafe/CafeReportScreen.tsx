@@ -1,5 +1,12 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
-import { Keyboard, ScrollView, StyleSheet, TextInput, View } from 'react-native';
+import {
+  Keyboard,
+  StyleSheet,
+  TextInput,
+  View,
+  type ScrollViewInstance,
+  type TextInputInstance,
+} from 'react-native';
 
 import { CheckIcon } from '@/cars/cards/CheckIcon';
 import { sendLogEvent } from '@/core/analytics/eventLog';
@@ -42,8 +49,8 @@ export default function CafeReportScreen() {
   const { backPastCafe } = useLeaveScreen();
   const [reason, setReason] = useState(REASONS[0]!);
   const [text, setText] = useState('');
-  const list = useRef<ScrollView>(null);
-  const textBox = useRef<TextInput>(null);
+  const list = useRef<ScrollViewInstance>(null);
+  const textBox = useRef<TextInputInstance>(null);
 
   const { isSending, send } = useSending(async () => {
     Keyboard.dismiss();

@@ -1,5 +1,5 @@
 import { useLayoutEffect, useRef, type ReactElement, type ReactNode } from 'react';
-import { StyleSheet, View, type FlatList } from 'react-native';
+import { StyleSheet, View, type FlatList, type ViewInstance } from 'react-native';
 
 import { Colors } from '@/core/theme';
 import type { Blockable } from '@/posts/blocks';
@@ -23,7 +23,7 @@ type TopProps = { children: ReactNode; onGrowth: (growth: number) => void };
 
 /** Tells by how much it has grown since it came, which may be after the list's first render. */
 function Top({ children, onGrowth }: TopProps) {
-  const part = useRef<View>(null);
+  const part = useRef<ViewInstance>(null);
   const height = useRef(0);
   function measure(): void {
     const measured = (part.current as unknown as Element | null)?.getBoundingClientRect().height;

@@ -47,7 +47,7 @@ export default function MyCafeScreen() {
           data={reply?.data}
           renderItem={({ item }) => <CafeRow item={item} onPressItem={openJoinedCafe} />}
           ListEmptyComponent={
-            reply ? null : <NotLoaded query={query} failureText="카페를 불러오지 못했습니다." />
+            reply ? undefined : <NotLoaded query={query} failureText="카페를 불러오지 못했습니다." />
           }
           header={reply?.data.length === 0 ? <NoCafes /> : null}
           contentContainerStyle={styles.list}

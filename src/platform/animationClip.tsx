@@ -1,6 +1,6 @@
 import type { AnimationItem } from 'lottie-web';
 import { useEffect, useRef, useState, type ReactNode } from 'react';
-import { View, type Animated } from 'react-native';
+import { View, type Animated, type ViewInstance } from 'react-native';
 
 export type Clip = { nm: string; w: number; h: number };
 
@@ -26,7 +26,7 @@ export function AnimationClip({
   progress,
   placeholder,
 }: AnimationClipProps) {
-  const holder = useRef<View>(null);
+  const holder = useRef<ViewInstance>(null);
   const position = useRef(0);
   const [isLoaded, setIsLoaded] = useState(false);
 

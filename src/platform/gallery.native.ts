@@ -10,13 +10,8 @@ import type { Gallery, PickedPhoto, Reduction } from './gallery';
 import { PickError } from './photoFile';
 
 async function redraw(path: string, { maxSize, quality }: Reduction, format: SaveFormat, base64 = false) {
-  const context = ImageManipulator.manipulate(path);
-  let image = await context.renderAsync();
-  const { width, height } = image;
-  if (Math.max(width, height) > maxSize) {
-    image.release();
-    image = await context.resize(width > height ? { width: maxSize } : { height: maxSize }).renderAsync();
-  }
+  const context = ImageManipulator.manipulate(path, { maxWidth: maxSize, maxHeight: maxSize });
+  const image = await context.renderAsync();
   const result = await image.saveAsync({ format, compress: quality, base64 });
   // Not left to the garbage collector: ten photos at once would fill the memory of a phone.
   image.release();

@@ -92,7 +92,7 @@ function PageView({
   const blank = <View style={[StyleSheet.absoluteFill, styles.blank, settings.style]} />;
   if (run.isWaiting) return blank;
   return (
-    <WebView
+    <WebView<object>
       {...settings}
       key={run.number}
       ref={view}

@@ -32,41 +32,27 @@ jest.mock('expo-file-system', () => ({
 
 afterEach(() => jest.restoreAllMocks());
 
-/** Every photo has this size. The name of a written file tells what was done to it. */
-function mockPhotos(width: number, height: number): void {
-  jest.mocked(ImageManipulator.manipulate).mockImplementation(() => {
-    let change = 'unchanged';
-    const context = {
-      resize: (size: object) => {
-        change = Object.entries(size).flat().join(' ');
-        return context;
-      },
-      renderAsync: async () => ({
-        width,
-        height,
-        release: jest.fn(),
-        saveAsync: async ({ format, compress }: { format: string; compress: number }) => ({
-          uri: `${change}, ${format} ${compress}`,
-        }),
-      }),
+/** The name of a written file tells how it was made. */
+function mockPhotos(): void {
+  jest.mocked(ImageManipulator.manipulate).mockImplementation((_source, { maxWidth, maxHeight } = {}) => {
+    const image = {
       release: jest.fn(),
+      saveAsync: async ({ format, compress }: { format: string; compress: number }) => ({
+        uri: `within ${maxWidth} × ${maxHeight}, ${format} ${compress}`,
+      }),
     };
-    return context as never;
+    return { renderAsync: async () => image, release: jest.fn() } as never;
   });
 }
 
-test.each([
-  [4000, 3000, 'width 1280, jpeg 0.3'],
-  [3000, 4000, 'height 1280, jpeg 0.3'],
-  [800, 600, 'unchanged, jpeg 0.3'],
-])('a photo of %i × %i is written as: %s', async (width, height, written) => {
-  mockPhotos(width, height);
-  expect(await gallery.reduce('photo', { maxSize: 1280, quality: 0.3 })).toBe(written);
+test('a photo for an upload is a JPEG that fits into a square', async () => {
+  mockPhotos();
+  expect(await gallery.reduce('photo', { maxSize: 1280, quality: 0.3 })).toBe('within 1280 × 1280, jpeg 0.3');
 });
 
 test('a compressed pick keeps a GIF moving and a PNG clear, and iOS tells the source', async () => {
   jest.replaceProperty(Platform, 'OS', 'ios');
-  mockPhotos(2000, 1000);
+  mockPhotos();
   jest.mocked(launchImageLibraryAsync).mockResolvedValue({
     canceled: false,
     assets: ['gif', 'png'].map((kind) => ({
@@ -78,7 +64,7 @@ test('a compressed pick keeps a GIF moving and a PNG clear, and iOS tells the so
   });
   expect(await gallery.pick({ maxFiles: 10, compress: { maxSize: 1280, quality: 0.9 } })).toEqual([
     { path: 'a.gif', mime: 'image/gif', sourceURL: 'a.gif' },
-    { path: 'width 1280, png 0.9', mime: 'image/png', sourceURL: 'a.png' },
+    { path: 'within 1280 × 1280, png 0.9', mime: 'image/png', sourceURL: 'a.png' },
   ]);
 });
 

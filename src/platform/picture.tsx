@@ -1,5 +1,5 @@
 import { useEffect, useRef, useState } from 'react';
-import { Image, type ImageStyle, type StyleProp } from 'react-native';
+import { Image, type ImageInstance, type ImageStyle, type StyleProp } from 'react-native';
 
 import { isWeb } from '@/core/config/platformFlags';
 
@@ -33,7 +33,7 @@ export function Picture({ source, ...rest }: PictureProps) {
   // A local file is shown at once, and so is the upload that takes its place.
   const [wasNear, setWasNear] = useState(() => !!uri && (fetched.has(uri) || !uri.startsWith('http')));
   const isWaiting = isWeb && !wasNear && uri?.startsWith('http');
-  const view = useRef<Image>(null);
+  const view = useRef<ImageInstance>(null);
   useEffect(() => {
     if (!isWaiting || !uri) return undefined;
     return whenNearScreen(view.current as unknown as Element, () => {

@@ -7,8 +7,11 @@ test.each([
     { action: Share.sharedAction, activityType: 'messages' },
     { outcome: 'shared', target: 'messages' },
   ],
-  [{ action: Share.sharedAction }, { outcome: 'shared', target: '' }],
-  [{ action: Share.dismissedAction }, { outcome: 'dismissed' }],
+  [
+    { action: Share.sharedAction, activityType: undefined },
+    { outcome: 'shared', target: '' },
+  ],
+  [{ action: Share.dismissedAction, activityType: undefined }, { outcome: 'dismissed' }],
 ])('the answer %j of the phone counts as %j', async (answer, outcome) => {
   const share = jest.spyOn(Share, 'share').mockResolvedValue(answer);
   expect(await shareSheet.open('제목\n링크', '링크')).toEqual(outcome);

@@ -119,7 +119,7 @@ export function AppContainer() {
       >
         <OverlayHost>
           <SafeAreaView style={[styles.screens, { backgroundColor }]}>
-            <StatusBar animated barStyle={barStyle} backgroundColor={backgroundColor} />
+            <StatusBar animated barStyle={barStyle} />
             <RootNavigator />
           </SafeAreaView>
           <ToastView />

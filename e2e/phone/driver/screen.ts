@@ -30,6 +30,7 @@ export abstract class Screen {
   abstract readonly device: Device;
   abstract get renderer(): Renderer;
   private edits = 0;
+  private readonly resting: object[] = [];
   private spot: Point = { x: 0, y: 0 };
 
   /** Lets time pass on the phone. It takes next to none in reality. */
@@ -91,6 +92,12 @@ export abstract class Screen {
     await this.wait(pause);
     const [covered] = pause < PAUSE ? [] : findButtonsUnderBars(this.renderer, this.device);
     if (covered) throw new Error(`After a tap on ${inspect(query)} ${covered}.`);
+  }
+
+  /** Lays a finger down that stays while others tap. */
+  async rest(query: Query): Promise<void> {
+    const { touch } = await this.reach(query);
+    this.resting.push(this.touch(touch, 'Start'));
   }
 
   /** Taps once more where the last tap was, whatever lies there now. */
@@ -177,10 +184,12 @@ export abstract class Screen {
   }
 
   /** One step of a finger that is `y` points below the spot on which the touch began. */
-  private touch({ target, point, local }: Touch, step: 'Start' | 'Move' | 'End' | 'Cancel', y = 0): void {
+  private touch({ target, point, local }: Touch, step: 'Start' | 'Move' | 'End' | 'Cancel', y = 0): object {
     const place = { pageX: point.x, pageY: point.y + y, locationX: local.x, locationY: local.y + y };
-    const finger = { identifier: 0, target: target.tag, timestamp: this.device.clock.now, ...place };
-    const touches = step === 'Start' || step === 'Move' ? [finger] : [];
+    const identifier = this.resting.length;
+    const finger = { identifier, target: target.tag, timestamp: this.device.clock.now, ...place };
+    const touches = step === 'Start' || step === 'Move' ? [...this.resting, finger] : this.resting;
     this.renderer.fire(target, `topTouch${step}`, { ...finger, touches, changedTouches: [finger] });
+    return finger;
   }
 }

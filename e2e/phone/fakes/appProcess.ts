@@ -132,7 +132,7 @@ export function startApp(
   };
   const renderer = new Renderer(device, emit);
   const webViews = new WebViews(device, renderer, network, call);
-  const animated = animatedModule(device.clock, emit, renderer.animated);
+  const animated = animatedModule(device, emit, renderer.animated);
   const fakes = {
     ...systemModules(device, cause, emit),
     ...sdkModules(device, cause, emit),

@@ -51,8 +51,6 @@ export type Device = {
   /** Android destroys the app's activity behind the photo picker, or the whole process. */
   isShortOfMemory?: boolean;
   isOnline: boolean;
-  /** The script has nothing else to do. */
-  isIdle?: boolean;
   /** What the system shows above the app at the moment. */
   systemScreen?: string;
   /** An update over the air that the server has for this app. */

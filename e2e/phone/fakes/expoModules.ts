@@ -38,10 +38,7 @@ export function expoModules(device: Device): NativeModules {
     ExpoApplication: { nativeApplicationVersion: version },
     ExpoImage: { Image: nativeClass(), loadAsync: async () => ({ width: 400, height: 300 }) },
     ExpoTrackingTransparency: {
-      getAdvertisingId: () => {
-        if (!device.isIdle) device.fail('The script waits for the advertising ID while it has other work.');
-        return device.permissions.tracking ? 'advertising-id' : null;
-      },
+      getAdvertisingIdAsync: async () => (device.permissions.tracking ? 'advertising-id' : null),
       getPermissionsAsync: tracking,
       requestPermissionsAsync: tracking,
     },

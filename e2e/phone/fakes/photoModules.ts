@@ -48,16 +48,12 @@ export function photoModules(device: Device): NativeModules {
     return { ...file, type: 'image', fileName: name, mimeType: mime };
   }
 
-  function manipulate(source: string) {
+  function manipulate(source: string, { maxWidth, maxHeight }: { maxWidth: number; maxHeight: number }) {
     const original = sizes.get(source);
     if (!original) throw new Error(`No picture at ${source}`);
-    let size = original;
-    const context = {
-      resize: ({ width, height = original.height }: Partial<Size>) => {
-        const scale = width ? width / original.width : height / original.height;
-        size = { width: Math.round(original.width * scale), height: Math.round(original.height * scale) };
-        return context;
-      },
+    const scale = Math.min(1, maxWidth / original.width, maxHeight / original.height);
+    const size = { width: Math.round(original.width * scale), height: Math.round(original.height * scale) };
+    return {
       renderAsync: async () => ({
         ...size,
         saveAsync: ({ format, base64 }: SaveOptions) =>
@@ -66,7 +62,6 @@ export function photoModules(device: Device): NativeModules {
       }),
       release: () => undefined,
     };
-    return context;
   }
 
   const fileClass = () =>

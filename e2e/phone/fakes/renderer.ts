@@ -101,7 +101,6 @@ export class Renderer {
       if (name === 'focus') this.fire(view, 'topFocus');
       if (name === 'blur') this.fire(view, 'topBlur');
       this.scrolling.obey(view, name, args);
-      if (name.startsWith('setPage')) this.fire(view, 'topPageSelected', { position: args[0] });
       for (const listener of this.commandListeners) listener(command);
     });
   }

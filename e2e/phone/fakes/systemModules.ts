@@ -58,7 +58,7 @@ export function systemModules(device: Device, cause: LaunchCause, emit: Emit): N
   return {
     PlatformConstants: {
       ...(system === 'android' ? { Version: 35 } : { osVersion: '18.0', interfaceIdiom: 'phone' }),
-      reactNativeVersion: { major: 0, minor: 86, patch: 3 },
+      reactNativeVersion: { major: 0, minor: 88, patch: 2 },
       isTesting: false,
       isDisableAnimations: false,
     },
@@ -75,12 +75,7 @@ export function systemModules(device: Device, cause: LaunchCause, emit: Emit): N
     AccessibilityManager: { getCurrentReduceMotionState: no, getCurrentVoiceOverState: no },
     NativeMicrotasksCxx: { queueMicrotask },
     NativeIdleCallbacksCxx: {
-      requestIdleCallback: (run: () => void) =>
-        device.clock.after(50, () => {
-          device.isIdle = true;
-          run();
-          device.isIdle = false;
-        }),
+      requestIdleCallback: (run: () => void) => device.clock.after(50, run),
     },
     ExceptionsManager: {
       reportException: ({ message }: { message: string }) => device.fail(`Uncaught: ${message}`),

@@ -41,7 +41,6 @@ export class WebViews {
   }
 
   readonly module: NativeModule = {
-    isFileUploadSupported: async () => true,
     shouldStartLoadWithLockIdentifier: (mayLoad: boolean, lock: number) => {
       this.decisions.get(lock)?.(mayLoad);
       this.decisions.delete(lock);

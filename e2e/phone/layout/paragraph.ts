@@ -97,7 +97,9 @@ export class Typesetter {
     return { lines, width: this.roundUp(width), height: this.roundUp(height) };
   }
 
-  private roundUp = (length: number) => Math.ceil(length * this.scale - 0.01) / this.scale;
+  /** iOS gives a text that ends right at a pixel one more. */
+  private roundUp = (length: number) =>
+    Math.ceil(length * this.scale + (this.system === 'ios' ? 0.001 * this.scale : -0.01)) / this.scale;
 
   private roundOnAndroid = (length: number) =>
     this.system === 'android' ? Math.round(length * this.scale) / this.scale : length;

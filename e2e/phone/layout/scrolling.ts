@@ -7,6 +7,8 @@ import { isScrollView, type View } from '../fakes/views';
 type Fire = (view: View, event: string, payload: object) => void;
 
 const START: Point = { x: 0, y: 0 };
+/** Milliseconds in which a pager slides to a page that the app has chosen. */
+const TURN = 300;
 
 export const isSideways = ({ props }: View) => props.flexDirection === 'row';
 
@@ -14,6 +16,7 @@ export const isSideways = ({ props }: View) => props.flexDirection === 'row';
 export class Scrolling {
   private readonly offsets = new Map<number, Point>();
   private readonly pages = new Map<number, number>();
+  private readonly turns = new Map<number, number>();
 
   constructor(
     private readonly device: Device,
@@ -40,19 +43,33 @@ export class Scrolling {
 
   /** Scrolls with a finger, as far as there is something. */
   drag(view: View, to: Partial<Point>): void {
-    this.moveTo(view, to, ['topScrollBeginDrag', 'topScroll', 'topScrollEndDrag', 'topMomentumScrollEnd']);
+    const events = ['topScrollBeginDrag', 'topScroll', 'topScrollEndDrag', 'topMomentumScrollEnd'];
+    // On iOS the list takes the touch from what is pressed in it. Android cancels the touch.
+    this.moveTo(view, to, events, this.device.system === 'android');
   }
 
-  private moveTo(view: View, to: Partial<Point>, events: string[]): void {
+  private moveTo(view: View, to: Partial<Point>, events: string[], responderIgnoreScroll = true): void {
     const offset = this.limit(view, { ...this.offsetOf(view), ...to });
     const [size, layoutMeasurement] = [this.contentOf(view), this.layout.frameOf(view)];
     const contentSize = { width: size.width, height: size.height };
-    for (const event of events)
-      this.fire(view, event, { contentOffset: offset, contentSize, layoutMeasurement, zoomScale: 1 });
+    const place = { contentOffset: offset, contentSize, layoutMeasurement, zoomScale: 1 };
+    for (const event of events) this.fire(view, event, { ...place, responderIgnoreScroll });
   }
 
-  /** A list's command from the app. */
+  /** A pager's command from the app. Android tells of a page only when it has come to rest. */
+  private turn(view: View, position: unknown, isAnimated: boolean): void {
+    const { system, clock } = this.device;
+    const duration = isAnimated && system === 'android' ? TURN : 0;
+    clock.cancel(this.turns.get(view.tag));
+    this.turns.set(
+      view.tag,
+      clock.after(duration, () => this.fire(view, 'topPageSelected', { position })),
+    );
+  }
+
+  /** A command of the app to a list or a pager. */
   obey(view: View, name: string, [x, y]: unknown[]): void {
+    if (name.startsWith('setPage')) this.turn(view, x, name === 'setPage');
     if (!isScrollView(view) || !name.startsWith('scrollTo')) return;
     const end = isSideways(view) ? { x: Infinity } : { y: Infinity };
     const to = this.limit(

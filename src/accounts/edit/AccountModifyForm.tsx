@@ -1,5 +1,5 @@
 import { useEffect, useRef } from 'react';
-import type { TextInput } from 'react-native';
+import type { TextInputInstance } from 'react-native';
 
 import { airbridgeEvent } from '@/core/analytics/eventLog';
 import { AUTH_PHONE_MODE } from '@/core/config/constants';
@@ -97,7 +97,7 @@ function ProfileForm({ handleBirthClick, handleResidenceClick, handleBuyCountCli
   const form = useAppSelector((state) => state.user.user);
   const ownNickname = useAppSelector((state) => state.user.loadedProfile?.nickname);
   const nicknameError = useAppSelector((state) => state.user.error.nickname);
-  const nicknameRef = useRef<TextInput>(null);
+  const nicknameRef = useRef<TextInputInstance>(null);
   const change = useOnChangeModifyUser();
   const checkNickname = useOnPressDuplicateNickname();
   const isChecking = useIsRunning(handleDuplicateNicknameRequestAction);

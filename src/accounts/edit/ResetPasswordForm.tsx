@@ -1,5 +1,5 @@
 import { useEffect, useRef, useState } from 'react';
-import { StyleSheet, View, type TextInput } from 'react-native';
+import { StyleSheet, View, type TextInputInstance } from 'react-native';
 
 import { sendLogEvent } from '@/core/analytics/eventLog';
 import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
@@ -41,9 +41,9 @@ export function ResetPasswordForm() {
   const [confirmation, setConfirmation] = useState('');
   const [isMalformed, setIsMalformed] = useState(false);
   const [isMismatch, setIsMismatch] = useState(false);
-  const passwordRef = useRef<TextInput>(null);
-  const newPasswordRef = useRef<TextInput>(null);
-  const confirmationRef = useRef<TextInput>(null);
+  const passwordRef = useRef<TextInputInstance>(null);
+  const newPasswordRef = useRef<TextInputInstance>(null);
+  const confirmationRef = useRef<TextInputInstance>(null);
   const change = useOnChangeModifyUser();
   const verifyPassword = useOnBlurPassword();
   const modifyPassword = useOnPressModifyPassword(newPassword);

@@ -1,5 +1,5 @@
 import { useRef } from 'react';
-import type { TextInput } from 'react-native';
+import type { TextInputInstance } from 'react-native';
 
 import { PHONE_NUMBER } from '@/accounts/phone/phoneDigits';
 import { Colors } from '@/core/theme';
@@ -29,8 +29,8 @@ export function GuestLogin({
   onPressGuestLogin,
   onPressFindPassword,
 }: Props) {
-  const phoneRef = useRef<TextInput>(null);
-  const passwordRef = useRef<TextInput>(null);
+  const phoneRef = useRef<TextInputInstance>(null);
+  const passwordRef = useRef<TextInputInstance>(null);
   const canLogIn = phone !== '' && password !== '' && !error;
 
   return (

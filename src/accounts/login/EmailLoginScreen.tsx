@@ -1,5 +1,5 @@
 import { useEffect, useRef } from 'react';
-import { StyleSheet, View, type TextInput } from 'react-native';
+import { StyleSheet, View, type TextInputInstance } from 'react-native';
 
 import { airbridgeEvent } from '@/core/analytics/eventLog';
 import { logAction } from '@/core/analytics/logAction';
@@ -40,8 +40,8 @@ export default function EmailLoginScreen() {
     explain,
   } = useCredentials(params, emailOf(params));
   const signIn = useSignIn();
-  const emailInput = useRef<TextInput>(null);
-  const passwordInput = useRef<TextInput>(null);
+  const emailInput = useRef<TextInputInstance>(null);
+  const passwordInput = useRef<TextInputInstance>(null);
   const canSubmit = email !== '' && password !== '' && !error;
 
   useViewEvent('view_login_user', { action: '로그인 화면', from });

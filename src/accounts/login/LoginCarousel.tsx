@@ -1,5 +1,5 @@
 import { useRef, useState } from 'react';
-import { ScrollView, StyleSheet, View } from 'react-native';
+import { ScrollView, StyleSheet, View, type ScrollViewInstance } from 'react-native';
 
 import { DEFAULT_IMAGE_URL } from '@/core/config/constants';
 import { CachedImage } from '@/ui/pictures/images';
@@ -19,7 +19,7 @@ type Props = { pages: readonly Page[]; pageWidth: number };
 /** The onboarding pages pass by a car that stays. Without pages there is only the car. */
 export function LoginCarousel({ pages, pageWidth }: Props) {
   const [currentIndex, setCurrentIndex] = useState(0);
-  const row = useRef<ScrollView>(null);
+  const row = useRef<ScrollViewInstance>(null);
   return (
     <View style={[styles.carousel, { width: pageWidth }]}>
       <CachedImage

@@ -1,5 +1,5 @@
 import { useRef, type RefObject } from 'react';
-import { View, type TextInput } from 'react-native';
+import { View, type TextInputInstance } from 'react-native';
 
 import { logAction } from '@/core/analytics/logAction';
 import { AUTH_PHONE_MODE } from '@/core/config/constants';
@@ -36,7 +36,7 @@ type Props = {
   /** False makes both fields read-only. */
   isPhoneCheckEditable?: boolean;
   /** Gives the number's field the focus when it appears. */
-  inputRef?: RefObject<TextInput | null>;
+  inputRef?: RefObject<TextInputInstance | null>;
 };
 
 /**
@@ -56,7 +56,7 @@ export function AuthenticatePhone({
   const { from } = useRouteParams();
   const { phoneAuth, error } = useVerification();
   const { phone, authNumber, authenticated, authenticating, timer, showTimer } = phoneAuth;
-  const codeRef = useRef<TextInput>(null);
+  const codeRef = useRef<TextInputInstance>(null);
   const { preventSerialClicksWrapper, isPreventing } = usePreventSerialClicks(1000);
   const change = useOnChangeAuthenticatePhone();
   const changePhone = useOnPressChangePhone();

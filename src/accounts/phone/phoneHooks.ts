@@ -1,5 +1,5 @@
 import { useCallback, type RefObject } from 'react';
-import type { TextInput } from 'react-native';
+import type { TextInputInstance } from 'react-native';
 
 import { sendLogEvent } from '@/core/analytics/eventLog';
 import { AUTH_PHONE_MODE } from '@/core/config/constants';
@@ -42,7 +42,7 @@ export function useOnPressChangePhone() {
 
 export function useOnPressReqAuthNumber(
   isGuestFindPassword: boolean,
-  codeRef: RefObject<TextInput | null>,
+  codeRef: RefObject<TextInputInstance | null>,
   mode: number,
 ) {
   const dispatch = useAppDispatch();

@@ -1,5 +1,5 @@
 import { use, useRef } from 'react';
-import { Platform, Pressable, ScrollView, StyleSheet, View } from 'react-native';
+import { Platform, Pressable, ScrollView, StyleSheet, View, type ScrollViewInstance } from 'react-native';
 import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
 
 import { Colors } from '@/core/theme';
@@ -28,7 +28,7 @@ export function ChoiceSheet<Row extends { label: string }>({
   onChoose,
   onClose,
 }: Props<Row>) {
-  const list = useRef<ScrollView>(null);
+  const list = useRef<ScrollViewInstance>(null);
   const insets = use(SafeAreaInsetsContext);
   const hasHomeIndicator = Platform.OS !== 'android' && !!insets?.bottom;
 

@@ -1,5 +1,5 @@
 import { useState, type RefObject } from 'react';
-import type { TextInput } from 'react-native';
+import type { TextInputInstance } from 'react-native';
 
 import { InputWithButton } from '@/ui/inputs/TextInputs';
 
@@ -16,7 +16,7 @@ type Props = {
   onChange: (nickname: string) => void;
   /** Asks the server whether it is free. A forbidden word never gets that far. */
   onCheck: () => void;
-  ref?: RefObject<TextInput | null>;
+  ref?: RefObject<TextInputInstance | null>;
 };
 
 export function NicknameField({

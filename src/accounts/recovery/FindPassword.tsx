@@ -1,6 +1,6 @@
 import { useRoute } from '@react-navigation/native';
 import { useRef } from 'react';
-import type { TextInput } from 'react-native';
+import type { TextInputInstance } from 'react-native';
 
 import { AUTH_PHONE_MODE } from '@/core/config/constants';
 import { GUEST_FIND_PASSWORD } from '@/core/navigation/routeNames';
@@ -35,7 +35,7 @@ export function FindPassword({
   explainFailure,
 }: Props) {
   const isGuest = useRoute().name === GUEST_FIND_PASSWORD;
-  const emailRef = useRef<TextInput>(null);
+  const emailRef = useRef<TextInputInstance>(null);
 
   const problem = useVerifiedStep(
     isGuest ? onPressGuestFindPassword : onPressUserFindPassword,

@@ -1,5 +1,5 @@
 import { useEffect, useRef, useState } from 'react';
-import { StyleSheet, View, type TextInput } from 'react-native';
+import { StyleSheet, View, type TextInputInstance } from 'react-native';
 
 import { useAppSelector } from '@/core/state/store';
 import { useIsRunning } from '@/core/state/takeOne';
@@ -40,9 +40,9 @@ export function CredentialFields() {
   const { email, isNotDuplicateEmail, password, passwordCheck } = useSignUpForm();
   const error = useSignUpError();
   const startsUnfocused = useAppSelector((state) => state.orvik.variable.myPage?.signIn?.sequence);
-  const emailRef = useRef<TextInput>(null);
-  const passwordRef = useRef<TextInput>(null);
-  const passwordCheckRef = useRef<TextInput>(null);
+  const emailRef = useRef<TextInputInstance>(null);
+  const passwordRef = useRef<TextInputInstance>(null);
+  const passwordCheckRef = useRef<TextInputInstance>(null);
   const suggestions = useSuggestionsShown();
   const reportClick = useReportClick();
   const change = useOnChangeSignUpForm();

@@ -1,5 +1,5 @@
 import { useRef } from 'react';
-import type { TextInput } from 'react-native';
+import type { TextInputInstance } from 'react-native';
 
 import { KAKAO } from '@/core/config/constants';
 import { useIsRunning } from '@/core/state/takeOne';
@@ -34,8 +34,8 @@ export function SignUpSecond({ handleBirthClick, handleBuyCountClick }: Props) {
   const { from, platform } = useSignUpParams();
   const { name, nickname, isNotDuplicateNickname, birth, buyCount } = useSignUpForm();
   const error = useSignUpError();
-  const nameRef = useRef<TextInput>(null);
-  const nicknameRef = useRef<TextInput>(null);
+  const nameRef = useRef<TextInputInstance>(null);
+  const nicknameRef = useRef<TextInputInstance>(null);
   const change = useOnChangeSignUpForm();
   const checkNickname = useOnPressDuplicateNickname(from);
   const isChecking = useIsRunning(requestCheckDuplicateNicknameAction);

@@ -104,7 +104,7 @@ export default function CafeLandingScreen() {
         </>
       }
       ListEmptyComponent={
-        popular.data ? null : (
+        popular.data ? undefined : (
           <NotLoaded
             query={{ isError: popular.isError, refetch: retryFailedQueries }}
             failureText="카페를 불러오지 못했습니다."

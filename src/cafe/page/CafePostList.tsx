@@ -102,7 +102,7 @@ export function CafePostList({ ref, forumId, onScroll, onDataInit }: Props) {
       }
       ListEmptyComponent={<EmptyListMessage>게시글이 없습니다.</EmptyListMessage>}
       ListFooterComponent={
-        isEndless ? null : (
+        isEndless ? undefined : (
           <>
             {posts.length > 0 && <RowDivider />}
             <PageNavigator

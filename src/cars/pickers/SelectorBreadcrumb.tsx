@@ -1,5 +1,5 @@
 import { useRef } from 'react';
-import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
+import { Pressable, ScrollView, StyleSheet, View, type ScrollViewInstance } from 'react-native';
 
 import { Colors } from '@/core/theme';
 import { Icon } from '@/ui/icons/Icon';
@@ -18,7 +18,7 @@ type Props = {
 
 /** The stages of a picker up to the current one. Long names push the first ones out to the left. */
 export function SelectorBreadcrumb({ stage, list, selectedList, handleSelectorClick }: Props) {
-  const scroller = useRef<ScrollView>(null);
+  const scroller = useRef<ScrollViewInstance>(null);
   return (
     <View role="navigation" aria-label="선택 단계" style={styles.row}>
       <ScrollView

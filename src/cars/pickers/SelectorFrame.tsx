@@ -1,5 +1,5 @@
 import { use, useEffect, useImperativeHandle, useRef, type ReactNode } from 'react';
-import { ScrollView, StyleSheet, View } from 'react-native';
+import { ScrollView, StyleSheet, View, type ViewInstance } from 'react-native';
 
 import { isWeb } from '@/core/config/platformFlags';
 import { LoadFailure } from '@/ui/layout/LoadFailure';
@@ -73,7 +73,7 @@ export function SelectorFrame({ stage, title, isLoading, hasFailed, children, ..
 
 /** A pressed row goes with its list, and a browser's focus with it. The next list takes that. */
 function useRowsFocus(stage: number, isLoading: boolean) {
-  const rows = useRef<View>(null);
+  const rows = useRef<ViewInstance>(null);
   useEffect(() => {
     // Whoever has gone on with the Tab key, or is on the back button, is somewhere else.
     const isLost = isWeb && !isLoading && document.activeElement === document.body;

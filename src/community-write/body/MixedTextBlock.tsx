@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent, useImperativeHandle, useRef, useState, type Ref } from 'react';
-import { Pressable, StyleSheet, type TextInput } from 'react-native';
+import { Pressable, StyleSheet, type TextInputInstance } from 'react-native';
 
 import { isWeb } from '@/core/config/platformFlags';
 import { useAppDispatch } from '@/core/state/store';
@@ -25,7 +25,7 @@ type Props = {
   ref?: Ref<LastText>;
 };
 
-const asTextArea = (input: TextInput) => input as unknown as HTMLTextAreaElement;
+const asTextArea = (input: TextInputInstance) => input as unknown as HTMLTextAreaElement;
 
 /** One text of a post's body. It tells where its cursor is, since photos and links go in there. */
 export function MixedTextBlock({ idx, value, isBottom, ref }: Props) {
@@ -37,7 +37,7 @@ export function MixedTextBlock({ idx, value, isBottom, ref }: Props) {
   };
   const [text, setText] = useFieldText(field, 'all');
   const [isOpen, setIsOpen] = useState(false);
-  const input = useRef<TextInput>(null);
+  const input = useRef<TextInputInstance>(null);
   const cursor = useRef({ isFocused: false, start: 0 });
   const isTop = idx === 0;
 

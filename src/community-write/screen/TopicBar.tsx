@@ -1,5 +1,5 @@
 import { useEffect, useRef, useState } from 'react';
-import { ScrollView, StyleSheet } from 'react-native';
+import { ScrollView, StyleSheet, type ScrollViewInstance } from 'react-native';
 
 import { handleSelectionListStoreResetAction } from '@/cars/selectionListSlice';
 import { COMMUNITY_TOPIC_TYPE as TOPIC, COMMUNITY_TOPIC_TYPE_NAME } from '@/core/config/constants';
@@ -86,7 +86,7 @@ export function TopicBar({ onChange }: { onChange: () => void }) {
   const mayPostNotice = useMayPostNotice(useForumId());
   const isEditing = useAppSelector(({ community }) => community.isEditing);
   const { topic: selected, choose, question } = useTopicChange(onChange);
-  const strip = useRef<ScrollView>(null);
+  const strip = useRef<ScrollViewInstance>(null);
   const [places, setPlaces] = useState<Record<number, number>>({});
   const place = places[selected];
 

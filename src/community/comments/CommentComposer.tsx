@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent, useLayoutEffect, useState, type RefObject } from 'react';
-import { Keyboard, type TextInput } from 'react-native';
+import { Keyboard, type TextInputInstance } from 'react-native';
 
 import { sendLogEvent } from '@/core/analytics/eventLog';
 import { COMMUNITY_TOPIC_EVENT_NAME } from '@/core/config/constants';
@@ -45,7 +45,7 @@ type Props = {
   actions: CommentActions;
   forum?: PostForum;
   contentUserId?: number;
-  commentInputRef?: RefObject<TextInput | null>;
+  commentInputRef?: RefObject<TextInputInstance | null>;
   /** Runs a moment after a new comment was taken. */
   scrollToEnd?: () => void;
   onSubmit?: () => void;

@@ -1,6 +1,6 @@
 import { useRoute } from '@react-navigation/native';
 import { useEffect, useEffectEvent, useLayoutEffect, useRef } from 'react';
-import { type TextInput } from 'react-native';
+import { type TextInputInstance } from 'react-native';
 
 import { sendLogEvent } from '@/core/analytics/eventLog';
 import { COMMUNITY_TOPIC_EVENT_NAME } from '@/core/config/constants';
@@ -75,7 +75,7 @@ function CommentDetailView() {
   const actions = useCommentActions({ type, contentId, mainCommentId: commentId });
   const { myUserId } = actions;
   const contentUserId = author ?? post?.id_user;
-  const commentInputRef = useRef<TextInput>(null);
+  const commentInputRef = useRef<TextInputInstance>(null);
 
   function handleReplyPress(): void {
     const reply = { communityType: type, myUserId, contentUserId, ref: commentInputRef };

@@ -1,5 +1,5 @@
 import { useEffect, type Ref } from 'react';
-import { Pressable, StyleSheet, View, type TextInput, type TextStyle } from 'react-native';
+import { Pressable, StyleSheet, View, type TextInputInstance, type TextStyle } from 'react-native';
 
 import { isWeb } from '@/core/config/platformFlags';
 import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
@@ -35,7 +35,7 @@ export const CommentPlaceholder = () => (
 );
 
 type Props = {
-  ref?: Ref<TextInput>;
+  ref?: Ref<TextInputInstance>;
   draftKey: string;
   draft: CommentDraft;
   isSending: boolean;

@@ -57,7 +57,7 @@ export function QueryPagedList({
         renderItem={({ item }) => renderItem(item)}
         keyExtractor={({ id_contents }) => String(id_contents)}
         ItemSeparatorComponent={RowDivider}
-        ListEmptyComponent={isKnown ? <EmptyListMessage>게시글이 없습니다.</EmptyListMessage> : null}
+        ListEmptyComponent={isKnown ? <EmptyListMessage>게시글이 없습니다.</EmptyListMessage> : undefined}
         ListFooterComponent={
           <>
             {rows.length > 0 && <RowDivider />}

@@ -1,5 +1,5 @@
 import { useEffect, useRef, useState, type ReactNode } from 'react';
-import { Animated, ScrollView, StyleSheet, View } from 'react-native';
+import { Animated, StyleSheet, View, type ScrollViewInstance } from 'react-native';
 
 import { MY_POINT } from '@/core/navigation/routeNames';
 import { useIsInFront } from '@/core/navigation/useIsInFront';
@@ -57,7 +57,7 @@ function Post() {
   const loadAll = usePostLoading(reloadCount);
   useViewEvents(post);
 
-  const scrollView = useRef<ScrollView>(null);
+  const scrollView = useRef<ScrollViewInstance>(null);
   const followsEndUntil = useRef(0);
   const actions = usePostActions({ post, isLoaded, onGoBack: () => setReloadCount((count) => count + 1) });
   const comments = useCommentActions({ type, contentId });

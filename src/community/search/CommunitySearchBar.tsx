@@ -1,5 +1,5 @@
 import { useEffect, useRef, useState } from 'react';
-import { StyleSheet, TextInput, View } from 'react-native';
+import { StyleSheet, TextInput, View, type TextInputInstance } from 'react-native';
 
 import { airbridgeEvent } from '@/core/analytics/eventLog';
 import { Colors, makeFontStyle } from '@/core/theme';
@@ -25,7 +25,7 @@ type Props = {
 
 /** Takes the focus when it appears. The recent keywords are offered from a focus until the next search. */
 export function CommunitySearchBar({ mode, value, onChangeText, onSubmit }: Props) {
-  const input = useRef<TextInput>(null);
+  const input = useRef<TextInputInstance>(null);
   const goBack = useGoBack();
   const [isDropdownOpen, setDropdownOpen] = useState(false);
   const { placeholder } = SEARCH_MODES[mode];

@@ -76,7 +76,7 @@ test('the tabs that calculate unasked price this car, not the one before', async
     ]),
   );
 
-  const openURL = jest.spyOn(Linking, 'openURL').mockResolvedValue(true);
+  const openURL = jest.spyOn(Linking, 'openURL').mockResolvedValue(undefined);
   await press('button', '직접 계산하기');
   expect(openURL).toHaveBeenCalledWith(settings.cardInstallmentLink);
 });

@@ -1,5 +1,5 @@
 import { useRef } from 'react';
-import type { LayoutChangeEvent, ScrollView } from 'react-native';
+import type { LayoutChangeEvent, ScrollViewInstance } from 'react-native';
 
 import { useTimers } from '@/core/useTimers';
 
@@ -18,7 +18,7 @@ const RESULT_OFFSETS: Record<CalculatorBuyType, number | 'end'> = {
 const DELAY = 100;
 
 export function useScrollToResult() {
-  const scrollRef = useRef<ScrollView>(null);
+  const scrollRef = useRef<ScrollViewInstance>(null);
   const anchor = useRef(0);
   const timers = useTimers({ scroll: DELAY });
 

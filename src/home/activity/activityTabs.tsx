@@ -1,6 +1,6 @@
 import type { UseQueryResult } from '@tanstack/react-query';
 import { useRef, useState } from 'react';
-import { StyleSheet, type ScrollView } from 'react-native';
+import { StyleSheet, type ScrollViewInstance } from 'react-native';
 
 import { COMMUNITY_TOPIC_TYPE } from '@/core/config/constants';
 import { useAppSelector } from '@/core/state/store';
@@ -32,7 +32,7 @@ type ListProps<Item> = {
 
 function ActivityList<Item>({ query, total, emptyText, toRow, onPageChange }: ListProps<Item>) {
   const { data, isLoading } = query;
-  const list = useRef<ScrollView>(null);
+  const list = useRef<ScrollViewInstance>(null);
   useLoadingOverlay(isLoading);
 
   function turnTo(page: number): void {

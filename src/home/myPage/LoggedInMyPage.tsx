@@ -1,5 +1,5 @@
 import { useEffect, useRef, useState } from 'react';
-import { StyleSheet, View, type ScrollView } from 'react-native';
+import { StyleSheet, View, type ScrollViewInstance } from 'react-native';
 
 import { sendLogEvent } from '@/core/analytics/eventLog';
 import { useRouteParams, useScreenNavigation } from '@/core/navigation/useRouteParams';
@@ -40,7 +40,7 @@ const DummyView = () => <View />;
 export function LoggedInMyPage() {
   const navigation = useScreenNavigation<'MyPage'>();
   const [index, setIndex] = useTabIndex(useRouteParams<'MyPage'>().tabIndex, MY_PAGE_ROUTES.length);
-  const page = useRef<ScrollView>(null);
+  const page = useRef<ScrollViewInstance>(null);
   const [pageHeight, setPageHeight] = useState(0);
   const firstPages = {
     '#커뮤니티 알림': useFetchCommunityNotification(1),

@@ -214,7 +214,7 @@ test('a reload from before the tap does not take a read mark away', async () => 
 });
 
 test('a link opens the news, whose items act by their type', async () => {
-  const openURL = jest.spyOn(Linking, 'openURL').mockResolvedValue(true);
+  const openURL = jest.spyOn(Linking, 'openURL').mockResolvedValue(undefined);
   signInAs('new@example.com');
   await open({ tabIndex: '1' });
   await press('타이어 교체, 첫 예약은 공임 무료');

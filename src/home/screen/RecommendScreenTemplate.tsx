@@ -1,5 +1,5 @@
 import { useEffect, useRef, type ReactNode, type RefObject } from 'react';
-import { ScrollView, StyleSheet, View } from 'react-native';
+import { ScrollView, StyleSheet, View, type ScrollViewInstance } from 'react-native';
 
 import { logAction } from '@/core/analytics/logAction';
 import { isWeb } from '@/core/config/platformFlags';
@@ -21,7 +21,7 @@ export function RecommendScreenTemplate({ children }: { children: ReactNode }) {
   const isLoggedIn = useIsLoggedIn();
   const signUpImage = useAppSelector((state) => state.orvik.variable.home?.banner?.signUp?.image);
   const hasBanner = !!signUpImage && !isWeb && !isLoggedIn;
-  const page = useRef<ScrollView>(null);
+  const page = useRef<ScrollViewInstance>(null);
   const { direction, onScroll } = useScrollDirection();
   useTopForEachMember(page);
 
@@ -50,7 +50,7 @@ export function RecommendScreenTemplate({ children }: { children: ReactNode }) {
 }
 
 /** Whoever signs in or out starts at the top of the page. */
-function useTopForEachMember(page: RefObject<ScrollView | null>): void {
+function useTopForEachMember(page: RefObject<ScrollViewInstance | null>): void {
   const member = useAppSelector((state) => memberKeyOf(state.auth));
   const isFocused = useIsInFront();
   const seenBy = useRef<typeof member>(undefined);

@@ -23,7 +23,7 @@ let events: jest.SpyInstance;
 beforeEach(() => {
   mockNavigate.mockClear();
   events = jest.spyOn(eventLog, 'sendLogEvent').mockReturnValue();
-  jest.spyOn(Linking, 'openURL').mockResolvedValue(true);
+  jest.spyOn(Linking, 'openURL').mockResolvedValue(undefined);
 });
 afterEach(() => jest.restoreAllMocks());
 

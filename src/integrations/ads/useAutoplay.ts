@@ -1,11 +1,11 @@
 import { useEffect, useRef } from 'react';
-import type { NativeScrollEvent, NativeSyntheticEvent, ScrollView } from 'react-native';
+import type { NativeScrollEvent, NativeSyntheticEvent, ScrollViewInstance } from 'react-native';
 
 type Pages = { pageCount: number; width: number; speed: number };
 
 /** Turns the pages of a strip by themselves, from the last back to the first, but not under a finger. */
 export function useAutoplay({ pageCount, width, speed }: Pages) {
-  const strip = useRef<ScrollView>(null);
+  const strip = useRef<ScrollViewInstance>(null);
   const page = useRef(0);
   const isTouched = useRef(false);
 

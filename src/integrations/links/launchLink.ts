@@ -65,7 +65,7 @@ async function chooseOutsideLink(): Promise<string | null> {
   }
   // On iOS the user is asked first, whether the app may track: see the start-up tracking.
   if (Platform.OS === 'android') void openDeferredLink().catch(() => undefined);
-  return systemUrl;
+  return systemUrl ?? null;
 }
 
 /** What an advertisement promised before the installation. It takes its time, and opens above the first screen. */

@@ -36,7 +36,7 @@ jest.useFakeTimers();
 beforeEach(() => {
   closeFn.mockClear();
   events = jest.spyOn(eventLog, 'sendLogEvent').mockReturnValue();
-  jest.spyOn(Linking, 'openURL').mockResolvedValue(true);
+  jest.spyOn(Linking, 'openURL').mockResolvedValue(undefined);
 });
 afterEach(() => {
   // The next message waits until the one before has faded.

@@ -14,7 +14,7 @@ const setTracking = jest.spyOn(facebook, 'setAdvertiserTrackingEnabled');
 const fetchLink = jest.spyOn(facebook, 'fetchDeferredAppLink');
 const lockRestarts = jest.spyOn(codePush, 'disallowRestart');
 const report = jest.spyOn(errorReporter, 'captureException').mockReturnValue();
-const openLink = jest.spyOn(Linking, 'openURL').mockResolvedValue(true);
+const openLink = jest.spyOn(Linking, 'openURL').mockResolvedValue(undefined);
 const listen = jest.spyOn(AppState, 'addEventListener');
 
 beforeEach(() => jest.clearAllMocks());

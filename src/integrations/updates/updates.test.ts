@@ -86,7 +86,7 @@ describe('store check', () => {
     expect(message).toBe('새로운 기능을 포함해\n 사용성을 개선하였습니다.');
     expect(options).toMatchObject({ cancelable: false });
     const exit = jest.spyOn(device, 'exitApp');
-    const open = jest.spyOn(Linking, 'openURL').mockResolvedValue(true);
+    const open = jest.spyOn(Linking, 'openURL').mockResolvedValue(undefined);
     buttons![0]!.onPress!();
     expect(exit).toHaveBeenCalled();
     expect(open).toHaveBeenCalledWith('https://play.google.com/store/apps/details?id=kr.kavrin.app');

@@ -1,5 +1,5 @@
 import { use, useRef, useState } from 'react';
-import { StyleSheet, type TextInput } from 'react-native';
+import { StyleSheet, type TextInputInstance } from 'react-native';
 
 import { addComma } from '@/core/format';
 import { sendEvents } from '@/ui/buttons/EventButton';
@@ -94,7 +94,7 @@ export function MileageEditSheet({ isShow, onClose }: Props) {
 
 function MileageForm({ held, onSubmit }: { held: Held; onSubmit: (mileage: string) => void }) {
   const [typed, setTyped] = useState<{ text: string; opening: object }>();
-  const input = useRef<TextInput>(null); // With it the field takes the focus as the sheet opens.
+  const input = useRef<TextInputInstance>(null); // With it the field takes the focus as the sheet opens.
   const mileage = typed?.opening === held.opening ? typed.text : held.mileage;
   return (
     <KeyboardAvoider>

@@ -1,5 +1,5 @@
 import { useEffect, useRef, useState } from 'react';
-import { Keyboard, StyleSheet, View, type TextInput } from 'react-native';
+import { Keyboard, StyleSheet, View, type TextInputInstance } from 'react-native';
 
 import { regExpCarPlateNumber } from '@/accounts/validators';
 import { MY_CAR_PRICE } from '@/core/navigation/routeNames';
@@ -87,8 +87,8 @@ export default function CarPlateFormScreen() {
   const [company, setCompany] = useState('');
   const [isPlateWrong, setIsPlateWrong] = useState(false);
   const [isCompanyWrong, setIsCompanyWrong] = useState(false);
-  const plateInput = useRef<TextInput>(null);
-  const companyInput = useRef<TextInput>(null);
+  const plateInput = useRef<TextInputInstance>(null);
+  const companyInput = useRef<TextInputInstance>(null);
 
   const isPrivately = mode === 'p';
   const isComplete = plate !== '' && (isPrivately || company !== '');

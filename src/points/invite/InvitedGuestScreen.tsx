@@ -1,5 +1,5 @@
 import { useEffect, useRef } from 'react';
-import { StyleSheet, View, type ScrollView } from 'react-native';
+import { StyleSheet, View, type ScrollViewInstance } from 'react-native';
 
 import { sendLogEvent } from '@/core/analytics/eventLog';
 import { V7_2 } from '@/core/api/apiPaths';
@@ -32,7 +32,7 @@ export default function InvitedGuestScreen() {
     { queryConfig: { enabled: Boolean(referral) } },
   );
   const form = useInvitedForm(referral);
-  const column = useRef<ScrollView>(null);
+  const column = useRef<ScrollViewInstance>(null);
   const formTop = useRef(0);
 
   useEffect(() => {

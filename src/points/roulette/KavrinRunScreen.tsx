@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent, useRef } from 'react';
-import { ScrollView, StyleSheet, View } from 'react-native';
+import { ScrollView, StyleSheet, View, type ScrollViewInstance } from 'react-native';
 
 import { logAction, logToBoth } from '@/core/analytics/logAction';
 import { settings } from '@/core/config/settings';
@@ -46,7 +46,7 @@ export default function KavrinRunScreen() {
   const isLoggedIn = useIsLoggedIn();
   const myRun = useFetchMyRun();
   const history = useFetchRunHistory();
-  const page = useRef<ScrollView>(null);
+  const page = useRef<ScrollViewInstance>(null);
   const { attendance } = myRun;
   const { pointData, refetchPoint } = useGetPoint();
   const isReminderOn = Boolean(attendance?.push_agree);

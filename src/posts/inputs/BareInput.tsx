@@ -1,10 +1,10 @@
 import { useEffect, useImperativeHandle, useLayoutEffect, useRef, type Ref } from 'react';
-import { Keyboard, StyleSheet, TextInput, type TextInputProps } from 'react-native';
+import { Keyboard, StyleSheet, TextInput, type TextInputInstance, type TextInputProps } from 'react-native';
 
 import { isWeb } from '@/core/config/platformFlags';
 import { Colors, FontFamily } from '@/core/theme';
 
-type Props = TextInputProps & { ref?: Ref<TextInput> };
+type Props = TextInputProps & { ref?: Ref<TextInputInstance> };
 
 /** A text field without a frame of its own. */
 export const BareInput = ({ style, ...rest }: Props) => (
@@ -20,7 +20,7 @@ export const BareInput = ({ style, ...rest }: Props) => (
 
 /** Phones let a field grow with its text by themselves. A browser has to be told the height. */
 export function GrowingInput({ ref, style, ...rest }: Props) {
-  const input = useRef<TextInput>(null);
+  const input = useRef<TextInputInstance>(null);
   useImperativeHandle(ref, () => input.current!);
 
   useLayoutEffect(() => {
@@ -48,13 +48,13 @@ export function GrowingInput({ ref, style, ...rest }: Props) {
 }
 
 /** Android's back key closes the keyboard, and leaves the focus: a field that has it would ignore a second one. */
-export function openKeyboard(input: TextInput): void {
+export function openKeyboard(input: TextInputInstance): void {
   if (!isWeb && !Keyboard.isVisible()) input.blur();
   input.focus();
 }
 
 /** Puts the cursor behind the text. */
-export function goOnWriting(input: TextInput, text: string): void {
+export function goOnWriting(input: TextInputInstance, text: string): void {
   openKeyboard(input);
   const end = text.length;
   if (isWeb) (input as unknown as HTMLTextAreaElement).setSelectionRange(end, end);

@@ -1,5 +1,5 @@
 import { useImperativeHandle, useRef, type Ref } from 'react';
-import { Pressable, StyleSheet, type TextInput } from 'react-native';
+import { Pressable, StyleSheet, type TextInputInstance } from 'react-native';
 
 import { goOnWriting, GrowingInput, openKeyboard } from './BareInput';
 import { FieldRow } from './FieldRow';
@@ -21,7 +21,7 @@ type Props = FieldProps & {
 
 export function TextAreaInput({ title, placeholder, maxLength = MAX_TEXT_LENGTH, ref, ...field }: Props) {
   const [text, setText] = useFieldText(field, 'none');
-  const input = useRef<TextInput>(null);
+  const input = useRef<TextInputInstance>(null);
   useImperativeHandle(ref, () => ({ goOn: () => input.current && goOnWriting(input.current, text) }));
   return (
     <Pressable accessible={false} tabIndex={-1} onPress={() => input.current && openKeyboard(input.current)}>

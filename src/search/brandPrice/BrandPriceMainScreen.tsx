@@ -1,5 +1,5 @@
 import { useRef } from 'react';
-import { StyleSheet, View, type ScrollView } from 'react-native';
+import { StyleSheet, View, type ScrollViewInstance } from 'react-native';
 
 import { useRouteParams } from '@/core/navigation/useRouteParams';
 import { useAppSelector } from '@/core/state/store';
@@ -32,7 +32,7 @@ function BrandPricePage() {
   const hasPopularCars = useAppSelector(({ brandSearch: { isPopularBrandList, isPopularEvBrandList } }) =>
     isEv ? !isPopularEvBrandList.isPopularEvBrandListError : !isPopularBrandList.isPopularBrandListError,
   );
-  const scroller = useRef<ScrollView>(null);
+  const scroller = useRef<ScrollViewInstance>(null);
   const { isOpen, reload } = useBrandPriceVisit();
   const scrollTo = (y = 0) => scroller.current?.scrollTo({ y, animated: true });
 

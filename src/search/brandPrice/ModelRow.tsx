@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
-import { Pressable, StyleSheet, View } from 'react-native';
+import { Pressable, StyleSheet, View, type ViewInstance } from 'react-native';
 
 import { getPriceRange } from '@/cars/priceRange';
 import { logAction } from '@/core/analytics/logAction';
@@ -29,7 +29,7 @@ export function ModelRow({ vehicleData, onFocusSelectedItem, ...filterUse }: Pro
   const { min_price, max_price, grade_count } = vehicleData;
   const isSought = Boolean(onFocusSelectedItem);
   const [isOpen, setIsOpen] = useState(isSought);
-  const summary = useRef<View>(null);
+  const summary = useRef<ViewInstance>(null);
   const priceRange = getPriceRange(min_price, max_price);
   const price = priceRange && grade_count === 1 ? convertNumToKrw(Number(max_price)) : priceRange;
   const hashTags = [tag1, tag2, tag3].flatMap((tags) => (tags ? tags.split(',') : []));

@@ -246,7 +246,7 @@ test.each([
 
 test('sharing and outside links go to the system', async () => {
   const share = jest.spyOn(shareSheet, 'open').mockResolvedValue({ outcome: 'dismissed' });
-  const openURL = jest.spyOn(Linking, 'openURL').mockResolvedValue(true);
+  const openURL = jest.spyOn(Linking, 'openURL').mockResolvedValue(undefined);
   open();
   await say({ target: 'share', gradeId: 7, title: 'K5' });
   await say({ target: 'outLinkOpen', outLinkUrl: 'tel:1' });

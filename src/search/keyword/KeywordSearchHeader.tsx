@@ -1,5 +1,5 @@
 import { useRef } from 'react';
-import { StyleSheet, TextInput, View } from 'react-native';
+import { StyleSheet, TextInput, View, type TextInputInstance } from 'react-native';
 
 import { useRouteParams } from '@/core/navigation/useRouteParams';
 import { Colors, makeFontStyle } from '@/core/theme';
@@ -18,7 +18,7 @@ export function KeywordSearchHeader({ keyword, autoFocus, onChange }: Props) {
   const { from } = useRouteParams();
   const hasBackArrow = useHasBrandLanding() || from === 'home';
   const leave = useLeavePage();
-  const input = useRef<TextInput>(null);
+  const input = useRef<TextInputInstance>(null);
 
   function goBack(): void {
     reportKeywordClick('뒤로 가기', from);

@@ -3,7 +3,7 @@ import {
   TouchableOpacity,
   type GestureResponderEvent,
   type TouchableOpacityProps,
-  type View,
+  type ViewInstance,
 } from 'react-native';
 
 import { sendLogEvent, type EventDescriptor } from '@/core/analytics/eventLog';
@@ -21,7 +21,7 @@ const SYSTEM_ERROR =
 type PressHandler = (event: GestureResponderEvent) => void;
 
 export type EventButtonProps = Omit<TouchableOpacityProps, 'onPress'> & {
-  ref?: Ref<View>;
+  ref?: Ref<ViewInstance>;
   children?: ReactNode;
   /** Sent on each accepted press, before the handler runs. */
   events?: EventDescriptor[];

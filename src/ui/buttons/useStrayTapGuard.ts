@@ -1,4 +1,4 @@
-import type { GestureResponderEvent, ViewProps } from 'react-native';
+import type { GestureResponderEvent, ViewInstance, ViewProps } from 'react-native';
 
 import { watchDoubleTaps } from './strayTaps';
 
@@ -15,7 +15,8 @@ const GUARD: ViewProps = {
     if (touches.length > 1) return false;
     start = { x, y };
     // The finger is on the text or the icon of a button, or on the button.
-    return taps.isStray({ x, y, time, target }, target.parentElement ?? target);
+    const place = target as ViewInstance;
+    return taps.isStray({ x, y, time, target: place }, place.parentElement ?? place);
   },
   // Android cancels the touch of a finger that scrolls. iOS goes on telling where it is.
   onTouchMove({ nativeEvent: { pageX, pageY } }) {

@@ -6,7 +6,9 @@ import {
   TextInput,
   View,
   type DimensionValue,
+  type TextInputInstance,
   type TextInputProps,
+  type ViewInstance,
   type ViewProps,
 } from 'react-native';
 
@@ -51,9 +53,9 @@ export type TextFieldProps = Pick<
   error?: Message;
   success?: Message;
   /** A box with a reference takes the focus when it appears. */
-  inputRef?: RefObject<TextInput | null>;
+  inputRef?: RefObject<TextInputInstance | null>;
   /** In place of `inputRef`, for a box that gets the focus later. */
-  ref?: RefObject<TextInput | null>;
+  ref?: RefObject<TextInputInstance | null>;
 };
 
 type Props = TextFieldProps &
@@ -117,7 +119,7 @@ export function TextField({
   const errorLine = useSteadyUnderPress(error);
   const errorId = useId();
   const isNarrow = useIsNarrow();
-  const box = useRef<View>(null);
+  const box = useRef<ViewInstance>(null);
   const isSpaceless = secureTextEntry || keyboardType === 'email-address';
   const ownReading = reading ?? (isSpaceless ? spaceless(maxLength) : undefined);
   const changeText = useReading(box, value, ownReading, onChangeText);

@@ -1,6 +1,6 @@
 import { fireEvent, render, screen } from '@testing-library/react-native';
 import { useState } from 'react';
-import { AccessibilityInfo, Platform, type TextInput } from 'react-native';
+import { AccessibilityInfo, Platform, type TextInputInstance } from 'react-native';
 
 import { InputWithButton, LabeledInput } from './TextInputs';
 
@@ -50,7 +50,7 @@ describe.each([
   });
 
   test('takes the focus when its form holds a reference to it', () => {
-    const inputRef: { current: TextInput | null } = { current: null };
+    const inputRef: { current: TextInputInstance | null } = { current: null };
     render(<Input label={null} guideLabel="*안내" placeholder="이메일" inputRef={inputRef} />);
     expect(inputRef.current?.focus).toHaveBeenCalledTimes(1);
     expect(screen.getByText('*안내')).toBeTruthy();

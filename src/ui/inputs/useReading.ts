@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent, useLayoutEffect, useRef, type RefObject } from 'react';
-import type { View } from 'react-native';
+import type { ViewInstance } from 'react-native';
 
 import { isWeb } from '@/core/config/platformFlags';
 
@@ -111,7 +111,7 @@ type Selections = Map<string, [start: number, end: number]>;
 
 /** Gives the `onChangeText` of the field in `box`, which calls that of its form with what the field takes. */
 export function useReading(
-  box: RefObject<View | null>,
+  box: RefObject<ViewInstance | null>,
   value: string,
   reading: Reading | undefined,
   onChangeText: ((text: string) => void) | undefined,

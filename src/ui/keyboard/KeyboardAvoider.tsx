@@ -1,11 +1,18 @@
 import { use, type ReactNode, type Ref } from 'react';
-import { Platform, ScrollView, StyleSheet, View, type ScrollViewProps } from 'react-native';
+import {
+  Platform,
+  ScrollView,
+  StyleSheet,
+  View,
+  type ScrollViewInstance,
+  type ScrollViewProps,
+} from 'react-native';
 
 import { IsAboveKeyboard } from './IsAboveKeyboard';
 import { useKeyboardOverlap } from './keyboard';
 
 type Props = ScrollViewProps & {
-  ref?: Ref<ScrollView>;
+  ref?: Ref<ScrollViewInstance>;
   /** Stands under the scrolling part, and rides on the keyboard. */
   bar?: ReactNode;
 };

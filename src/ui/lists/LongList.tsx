@@ -1,5 +1,5 @@
 import { startTransition, useEffect, useRef, type ReactElement, type ReactNode } from 'react';
-import { View } from 'react-native';
+import { View, type ViewInstance } from 'react-native';
 
 import { isWeb } from '@/core/config/platformFlags';
 import { useKeptState } from '@/core/state/keptState';
@@ -53,7 +53,7 @@ const inBlocks = (rows: Rows): Rows[] =>
 
 /** Holds the place of its rows until the reader comes near. */
 function Block({ rows }: { rows: Rows }) {
-  const place = useRef<View>(null);
+  const place = useRef<ViewInstance>(null);
   const [isHere, setIsHere] = useKeptState(`block from ${rows[0]?.key}`, false);
 
   useEffect(

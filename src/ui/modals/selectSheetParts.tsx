@@ -1,5 +1,5 @@
 import { useEffect, useRef, type ReactNode } from 'react';
-import { AccessibilityInfo, StyleSheet, View, type Text } from 'react-native';
+import { AccessibilityInfo, StyleSheet, View, type TextInstance } from 'react-native';
 
 import { isWeb } from '@/core/config/platformFlags';
 import { Colors, FontFamily } from '@/core/theme';
@@ -69,7 +69,7 @@ export function SelectSheetHeader({
 
 /** With a picker's next stage, what a phone's screen reader stood on is gone. It goes on at the new title. */
 function useReadAnew(title: string) {
-  const heading = useRef<Text>(null);
+  const heading = useRef<TextInstance>(null);
   const lastTitle = useRef(title);
   useEffect(() => {
     if (isWeb || title === lastTitle.current) return undefined;

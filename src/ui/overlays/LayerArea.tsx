@@ -1,11 +1,11 @@
 import { use, type Ref } from 'react';
-import { StyleSheet, View, type ViewProps } from 'react-native';
+import { StyleSheet, View, type ViewInstance, type ViewProps } from 'react-native';
 import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
 
 import { IsAboveKeyboard } from '@/ui/keyboard/IsAboveKeyboard';
 import { useKeyboardOverlap } from '@/ui/keyboard/keyboard';
 
-export type LayerAreaProps = ViewProps & { ref: Ref<View>; isModal?: boolean };
+export type LayerAreaProps = ViewProps & { ref: Ref<ViewInstance>; isModal?: boolean };
 
 /** The whole window, the system's bars included, or what the keyboard leaves of it. */
 export function LayerArea({ isModal: _, style, children, ...view }: LayerAreaProps) {

@@ -1,5 +1,5 @@
 import { useLayoutEffect, useRef, useState, type ReactNode } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet, View, type ViewInstance } from 'react-native';
 
 import { isWeb } from '@/core/config/platformFlags';
 import { watched } from '@/core/state/watched';
@@ -47,7 +47,7 @@ function Layer({
   isCovered: isBelow,
   children,
 }: ShownLayer & { isCovered: boolean }) {
-  const view = useRef<View>(null);
+  const view = useRef<ViewInstance>(null);
   useLayoutEffect(() => (isModal ? holdFocus(view.current!) : undefined), [isModal]);
   return (
     <LayerArea

@@ -1,22 +1,22 @@
-import { AccessibilityInfo, Keyboard, type View } from 'react-native';
+import { AccessibilityInfo, Keyboard, type ViewInstance } from 'react-native';
 
 /** By then a layer has been drawn, and has come to rest. Screen readers pass over what is out of sight. */
 const ARRIVAL = 400;
 
 /** A modal layer has opened: the keyboard would cover it, and screen readers begin to read in it. */
-export function holdFocus(layer: View): () => void {
+export function holdFocus(layer: ViewInstance): () => void {
   Keyboard.dismiss();
   const timer = setTimeout(() => void readFrom(layer), ARRIVAL);
   return () => clearTimeout(timer);
 }
 
-async function readFrom(layer: View): Promise<void> {
+async function readFrom(layer: ViewInstance): Promise<void> {
   if (!(await AccessibilityInfo.isScreenReaderEnabled())) return;
   const target = findText(layer) ?? layer.firstElementChild ?? layer;
-  AccessibilityInfo.sendAccessibilityEvent(target as View, 'focus');
+  AccessibilityInfo.sendAccessibilityEvent(target as ViewInstance, 'focus');
 }
 
-type Element = View['children'][number];
+type Element = ViewInstance['children'][number];
 
 /** No screen reader stands on a view that only holds others. */
 function findText({ children }: Pick<Element, 'children'>): Element | undefined {

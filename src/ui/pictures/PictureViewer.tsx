@@ -1,5 +1,5 @@
 import { useRef, useState } from 'react';
-import { Animated, Pressable, StyleSheet, View } from 'react-native';
+import { Animated, Pressable, StyleSheet, View, type ViewInstance } from 'react-native';
 
 import { isWeb } from '@/core/config/platformFlags';
 import { Colors } from '@/core/theme';
@@ -17,7 +17,7 @@ type Props = { pictures: string[]; index: number; onIndexChange: (index: number)
 /** Pictures side by side, to swipe through and to zoom. */
 export function PictureViewer({ pictures, index, onIndexChange }: Props) {
   const [frame, setFrame] = useState({ width: 0, height: 0 });
-  const view = useRef<View>(null);
+  const view = useRef<ViewInstance>(null);
   const [width, height] = useImageSize(pictures[index]);
   const { place, drawnZoom, turnTo, zoomBy, touchHandlers } = usePictureGestures({
     index,

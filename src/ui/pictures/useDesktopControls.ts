@@ -1,5 +1,5 @@
 import type { RefObject } from 'react';
-import type { View } from 'react-native';
+import type { ViewInstance } from 'react-native';
 
 import type { Point } from './pictureZoom';
 
@@ -11,4 +11,4 @@ export type DesktopControls = {
 };
 
 /** The mouse wheel and the arrow keys, which phones don't have. */
-export function useDesktopControls(_view: RefObject<View | null>, _controls: DesktopControls): void {}
+export function useDesktopControls(_view: RefObject<ViewInstance | null>, _controls: DesktopControls): void {}

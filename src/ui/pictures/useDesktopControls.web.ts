@@ -1,10 +1,10 @@
 import { useEffect, useEffectEvent, type RefObject } from 'react';
-import type { View } from 'react-native';
+import type { ViewInstance } from 'react-native';
 
 import type { DesktopControls } from './useDesktopControls';
 
 /** The wheel zooms a picture and the arrow keys turn to the next one. */
-export function useDesktopControls(view: RefObject<View | null>, controls: DesktopControls): void {
+export function useDesktopControls(view: RefObject<ViewInstance | null>, controls: DesktopControls): void {
   const turn = useEffectEvent((event: KeyboardEvent) => {
     if (event.key === 'ArrowLeft') controls.onPrevious();
     if (event.key === 'ArrowRight') controls.onNext();

@@ -1,5 +1,5 @@
 import { cloneElement, useEffect, useEffectEvent, useRef, useState, type ReactElement } from 'react';
-import { StyleSheet, View, type ViewProps } from 'react-native';
+import { StyleSheet, View, type ViewInstance, type ViewProps } from 'react-native';
 
 import { Colors } from '@/core/theme';
 import { Icon } from '@/ui/icons/Icon';
@@ -21,7 +21,7 @@ export function PullToRefresh({ children, enabled = true, ...props }: PullToRefr
 }
 
 function Badge({ isRefreshing, onRefresh, progressViewOffset = 0 }: PullToRefreshProps) {
-  const place = useRef<View>(null);
+  const place = useRef<ViewInstance>(null);
   const [pull, setPull] = useState(0);
   const release = useEffectEvent((distance: number) => {
     setPull(0);

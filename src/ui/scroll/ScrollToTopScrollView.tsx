@@ -5,6 +5,7 @@ import {
   type NativeScrollEvent,
   type NativeSyntheticEvent,
   type RefreshControlProps,
+  type ScrollViewInstance,
   type ScrollViewProps,
 } from 'react-native';
 
@@ -15,7 +16,7 @@ import { setScrollToTop } from '@/core/utils';
 import { ScrollTopButton } from './ScrollTopButton';
 
 type Props = ScrollViewProps & {
-  scrollRef?: RefObject<ScrollView | null>;
+  scrollRef?: RefObject<ScrollViewInstance | null>;
   refreshComponent?: () => ReactElement<RefreshControlProps> | undefined;
   onScrollToTopPress?: () => void;
   /** Lifts the button over what stands at the bottom of the comparison result. */
@@ -38,7 +39,7 @@ export function ScrollToTopScrollView({
   contentContainerStyle,
   ...rest
 }: Props) {
-  const ownRef = useRef<ScrollView>(null);
+  const ownRef = useRef<ScrollViewInstance>(null);
   const view = scrollRef ?? ownRef;
   const reference = useRef(0);
   /** Where the reader is heading. The button shows on the way up. */

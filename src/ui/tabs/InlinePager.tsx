@@ -1,5 +1,5 @@
 import { useDeferredValue, useEffect, useRef, useState } from 'react';
-import { Animated, Keyboard, View, type ScrollView } from 'react-native';
+import { Animated, Keyboard, View, type ScrollViewInstance } from 'react-native';
 
 import { useScreenSize } from '@/ui/layout/useScreenSize';
 
@@ -20,7 +20,7 @@ export function InlinePager<Route extends TabRoute>({
   renderScene,
 }: TabPagerProps<Route>) {
   const { width } = useScreenSize(isPadding);
-  const row = useRef<ScrollView>(null);
+  const row = useRef<ScrollViewInstance>(null);
   const [start] = useState({ x: index * width, y: 0 });
   const [offset] = useState(() => new Animated.Value(start.x));
   const shownIndex = useRef(index);

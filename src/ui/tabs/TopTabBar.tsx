@@ -1,5 +1,5 @@
 import { useEffect, useRef, useState } from 'react';
-import { Animated, Pressable, ScrollView, StyleSheet, View } from 'react-native';
+import { Animated, Pressable, ScrollView, StyleSheet, View, type ScrollViewInstance } from 'react-native';
 
 import { isWeb } from '@/core/config/platformFlags';
 import { Colors, FontFamily } from '@/core/theme';
@@ -51,7 +51,7 @@ export function TopTabBar({
   noBorder = true,
 }: Props) {
   const { width } = useScreenSize(isPadding);
-  const row = useRef<ScrollView>(null);
+  const row = useRef<ScrollViewInstance>(null);
   const [fittedWidths, setFittedWidths] = useState<Record<string, number>>({});
   const isSmall = fontSize === 'small';
   const isNarrow = useIsNarrow();

@@ -1,5 +1,5 @@
 import type { Ref } from 'react';
-import { Text, type TextProps, type TextStyle } from 'react-native';
+import { Text, type TextInstance, type TextProps, type TextStyle } from 'react-native';
 
 import { Colors, FontFamily } from '@/core/theme';
 
@@ -48,7 +48,7 @@ export const TextStyles = {
 } satisfies Record<string, TextStyle>;
 
 export type TypographyProps = TextProps & {
-  ref?: Ref<Text>;
+  ref?: Ref<TextInstance>;
   isBold?: boolean;
   color?: string;
   isUnderline?: boolean;

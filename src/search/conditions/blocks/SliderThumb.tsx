@@ -1,10 +1,10 @@
-import type { KeyboardEvent } from 'react';
 import { useRef, useState } from 'react';
 import {
   Platform,
   StyleSheet,
   View,
   type GestureResponderEvent,
+  type KeyDownEvent,
   type StyleProp,
   type ViewStyle,
 } from 'react-native';
@@ -75,8 +75,8 @@ export function SliderThumb({
     on.onRelease();
   }
 
-  function pressKey(event: KeyboardEvent): void {
-    const by = STOPS_BY_KEY[event.key];
+  function pressKey(event: KeyDownEvent): void {
+    const by = STOPS_BY_KEY[event.nativeEvent.key];
     if (!by) return;
     event.preventDefault();
     on.onStep(by);

@@ -1,5 +1,5 @@
 import { memo, useEffect, useRef } from 'react';
-import { StyleSheet, View, type GestureResponderEvent, type ScrollView } from 'react-native';
+import { StyleSheet, View, type PointerEvent, type ScrollViewInstance } from 'react-native';
 
 import { isWeb } from '@/core/config/platformFlags';
 import { Colors } from '@/core/theme';
@@ -43,7 +43,7 @@ const ModelList = memo(function ModelList({ models }: { models: SearchResultMode
   ));
 });
 
-const stop = (click: GestureResponderEvent) => click.stopPropagation();
+const stop = (click: PointerEvent) => click.stopPropagation();
 
 /** The body of both result screens. */
 export function SearchResultView({
@@ -55,7 +55,7 @@ export function SearchResultView({
   listing,
   onListingChange,
 }: Props) {
-  const scroller = useRef<ScrollView>(null);
+  const scroller = useRef<ScrollViewInstance>(null);
   // Until the answer comes, the former cars may be those of another filter.
   const isOther = isFetching && page.asked !== asked;
   const total = page.total_count ?? undefined;
