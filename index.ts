@@ -1,3 +1,4 @@
+import './src/platform/eachFinger'; // Before React Native has read its flags.
 import { registerRootComponent } from 'expo';
 
 import './src/shell/preloadHome';

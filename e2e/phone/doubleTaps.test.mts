@@ -47,3 +47,11 @@ walk('a double tap that is faster than the app opens one thread, and one post of
   await phone.tap('뒤로 가기');
   await phone.see('활동점수');
 });
+
+walk('a button answers while another finger rests on the screen', async (launch) => {
+  const phone = await launch({ member: 'hong@example.com', link: 'kavrin://mypage' });
+  await phone.tap('설정');
+  await phone.rest('설정');
+  await phone.tap('뒤로 가기');
+  await phone.see('MY 활동');
+});

@@ -1,0 +1,2 @@
+/** Browsers hand out touches by themselves. */
+export {};
