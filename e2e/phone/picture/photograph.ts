@@ -16,16 +16,18 @@ const FADE = 400;
 /** The phone run loads no pictures by itself, and some views wait for theirs. */
 async function loadPictures(phone: Phone): Promise<Map<string, Picture | undefined>> {
   const pictures = new Map<string, Picture | undefined>();
-  const told = new Set<number>();
-  const findNew = () =>
-    flatten(phone.renderer.roots).flatMap(({ view }) => (isImage(view) && !told.has(view.tag) ? [view] : []));
+  // A view can get another picture while its first one loads.
+  const told = new Map<number, string | undefined>();
+  const isNew = (view: View) =>
+    isImage(view) && (!told.has(view.tag) || told.get(view.tag) !== addressOf(view));
+  const findNew = () => flatten(phone.renderer.roots).flatMap(({ view }) => (isNew(view) ? [view] : []));
   for (let views = findNew(); views.length > 0; views = findNew()) {
     for (const view of views) {
       const address = addressOf(view);
+      told.set(view.tag, address);
       const picture = address ? await loadPicture(address, phone) : undefined;
       if (address) pictures.set(address, picture);
-      told.add(view.tag);
-      if (picture) tellLoaded(view, picture);
+      if (picture && address === addressOf(view)) tellLoaded(view, picture);
     }
     await phone.wait(FADE);
   }
