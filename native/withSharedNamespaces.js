@@ -1,6 +1,6 @@
 const { withGradleProperties } = require('expo/config-plugins');
 
-/** Gradle's plugin refuses libraries that share a namespace, as older SDKs do. */
+/** Gradle's plugin would refuse SDKs whose libraries share a namespace. */
 module.exports = (config) =>
   withGradleProperties(config, (project) => {
     project.modResults.push({ type: 'property', key: 'android.uniquePackageNames', value: 'false' });

@@ -63,7 +63,7 @@ const RULES: Rule[] = [
   [INFO, 'The reason for the microphone is missing', givesReason('Microphone')],
   [
     INFO,
-    'The camera and the microphone have one reason',
+    'The camera and the microphone give the same reason',
     (text) => reasonFor('Camera', text) !== reasonFor('Microphone', text),
   ],
   [INFO, 'The SDK for campaigns leaves its pushes alone', has(/<key>UseBrazePush<\/key>\s*<true/)],
@@ -83,7 +83,7 @@ const RULES: Rule[] = [
   ['ios/Podfile.properties.json', "Facebook's SDK is not pinned", has(/FBSDKCoreKit[^}]*< 18\.0\.2/)],
   [PROJECT_BUILD, "Facebook's SDK is not pinned", has(/facebookSdkVersion = '18\.0\.\+'/)],
   [PROJECT_BUILD, 'Libraries compile against SDKs of their own', has(/finalizeDsl \{\s*it\.compileSdk = /)],
-  [GRADLE, 'Libraries with one namespace end the build', has(/^android\.uniquePackageNames=false$/m)],
+  [GRADLE, 'Libraries that share a namespace end the build', has(/^android\.uniquePackageNames=false$/m)],
   [APP_BUILD, 'The release has the debug key', has(/\brelease \{[^}]*signingConfigs\.release/)],
   [APP_BUILD, 'A release without a key is not refused', has(/GradleException\("A release needs a key/)],
   [APPLICATION, 'The app turns dark', has(/MODE_NIGHT_NO/)],
@@ -98,10 +98,10 @@ const RULES: Rule[] = [
     'The app asks for media that the store restricts',
     lacks(/READ_MEDIA_(IMAGES|VIDEO|AUDIO)"(?![^>]*"remove")/),
   ],
-  // A library declares it too, so it has to be removed.
+  // A library declares it, so it has to be removed.
   [
     MANIFEST,
-    'The app asks for photos that the user selects',
+    'The app asks for the photos that the user selects',
     has(/READ_MEDIA_VISUAL_USER_SELECTED"[^>]*"remove"/),
   ],
   [INFO, 'The signature of updates does not follow the key', verifiesOnlyWithKey],
