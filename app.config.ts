@@ -68,8 +68,9 @@ function withDisplayName(config: ExpoConfig): ExpoConfig {
 
 const trackingReason = '관심 있는 자동차와 혜택을 맞춤으로 안내해 드리기 위해 사용됩니다.';
 const photosReason = '사진 업로드 및 저장에 필요합니다.';
-/** A file field of a hosted page offers to take a photo or a video. Without a reason iOS would end the app. */
-const cameraReason = '사진 및 동영상 촬영에 필요합니다.';
+/** A file field of a hosted page offers to take a photo or a video. Without these reasons iOS would end the app. */
+const cameraReason = '사진과 동영상을 찍어 올리기 위해 사용됩니다.';
+const microphoneReason = '동영상에 소리를 함께 담기 위해 사용됩니다.';
 
 const fonts = ['Bold', 'Medium', 'Regular'].map(
   (weight) => `./node_modules/spoqa-han-sans/Subset/SpoqaHanSansNeo/SpoqaHanSansNeo-${weight}.ttf`,
@@ -102,6 +103,7 @@ const plugins: Plugins = [
   './native/withCampaignPushes',
   './native/withSceneDelegate',
   './native/withLibraryVersions',
+  './native/withSharedNamespaces',
   './native/withReleaseKey',
   './native/withLightTheme',
   './native/withLockedPods',
@@ -191,7 +193,11 @@ const plugins: Plugins = [
   ['expo-tracking-transparency', { userTrackingPermission: trackingReason }],
   [
     'expo-image-picker',
-    { photosPermission: photosReason, cameraPermission: cameraReason, microphonePermission: cameraReason },
+    {
+      photosPermission: photosReason,
+      cameraPermission: cameraReason,
+      microphonePermission: microphoneReason,
+    },
   ],
   [
     'expo-media-library',
@@ -228,10 +234,11 @@ const config: ExpoConfig = {
     package: androidPackage,
     versionCode: Number(versionCode),
     permissions: ['android.permission.POST_NOTIFICATIONS'],
-    // The camera app takes the photos, and only React Native's developer menu draws over other apps.
+    // The system's own apps take the photos and pick them. Only React Native's developer menu draws over other apps.
     blockedPermissions: [
       'android.permission.CAMERA',
       'android.permission.RECORD_AUDIO',
+      'android.permission.READ_MEDIA_VISUAL_USER_SELECTED',
       'android.permission.SYSTEM_ALERT_WINDOW',
     ],
     googleServicesFile: androidServiceFile,

@@ -19,7 +19,9 @@ const APPLICATION = `android/app/src/main/java/${PACKAGE.replaceAll('.', '/')}/M
 const has = (pattern: RegExp) => (text: string) => pattern.test(text);
 const lacks = (pattern: RegExp) => (text: string) => !pattern.test(text);
 /** iOS shows the reason in its question. Where the app names none, Expo fills in an English one. */
-const givesReason = (key: string) => has(RegExp(`${key}UsageDescription</key>\\s*<string>[^<]*[가-힣]`));
+const reasonFor = (key: string, text: string) =>
+  RegExp(`${key}UsageDescription</key>\\s*<string>([^<]*[가-힣][^<]*)`).exec(text)?.[1];
+const givesReason = (key: string) => (text: string) => !!reasonFor(key, text);
 /** Android asks a single service. Others that a library declares have to be removed. */
 const hasOnePushService = (text: string) =>
   /BrazeFirebaseMessagingService"(?![^>]*"remove")/.test(text) &&
@@ -59,6 +61,11 @@ const RULES: Rule[] = [
   [INFO, 'The reason for saving photos is missing', givesReason('PhotoLibraryAdd')],
   [INFO, 'The reason for the camera is missing', givesReason('Camera')],
   [INFO, 'The reason for the microphone is missing', givesReason('Microphone')],
+  [
+    INFO,
+    'The camera and the microphone give the same reason',
+    (text) => reasonFor('Camera', text) !== reasonFor('Microphone', text),
+  ],
   [INFO, 'The SDK for campaigns leaves its pushes alone', has(/<key>UseBrazePush<\/key>\s*<true/)],
   [
     INFO,
@@ -76,6 +83,7 @@ const RULES: Rule[] = [
   ['ios/Podfile.properties.json', "Facebook's SDK is not pinned", has(/FBSDKCoreKit[^}]*< 18\.0\.2/)],
   [PROJECT_BUILD, "Facebook's SDK is not pinned", has(/facebookSdkVersion = '18\.0\.\+'/)],
   [PROJECT_BUILD, 'Libraries compile against SDKs of their own', has(/finalizeDsl \{\s*it\.compileSdk = /)],
+  [GRADLE, 'Libraries that share a namespace end the build', has(/^android\.uniquePackageNames=false$/m)],
   [APP_BUILD, 'The release has the debug key', has(/\brelease \{[^}]*signingConfigs\.release/)],
   [APP_BUILD, 'A release without a key is not refused', has(/GradleException\("A release needs a key/)],
   [APPLICATION, 'The app turns dark', has(/MODE_NIGHT_NO/)],
@@ -89,6 +97,12 @@ const RULES: Rule[] = [
     MANIFEST,
     'The app asks for media that the store restricts',
     lacks(/READ_MEDIA_(IMAGES|VIDEO|AUDIO)"(?![^>]*"remove")/),
+  ],
+  // A library declares it, so it has to be removed.
+  [
+    MANIFEST,
+    'The app asks for the photos that the user selects',
+    has(/READ_MEDIA_VISUAL_USER_SELECTED"[^>]*"remove"/),
   ],
   [INFO, 'The signature of updates does not follow the key', verifiesOnlyWithKey],
   [

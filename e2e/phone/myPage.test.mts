@@ -163,11 +163,19 @@ walk('the version row leads to the store, or restarts into a downloaded release'
   await outdated.tap('업데이트');
   assert.match(outdated.openedOutside.join(), /\/app-update$/);
 
-  const stored = { current_codepush_version: '12', latest_codepush_version: '13' };
-  const waiting = await launch({ link: MY_PAGE, stored });
+  // The SDK knows the release that runs as 0, and the latest one as 2.
+  let releases: Record<number, object> = { 0: { label: 'v12' }, 2: { label: 'v13' } };
+  const getUpdateMetadata = async (state: number) => releases[state] ?? null;
+  const waiting = await launch({ link: MY_PAGE, modules: { CodePush: { getUpdateMetadata } } });
   await waiting.tap('업데이트');
   await waiting.see(/^앱을 최신 버전으로 받아오기 위해 재시작됩니다/);
   assert.equal(waiting.calls('CodePush', 'restartApp').length, 1);
+
+  // A new version from the store begins without any.
+  releases = {};
+  await waiting.restart({ link: MY_PAGE });
+  await waiting.see(/^v\.\d/);
+  await waiting.see('최신버전입니다.');
 });
 
 walk('three long presses ask for a device code, which later requests carry', async (launch) => {

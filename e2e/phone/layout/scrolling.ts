@@ -7,8 +7,6 @@ import { isScrollView, type View } from '../fakes/views';
 type Fire = (view: View, event: string, payload: object) => void;
 
 const START: Point = { x: 0, y: 0 };
-/** Milliseconds in which a pager slides to a page that the app has chosen. */
-const TURN = 300;
 
 export const isSideways = ({ props }: View) => props.flexDirection === 'row';
 
@@ -16,7 +14,6 @@ export const isSideways = ({ props }: View) => props.flexDirection === 'row';
 export class Scrolling {
   private readonly offsets = new Map<number, Point>();
   private readonly pages = new Map<number, number>();
-  private readonly turns = new Map<number, number>();
 
   constructor(
     private readonly device: Device,
@@ -56,20 +53,11 @@ export class Scrolling {
     for (const event of events) this.fire(view, event, { ...place, responderIgnoreScroll });
   }
 
-  /** A pager's command from the app. Android tells of a page only when it has come to rest. */
-  private turn(view: View, position: unknown, isAnimated: boolean): void {
-    const { system, clock } = this.device;
-    const duration = isAnimated && system === 'android' ? TURN : 0;
-    clock.cancel(this.turns.get(view.tag));
-    this.turns.set(
-      view.tag,
-      clock.after(duration, () => this.fire(view, 'topPageSelected', { position })),
-    );
-  }
-
   /** A command of the app to a list or a pager. */
   obey(view: View, name: string, [x, y]: unknown[]): void {
-    if (name.startsWith('setPage')) this.turn(view, x, name === 'setPage');
+    // A pager tells of another page as soon as it begins to turn.
+    if (name.startsWith('setPage') && x !== this.pageOf(view))
+      this.fire(view, 'topPageSelected', { position: x });
     if (!isScrollView(view) || !name.startsWith('scrollTo')) return;
     const end = isSideways(view) ? { x: Infinity } : { y: Infinity };
     const to = this.limit(

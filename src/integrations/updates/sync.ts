@@ -1,7 +1,7 @@
 import type { ServerEnvironment } from '@/core/config/environment';
 import { SHARED_KEYS, storage } from '@/core/state/storage';
 import { askSdk } from '@/platform/askSdk';
-import { codePush, type InstalledRelease, type SyncOptions, type SyncStatus } from '@/platform/codePush';
+import { codePush, type SyncOptions, type SyncStatus } from '@/platform/codePush';
 import { device } from '@/platform/device';
 import { Toast } from '@/ui/overlays/Toast';
 
@@ -10,23 +10,18 @@ import { restartHelper } from './restartHelper';
 /** The service names releases v1, v2 …: only the number counts. */
 const labelRest = (label: string) => label.slice(1);
 
-async function recordRunningRelease({ appVersion, label }: InstalledRelease): Promise<void> {
-  const rest = labelRest(label);
-  await storage.setItem(SHARED_KEYS.appVersion, rest ? `${appVersion}.${rest}` : appVersion);
-  await storage.setItem(SHARED_KEYS.runningRelease, rest);
-}
-
 /** Keeps which version runs and which one waits, for the servers and for the settings screen. */
 export async function recordAppVersions(): Promise<void> {
   const [running, latest] = await Promise.all([
     askSdk(() => codePush.getRunningRelease()),
     askSdk(() => codePush.getLatestRelease()),
   ]);
-  if (running) await recordRunningRelease(running);
-  else await storage.setItem(SHARED_KEYS.appVersion, device.appVersion);
-  if (!latest) return;
-  await storage.setItem(SHARED_KEYS.latestRelease, labelRest(latest.label));
-  if (!running) await recordRunningRelease(latest);
+  // A new version from the store begins without any release.
+  const { appVersion, label } = running ?? latest ?? { appVersion: device.appVersion, label: '' };
+  const number = labelRest(label);
+  await storage.setItem(SHARED_KEYS.appVersion, number ? `${appVersion}.${number}` : appVersion);
+  await storage.setItem(SHARED_KEYS.runningRelease, number);
+  if (latest) await storage.setItem(SHARED_KEYS.latestRelease, labelRest(latest.label));
 }
 
 export function onSyncStatusChange(status: SyncStatus): void {
