@@ -177,7 +177,7 @@ test("a guest's token in a link opens no box", async () => {
   assert.ok(!service.requests.some(({ headers }) => headers.authorization?.includes('guest')));
 });
 
-test("a guest's box outlasts a reload, but not its tab", async () => {
+test("a guest's session lasts until the box is closed, in all tabs", async () => {
   const { page } = await openApp('/estimates/true', { stored });
   const box = new URL('/estimates/true', page.url()).href;
   await openGuestBox(page);
@@ -186,10 +186,12 @@ test("a guest's box outlasts a reload, but not its tab", async () => {
 
   const next = await page.context().newPage();
   await next.goto(box);
+  await see(next, '기아 스포티지 24년식');
+  await press(next, '뒤로 가기');
+  await next.waitForURL('**/home*');
+  await next.goto(box);
   await see(next, '비회원 상담 신청 확인');
-  await press(page, '뒤로 가기');
-  await page.waitForURL('**/home*');
-  await page.goto(box);
+  await page.reload();
   await see(page, '비회원 상담 신청 확인');
 });
 

@@ -1,10 +1,7 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
 
-import type { Page, Route } from 'playwright-core';
-
 import { MEMBER, openApp } from './appPage.mts';
-import { until } from './patience.mts';
 import { showTab } from './steps.mts';
 import type { Service } from '../service/server';
 
@@ -19,19 +16,6 @@ const countPresses = (service: Service, tab: string) =>
   getEvents(service).filter(
     ({ name, data }) => name === 'bottomtab_click' && JSON.stringify(data).includes(tab),
   ).length;
-
-async function openTab(neighbour: Page): Promise<Page> {
-  const tab = await neighbour.context().newPage();
-  await tab.goto(neighbour.url());
-  return tab;
-}
-
-const whenKept = (page: Page, tab: string) =>
-  page.waitForFunction(
-    (text) =>
-      Object.entries(localStorage).some(([key, kept]) => key.startsWith('events/') && kept.includes(text)),
-    tab,
-  );
 
 test('what a member does reaches the event log in batches, each event once', async () => {
   const { page, service } = await openApp('/', MEMBER);
@@ -90,113 +74,22 @@ test('a record without a place of its own names the screen before, whenever that
   assert.deepEqual(getOpenings(), [opening, opening]);
 });
 
-test('each event has one sender, whichever tabs of a browser open and close', async () => {
+test('a tab reports what happened in it, and leaves to the others what is theirs', async () => {
   const { page: one, service } = await openApp('/home', MEMBER);
-  // The first tab can't report what is pressed there, but keeps it. A request that waits would leave when it closes.
   await one.route(`**${LOGS}`, (route) => route.abort());
   await showTab(one, '탐색');
-  await whenKept(one, '탐색');
-  const two = await openTab(one);
+  const two = await one.context().newPage();
+  await two.goto(one.url());
   await showTab(two, '커뮤니티');
   await service.waitFor(() => countPresses(service, '커뮤니티') > 0);
   assert.equal(countPresses(service, '탐색'), 0);
 
-  await one.close();
-  const three = await openTab(two);
+  await one.unroute(`**${LOGS}`);
   await service.waitFor(() => countPresses(service, '탐색') > 0);
-  await openTab(two);
-  await showTab(three, '마이페이지');
-  await service.waitFor(() => countPresses(service, '마이페이지') > 0);
+  const record = await two.evaluate(() => JSON.parse(localStorage.getItem('persist:root')!));
+  assert.deepEqual(JSON.parse(record.events).bufferEvents, []);
   assert.deepEqual(
     ['탐색', '커뮤니티'].map((tab) => countPresses(service, tab)),
     [1, 1],
   );
 });
-
-test('the record of all tabs tells of the event log, but hands no event and no pause of one tab to another', async () => {
-  const { page, service } = await openApp('/home', MEMBER);
-  await page.route(`**${LOGS}`, () => undefined);
-  await showTab(page, '탐색');
-  await whenKept(page, '탐색');
-  const log = await page.evaluate(() => {
-    const record = JSON.parse(localStorage.getItem('persist:root')!);
-    const events = JSON.parse(record.events);
-    const paused = { ...events, failedBatches: 9, resumeTime: Date.now() + 250_000 };
-    localStorage.setItem('persist:root', JSON.stringify({ ...record, events: JSON.stringify(paused) }));
-    return events;
-  });
-  assert.match(log.sessionId, /^sid\|\d{13}$/);
-  assert.deepEqual([log.bufferEvents, log.isSendingEvents, log.leaveTime], [[], false, 0]);
-
-  const other = await openTab(page);
-  await showTab(other, '커뮤니티');
-  await service.waitFor(() => countPresses(service, '커뮤니티') > 0);
-  assert.equal(countPresses(service, '탐색'), 0);
-});
-
-test('what closed tabs have left arrives whole, though it is more than a batch can hold', async () => {
-  const { page, service } = await openApp('/home', MEMBER);
-  const numbers = Array.from({ length: 108 }, (_, number) => number);
-  await page.evaluate((all) => {
-    const left = all.map((number) => ({ timestamp: '', name: 'left', data: { number } }));
-    localStorage.setItem('events/1', JSON.stringify(left.slice(0, 54)));
-    localStorage.setItem('events/2', JSON.stringify(left.slice(54)));
-  }, numbers);
-  const getLeft = () => getEvents(service).filter(({ name }) => name === 'left');
-  while (getLeft().length < numbers.length) {
-    const before = getLeft().length;
-    const tab = await openTab(page);
-    await service.waitFor(() => getLeft().length > before);
-    await tab.close();
-  }
-  const arrived = getLeft().map(({ data }) => (data as { number: number }).number);
-  assert.deepEqual(
-    arrived.sort((a, b) => a - b),
-    numbers,
-  );
-});
-
-for (const [meanwhile, isTakenOver] of [
-  ['nobody has', false],
-  ['another tab has', true],
-] as const) {
-  test(`a page that the back button brings back goes on with its events if ${meanwhile} taken them over`, async () => {
-    const { page, service } = await openApp('/home', MEMBER);
-    const turn = (type: string) =>
-      page.evaluate((name) => dispatchEvent(new PageTransitionEvent(name, { persisted: true })), type);
-    const sending = new Promise<Route>((hold) => {
-      void page.route(`**${LOGS}`, (route) =>
-        route.request().postData()?.includes('탐색') ? hold(route) : route.continue(),
-      );
-    });
-    await showTab(page, '탐색');
-    const request = await sending;
-
-    // It is left while it sends, and the answer comes after the return.
-    await turn('pagehide');
-    // A browser keeps no page that has a lock.
-    await until(
-      () => page.evaluate(async () => (await navigator.locks.query()).held!.length === 0),
-      () => 'The page still has a lock.',
-    );
-    if (isTakenOver) {
-      await openTab(page);
-      await service.waitFor(() => countPresses(service, '탐색') > 0);
-    }
-    await turn('pageshow');
-    await showTab(page, '커뮤니티');
-    await whenKept(page, '커뮤니티');
-    await request.fulfill({ headers: { 'access-control-allow-origin': '*' }, json: {} });
-    await page.unroute(`**${LOGS}`);
-    await service.waitFor(() => countPresses(service, '커뮤니티') > 0);
-
-    // It has its events for itself again.
-    const other = await openTab(page);
-    await showTab(other, '마이페이지');
-    await service.waitFor(() => countPresses(service, '마이페이지') > 0);
-    assert.deepEqual(
-      ['탐색', '커뮤니티'].map((tab) => countPresses(service, tab)),
-      [Number(isTakenOver), 1],
-    );
-  });
-}

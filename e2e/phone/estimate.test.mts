@@ -178,13 +178,16 @@ async function signInAsGuest(phone: Phone): Promise<void> {
   await phone.see('기아 스포티지 24년식');
 }
 
-walk('a guest logs in for one visit, and no link opens the box instead', async (launch) => {
+walk('a guest stays logged in until the box is closed, and no link opens it instead', async (launch) => {
   const phone = await launch({ link: 'kavrin://estimates/true?tokenFromWebview=kavrin-guest-9002' });
   await signInAsGuest(phone);
   await phone.goToBackground();
   await phone.comeToFront();
   await phone.see('기아 스포티지 24년식');
   await phone.restart({ link: 'kavrin://estimates/true' });
+  await phone.see('기아 스포티지 24년식');
+  await phone.tap('뒤로 가기');
+  await phone.openLink('kavrin://estimates/true');
   await phone.see('견적함 보기');
 });
 

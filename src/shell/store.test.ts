@@ -41,10 +41,10 @@ test('the root state has its slices in a fixed order', async () => {
   );
 });
 
-test('a stored slice replaces the one in memory whole, but for a guest whose visit is over', async () => {
+test('a stored slice replaces the one in memory whole', async () => {
   const auth = { accessToken: 'abc', nickname: '길동', guestAccessToken: 'guest' };
   const { store } = await launch({ auth: JSON.stringify(auth), _persist: persisted });
-  expect(store.getState().auth).toEqual({ ...auth, guestAccessToken: null });
+  expect(store.getState().auth).toEqual(auth);
   expect(store.getState().orvik.variable.inAppMessage).toEqual({ test: 'A' });
 });
 
@@ -72,10 +72,10 @@ test.each([
   expect(events.bufferEvents).toEqual([]);
 });
 
-test('action types are the slice name and the action name, and a guest is not stored', async () => {
+test('action types are the slice name and the action name, and a guest outlasts the member and a restart', async () => {
   const { store, readRecord } = await launch();
   store.dispatch({ type: 'Auth/successGuestLoginAction', payload: { guestAccessToken: 'guest' } });
   store.dispatch({ type: 'Auth/handleCleanUpAction' });
   expect(store.getState().auth.guestAccessToken).toBe('guest');
-  expect(JSON.stringify(await readRecord())).not.toMatch(/"guest\W/);
+  expect(JSON.parse((await readRecord()).auth!).guestAccessToken).toBe('guest');
 });

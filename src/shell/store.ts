@@ -12,7 +12,7 @@ import {
 } from 'redux-persist';
 import createSagaMiddleware from 'redux-saga';
 
-import { keepOwnEvents, withoutOwnEvents } from '@/core/analytics/ownEvents';
+import { withoutOwnEvents } from '@/core/analytics/eventsSlice';
 import { isWeb } from '@/core/config/platformFlags';
 import { getFailureCause } from '@/core/errors/failureCause';
 import { createSharedSessionStorage, withoutEnding } from '@/core/session/sharedSession';
@@ -69,6 +69,6 @@ attachRefusalReport((failure) => errorReporter.captureException(getFailureCause(
 attachStore(store);
 watchMember(store);
 
-export const persistor = persistStore(store, null, () => isWeb && keepOwnEvents());
+export const persistor = persistStore(store);
 
 sagaMiddleware.run(rootSaga);

@@ -173,36 +173,18 @@ describe('batches', () => {
     expect(getBuffered()).toEqual(['meanwhile']);
   });
 
-  test('a service that fails is asked again after pauses that grow, and a last time with a full batch', async () => {
-    let time = Date.now();
-    jest.spyOn(Date, 'now').mockImplementation(() => time);
-    statuses = [500, 500, 500];
-    const log = async (braze: string) => {
-      sendLogEvent({ braze });
-      await untilSent();
-    };
-    bufferUp(30);
-    for (const name of ['a', 'b', 'c']) await log(name);
-    expect(getBatches()).toHaveLength(1);
-
-    for (const [wait, count] of [
-      [5999, 1],
-      [1, 2],
-      [11_999, 2],
-      [1, 3],
-    ] as const) {
-      time += wait;
+  test('a batch that has failed leaves again with the next flush', async () => {
+    bufferUp(2);
+    statuses = [500];
+    for (const waiting of [['e1', 'e2'], []]) {
       flushOrvikEventBuffer();
       await untilSent();
-      expect(getBatches()).toHaveLength(count);
+      expect(getBuffered()).toEqual(waiting);
     }
-
-    bufferUp(65);
-    await log('99th');
-    expect(getBatches()).toHaveLength(3);
-    await log('last');
-    expect(getBatches().at(-1)).toHaveLength(100);
-    expect(getBuffered()).toEqual([]);
+    expect(getBatches()).toEqual([
+      ['e1', 'e2'],
+      ['e1', 'e2'],
+    ]);
   });
 
   test('a backlog of more than a hundred is dropped, and a new session begins', async () => {

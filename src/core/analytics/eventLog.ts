@@ -12,8 +12,6 @@ import { isEmpty } from '../utils';
 import {
   flushBufferEvents,
   initializeEventStore,
-  isPaused,
-  noteFailedBatch,
   removeSentEvents,
   setBufferEvents,
   setIsSendingEvents,
@@ -92,11 +90,8 @@ async function logToService(names: LogEventNames, data: Attributes): Promise<voi
     name: 'airbridge' in names ? names.airbridge : names.braze,
     data: from ? { ...rest, from } : rest,
   };
-  const { events } = getState();
-  const { sessionId, bufferEvents, isSendingEvents } = events;
-  // A full batch leaves even in a pause: one more record, and all of them would be dropped.
-  const sendCount = isPaused(events) ? BATCH_LIMIT - 1 : INLINE_SEND_COUNT;
-  if (sessionId === null || bufferEvents.length < sendCount || isSendingEvents) {
+  const { sessionId, bufferEvents, isSendingEvents } = getState().events;
+  if (sessionId === null || bufferEvents.length < INLINE_SEND_COUNT || isSendingEvents) {
     dispatch(setBufferEvents(record));
     return;
   }
@@ -114,9 +109,7 @@ export async function requestOrvikLogEvent(
   events: OrvikUserEvent[],
   buffered = events.length,
 ): Promise<'sent' | 'dropped' | 'failed'> {
-  const { dispatch, getState } = getStore();
-  const getOldest = () => getState().events.bufferEvents[0];
-  const oldest = getOldest();
+  const { dispatch } = getStore();
   if (events.length > BATCH_LIMIT) {
     dispatch(initializeEventStore());
     dispatch(flushBufferEvents());
@@ -126,8 +119,7 @@ export async function requestOrvikLogEvent(
   try {
     const reply = await orvikClient.post('api/orvik/user-event/logs', { events });
     if (reply.status === 200) {
-      // While the page was away, another tab may have taken them over. What waits now is not sent yet.
-      dispatch(removeSentEvents(getOldest() === oldest ? buffered : 0));
+      dispatch(removeSentEvents(buffered));
       return 'sent';
     }
   } catch {
@@ -135,14 +127,12 @@ export async function requestOrvikLogEvent(
   } finally {
     dispatch(setIsSendingEvents(false));
   }
-  dispatch(noteFailedBatch());
   return 'failed';
 }
 
 /** Sends what waits in the buffer. The app container calls it every three seconds. */
 export function flushOrvikEventBuffer(): void {
-  const { events } = getStore().getState();
-  const { sessionId, bufferEvents, isSendingEvents } = events;
-  if (sessionId === null || bufferEvents.length === 0 || isSendingEvents || isPaused(events)) return;
+  const { sessionId, bufferEvents, isSendingEvents } = getStore().getState().events;
+  if (sessionId === null || bufferEvents.length === 0 || isSendingEvents) return;
   void requestOrvikLogEvent(bufferEvents.map((event) => ({ ...event, sessionId })));
 }

@@ -1,4 +1,5 @@
 import { createSlice, type PayloadAction } from '@reduxjs/toolkit';
+import { createTransform } from 'redux-persist';
 
 /** One record of the in-house event log. The session id is added when its batch is sent. */
 export type OrvikUserEvent = {
@@ -16,14 +17,7 @@ export type EventsState = {
   tempSessionId: string | null;
   leaveTime: number;
   returnTime: number;
-  /** In a row. */
-  failedBatches: number;
-  resumeTime: number;
 };
-
-/** After a first failure. Each further one doubles it. */
-const FIRST_PAUSE = 6000;
-const LONGEST_PAUSE = 300_000;
 
 const SESSION_GAP = 300_000;
 /** Without a leave time (0) the difference is the whole time since 1970: the app was never away. */
@@ -38,8 +32,6 @@ const initialState: EventsState = {
   tempSessionId: null,
   leaveTime: 0,
   returnTime: 0,
-  failedBatches: 0,
-  resumeTime: 0,
 };
 
 export const eventsSlice = createSlice({
@@ -49,7 +41,6 @@ export const eventsSlice = createSlice({
     initializeEventStore: (state) => {
       state.sessionId = newSessionId();
       state.isSendingEvents = false;
-      state.failedBatches = 0;
     },
     setBufferEvents: (state, { payload }: PayloadAction<BufferedEvent>) => {
       state.bufferEvents.push(payload);
@@ -60,11 +51,6 @@ export const eventsSlice = createSlice({
     /** Takes the oldest records out: the ones that a batch has delivered. */
     removeSentEvents: (state, { payload: count }: PayloadAction<number>) => {
       state.bufferEvents.splice(0, count);
-      state.failedBatches = 0;
-    },
-    noteFailedBatch: (state) => {
-      state.resumeTime = Date.now() + Math.min(FIRST_PAUSE * 2 ** state.failedBatches, LONGEST_PAUSE);
-      state.failedBatches += 1;
     },
     setIsSendingEvents: (state, { payload }: PayloadAction<boolean>) => {
       state.isSendingEvents = payload;
@@ -94,21 +80,21 @@ export const eventsSlice = createSlice({
   },
 });
 
-/** A service that fails gets time to recover. A wait longer than any pause comes from a clock that was set back. */
-export function isPaused({ failedBatches, resumeTime }: EventsState): boolean {
-  const wait = resumeTime - Date.now();
-  return failedBatches > 0 && wait > 0 && wait <= LONGEST_PAUSE;
-}
-
 export const {
   initializeEventStore,
   setBufferEvents,
   flushBufferEvents,
   removeSentEvents,
-  noteFailedBatch,
   setIsSendingEvents,
   checkLeaveTime,
   checkReturnTime,
   changeSessionId,
   resetLeaveAndReturnTime,
 } = eventsSlice.actions;
+
+/** For a browser, whose tabs share the persisted record: each event has one sender, the tab that it happened in. */
+export const withoutOwnEvents = createTransform<EventsState, EventsState>(
+  (events) => ({ ...events, bufferEvents: [], isSendingEvents: false }),
+  null,
+  { whitelist: ['events'] },
+);

@@ -42,7 +42,7 @@ export type LoginPayload = Omit<AuthState, KeptFields> & { certified_data: strin
 /** Tells one member from another. Nobody is null, and a new token is still the same member's. */
 export const memberKeyOf = ({ accessToken, userId }: AuthState) => accessToken && (userId ?? accessToken);
 
-/** A guest session outlives the member's: `handleGuestCleanUpAction` ends it, or the end of the visit. */
+/** A guest's session outlives the member's: `handleGuestCleanUpAction` ends it. */
 export const clearMember = (state: AuthState): AuthState => ({
   ...state,
   ...signedOut,

@@ -22,12 +22,9 @@ const SIGNED_OUT = authSlice.getInitialState();
 const isSameSession = (record: string, session: AuthState) =>
   JSON.stringify(readKeptSlices(record).auth ?? SIGNED_OUT) === JSON.stringify(session);
 
-/**
- * A refused session is not stored: after a restart nobody is signed in, and the other tabs go on as guests. Nor is that
- * of a guest, which ends with the visit.
- */
+/** A refused session is not stored: after a restart nobody is signed in, and the other tabs go on as guests. */
 export const withoutEnding = createTransform<AuthState, AuthState>(
-  (session) => ({ ...(session.isExpired ? clearMember(session) : session), guestAccessToken: null }),
+  (session) => (session.isExpired ? clearMember(session) : session),
   null,
   { whitelist: ['auth'] },
 );

@@ -5,7 +5,6 @@ import { PERSONAL_KEYS, storage } from '@/core/state/storage';
 import { getStore, type AppStore } from '@/core/state/store';
 
 import { memberChangeAction, memberKeyOf, otherMemberAction } from './authSlice';
-import { keepGuestOfVisit } from './guestVisit';
 
 /** Who is signed in now, for all that is asked of a server or opened. A new token is still the same member's. */
 export const getMember = () => memberKeyOf(getStore().getState().auth);
@@ -54,7 +53,6 @@ export function watchMember(store: AppStore): void {
     const member = memberKeyOf(session);
     const isSame = member === memberKeyOf(before);
     const isOtherGuest = session.guestAccessToken !== before.guestAccessToken;
-    if (isOtherGuest) keepGuestOfVisit(session.guestAccessToken);
     // To a member, the guest's box has shown the member's own requests.
     const isGuestOver = isOtherGuest || memberKeyOf(before) !== null;
     if (!isSame || isOtherGuest)

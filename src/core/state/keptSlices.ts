@@ -1,6 +1,5 @@
 import { isWeb } from '../config/platformFlags';
 import type { AuthState } from '../session/authSlice';
-import { readGuestOfVisit } from '../session/guestVisit';
 import { isRecord } from '../utils';
 
 type Fields = Record<string, unknown>;
@@ -9,8 +8,8 @@ type Fields = Record<string, unknown>;
 const KEPT: Record<string, (slice: Fields) => boolean> = {
   auth: () => true,
   orvik: ({ variable }) => isRecord(variable),
-  // In a browser it holds no events, and all else in it is another tab's or an earlier visit's.
-  events: ({ bufferEvents }) => Array.isArray(bufferEvents) && (!isWeb || bufferEvents.length > 0),
+  // In a browser it tells of another tab or an earlier visit.
+  events: ({ bufferEvents }) => !isWeb && Array.isArray(bufferEvents),
 };
 
 export const keptSlices = Object.keys(KEPT);
@@ -28,11 +27,10 @@ function parse(text: unknown): Fields | undefined {
 /** What can be read of the persisted record. In place of the rest the app has its initial state. */
 export function readKeptSlices(record: string | null): { auth?: AuthState } {
   const texts = parse(record);
-  const { auth, ...others }: { auth?: AuthState } = Object.fromEntries(
+  return Object.fromEntries(
     Object.entries(KEPT).flatMap(([name, isWhole]) => {
       const slice = parse(texts?.[name]);
       return slice && isWhole(slice) ? [[name, slice]] : [];
     }),
   );
-  return auth ? { ...others, auth: { ...auth, guestAccessToken: readGuestOfVisit() } } : others;
 }
