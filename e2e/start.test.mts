@@ -39,43 +39,60 @@ const FAILURES = {
     route.continue({ url: new URL('/', route.request().url()).href }),
 };
 
-/** Gives how often the page was loaded. */
-async function failFirst(page: Page, script: RegExp, times: number, fail = FAILURES['breaks off']) {
-  let loads = 0;
-  page.on('request', (request) => void (loads += Number(request.isNavigationRequest())));
-  await page.route(script, (route) => (loads > times ? route.continue() : fail(route)));
-  return () => loads;
-}
-
 const LOST = '현재 접속이 원활하지 않아요..';
+const RETRY = '다시 시도하기';
+
+/** Opens the home with a full storage and a script that fails, and waits for the notice. */
+async function openWithout(script: RegExp, fail: (route: Route) => unknown) {
+  const prepare = async (page: Page) => {
+    await page.addInitScript(() => {
+      Storage.prototype.setItem = () => {
+        throw new DOMException('full', 'QuotaExceededError');
+      };
+    });
+    await page.route(script, fail);
+  };
+  const { page } = await openApp('/', { prepare });
+  await page.getByText(LOST).waitFor();
+  return page;
+}
 
 for (const [failure, fail] of Object.entries(FAILURES)) {
   test(`the app starts although its first script ${failure}`, async () => {
-    const prepare = async (page: Page) => void (await failFirst(page, /\/react-\w{32}\.js/, 1, fail));
+    const prepare = async (page: Page) => void (await page.route(/\/react-\w{32}\.js/, fail, { times: 1 }));
     const { page } = await openApp('/mypage', { stored, prepare });
     await page.getByRole('tab', { name: '마이페이지', selected: true }).waitFor();
   });
 }
 
-test('a start that has failed twice says so above the splash, and goes on', async () => {
-  const prepare = async (page: Page) => void (await failFirst(page, /\/data-\w{32}\.js/, 2));
-  const { page } = await openApp('/', { stored, prepare });
+test('a script that never comes ends in a notice, whose button starts the app', async () => {
+  const { page } = await openApp('/home', { stored });
+  await page.route(/\/data-\w{32}\.js/, () => undefined, { times: 1 });
+  await page.reload({ waitUntil: 'commit' });
   await page.getByText(LOST).waitFor();
+  await page.getByRole('button', { name: RETRY }).click();
+  await page.getByRole('tab').first().waitFor();
+});
+
+test('a start that has failed twice says so above the splash, and goes on when the line is back', async () => {
+  const page = await openWithout(/\/data-\w{32}\.js/, FAILURES['breaks off']);
+  await page.context().setOffline(true);
+  await page.unrouteAll();
+  await page.context().setOffline(false);
   await page.getByRole('tab').first().waitFor();
   assert.equal(await page.getByText(LOST).count(), 0);
 });
 
-test('a start that always fails leaves it to the button where the browser denies its storage', async () => {
-  let countLoads = () => 0;
-  const prepare = async (page: Page) => {
-    await page.addInitScript({ content: 'delete window.sessionStorage;' });
-    countLoads = await failFirst(page, /\/index-\w{32}\.js/, Infinity);
-  };
-  const { page } = await openApp('/home', { prepare });
-  await page.getByText(LOST).waitFor();
-  assert.equal(countLoads(), 2);
+test('a start that always fails loads the page anew once, also where the storage is full', async () => {
+  let loads = 0;
+  const page = await openWithout(/\/index-\w{32}\.js/, (route) => {
+    const isStart = route.request().resourceType() === 'script';
+    loads += Number(isStart);
+    return isStart ? route.abort() : route.continue();
+  });
+  assert.equal(loads, 2);
   await page.unrouteAll();
-  await page.getByRole('button', { name: '다시 시도하기' }).click();
+  await page.getByRole('button', { name: RETRY }).click();
   await page.getByRole('tab').first().waitFor();
 });
 

@@ -1,5 +1,5 @@
 import { DefaultTheme, NavigationContainer, type NavigationState } from '@react-navigation/native';
-import { useContext, useEffect, useState } from 'react';
+import { useContext, useEffect } from 'react';
 import { AppState, StatusBar, StyleSheet, View } from 'react-native';
 import { SafeAreaView } from 'react-native-safe-area-context';
 
@@ -37,7 +37,6 @@ import { OfflineBanner } from '@/ui/overlays/OfflineBanner';
 import { OverlayHost } from '@/ui/overlays/OverlayHost';
 import { PopupView } from '@/ui/overlays/Popup';
 import { ToastView } from '@/ui/overlays/Toast';
-import { takeKeptScreens } from '@/ui/screens/missingScript';
 
 import { canExit } from './MainTabs';
 import { RootNavigator } from './RootNavigator';
@@ -71,7 +70,6 @@ export function AppContainer() {
   const { backgroundColor, barStyle } = FRAMES[theme];
   const enterRoute = useInAppMessages();
   const strayTapGuard = useStrayTapGuard();
-  const [keptScreens] = useState(takeKeptScreens);
 
   useBackButtonHandler(navigationRef, canExit);
 
@@ -110,7 +108,6 @@ export function AppContainer() {
       <NavigationContainer
         ref={navigationRef}
         linking={linkingConfig}
-        initialState={keptScreens}
         theme={navigationTheme}
         documentTitle={{ enabled: false }}
         navigationInChildEnabled

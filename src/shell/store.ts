@@ -22,7 +22,6 @@ import { keptSlices, readKeptSlices } from '@/core/state/keptSlices';
 import { attachRefusalReport, storage } from '@/core/state/storage';
 import { attachStore } from '@/core/state/store';
 import { errorReporter } from '@/platform/errorReporter';
-import { takeKeptFilter } from '@/ui/screens/missingScript';
 
 import { rootReducer } from './rootReducer';
 import { rootSaga } from './rootSaga';
@@ -33,10 +32,7 @@ const persistedReducer = persistReducer<ReturnType<typeof rootReducer>>(
     storage: isWeb ? createSharedSessionStorage() : storage,
     whitelist: keptSlices,
     getStoredState: async (config) =>
-      ({
-        ...takeKeptFilter(rootReducer(undefined, { type: '' })),
-        ...readKeptSlices(await config.storage.getItem(`persist:${config.key}`)),
-      }) as PersistedState,
+      readKeptSlices(await config.storage.getItem(`persist:${config.key}`)) as PersistedState,
     transforms: isWeb ? [withoutEnding, withoutOwnEvents] : [withoutEnding],
   },
   rootReducer,

@@ -1,4 +1,4 @@
-import { focusManager, onlineManager } from '@tanstack/react-query';
+import { onlineManager } from '@tanstack/react-query';
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { Text } from 'react-native';
 
@@ -16,6 +16,7 @@ afterEach(() => {
 });
 
 const loaded = { default: () => <Text>화면</Text> };
+const LOST = '현재 접속이 원활하지 않아요..';
 
 test('on a phone, a screen that cannot be loaded is reported as a crash, and can be tried again', async () => {
   const report = jest.spyOn(errorReporter, 'captureException').mockReturnValue();
@@ -31,38 +32,28 @@ test('on a phone, a screen that cannot be loaded is reported as a crash, and can
   await screen.findByText('화면');
 });
 
-test('in a browser, a host that fails is asked ever more rarely, and at once when the line or the app is back', async () => {
+test('in a browser, a script that never comes ends in an error, and one that comes late opens its screen', async () => {
   jest.replaceProperty(platformFlags, 'isWeb', true);
   jest.useFakeTimers();
-  jest.spyOn(Math, 'random').mockReturnValue(1);
-  const failure = new Error('The host is down.');
-  jest.spyOn(globalThis, 'fetch').mockRejectedValue(failure);
-  const load = jest.fn(async () => loaded).mockRejectedValue(failure);
+  let arrive = (_: typeof loaded) => {};
+  const Screen = lazyScreen(() => new Promise<typeof loaded>((resolve) => (arrive = resolve)));
+  render(<Screen />);
+  await act(() => jest.advanceTimersByTimeAsync(9000));
+  expect(screen.queryByText(LOST)).toBeNull();
+  await act(() => jest.advanceTimersByTimeAsync(1000));
+  expect(screen.getByText(LOST)).toBeOnTheScreen();
+  await act(async () => arrive(loaded));
+  expect(screen.getByText('화면')).toBeOnTheScreen();
+});
+
+test('in a browser, a screen opens when the line is back', async () => {
+  jest.replaceProperty(platformFlags, 'isWeb', true);
+  jest.useFakeTimers();
+  const load = jest.fn(async () => loaded).mockRejectedValueOnce(new Error('The line is dead.'));
   const Screen = lazyScreen(load);
   render(<Screen />);
-
-  async function expectPauses(...pauses: number[]) {
-    for (const pause of pauses) {
-      load.mockClear();
-      await act(() => jest.advanceTimersByTimeAsync(pause - 1));
-      expect(load).not.toHaveBeenCalled();
-      await act(() => jest.advanceTimersByTimeAsync(1));
-      expect(load).toHaveBeenCalledTimes(1);
-    }
-  }
   await act(() => jest.advanceTimersByTimeAsync(0));
-  await expectPauses(3000, 6000, 12_000, 24_000, 48_000, 60_000, 60_000);
-  for (const comeBack of [
-    () => focusManager.onFocus(),
-    () => [false, true].forEach((isOnline) => onlineManager.setOnline(isOnline)),
-  ]) {
-    load.mockClear();
-    await act(async () => comeBack());
-    expect(load).toHaveBeenCalledTimes(1);
-    await expectPauses(3000, 6000);
-  }
-
-  load.mockResolvedValue(loaded);
-  await act(() => jest.advanceTimersByTimeAsync(12_000));
+  expect(screen.getByText(LOST)).toBeOnTheScreen();
+  await act(async () => [false, true].forEach((isOnline) => onlineManager.setOnline(isOnline)));
   expect(screen.getByText('화면')).toBeOnTheScreen();
 });

@@ -1,5 +1,5 @@
-import { focusManager, onlineManager } from '@tanstack/react-query';
-import { useEffect, useState, type ComponentType, type ReactNode } from 'react';
+import { onlineManager } from '@tanstack/react-query';
+import { useEffect, useEffectEvent, useState, type ComponentType, type ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { isWeb } from '@/core/config/platformFlags';
@@ -7,9 +7,7 @@ import { Colors } from '@/core/theme';
 import { errorReporter } from '@/platform/errorReporter';
 
 import { ErrorScreen } from './ErrorScreen';
-import { askToReload, fetchScript, reloadOnce, ScriptGone } from './missingScript';
-
-const ignore = () => undefined;
+import { loadPageAnew } from './missingScript';
 
 type Options = {
   /** A piece of a screen that just stays away if it cannot be loaded. */
@@ -18,28 +16,13 @@ type Options = {
   cover?: ReactNode;
 };
 
-const FIRST_PAUSE = 3000;
-const LONGEST_PAUSE = 60_000;
+const PATIENCE = 10_000;
+const ignore = () => undefined;
 
 /**
- * Tries again after a pause, and at once when the line is back, or the app or a screen in front. Gives how to stop. A
- * host that fails has many pages waiting for it: they ask less and less often, and not all at the same moment.
- */
-function tryLater(failures: number, tryAgain: (failures: number) => void): () => void {
-  const pause = Math.min(FIRST_PAUSE * 2 ** failures, LONGEST_PAUSE);
-  const timer = setTimeout(() => tryAgain(failures + 1), pause * (0.5 + Math.random() / 2));
-  const onChange = (isBack: boolean) => isBack && tryAgain(0);
-  const stops = [focusManager.subscribe(onChange), onlineManager.subscribe(onChange)];
-  return () => {
-    clearTimeout(timer);
-    stops.forEach((stop) => stop());
-  };
-}
-
-/**
- * A screen or a sheet whose script is loaded when it is first opened. In a browser it waits for the network, and a
- * release that has replaced the script has the page loaded anew. A phone has all scripts with it, so there a failure
- * is a crash. An optional piece of a screen just stays away.
+ * A screen or a sheet whose script is loaded when it is first opened. In a browser the script may not come: then the
+ * screen opens when the line is back, or its button loads the page anew, since a release may have replaced the script.
+ * A phone has all scripts with it, so there a failure is a crash.
  */
 export function lazyScreen<Props extends object>(
   load: () => Promise<{ default: ComponentType<Props> }>,
@@ -48,45 +31,50 @@ export function lazyScreen<Props extends object>(
   const loaded: { screen?: ComponentType<Props> } = {};
 
   async function fetchScreen() {
-    loaded.screen = (await (isWeb ? fetchScript(load) : load())).default;
+    loaded.screen = (await load()).default;
     return loaded.screen;
   }
 
   function LazyScreen(props: Props) {
-    const [attempt, setAttempt] = useState({ failures: 0 });
-    const [failure, setFailure] = useState<unknown>();
     const [Screen, setScreen] = useState(() => loaded.screen);
-    const tryAgain = (failures: number) => setAttempt({ failures });
+    const [isMissing, setIsMissing] = useState(false);
 
+    /** Gives whether the script has come in time. A late one still opens the screen. */
+    async function open(): Promise<boolean> {
+      const opening = fetchScreen().then(
+        (screen) => {
+          setScreen(() => screen);
+          return true;
+        },
+        (failure: unknown) => {
+          if (!isWeb) errorReporter.captureException(failure, { level: 'fatal' });
+          return false;
+        },
+      );
+      const patience = new Promise<boolean>((resolve) => {
+        if (isWeb) setTimeout(() => resolve(false), PATIENCE);
+      });
+      const isOpen = await Promise.race([opening, patience]);
+      setIsMissing(!isOpen);
+      return isOpen;
+    }
+
+    const openIfMissing = useEffectEvent(() => {
+      if (!Screen) void open();
+    });
     useEffect(() => {
-      let isOpen = true;
-      let stopWaiting: () => void = ignore;
+      openIfMissing();
+      return onlineManager.subscribe((isOnline) => isOnline && openIfMissing());
+    }, []);
 
-      function handleFailure(cause: unknown): void {
-        if (!isWeb) errorReporter.captureException(cause, { level: 'fatal' });
-        if (!isOpen || isOptional) return;
-        const isGone = cause instanceof ScriptGone;
-        if (isGone && reloadOnce()) return;
-        setFailure(cause);
-        if (isWeb && !isGone) stopWaiting = tryLater(attempt.failures, tryAgain);
-      }
-
-      fetchScreen().then((screen) => setScreen(() => screen), handleFailure);
-      return () => {
-        isOpen = false;
-        stopWaiting();
-      };
-    }, [attempt]);
+    async function retry() {
+      setIsMissing(false);
+      if (!(await open()) && isWeb) await loadPageAnew();
+    }
 
     if (Screen) return <Screen {...props} />;
     if (isOptional) return null;
-    if (!failure) return cover;
-    const retry = () => {
-      if (failure instanceof ScriptGone) return askToReload();
-      setFailure(undefined);
-      tryAgain(0);
-    };
-    return <ErrorScreen type={isWeb ? 'network' : 'js'} resetError={retry} />;
+    return isMissing ? <ErrorScreen type={isWeb ? 'network' : 'js'} resetError={retry} /> : cover;
   }
 
   /** Fetches the script ahead of time. After a failure the screen tries for itself when it opens. */
