@@ -68,6 +68,8 @@ type Props = TextFieldProps &
     renderEnd: (hasClearButton: boolean) => ReactNode;
   };
 
+const asTyped: Clean = (text) => text;
+
 /** What the text inputs of all forms have in common: label, box, end of the box, messages. */
 export function TextField({
   value = '',
@@ -82,7 +84,7 @@ export function TextField({
   editable = true,
   isShowClearBtn = true,
   keyboardType = 'default',
-  clean = (secureTextEntry && cleanPassword) || (keyboardType === 'email-address' && cleanEmail) || undefined,
+  clean = (secureTextEntry && cleanPassword) || (keyboardType === 'email-address' && cleanEmail) || asTyped,
   autoCapitalize = 'none',
   type = 'text',
   error = false,
@@ -105,9 +107,9 @@ export function TextField({
     inputRef?.current?.focus();
   }, [inputRef]);
 
-  /** Whoever is not told of a text writes the former one back. */
+  /** Without a call the former text comes back. */
   function changeText(text: string): void {
-    const taken = clean ? clean(text) : text;
+    const taken = clean(text);
     if (taken || !text) onChangeText?.(taken ?? '');
   }
 
@@ -136,7 +138,7 @@ export function TextField({
           onPress={editable ? undefined : Keyboard.dismiss}
           keyboardType={keyboardType}
           secureTextEntry={secureTextEntry}
-          onChange={isWeb && clean ? (event) => keepCaret(event, value, clean) : undefined}
+          onChange={isWeb ? (event) => keepCaret(event, value, clean) : undefined}
           onChangeText={changeText}
           autoCapitalize={autoCapitalize}
           allowFontScaling={false}
