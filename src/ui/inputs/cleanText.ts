@@ -14,6 +14,7 @@ const toDigits = (text: string) => toPlain(text).replace(/\D/g, '');
 /** Phones add a blank to an address that they suggest. */
 export const cleanEmail: Clean = withoutBlanks;
 
+/** Nobody sees what would become of one with a blank in its middle. */
 export function cleanPassword(text: string): string | undefined {
   const password = withoutBlanks(text);
   return text.includes(password) ? password : undefined;
