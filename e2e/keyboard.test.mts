@@ -85,11 +85,9 @@ const TYPED = {
       ['ArrowLeft ArrowLeft ArrowLeft ArrowLeft 7 8', '12가 7|3456'],
       ['ㄴ나', '12가 7|3456'],
       ['Backspace', '12가 |3456'],
-      ['Control+z', '12가 7|3456'],
       // One that is typed with all its blanks loses them where it would not fit.
       ['Control+a ㅅ서 ㅇ우울 Space 1 2 ㄱ가 Space 3 4 5 6', '서울12가3456|'],
       ['Control+a 1 2 Space ㄱ가 Space 3 4 5 6 Home ArrowRight ArrowRight 3', '123|가3456'],
-      ['Control+z 4', '124|가3456'],
     ],
   },
   '휴대전화 번호': {
@@ -100,12 +98,13 @@ const TYPED = {
       ['Backspace ㄱ가 9', '010123459|78'],
     ],
   },
+  // An address does not tell its caret.
+  이메일: { ...SIGN_UP, steps: [['h o n g ArrowLeft ArrowLeft Space x', '|hoxng']] },
   '인증번호를 입력해주세요.': {
     ...SIGN_UP,
     steps: [
       ['1 2 3 4 ArrowLeft ArrowLeft 9', '12|34'],
       ['Backspace a 9', '19|34'],
-      ['Control+z', '12|34'],
     ],
   },
   '주행거리(km)': {
@@ -114,16 +113,11 @@ const TYPED = {
     way: (page: Page) => press(page, '수정'),
     steps: [
       ['Control+a 1 2 3 4 ArrowLeft ArrowLeft 5', '12,5|34'],
-      ['Control+z 6', '12,6|34'],
-      ['Control+z', '1,2|34'],
-      ['Home ArrowRight ArrowRight Backspace', '1|,234'],
+      ['Control+a 1 2 3 4 Home ArrowRight ArrowRight Backspace', '1|,234'],
       ['Delete Delete', '1|34'],
       ['Control+a 1 5 0 0 0 0 Home 2', '2|,150,000'],
       ['Backspace', '|150,000'],
-      // What repeats the selected text goes past it, and the next key is added.
       ['Control+a 1 5 0 0 Home ArrowRight Shift+ArrowRight Shift+ArrowRight 5 6', '15,6|00'],
-      // An undo pastes nothing.
-      ['Control+a 5 5 0 0 0 Control+a 5 Control+z', '55,000|'],
     ],
   },
 };

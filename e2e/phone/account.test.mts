@@ -19,6 +19,8 @@ async function verify(phone: Phone, number: string): Promise<void> {
   await phone.tap('인증하기');
 }
 
+const passwordSentTo = (phone: Phone) => /비밀번호는 (\S+)/.exec(lastSmsTo(phone.service, NUMBER)!)![1]!;
+
 async function signIn(phone: Phone, password: string): Promise<void> {
   await phone.type('이메일을 입력해주세요.', MEMBER);
   await phone.type('비밀번호를 입력해주세요.', password);
@@ -42,7 +44,7 @@ walk('a profile outlasts the end of its session, a forgotten password and a new 
   await phone.waitFor(() => phone.requests('verify-email').some(({ status }) => status === 200));
   await verify(phone, NUMBER);
   await phone.seeNo('휴대전화 번호');
-  await signIn(phone, lastSmsTo(phone.service, NUMBER)!.match(/비밀번호는 (\S+)/)![1]!);
+  await signIn(phone, passwordSentTo(phone));
   await phone.tap('변경하기');
   await phone.type('기존 비밀번호', 'half');
   await phone.goBack();
@@ -62,7 +64,7 @@ walk('a profile outlasts the end of its session, a forgotten password and a new 
 });
 
 walk(
-  'a forgotten password is replaced by what phones fill in and whole messages that are pasted',
+  'a forgotten password is replaced by what phones fill in, and by a whole message with the code',
   async (launch) => {
     const phone = await launch({ link: 'kavrin://emailLogin' });
     await phone.tap('비밀번호 찾기');
@@ -74,7 +76,7 @@ walk(
     await phone.type('인증번호를 입력해주세요.', lastSmsTo(phone.service, NUMBER)!);
     await phone.tap('인증하기');
     await phone.seeNo('휴대전화 번호');
-    await signIn(phone, lastSmsTo(phone.service, NUMBER)!);
+    await signIn(phone, `${passwordSentTo(phone)} `);
     await phone.see('변경하기');
   },
 );

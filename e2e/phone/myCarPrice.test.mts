@@ -42,7 +42,7 @@ walk('my page leads to the form at first, and to the car on the next visit', asy
   await phone.tap('2.5 캘리그래피');
   await phone.seeNo('2.5 익스클루시브');
   await phone.tap('수정');
-  await phone.type('주행거리(km)', '주행거리 80,000km');
+  await phone.type('주행거리(km)', '80,000km');
   await phone.tap('수정하기');
   await phone.see('80,000km');
   await phone.seeNo('로딩 중');

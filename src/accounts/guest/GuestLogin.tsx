@@ -1,9 +1,9 @@
 import { useRef } from 'react';
 import type { TextInputInstance } from 'react-native';
 
-import { PHONE_NUMBER } from '@/accounts/phone/phoneDigits';
 import { Colors } from '@/core/theme';
 import { FullWidthButton } from '@/ui/buttons/FullWidthButton';
+import { cleanPhone } from '@/ui/inputs/cleanText';
 import { LabeledInput } from '@/ui/inputs/TextInputs';
 import { Typography } from '@/ui/text/Typography';
 
@@ -45,7 +45,7 @@ export function GuestLogin({
           placeholder="휴대전화 번호를 입력해주세요."
           keyboardType="numeric"
           autoComplete="tel"
-          reading={PHONE_NUMBER}
+          clean={cleanPhone}
           returnKeyType="next"
           submitBehavior="submit"
           value={phone}

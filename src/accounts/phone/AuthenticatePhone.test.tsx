@@ -73,22 +73,6 @@ test.each([
   expect(jest.mocked(sendLogEvent).mock.lastCall?.[0]).toEqual({ airbridge: event });
 });
 
-test.each([
-  ['', ' 1234', '1234'],
-  ['', '12 34', '1234'],
-  ['', '[카브린] 인증번호 [1234]를 3분 안에 입력해 주세요.', '1234'],
-  ['', '3분 안에 입력할 인증번호: １２３４', '1234'],
-  ['98', '981234', '1234'],
-  ['9876', '9876인증번호 [1234]', '1234'],
-  ['1234', '12345', '1234'],
-  ['1234', '12934', '1234'],
-])('where "%s" stood, the text "%s" gives the code %s', (before, text, code) => {
-  show({ mode: AUTH_PHONE_MODE.SIGN_UP });
-  fireEvent.changeText(codeField(), before);
-  fireEvent.changeText(codeField(), text);
-  expect(codeField()).toHaveProp('value', code);
-});
-
 test('nothing is sent for a short number, a relay number or a second tap within a second', () => {
   const toast = jest.spyOn(Toast, 'show');
   const { requests } = show({ mode: AUTH_PHONE_MODE.SIGN_UP });

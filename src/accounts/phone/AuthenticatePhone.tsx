@@ -7,15 +7,16 @@ import { useRouteParams } from '@/core/navigation/useRouteParams';
 import { useAppDispatch } from '@/core/state/store';
 import { useIsRunning } from '@/core/state/takeOne';
 import { usePreventSerialClicks } from '@/ui/buttons/usePreventSerialClicks';
+import { cleanPhone } from '@/ui/inputs/cleanText';
 import { InputWithButton } from '@/ui/inputs/TextInputs';
 
 import {
+  hasPhoneLength,
   requestAuthenticateAction,
   requestAuthNumberAction,
   setPhoneErrorAction,
 } from './authenticatePhoneSlice';
 import { InputWithTimer } from './InputWithTimer';
-import { hasPhoneLength, PHONE_NUMBER } from './phoneDigits';
 import {
   useIsActiveAuthenticate,
   useOnChangeAuthenticatePhone,
@@ -92,7 +93,7 @@ export function AuthenticatePhone({
         placeholder="휴대전화 번호를 입력해주세요."
         keyboardType="numeric"
         autoComplete="tel"
-        reading={PHONE_NUMBER}
+        clean={cleanPhone}
         returnKeyType="send"
         value={phone}
         editable={isPhoneOpen && isPhoneCheckEditable}

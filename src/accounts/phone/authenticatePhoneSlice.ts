@@ -26,6 +26,9 @@ export type AuthenticateRequest = { phone: string; number: number; email: string
 export const CODE_LENGTH = 4;
 export const CODE_LIFETIME = 180;
 
+/** Whether it is worth sending a code to what was typed. The server judges the rest. */
+export const hasPhoneLength = ({ length }: string) => length === 10 || length === 11;
+
 const initialState: { phoneAuth: PhoneAuth; error: PhoneError } = {
   phoneAuth: {
     authNumber: '',

@@ -109,54 +109,13 @@ test('a company car opens the result with the name and without the space', async
 });
 
 test.each([
-  ['123 가 4567', '123가4567'],
   ['１２３가 ４５６７', '123가4567'],
   ['차량번호 123가 4567 (본인)', '123가4567'],
-  ['서울 12 가 3456', '서울12가3456'],
-  ['K5 12가 3456', '12가3456'],
-  ['레이 12가 3456', '12가3456'],
-  // Without its first digit it would be somebody else's.
-  ['1234가 5678', '1234가5678'],
 ])('the plate "%s" is looked up as %s', async (pasted, licensePlate) => {
   const lookUp = jest.spyOn(api, 'fetchMyCarPrice');
   await open({ plate: pasted });
   await agree();
   expect(lookUp.mock.lastCall?.[0]).toBe(licensePlate);
-});
-
-test.each([
-  // Keys, and a few digits that are pasted, make no other plate.
-  ['12가 3456', '12가 73456', '12가 73456'],
-  ['12가 73456', '12가 783456', '12가 73456'],
-  ['123가 4567', '1293가 4567', '123가 4567'],
-  ['12가 3456', '12가 7813456', '12가 3456'],
-  ['123가 4567', '123가 45678', '123가 4567'],
-  ['', '서울 12가 34567', ''],
-  ['', '차량 12가 34567', ''],
-  // With all its blanks it would not fit.
-  ['서울 12가 34', '서울 12가 345', '서울12가345'],
-  ['서울12가345', '서울 12가 3456', '서울12가3456'], // The next key came before they were gone.
-  ['서울12가 345', '서울12가 3456', '서울12가3456'],
-  ['123 가 456', '123 가 4567', '123가4567'],
-  ['12가 3456', '서울12가 3456', '서울12가3456'],
-  // A keyboard that composes: the end of a syllable goes over to the next one.
-  ['12간', '12가나', '12가나'],
-  ['123가 4567', '456나 7890 ', '456나7890'],
-  ['456나7890', '456나789012다 3456', '12다3456'],
-  ['456나7890', '12다 3456456나7890', '12다3456'],
-  ['12가 34', '12가 3412라 3456', '12라3456'],
-  ['12', '1212라 3456 (본인)', '12라3456'],
-  // Behind its beginning, and in its place.
-  ['12', '1212가3456', '12가3456'],
-  ['1', '112가 3456', '12가3456'],
-  ['1', '123가4567', '123가4567'],
-  ['서울', '서울12라 3456', '서울12라3456'],
-  ['서울12가3456', '서울 34나 5678', '서울34나5678'],
-  ['12가 3456', '134나 5678 (본인)', '134나5678'],
-])('where "%s" stood, the plate "%s" becomes "%s"', async (before, text, plate) => {
-  await open({ plate: before });
-  typePlate(text);
-  expect(screen.getByDisplayValue(plate)).toBeOnTheScreen();
 });
 
 test('a company name that was typed does not go with a private car', async () => {

@@ -10,8 +10,8 @@ import { Colors } from '@/core/theme';
 import { EventButton } from '@/ui/buttons/EventButton';
 import { hitSlop10 } from '@/ui/buttons/hitSlop';
 import { Icon } from '@/ui/icons/Icon';
+import { cleanPlate } from '@/ui/inputs/cleanText';
 import { LabeledInput } from '@/ui/inputs/TextInputs';
-import { findInserted, type Reading } from '@/ui/inputs/useReading';
 import { KeyboardAvoider } from '@/ui/keyboard/KeyboardAvoider';
 import { LoadingOverlay } from '@/ui/overlays/LoadingOverlay';
 import { Toast } from '@/ui/overlays/Toast';
@@ -38,40 +38,8 @@ const MODES = {
 
 const LEGAL_FORM = /\(주\)|주식회사/;
 
-const LONGEST_PLATE = 9;
-/** With the region that old ones begin with. One digit too many makes no other plate. */
-const PLATE =
-  /(?:^|\D)((?:(?:서울|부산|대구|인천|광주|대전|울산|세종|강원|제주|경[기남북]|충[남북]|전[남북])\s*(?=\d\d\s*[가-힣]))?\d{2,3}\s*[가-힣]\s*\d{4})(?!\d)/;
-
 /** Without blanks, and with wide digits and signs such as "㈜" as what they stand for. */
 const toPlain = (text: string) => text.normalize('NFKC').replace(/\s/g, '');
-
-const findPlate = (text: string) => PLATE.exec(text.normalize('NFKC'))?.[1];
-
-/** A plate, or its beginning, and no other one beside it. */
-const ONE_PLATE = /^[가-힣]*\d{2,3}[가-힣]\d{0,4}$/;
-
-/** What is pasted may have more blanks than fit, or words or another plate beside the plate. */
-function readPlate(text: string, before: string): string {
-  const plain = toPlain(text);
-  // A whole one takes the place of another and of its beginning, but not of the region before it.
-  const pasted = /\d/.test(before) && findPlate(findInserted(text, before));
-  if (pasted && (pasted.startsWith(before) || !ONE_PLATE.test(plain))) return toPlain(pasted);
-  if (text.length <= LONGEST_PLATE) return text;
-  const plate = findPlate(text);
-  // The blanks go last: the digit of "K5 12가 3456" is none of the plate's.
-  if (plate) return toPlain(plate);
-  // Cut to its length, one with a digit too many would be somebody else's.
-  return before || plain.length > LONGEST_PLATE ? before : plain;
-}
-
-/** Whoever types a plate with its blanks gets to the end, too. */
-function keepPlate(text: string): string {
-  const plain = toPlain(text);
-  return text.length > LONGEST_PLATE && ONE_PLATE.test(plain) ? plain : text;
-}
-
-const PLATE_NUMBER: Reading = { maxLength: LONGEST_PLATE, keep: keepPlate, read: readPlate };
 
 /** The one whose answer is awaited. Whoever closes the wait may turn to another car. */
 let lastLookup: MyCarPriceForm | undefined;
@@ -157,7 +125,7 @@ export default function CarPlateFormScreen() {
         ref={plateInput}
         label="차량번호"
         placeholder="00가 0000 또는 000가 0000"
-        reading={PLATE_NUMBER}
+        clean={cleanPlate}
         value={plate}
         error={isPlateWrong && '차량번호 형식에 맞춰 정확히 입력해주세요.'}
         onChangeText={(text) => {

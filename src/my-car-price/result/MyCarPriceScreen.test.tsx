@@ -295,8 +295,8 @@ describe('the card', () => {
   });
 
   test.each([
-    ['2021년식, 주행거리 61,000.5 km', PRIVATE, { isPrivately: 'true' }, '개인 차량 시세 결과'],
-    ['61.000km', COMPANY, { isPrivately: 'false', userName: '(주)카브린' }, '리스 또는 법인 시세 결과'],
+    ['61,000 km', PRIVATE, { isPrivately: 'true' }, '개인 차량 시세 결과'],
+    ['61000', COMPANY, { isPrivately: 'false', userName: '(주)카브린' }, '리스 또는 법인 시세 결과'],
   ])('a new mileage, "%s", is looked up for the same owner: %j', async (mileage, form, owner, action) => {
     await openResult(form);
     await editMileage(mileage);
@@ -305,70 +305,12 @@ describe('the card', () => {
     expect(eventsNamed('view_mycar_price_result')).toEqual([{ action, screen: '' }]);
   });
 
-  test.each([
-    // Pasted behind the one that stood there.
-    ['30,00061,000km', '61000'],
-    ['30,00061,000', '61000'],
-    ['30,0003.2만km', '32000'],
-    ['30,000900km', '900'],
-    ['30,0006만1천km', '61000'],
-    ['30,00012만 3,000km', '123000'],
-    ['주행거리 130,000', '130000'], // In its place.
-    ['12만 3,000km', '123000'],
-    ['주행거리 12만 km', '120000'],
-    ['그랜저 2019 132,000km', '132000'],
-    ['61.000km', '61000'],
-    ['61 000 km', '61000'],
-    ['3.2만km', '32000'],
-    ['5만', '50000'],
-    ['1만5천km', '15000'],
-    ['12만 3천 5백 ㎞', '123500'],
-    ['1만 5,000 킬로', '15000'],
-    ['K5 2.0 2019년식 / 5.8만 km / 무사고', '58000'],
-    ['주행거리: 5.8만 정도', '58000'],
-    ['61,000.5', '61000'],
-  ])('the mileage in "%s" is looked up as %s', async (pasted, driveDistance) => {
-    await openResult();
-    await editMileage(pasted);
-    await waitFor(() => expect(lookups()[1]).toMatchObject({ driveDistance }));
-  });
-
-  // Keys that come faster than the commas, and one that is pasted over the other.
-  test.each(['12345678', '123456789'])('the mileage %s is too long to replace another', async (text) => {
+  test('the year of a car that is pasted with its mileage makes no other one', async () => {
     await openResult();
     await press('수정');
-    const input = screen.getByLabelText('주행거리(km)');
-    fireEvent.changeText(input, '1234567');
-    fireEvent.changeText(input, text);
-    expect(input).toHaveDisplayValue('1,234,567');
-  });
-
-  test.each(['3만오천km', '30,0003만오천km', '19년식 61,000', '12가3456', '300만원', '2021년식'])(
-    'no mileage is made of "%s"',
-    async (pasted) => {
-      await openResult();
-      await press('수정');
-      fireEvent.changeText(screen.getByLabelText('주행거리(km)'), pasted);
-      expect(screen.getByLabelText('주행거리(km)')).toHaveDisplayValue('30,000');
-    },
-  );
-
-  test.each([
-    ['3', '332,000km', '32,000'],
-    ['3', '32,000km', '32,000'], // In its place.
-    ['30', '3061,000', '61,000'],
-    ['12,345', '12,678', '12,678'],
-    // Keys that come faster than the commas.
-    ['12,345', '1,23456', '123,456'],
-    ['123,456', '1,234,5', '12,345'],
-  ])('where %s stood, the mileage "%s" becomes %s', async (before, text, mileage) => {
-    await openResult();
-    await press('수정');
-    const input = screen.getByLabelText('주행거리(km)');
-    fireEvent.changeText(input, '');
-    fireEvent.changeText(input, before);
-    fireEvent.changeText(input, text);
-    expect(input).toHaveDisplayValue(mileage);
+    const field = screen.getByLabelText('주행거리(km)');
+    fireEvent.changeText(field, '42,000km / 2019');
+    expect(field).toHaveDisplayValue('30,000');
   });
 
   test('the same mileage, none, and a cancelled one start no lookup', async () => {

@@ -2,9 +2,9 @@ import type { ComponentProps } from 'react';
 import { StyleSheet, View, type ViewProps } from 'react-native';
 
 import { InputWithTimer } from '@/accounts/phone/InputWithTimer';
-import { PHONE_NUMBER } from '@/accounts/phone/phoneDigits';
 import { Colors } from '@/core/theme';
 import { Icon } from '@/ui/icons/Icon';
+import { cleanPhone } from '@/ui/inputs/cleanText';
 import { InputWithButton } from '@/ui/inputs/TextInputs';
 import { SectionDivider } from '@/ui/layout/SectionDivider';
 import { Typography } from '@/ui/text/Typography';
@@ -60,7 +60,7 @@ export function InvitedForm({ form, onLayout }: Props) {
           onChangeText={form.typePhone}
           placeholder="휴대전화 번호를 입력해주세요."
           autoComplete="tel"
-          reading={PHONE_NUMBER}
+          clean={cleanPhone}
           isShowClearBtn={false}
           editable={!isCodeSent}
           error={form.phoneError}

@@ -1,7 +1,6 @@
 import { useState } from 'react';
 
-import { CODE_LENGTH, CODE_LIFETIME } from '@/accounts/phone/authenticatePhoneSlice';
-import { hasPhoneLength } from '@/accounts/phone/phoneDigits';
+import { CODE_LENGTH, CODE_LIFETIME, hasPhoneLength } from '@/accounts/phone/authenticatePhoneSlice';
 import { useCodeCountdown } from '@/accounts/phone/useCodeCountdown';
 import { sendLogEvent } from '@/core/analytics/eventLog';
 import { REQUEST_AUTH_NUMBER, REQUEST_AUTHENTICATE, V7, V7_2 } from '@/core/api/apiPaths';

@@ -1,4 +1,4 @@
-import { useEffect, useId, useRef, useState, type ReactNode, type RefObject } from 'react';
+import { useEffect, useId, useState, type ReactNode, type RefObject } from 'react';
 import {
   Keyboard,
   Pressable,
@@ -8,7 +8,6 @@ import {
   type DimensionValue,
   type TextInputInstance,
   type TextInputProps,
-  type ViewInstance,
   type ViewProps,
 } from 'react-native';
 
@@ -20,7 +19,8 @@ import { useIsNarrow } from '@/ui/layout/useIsNarrow';
 import { announce } from '@/ui/overlays/announce';
 import { Typography } from '@/ui/text/Typography';
 
-import { useReading, type Reading } from './useReading';
+import { cleanEmail, cleanPassword, type Clean } from './cleanText';
+import { keepCaret } from './keepCaret';
 import { useSteadyUnderPress } from './useSteadyUnderPress';
 
 /** The text of the line under the box. True shows only its mark, false no line at all. */
@@ -42,7 +42,7 @@ export type TextFieldProps = Pick<
   value?: string;
   onChangeText?: (text: string) => void;
   /** In place of `maxLength`, for a field that holds only a number, a code or the like. */
-  reading?: Reading;
+  clean?: Clean;
   /** Null for a box without one. */
   label?: string | null;
   guideLabel?: string;
@@ -68,32 +68,13 @@ type Props = TextFieldProps &
     renderEnd: (hasClearButton: boolean) => ReactNode;
   };
 
-/** The password in a copied message, such as "임시 비밀번호는 abcd123! 입니다." */
-const PASSWORD_IN_MESSAGE = /비밀번호는\s+(\S+)(?:\s|$)/;
+const asTyped: Clean = (text) => text;
 
-/** What is left without white space, and without marks that nobody sees. */
-const withoutSpaces = (text: string) =>
-  (PASSWORD_IN_MESSAGE.exec(text)?.[1] ?? text).replace(
-    /[\s\u200b\u200e\u200f\u202a-\u202e\u2060\u2066-\u2069]/g,
-    '',
-  );
-
-const spaceless = (maxLength = Infinity): Reading => ({
-  maxLength,
-  keep: withoutSpaces,
-  read: withoutSpaces,
-});
-
-/**
- * What the text inputs of all forms have in common: label, box, end of the box, messages. No address and no
- * password has white space, but phones add a blank to what they suggest, and people copy one along.
- */
+/** What the text inputs of all forms have in common: label, box, end of the box, messages. */
 export function TextField({
   value = '',
   onChangeText,
   onBlur,
-  maxLength,
-  reading,
   secureTextEntry = false,
   label = 'Label',
   guideLabel,
@@ -103,6 +84,7 @@ export function TextField({
   editable = true,
   isShowClearBtn = true,
   keyboardType = 'default',
+  clean = (secureTextEntry && cleanPassword) || (keyboardType === 'email-address' && cleanEmail) || asTyped,
   autoCapitalize = 'none',
   type = 'text',
   error = false,
@@ -119,15 +101,17 @@ export function TextField({
   const errorLine = useSteadyUnderPress(error);
   const errorId = useId();
   const isNarrow = useIsNarrow();
-  const box = useRef<ViewInstance>(null);
-  const isSpaceless = secureTextEntry || keyboardType === 'email-address';
-  const ownReading = reading ?? (isSpaceless ? spaceless(maxLength) : undefined);
-  const changeText = useReading(box, value, ownReading, onChangeText);
   const borderColor = isFocused ? Colors.base.grey500 : Colors.base.grey250;
 
   useEffect(() => {
     inputRef?.current?.focus();
   }, [inputRef]);
+
+  /** Without a call the former text comes back. */
+  function changeText(text: string): void {
+    const taken = clean(text);
+    if (taken || !text) onChangeText?.(taken ?? '');
+  }
 
   return (
     <View>
@@ -142,7 +126,7 @@ export function TextField({
           </Typography.L12>
         )}
       </View>
-      <View ref={box}>
+      <View>
         <TextInput
           {...rest}
           {...{ type }}
@@ -154,7 +138,7 @@ export function TextField({
           onPress={editable ? undefined : Keyboard.dismiss}
           keyboardType={keyboardType}
           secureTextEntry={secureTextEntry}
-          maxLength={ownReading ? undefined : maxLength}
+          onChange={isWeb ? (event) => keepCaret(event, value, clean) : undefined}
           onChangeText={changeText}
           autoCapitalize={autoCapitalize}
           allowFontScaling={false}

@@ -59,16 +59,13 @@ describe.each([
 
 test.each([
   ['hong@example.com ', 'hong@example.com', { keyboardType: 'email-address' }],
-  ['\u200bhong @example.com', 'hong@example.com', { keyboardType: 'email-address' }],
-  [' a b\n', 'ab', { secureTextEntry: true }],
-  ['[카브린] 임시 비밀번호는 kv123456! 입니다.', 'kv123456!', { secureTextEntry: true }],
-  // What counts is limited, and a full box stays as it is.
-  [' 12345', '1234', { secureTextEntry: true, maxLength: 4 }],
-  ['12x34', undefined, { secureTextEntry: true, maxLength: 4, value: '1234' }],
+  [' abcd123!', 'abcd123!', { secureTextEntry: true }],
+  ['ab cd', undefined, { secureTextEntry: true }],
+  ['', '', { secureTextEntry: true }],
   ['홍 길동 ', '홍 길동 ', {}],
 ] as const)('what is pasted as %j arrives as %j', (pasted, arrived, field) => {
   const onChangeText = jest.fn();
-  render(<LabeledInput label="칸" {...field} onChangeText={onChangeText} />);
+  render(<LabeledInput label="칸" value="한" {...field} onChangeText={onChangeText} />);
   fireEvent.changeText(screen.getByLabelText('칸'), pasted);
   expect(onChangeText.mock.lastCall?.[0]).toBe(arrived);
 });

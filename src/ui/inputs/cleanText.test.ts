@@ -1,0 +1,95 @@
+import {
+  cleanCode,
+  cleanEmail,
+  cleanMileage,
+  cleanPassword,
+  cleanPhone,
+  cleanPlate,
+  type Clean,
+} from './cleanText';
+
+const CASES: [clean: Clean, texts: [text: string, taken: string | undefined][]][] = [
+  [
+    cleanEmail,
+    [
+      ['ho ng@example.com ', 'hong@example.com'],
+      ['\u200bhong@example.com', 'hong@example.com'],
+    ],
+  ],
+  [
+    cleanPassword,
+    [
+      [' abcd123!\n', 'abcd123!'],
+      ['abcd 123!', undefined],
+      ['임시 비밀번호는 abcd123! 입니다.', undefined],
+    ],
+  ],
+  [
+    cleanPhone,
+    [
+      ['010', '010'],
+      ['010-1234-5678', '01012345678'],
+      ['０１０－１２３４－５６７８', '01012345678'],
+      ['\u202a+82 10-1234-5678\u202c', '01012345678'],
+      ['82 (0)10 1234 5678', '01012345678'],
+      ['+82 (0)2 123 4567', '021234567'],
+      ['031-8210-1234', '03182101234'],
+      // Its beginning was deleted, to be typed anew.
+      ['82101234', '82101234'],
+      ['010-1234-5678(집) 010-5555-6666', '01012345678'],
+      ['+82 10-1234-5678, +82 10-5555-6666', '01012345678'],
+      ['02-123-4567 / 010-1234-5678', '01012345678'],
+      // Pasted behind what was begun.
+      ['010010-1234-5678', '01012345678'],
+      // A key too many, wherever it was typed, makes no other number.
+      ['010123456789', undefined],
+      ['010912345678', undefined],
+      ['901012345678', '01012345678'],
+    ],
+  ],
+  [
+    cleanCode,
+    [
+      ['12', '12'],
+      ['１２３４', '1234'],
+      ['[카브린] 인증번호 [1234]를 3분 안에 입력해주세요. 문의 1588-0000', '1234'],
+      ['12934', undefined],
+    ],
+  ],
+  [
+    cleanMileage,
+    [
+      ['42000', '42,000'],
+      ['4,22000', '422,000'],
+      [' 80,000 km ', '80,000'],
+      ['４２，０００㎞', '42,000'],
+      ['42,000km / 2019', undefined],
+      ['2019 42,000km', undefined],
+      ['4.2만km', undefined],
+      ['-5000', undefined],
+      ['12,345,678', undefined],
+    ],
+  ],
+  [
+    cleanPlate,
+    [
+      ['123가 4567', '123가 4567'],
+      ['서울 12 가 3', '서울 12 가 3'],
+      ['서울 12 가 34', '서울12가34'],
+      ['서울 12 가 3456', '서울12가3456'],
+      ['서울 12가 3456 그랜저', '서울12가3456'],
+      ['차량번호 １２가 3456', '12가3456'],
+      // Without its blanks it would fit, and be another car's.
+      ['K5 12가 3456', '12가3456'],
+      ['123가 4567 34나 5678', '123가4567'],
+      ['123가 456734나 5678', undefined],
+      ['서울 12가 34567', undefined],
+      ['1293가 4567', undefined],
+      ['123가 45678', undefined],
+    ],
+  ],
+];
+
+test.each(
+  CASES.flatMap(([clean, texts]) => texts.map(([text, taken]) => [clean.name, text, taken, clean] as const)),
+)('%s makes of %j %j', (_, text, taken, clean) => expect(clean(text)).toBe(taken));
