@@ -2,7 +2,7 @@ import { useQuery } from '@tanstack/react-query';
 import { useEffect, useEffectEvent, useLayoutEffect, useState } from 'react';
 
 import { sendLogEvent } from '@/core/analytics/eventLog';
-import { isMissing, sameForEveryone } from '@/core/api/query';
+import { sameForEveryone } from '@/core/api/query';
 import type { From } from '@/core/navigation/routeParams';
 import { useIsInFront } from '@/core/navigation/useIsInFront';
 import { useRouteParams } from '@/core/navigation/useRouteParams';
@@ -62,10 +62,7 @@ function Calculator({ gradeId, from }: Props) {
   return <LoadFailure text="견적을 불러오지 못했습니다." onRetry={retry} />;
 }
 
-/**
- * Asked for each opening: prices must not come from an earlier visit. They are old after an hour, like all else, and new
- * ones come with a return, not with the connection.
- */
+/** Asked for each opening: prices must not come from an earlier visit, nor change under an estimate. */
 function useFetchCalculatorCarInfo(gradeId: number) {
   const { data, isFetching, refetch } = useQuery({
     queryKey: ['calculator-car-info', gradeId],
@@ -77,8 +74,6 @@ function useFetchCalculatorCarInfo(gradeId: number) {
       return { car, options: Array.isArray(options) ? options : [] };
     },
     ...askedOnce,
-    staleTime: 0,
-    refetchOnReconnect: ({ state }) => isMissing(state),
   });
   // A covered calculator would put its car under the one in front.
   const isInFront = useIsInFront();
