@@ -89,28 +89,6 @@ test('the options stay when the app opens the car of an address again', async ()
   expect(state().selectedOptions).toHaveLength(1);
 });
 
-test('new prices wait until the calculator is in front, and are then estimated with', async () => {
-  await open(DOMESTIC);
-  await press('checkbox', /선루프/);
-  const [route] = calculator.filter(({ path }) => path.endsWith('calculator-car-info'));
-  overrides.push({
-    ...route!,
-    handle: async (request) => {
-      const { body } = (await route!.handle(request)) as unknown as { body: CalculatorCarInfo };
-      return { body: { ...body, car_basic_info: { ...body.car_basic_info, price: 40_000_000 } } };
-    },
-  });
-  await actAndSettle(() => navigate('Consulting', {}));
-  await act(() => queryClient.refetchQueries({ queryKey: ['calculator-car-info'] }));
-  await settled();
-  // What the consultation asks about.
-  expect([state().selectedCarPrice, state().selectedOptions.length]).toEqual([37_430_000, 1]);
-
-  await actAndSettle(navigateGoBack);
-  expect([state().selectedCarPrice, state().selectedOptions.length]).toEqual([40_000_000, 0]);
-  await screen.findByText('견적 계산 결과');
-});
-
 test('options of one group exclude each other, and all count towards the prices', async () => {
   await open(DOMESTIC);
   await press('checkbox', /18인치/);

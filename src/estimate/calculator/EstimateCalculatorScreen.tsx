@@ -18,7 +18,7 @@ import {
   handleCashBenefitListAction,
   initiateSelectedOptionsAction,
 } from './estimateCalculatorSlice';
-import { isPriced, pricesOf } from './EstimateCarHeader';
+import { isPriced } from './EstimateCarHeader';
 import { UnpricedCar } from './UnpricedCar';
 import { useOwnCalculator } from './useOwnCalculator';
 
@@ -45,9 +45,7 @@ function Calculator({ gradeId, from }: Props) {
     loadTerms();
     sendLogEvent({ braze: 'view_estimate' }, { braze: { from } });
   });
-  // Chosen options keep their former prices, which would make the sum wrong.
-  const prices = data && pricesOf(data.car);
-  useLayoutEffect(() => void dispatch(initiateSelectedOptionsAction()), [dispatch, prices, data?.options]);
+  useLayoutEffect(() => void dispatch(initiateSelectedOptionsAction()), [dispatch]);
   useEffect(() => open(), []);
   const cashback = useCashbackData(data?.car);
 

@@ -14,6 +14,7 @@ import { successLogoutAction } from '@/core/session/authSlice';
 import { storage } from '@/core/state/storage';
 import { INJECT_JS, NAVIGATION_STATE_SCRIPT, NO_ZOOM_IN_SCRIPT } from '@/core/web/pageScripts';
 import { airbridge } from '@/platform/airbridge';
+import * as network from '@/platform/network';
 import { store } from '@/shell/store';
 import { mockPage } from '@test/mockHostedPage';
 import { runService } from '@test/service';
@@ -175,6 +176,7 @@ test('without a network an apology stands in until somebody tries again', async 
   onlineManager.setOnline(false);
   open({ url: `${www}/event` });
   onlineManager.setOnline(true);
+  jest.spyOn(network, 'isConnected').mockResolvedValue(true);
   fireEvent.press(screen.getByRole('button', { name: '다시 시도하기' }));
   await waitFor(() => expect(screen.queryByText('현재 접속이 원활하지 않아요..')).toBeNull());
 
