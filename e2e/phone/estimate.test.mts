@@ -5,7 +5,7 @@ import { signIn } from './driver/signIn';
 import { walk } from './driver/walk';
 import { calculator } from '../../service/features/calculator';
 import { estimateBox } from '../../service/features/estimateBox';
-import { ok, on, type ServiceRequest } from '../../service/http';
+import { type ServiceRequest } from '../../service/http';
 import type { CalculatorCarInfo } from '../../src/estimate/calculator/types';
 
 const ACCEPT = '원클릭 상담 신청';

@@ -5,12 +5,11 @@ import { Linking, ScrollView } from 'react-native';
 import { apiClient } from '@/core/api/http';
 import { queryClient } from '@/core/api/query';
 import { settings } from '@/core/config/settings';
-import { navigate, navigateGoBack, navigationRef } from '@/core/navigation/navigation';
+import { navigate, navigationRef } from '@/core/navigation/navigation';
 import { handleCleanUpAction } from '@/core/session/authSlice';
 import { store } from '@/shell/store';
 import { Popup } from '@/ui/overlays/Popup';
 import { Toast } from '@/ui/overlays/Toast';
-import { calculator } from '@service/features/calculator';
 import { ok, on, refuse, type Route } from '@service/http';
 import { actAndSettle, renderStack, topRoute, watchEvents } from '@test/renderStack';
 import { runService } from '@test/service';
@@ -18,7 +17,7 @@ import { settled } from '@test/settled';
 import { signInAs } from '@test/signInAs';
 
 import EstimateCalculatorScreen from './EstimateCalculatorScreen';
-import type { CalculatorCarInfo, RegisterTaxRequest } from './types';
+import type { RegisterTaxRequest } from './types';
 
 jest.mock('@/ui/pictures/imageSize', () => ({ useImageSize: () => [360, 120] }));
 
