@@ -4,11 +4,13 @@ import { mock, test } from 'node:test';
 import type { Page } from 'playwright-core';
 
 import { MEMBER, openApp, VISITOR, whenLoaded } from './appPage.mts';
-import { buttonWith, press, see, showTab } from './steps.mts';
+import { buttonWith, field, press, see, showTab } from './steps.mts';
+import { endSessions } from '../service/members';
 import type { Service } from '../service/server';
 
 const SECOND = 1000;
-const DAY = 24 * 60 * 60 * SECOND;
+const HOUR = 60 * 60 * SECOND;
+const DAY = 24 * HOUR;
 
 const prepare = (page: Page) => page.clock.install();
 
@@ -32,7 +34,7 @@ function takeReads(service: Service): string[] {
   return paths.sort();
 }
 
-test('after days each screen loads anew when it is in front, and after a minute none does', async () => {
+test('after days what was loaded is replaced, covered screens too, and after a minute it is not', async () => {
   const { page, service } = await openApp('/mypage', { ...MEMBER, prepare });
   await see(page, '커뮤니티 알림');
   await showTab(page, '홈');
@@ -46,6 +48,7 @@ test('after days each screen loads anew when it is in front, and after a minute 
 
   await comeBackAfter(page, 3 * DAY);
   assert.deepEqual(takeReads(service), [
+    'app/user/info/profile/1',
     'car/new-release',
     'car/popular-rank/body-style/preview',
     'car/popular-rank/price/preview',
@@ -54,22 +57,35 @@ test('after days each screen loads anew when it is in front, and after a minute 
     'estimate/aggregation/requests',
     'events',
     'inapp/messages/enable',
+    'notification/common/check',
+    'notification/community',
+    'notification/news',
     'user/car/interest',
   ]);
 
   await showTab(page, '마이페이지');
   await whenLoaded(page);
-  assert.deepEqual(takeReads(service), [
-    'app/user/info/profile/1',
-    'notification/common/check',
-    'notification/community',
-    'notification/news',
-  ]);
+  assert.deepEqual(takeReads(service), []);
   const ages = await page.getByText(/^\d+(분|시간) 전$/).count();
   assert.equal(ages, 0);
 });
 
-test('what could not be loaded comes as soon as the app is back, and on other tabs with the tab', async () => {
+test('a session that has expired meanwhile asks for a login only where its reader needs one', async () => {
+  const { page, service } = await openApp('/mypage', { ...MEMBER, prepare });
+  await see(page, '커뮤니티 알림');
+  await showTab(page, '탐색');
+  await whenLoaded(page);
+  endSessions(service);
+  takeReads(service);
+  await comeBackAfter(page, 2 * HOUR);
+  assert.ok(takeReads(service).includes('notification/news'));
+  const email = field(page, '이메일을 입력해주세요.');
+  assert.equal(await email.count(), 0);
+  await showTab(page, '마이페이지');
+  await email.waitFor();
+});
+
+test('what could not be loaded comes as soon as the app is back', async () => {
   const mainServer = /\/v7[.\d]*\//;
   const { page } = await openApp('/search', {
     ...VISITOR,
@@ -86,37 +102,29 @@ test('what could not be loaded comes as soon as the app is back, and on other ta
   await page.unroute(mainServer);
   await comeBackAfter(page, SECOND);
   await see(page, '참여하기');
-  // The other tab stands beneath this one, and waits for its turn.
-  await see(page, '브랜드를 불러오지 못했습니다.');
   await showTab(page, '탐색');
-  await whenLoaded(page);
-  assert.equal(await failures.count(), 0);
+  await see(page, '국산 브랜드');
+  // What lies in the store waits for a press.
+  await page.getByRole('tab', { name: '조건별 검색' }).click();
+  await press(page, '다시 시도하기');
+  await failures.first().waitFor({ state: 'detached' });
 });
 
-test('what a lost line has kept away comes with the line, on the screen in front alone', async () => {
-  const { page, service } = await openApp('/community/13/1132', MEMBER);
+test('what a lost line has kept away comes with a press once the line is back', async () => {
+  const { page } = await openApp('/community/13/1132', MEMBER);
   // From here on the browser has the scripts.
   await see(page, /전기차 충전 예절/);
   await page.goto(new URL('/community/cafe', page.url()).href);
   await see(page, '물자국 지우는 법 정리');
   await whenLoaded(page);
-  const isOffline = (is: boolean) => page.context().setOffline(is);
-  await isOffline(true);
+  await page.context().setOffline(true);
   await buttonWith(page, /물자국 지우는 법 정리/)
     .first()
     .click();
   await see(page, '게시글을 불러오지 못했습니다.');
-  takeReads(service);
-  for (const is of [false, true, false]) await isOffline(is);
+  await page.context().setOffline(false);
+  await press(page, '다시 시도하기');
   await page.getByText('게시글을 불러오지 못했습니다.').waitFor({ state: 'detached' });
-  await whenLoaded(page);
-  const post = 'community/POST';
-  // The list of messages belongs to no screen.
-  const ofScreens = takeReads(service).filter((path) => path !== 'inapp/messages/enable');
-  assert.deepEqual(
-    ofScreens.map((path) => path.replace(/\d+\/\d+/, 'POST')),
-    [post, `${post}/comment`, `${post}/comment`, `${post}/hot`],
-  );
 });
 
 test('the comments stay on their page and in their order', async () => {

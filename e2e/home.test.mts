@@ -102,7 +102,7 @@ test('the counter opens the totals, whose bar rises with the scroll', async () =
   await page.waitForURL('**/Consulting');
 });
 
-test('while the server is down the home says so, and the way back to it tries again', async () => {
+test('while the server is down the home says so, and one press asks for all that is missing', async () => {
   const mainServer = /\/v7[.\d]*\//;
   const prepare = async (opened: Page) => {
     await opened.route(mainServer, (route) => route.fulfill({ status: 500 }));
@@ -117,6 +117,7 @@ test('while the server is down the home says so, and the way back to it tries ag
 
   await page.unroute(mainServer);
   await page.goBack();
+  await retries.first().click();
   await page
     .getByText(/^\d+월 \d주차$/)
     .first()

@@ -49,7 +49,6 @@ walk('two grades of one model share a figure, whose parts move once', async (lau
   await phone.goToBackground();
   await phone.wait(3_600_000);
   await phone.comeToFront();
-  await phone.waitFor(() => phone.requests('car/compare').length === 2, 'the comparison to be fetched again');
   await phone.wait(1000);
   // Circles and bubbles in both lots. The two toggles of the size drawing take as long as the two doors.
   assert.deepEqual(

@@ -5,7 +5,7 @@ import { signIn } from './driver/signIn';
 import { walk } from './driver/walk';
 import { calculator } from '../../service/features/calculator';
 import { estimateBox } from '../../service/features/estimateBox';
-import { ok, on, type ServiceRequest } from '../../service/http';
+import { type ServiceRequest } from '../../service/http';
 import type { CalculatorCarInfo } from '../../src/estimate/calculator/types';
 
 const ACCEPT = '원클릭 상담 신청';
@@ -93,83 +93,34 @@ walk('a link of a push opens the calculator at its tab', async (launch) => {
   await phone.see('757,000원');
 });
 
-async function sleepOverIt(phone: Phone): Promise<void> {
-  const countLoads = () => phone.requests('calculator-car-info').length;
-  const before = countLoads();
-  await phone.goToBackground();
-  await phone.wait(8 * 3_600_000);
-  await phone.comeToFront();
-  await phone.waitFor(() => countLoads() > before, 'the car to load again');
-  await phone.wait(1000);
-}
-
-walk('a calculator that stays open overnight has the prices of the next day', async (launch) => {
-  const [RESULT, CALCULATE] = ['견적 계산 결과', '리스 견적 계산하기'];
-  let isDown = false;
-  let prices: Partial<CalculatorCarInfo['car_basic_info']> = {};
-  const [route] = calculator.filter(({ path }) => path.endsWith('calculator-car-info'));
-  const handle = async (request: ServiceRequest) => {
-    if (isDown) return { status: 500 };
-    const info = (await route!.handle(request)).body as unknown as CalculatorCarInfo;
-    return { body: { ...info, car_basic_info: { ...info.car_basic_info, ...prices } } };
-  };
-  const phone = await launch({
-    link: 'kavrin://estimate-calculator/1361',
-    overrides: [{ ...route!, handle }],
-  });
-  await phone.tap(/^메탈릭 페인트/);
-  await phone.tap({ role: 'tab', name: '리스' });
-  await phone.tap(CALCULATE);
-  await phone.see(RESULT);
-
-  const seeAllKept = async () => {
-    await sleepOverIt(phone);
-    assert.deepEqual([phone.shows('71,200,000원'), phone.shows(RESULT)], [true, true]);
-  };
-  await seeAllKept();
-  isDown = true;
-  await seeAllKept();
-  isDown = false;
-
-  const change = async (next: typeof prices, total: string) => {
-    prices = { ...prices, ...next };
-    await sleepOverIt(phone);
-    await phone.see(total);
-    assert.equal(phone.shows(RESULT), false);
-  };
-  // The option is gone as well: its price may be another one.
-  await change({ price: 74_300_000 }, '70,900,000원');
-  await phone.tap(CALCULATE);
-  await phone.see(RESULT);
-  // The discount without the brand's own finance product.
-  await change({ discount: 5_400_000 }, '68,900,000원');
-  const countCash = () =>
-    phone.requests('V7/calculator').filter(({ body }) => (body as { buy_type?: number }).buy_type === 1)
-      .length;
-  const before = countCash();
-  await change({ price: 75_300_000 }, '69,900,000원');
-  assert.equal(countCash(), before + 1);
-});
-
-walk('whoever comes back after the applications for the cashback have opened can apply', async (launch) => {
-  const APPLY = '입력한 조건으로 카브린 오토캐시백 신청하기';
-  const CLOSED = '금일 상담이 마감되었습니다.';
-  let status = false;
-  const phone = await launch({
-    member,
-    link: 'kavrin://estimate-calculator/1029',
-    overrides: [on('main', 'GET', 'v7.2/consult/cashback/status', () => ok({ status }))],
-  });
-  await phone.tap({ role: 'tab', name: '일시불' });
-  await phone.tap(APPLY);
-  await phone.see(CLOSED);
-  await phone.seeNo(CLOSED);
-  await phone.goToBackground();
-  status = true;
-  await phone.comeToFront();
-  await phone.tap(APPLY);
-  assert.match((await phone.page()).url(), /auto-cashback\/consulting/);
-});
+walk(
+  'a calculator that stays open overnight keeps its prices, and the next one has those of the day',
+  async (launch) => {
+    let price = 75_300_000;
+    const [route] = calculator.filter(({ path }) => path.endsWith('calculator-car-info'));
+    const handle = async (request: ServiceRequest) => {
+      const info = (await route!.handle(request)).body as unknown as CalculatorCarInfo;
+      return { body: { ...info, car_basic_info: { ...info.car_basic_info, price } } };
+    };
+    const link = 'kavrin://estimate-calculator/1361';
+    const phone = await launch({ link, overrides: [{ ...route!, handle }] });
+    await phone.tap(/^메탈릭 페인트/);
+    const total = () => phone.texts().filter((text) => /^[\d,]{9,}원$/.test(text));
+    const before = total();
+    price = 74_300_000;
+    await phone.goToBackground();
+    await phone.wait(8 * 3_600_000);
+    await phone.comeToFront();
+    await phone.setOnline(false);
+    await phone.setOnline(true);
+    await phone.wait(1000);
+    assert.deepEqual(total(), before);
+    await phone.tap('뒤로 가기');
+    await phone.openLink(link.replace('kavrin://', ''));
+    await phone.tap(/^메탈릭 페인트/);
+    assert.notDeepEqual(total(), before);
+  },
+);
 
 async function signInAsGuest(phone: Phone): Promise<void> {
   await phone.type(/휴대/, '01000009001');
@@ -212,7 +163,7 @@ walk('a guest who asks again with another number finds the new request', async (
 
 for (const isAway of [true, false])
   walk(
-    `a calculator opened on a dead line has all tabs with the next one, app ${isAway ? 'left' : 'open'}`,
+    `a calculator opened on a dead line has all tabs after a press, app ${isAway ? 'left' : 'open'}`,
     async (launch) => {
       const phone = await launch({
         isOnline: false,
@@ -223,6 +174,7 @@ for (const isAway of [true, false])
       if (isAway) await phone.goToBackground();
       await phone.setOnline(true);
       if (isAway) await phone.comeToFront();
+      await phone.tap('다시 시도하기');
       await phone.see({ role: 'tab', name: '리스' });
     },
   );

@@ -7,7 +7,7 @@ import {
   USER_CAR_INTEREST,
   USER_CAR_VIEW_GRADE,
 } from '@/core/api/apiPaths';
-import { askedByUser, isMissing, isOutdated, nowOrNever, ofGuest } from '@/core/api/query';
+import { askedByUser, nowOrNever, ofGuest } from '@/core/api/query';
 import { sendChange } from '@/core/api/sending';
 import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
 import { useAppSelector } from '@/core/state/store';
@@ -26,10 +26,7 @@ function useLoaded<Data extends object>(
   queryKey: QueryKey,
   enabled: boolean,
   queryFn: () => Promise<Data | null | undefined>,
-  options?: Pick<
-    UseQueryOptions<Data | null>,
-    'refetchOnReconnect' | 'refetchOnWindowFocus' | 'structuralSharing'
-  > & {
+  options?: Pick<UseQueryOptions<Data | null>, 'refetchOnReconnect' | 'structuralSharing'> & {
     placeholderData?: typeof keepPreviousData;
   },
 ) {
@@ -55,8 +52,7 @@ export const useFetchUserInterestedCarPreview = () =>
       // The same cars, loaded anew, are news for a bookmark that was switched off here, and on again elsewhere.
       structuralSharing: false,
       // One that was just switched off keeps its row, so that it can be switched on again.
-      refetchOnReconnect: ({ state }) => isMissing(state),
-      refetchOnWindowFocus: ({ state }) => isOutdated(state),
+      refetchOnReconnect: ({ state }) => state.status !== 'success',
     },
   );
 

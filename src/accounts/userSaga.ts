@@ -10,7 +10,7 @@ import { sendChange } from '@/core/api/sending';
 import { AUTH, EMAIL_LOGIN, RESET_PASSWORD } from '@/core/navigation/routeNames';
 import { findSendingScreen } from '@/core/navigation/sendingScreen';
 import { handleCleanUpAction, successLogoutAction } from '@/core/session/authSlice';
-import { load, loadShown } from '@/core/state/load';
+import { load } from '@/core/state/load';
 import type { RootState } from '@/core/state/store';
 import { takeOne } from '@/core/state/takeOne';
 import { Popup } from '@/ui/overlays/Popup';
@@ -160,7 +160,7 @@ const dropsPassword = (action: Action) =>
 const changesNickname = (action: Action) =>
   isClosing(action) || (user.setModifyUserAction.match(action) && 'nickname' in action.payload);
 
-const loadBookmarkedCars = loadShown(
+const loadBookmarkedCars = load(
   fetchBookmarkedCarData,
   user.handleBookmarkedCarDataSuccessAction,
   user.handleBookmarkedCarDataFailureAction,

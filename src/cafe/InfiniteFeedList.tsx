@@ -1,6 +1,7 @@
 import { useLayoutEffect, useRef, type ReactElement, type ReactNode } from 'react';
 import { StyleSheet, View, type FlatList, type ViewInstance } from 'react-native';
 
+import { useWhenInFront } from '@/core/navigation/useWhenInFront';
 import { Colors } from '@/core/theme';
 import type { Blockable } from '@/posts/blocks';
 import { FloatingWriteButton } from '@/posts/lists/FloatingWriteButton';
@@ -10,7 +11,6 @@ import { useScrollDirection } from '@/ui/scroll/scrollAids';
 
 import { TO_TOP_CLICK } from './cafeEvents';
 import { JoinListener } from './rows/CafeJoinButton';
-import { useRefreshOnFocus } from './useRefreshOnFocus';
 
 type Props<Item> = Omit<PagedListProps<Item>, 'data' | 'ref' | 'onScroll' | 'ListHeaderComponent'> & {
   data: readonly Item[] | undefined;
@@ -34,7 +34,7 @@ function Top({ children, onGrowth }: TopProps) {
   }
   useLayoutEffect(measure);
   // It may have grown while the screen was covered.
-  useRefreshOnFocus(measure);
+  useWhenInFront(measure);
   return <View ref={part}>{children}</View>;
 }
 

@@ -4,6 +4,7 @@ import { StyleSheet, View } from 'react-native';
 import { MembersOnly } from '@/accounts/MembersOnly';
 import { navigate } from '@/core/navigation/navigation';
 import { CAFE, CAFE_DETAIL } from '@/core/navigation/routeNames';
+import { useRefreshOnFocus } from '@/core/navigation/useRefreshOnFocus';
 import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
 import { Colors } from '@/core/theme';
 import type { CafeListItem } from '@/posts/forums';
@@ -18,7 +19,6 @@ import { useFetchMyCafes } from './cafeQueries';
 import { InfiniteFeedList } from './InfiniteFeedList';
 import { NoCafes } from './landing/MyCafePreview';
 import { CafeRow } from './rows/CafeRow';
-import { useRefreshOnFocus } from './useRefreshOnFocus';
 
 function openJoinedCafe({ id }: CafeListItem): void {
   navigate(CAFE, { screen: CAFE_DETAIL, params: { forumId: id, from: 'bookmark_forum' } });

@@ -98,6 +98,7 @@ export const {
   handleForumInfoDataLoadAction,
   handleForumInfoDataSuccessAction,
   handleForumNoticeDataLoadAction,
+  handleForumNoticeDataSuccessAction,
   handleCreateFormChangeAction,
   handleCreateFormCleanUpAction,
   handleForumDetailCleanUpAction,

@@ -1,11 +1,18 @@
-import { getStore } from '@/core/state/store';
-import { handleForumDetailListLoadAction } from '@/posts/communitySearchSlice';
+import { isWeb } from '@/core/config/platformFlags';
+import { getStore, type RootState } from '@/core/state/store';
+import { readCafePosts } from '@/posts/communitySearchSaga';
+import {
+  handleForumDetailListLoadAction,
+  handleForumDetailListSuccessAction,
+} from '@/posts/communitySearchSlice';
 import type { PostId } from '@/posts/types';
 
+import { fetchCafe, fetchForumNoticeData } from './forumApi';
 import {
   handleForumInfoDataLoadAction,
   handleForumInfoDataSuccessAction,
   handleForumNoticeDataLoadAction,
+  handleForumNoticeDataSuccessAction,
 } from './forumSlice';
 import { BOOKMARK_STATUS } from './types';
 
@@ -18,6 +25,34 @@ export const cafeReloadActions = (id: PostId) => [
 
 export function reloadCafe(id: PostId): void {
   cafeReloadActions(id).forEach((action) => getStore().dispatch(action));
+}
+
+/** Whether a cafe's posts come at the end of the list, and not page by page. */
+export const hasEndlessPosts = ({ orvik }: RootState) =>
+  !isWeb && !!orvik.variable.community?.infiniteScroll?.enabled;
+
+/**
+ * The same loads, on the page of the posts where the reader is. What is shown stays until the answers are there. One that
+ * is older than a join or another page is dropped.
+ */
+export async function refreshCafe(id: PostId): Promise<void> {
+  const { getState, dispatch } = getStore();
+  const { forumInfoData: cafe } = getState().forum;
+  const { forumDetailList: posts, forumDetailPageData } = getState().newCommunity;
+  const page = hasEndlessPosts(getState()) ? 1 : forumDetailPageData.current;
+  await Promise.all([
+    fetchCafe(id).then((answer) => {
+      if (getState().forum.forumInfoData === cafe) dispatch(handleForumInfoDataSuccessAction(answer));
+    }),
+    fetchForumNoticeData(id).then((answer) => {
+      if (getState().forum.forumInfoData.id === cafe.id) dispatch(handleForumNoticeDataSuccessAction(answer));
+    }),
+    readCafePosts({ id_forum: id, page }).then((answer) => {
+      const { forumDetailList, isForumDetailFetched } = getState().newCommunity;
+      if (isForumDetailFetched && forumDetailList === posts)
+        dispatch(handleForumDetailListSuccessAction(answer));
+    }),
+  ]);
 }
 
 /** Shows a join or a leave on the cafe's page without a reload. The record of another cafe stays as it is. */

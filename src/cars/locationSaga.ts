@@ -1,4 +1,4 @@
-import { loadLatest, loadLatestShown } from '@/core/state/load';
+import { loadLatest } from '@/core/state/load';
 
 import { fetchCenterData, fetchCityData, fetchDistrictData, fetchElectricLocationList } from './locationApi';
 import { locationSlice } from './locationSlice';
@@ -18,7 +18,7 @@ export function* locationSaga() {
     actions.handleCenterDataSuccessAction,
     actions.handleCenterDataFailureAction,
   ]);
-  yield loadLatestShown(actions.handleElectricLocationListLoadAction, fetchElectricLocationList, [
+  yield loadLatest(actions.handleElectricLocationListLoadAction, fetchElectricLocationList, [
     actions.handleElectricLocationListSuccessAction,
     actions.handleElectricLocationListFailureAction,
   ]);

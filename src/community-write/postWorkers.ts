@@ -172,7 +172,6 @@ function* submitPost({ payload }: PayloadAction<editor.WriteSubmit>) {
   if (refreshPage === routes.CAFE_DETAIL && body.id_forum && body.id_forum === forum.forumInfoData.id) {
     for (const action of cafeReloadActions(body.id_forum)) yield put(action);
   }
-  // Last: an open cafe that loads already does not follow the change by itself as well.
   yield put(postChangeAction({}));
 }
 

@@ -1,5 +1,5 @@
 import { bearer } from '@/core/api/bearer';
-import { sameForEveryone, useQueryApi } from '@/core/api/query';
+import { askedByUser, sameForEveryone, useQueryApi } from '@/core/api/query';
 import { useAppSelector } from '@/core/state/store';
 
 import {
@@ -16,7 +16,7 @@ export function useFetchComparison(ids: ComparedIds) {
   const pairPath = pairPathOf(ids);
   const { data, isFetching, refetch } = useQueryApi<ComparisonReply>(comparisonKeyOf(pairPath), {
     requestConfig: accessToken ? { headers: bearer(accessToken) } : undefined,
-    queryConfig: { enabled: Boolean(pairPath), ...sameForEveryone },
+    queryConfig: { enabled: Boolean(pairPath), ...sameForEveryone, ...askedByUser },
   });
   const pair = pairPath ? pairOf(data) : undefined;
   return {

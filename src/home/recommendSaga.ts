@@ -1,7 +1,7 @@
 import type { PayloadAction } from '@reduxjs/toolkit';
 import { select, takeLatest } from 'redux-saga/effects';
 
-import { loadLatestShown, loadShown } from '@/core/state/load';
+import { load, loadLatest } from '@/core/state/load';
 import type { RootState } from '@/core/state/store';
 
 import type { BodyType } from './popular/bodyTypes';
@@ -24,7 +24,7 @@ function* loadPriceRange(action: PayloadAction<number>) {
     key: price,
     data: await fetchPriceRangeListData({ price, buyType: buyTypes?.[price] }),
   });
-  yield* loadShown(request, handlePriceRangeListSuccessAction, handlePriceRangeListFailureAction)(action);
+  yield* load(request, handlePriceRangeListSuccessAction, handlePriceRangeListFailureAction)(action);
 }
 
 const requestBodyType = async ({ key, params }: BodyType) => ({
@@ -34,7 +34,7 @@ const requestBodyType = async ({ key, params }: BodyType) => ({
 
 export function* recommendSaga() {
   yield takeLatest(handlePriceRangeListLoadAction, loadPriceRange);
-  yield loadLatestShown(handleBodyTypesViewMoreListLoadAction, requestBodyType, [
+  yield loadLatest(handleBodyTypesViewMoreListLoadAction, requestBodyType, [
     handleBodyTypesViewMoreListSuccessAction,
     handleBodyTypesViewMoreListFailureAction,
   ]);

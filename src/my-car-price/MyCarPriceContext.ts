@@ -16,8 +16,6 @@ type MyCarPriceData = {
   /** Whether there are prices to show: those of an earlier lookup stay while a newer one runs or fails. */
   priceState: 'known' | 'loading' | 'none' | 'failed';
   lookUpAgain: () => void;
-  /** The same without a word about it: the user may be busy with something else. */
-  lookUpUnasked: () => void;
 };
 
 export const MyCarPriceContext = createContext<MyCarPriceData>({
@@ -29,5 +27,4 @@ export const MyCarPriceContext = createContext<MyCarPriceData>({
   fetchData: () => undefined,
   priceState: 'loading',
   lookUpAgain: () => undefined,
-  lookUpUnasked: () => undefined,
 });

@@ -7,9 +7,9 @@ import {
 } from '@tanstack/react-query';
 
 import { MY_POINT, POINT_STORE, POINT_VARIABLES, REFERRAL } from '@/core/api/apiPaths';
-import { askedByUser, fetchAnew, nowOrNever, queryClient, sameForEveryone } from '@/core/api/query';
+import { askedByUser, fetchAnew, nowOrNever, sameForEveryone } from '@/core/api/query';
 import { isWeb } from '@/core/config/platformFlags';
-import { useWhenInFront } from '@/core/navigation/useWhenInFront';
+import { useRefreshOnFocus } from '@/core/navigation/useRefreshOnFocus';
 import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
 import { isEmpty } from '@/core/utils';
 import { Toast } from '@/ui/overlays/Toast';
@@ -34,19 +34,11 @@ export const BALANCE_FAILURE = '포인트를 불러오지 못했습니다.';
 const BALANCE = queryOptions({ queryKey: [MY_POINT], queryFn: fetchPoint });
 const PRODUCTS = queryOptions({ queryKey: [POINT_STORE], queryFn: fetchPointStore });
 
-/** Points come and go on other screens and devices, so what tells of them loads anew when its screen is back in front. */
-export function useFreshInFront(queryKey: QueryKey): void {
-  const isLoggedIn = useIsLoggedIn();
-  useWhenInFront(() => {
-    // Whoever has just closed the login of an expired session has none. Other parts of the screen still ask for them.
-    if (isLoggedIn) void queryClient.refetchQueries({ queryKey, type: 'active' }, { cancelRefetch: false });
-  });
-}
-
 /** The one balance of all screens. */
 export function useGetPoint() {
-  const { data, isFetching, refetch } = useQuery({ ...BALANCE, enabled: useIsLoggedIn() });
-  useFreshInFront(BALANCE.queryKey);
+  const isLoggedIn = useIsLoggedIn();
+  const { data, isFetching, refetch } = useQuery({ ...BALANCE, enabled: isLoggedIn });
+  useRefreshOnFocus(refetch, isLoggedIn);
   return { pointData: data, isPointMissing: !data && !isFetching, refetchPoint: () => void refetch() };
 }
 

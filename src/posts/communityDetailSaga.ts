@@ -3,7 +3,7 @@ import { fork, takeEvery, takeLatest } from 'redux-saga/effects';
 
 import type { RequestFailure } from '@/core/api/requestFailure';
 import { runLateWorker } from '@/core/state/lateWorkers';
-import { load, loadShown } from '@/core/state/load';
+import { load } from '@/core/state/load';
 import { takeOne } from '@/core/state/takeOne';
 import { Toast } from '@/ui/overlays/Toast';
 
@@ -57,7 +57,7 @@ export function* communityDetailSaga() {
   ]);
   yield takeLatest(
     actions.handleCommentDetailDataLoadAction,
-    loadShown(
+    load(
       api.fetchCommentDetailData,
       actions.handleCommentDetailDataSuccessAction,
       actions.handleCommentDetailDataFailureAction,

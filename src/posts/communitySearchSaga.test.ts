@@ -1,5 +1,4 @@
 import { apiClient } from '@/core/api/http';
-import { screenInFront } from '@/core/state/load';
 import { store } from '@/shell/store';
 import { ok, on } from '@service/http';
 import { runService } from '@test/service';
@@ -57,21 +56,6 @@ test("a cafe's posts grow page by page, and not beyond the last", async () => {
     forumDetailErrorData: 'Exceeded Requests',
     forumDetailPageData: { current: 2 },
   });
-});
-
-test('endless posts that have grown old are loaded anew as far as their reader has come', async () => {
-  const load = actions.handleForumDetailListLoadAction({ id_forum: 1 });
-  await run(load);
-  await run(actions.handleForumDetailInfiniteListLoadAction({ id_forum: 1, page: 2 }));
-  const before = lists().forumDetailList;
-  service.current.requests.length = 0;
-  const now = jest.spyOn(Date, 'now').mockReturnValue(Date.now() + 3_600_000);
-  screenInFront.loads.get(load.type)!();
-  await untilState(() => lists().forumDetailList !== before);
-  now.mockRestore();
-  expect(lists().forumDetailList).toEqual(before);
-  expect(lists().forumDetailPageData.current).toBe(2);
-  expect(service.current.requests.map(({ query }) => query.get('page'))).toEqual(['1', '2']);
 });
 
 test('a page that is under way is not appended to a list that has started anew', async () => {

@@ -2,7 +2,7 @@ import type { PayloadAction } from '@reduxjs/toolkit';
 import { call, race, take, takeEvery, takeLatest } from 'redux-saga/effects';
 
 import { isWeb } from '@/core/config/platformFlags';
-import { load, loadLatestShown } from '@/core/state/load';
+import { load, loadLatest } from '@/core/state/load';
 import { getStore } from '@/core/state/store';
 
 import { newCommunitySlice } from './communitySearchSlice';
@@ -58,19 +58,19 @@ function* loadMoreCafePosts(action: PayloadAction<Required<CafePostsQuery>>) {
 }
 
 export function* communitySearchSaga() {
-  yield loadLatestShown(actions.handleSearchPostListLoadAction, searchCommunity, [
+  yield loadLatest(actions.handleSearchPostListLoadAction, searchCommunity, [
     actions.handleSearchPostListSuccessAction,
     actions.handleSearchPostListFailureAction,
   ]);
-  yield loadLatestShown(actions.handleSearchForumListLoadAction, searchForum, [
+  yield loadLatest(actions.handleSearchForumListLoadAction, searchForum, [
     actions.handleSearchForumListSuccessAction,
     actions.handleSearchForumListFailureAction,
   ]);
-  yield loadLatestShown(actions.handleSearchCafePostListLoadAction, searchCafePost, [
+  yield loadLatest(actions.handleSearchCafePostListLoadAction, searchCafePost, [
     actions.handleSearchCafePostListSuccessAction,
     actions.handleSearchCafePostListFailureAction,
   ]);
-  yield loadLatestShown(actions.handleForumDetailListLoadAction, readCafePosts, [
+  yield loadLatest(actions.handleForumDetailListLoadAction, readCafePosts, [
     actions.handleForumDetailListSuccessAction,
     actions.handleForumDetailListFailureAction,
   ]);

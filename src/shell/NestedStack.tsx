@@ -5,7 +5,6 @@ import type { ComponentType, ReactElement } from 'react';
 import { isWeb } from '@/core/config/platformFlags';
 import { RECOMMEND } from '@/core/navigation/routeNames';
 import type { ScreenName } from '@/core/navigation/routeParams';
-import { ScreenData } from '@/core/state/ScreenData';
 import { MainLandmark } from '@/ui/layout/MainLandmark';
 import { ScreenFrame } from '@/ui/overlays/screenLoading';
 
@@ -68,9 +67,7 @@ export const toScreen = (
 
 export const frameScreen = ({ children }: { children: ReactElement }) => (
   <ScreenFrame>
-    <ScreenData>
-      <MainLandmark>{children}</MainLandmark>
-    </ScreenData>
+    <MainLandmark>{children}</MainLandmark>
   </ScreenFrame>
 );
 

@@ -56,7 +56,7 @@ export function useVerifiedStep(takeStep: VerifiedStep, explain: (failure: unkno
     isReady &&
     !!problem && (
       <View style={styles.problem}>
-        <LoadFailureLine isSending text={problem} onRetry={send} />
+        <LoadFailureLine text={problem} onRetry={send} />
       </View>
     )
   );

@@ -1,10 +1,10 @@
 import { useEffect, useEffectEvent } from 'react';
 
 import { logAction } from '@/core/analytics/logAction';
-import { reloadFromTop } from '@/core/api/pages';
 import { retryFailedQueries } from '@/core/api/query';
 import { navigate, openLogin } from '@/core/navigation/navigation';
 import { CAFE, CAFE_DETAIL } from '@/core/navigation/routeNames';
+import { useRefreshOnFocus } from '@/core/navigation/useRefreshOnFocus';
 import { useRouteParams } from '@/core/navigation/useRouteParams';
 import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
 import { setLocalStorageValue } from '@/core/state/storage';
@@ -24,15 +24,9 @@ import { CafeHotPostList } from './CafeHotPostList';
 import { MyCafePreview } from './MyCafePreview';
 import { SectionHeading } from './SectionHeading';
 import { sendCafeClick } from '../cafeEvents';
-import {
-  POPULAR_CAFES,
-  useFetchCafeHotPosts,
-  useFetchForumList,
-  useFetchMyCafePreview,
-} from '../cafeQueries';
+import { useFetchCafeHotPosts, useFetchForumList, useFetchMyCafePreview } from '../cafeQueries';
 import { InfiniteFeedList } from '../InfiniteFeedList';
 import { CafeRow } from '../rows/CafeRow';
-import { useRefreshOnFocus } from '../useRefreshOnFocus';
 
 const AD_PLACE = {
   key: 'cafeListTop',
@@ -66,7 +60,7 @@ export default function CafeLandingScreen() {
 
   const { isRefetching, onRefetch } = useRefetch(() => {
     if (isLoggedIn) void joined.refetch();
-    const [cafes, posts] = [reloadFromTop([POPULAR_CAFES]), hot.refetch()];
+    const [cafes, posts] = [popular.refetch(), hot.refetch()];
     return isLoggedIn ? cafes : Promise.all([cafes, posts]);
   });
 

@@ -3,7 +3,7 @@ import { Image } from 'react-native';
 
 import * as eventLog from '@/core/analytics/eventLog';
 import { apiClient } from '@/core/api/http';
-import { navigateGoBack } from '@/core/navigation/navigation';
+import { navigate, navigateGoBack } from '@/core/navigation/navigation';
 import { storage } from '@/core/state/storage';
 import { store } from '@/shell/store';
 import { on } from '@service/http';
@@ -58,25 +58,14 @@ test.each([
 
 const isMarked = (page: number) => screen.findByRole('button', { name: `${page}페이지`, selected: true });
 
-test('a guest who signs in stays at his page of the posts, and sees that he has joined', async () => {
-  signInAs('hong@example.com');
-  await joinCafe(1);
-  await open(1, null);
-  await press('3페이지');
-  await isMarked(3);
-  act(() => signInAs('hong@example.com'));
-  await screen.findByText('가입완료');
-  expect(await isMarked(3)).toBeTruthy();
-});
+const login = () => void act(() => signInAs('hong@example.com'));
 
-const login = () => act(() => signInAs('hong@example.com'));
-
-/** The line breaks with the next request for such an address, and is there again after so many milliseconds. */
-function loseNext(path: RegExp, duration = 0): void {
+/** The line breaks with the next request for such an address. */
+function loseNext(path: RegExp): void {
   const { request } = apiClient.interceptors;
   const id = request.use((config) => {
     if (!path.test(config.url!)) return config;
-    setTimeout(() => request.eject(id), duration);
+    request.eject(id);
     throw new Error('The line is down.');
   });
 }
@@ -86,18 +75,32 @@ function turnPage(): void {
   fireEvent.press(screen.getByRole('button', { name: '2페이지' }));
 }
 
+async function signInElsewhere(): Promise<void> {
+  await actAndSettle(() => navigate('Invite'));
+  login();
+  await actAndSettle(navigateGoBack);
+}
+
+async function loseRecord(): Promise<void> {
+  loseNext(/forums\/1$/);
+  await actAndSettle(() => signInAs('hong@example.com'));
+  expect([screen.queryByText('가입완료'), await isMarked(3)]).toEqual([null, expect.anything()]);
+  await actAndSettle(() => navigate('Invite'));
+  await actAndSettle(navigateGoBack);
+}
+
 test.each([
-  ['the record is lost', () => (loseNext(/forums\/1$/, 500), login()), 3],
-  ['the notice is lost', () => (loseNext(/forums\/1\/notice/), login()), 3],
-  ['the posts are lost', () => (loseNext(/user-forum\/1\/contents/), login()), 3],
-  ['he turns a page', turnPage, 2],
-])('a guest who signs in sees that he has joined, also when %s meanwhile', async (_, signIn, page) => {
+  ['here', login, 3],
+  ['on another screen', signInElsewhere, 3],
+  ['and turns a page', turnPage, 2],
+  ['and is back after a lost answer', loseRecord, 3],
+])('a guest who signs in %s sees that he has joined, at his page of the posts', async (_, signIn, page) => {
   signInAs('hong@example.com');
   await joinCafe(1);
   await open(1, null);
   await press('3페이지');
   await isMarked(3);
-  signIn();
+  await signIn();
   await screen.findByText('가입완료');
   expect(await isMarked(page)).toBeTruthy();
 });

@@ -24,7 +24,7 @@ import { PageNavigator } from '@/ui/lists/PageNavigator';
 import { useLoadingOverlay } from '@/ui/overlays/screenLoading';
 
 import { CafeInfoHeader } from './CafeInfoHeader';
-import { hasEndlessPosts } from '../forumSaga';
+import { hasEndlessPosts } from '../openCafe';
 
 type Props = Pick<FlatListProps<CommunityPostSummary>, 'onScroll'> & {
   ref: RefObject<FlatList<CommunityPostSummary> | null>;

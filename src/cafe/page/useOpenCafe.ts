@@ -3,12 +3,13 @@ import { useEffect, useEffectEvent, useRef } from 'react';
 
 import { sendLogEvent } from '@/core/analytics/eventLog';
 import { holdsPlace } from '@/core/navigation/storePlaces';
+import { useIsInFront } from '@/core/navigation/useIsInFront';
 import { useReopenings } from '@/core/navigation/useReopenings';
 import { useAppDispatch, useAppSelector } from '@/core/state/store';
 import { handleForumDetailListClearAction } from '@/posts/communitySearchSlice';
 
 import { handleForumDetailCleanUpAction } from '../forumSlice';
-import { reloadCafe } from '../openCafe';
+import { refreshCafe, reloadCafe } from '../openCafe';
 import type { CafeInfo } from '../types';
 
 const NO_CAFE: Partial<CafeInfo> = {};
@@ -16,7 +17,6 @@ const NO_CAFE: Partial<CafeInfo> = {};
 /** Loads the cafe for as long as its page is open, and reports the visit. The record is empty until it is there. */
 export function useOpenCafe(forumId: number | undefined): Partial<CafeInfo> {
   const dispatch = useAppDispatch();
-  const token = useAppSelector(({ auth }) => auth.accessToken);
   const hasPosts = useAppSelector(({ newCommunity }) => newCommunity.isForumDetailFetched);
   const cafe = useAppSelector(({ forum: { forumInfoData } }) =>
     forumInfoData.id === forumId ? forumInfoData : NO_CAFE,
@@ -35,16 +35,21 @@ export function useOpenCafe(forumId: number | undefined): Partial<CafeInfo> {
     };
   }, [dispatch, name, key, forumId, reopenings]);
 
-  // The record tells whether the viewer has joined. `forumSaga` lets what is shown follow a login in place.
-  const reader = useRef(token);
-  const followLogin = useEffectEvent(() => {
-    const isShown = cafe.id !== undefined && hasPosts;
-    // Beneath another cafe it has no place in the store.
-    const isOwn = holdsPlace(name, key);
-    if (reader.current !== token && forumId !== undefined && isOwn && !isShown) reloadCafe(forumId);
-    reader.current = token;
+  // The record tells whether the viewer has joined, and the rows count comments and likes. Beneath another screen a
+  // login or a change of a post only waits.
+  const isInFront = useIsInFront();
+  const token = useAppSelector(({ auth }) => auth.accessToken);
+  const change = useAppSelector(({ newCommunity }) => newCommunity.lastPostChange);
+  const followed = useRef({ token, change });
+  const follow = useEffectEvent(() => {
+    const before = followed.current;
+    if (!isInFront || forumId === undefined || (before.token === token && before.change === change)) return;
+    followed.current = { token, change };
+    if (cafe.id === undefined || !hasPosts) reloadCafe(forumId);
+    // Nobody has asked for it. After a failure the next return tries again.
+    else refreshCafe(forumId).catch(() => (followed.current = before));
   });
-  useEffect(() => followLogin(), [token]);
+  useEffect(() => follow(), [isInFront, token, change]);
 
   const reportVisit = useEffectEvent(() => {
     const created = new Date().toISOString();

@@ -1,4 +1,4 @@
-import { loadLatest, loadLatestShown } from '@/core/state/load';
+import { loadLatest } from '@/core/state/load';
 import { getStore } from '@/core/state/store';
 
 import { fetchRecentlyBrandData, fetchRecentlyBrandListData } from './recentlyViewBrandApi';
@@ -25,7 +25,7 @@ async function recordView(brandId: BrandId) {
 }
 
 export function* recentlyViewBrandSaga() {
-  yield loadLatestShown(handleRecentlyBrandViewLoadAction, fetchList, [
+  yield loadLatest(handleRecentlyBrandViewLoadAction, fetchList, [
     handleRecentlyBrandViewSuccessAction,
     handleRecentlyBrandViewFailureAction,
   ]);

@@ -5,9 +5,9 @@ import { logAction } from '@/core/analytics/logAction';
 import { navigateGoBack } from '@/core/navigation/navigation';
 import { useIsInFront } from '@/core/navigation/useIsInFront';
 import { useRouteParams, useScreenNavigation } from '@/core/navigation/useRouteParams';
-import { LostPage } from '@/integrations/pages/LostPage';
 import { tryAgain } from '@/integrations/pages/tryAgain';
 import { usePageSession } from '@/integrations/pages/usePageSession';
+import { ErrorScreen } from '@/ui/screens/ErrorScreen';
 
 import { getTabLabel } from './communityTabs';
 import { FrontPage } from './FrontPage';
@@ -21,9 +21,7 @@ export default function CommunityWebLanding() {
   const [, renderAgain] = useReducer((count: number) => count + 1, 0);
 
   if (!onlineManager.isOnline())
-    return (
-      <LostPage onRetry={() => void tryAgain(renderAgain, navigateGoBack)} onOnlineAgain={renderAgain} />
-    );
+    return <ErrorScreen type="network" resetError={() => void tryAgain(renderAgain, navigateGoBack)} />;
   return request && <FrontPage key={request.number} request={request} hear={hear} />;
 }
 

@@ -119,7 +119,7 @@ const madeWith = new WeakMap<object, string | null>();
 let isUnasked = false;
 
 /** For a request that nobody has asked for: its 401 ends no session, and opens no login. `read` has to make it at once. */
-export function inBackground<Data>(read: () => Promise<Data>): Promise<Data> {
+export function inBackground<Value>(read: () => Value): Value {
   isUnasked = true;
   try {
     return read();

@@ -3,7 +3,7 @@ import { act, renderHook, waitFor } from '@testing-library/react-native';
 import type { ReactNode } from 'react';
 
 import '@/shell/store';
-import { on, type ServiceReply } from '@service/http';
+import { on } from '@service/http';
 import { runService } from '@test/service';
 
 import { USER_CONTENTS } from './apiPaths';
@@ -11,11 +11,10 @@ import { bearer } from './bearer';
 import { apiClient } from './http';
 import { queryClient, sameForEveryone, showTrueState, useMutationApi, useQueryApi } from './query';
 
-let trouble: ServiceReply | undefined;
 const service = runService({
   overrides: [
     on('main', 'GET', '/v7/refused', () => ({ status: 400, body: { message: '안 돼요' } })),
-    on('main', 'GET', '/v7/list', ({ url }) => trouble ?? { body: { data: url.search } }),
+    on('main', 'GET', '/v7/list', ({ url }) => ({ body: { data: url.search } })),
     on('main', 'POST', '/v7/vote', ({ body }) => ({ body: { data: body } })),
   ],
 });
@@ -55,18 +54,6 @@ test('a refused read hands over the answer of the server, without another attemp
   expect(result.current.error).toMatchObject({ response: { status: 400 } });
   await waitFor(() => expect(result.current.data).toEqual({ message: '안 돼요' }));
   expect(getPaths()).toEqual(['GET /v7/refused']);
-});
-
-test.each([
-  ['no answer', { isCutOff: true }],
-  ['an error of the server', { status: 500, body: { message: 'Error' } }],
-])('a reload that gets %s fails, and leaves what was there', async (_, reply) => {
-  const { result } = renderHook(() => useQueryApi('v7/list'), { wrapper });
-  await waitFor(() => expect(result.current.data).toEqual({ data: '' }));
-  trouble = reply;
-  await act(() => result.current.refetch());
-  trouble = undefined;
-  expect([result.current.isError, result.current.data]).toEqual([true, { data: '' }]);
 });
 
 test('a write sends its body by the method of the request options', async () => {

@@ -1,69 +1,48 @@
 import {
-  onlineManager,
+  QueryCache,
   QueryClient,
   useMutation,
   useQuery,
   type FetchQueryOptions,
   type QueryKey,
-  type QueryState,
   type UseMutationOptions,
   type UseQueryOptions,
 } from '@tanstack/react-query';
 import axios, { type AxiosRequestConfig } from 'axios';
-import { useRef, useState } from 'react';
+import { useState } from 'react';
 
-import { useWhenInFront } from '@/core/navigation/useWhenInFront';
-
-import { apiClient } from './http';
+import { apiClient, inBackground } from './http';
 import { refuseMemberToken } from './refuseMemberToken';
 import { getRefusal } from './requestFailure';
 
 /** What a tap asks for. Kept until the connection is back, it would act when nobody expects it. */
 export const nowOrNever = { networkMode: 'always' } as const;
 
-/** What was loaded this long ago is loaded anew when its screen comes back to the front. */
+/** What was loaded this long ago is loaded anew when the app comes back. */
 const LASTING = 3_600_000;
 
-/**
- * The one rule for coming back, to the app as to a screen: what has failed, or was dropped, is asked for again, and
- * what is old is loaded anew. A 401 would only open the login once more.
- */
-export const isOutdated = ({
-  status,
-  dataUpdatedAt,
-  error,
-}: Pick<QueryState<unknown, unknown>, 'status' | 'dataUpdatedAt' | 'error'>): boolean =>
-  status === 'success' ? Date.now() - dataUpdatedAt >= LASTING : getRefusal(error)?.status !== 401;
-
-/** For the return of the line, where that changes nothing of what is there. */
-export const isMissing = (state: Parameters<typeof isOutdated>[0]) =>
-  state.status !== 'success' && isOutdated(state);
-
-/** For a query, also what it has from before the last loss of the line. It asks only for what its `staleTime` calls stale. */
-export const isFromBefore = (state: Parameters<typeof isOutdated>[0]) =>
-  isOutdated(state) || (state.status === 'success' && state.dataUpdatedAt < lineReturn.time);
+/** What comes anew with the app or the line is also that of covered screens: no login opens for it. */
+class ScreensCache extends QueryCache {
+  override onFocus() {
+    inBackground(() => super.onFocus());
+  }
+  override onOnline() {
+    inBackground(() => super.onOnline());
+  }
+}
 
 export const queryClient = new QueryClient({
+  queryCache: new ScreensCache(),
   defaultOptions: {
     queries: {
       staleTime: 3000,
-      // `ScreenData` adds that the query's screen has to be in front.
-      refetchOnWindowFocus: ({ state }) => isFromBefore(state),
-      refetchOnReconnect: ({ state }) => isFromBefore(state),
+      refetchOnWindowFocus: ({ state }) => Date.now() - state.dataUpdatedAt >= LASTING,
       persister: __DEV__ ? refuseMemberToken : undefined,
       // An expired session is refused every time. `retryFailedQueries` follows the new one.
       retry: (failures, failure) => failures < 3 && getRefusal(failure)?.status !== 401,
     },
     mutations: nowOrNever,
   },
-});
-
-/** The last time that the line came back, with the screens that have tried again since. */
-export const lineReturn = { time: -Infinity, triedOn: new Set<string | undefined>() };
-onlineManager.subscribe((isOnline) => {
-  if (!isOnline) return;
-  lineReturn.time = Date.now();
-  lineReturn.triedOn.clear();
 });
 
 /** Spread into a query whose answer opens something, or fills a form: only the user asks for it again. */
@@ -132,28 +111,11 @@ type QueryApiOptions<Body> = {
 /** A cached read. `error` and `isError` tell of the requests that this component made. */
 export function useBaseQueryApi<Body = unknown>(key: QueryApiKey, options: QueryApiOptions<Body> = {}) {
   const [error, setError] = useState<unknown>();
-  const hasFailed = useRef(false);
   const [url, params] = typeof key === 'string' ? [key, undefined] : key;
-  const queryKey: QueryKey = typeof key !== 'string' && key.length > 1 ? key : [key];
   const query = useQuery<Body | null>({
-    queryKey,
-    queryFn: async ({ client }) => {
-      hasFailed.current = false;
-      let isRefusal = true;
-      const noteFailure = (failure: unknown) => {
-        hasFailed.current = true;
-        isRefusal = (getRefusal(failure)?.status ?? 500) < 500;
-        setError(failure);
-      };
-      const body = await baseFetch(noteFailure)<Body>(url, params, options.requestConfig);
-      // With the line comes a reload, and may fail with it again. That takes nothing away.
-      return (isRefusal ? undefined : client.getQueryData<Body>(queryKey)) ?? body;
-    },
+    queryKey: typeof key !== 'string' && key.length > 1 ? key : [key],
+    queryFn: () => baseFetch(setError)<Body>(url, params, options.requestConfig),
     ...options.queryConfig,
-  });
-  // For the cache a failure is an answer like any other, which `isOutdated` would keep.
-  useWhenInFront(() => {
-    if (hasFailed.current) void query.refetch({ cancelRefetch: false });
   });
   return { ...query, error, isError: error !== undefined };
 }

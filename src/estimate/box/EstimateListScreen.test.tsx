@@ -2,7 +2,6 @@ import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { AppState } from 'react-native';
 
 import { toggleEnv } from '@/core/config/environment';
-import { navigate, navigateGoBack } from '@/core/navigation/navigation';
 import { handleCleanUpAction, successGuestLoginAction } from '@/core/session/authSlice';
 import { SHARED_KEYS, storage } from '@/core/state/storage';
 import { firebase } from '@/platform/firebase';
@@ -11,7 +10,7 @@ import { PagedList } from '@/ui/lists/PagedList';
 import { Toast } from '@/ui/overlays/Toast';
 import { estimateBox } from '@service/features/estimateBox';
 import { ok, on, refuse, type Route, type ServiceReply } from '@service/http';
-import { actAndSettle, renderStack, topRoute, watchEvents } from '@test/renderStack';
+import { renderStack, topRoute, watchEvents } from '@test/renderStack';
 import { runService } from '@test/service';
 import { signInAs } from '@test/signInAs';
 
@@ -53,7 +52,7 @@ beforeEach(() => {
   signInAs(1);
 });
 
-test('a day that reaches over two pages is one group, a return loses no row, and a pull that succeeds starts again', async () => {
+test('a day that reaches over two pages is one group, and a return or a pull starts again', async () => {
   const page = (page_index: number, ...days: [string, string][]) =>
     ok(
       days.map(([date, grade]) => ({ date, list: [{ grade, created: grade, list: [{}] }] })),
@@ -81,39 +80,16 @@ test('a day that reaches over two pages is one group, a return loses no row, and
   expect(screen.getAllByRole('button', { expanded: true })).toHaveLength(1);
 
   // A request from another device has pushed the others on.
-  const pushed = [page(1, ['2022-03-06', 'N']), page(2, ['2022-03-05', 'A'])];
-  pages.splice(0, 2, ...pushed);
+  pages.unshift(page(1, ['2022-03-06', 'N']));
   act(() => jest.mocked(AppState.addEventListener).mock.calls.forEach(([, follow]) => follow('active')));
   await screen.findByText('N');
-  expect([shown(), list().hasMore]).toEqual([['22년 3월 6일', 'N', '22년 3월 5일', 'A'], true]);
-
+  expect([shown(), list().hasMore]).toEqual([['22년 3월 6일', 'N'], true]);
+  pages.shift();
   act(() => void list().onRefresh());
-  await waitFor(() => expect([shown(), list().hasMore]).toEqual([['22년 3월 6일', 'N'], true]));
+  await waitFor(() => expect(shown()).toEqual(['22년 3월 5일', 'A']));
 });
 
-test('a return loses no page that was under way', async () => {
-  const answers: (() => void)[] = [];
-  const day = (date: string, grade: string) => [{ date, list: [{ grade, created: grade, list: [{}] }] }];
-  overrides.push(
-    on('main', 'GET', 'v7.1/user/car/request/0', () => ok(day('2022-03-05', 'A'), { page_index: 1 })),
-    on('main', 'GET', 'v7.1/user/car/request/1', async () => {
-      if (answers.length === 0) await new Promise<void>((resolve) => answers.push(resolve));
-      return ok(day('2022-03-04', 'B'), { page_index: -1 });
-    }),
-  );
-  await open();
-  await screen.findByText('A');
-  act(() => void list().onLoadMore());
-  await waitFor(() => expect(answers).toHaveLength(1));
-  act(() => jest.mocked(AppState.addEventListener).mock.calls.forEach(([, follow]) => follow('active')));
-  answers[0]!();
-  await screen.findByText('B');
-});
-
-test.each([
-  ['stays there when the app is in front again', true],
-  ['is not said on the way back from where one asks for an estimate', false],
-])('that the box is empty %s, until the answer comes', async (_, isAppReturn) => {
+test('that the box is empty is not said while it loads', async () => {
   const EMPTY = '아직 견적 신청 이력이 없습니다.';
   answerList(ok([], { page_index: -1 }));
   await open();
@@ -126,17 +102,11 @@ test.each([
       return ok([{ date: '2022-03-05', list: [{ grade: 'A', list: [{}] }] }], { page_index: -1 });
     }),
   );
-  if (isAppReturn)
-    act(() => jest.mocked(AppState.addEventListener).mock.calls.forEach(([, follow]) => follow('active')));
-  else {
-    await actAndSettle(() => navigate('Invite'));
-    await actAndSettle(() => navigateGoBack());
-  }
+  act(() => jest.mocked(AppState.addEventListener).mock.calls.forEach(([, follow]) => follow('active')));
   await screen.findByLabelText('불러오는 중');
-  expect(screen.queryAllByText(EMPTY)).toHaveLength(Number(isAppReturn));
+  expect(screen.queryByText(EMPTY)).toBeNull();
   release();
   await screen.findByText('A');
-  expect(screen.queryByText(EMPTY)).toBeNull();
 });
 
 test("a guest's list has no next page while a member is signed in, whose requests that would bring", async () => {

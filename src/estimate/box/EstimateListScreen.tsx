@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { useEffect, useEffectEvent, useRef } from 'react';
 import { AppState, StyleSheet, View, type FlatList } from 'react-native';
 
 import { sendLogEvent } from '@/core/analytics/eventLog';
@@ -40,10 +40,9 @@ function EstimateBox({ isGuest }: { isGuest: boolean }) {
   const { offer, isShown: isOfferShown, hide: hideOffer, readMap } = useOneClickOffer(groups);
   const tooltip = useSellTooltip();
   const list = useRef<FlatList<EstimateRequestGroup>>(null);
-  const [outdated, setOutdated] = useState<typeof groups>();
 
-  function refresh(isAtTop?: boolean): void {
-    reload(isAtTop);
+  function refresh(): void {
+    reload();
     void readMap();
     if (!isOfferShown) tooltip.startFadeOutTimer();
   }
@@ -51,7 +50,7 @@ function EstimateBox({ isGuest }: { isGuest: boolean }) {
   /** The new request, and what comes next, stand at the top. */
   function showNews(): void {
     list.current?.scrollToOffset({ offset: 0, animated: false });
-    refresh(true);
+    refresh();
   }
 
   function closeOffer(): void {
@@ -60,10 +59,9 @@ function EstimateBox({ isGuest }: { isGuest: boolean }) {
     reportOfferAnswer({ action: '괜찮아요' });
   }
 
-  useVisit((isArrival, isAppReturn) => {
-    // What is under way, or shown, may be from before the latest request was sent.
+  useVisit((isArrival) => {
+    // What is under way may be from before the latest request was sent.
     dropLoad();
-    if (!isAppReturn) setOutdated(groups);
     if (isArrival) showNews();
     else refresh();
   });
@@ -72,10 +70,9 @@ function EstimateBox({ isGuest }: { isGuest: boolean }) {
     <View style={[styles.screen, !!groups?.length && styles.ground]}>
       <View style={styles.area}>
         {!groups?.length && !isLoading && hasFailed && (
-          <LoadFailure text="견적을 불러오지 못했습니다." onRetry={() => refresh()} />
+          <LoadFailure text="견적을 불러오지 못했습니다." onRetry={refresh} />
         )}
-        {/* After a failure, or on the way back from a consultation, that there is nothing may be outdated. */}
-        {groups?.length === 0 && groups !== outdated && !hasFailed && <EstimateEmpty />}
+        {groups?.length === 0 && !isLoading && !hasFailed && <EstimateEmpty />}
         {!!groups?.length && (
           <PagedList
             ref={list}
@@ -86,7 +83,7 @@ function EstimateBox({ isGuest }: { isGuest: boolean }) {
             )}
             ListHeaderComponent={EstimateNotice}
             contentContainerStyle={styles.list}
-            onRefresh={() => refresh(true)}
+            onRefresh={refresh}
             onEndReachedThreshold={0.05}
             hasMore={hasMore}
             isLoadingMore={hasMore && isLoading}
@@ -112,18 +109,18 @@ function EstimateBox({ isGuest }: { isGuest: boolean }) {
  * Refreshes the box whenever it comes to the front, where it may have news, and ends a guest's session with the visit. A
  * consultation leads back to a box that is open already: that is an arrival too.
  */
-function useVisit(onRefresh: (isArrival: boolean, isAppReturn: boolean) => void): void {
+function useVisit(onRefresh: (isArrival: boolean) => void): void {
   const dispatch = useAppDispatch();
   const params = useRouteParams<'EstimateList'>();
   const { from, isGuest } = useEstimateListParams();
   const isLoggedIn = useIsLoggedIn();
   const isInFront = useIsInFront();
   const arrivedWith = useRef<object>(undefined);
-  const enter = useEffectEvent((isAppReturn = false) => {
+  const enter = useEffectEvent(() => {
     const isArrival = arrivedWith.current !== params;
     arrivedWith.current = params;
     // A member who has signed in above a guest's box would be answered with the member's own requests.
-    if (isArrival || !isGuest || !isLoggedIn) onRefresh(isArrival, isAppReturn && !isArrival);
+    if (isArrival || !isGuest || !isLoggedIn) onRefresh(isArrival);
   });
 
   // Where the member's session has ended, the request leads to the login.
@@ -131,7 +128,7 @@ function useVisit(onRefresh: (isArrival: boolean, isAppReturn: boolean) => void)
     if (!isInFront) return undefined;
     // Otherwise the way to the app is the arrival.
     if (AppState.currentState !== 'background') enter();
-    return watchAppReturn(() => enter(true));
+    return watchAppReturn(() => enter());
   }, [isInFront, isLoggedIn]);
 
   const reportView = useEffectEvent(() =>

@@ -92,16 +92,8 @@ export function useEstimatePages() {
     isLoading: query.isFetching,
     hasFailed: query.isError,
     hasMore: query.hasNextPage,
-    /**
-     * The list stays until the reply has come. For a reader at its top it starts again from there. One at its end gets the
-     * next page, too, if that was under way.
-     */
-    reload: (isAtTop = false) =>
-      load(() => {
-        const loaded = queryClient.getQueryData(list.queryKey)?.pages.length ?? 0;
-        const pages = isAtTop ? 1 : loaded + Number(query.isFetchingNextPage);
-        return queryClient.infiniteQuery({ ...list, pages, staleTime: 0 });
-      }),
+    /** The list stays until the first page has come, which then takes its place. */
+    reload: () => load(() => queryClient.infiniteQuery({ ...list, pages: 1, staleTime: 0 })),
     loadMore: () => load(() => query.fetchNextPage({ throwOnError: true })),
     dropLoad: () => void queryClient.cancelQueries({ queryKey: list.queryKey }),
   };

@@ -2,7 +2,7 @@ import { useQuery } from '@tanstack/react-query';
 import { useEffect, useEffectEvent, useLayoutEffect, useState } from 'react';
 
 import { sendLogEvent } from '@/core/analytics/eventLog';
-import { isMissing, sameForEveryone } from '@/core/api/query';
+import { sameForEveryone } from '@/core/api/query';
 import type { From } from '@/core/navigation/routeParams';
 import { useIsInFront } from '@/core/navigation/useIsInFront';
 import { useRouteParams } from '@/core/navigation/useRouteParams';
@@ -18,7 +18,7 @@ import {
   handleCashBenefitListAction,
   initiateSelectedOptionsAction,
 } from './estimateCalculatorSlice';
-import { isPriced, pricesOf } from './EstimateCarHeader';
+import { isPriced } from './EstimateCarHeader';
 import { UnpricedCar } from './UnpricedCar';
 import { useOwnCalculator } from './useOwnCalculator';
 
@@ -45,9 +45,7 @@ function Calculator({ gradeId, from }: Props) {
     loadTerms();
     sendLogEvent({ braze: 'view_estimate' }, { braze: { from } });
   });
-  // Chosen options keep their former prices, which would make the sum wrong.
-  const prices = data && pricesOf(data.car);
-  useLayoutEffect(() => void dispatch(initiateSelectedOptionsAction()), [dispatch, prices, data?.options]);
+  useLayoutEffect(() => void dispatch(initiateSelectedOptionsAction()), [dispatch]);
   useEffect(() => open(), []);
   const cashback = useCashbackData(data?.car);
 
@@ -62,10 +60,7 @@ function Calculator({ gradeId, from }: Props) {
   return <LoadFailure text="견적을 불러오지 못했습니다." onRetry={retry} />;
 }
 
-/**
- * Asked for each opening: prices must not come from an earlier visit. They are old after an hour, like all else, and new
- * ones come with a return, not with the connection.
- */
+/** Asked for each opening: prices must not come from an earlier visit, nor change under an estimate. */
 function useFetchCalculatorCarInfo(gradeId: number) {
   const { data, isFetching, refetch } = useQuery({
     queryKey: ['calculator-car-info', gradeId],
@@ -77,8 +72,6 @@ function useFetchCalculatorCarInfo(gradeId: number) {
       return { car, options: Array.isArray(options) ? options : [] };
     },
     ...askedOnce,
-    staleTime: 0,
-    refetchOnReconnect: ({ state }) => isMissing(state),
   });
   // A covered calculator would put its car under the one in front.
   const isInFront = useIsInFront();

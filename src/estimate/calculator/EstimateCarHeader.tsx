@@ -18,10 +18,6 @@ const toManwon = (amount: number) => Math.round(amount / 10_000);
 /** A price of 0 is not fixed yet. */
 export const isPriced = ({ price }: CalculatorCarBasicInfo) => price > 0;
 
-/** What its estimates rest on. An imported car has two discounts, and the total knows only one. */
-export const pricesOf = ({ price, discount, discount_jasa }: CalculatorCarBasicInfo) =>
-  [price, discount, discount_jasa].join();
-
 const paysExciseTax = ({ body_style, capacity }: CalculatorCarBasicInfo) =>
   !['경차', '화물밴'].includes(body_style) && !(capacity >= 9);
 

@@ -1,7 +1,7 @@
 import { takeLatest } from 'redux-saga/effects';
 
 import { BUY_TYPES_PARAMS } from '@/cars/buyTypes';
-import { loadShown } from '@/core/state/load';
+import { load } from '@/core/state/load';
 
 import { fetchEstimateCaculatorDurationData } from './calculatorClient';
 import {
@@ -31,7 +31,7 @@ async function fetchDurationTable(grade: Pick<BuyRequestPrepare, 'id_cargrade'>)
 }
 
 export function* estimateDurationTask() {
-  const loadTerms = loadShown(fetchDurationTable, handleCarDurationSuccessAction, () =>
+  const loadTerms = load(fetchDurationTable, handleCarDurationSuccessAction, () =>
     handleCarDurationFailureAction(toDurationTable([])),
   );
   // A calculator that comes back has its own terms: those for the one above it come too late.

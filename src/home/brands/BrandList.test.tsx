@@ -50,17 +50,18 @@ test('a guest opens a popular brand, or the search for all', () => {
   expect(store.getState().recentlyViewBrand.isRecentlyBrand.isRecentlyBrandFetching).toBe(false);
 });
 
-test('a member sees nothing, then the viewed brands, and after signing out the popular ones', async () => {
+test('a member sees the viewed brands, and the popular ones after signing out or where those did not come', async () => {
+  const popular = ['인기 브랜드', 'BMW', '벤츠', '현대', '아우디', '전체'];
   signIn(0);
   renderOnRoute(<BrandList />);
-  expect(shownTexts()).toEqual([]);
+  expect(shownTexts()).toEqual(popular);
   await screen.findByText('최근 본 브랜드');
   expect(shownTexts()).toEqual(['최근 본 브랜드', '현대', 'BMW', '벤츠', '전체']);
   expect(screen.getAllByRole('button')).toHaveLength(4);
   expect(service.current.requests.map(({ url }) => url.search)).toEqual(['?num_brand=5']);
 
   act(() => void store.dispatch(successLogoutAction()));
-  expect(shownTexts()).toEqual(['인기 브랜드', 'BMW', '벤츠', '현대', '아우디', '전체']);
+  expect(shownTexts()).toEqual(popular);
 });
 
 test("a member's first brand starts the history", async () => {

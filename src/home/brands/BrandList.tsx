@@ -32,7 +32,8 @@ export function BrandList(_: Props) {
     if (accessToken) dispatch(handleRecentlyBrandViewLoadAction());
   }, [accessToken, dispatch]);
 
-  const recent = accessToken ? loaded : [];
+  // Where they could not be loaded, the popular ones stand in.
+  const recent = accessToken && loaded !== undefined ? loaded : [];
   if (!recent) return null;
   const hasHistory = recent.length > 0;
   const heading = hasHistory ? '최근 본 브랜드' : '인기 브랜드';

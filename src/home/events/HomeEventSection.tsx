@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 
-import { useWhenInFront } from '@/core/navigation/useWhenInFront';
+import { useRefreshOnFocus } from '@/core/navigation/useRefreshOnFocus';
 import { useRemoteVariables } from '@/integrations/device/useRemoteVariables';
 import { EventBannerRow } from '@/points/events/EventBannerRow';
 import { variablesOfEvent } from '@/points/events/eventVariables';
@@ -19,7 +19,7 @@ export function HomeEventSection() {
   const { benefit } = variables.home;
 
   // The user may have taken part in an event meanwhile, here or in a browser.
-  useWhenInFront(() => void refetch());
+  useRefreshOnFocus(refetch);
 
   // Which events show is for the server to say.
   if (isLoading || !isFinal) return <HomeEventSkeleton />;

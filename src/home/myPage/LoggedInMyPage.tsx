@@ -3,7 +3,6 @@ import { StyleSheet, View, type ScrollViewInstance } from 'react-native';
 
 import { sendLogEvent } from '@/core/analytics/eventLog';
 import { useRouteParams, useScreenNavigation } from '@/core/navigation/useRouteParams';
-import { useWhenInFront } from '@/core/navigation/useWhenInFront';
 import { useAppSelector } from '@/core/state/store';
 import { PullToRefresh } from '@/ui/scroll/PullToRefresh';
 import { ScrollToTopScrollView } from '@/ui/scroll/ScrollToTopScrollView';
@@ -33,8 +32,6 @@ const MY_PAGE_ROUTES = [
   { key: '#소식 & 공지', title: '소식 & 공지', List: NewsNotificationTab },
 ] as const;
 
-type TabKey = (typeof MY_PAGE_ROUTES)[number]['key'];
-
 const DummyView = () => <View />;
 
 export function LoggedInMyPage() {
@@ -42,21 +39,12 @@ export function LoggedInMyPage() {
   const [index, setIndex] = useTabIndex(useRouteParams<'MyPage'>().tabIndex, MY_PAGE_ROUTES.length);
   const page = useRef<ScrollViewInstance>(null);
   const [pageHeight, setPageHeight] = useState(0);
-  const firstPages = {
-    '#커뮤니티 알림': useFetchCommunityNotification(1),
-    '#소식 & 공지': useFetchSystemNotification(1),
-  } satisfies Record<TabKey, unknown>;
   const entries = [
     useFetchMyData(useAppSelector((state) => state.auth.userId)),
     useFetchBuyRequestCount(),
-    ...Object.values(firstPages),
+    useFetchCommunityNotification(1),
+    useFetchSystemNotification(1),
   ];
-
-  // That there is nothing is soon outdated.
-  useWhenInFront(() => {
-    for (const { data, refetch } of Object.values(firstPages))
-      if ('total_count' in data && data.total_count === 0) void refetch({ cancelRefetch: false });
-  });
 
   const scrollTo = (y = 0) => page.current?.scrollTo({ y, animated: true });
 

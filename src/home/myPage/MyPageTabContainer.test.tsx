@@ -149,9 +149,8 @@ test('a comment becomes a notification that opens the post, is read once, and go
   await screen.findByText('커뮤니티 활동이 없습니다.');
   expect(asked('POST')).toEqual(['/v7/notification/community/read/200000']);
 
-  await press('MY 활동');
   commentFrom(2);
-  act(navigateGoBack);
+  await pull();
   await screen.findByText(/두아이아빠님이 댓글을 남겼습니다/);
 });
 

@@ -20,8 +20,8 @@ import { ScreenHeader } from '@/ui/headers/ScreenHeader';
 import { useGoBack } from '@/ui/headers/useGoBack';
 import { useKeyboardOverlap } from '@/ui/keyboard/keyboard';
 import { LoadingDim } from '@/ui/overlays/LoadingDim';
+import { ErrorScreen } from '@/ui/screens/ErrorScreen';
 
-import { LostPage } from './LostPage';
 import { WebHeader } from './WebHeader';
 
 type Props = Omit<HostedPageProps, 'ref'> & {
@@ -105,7 +105,7 @@ export function ScreenPage({
     return (
       <>
         {bar || (hasOwnHeader && <ScreenHeader handleLeftClick={leave} />)}
-        <LostPage onRetry={() => setFailedUrl(undefined)} />
+        <ErrorScreen type="network" resetError={() => setFailedUrl(undefined)} />
       </>
     );
   }

@@ -3,7 +3,7 @@ import 'react-native-gesture-handler/jestSetup';
 import { NavigationContainer } from '@react-navigation/native';
 import { createStackNavigator } from '@react-navigation/stack';
 import { onlineManager } from '@tanstack/react-query';
-import { act, render, screen, waitFor } from '@testing-library/react-native';
+import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
 import { BackHandler } from 'react-native';
 import { Provider } from 'react-redux';
 
@@ -14,6 +14,7 @@ import { successLogoutAction } from '@/core/session/authSlice';
 import { storage } from '@/core/state/storage';
 import { INJECT_JS, NAVIGATION_STATE_SCRIPT, NO_ZOOM_IN_SCRIPT } from '@/core/web/pageScripts';
 import { airbridge } from '@/platform/airbridge';
+import * as network from '@/platform/network';
 import { store } from '@/shell/store';
 import { mockPage } from '@test/mockHostedPage';
 import { runService } from '@test/service';
@@ -171,12 +172,13 @@ test('a target without the data that it needs changes nothing', () => {
   expect(mockPage.props.bounces).toBe(false);
 });
 
-test('without a network an apology stands in until the network is back', () => {
+test('without a network an apology stands in until somebody tries again', async () => {
   onlineManager.setOnline(false);
   open({ url: `${www}/event` });
-  expect(screen.getByText('현재 접속이 원활하지 않아요..')).toBeOnTheScreen();
-  act(() => onlineManager.setOnline(true));
-  expect(screen.queryByText('현재 접속이 원활하지 않아요..')).toBeNull();
+  onlineManager.setOnline(true);
+  jest.spyOn(network, 'isConnected').mockResolvedValue(true);
+  fireEvent.press(screen.getByRole('button', { name: '다시 시도하기' }));
+  await waitFor(() => expect(screen.queryByText('현재 접속이 원활하지 않아요..')).toBeNull());
 
   // A page that is open already keeps what was typed into it.
   act(() => onlineManager.setOnline(false));

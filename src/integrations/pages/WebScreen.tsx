@@ -60,7 +60,8 @@ function WebVisitScreen({ params }: { params: WebRouteParams }) {
   const leave = useGoBack();
   const leaveAs = useLeavePage();
   const stepBack = useStepBack();
-  const [isOffline, setOffline] = useOfflineAtOpening();
+  // Only the first load needs the network: a page that is open stays, with what was typed into it.
+  const [isOffline, setOffline] = useState(() => !onlineManager.isOnline());
 
   const page = useRef<HostedPageHandle>(null);
   const [pageState, setPageState] = useState<PageState>({ url: '', canGoBack: false });
@@ -199,19 +200,6 @@ const sessionHeaders = (address: string | null, accessToken: string | null) =>
   address && isServicePage(address)
     ? { Cookie: `token=${accessToken};`, 'x-user-token-header': String(accessToken) }
     : undefined;
-
-/** Only the first load needs the network: a page that is open stays, with what was typed into it. */
-function useOfflineAtOpening() {
-  const [isOffline, setOffline] = useState(() => !onlineManager.isOnline());
-  useEffect(
-    () =>
-      onlineManager.subscribe((isOnline) => {
-        if (isOnline) setOffline(false);
-      }),
-    [],
-  );
-  return [isOffline, setOffline] as const;
-}
 
 const styles = StyleSheet.create({
   screen: { flex: 1, backgroundColor: Colors.base.white },

@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState, type ReactNode } from 'react';
+import { useEffect, useState, type ReactNode } from 'react';
 
 import { sendLogEvent } from '@/core/analytics/eventLog';
 import type { MyCarPriceForm } from '@/core/navigation/routeParams';
@@ -36,7 +36,6 @@ type Props = { form: MyCarPriceForm; children: ReactNode };
 export function MyCarPriceProvider({ form, children }: Props) {
   // Each object of inputs is one lookup.
   const [inputs, setInputs] = useState<LookupInputs>({ plate: '', company: '', mileage: '' });
-  const unasked = useRef<LookupInputs>(undefined);
   const [miss, setMiss] = useState<{ inputs: LookupInputs; reason: 'none' | 'failed' }>();
   const [takenForm, setTakenForm] = useState<MyCarPriceForm>();
   const [carGrades, setCarGrades] = useState<MyCarPriceRecord[]>([]);
@@ -62,7 +61,6 @@ export function MyCarPriceProvider({ form, children }: Props) {
     const { plate, company, mileage } = inputs;
     if (!plate && !company && !mileage) return;
     return startLookup(inputs, {
-      isUnasked: inputs === unasked.current,
       onGrades: (grades) => {
         setCarGrades(grades);
         setCurrentCar(grades[0]!);
@@ -71,11 +69,6 @@ export function MyCarPriceProvider({ form, children }: Props) {
       onFailure: () => setMiss({ inputs, reason: 'failed' }),
     });
   }, [inputs]);
-
-  function lookUpUnasked(): void {
-    unasked.current = { ...inputs };
-    setInputs(unasked.current);
-  }
 
   const missed = miss?.inputs === inputs ? miss.reason : 'loading';
   const priceState = carGrades.length > 0 ? 'known' : missed;
@@ -89,7 +82,6 @@ export function MyCarPriceProvider({ form, children }: Props) {
     fetchData,
     priceState,
     lookUpAgain: () => setInputs({ ...inputs }),
-    lookUpUnasked,
   } as const;
   return <MyCarPriceContext value={data}>{children}</MyCarPriceContext>;
 }

@@ -1,4 +1,4 @@
-import { onlineManager } from '@tanstack/react-query';
+import { focusManager, onlineManager } from '@tanstack/react-query';
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { Linking } from 'react-native';
 
@@ -16,7 +16,7 @@ import { UNKNOWN_END } from '@/ui/overlays/tellFailure';
 import { Toast } from '@/ui/overlays/Toast';
 import { myCarPrice } from '@service/features/myCarPrice';
 import { html, result, type ServiceReply } from '@service/http';
-import { renderStack, topRoute, watchEvents } from '@test/renderStack';
+import { actAndSettle, renderStack, topRoute, watchEvents } from '@test/renderStack';
 import { runService } from '@test/service';
 import { signInAs } from '@test/signInAs';
 
@@ -184,13 +184,18 @@ describe('the lookup', () => {
     expect(eventsNamed('mycar_price_complete')).toEqual([]);
   });
 
-  test('that fails at first claims no price, and can be repeated or corrected', async () => {
+  test('that fails at first claims no price, and can be repeated by a press alone, or corrected', async () => {
     answers[MY_CAR_PRICE] = () => ({ status: 503 });
     await openResult();
     expect(screen.getByText('차량 조회 실패')).toBeVisible();
     expect(screen.getByText('12가 3456')).toBeVisible();
     expect(screen.queryByText(/만원|조회중/)).toBeNull();
 
+    await actAndSettle(() => {
+      [false, true].forEach((isOnline) => onlineManager.setOnline(isOnline));
+      focusManager.onFocus();
+    });
+    expect(lookups()).toHaveLength(4);
     await press('다시 시도하기');
     await waitFor(() => expect(lookups()).toHaveLength(8));
     await screen.findByRole('button', { name: '다시 시도하기' });
@@ -198,29 +203,6 @@ describe('the lookup', () => {
     await editMileage('50000');
     await screen.findByText('50,000km');
     expect(screen.queryByText('다시 시도하기')).toBeNull();
-  });
-
-  test('that repeats itself when the line is back takes no typed mileage, and fails without a word', async () => {
-    const loseLine = () => act(() => [false, true].forEach((isOnline) => onlineManager.setOnline(isOnline)));
-    answers[MY_CAR_PRICE] = () => ({ status: 503 });
-    await openResult({ ...PRIVATE, distance: '42,000' });
-    await press('수정');
-    const field = screen.getByLabelText('주행거리(km)');
-    fireEvent.changeText(field, '61,000');
-    jest.clearAllMocks();
-    overlay = undefined;
-    loseLine();
-    await waitFor(() => expect(lookups()).toHaveLength(8));
-    await screen.findByText('다시 시도하기', { hidden: true });
-    expect([popup.mock.calls, overlay]).toEqual([[], 'closed']);
-    expect(field).toHaveDisplayValue('61,000');
-
-    delete answers[MY_CAR_PRICE];
-    loseLine();
-    await screen.findAllByText(/^6개월 후/, { hidden: true });
-    expect(field).toHaveDisplayValue('61,000');
-    await press('수정하기');
-    await screen.findByText('61,000km');
   });
 
   test('that fails later leaves the car as it was, and the same mileage can be tried again', async () => {

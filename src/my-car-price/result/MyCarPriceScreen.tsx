@@ -4,6 +4,7 @@ import { ScrollView, StyleSheet, View } from 'react-native';
 
 import { WayToLogin } from '@/accounts/MembersOnly';
 import { sendLogEvent } from '@/core/analytics/eventLog';
+import { askedByUser } from '@/core/api/query';
 import { getRefusal } from '@/core/api/requestFailure';
 import { openLogin } from '@/core/navigation/navigation';
 import { MY_CAR_PRICE } from '@/core/navigation/routeNames';
@@ -104,10 +105,9 @@ function Result() {
 }
 
 function Prices() {
-  const { priceState, lookUpAgain, lookUpUnasked } = use(MyCarPriceContext);
+  const { priceState, lookUpAgain } = use(MyCarPriceContext);
   if (priceState === 'loading') return <PricesSkeleton />;
-  if (priceState === 'failed')
-    return <LoadFailure text={FAILURE} onRetry={lookUpAgain} onOnlineAgain={lookUpUnasked} />;
+  if (priceState === 'failed') return <LoadFailure text={FAILURE} onRetry={lookUpAgain} />;
   if (priceState === 'none') return <LoadFailure text="현재 산정된 시세가 없습니다." />;
   return (
     <>
@@ -139,6 +139,7 @@ const LAST_FORM = queryOptions({
   networkMode: 'always',
   staleTime: Infinity,
   gcTime: 0,
+  ...askedByUser,
 });
 
 /**

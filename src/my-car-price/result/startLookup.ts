@@ -13,8 +13,6 @@ export type LookupInputs = { plate: string; company: string; mileage: string };
 const queryKey = ['myCar'];
 
 type Course = {
-  /** Nobody waits for it, so it neither covers the app nor tells of its failure. */
-  isUnasked: boolean;
   onGrades: (grades: MyCarPriceRecord[]) => void;
   /** The server knows no price for this car. */
   onNone: () => void;
@@ -27,7 +25,7 @@ type Course = {
  */
 export function startLookup(
   { plate, company, mileage }: LookupInputs,
-  { isUnasked, onGrades, onNone, onFailure }: Course,
+  { onGrades, onNone, onFailure }: Course,
 ): () => void {
   let isRunning = true;
 
@@ -36,7 +34,7 @@ export function startLookup(
     const grades = result.filter(Boolean) as MyCarPriceRecord[];
     if (grades.length > 0) onGrades(grades);
     else onNone();
-    if (isMyCarPrices(result) && !isUnasked) LoadingOverlay.update({ status: 'success' });
+    if (isMyCarPrices(result)) LoadingOverlay.update({ status: 'success' });
     else LoadingOverlay.close();
   }
 
@@ -44,7 +42,7 @@ export function startLookup(
     // The cache drops its queries when the member changes.
     if (failure instanceof CancelledError) return LoadingOverlay.close();
     onFailure();
-    if (!isUnasked) handleMyCarPriceError(failure);
+    handleMyCarPriceError(failure);
   }
 
   const ending = (end: (outcome: unknown) => void) => (outcome: unknown) => {
@@ -54,7 +52,7 @@ export function startLookup(
   };
 
   LoadingOverlay.close(); // It may still be showing how the lookup before ended.
-  if (!isUnasked) LoadingOverlay.show();
+  LoadingOverlay.show();
   // The key names no inputs, so whatever is kept under it belongs to another lookup.
   queryClient.removeQueries({ queryKey });
   queryClient

@@ -6,11 +6,12 @@ import { queryClient, sameForEveryone, showTrueState } from '@/core/api/query';
 import { refusedBy } from '@/core/api/requestFailure';
 import { sendChange } from '@/core/api/sending';
 import { isServiceTimeKnown, toServiceTime } from '@/core/api/serviceTime';
+import { useRefreshOnFocus } from '@/core/navigation/useRefreshOnFocus';
 import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
 import { getStore } from '@/core/state/store';
 
 import { readNewestRows } from '../historyRows';
-import { readBalance, readNow, useFreshInFront } from '../pointQueries';
+import { readBalance, readNow } from '../pointQueries';
 import type { Attendance, PointHistoryItem } from '../types';
 import { fetchMyRun, fetchRunHistory, postPushKavrinRun } from './attendanceApi';
 
@@ -37,11 +38,11 @@ export function isStatusOfToday(): boolean {
 
 export function useFetchMyRun() {
   const isLoggedIn = useIsLoggedIn();
-  const { data, isLoading, isError, dataUpdatedAt, errorUpdatedAt } = useQuery({
+  const { data, isLoading, isError, refetch, dataUpdatedAt, errorUpdatedAt } = useQuery({
     ...STATUS,
     enabled: isLoggedIn,
   });
-  useFreshInFront(STATUS.queryKey);
+  useRefreshOnFocus(refetch, isLoggedIn);
   // Each reply tells the service's time anew.
   useEffect(() => {
     const untilMidnight = DAY - (toKoreanTime(Date.now()) % DAY);

@@ -2,14 +2,12 @@ import { useInfiniteQuery } from '@tanstack/react-query';
 import { useEffect } from 'react';
 
 import { splitRootStack } from '@/accounts/signInStacks';
-import { pageByPage } from '@/core/api/pages';
 import { queryClient } from '@/core/api/query';
 import { useIsInFront } from '@/core/navigation/useIsInFront';
 import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
 import { isEmpty } from '@/core/utils';
 
 import { fetchPointList } from '../pointApi';
-import { useFreshInFront } from '../pointQueries';
 
 const POINT_LIST = 'pointList';
 
@@ -32,10 +30,9 @@ export function usePointHistory() {
     };
   }, [isFocused]);
 
-  useFreshInFront([POINT_LIST]);
   return useInfiniteQuery({
     queryKey: [POINT_LIST, { isLoggedIn }],
-    queryFn: (context) => pageByPage(context, (lastId) => fetchPointList({ lastId })),
+    queryFn: ({ pageParam: lastId }) => fetchPointList({ lastId }),
     initialPageParam: undefined as number | undefined,
     getNextPageParam: ({ lastId }) => (isEmpty(lastId) ? undefined : lastId),
     enabled: isFocused,

@@ -1,6 +1,6 @@
 import { takeLatest } from 'redux-saga/effects';
 
-import { loadLatestShown, loadShown } from '@/core/state/load';
+import { load, loadLatest } from '@/core/state/load';
 
 import * as api from './brandSearchApi';
 import { brandSearchSlice } from './brandSearchSlice';
@@ -9,12 +9,12 @@ const { actions } = brandSearchSlice;
 const { handleBrandSearchDataLoadAction: startBrand, handleBrandSearchEvDataLoadAction: startElectric } =
   actions;
 
-const loadBrand = loadShown(
+const loadBrand = load(
   api.fetchBrandSearchData,
   actions.handleBrandSearchDataSuccessAction,
   actions.handleBrandSearchDataFailureAction,
 );
-const loadElectric = loadShown(
+const loadElectric = load(
   api.fetchBrandSearchEvData,
   actions.handleBrandSearchEvDataSuccessAction,
   actions.handleBrandSearchEvDataFaulureAction,
@@ -27,15 +27,15 @@ export function* brandSearchSaga() {
     (action: ReturnType<typeof startBrand> | ReturnType<typeof startElectric>) =>
       startBrand.match(action) ? loadBrand(action) : loadElectric(action),
   );
-  yield loadLatestShown(actions.handleBrandMonthlyNoticeLoadAction, api.fetchBrandMonthlyNotice, [
+  yield loadLatest(actions.handleBrandMonthlyNoticeLoadAction, api.fetchBrandMonthlyNotice, [
     actions.handleBrandMonthlyNoticeSuccessAction,
     actions.handleBrandMonthlyNoticeFailureAction,
   ]);
-  yield loadLatestShown(actions.handlePopularBrandListLoadAction, api.fetchPopularBrandList, [
+  yield loadLatest(actions.handlePopularBrandListLoadAction, api.fetchPopularBrandList, [
     actions.handlePopularBrandListSuccessAction,
     actions.handlePopularBrandListFailureAction,
   ]);
-  yield loadLatestShown(actions.handlePopularEvBrandListLoadAction, api.fetchPopularEvBrandList, [
+  yield loadLatest(actions.handlePopularEvBrandListLoadAction, api.fetchPopularEvBrandList, [
     actions.handlePopularEvBrandListSuccessAction,
     actions.handlePopularEvBrandListFailureAction,
   ]);

@@ -1,5 +1,5 @@
 import { withWorker } from '@/core/state/lateWorkers';
-import { loadShown } from '@/core/state/load';
+import { load } from '@/core/state/load';
 
 import * as api from './conditionSearchApi';
 import { conditionSearchSlice } from './conditionSearchSlice';
@@ -8,7 +8,7 @@ const { actions } = conditionSearchSlice;
 
 export const searchAction = withWorker(
   actions.handleNonElectricSearchResultDataLoadAction,
-  loadShown(
+  load(
     api.fetchNonElectricSearchResultData,
     actions.handleNonElectricSearchResultDataSuccessAction,
     actions.handleNonElectricSearchResultDataFailureAction,
@@ -17,7 +17,7 @@ export const searchAction = withWorker(
 
 export const searchElectricAction = withWorker(
   actions.handleElectricSearchResultDataLoadAction,
-  loadShown(
+  load(
     api.fetchElectricSearchResultData,
     actions.handleElectricSearchResultDataSuccessAction,
     actions.handleElectricSearchResultDataFailureAction,
@@ -26,7 +26,7 @@ export const searchElectricAction = withWorker(
 
 export const loadBoundsAction = withWorker(
   actions.handleNonElectricSliderDataLoadAction,
-  loadShown(
+  load(
     () => api.fetchSliderData({ mode: 'normal' }),
     actions.handleNonElectricSliderDataSuccessAction,
     actions.handleNonElectricSliderDataFailureAction,
@@ -35,7 +35,7 @@ export const loadBoundsAction = withWorker(
 
 export const loadElectricBoundsAction = withWorker(
   actions.handleElectricSliderDataLoadAction,
-  loadShown(
+  load(
     () => api.fetchSliderData({ mode: 'electric' }),
     actions.handleElectricSliderDataSuccessAction,
     actions.handleElectricSliderDataFailureAction,

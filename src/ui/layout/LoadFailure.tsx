@@ -1,35 +1,26 @@
-import type { ComponentProps } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { Colors } from '@/core/theme';
 import { RetryButton } from '@/ui/buttons/RetryButton';
 import { Typography } from '@/ui/text/Typography';
 
-type Props = Pick<ComponentProps<typeof RetryButton>, 'onOnlineAgain'> & {
-  text: string;
-  onRetry?: () => void;
-};
+type Props = { text: string; onRetry?: () => void };
 
 /** Stands in the place of what could not be loaded. */
-export const LoadFailure = ({ text, onRetry, onOnlineAgain }: Props) => (
+export const LoadFailure = ({ text, onRetry }: Props) => (
   <View style={styles.note}>
     <Typography.P14 color={Colors.base.grey600}>{text}</Typography.P14>
-    {onRetry && <RetryButton label="다시 시도하기" onPress={onRetry} onOnlineAgain={onOnlineAgain} />}
+    {onRetry && <RetryButton label="다시 시도하기" onPress={onRetry} />}
   </View>
 );
 
-type LineProps = Pick<ComponentProps<typeof RetryButton>, 'isSending'> & {
-  text: string;
-  onRetry: () => void;
-};
-
 /** The same in one line, for a card or a section. */
-export const LoadFailureLine = ({ text, onRetry, isSending }: LineProps) => (
+export const LoadFailureLine = ({ text, onRetry }: Required<Props>) => (
   <View style={styles.line}>
     <Typography.P13 color={Colors.base.grey600} style={styles.text}>
       {text}
     </Typography.P13>
-    <RetryButton label="다시 시도하기" onPress={onRetry} isSending={isSending} />
+    <RetryButton label="다시 시도하기" onPress={onRetry} />
   </View>
 );
 

@@ -3,7 +3,6 @@ import { useEffect, useState } from 'react';
 
 import { sameForEveryone } from '@/core/api/query';
 import { useIsInFront } from '@/core/navigation/useIsInFront';
-import { useWhenInFront } from '@/core/navigation/useWhenInFront';
 import { useAppDispatch } from '@/core/state/store';
 
 import { askedOnce } from '../calculatorApi';
@@ -26,13 +25,10 @@ export type CashbackData = {
   loadAgain?: () => void;
 };
 
-/**
- * Asked again for every total and, while it is closed, whenever the screen comes to the front. Until the answer, and
- * without one, what was known last holds.
- */
+/** Asked again for every total. Until the answer, and without one, what was known last holds. */
 function useIsCashbackOpen(totalPrice: number, enabled: boolean): boolean {
   const [lastKnown, setLastKnown] = useState(true);
-  const { data: isOpen = lastKnown, refetch } = useQuery({
+  const { data: isOpen = lastKnown } = useQuery({
     queryKey: ['cashback-status', totalPrice],
     queryFn: async () => isOpenIn(await requestAutoCashbackOpenStatus()),
     enabled,
@@ -40,9 +36,6 @@ function useIsCashbackOpen(totalPrice: number, enabled: boolean): boolean {
     ...askedOnce,
   });
   if (isOpen !== lastKnown) setLastKnown(isOpen);
-  useWhenInFront(() => {
-    if (enabled && !isOpen) void refetch({ cancelRefetch: false });
-  });
   return isOpen;
 }
 

@@ -3,7 +3,6 @@ import { useEffect, useEffectEvent } from 'react';
 import { CALCULATOR_BUY_TYPES } from '../buyTypeTables';
 import { CalculationForm, type TabProps } from './tabParts';
 import { useEstimate } from './useEstimate';
-import { pricesOf } from '../EstimateCarHeader';
 import { CardInstallmentResult } from '../results/CardInstallmentResult';
 
 const buyType = CALCULATOR_BUY_TYPES.ADINSTALLMENT;
@@ -15,8 +14,7 @@ const stayWithoutEstimate = () => undefined;
 export function CardInstallmentTab({ activeTabIndex, idx, carData, onPress }: TabProps) {
   const { reply, estimateNow } = useEstimate(buyType, carData);
   const startUnasked = useEffectEvent(() => void estimateNow().catch(stayWithoutEstimate));
-  const prices = pricesOf(carData);
-  useEffect(() => startUnasked(), [prices]);
+  useEffect(() => startUnasked(), []);
 
   if (activeTabIndex !== idx) return null;
   return (

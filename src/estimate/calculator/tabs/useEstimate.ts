@@ -6,33 +6,31 @@ import { getStore } from '@/core/state/store';
 
 import { BUY_TYPES_ENG, type FinancedBuyType } from '../buyTypeTables';
 import { optionIdsOf, type EstimateCalculatorState } from '../estimateCalculatorSlice';
-import { pricesOf } from '../EstimateCarHeader';
 import { termOf } from '../termOf';
 import type { CalculatorCarBasicInfo, CalculatorReply } from '../types';
 import { calculatorOf, useCalculator } from '../useOwnCalculator';
 import { calculate } from './calculations';
 
 /** All that an estimate rests on. */
-const inputsOf = (state: EstimateCalculatorState, buyType: FinancedBuyType, car: CalculatorCarBasicInfo) =>
+const inputsOf = (state: EstimateCalculatorState, buyType: FinancedBuyType) =>
   JSON.stringify([
     state.selectedIdCarGrade,
-    pricesOf(car),
     optionIdsOf(state),
     { ...state[BUY_TYPES_ENG[buyType]], duration: termOf(state, buyType) },
   ]);
 
 /**
- * A tab's last estimate. It is gone as soon as a price, an option or a condition is another than it was worked out
- * for, and stays when a newer calculation fails.
+ * A tab's last estimate. It is gone as soon as an option or a condition is another than it was worked out for, and stays
+ * when a newer calculation fails.
  */
 export function useEstimate(buyType: FinancedBuyType, carData: CalculatorCarBasicInfo) {
   const { from } = useRouteParams();
   const { key } = useRoute();
-  const inputs = useCalculator((calculator) => inputsOf(calculator, buyType, carData));
+  const inputs = useCalculator((calculator) => inputsOf(calculator, buyType));
   const [estimate, setEstimate] = useState<{ inputs: string; reply: CalculatorReply }>();
 
   async function estimateNow(): Promise<CalculatorReply> {
-    const readInputs = () => inputsOf(calculatorOf(key, getStore().getState()), buyType, carData);
+    const readInputs = () => inputsOf(calculatorOf(key, getStore().getState()), buyType);
     const asked = readInputs();
     const reply = await calculate({ buyType, from, carData });
     // A slow reply must not take the place of a newer one.

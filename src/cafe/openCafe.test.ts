@@ -1,6 +1,5 @@
 import { handleOrvikVariableSetAction } from '@/integrations/device/orvikSlice';
 import { handleForumDetailListLoadAction, newCommunitySlice } from '@/posts/communitySearchSlice';
-import { postChangeAction } from '@/posts/postChange';
 import { store } from '@/shell/store';
 import { ok, on } from '@service/http';
 import { paged } from '@service/paging';
@@ -8,6 +7,7 @@ import { runService } from '@test/service';
 import { untilState } from '@test/untilState';
 
 import { handleForumInfoDataSuccessAction } from './forumSlice';
+import { refreshCafe } from './openCafe';
 
 const CAFE = 101;
 let posts = [1, 2, 3, 4, 5];
@@ -43,8 +43,6 @@ test.each([
   expect(ids()).toEqual(shown);
 
   posts.pop();
-  const { forumDetailPageData: before } = lists();
-  store.dispatch(postChangeAction({ deletedId: 5 }));
-  await untilState(({ newCommunity }) => newCommunity.forumDetailPageData !== before);
+  await refreshCafe(CAFE);
   expect(ids()).toEqual(left);
 });
