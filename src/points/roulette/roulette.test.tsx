@@ -12,6 +12,7 @@ import { runService } from '@test/service';
 import { settled } from '@test/settled';
 import { sessionOf, signInAs } from '@test/signInAs';
 
+import { fetchRunHistory } from './attendanceApi';
 import KavrinRunScreen from './KavrinRunScreen';
 
 let isLineDead = false;
@@ -97,6 +98,8 @@ test('who comes back while the free play is under way is told the price of the n
   act(() => navigate('Setting'));
   act(() => navigationRef.goBack());
   start();
+  // Whoever asked for the status now would find the free play.
+  for (const _ of [1, 2]) await act(() => fetchRunHistory().then(() => undefined));
   await act(async () => carryOut());
   await screen.findByText(PRICE);
   expect(toast).toHaveBeenCalledWith(expect.stringMatching(/^\d+ P 당첨!$/));

@@ -5,7 +5,6 @@ import { getRefusal } from '@/core/api/requestFailure';
 import { getFormattedDate } from '@/core/format';
 import { useIsInFront } from '@/core/navigation/useIsInFront';
 import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
-import { getMember } from '@/core/session/watchMember';
 import { PERSONAL_KEYS, storage } from '@/core/state/storage';
 import { Toast } from '@/ui/overlays/Toast';
 
@@ -65,7 +64,7 @@ export function useRoulettePlay({ onSend, onRemind }: Options) {
   );
 
   function takeLock() {
-    const [self, member] = [{}, getMember()];
+    const self = {};
     holder.current = self;
     setPhase('spinning');
     const enter = (next: Phase) => () => {
@@ -73,7 +72,7 @@ export function useRoulettePlay({ onSend, onRemind }: Options) {
       if (next === 'idle') holder.current = undefined;
       setPhase(next);
     };
-    const isLost = () => holder.current !== self || getMember() !== member;
+    const isLost = () => holder.current !== self;
     return { isLost, rest: enter('resting'), release: enter('idle') };
   }
 
