@@ -39,7 +39,7 @@ const wait = (delay: keyof typeof DELAYS) => new Promise((resolve) => setTimeout
 
 const today = () => getFormattedDate(new Date());
 
-/** The wheel rests while a popup asks, and for a moment after the last one. Only "idle" leaves the lock open. */
+/** The wheel rests while a popup tells the price. Only "idle" leaves the lock open. */
 type Phase = 'idle' | 'spinning' | 'resting';
 
 type Options = { onSend: () => void; onRemind: () => void };
@@ -134,9 +134,8 @@ export function useRoulettePlay({ onSend, onRemind }: Options) {
       isReminderOn: push_agree,
       onRemind,
       onClose: () => {
-        lock.rest();
-        void wait('afterWin').then(lock.release);
         refetchAttendance();
+        void wait('afterWin').then(lock.release);
       },
     });
   }
