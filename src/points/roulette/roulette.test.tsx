@@ -63,25 +63,23 @@ test.each([
   await screen.findByText('당첨!');
 });
 
-test.each<[string, () => unknown, number]>([
-  ['nothing', () => undefined, 1],
-  ['a screen', () => navigate('Setting'), 0],
-  ['another member', () => store.dispatch(successLoginAction(sessionOf('linked@example.com'))), 0],
-])(
-  'when %s comes while the wheel turns, it is played as often as its member wants',
-  async (_, come, count) => {
-    await open();
-    await settled();
-    jest.useFakeTimers();
-    start();
-    await settled();
-    act(() => void come());
-    await act(() => jest.advanceTimersByTimeAsync(1500));
-    jest.useRealTimers();
-    await settled();
-    expect(plays()).toBe(count);
-  },
-);
+test.each<[string, number, () => unknown]>([
+  ['nothing', 1, () => undefined],
+  ['an hour in the background', 0, () => jest.setSystemTime(Date.now() + 3_600_000)],
+  ['another screen', 0, () => navigate('Setting')],
+  ['another member', 0, () => store.dispatch(successLoginAction(sessionOf('linked@example.com')))],
+])('a play that meets %s while the wheel turns is sent %i times', async (_, count, come) => {
+  await open();
+  await settled();
+  jest.useFakeTimers();
+  start();
+  await settled();
+  act(() => void come());
+  await act(() => jest.advanceTimersByTimeAsync(1500));
+  jest.useRealTimers();
+  await settled();
+  expect(plays()).toBe(count);
+});
 
 test('who comes back while the free play is under way is told the price of the next one', async () => {
   let carryOut: () => void;

@@ -35,7 +35,15 @@ const DELAYS = {
   afterWin: 1000,
 };
 
-const wait = (delay: keyof typeof DELAYS) => new Promise((resolve) => setTimeout(resolve, DELAYS[delay]));
+/** A wheel that turned for longer stood still while the app slept. */
+const LONGEST_TURN = 10_000;
+
+/** Tells how long it was. */
+async function wait(delay: keyof typeof DELAYS): Promise<number> {
+  const start = Date.now();
+  await new Promise((resolve) => setTimeout(resolve, DELAYS[delay]));
+  return Date.now() - start;
+}
 
 const today = () => getFormattedDate(new Date());
 
@@ -105,8 +113,10 @@ export function useRoulettePlay({ onSend, onRemind }: Options) {
       return isShort ? showPointsShortPopup({ onClose: lock.release }) : namePrice(lock);
     }
 
-    await turn;
+    const duration = await turn;
     if (lock.isLost()) return;
+    // Somebody who has put the app away meanwhile may have played elsewhere.
+    if (duration > LONGEST_TURN) return spin(isAgreed);
     onSend();
     await playRoulette(wallet?.balance).then(
       (win) => celebrate(win, attendance_info, lock),
