@@ -42,6 +42,7 @@ walk(
     await phone.tap('확인');
     assert.equal(isLocked(phone), true);
     await phone.wait(500);
+    await phone.see('포인트로 한번 더');
     await phone.tap(START);
     await phone.wait(3000);
     assert.deepEqual([plays(phone), phone.shows(SKIP)], [1, false]);

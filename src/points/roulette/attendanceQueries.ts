@@ -8,6 +8,7 @@ import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
 import { getStore } from '@/core/state/store';
 
 import { readNow, useFreshInFront } from '../pointQueries';
+import type { Attendance } from '../types';
 import { fetchMyRun, fetchRunHistory, postMyRunPoint, postPushKavrinRun } from './attendanceApi';
 import { readWin, type Win } from './playOutcome';
 
@@ -48,15 +49,23 @@ export function playRoulette(balance: number | undefined): Promise<Win> {
   return win;
 }
 
+function noteAttendance(read: (before: Attendance) => Partial<Attendance>): void {
+  queryClient.setQueryData(STATUS.queryKey, (before) => {
+    const attendance = before?.attendance_info;
+    return attendance && { ...before, attendance_info: { ...attendance, ...read(attendance) } };
+  });
+}
+
+/** Until a slow reload has ended, the status would promise a free play that is gone. */
+export const notePlay = (isBoost: boolean) =>
+  noteAttendance(({ is_today_done }) => ({ is_boost: false, is_today_done: is_today_done || !isBoost }));
+
 export async function switchPush(push_agree: boolean): Promise<void> {
   await sendChange(async () => {
     const reply = await postPushKavrinRun({ push_agree });
     if (reply.data?.message !== 'OK') throw refusedBy(reply);
   });
-  queryClient.setQueryData(
-    STATUS.queryKey,
-    (before) => before && { ...before, attendance_info: { ...before.attendance_info, push_agree } },
-  );
+  noteAttendance(() => ({ push_agree }));
 }
 
 export function refetchStatus(): void {

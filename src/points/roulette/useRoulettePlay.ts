@@ -9,7 +9,7 @@ import { PERSONAL_KEYS, storage } from '@/core/state/storage';
 import { Toast } from '@/ui/overlays/Toast';
 
 import type { Attendance } from '../types';
-import { playRoulette, readStatus, refetchAttendance, showTrueStatus } from './attendanceQueries';
+import { notePlay, playRoulette, readStatus, refetchAttendance, showTrueStatus } from './attendanceQueries';
 import {
   describeFailedPlay,
   explainRefusal,
@@ -47,7 +47,7 @@ async function wait(delay: keyof typeof DELAYS): Promise<number> {
 
 const today = () => getFormattedDate(new Date());
 
-/** The wheel rests while a popup tells the price. Only "idle" leaves the lock open. */
+/** The wheel rests while a popup tells the price, and after the prize. Only "idle" leaves the lock open. */
 type Phase = 'idle' | 'spinning' | 'resting';
 
 type Options = { onSend: () => void; onRemind: () => void };
@@ -144,6 +144,8 @@ export function useRoulettePlay({ onSend, onRemind }: Options) {
       isReminderOn: push_agree,
       onRemind,
       onClose: () => {
+        lock.rest();
+        notePlay(isBoost);
         refetchAttendance();
         void wait('afterWin').then(lock.release);
       },
