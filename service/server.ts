@@ -144,7 +144,6 @@ function allowOrigin(request: IncomingMessage, response: ServerResponse): void {
   response.setHeader('access-control-allow-origin', request.headers.origin ?? '*');
   response.setHeader('access-control-allow-methods', 'GET, POST, PUT, PATCH, DELETE');
   response.setHeader('access-control-allow-headers', ALLOWED_HEADERS);
-  response.setHeader('access-control-expose-headers', 'date');
   response.setHeader('access-control-max-age', '7200');
   response.setHeader('vary', 'origin');
 }

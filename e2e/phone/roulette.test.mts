@@ -9,9 +9,8 @@ const START = '룰렛 돌리기';
 const BOOST = '부스트 룰렛 돌리기';
 const SKIP = '오늘만 안내 없이 룰렛 돌리기';
 const STILL_SPINNING = '아직 룰렛이 진행중이에요~ 잠시만 기다려주세요.';
-const LINKED = 43;
 const TRY_AGAIN = '다시 한번 시도해주세요.';
-const UNKNOWN = /처리되었는지 확인하지 못했습니다/;
+const IN_HISTORY = '룰렛 결과를 받지 못했습니다. 포인트 내역에서 확인해 주세요.';
 const REMINDER = { role: 'switch' };
 
 const as = (name: string) => ({ member: `${name}@example.com`, link: 'kavrin://kavrinRun' });
@@ -28,7 +27,7 @@ const isLocked = (phone: Phone, name = START) =>
 const playElsewhere = (phone: Phone) => askElsewhere(phone, 1, 'POST api v7.2/events/attendance/check');
 
 walk(
-  'the free play needs no question and is sent once; the next one asks, however slow the status is',
+  'the free play needs no question and is sent once; the next one waits for its price, however slow that is',
   async (launch) => {
     const phone = await launch(as('hong'));
     await phone.see('18,850');
@@ -38,12 +37,16 @@ walk(
     assert.equal(plays(phone), 0);
     await phone.see('당첨!');
 
-    phone.holdReplies('attendance/my');
+    const release = phone.holdReplies('attendance/my');
     await phone.tap('매일 10시마다 카브린가 알려드릴게요!');
     await phone.tap('확인');
     assert.equal(isLocked(phone), true);
     await phone.wait(500);
+    await phone.see('포인트로 한번 더');
     await phone.tap(START);
+    await phone.wait(3000);
+    assert.deepEqual([plays(phone), phone.shows(SKIP)], [1, false]);
+    release();
     await phone.see(SKIP);
     assert.deepEqual([plays(phone), switches(phone)], [1, []]);
   },
@@ -118,21 +121,20 @@ walk('a failed boost play can be tried again, and a boost win has a button of it
   await phone.see('다음 10일 출석 때 또 만나요!');
 });
 
-walk('a play whose reply is lost shows the prize that the account tells of', async (launch) => {
-  const phone = await launch(as('hong'));
-  await phone.see('18,850');
-  const release = phone.holdReplies('attendance/check');
-  await phone.tap(START);
-  await phone.wait(10_000);
-  await phone.see('당첨!');
-  await phone.see(`내 포인트 : ${await balanceOf(phone)} P`);
-  await phone.tap('확인');
-  release();
-  await phone.waitFor(() => !isLocked(phone));
-  await phone.tap(START);
-  await phone.see(SKIP);
-  assert.equal(plays(phone), 1);
-});
+walk(
+  'after a lost reply the result stands in the history, and the next play names its price',
+  async (launch) => {
+    const phone = await launch(as('hong'));
+    await phone.see('18,850');
+    phone.holdReplies('attendance/check');
+    await phone.tap(START);
+    await phone.see(IN_HISTORY);
+    await phone.see(await balanceOf(phone));
+    await phone.tap(START);
+    await phone.see(SKIP);
+    assert.equal(plays(phone), 1);
+  },
+);
 
 walk('the free play may be gone: a play on another device is known before one costs', async (launch) => {
   const phone = await launch(as('hong'));
@@ -169,36 +171,11 @@ walk('status and balance are those of now, after midnight and back from elsewher
 
   phone.service.memory.clear(); // The service's clock does not follow the phone's.
   await phone.wait(11 * 60_000);
-  await phone.see('1일 1회 무료');
+  await phone.tap(START);
+  await phone.see('당첨!');
 });
 
-for (const [clock, minutes] of [
-  ['fast', 10],
-  ['slow', -10],
-] as const) {
-  walkOnAndroid(
-    `with a ${clock} clock the free play is there from the service's midnight on`,
-    async (launch) => {
-      const serviceTime = new Date('2026-03-02T23:55:00+09:00');
-      const phoneTime = new Date(serviceTime.getTime() + minutes * 60_000);
-      const phone = await launch({ ...as('hong'), now: [phoneTime, serviceTime] });
-      await phone.see('18,850');
-      await playElsewhere(phone);
-      await phone.goToBackground();
-      await phone.comeToFront();
-      await phone.wait(4 * 60_000);
-      await phone.see('포인트로 한번 더');
-      phone.service.memory.clear(); // The service's days do not follow the phone's clock.
-      await phone.wait(70_000);
-      await phone.see('1일 1회 무료');
-      await phone.tap(START);
-      await phone.see('당첨!');
-      assert.equal(phone.shows(SKIP), false);
-    },
-  );
-}
-
-walk('a link from the question leads away, and back to it', async (launch) => {
+walk('a link from the question leads away, and the next press asks again', async (launch) => {
   const phone = await launch(as('linked'));
   await phone.see('포인트로 한번 더');
   await phone.tap(START);
@@ -206,32 +183,9 @@ walk('a link from the question leads away, and back to it', async (launch) => {
   await phone.openLink('kavrin://pointGuide');
   await phone.seeNo(SKIP);
   await phone.tap('뒤로 가기');
-  await phone.tap('취소');
-  await phone.waitFor(() => !isLocked(phone));
+  await phone.tap(START);
+  await phone.see(SKIP);
 });
-
-walk(
-  'a play whose outcome nobody knows shows its prize at a later press, and is not paid again',
-  async (launch) => {
-    const phone = await launch(as('linked'));
-    await phone.see('포인트로 한번 더');
-    await phone.tap(START);
-    await phone.see(SKIP);
-    phone.holdReplies('attendance/check');
-    await phone.tap('돌리기');
-    await phone.waitFor(() => plays(phone) === 1);
-    const release = phone.holdReplies('attendance/my');
-    for (const _press of ['the play', 'the look']) {
-      await phone.see(UNKNOWN);
-      await phone.waitFor(() => !isLocked(phone));
-      await phone.tap(START);
-    }
-    release();
-    await phone.see('당첨!');
-    await phone.see(`내 포인트 : ${await readBalanceElsewhere(phone, LINKED)} P`);
-    assert.equal(plays(phone), 1);
-  },
-);
 
 walk('who is led away from a play is told its prize elsewhere', async (launch) => {
   const { member, link } = as('hong');
@@ -248,15 +202,16 @@ walk('who is led away from a play is told its prize elsewhere', async (launch) =
   await phone.see(/^\d+ P 당첨!$/);
 });
 
-walk('a play asks too when nobody knows whether it is free', async (launch) => {
+walk('without a status nothing is played, also on a day without questions', async (launch) => {
   const overrides = [on('main', 'GET', 'v7.2/events/attendance/my', () => ({ status: 500 }))];
-  const phone = await launch({ ...as('linked'), overrides });
+  const now = new Date('2026-03-02T12:00:00+09:00');
+  const stored = { runRouletteExpTime: '2026.03.02' };
+  const phone = await launch({ ...as('linked'), overrides, now, stored });
   await phone.see('1일 1회 무료');
   await phone.tap(START);
-  await phone.see(SKIP);
-  assert.equal(plays(phone), 0);
-  await phone.tap('돌리기');
-  await phone.see('당첨!');
+  await phone.see(TRY_AGAIN);
+  await phone.waitFor(() => !isLocked(phone));
+  assert.deepEqual([plays(phone), phone.shows(SKIP)], [0, false]);
 });
 
 walk('too few points stop a play, whether the app or the server finds out', async (launch) => {

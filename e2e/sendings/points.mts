@@ -12,7 +12,7 @@ export const pointSendings: Sending[] = [
     address,
     request: 'POST v7.2/events/attendance/check',
     perform: (page) => press(page, '룰렛 돌리기'),
-    says: '당첨!',
+    says: /포인트 내역에서 확인해 주세요/,
   },
   {
     name: 'the switch of the reminder',

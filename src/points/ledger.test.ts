@@ -35,9 +35,10 @@ test('balance and history agree after a purchase, a free play and a paid one', a
 test('each tenth day of attendance earns one boost', async () => {
   signInAs(30);
   await postMyRunPoint();
-  expect(await fetchMyRun()).toMatchObject({ acc_count: 50, is_today_done: true, is_boost: true });
+  const { attendance_info } = await fetchMyRun();
+  expect(attendance_info).toMatchObject({ acc_count: 50, is_today_done: true, is_boost: true });
   expect((await postMyRunPoint()).data?.data?.point_info?.point_mode).toBe('BOOST');
-  expect(await fetchMyRun()).toMatchObject({ acc_count: 50, is_boost: false });
+  expect((await fetchMyRun()).attendance_info).toMatchObject({ acc_count: 50, is_boost: false });
 });
 
 test('nobody spends more than they have, and stock runs out', async () => {

@@ -46,8 +46,6 @@ export function useGetPoint() {
 export const readNow = <Data, Key extends QueryKey>(query: FetchQueryOptions<Data, Error, Data, Key>) =>
   fetchAnew({ ...query, retry: false, ...nowOrNever });
 
-export const readBalance = async () => (await readNow(BALANCE)).balance;
-
 export function useFetchReferral() {
   const { data, isFetching, refetch } = useQuery({
     queryKey: [REFERRAL],

@@ -63,7 +63,7 @@ export type Attendance = {
   push_agree: boolean;
 };
 
-export type AttendanceStatus = { attendance_info?: Attendance; wallet?: { balance: number } };
+export type AttendanceStatus = { attendance_info: Attendance; wallet?: { balance: number } };
 
 export type RoulettePlayResult = MainApiEnvelope<{
   point_info?: { amount?: number; point_mode: string };

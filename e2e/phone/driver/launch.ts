@@ -34,7 +34,7 @@ export type LaunchOptions = LaunchCause &
     /** Methods and constants of native modules that replace the fakes' own. */
     modules?: NativeModules;
     /** The time on the phone, and that of the service if they differ. */
-    now?: Date | [phone: Date, service: Date];
+    now?: Date;
     /** Crash reports that the walk provokes. Any other fails it. */
     expectedReports?: RegExp;
   };
@@ -59,14 +59,12 @@ export async function launchOn(
     ...(member && { 'persist:root': await storedSession(service.port, member) }),
     ...options.stored,
   };
-  const [phoneTime = new Date(), serviceTime = phoneTime] = [options.now].flat();
   const faults = new Set<string>();
   const device: Device = {
     system,
     screen: options.screen ?? SCREEN,
     insets: options.insets ?? INSETS[system],
-    clock: new Clock(phoneTime.getTime()),
-    clockError: phoneTime.getTime() - serviceTime.getTime(),
+    clock: new Clock((options.now ?? new Date()).getTime()),
     storage: new Map(Object.entries(stored)),
     files: new Map(),
     permissions: { notifications: true, tracking: true, photos: true, ...options.permissions },

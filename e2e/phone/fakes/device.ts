@@ -38,8 +38,6 @@ export type Device = {
   screen: Screen;
   readonly insets: Insets;
   readonly clock: Clock;
-  /** By how many milliseconds the phone's clock is ahead of the service's. */
-  readonly clockError: number;
   readonly storage: Map<string, string>;
   /** The contents of files, by their address. */
   readonly files: Map<string, Buffer>;

@@ -77,12 +77,7 @@ export class Network {
     sent.on('timeout', () => sent.destroy(new Error(`No answer to ${url}. For a slow one use holdReplies.`)));
     try {
       const [reply] = (await once(sent.end(body), 'response')) as [IncomingMessage];
-      const date = new Date(this.device.clock.now - this.device.clockError).toUTCString();
-      return {
-        status: reply.statusCode ?? 0,
-        headers: { ...reply.headers, date },
-        body: await buffer(reply),
-      };
+      return { status: reply.statusCode ?? 0, headers: reply.headers, body: await buffer(reply) };
     } catch (failure) {
       // The service has cut the connection.
       if ((failure as NodeJS.ErrnoException).code === 'ECONNRESET') return undefined;

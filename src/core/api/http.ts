@@ -20,7 +20,6 @@ import { getStore } from '@/core/state/store';
 
 import { NEED_AUTH_API } from './apiPaths';
 import { bearer } from './bearer';
-import { noteServiceTime } from './serviceTime';
 
 /** Reply body of the main API server. */
 export type MainApiEnvelope<Data = unknown> = {
@@ -161,8 +160,3 @@ export function refuseWebPage(reply: AxiosResponse<unknown>) {
 apiClient.interceptors.response.use(refuseWebPage, endSessionOn401);
 newApiClient.interceptors.response.use(refuseWebPage, endSessionOn401);
 orvikClient.interceptors.response.use(refuseWebPage);
-
-apiClient.interceptors.response.use((reply) => {
-  noteServiceTime(reply.headers.date);
-  return reply;
-});

@@ -26,7 +26,6 @@ import { RouletteStage } from './RouletteStage';
 import { RouletteWinners } from './RouletteWinners';
 import { useReminder } from './useReminder';
 import { useRoulettePlay } from './useRoulettePlay';
-import { useConfirmationPopup, useShortPopup, useWinPopup } from './useRoulettePopups';
 import { PointNoticeSheet } from '../wallet/PointNoticeImage';
 
 const NOTICE = roulettePicture('new-notice.png');
@@ -48,18 +47,15 @@ export default function KavrinRunScreen() {
   const history = useFetchRunHistory();
   const page = useRef<ScrollViewInstance>(null);
   const { attendance } = myRun;
-  const { pointData, refetchPoint } = useGetPoint();
+  const { refetchPoint } = useGetPoint();
   const isReminderOn = Boolean(attendance?.push_agree);
   const { isSwitching, switchReminder } = useReminder(isReminderOn);
   const play = useRoulettePlay({
-    known: { attendance, balance: pointData?.balance },
     onSend: () => setScrollToTop(page),
+    onRemind: () => switchReminder('popup', true),
   });
   const { isLocked } = play;
 
-  useShortPopup(play);
-  useConfirmationPopup(play);
-  useWinPopup(play, isReminderOn, () => switchReminder('popup'));
   useLoadingOverlay(myRun.isLoading || history.isLoading);
 
   const logView = useEffectEvent(() => logToBoth('view_kavrin_run', { action: '카브린런 화면', from }));
@@ -70,7 +66,7 @@ export default function KavrinRunScreen() {
 
   // Who leaves during a play would never learn its prize. The back key still closes the play's popups.
   useHardwareBack(() => {
-    if (play.isSpinning) showStillSpinning();
+    if (isLocked) showStillSpinning();
     return isLocked;
   }, null);
   useEffect(() => {
@@ -103,7 +99,7 @@ export default function KavrinRunScreen() {
           attendance={attendance}
           hasFailed={myRun.hasFailed}
           isSwitching={isSwitching}
-          onPressReminder={() => switchReminder('landing')}
+          onPressReminder={() => switchReminder('landing', !isReminderOn)}
         />
         <RouletteWinners winners={listOrNothing(history.data?.found_point_history_list)} />
         <RouletteNotice />

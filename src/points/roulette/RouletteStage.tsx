@@ -26,8 +26,8 @@ const fitted = ({ w, h }: Clip, width: number, height: number) => Math.min(width
 type Props = { attendance: Attendance | undefined; play: RoulettePlay };
 
 export function RouletteStage({ attendance, play }: Props) {
-  const isBoost = attendance?.is_boost || play.isBoostSpinShown;
-  const height = play.isBoostSpinShown ? 700 : isBoost ? undefined : 720;
+  const isBoost = attendance?.is_boost;
+  const height = !isBoost ? 720 : play.isSpinning ? 700 : undefined;
   return (
     <View style={[styles.stage, { height }, useShrinkToFit()]}>
       <CachedImage source={roulettePicture('bg.png')} resizeMode="cover" style={styles.fill} />
@@ -43,23 +43,20 @@ export function RouletteStage({ attendance, play }: Props) {
   );
 }
 
-function Roulette({ attendance, play: { isLocked, isSpinning, spins, start } }: Props) {
+function Roulette({ attendance, play: { isLocked, isSpinning, start } }: Props) {
   const [progress] = useState(() => new Animated.Value(0));
-  const [spinsAtFirst] = useState(spins);
 
   useEffect(() => {
-    if (spins === spinsAtFirst) return;
-    progress.setValue(0);
+    if (!isSpinning) return;
     // The clip has its own easing.
-    const turn = Animated.timing(progress, {
+    Animated.timing(progress, {
       toValue: 1,
       duration: SPIN_DURATION,
       easing: Easing.linear,
       useNativeDriver: false,
-    });
-    turn.start();
-    return () => turn.stop();
-  }, [spins, spinsAtFirst, progress]);
+    }).start();
+    return () => progress.setValue(0);
+  }, [isSpinning, progress]);
 
   return (
     <View style={styles.roulette}>
@@ -98,9 +95,9 @@ function Roulette({ attendance, play: { isLocked, isSpinning, spins, start } }: 
   );
 }
 
-function BoostRoulette({ play: { isLocked, isBoostSpinShown, start } }: Pick<Props, 'play'>) {
+function BoostRoulette({ play: { isLocked, isSpinning, start } }: Pick<Props, 'play'>) {
   const width = Math.max(useScreenSize().width, NARROWEST_PHONE);
-  if (isBoostSpinShown) {
+  if (isSpinning) {
     return (
       <View key="spin" style={styles.boostSpin}>
         <AnimationClip

@@ -2,16 +2,16 @@ import { EVENTS, MY_ATTENDANCE, MY_RUN, PUSH_KAVRIN_RUN, RUN_HISTORY, V7_2 } fro
 import { apiClient, type MainApiEnvelope } from '@/core/api/http';
 import { getData } from '@/core/api/requests';
 
-import type { Attendance, AttendanceStatus, RoulettePlayResult, RouletteWinner } from '../types';
+import type { AttendanceStatus, RoulettePlayResult, RouletteWinner } from '../types';
 
 // The client adds the member's token to every path of the events.
 
 const pathOf = (name: string) => `${V7_2}/${EVENTS}/${name}`;
 
-export async function fetchMyRun(): Promise<Attendance> {
+export async function fetchMyRun(): Promise<AttendanceStatus> {
   const status = await getData<AttendanceStatus | null>(pathOf(MY_ATTENDANCE));
   if (!status?.attendance_info) throw new Error('The reply has no attendance.');
-  return status.attendance_info;
+  return status;
 }
 
 export const fetchRunHistory = () =>

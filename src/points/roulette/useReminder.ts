@@ -25,18 +25,18 @@ export function useReminder(isOn: boolean) {
   const isAwaited = useAppSelector((state) => state.permission.isKavrinRunClickedOn);
   const origin = useRef<Origin>('landing');
 
-  function confirm(): void {
+  function confirm(isNowOn: boolean): void {
     Toast.show(
-      isOn ? '카브린런 알림이 필요할 때 다시 ON 해주세요!' : '10시에 잊지 않고 카브린런 알려드릴게요!',
+      isNowOn ? '10시에 잊지 않고 카브린런 알려드릴게요!' : '카브린런 알림이 필요할 때 다시 ON 해주세요!',
     );
-    const click = { action: '알림 받기', on: isOn, from: origin.current };
+    const click = { action: '알림 받기', on: !isNowOn, from: origin.current };
     sendLogEvent({ airbridge: 'push_agree_click' }, { airbridge: click });
   }
 
-  const { isSending, send: toggle } = useSending(async () => {
+  const { isSending, send: switchTo } = useSending(async (isWanted: boolean) => {
     try {
-      await switchPush(!isOn);
-      confirm();
+      await switchPush(isWanted);
+      confirm(isWanted);
     } finally {
       dispatch(handleKavrinRunPushAction(false));
       showTrueStatus();
@@ -48,7 +48,7 @@ export function useReminder(isOn: boolean) {
     if (isSending || !navigation.isFocused()) return;
     const isAllowed = await mayNotify();
     dispatch(handleKavrinRunPushAction(false));
-    if (isAllowed !== isOn) toggle();
+    if (isAllowed !== isOn) switchTo(isAllowed);
   });
   useEffect(() => {
     if (!isAwaited) return;
@@ -60,10 +60,10 @@ export function useReminder(isOn: boolean) {
 
   useEffect(() => () => void dispatch(handleKavrinRunPushAction(false)), [dispatch]);
 
-  async function start(from: Origin): Promise<void> {
+  async function start(from: Origin, isWanted: boolean): Promise<void> {
     origin.current = from;
     dispatch(handleKavrinRunPushAction(true));
-    if (await mayNotify()) toggle();
+    if (await mayNotify()) switchTo(isWanted);
     else {
       Linking.openSettings().catch(() => {
         dispatch(handleKavrinRunPushAction(false));
@@ -74,9 +74,9 @@ export function useReminder(isOn: boolean) {
 
   return {
     isSwitching: isSending,
-    switchReminder: (from: Origin): void => {
+    switchReminder: (from: Origin, isWanted: boolean): void => {
       if (!isLoggedIn) showRouletteLoginPopup();
-      else if (!isSending) void start(from);
+      else if (!isSending) void start(from, isWanted);
     },
   };
 }

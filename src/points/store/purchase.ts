@@ -12,16 +12,16 @@ import { describeFailure } from '@/ui/overlays/tellFailure';
 import { Toast } from '@/ui/overlays/Toast';
 import { useSending } from '@/ui/overlays/useSending';
 
-import { readNewestRows } from '../historyRows';
-import { changePointToProduct } from '../pointApi';
+import { changePointToProduct, fetchPointList } from '../pointApi';
 import type { StoreProduct } from '../types';
 
 const NOT_BOUGHT = '구매가 완료되지 않았습니다. 다시 시도해 주세요.';
 
 /** The rows of the history have no IDs, but they name what was bought. */
-const countPurchases = async ({ productName }: StoreProduct) =>
-  (await readNewestRows()).filter(({ title, description }) => [title, description].includes(productName))
-    .length;
+async function countPurchases({ productName }: StoreProduct): Promise<number> {
+  const { items } = (await fetchPointList({})).result;
+  return items.filter(({ title, description }) => [title, description].includes(productName)).length;
+}
 
 /** `prepare` is for the question whether to buy it. */
 export const purchasesOf = (product: StoreProduct) =>

@@ -7,6 +7,7 @@ import { Colors } from '@/core/theme';
 import { AnimationClip } from '@/platform/animationClip';
 import { CheckBox } from '@/ui/inputs/CheckBox';
 import { useScreenSize } from '@/ui/layout/useScreenSize';
+import { Popup } from '@/ui/overlays/Popup';
 import { CachedImage } from '@/ui/pictures/images';
 import { Typography } from '@/ui/text/Typography';
 
@@ -46,8 +47,26 @@ export const RouletteConfirmContent = (tick: TickProps) => (
   </View>
 );
 
+type PriceOptions = {
+  skipsToday: boolean;
+  onTick: (skipsToday: boolean) => void;
+  /** Runs before `onPlay`. */
+  onClose: () => void;
+  onPlay: () => void;
+};
+
+/** Asks before a paid play. */
+export const showPricePopup = ({ skipsToday, onTick, onClose, onPlay }: PriceOptions) =>
+  Popup.show({
+    contents: () => <RouletteConfirmContent parentState={skipsToday} setParentState={onTick} />,
+    leftButtonTitle: '취소',
+    rightButtonTitle: '돌리기',
+    rightButtonPressed: onPlay,
+    callbackWithPopupClose: onClose,
+  });
+
 /** Bursts out of the win popup, as wide as the screen. */
-export function Fanfare({ isBoost }: { isBoost: boolean }) {
+function Fanfare({ isBoost }: { isBoost: boolean }) {
   const { width } = useScreenSize();
   return (
     <CachedImage
@@ -75,6 +94,27 @@ export const RouletteWinContent = ({ point, myCurrentPoint, isShowCheck, ...tick
     {isShowCheck && <Tick {...tick} text="매일 10시마다 카브린가 알려드릴게요!" />}
   </View>
 );
+
+type WinOptions = { isReminderOn: boolean; onRemind: () => void; onClose: () => void };
+
+/** Shows the prize, and offers the reminder to a member who has it off. */
+export function showWinPopup(win: Win, { isReminderOn, onRemind, onClose }: WinOptions): void {
+  let wantsReminder = !isReminderOn;
+  Popup.show({
+    decoration: <Fanfare isBoost={win.isBoost} />,
+    contents: () => (
+      <RouletteWinContent
+        {...win}
+        isShowCheck={!isReminderOn}
+        parentState={wantsReminder}
+        setParentState={(wants) => (wantsReminder = wants)}
+      />
+    ),
+    rightButtonTitle: win.isBoost ? '다음 10일 출석 때 또 만나요!' : '확인',
+    rightButtonPressed: () => wantsReminder && onRemind(),
+    callbackWithPopupClose: onClose,
+  });
+}
 
 const styles = StyleSheet.create({
   content: { alignItems: 'center', paddingTop: 12, paddingBottom: 10 },
