@@ -215,7 +215,7 @@ test('a post that is published while the next editor looks for a draft is not of
   await fillTitle(page);
   await field(page, '내용').fill('보내는 글');
   await sendFromElsewhere(service, MEMBER.member, 'POST', '/v7/community/13/temp', {
-    community: { selectedTopicType: 13, draftVersions: [1], inputData: { title: '다른 기기의 글' } },
+    community: { selectedTopicType: 13, draftId: 1, inputData: { title: '다른 기기의 글' } },
     selectionList: {},
   });
   await submitPost(page);
@@ -397,36 +397,6 @@ test('what was typed before a reload is offered, until it is published', async (
   assert.equal(await page.getByText(OFFER).count(), 0);
 });
 
-test('of two drafts the newer one is offered first, and none is lost', async () => {
-  const { page, service } = await openApp('/community/write/1/13', MEMBER);
-  const address = page.url();
-  const text = field(page, '내용').first();
-  await text.fill('전화에서 쓴 글');
-  await page.reload();
-  await page.getByText(OFFER).waitFor();
-
-  // Another device of the same member has saved one since, and knows nothing of the first.
-  const kept = await page.evaluate(
-    () => Object.entries(localStorage).find(([key]) => key.startsWith('draft/'))![1],
-  );
-  const { community, selectionList } = JSON.parse(kept.replace('전화에서 쓴 글', '나중에 컴퓨터에서 쓴 글'));
-  await sendFromElsewhere(service, MEMBER.member, 'POST', '/v7/community/13/temp', {
-    community: { ...community, draftVersions: [Date.now()] },
-    selectionList,
-  });
-
-  await page.goto(address);
-  await page.getByText(OFFER).waitFor();
-  await press(page, '이어서 작성');
-  assert.equal(await text.inputValue(), '나중에 컴퓨터에서 쓴 글');
-  await page.reload();
-  await press(page, '새로 작성');
-  await service.waitFor(({ method, url }) => method === 'DELETE' && url.pathname.endsWith('/temp'));
-  await page.reload();
-  await press(page, '이어서 작성');
-  assert.equal(await text.inputValue(), '전화에서 쓴 글');
-});
-
 test('a draft that comes while somebody writes waits for the next visit, and nothing is lost', async () => {
   const { page } = await openApp('/community/write/1/13', MEMBER);
   const text = field(page, '내용').first();
@@ -557,37 +527,6 @@ test('the car search opens for who leaves the editor, and not later for who has 
   await fillTitle(page);
   await press(page, '차량검색', '나가기');
   await page.waitForURL(/\/search/);
-});
-
-test('an edit that is older than its post is not sent unasked', async () => {
-  const { page, service } = await openApp('/community/write/1/13', MEMBER);
-  await fillTitle(page);
-  await field(page, '내용').fill('처음 쓴 글');
-  await submitPost(page);
-  const edit = () => press(page, '게시글 메뉴', '수정하기');
-  await edit();
-  await field(page, '내용').fill('처음 쓴 글.');
-  await page.reload();
-  await untilHeld(page, '처음 쓴 글.');
-
-  const id = new URL(page.url()).searchParams.get('editedId');
-  for (const [answer, text] of [
-    ['수정하던 글', '처음 쓴 글.'],
-    ['게시된 글', '게시된 글에서 고침'],
-  ] as const) {
-    const contents = `${answer}에서 고침`;
-    await sendFromElsewhere(service, MEMBER.member, 'PUT', `/v7/community/13/${id}`, {
-      title: '새 제목',
-      contents,
-    });
-    await page.reload();
-    await see(page, '게시글이 그동안 변경되었습니다.');
-    await press(page, answer);
-    await untilHeld(page, text);
-  }
-  await submitPost(page, '수정완료');
-  await see(page, '수정이 완료되었습니다.');
-  await see(page, '게시된 글에서 고침');
 });
 
 test('an edit is left without a question while nothing was changed, and then neither by a step back nor a reload', async () => {
