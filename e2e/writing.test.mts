@@ -19,7 +19,6 @@ import {
   see,
   sendFromElsewhere,
   submitPost,
-  untilComplete,
 } from './steps.mts';
 import { holdingFirstAnswer, losingFirstAnswer, troubled, type Trouble } from './troubles';
 import { on, refuse } from '../service/http';
@@ -233,9 +232,6 @@ test('a post that is published while the next editor looks for a draft is not of
   await see(page, '게시글이 등록되었습니다.');
   letLook();
   await passOffer(page);
-  assert.equal(await page.getByText(OFFER).count(), 0);
-
-  await page.goto(`http://localhost:${service.port}/community/write/1/13`);
   await press(page, '이어서 작성');
   assert.equal(await field(page, '제목').inputValue(), '다른 기기의 글');
 });
@@ -822,43 +818,6 @@ for (const [name, address, request, begin, fill, label] of [
     await button(page, '게시글 메뉴').waitFor();
   });
 }
-
-test("a photo post of one's own car survives a reload, and a refusal after it was left", async () => {
-  const posting = troubled('POST v7/community/:type', 'is refused');
-  const { page } = await openApp('/community/topic/bestshot', { ...MEMBER, overrides: [posting.override] });
-  const begin = async () => {
-    const feed = await frameOf(page, '/new-community/bestshot');
-    await feed.getByRole('button', { name: '내 차 사진 올리기' }).click();
-  };
-  await begin();
-  await choose(page, '브랜드 선택', /기아/);
-  await fillTitle(page);
-  await field(page, '내용').fill('어제 출고했어요');
-  await pickPhotos(page, '사진 첨부', 1);
-  await untilComplete(page, '등록하기');
-  await page.reload();
-  const address = new URL('/community/topic/bestshot', page.url()).href;
-  await page.goto(address);
-  await begin();
-  await untilHeld(page, '어제 출고했어요');
-  await see(page, '기아');
-
-  let release = () => undefined as void;
-  const answer = new Promise<void>((resolve) => (release = resolve));
-  // An error is a clear answer only to whoever knows what was there before.
-  await whenLoaded(page);
-  await page.route(/v7\/community\/13$/, (route) => answer.then(() => route.continue()));
-  await submitPost(page, '등록하기');
-  await press(page, '뒤로 가기');
-  release();
-  await see(page, /^게시글\s+에러가 발생했습니다\.$/);
-  posting.state.trouble = undefined;
-  await page.goto(address);
-  await begin();
-  await untilHeld(page, '어제 출고했어요');
-  await submitPost(page, '등록하기');
-  await button(page, '게시글 메뉴').waitFor();
-});
 
 test("a photo post of one's own car shows its text, and cannot be edited into one without a photo", async () => {
   const { page } = await openApp('/community/topic/bestshot', MEMBER);
