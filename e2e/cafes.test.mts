@@ -3,7 +3,7 @@ import { test } from 'node:test';
 
 import type { Page } from 'playwright-core';
 
-import { openApp, RETURNING_VISITOR, whenLoaded } from './appPage.mts';
+import { openApp, RETURNING_VISITOR } from './appPage.mts';
 import { button, confirm, field, nameCafe, pickPhotos, press, see, submitPost } from './steps.mts';
 import { troubled } from './troubles';
 import type { Route, ServiceRequest } from '../service/http';
@@ -26,25 +26,6 @@ async function begin(page: Page): Promise<void> {
   await press(page, '카페 만들기');
   await confirm(page, '카페 만들기');
 }
-
-test('the form of a cafe that was refused after it was left is there again', async () => {
-  const creation = troubled('POST v7.1/forums', 'is refused');
-  const { page } = await open('/community/cafe', 'new@example.com', [creation.override]);
-  let release = () => undefined as void;
-  const answer = new Promise<void>((resolve) => (release = resolve));
-  await page.route(/v7\.1\/forums$/, (route) => answer.then(() => route.continue()));
-  await begin(page);
-  await nameCafe(page, '새벽 세차단');
-  await field(page, '카페 소개').fill('해 뜨기 전에 모여요');
-  // An error is a clear answer only to whoever knows what was there before.
-  await whenLoaded(page);
-  await press(page, '카페 만들기', '뒤로 가기');
-  release();
-  await see(page, /^카페\s+에러가 발생했습니다\.$/);
-  await begin(page);
-  await page.waitForFunction(() => document.querySelector('textarea')?.value === '해 뜨기 전에 모여요');
-  assert.equal(await field(page, '카페 이름').inputValue(), '새벽 세차단');
-});
 
 test('whoever leaves the changes of a cafe on their way is told what has failed', async () => {
   const change = troubled('PATCH v7.1/forums/:id', 'is refused');
@@ -216,7 +197,7 @@ const createAgain = (page: Page) => press(page, '카페 만들기');
 async function comeBack(page: Page): Promise<void> {
   await page.goto(new URL('/community/cafe', page.url()).href);
   await begin(page);
-  await page.waitForFunction(() => document.querySelector('textarea')?.value);
+  await field(page, '카페 이름').fill('새벽 세차단');
   await press(page, '중복 확인');
 }
 

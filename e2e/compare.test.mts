@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
 
-import { MEMBER, openApp, VISITOR, whenLoaded } from './appPage.mts';
+import { MEMBER, openApp, VISITOR } from './appPage.mts';
 import { button, submitLogin } from './signIn.mts';
 import { field, press, see } from './steps.mts';
 import { troubled } from './troubles';
@@ -62,31 +62,6 @@ test('a guest follows a shared link, signs in, and the question to the owners be
   await page.getByText('그랜저 vs EV6').waitFor();
   await page.getByRole('dialog').waitFor({ state: 'detached' });
   await page.getByText('충전이 번거롭지 않나요?').waitFor();
-});
-
-test('a question that is refused after its sheet was closed is there again', async () => {
-  const posting = troubled('POST v7/community/:type', 'is refused');
-  const { page } = await openApp('/car-match/1029/1223', { ...MEMBER, overrides: [posting.override] });
-  let release = () => undefined as void;
-  const answer = new Promise<void>((resolve) => (release = resolve));
-  await page.route(/v7\/community\/12$/, (route) => answer.then(() => route.continue()));
-  const ask = '오너들에게 물어보기';
-  await press(page, ask);
-  await field(page, '예산').fill('5천만 원');
-  await field(page, '내용').fill('충전이 번거롭지 않나요?');
-  // An error is a clear answer only to whoever knows what was there before.
-  await whenLoaded(page);
-  await press(page, '물어보기', '닫기');
-  await page.getByRole('dialog').waitFor({ state: 'detached' });
-  release();
-  await see(page, /^게시글\s+오류가 발생했습니다\.$/);
-
-  await press(page, ask);
-  await page.waitForFunction(() => document.querySelector('textarea')?.value === '충전이 번거롭지 않나요?');
-  assert.equal(await field(page, '예산').inputValue(), '5천만 원');
-  posting.state.trouble = undefined;
-  await press(page, '물어보기');
-  await page.waitForURL(/\/community\/12\/\d+/);
 });
 
 test('whoever empties a question that got lost is asked nothing about the next one', async () => {

@@ -131,26 +131,17 @@ void test('a half-written comment waits through a logout for its writer', async 
   await page.waitForFunction(() => document.querySelector('textarea')?.value === '쓰다 만 댓글');
 });
 
-void test('an edit of a comment that has changed meanwhile is not sent unasked', async () => {
-  const { page, service } = await openApp(POST, MEMBER);
-  const text = field(page, '댓글 입력');
+void test('an edit of a comment outlasts a reload', async () => {
+  const { page } = await openApp(POST, MEMBER);
   await sendComment(page, '처음 쓴 댓글');
   await page.getByText('처음 쓴 댓글').waitFor();
   await press(page, '댓글 메뉴', '수정하기');
-  await text.fill('처음 쓴 댓글.');
-  const { query } = await service.waitFor((request) => request.query.has('id_comment_info'));
-  const id_comment_info = Number(query.get('id_comment_info'));
-  for (const [answer, held] of [
-    ['수정하던 글', '처음 쓴 댓글.'],
-    ['게시된 글', '게시된 글에서 고침'],
-  ] as const) {
-    const change = { comment: `${answer}에서 고침`, id_comment_info };
-    await sendFromElsewhere(service, MEMBER.member, 'PUT', '/v7/community/13/1132/comment', change);
-    await page.reload();
-    await see(page, '댓글이 그동안 변경되었습니다.');
-    await press(page, answer);
-    await page.waitForFunction((expected) => document.querySelector('textarea')?.value === expected, held);
-  }
+  await field(page, '댓글 입력').fill('처음 쓴 댓글.');
+  await page.reload();
+  await page.waitForFunction(() => document.querySelector('textarea')?.value === '처음 쓴 댓글.');
+  await press(page, '댓글 등록');
+  await see(page, '댓글이 수정되었습니다.');
+  await page.getByText('처음 쓴 댓글.', { exact: true }).waitFor();
 });
 
 void test('a comment that was sent from another tab does not come back', async () => {

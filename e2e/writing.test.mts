@@ -19,7 +19,6 @@ import {
   see,
   sendFromElsewhere,
   submitPost,
-  untilComplete,
 } from './steps.mts';
 import { holdingFirstAnswer, losingFirstAnswer, troubled, type Trouble } from './troubles';
 import { on, refuse } from '../service/http';
@@ -215,7 +214,7 @@ test('a post that is published while the next editor looks for a draft is not of
   await fillTitle(page);
   await field(page, '내용').fill('보내는 글');
   await sendFromElsewhere(service, MEMBER.member, 'POST', '/v7/community/13/temp', {
-    community: { selectedTopicType: 13, draftVersions: [1], inputData: { title: '다른 기기의 글' } },
+    community: { selectedTopicType: 13, draftId: 1, inputData: { title: '다른 기기의 글' } },
     selectionList: {},
   });
   await submitPost(page);
@@ -233,9 +232,6 @@ test('a post that is published while the next editor looks for a draft is not of
   await see(page, '게시글이 등록되었습니다.');
   letLook();
   await passOffer(page);
-  assert.equal(await page.getByText(OFFER).count(), 0);
-
-  await page.goto(`http://localhost:${service.port}/community/write/1/13`);
   await press(page, '이어서 작성');
   assert.equal(await field(page, '제목').inputValue(), '다른 기기의 글');
 });
@@ -397,36 +393,6 @@ test('what was typed before a reload is offered, until it is published', async (
   assert.equal(await page.getByText(OFFER).count(), 0);
 });
 
-test('of two drafts the newer one is offered first, and none is lost', async () => {
-  const { page, service } = await openApp('/community/write/1/13', MEMBER);
-  const address = page.url();
-  const text = field(page, '내용').first();
-  await text.fill('전화에서 쓴 글');
-  await page.reload();
-  await page.getByText(OFFER).waitFor();
-
-  // Another device of the same member has saved one since, and knows nothing of the first.
-  const kept = await page.evaluate(
-    () => Object.entries(localStorage).find(([key]) => key.startsWith('draft/'))![1],
-  );
-  const { community, selectionList } = JSON.parse(kept.replace('전화에서 쓴 글', '나중에 컴퓨터에서 쓴 글'));
-  await sendFromElsewhere(service, MEMBER.member, 'POST', '/v7/community/13/temp', {
-    community: { ...community, draftVersions: [Date.now()] },
-    selectionList,
-  });
-
-  await page.goto(address);
-  await page.getByText(OFFER).waitFor();
-  await press(page, '이어서 작성');
-  assert.equal(await text.inputValue(), '나중에 컴퓨터에서 쓴 글');
-  await page.reload();
-  await press(page, '새로 작성');
-  await service.waitFor(({ method, url }) => method === 'DELETE' && url.pathname.endsWith('/temp'));
-  await page.reload();
-  await press(page, '이어서 작성');
-  assert.equal(await text.inputValue(), '전화에서 쓴 글');
-});
-
 test('a draft that comes while somebody writes waits for the next visit, and nothing is lost', async () => {
   const { page } = await openApp('/community/write/1/13', MEMBER);
   const text = field(page, '내용').first();
@@ -557,37 +523,6 @@ test('the car search opens for who leaves the editor, and not later for who has 
   await fillTitle(page);
   await press(page, '차량검색', '나가기');
   await page.waitForURL(/\/search/);
-});
-
-test('an edit that is older than its post is not sent unasked', async () => {
-  const { page, service } = await openApp('/community/write/1/13', MEMBER);
-  await fillTitle(page);
-  await field(page, '내용').fill('처음 쓴 글');
-  await submitPost(page);
-  const edit = () => press(page, '게시글 메뉴', '수정하기');
-  await edit();
-  await field(page, '내용').fill('처음 쓴 글.');
-  await page.reload();
-  await untilHeld(page, '처음 쓴 글.');
-
-  const id = new URL(page.url()).searchParams.get('editedId');
-  for (const [answer, text] of [
-    ['수정하던 글', '처음 쓴 글.'],
-    ['게시된 글', '게시된 글에서 고침'],
-  ] as const) {
-    const contents = `${answer}에서 고침`;
-    await sendFromElsewhere(service, MEMBER.member, 'PUT', `/v7/community/13/${id}`, {
-      title: '새 제목',
-      contents,
-    });
-    await page.reload();
-    await see(page, '게시글이 그동안 변경되었습니다.');
-    await press(page, answer);
-    await untilHeld(page, text);
-  }
-  await submitPost(page, '수정완료');
-  await see(page, '수정이 완료되었습니다.');
-  await see(page, '게시된 글에서 고침');
 });
 
 test('an edit is left without a question while nothing was changed, and then neither by a step back nor a reload', async () => {
@@ -883,43 +818,6 @@ for (const [name, address, request, begin, fill, label] of [
     await button(page, '게시글 메뉴').waitFor();
   });
 }
-
-test("a photo post of one's own car survives a reload, and a refusal after it was left", async () => {
-  const posting = troubled('POST v7/community/:type', 'is refused');
-  const { page } = await openApp('/community/topic/bestshot', { ...MEMBER, overrides: [posting.override] });
-  const begin = async () => {
-    const feed = await frameOf(page, '/new-community/bestshot');
-    await feed.getByRole('button', { name: '내 차 사진 올리기' }).click();
-  };
-  await begin();
-  await choose(page, '브랜드 선택', /기아/);
-  await fillTitle(page);
-  await field(page, '내용').fill('어제 출고했어요');
-  await pickPhotos(page, '사진 첨부', 1);
-  await untilComplete(page, '등록하기');
-  await page.reload();
-  const address = new URL('/community/topic/bestshot', page.url()).href;
-  await page.goto(address);
-  await begin();
-  await untilHeld(page, '어제 출고했어요');
-  await see(page, '기아');
-
-  let release = () => undefined as void;
-  const answer = new Promise<void>((resolve) => (release = resolve));
-  // An error is a clear answer only to whoever knows what was there before.
-  await whenLoaded(page);
-  await page.route(/v7\/community\/13$/, (route) => answer.then(() => route.continue()));
-  await submitPost(page, '등록하기');
-  await press(page, '뒤로 가기');
-  release();
-  await see(page, /^게시글\s+에러가 발생했습니다\.$/);
-  posting.state.trouble = undefined;
-  await page.goto(address);
-  await begin();
-  await untilHeld(page, '어제 출고했어요');
-  await submitPost(page, '등록하기');
-  await button(page, '게시글 메뉴').waitFor();
-});
 
 test("a photo post of one's own car shows its text, and cannot be edited into one without a photo", async () => {
   const { page } = await openApp('/community/topic/bestshot', MEMBER);

@@ -337,23 +337,3 @@ walk(
     }
   },
 );
-
-walk('of two forms each keeps its own text when the app is left', async (launch) => {
-  const phone = await launch({ member: 'member11@example.com', link: 'kavrin://forum/103' });
-  const openForm = async () => {
-    await phone.see('활동점수');
-    await phone.tap('더보기');
-    await phone.tap('수정하기');
-    return phone.see('카페 소개');
-  };
-  const before = (await openForm()).props.text;
-  await phone.openLink(`web/${EVENT_PAGE}/News`);
-  await (await phone.page()).followLink('http://m.kavrin.localhost:8080/forum/118');
-  await openForm();
-  await phone.type('카페 소개', '다른 카페의 소개');
-  await phone.goToBackground();
-  await phone.restart({ link: 'kavrin://forum/103' });
-  assert.equal((await openForm()).props.text, before);
-  await phone.openLink('forum/118');
-  assert.equal((await openForm()).props.text, '다른 카페의 소개');
-});

@@ -2,7 +2,7 @@ import assert from 'node:assert/strict';
 
 import { EVENT_PAGE } from '../sampleAddresses';
 import type { Phone } from './driver/phone';
-import { HOME, walk, walkOnAndroid } from './driver/walk';
+import { HOME, walk } from './driver/walk';
 
 const member = 'hong@example.com';
 const CAFE = 'kavrin://forum/101';
@@ -204,15 +204,3 @@ walk(
     await phone.see('글쓰기');
   },
 );
-
-walkOnAndroid('a photo post outlasts its screen when the system is short of memory', async (launch) => {
-  const phone = await launch({ member });
-  await phone.see(HOME);
-  await openPhotoForm(phone);
-  await phone.type('제목', '내 차');
-  await phone.goToBackground();
-  await phone.recreateActivity();
-  await phone.comeToFront();
-  await openPhotoForm(phone);
-  await phone.waitFor(() => valueOf(phone, '제목') === '내 차');
-});

@@ -120,35 +120,28 @@ test.each([
     { url: '', data: { title: '제주 해안도로 드라이브 코스 정리' } },
     [],
   ],
-  ['without a title goes', 'https://blank.invalid', undefined, ['확인이 불가능한 URL입니다.']],
-  ['that no page has goes', 'https://주소 아님', undefined, ['확인이 불가능한 URL입니다.']],
+  ['without a title stays', 'https://blank.invalid', {}, ['확인이 불가능한 URL입니다.']],
+  ['that no page has stays', 'https://주소 아님', {}, ['확인이 불가능한 URL입니다.']],
 ])('a link %s', async (_, url, entry, shown) => {
   store.dispatch(editor.handleLinkPreviewerSetAction({ data: { 0: { url } } }));
   store.dispatch(editor.handleLinkPreviewDataLoadAction({ idx: 0, url }));
   await untilState(({ community }) => !community.isLinkPreviewDataFetching);
-  expect([state().linkPreviewerData[0]]).toMatchObject([entry]);
+  expect(state().linkPreviewerData[0]).toMatchObject({ url, ...entry });
   expect(toasts()).toEqual(shown);
 });
 
-test.each([429, 500, 504, undefined])(
-  'a link stays as typed when the server answers %s, and is read at the next try',
-  async (status) => {
-    const url = 'https://example.com/jeju-drive';
-    const response = status && ({ status, data: {} } as AxiosResponse);
-    const failure = new AxiosError('', undefined, undefined, undefined, response || undefined);
-    jest.spyOn(apiClient, 'post').mockRejectedValueOnce(failure);
-    const read = async () => {
-      store.dispatch(editor.handleLinkPreviewDataLoadAction({ idx: 0, url }));
-      await untilState(({ community }) => !community.isLinkPreviewDataFetching);
-    };
-    store.dispatch(editor.handleLinkPreviewerSetAction({ data: { 0: { url } } }));
-    await read();
-    expect(state().linkPreviewerData[0]?.url).toBe(url);
-    expect(toasts()).toEqual([expect.stringMatching(/못했습니다/)]);
-    await read();
-    expect(state().linkPreviewerData[0]?.data).toMatchObject({ link: url });
-  },
-);
+test('a link stays as typed on a dead line, and is read at the next try', async () => {
+  const url = 'https://example.com/jeju-drive';
+  jest.spyOn(apiClient, 'post').mockRejectedValueOnce(new Error('No network'));
+  const read = async () => {
+    store.dispatch(editor.handleLinkPreviewDataLoadAction({ idx: 0, url }));
+    await untilState(({ community }) => !community.isLinkPreviewDataFetching);
+    return state().linkPreviewerData[0];
+  };
+  store.dispatch(editor.handleLinkPreviewerSetAction({ data: { 0: { url } } }));
+  expect(await read()).toEqual({ url });
+  expect(await read()).toMatchObject({ url: '', data: { link: url } });
+});
 
 test('links are read side by side', async () => {
   const read = jest.spyOn(apiClient, 'post');

@@ -35,15 +35,11 @@ import { serverWordsOr, tellFailure } from '@/ui/overlays/tellFailure';
 import { Toast } from '@/ui/overlays/Toast';
 import { isUploading, uploadPicture } from '@/ui/pictures/upload';
 
-import { keepOnDevice, keptPosts, PHOTO_POST, readDrafts, takeCopies } from './header/deviceDraft';
-import { dropDraft } from './header/draftQueries';
-import { isWithin, versionOf, type Copies } from './header/draftVersions';
-import { readCopies } from './rules/postInProgress';
+import { dropDraft, findOtherMark, keepDraft, takeCopies } from './header/memberDraft';
+import { keptEdits } from './header/useKeptEdit';
+import { UNREADABLE_LINK } from './rules/linkAddress';
 import { getHeaderTopicName } from './rules/requestTopic';
 import { hasForm } from './rules/submitRules';
-
-const UNREADABLE_LINK = '확인이 불가능한 URL입니다.';
-const UNCHECKED_LINK = '링크를 확인하지 못했습니다.\n다시 확인하거나, 미리보기 없이 등록해 주세요.';
 
 const UNCONFIRMED: PopupOptions = {
   title: '글이 등록되었는지 확인하지 못했습니다.',
@@ -79,38 +75,24 @@ function reportRefusal(failure: unknown, isSender: IsSender): void {
   else reportFailure(failure, isSender);
 }
 
-/** A server in trouble refuses any address. */
-const isJudged = (failure: unknown) => {
-  const { status = 500 } = getRefusal(failure) ?? {};
-  return status < 500 && status !== 429;
-};
-
 function* parseLink({ payload: { idx, url } }: PayloadAction<editor.LinkParse>) {
   const selectUrl = ({ community }: RootState) => community.linkPreviewerData[idx]?.url;
   const typedUrl: string | undefined = yield select(selectUrl);
   let preview: LinkPreview | null = null;
-  let failure: unknown;
   try {
     preview = yield call(api.fetchLinkPreviewData, { url });
     yield put(editor.handleLinkPreviewDataSuccessAction(preview ?? {}));
-  } catch (thrown) {
-    failure = thrown;
+  } catch (failure) {
     yield put(editor.handleLinkPreviewDataFailureAction(toRequestFailure(failure)));
   }
   flushPendingInputs();
   // The address may have changed meanwhile, or the row be gone and a new one have its key.
   const urlNow: string | undefined = yield select(selectUrl);
   if (urlNow !== typedUrl) return;
-  if (failure && !isJudged(failure)) {
-    yield put(editor.handleLinkPreviewValueChangeAction({ idx, key: 'unchecked', value: typedUrl ?? '' }));
-    tellFailure(failure, UNCHECKED_LINK);
-  } else if (preview?.title) {
+  if (preview?.title && preview.link) {
     yield put(editor.handleLinkPreviewValueChangeAction({ idx, key: 'data', value: preview }));
     yield put(editor.handleLinkPreviewValueChangeAction({ idx, key: 'url', value: '' }));
-  } else {
-    yield put(editor.handleLinkPreviewerCloseAction(idx));
-    Toast.show(UNREADABLE_LINK);
-  }
+  } else Toast.show(UNREADABLE_LINK);
 }
 
 const loadCarColors = load(
@@ -119,23 +101,22 @@ const loadCarColors = load(
   editor.handleCarColorDataFailureAction,
 );
 
-/** The mark goes into the draft on the device, where a restart or another tab finds it. Somebody may leave the editor. */
+/** The mark goes along with the text, to a restart or another tab. Somebody may leave the editor. */
 function keepPost(isSender: IsSender): { mark: MarkPlace; drop: () => void } {
-  const before = readCopies();
   const draft = takeCopies();
-  const isPhotoPost = !hasForm(draft.community.selectedTopicType);
-  // Another tab may have sent what continues it. Of its own copy the editor knows better: it may have been emptied since.
-  const isLater = (kept: Copies) => isWithin(before, kept) && versionOf(kept) !== versionOf(before);
-  const read = async () =>
-    before.community.mayHaveArrived ?? (await readDrafts()).find(isLater)?.community?.mayHaveArrived;
-  const write: MarkPlace['write'] = (mayHaveArrived) => {
-    if (findSendingScreen(isSender)) getStore().dispatch(editor.handlePostMarkAction(mayHaveArrived));
-    const marked = { ...draft, community: { ...draft.community, mayHaveArrived } };
-    return isPhotoPost ? keptPosts.keep(PHOTO_POST, marked) : keepOnDevice(marked);
+  const { selectedTopicType, draftId, mayHaveArrived } = draft.community;
+  // A photo post has no draft.
+  const isDraft = hasForm(selectedTopicType);
+  return {
+    mark: {
+      read: async () => mayHaveArrived ?? (isDraft ? findOtherMark(draftId) : null),
+      write: (mark) => {
+        if (findSendingScreen(isSender)) getStore().dispatch(editor.handlePostMarkAction(mark));
+        return isDraft && keepDraft({ ...draft, community: { ...draft.community, mayHaveArrived: mark } });
+      },
+    },
+    drop: () => void (isDraft && dropDraft(draft)),
   };
-  const drop = () =>
-    void (isPhotoPost ? keptPosts.drop([PHOTO_POST]) : dropDraft(draft).catch(() => undefined));
-  return { mark: { read, write }, drop };
 }
 
 function* submitPost({ payload }: PayloadAction<editor.WriteSubmit>) {
@@ -193,7 +174,7 @@ function* updatePost({ payload }: PayloadAction<PostUpdate>) {
     reportRefusal(failure, isSender);
     return;
   }
-  void keptPosts.drop([payload.id]);
+  void keptEdits.drop([payload.id]);
   yield put(postChangeAction({}));
   const { communityDetail }: RootState = yield select((state: RootState) => state);
   // Another post that was opened meanwhile keeps the store, and this one is loaded when it comes to the front.

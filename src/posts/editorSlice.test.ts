@@ -137,7 +137,6 @@ describe('a restored draft', () => {
     expect(state).toEqual({
       ...editor.initialState,
       selectedTopicType: 12,
-      draftVersions: [0],
       inputData: { ...editor.initialInputData, title: '옛 글' },
     });
   });

@@ -43,9 +43,7 @@ const SLOT_TARGET = /^mixedContent\|(\d+)\|text$/;
 
 type StarPointChange = { target: StarField; value: number };
 type FocusReport = { target: number; value: boolean; selectionPos: number };
-type LinkChange = { idx: number } & (
-  { key: 'url' | 'unchecked'; value: string } | { key: 'data'; value: LinkPreview }
-);
+type LinkChange = { idx: number } & ({ key: 'url'; value: string } | { key: 'data'; value: LinkPreview });
 
 export type LinkParse = { idx: number; url: string };
 export type WriteSubmit = NewPostRequest & { from?: string; refreshPage?: string };
@@ -113,15 +111,11 @@ export const communitySlice = createSlice({
     handlePostMarkAction: (state, { payload }: PayloadAction<Mark | null>) => {
       state.mayHaveArrived = payload;
     },
-    handleDraftSaveAction: (state, { payload }: PayloadAction<number>) => {
-      state.draftVersions.push(payload);
+    handleDraftBeginAction: (state, { payload }: PayloadAction<number>) => {
+      state.draftId = payload;
     },
-    /** The next text may continue what the former was saved as. */
-    handleCommunityStoreResetAction: (
-      state,
-      { payload }: PayloadAction<Pick<EditorState, 'draftVersions'> | undefined>,
-    ) => {
-      Object.assign(state, emptyPost, { writeSubmitErrorData: null, contentUpdateErrorData: null }, payload);
+    handleCommunityStoreResetAction: (state) => {
+      Object.assign(state, emptyPost, { writeSubmitErrorData: null, contentUpdateErrorData: null });
     },
     /** Restores a draft. The requests that ran when it was saved will never answer here. */
     handleCommunityInputTempSetAction: (state, { payload }: PayloadAction<Partial<EditorState>>) => {
@@ -135,8 +129,8 @@ export const communitySlice = createSlice({
         inputData: { ...state.inputData, ...copy.inputData },
         starPointData: { ...state.starPointData, ...copy.starPointData },
         mayHaveArrived: copy.mayHaveArrived ?? null,
-        // Those of an earlier version of the app.
-        draftVersions: copy.draftVersions ?? [0],
+        // Those of an earlier version of the app have none.
+        draftId: copy.draftId ?? 0,
       });
       for (const key of keysOf(state.imageData)) {
         if (isUploading(state.imageData[key])) removeImage(state, key);
@@ -280,7 +274,7 @@ export const {
   handleImageUploadSuccessAction,
   handleImageUploadFailureAction,
   handlePostMarkAction,
-  handleDraftSaveAction,
+  handleDraftBeginAction,
   handleCommunityStoreResetAction,
   handleCommunityInputTempSetAction,
   handleCommunityTopicChangeAction,

@@ -90,12 +90,12 @@ export const emptyPost = {
   imageUploadData: {} as Partial<UploadedImage>,
   /** It was sent, but nobody knows whether it has arrived. The draft says so too. */
   mayHaveArrived: null as Mark | null,
-  /** When it was saved as a draft, the first time first. So a copy can tell which others it continues. */
-  draftVersions: [] as number[],
 };
 
 export const initialState = {
   ...emptyPost,
+  /** Tells the draft of this post from any other. */
+  draftId: 0,
   /** The board or cafe that the post goes to, 0 for none. A draft takes it along. */
   forumId: 0,
   /** The name of that place, as far as it was known when the draft was saved. */

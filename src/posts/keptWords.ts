@@ -1,29 +1,27 @@
-import { markOnDevice } from '@/core/api/sending';
 import { getWriter } from '@/core/session/watchMember';
 import { storage } from '@/core/state/storage';
 
 type Writer = ReturnType<typeof getWriter>;
-type Kind = 'edit' | 'comment' | 'cafe' | 'question';
+type Kind = 'edit' | 'comment';
 type Place = string | number;
 
 /**
  * What members have begun to write on this device, until it is sent or discarded. Each kind has a folder for every
- * member, and in it a place for each thing: a post, a thread, a form. Nothing is kept of a guest.
+ * member, and in it a place for each thing: a post, a thread. Nothing is kept of a guest.
  */
 export function keptWords<Words extends object>(
-  kind?: Kind,
+  kind: Kind,
   /** Another version of the app may have kept the words. Nothing drops them, and so does an error. */
   revive: (words: Words, place: string) => Words | undefined = (words) => words,
 ) {
-  const keyOf = (writer: Writer, place?: Place) => ['draft', kind, writer, place].filter(Boolean).join('/');
+  const folderOf = (writer: Writer) => `draft/${kind}/${writer}/`;
+  const keyOf = (writer: Writer, place: Place) => folderOf(writer) + place;
 
   async function read(writer: Writer): Promise<Record<string, Words>> {
-    const folder = keyOf(writer);
-    const keys = await storage.getAllKeys();
-    // An earlier version of the app had one draft, which stood in place of the folder.
-    const own = keys.filter((key) => key === folder || key.startsWith(`${folder}/`));
+    const folder = folderOf(writer);
+    const own = (await storage.getAllKeys()).filter((key) => key.startsWith(folder));
     const entries = (await storage.multiGet(own)).flatMap(([key, text]) => {
-      const place = key.slice(folder.length + 1);
+      const place = key.slice(folder.length);
       try {
         const words = revive(JSON.parse(text!) as Words, place);
         return words ? [[place, words] as const] : [];
@@ -46,9 +44,5 @@ export function keptWords<Words extends object>(
       const keys = places.map((place) => keyOf(writer, place));
       if (writer) await storage.multiRemove(keys).catch(() => undefined);
     },
-    /** For a form whose words hold none. */
-    markOf: (place: Place) => markOnDevice(`${kind}/${place}`),
   };
 }
-
-export type KeptWords<Words extends object> = ReturnType<typeof keptWords<Words>>;

@@ -2,12 +2,7 @@
 export type LinkPreview = { title?: string; image?: string | null; link?: string };
 
 /** `url` is the address being typed. It is emptied when `data` has come. */
-export type LinkEntry = {
-  url?: string;
-  data?: LinkPreview;
-  /** The `url` that the server was in no state to look at. As long as it stands, the post may go without its preview. */
-  unchecked?: string;
-};
+export type LinkEntry = { url?: string; data?: LinkPreview };
 
 /** `imagePath` is the local file until the upload has answered, then the address on the server. */
 export type ImageEntry = { imagePath: string; imageId?: number | null };

@@ -9,12 +9,14 @@ import { useGoBack } from '@/ui/headers/useGoBack';
 import { DiscardGuard } from '@/ui/modals/DiscardGuard';
 
 /** What stands in the store may be the text of a form above this one. */
-export function isBegun(formKey: string): boolean {
+function isBegun(formKey: string): boolean {
   const { title, description, imagePath } = getStore().getState().forum.createForm;
   return holdsPlace(CAFE_CREATE, formKey) && !!(title || description || imagePath);
 }
 
-export function CafeCreateHeader({ title, isSending }: { title: string; isSending: boolean }) {
+type Props = { title: string; isSending: boolean; onDiscard?: () => void };
+
+export function CafeCreateHeader({ title, isSending, onDiscard }: Props) {
   const goBack = useGoBack();
   const { key } = useRoute();
 
@@ -31,7 +33,10 @@ export function CafeCreateHeader({ title, isSending }: { title: string; isSendin
         isSending={isSending}
         onAsk={() => logAction('view_cafe_create_back_popup', '카페 만들기 취소 팝업')}
         onStay={() => logAction('cafe_create_back_popup_cancel_click', '카페 만들기 뒤로가기 취소')}
-        onDiscard={() => logAction('cafe_create_back_popup_confirm_click', '카페 만들기 뒤로가기 확인')}
+        onDiscard={() => {
+          onDiscard?.();
+          logAction('cafe_create_back_popup_confirm_click', '카페 만들기 뒤로가기 확인');
+        }}
       />
     </>
   );

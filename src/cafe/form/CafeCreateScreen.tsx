@@ -1,4 +1,3 @@
-import { useRoute } from '@react-navigation/native';
 import { useEffect, useState } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 
@@ -9,7 +8,6 @@ import { useRouteParams } from '@/core/navigation/useRouteParams';
 import { useAppSelector } from '@/core/state/store';
 import { Colors } from '@/core/theme';
 import { StoragePermissionPopup } from '@/posts/inputs/StoragePermissionPopup';
-import { useKeptForm } from '@/posts/useKeptForm';
 import { InputWithButton, LabeledInput } from '@/ui/inputs/TextInputs';
 import { KeyboardAvoider } from '@/ui/keyboard/KeyboardAvoider';
 import { CenterModal } from '@/ui/modals/CenterModal';
@@ -17,9 +15,9 @@ import { Popup } from '@/ui/overlays/Popup';
 import { Toast } from '@/ui/overlays/Toast';
 import { isUploading } from '@/ui/pictures/upload';
 
-import { CafeCreateHeader, isBegun } from './CafeCreateHeader';
+import { CafeCreateHeader } from './CafeCreateHeader';
 import { CafeNoticeBox, CafePermissionRadio, CafeSubmitButtons, CafeThumbnailPicker } from './formParts';
-import { keptForms, NEW_CAFE, useCafeForm, useThumbnailUpload } from './useCafeForm';
+import { newCafeMark, useCafeForm, useThumbnailUpload } from './useCafeForm';
 import { useCreateCafe, useManageCafe } from './useCafeRequests';
 import { useRenaming } from '../cafeQueries';
 import { CAFE_FAILURE } from '../cafeTexts';
@@ -45,7 +43,6 @@ const refuseRenaming = () =>
 
 /** Creates a cafe, or manages the one whose page lies below. */
 export default function CafeCreateScreen() {
-  const { key } = useRoute();
   const { mode = 'create' } = useRouteParams<'CafeCreate'>();
   const isNew = mode === 'create';
   const heading = isNew ? '카페 만들기' : '카페 정보 수정';
@@ -58,17 +55,6 @@ export default function CafeCreateScreen() {
   const openGallery = useThumbnailUpload(change, () => setIsPermissionAsked(true));
   const isPictureComing = isUploading({ imagePath: form.imagePath, imageId: form.uploadedImageId });
   const { isSending, saveCafe, askToClose, askToReopen } = useManageCafe();
-  useKeptForm(keptForms, {
-    place: isNew ? NEW_CAFE : cafe.id,
-    read: () => (isBegun(key) ? form : undefined),
-    // The name has to be checked again, and the photo's file may be gone.
-    restore: ({ title, description, permission }) => {
-      if (title) change({ target: 'title', value: title });
-      if (description) change({ target: 'description', value: description });
-      change({ target: 'permission', value: permission });
-    },
-    isSending: isCreating || isSending,
-  });
 
   useEffect(() => {
     sendLogEvent({ braze: 'view_create_forum' }, { braze: { mode } });
@@ -96,7 +82,11 @@ export default function CafeCreateScreen() {
 
   return (
     <View style={styles.screen}>
-      <CafeCreateHeader title={heading} isSending={isCreating || isSending} />
+      <CafeCreateHeader
+        title={heading}
+        isSending={isCreating || isSending}
+        onDiscard={isNew ? () => newCafeMark().write(null) : undefined}
+      />
       <KeyboardAvoider>
         <CafeNoticeBox
           mode={mode}

@@ -3,11 +3,11 @@ import { useEffect, useRef, useState } from 'react';
 
 import { FORBIDDEN_WORD_ERROR, isForbiddenWord } from '@/accounts/validators';
 import { getRefusal } from '@/core/api/requestFailure';
+import { markOnDevice } from '@/core/api/sending';
 import { holdsPlace } from '@/core/navigation/storePlaces';
 import { useReopenings } from '@/core/navigation/useReopenings';
 import { getStore, useAppDispatch, useAppSelector } from '@/core/state/store';
 import { useMountedRef } from '@/core/useMountedRef';
-import { keptWords } from '@/posts/keptWords';
 import type { Earlier } from '@/ui/overlays/askToSendAgain';
 import { useSending } from '@/ui/overlays/useSending';
 import { openThumbnailImageGallery } from '@/ui/pictures/imagePicking';
@@ -17,12 +17,10 @@ import { CAFE_FAILURE } from '../cafeTexts';
 import { requestDuplicateForumCheck, requestForumThumbnailUpload } from '../forumApi';
 import { handleCreateFormChangeAction, handleCreateFormCleanUpAction, type FormChange } from '../forumSlice';
 import { ownCafes, recallCafe } from '../sentCafe';
-import { CAFE_ERROR, type CafeCreateForm, type CafeInfo } from '../types';
+import { CAFE_ERROR, type CafeInfo } from '../types';
 
-/** By the ID of the cafe that is edited. */
-export const keptForms = keptWords<CafeCreateForm>('cafe');
-
-export const NEW_CAFE = 'new';
+/** The new cafe may have arrived. */
+export const newCafeMark = () => markOnDevice('cafe/new');
 
 const NAME_TAKEN = '사용 중인 카페명입니다.';
 
@@ -68,7 +66,7 @@ export function useCafeForm(cafe: Partial<CafeInfo>, earlier: Earlier<number>) {
         getRefusal(failure)?.data?.error_code === CAFE_ERROR.NAME_IN_USE ? NAME_TAKEN : CAFE_FAILURE,
     );
     // By the member's own new cafe, perhaps.
-    if (error === NAME_TAKEN) await recallCafe(keptForms.markOf(NEW_CAFE));
+    if (error === NAME_TAKEN) await recallCafe(newCafeMark());
     // The user has typed on, and the answer says nothing of the name that stands there now.
     if (getStore().getState().forum.createForm.title !== title) return;
     change({ target: 'confirmedTitle', value: error ? '' : title });

@@ -14,7 +14,7 @@ import { Toast } from '@/ui/overlays/Toast';
 import { useSending } from '@/ui/overlays/useSending';
 import { Typography } from '@/ui/text/Typography';
 
-import { keptForms, NEW_CAFE } from './useCafeForm';
+import { newCafeMark } from './useCafeForm';
 import { refreshCafeLists } from '../cafeLists';
 import { CAFE_FAILURE, CAFE_LIMIT_POPUP } from '../cafeTexts';
 import { reloadCafe } from '../openCafe';
@@ -44,8 +44,7 @@ export function useCreateCafe() {
     const { confirmedTitle: title, description, permission: enable_user } = form;
     const cafe = { title, description, enable_user, ...imageOf(form) };
     try {
-      showCafe(await createCafe(cafe, keptForms.markOf(NEW_CAFE)));
-      void keptForms.drop([NEW_CAFE]);
+      showCafe(await createCafe(cafe, newCafeMark()));
       sendLogEvent({ braze: 'create_forum_complete' }, { braze: { created: new Date().toISOString() } });
       Toast.show('카페가 만들어졌습니다.');
       logToBoth('cafe_create_create_click', { action: '카페 만들기 클릭' });
@@ -86,7 +85,6 @@ export function useManageCafe() {
         ...(description && { description }),
         ...imageOf(form),
       });
-      void keptForms.drop([forumId]);
       finish(forumId, '카페 정보가 수정되었습니다.');
       // Posts show the name of their cafe.
       getStore().dispatch(postChangeAction({}));

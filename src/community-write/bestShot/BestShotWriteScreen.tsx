@@ -1,4 +1,4 @@
-import { Fragment, useRef, useState } from 'react';
+import { useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { CarTagList } from '@/cars/cards/CarTagList';
@@ -19,8 +19,6 @@ import { EditorVisit } from '../EditorVisit';
 import { usePicked } from '../fields/postFields';
 import { TextAreaRow, TitleRow } from '../fields/textRows';
 import { Toolbar } from '../fields/Toolbar';
-import { PHOTO_POST } from '../header/deviceDraft';
-import { useKeptPost } from '../header/useKeptPost';
 import { ImagePreviewerList } from '../photos/ImagePreviewer';
 import { usePhotoPicker } from '../photos/usePhotoPicker';
 
@@ -36,10 +34,7 @@ export default function BestShotWriteScreen() {
 function PhotoForm() {
   const dispatch = useAppDispatch();
   const { pickPhotos, refusal } = usePhotoPicker(COMMUNITY_TOPIC_TYPE.bestshot);
-  /** Inputs keep their own text, and are mounted anew for another one. */
-  const [edition, setEdition] = useState(0);
   const content = useRef<LastText>(null);
-  useKeptPost({ place: PHOTO_POST, onRestore: () => setEdition(1) });
 
   const toolbar = (
     <Toolbar>
@@ -52,11 +47,9 @@ function PhotoForm() {
     <View style={styles.screen}>
       <BestShotWriteHeader />
       <KeyboardAvoider bar={toolbar} contentContainerStyle={styles.content}>
-        <Fragment key={edition}>
-          <BrandRow />
-          <TitleRow field="title" title="제목" placeholder="제목을 입력해주세요." />
-          <TextAreaRow ref={content} field="content" title="내용" placeholder={MODERATION_HINT} />
-        </Fragment>
+        <BrandRow />
+        <TitleRow field="title" title="제목" placeholder="제목을 입력해주세요." />
+        <TextAreaRow ref={content} field="content" title="내용" placeholder={MODERATION_HINT} />
         <ImagePreviewerList />
         <CarTagList
           carTagData={usePicked('carTagData')}

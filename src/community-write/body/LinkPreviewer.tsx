@@ -9,11 +9,13 @@ import type { LinkEntry, LinkPreview } from '@/posts/mixedContent';
 import { EventButton } from '@/ui/buttons/EventButton';
 import { RemoveButton } from '@/ui/buttons/RemoveButton';
 import { Icon } from '@/ui/icons/Icon';
+import { Toast } from '@/ui/overlays/Toast';
 import { CachedImage } from '@/ui/pictures/images';
 import { Typography } from '@/ui/text/Typography';
 
-import { readLink } from './readLinks';
 import { removeLink } from './removals';
+import { readLinkAction } from '../postWorkers';
+import { findAddress, UNREADABLE_LINK } from '../rules/linkAddress';
 
 const HEIGHT = 66;
 const HINT = '링크를 입력해주세요.';
@@ -40,7 +42,12 @@ function AddressField({ idx, link }: Props) {
   const write = (value: string) => dispatch(handleLinkPreviewValueChangeAction({ idx, key: 'url', value }));
   const [typed, setTyped] = useDebouncedState(write, undefined, link.url);
   const hasUrl = !!link.url;
-  const confirm = () => hasUrl && readLink(idx);
+
+  function confirm(): void {
+    const url = findAddress(link.url);
+    if (url) dispatch(readLinkAction({ idx, url }));
+    else if (link.url?.trim()) Toast.show(UNREADABLE_LINK);
+  }
 
   return (
     <View style={styles.address}>

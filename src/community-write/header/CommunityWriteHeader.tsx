@@ -14,12 +14,12 @@ import { Popup } from '@/ui/overlays/Popup';
 import { Toast } from '@/ui/overlays/Toast';
 
 import { updatePostAction, publishPostAction } from '../postWorkers';
-import type { Copies } from './draftVersions';
 import { EditorHeader } from './EditorHeader';
 import { hasChanges } from './hasChanges';
+import type { Copies } from './memberDraft';
 import { useDraft } from './useDraft';
+import { keptEdits } from './useKeptEdit';
 import { reportLeaving, reportPostSent, reportSubmitTap } from './writeEvents';
-import { readLinks } from '../body/readLinks';
 import { createCommunityWritePayload } from '../rules/payload';
 import {
   readCopies,
@@ -61,8 +61,9 @@ export function CommunityWriteHeader({ original, isPhotoPost, onDraftRestore }: 
   const isEditing = useAppSelector(({ community }) => community.isEditing);
   const isSending = useIsSendingPost();
   const isReady = useAppSelector((state) => !obstacleOf(toPostInProgress(state))) && !isSending;
-  const { draft, save, restore } = useDraft(onDraftRestore);
-  const discard = useDiscardConfirm();
+  const { draft, keep, save } = useDraft(onDraftRestore);
+  const dropEdit = () => void (editedId && keptEdits.drop([editedId]));
+  const discard = useDiscardConfirm({ onDiscard: dropEdit });
 
   function askToLeave(leave: () => void): void {
     const missing = countUploads(readPostInProgress().imageData);
@@ -86,12 +87,13 @@ export function CommunityWriteHeader({ original, isPhotoPost, onDraftRestore }: 
     ask: (leave, isStepBack) => {
       const copies = readCopies();
       if (isStepBack) reportLeaving('back', forumId);
-      if (!hasChanges(copies, draft, subject)) {
-        restore();
+      const isBegun = hasChanges(copies, draft, subject);
+      if (isBegun) reportLeaving('asked', forumId);
+      if (!isBegun || (isEditing && !hasChanges(copies, original))) {
+        keep();
+        dropEdit();
         return false;
       }
-      reportLeaving('asked', forumId);
-      if (isEditing && !hasChanges(copies, original)) return false;
       if (isEditing || getWriter() === null) discard.ask(leave);
       else askToLeave(leave);
       return true;
@@ -108,7 +110,6 @@ export function CommunityWriteHeader({ original, isPhotoPost, onDraftRestore }: 
   }
 
   function submit(): void {
-    readLinks();
     const post = readPostInProgress();
     const topic = post.selectedTopicType;
     reportSubmitTap(post, forumId);

@@ -3,7 +3,7 @@ import type { CarTag } from '@/cars/types';
 import { deepComparison } from '@/core/utils';
 import { initialState as emptyEditor } from '@/posts/editorState';
 
-import type { Copies } from './draftVersions';
+import type { Copies } from './memberDraft';
 
 /** What the catalogue says of a picked car today. */
 const CATALOGUE_FIELDS = new Set<string>([

@@ -3,7 +3,7 @@ import { getStore } from '@/core/state/store';
 import { handleCommunityInputTempSetAction } from '@/posts/editorSlice';
 import { Toast } from '@/ui/overlays/Toast';
 
-import type { Copies } from './draftVersions';
+import type { Copies } from './memberDraft';
 import { countUploads } from '../rules/submitRules';
 
 /** Puts what was kept back into the editor. Photos that were still uploading are lost. What other screens own stays. */

@@ -12,12 +12,18 @@ import { useBeforeLoss } from '@/posts/useBeforeLoss';
 import { useHasOpenModal } from '@/ui/overlays/OverlayHost';
 import { Popup } from '@/ui/overlays/Popup';
 
-import { keepOnDevice, takeBack, takeCopies } from './deviceDraft';
-import { useFetchTemp, useMutateTemp, useMutateTempDelete } from './draftQueries';
-import type { Copies } from './draftVersions';
 import { hasChanges } from './hasChanges';
+import {
+  findOwnCopy,
+  holdDraft,
+  idOf,
+  takeCopies,
+  useFetchTemp,
+  useMutateTemp,
+  useMutateTempDelete,
+  type Copies,
+} from './memberDraft';
 import { restoreCopies } from './restoreCopies';
-import { readCopies } from '../rules/postInProgress';
 import { useWriteParams } from '../useWriteParams';
 
 /** The next key would answer the question. */
@@ -49,10 +55,7 @@ function describe(draft: NonNullable<Copies['community']>): string {
   return lines.filter(Boolean).join('\n');
 }
 
-/**
- * Offers the saved draft, once, and keeps what is written since on the device whenever the system may end the app.
- * An edit has no draft.
- */
+/** Offers the saved draft, once, and saves what is written since whenever it may be lost. An edit has no draft. */
 export function useDraft(onRestore: () => void) {
   const dispatch = useAppDispatch();
   const isEditing = useAppSelector(({ community }) => community.isEditing);
@@ -61,11 +64,11 @@ export function useDraft(onRestore: () => void) {
   const isCovered = useHasOpenModal();
   const { subject } = useWriteParams();
   const { data: draft, isFetching } = useFetchTemp();
-  const { mutate: send } = useMutateTemp();
+  const { mutate: saveDraft } = useMutateTemp();
   const { mutate: deleteDraft } = useMutateTempDelete();
   /** The draft was answered for, or waits for the next visit. */
   const isSettled = useRef(false);
-  const lastKept = useRef<Copies>(undefined);
+  const isOwn = useAppSelector(({ community }) => !draft || idOf(draft) === community.draftId);
 
   const offer = useEffectEvent((found: Copies) => {
     const settle = () => {
@@ -88,35 +91,30 @@ export function useDraft(onRestore: () => void) {
 
   // A push that opens another screen takes the question away. On the way back it is asked again.
   useEffect(() => {
-    if (!draft || isSettled.current || isFetching || isEditing || !isFocused || isCovered) return undefined;
+    if (!draft || isOwn || isSettled.current || isFetching || isEditing || !isFocused || isCovered)
+      return undefined;
     // Whoever opens the editor to type has begun by then.
     const timer = setTimeout(() => offer(draft), PAUSE);
     return () => clearTimeout(timer);
-  }, [draft, isFetching, isEditing, isFocused, isCovered]);
+  }, [draft, isOwn, isFetching, isEditing, isFocused, isCovered]);
 
-  useBeforeLoss(() => {
-    const copies = readCopies();
+  /** On the server it never replaces a draft that its writer has yet to answer for. */
+  function keep(): void {
     if (isEditing || getWriter() === null) return;
-    if (!hasChanges(copies, draft, subject)) return restore();
-    // Kept again, an old text would replace what the member has written since in another browser tab.
-    if (!hasChanges(copies, lastKept.current)) return;
-    lastKept.current = takeCopies();
-    void keepOnDevice(lastKept.current);
-  });
+    const copies = takeCopies();
+    const saved = findOwnCopy(copies.community.draftId);
+    if (!hasChanges(copies, null, subject)) {
+      if (saved) deleteDraft(saved);
+    } else if (!isOwn || isFetching) void holdDraft(copies);
+    else if (hasChanges(copies, saved ?? draft)) saveDraft(copies);
+  }
+  useBeforeLoss(keep);
 
   /** The member leaves, and comes back to this. */
   function save(): void {
-    const body = takeCopies();
-    void keepOnDevice(body);
-    send({ writer: getWriter(), body });
+    saveDraft(takeCopies());
     dispatch(handleCommunityStoreResetAction());
   }
 
-  /** The draft is again what it was before the visit. */
-  function restore(): void {
-    lastKept.current = undefined;
-    void takeBack(readCopies(), draft);
-  }
-
-  return { draft, save, restore };
+  return { draft, keep, save };
 }

@@ -18,11 +18,10 @@ type Fields = (post: PostInProgress) => CommunityWritePayload;
 
 const imageOf = (block: ImageBlock) => block.payload[keyOf(block)];
 
-/** As it is sent. An address that could not be checked is its own preview. */
-function toSentLink({ url, data, unchecked }: LinkEntry): LinkEntry {
-  if (data || !url || url !== unchecked) return { url, data };
-  const link = findAddress(url);
-  return { url: '', data: { title: link, link } };
+/** As it is sent. An address that nobody has confirmed is its own preview. */
+function toSentLink({ url, data }: LinkEntry): LinkEntry {
+  const link = data?.link ? undefined : findAddress(url);
+  return link ? { url: '', data: { title: link, link } } : { url, data };
 }
 
 function toSentBlock(block: MixedContentBlock): MixedContentBlock {

@@ -114,14 +114,15 @@ describe('the body of a request', () => {
     });
   });
 
-  test('leaves out the blocks that readers could not see, and lists photos in the order of the body', () => {
+  test('leaves out the blocks that readers could not see, and sends an unconfirmed link as it is', () => {
     const image = (key: number): ImageBlock => ({
       type: 'image',
       payload: { [key]: full.imageData[key] ?? { imagePath: 'file:///a' } },
     });
     const data = { title: '기사', image: '', link: 'https://news' };
     const link: LinkBlock = { type: 'link', payload: { 0: { url: '', data } } };
-    const unconfirmed: LinkBlock = { type: 'link', payload: { 1: { url: 'new' } } };
+    const unconfirmed: LinkBlock = { type: 'link', payload: { 1: { url: ' a.kr/1 ' } } };
+    const address = { title: 'https://a.kr/1', link: 'https://a.kr/1' };
     const mixedContent = [
       textBlock('가'),
       image(2),
@@ -138,8 +139,15 @@ describe('the body of a request', () => {
       linkPreviewerData: { ...link.payload, ...unconfirmed.payload },
     });
     const { extra, ...body } = createCommunityWritePayload(13, post);
-    expect(JSON.parse(extra!)).toEqual([textBlock('가'), image(2), link, image(1), textBlock('나')]);
-    expect(body).toEqual({ title: '제목', contents: '가\n\n나\n', images: [8, 7], links: [data] });
+    expect(JSON.parse(extra!)).toEqual([
+      textBlock('가'),
+      image(2),
+      link,
+      { type: 'link', payload: { 1: { url: '', data: address } } },
+      image(1),
+      textBlock('나'),
+    ]);
+    expect(body).toEqual({ title: '제목', contents: '가\n\n나\n', images: [8, 7], links: [data, address] });
   });
 });
 
@@ -156,7 +164,8 @@ test.each([
   ['‘https://a.kr/1’', 'https://a.kr/1'],
   ['그랜저 후기 <https://a.kr/1>', 'https://a.kr/1'],
   ['2.5 시승기 m.blog.naver.com/kavrin/1 참고', 'https://m.blog.naver.com/kavrin/1'],
-  ['주소가 없는 글', 'https://주소가 없는 글'],
+  ['이 링크 보세요', undefined],
+  ['한국.한국/차', 'https://한국.한국/차'],
 ])('the address in "%s" is %s', (text, address) => expect(findAddress(text)).toBe(address));
 
 test.each([

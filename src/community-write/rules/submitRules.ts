@@ -9,6 +9,7 @@ import type { LinkEntry } from '@/posts/mixedContent';
 import { OWNER_ITEMS, TEST_DRIVE_ITEMS, type RatedItem } from '@/posts/ratedItems';
 import { isUploading, UPLOAD_RUNNING } from '@/ui/pictures/upload';
 
+import { findAddress, UNREADABLE_LINK } from './linkAddress';
 import { countOf, isChosen, type PostInProgress } from './postInProgress';
 import { getReviewLength, MIN_OWNER_REVIEW_LENGTH, starFieldOf } from './reviews';
 
@@ -96,11 +97,8 @@ export const checkIsFilled = (topic: number, post: PostInProgress) =>
   INPUTS[topic]?.some(({ isBegun }) => isBegun(post)) ?? false;
 
 const INCOMPLETE_MESSAGE = '모든 항목을 입력해주세요.';
-const LINK_RUNNING = '링크를 확인하고 있습니다.\n잠시 후 다시 눌러 주세요.';
 
-/** Its address is typed, but the page behind it is not known yet. */
-export const isUnread = ({ url, data, unchecked }: LinkEntry) =>
-  !!url?.trim() && !data?.link && url !== unchecked;
+const isNoAddress = ({ url, data }: LinkEntry) => !!url?.trim() && !data?.link && !findAddress(url);
 
 /**
  * Why the post can't be sent yet, in words for its writer. The flag of the upload requests cannot tell: the first
@@ -108,7 +106,7 @@ export const isUnread = ({ url, data, unchecked }: LinkEntry) =>
  */
 export function findObstacle(post: EditorState, isComplete: boolean): string | undefined {
   if (!isComplete) return INCOMPLETE_MESSAGE;
-  if (Object.values(post.linkPreviewerData).some(isUnread)) return LINK_RUNNING;
+  if (Object.values(post.linkPreviewerData).some(isNoAddress)) return UNREADABLE_LINK;
   return countUploads(post.imageData) > 0 ? UPLOAD_RUNNING : undefined;
 }
 

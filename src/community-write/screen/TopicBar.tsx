@@ -66,8 +66,7 @@ function useTopicChange(onChange: () => void) {
 
   function discard(): void {
     confirm.close();
-    const { draftVersions } = readPostInProgress();
-    dispatch(handleCommunityStoreResetAction({ draftVersions }));
+    dispatch(handleCommunityStoreResetAction());
     dispatch(handleSelectionListStoreResetAction());
     // A continued draft had brought its own.
     dispatch(handleForumSetAction(forumId));

@@ -7,8 +7,8 @@ import { withMixedContent } from '@/posts/communityDetailSlice';
 import { isBestShot } from '@/posts/postFacts';
 
 import { getPrefillActions } from './editPrefill';
-import type { Copies } from '../header/draftVersions';
-import { useKeptPost } from '../header/useKeptPost';
+import type { Copies } from '../header/memberDraft';
+import { useKeptEdit } from '../header/useKeptEdit';
 import { readCopies } from '../rules/postInProgress';
 import { useWriteParams } from '../useWriteParams';
 
@@ -32,7 +32,7 @@ export function useEditPrefill(onFill: () => void) {
     if (id) loadFirst();
   }, [id]);
 
-  useKeptPost({ place: original && id, original, onRestore: onFill });
+  useKeptEdit(id, original, onFill);
   return {
     original,
     isPhotoPost: !!post && isBestShot(post),

@@ -8,6 +8,7 @@ import { COMMUNITY_WRITE } from '@/core/navigation/routeNames';
 import { getStore } from '@/core/state/store';
 import {
   handleCommunityTopicChangeAction,
+  handleDraftBeginAction,
   handleForumSetAction,
   handleIsEditingSetAction,
 } from '@/posts/editorSlice';
@@ -34,6 +35,7 @@ export function useBeginning(): () => void {
     dispatch(handleIsEditingSetAction(!!editedId));
     dispatch(handleForumSetAction(forumId));
     if (editedId) return;
+    dispatch(handleDraftBeginAction(Date.now()));
     dispatch(handleCommunityTopicChangeAction(type || COMMUNITY_TOPIC_TYPE.freeTopic));
     dispatch(handleSelectionDataTempSetAction({ ...getState().selectionList, ...subject }));
   };

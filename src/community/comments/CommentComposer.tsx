@@ -27,7 +27,6 @@ import { isUploading } from '@/ui/pictures/upload';
 import { CommentInputBar } from './CommentInputBar';
 import { CommentTextField } from './CommentTextField';
 import type { CommentActions } from './useCommentActions';
-import { useEditedComment } from './useEditedComment';
 import { useMemberGate } from '../post/memberGate';
 import { CommentEditCancelConfirm } from '../post/postDialogs';
 
@@ -79,7 +78,6 @@ export function CommentComposer({
   const closeDialog = () => setDialog(undefined);
   useLoadingOverlay(isSending, actions.coverTop);
   useSuspensionNotice(isFocused);
-  useEditedComment({ type, id: contentId }, draftKey, isFocused ? edited : undefined);
 
   const readWritten = () => getStore().getState().communityDetail.commentDrafts[draftKey];
   const change = (key: string, changed: Partial<CommentDraft>) =>

@@ -2,6 +2,7 @@ import { useRef, useState } from 'react';
 import { Keyboard } from 'react-native';
 
 import { logAction } from '@/core/analytics/logAction';
+import { markOnDevice } from '@/core/api/sending';
 import { COMMUNITY_TOPIC_TYPE } from '@/core/config/constants';
 import { useLeaveGuard } from '@/core/navigation/leaveGuard';
 import { push } from '@/core/navigation/navigation';
@@ -10,11 +11,9 @@ import { useScreenNavigation } from '@/core/navigation/useRouteParams';
 import { useAppDispatch } from '@/core/state/store';
 import { FORUM_ID } from '@/posts/forums';
 import { flushPendingInputs } from '@/posts/inputs/pendingInputs';
-import { keptWords } from '@/posts/keptWords';
 import { postChangeAction } from '@/posts/postChange';
 import type { NewPost } from '@/posts/postRequest';
 import { ownPosts, sendPost } from '@/posts/sentPost';
-import { useKeptForm } from '@/posts/useKeptForm';
 import { useDiscardConfirm } from '@/ui/modals/DiscardGuard';
 import { Toast } from '@/ui/overlays/Toast';
 import { useSending } from '@/ui/overlays/useSending';
@@ -37,10 +36,8 @@ const NONE = {
 
 export type Question = typeof NONE;
 
-/** By their cars. */
-const keptQuestions = keptWords<Question>('question');
-
-const placeOf = ({ firstCompareId, secondCompareId }: ComparedIds) => `${firstCompareId} ${secondCompareId}`;
+const pairOf = ({ firstCompareId, secondCompareId }: ComparedIds) => `${firstCompareId} ${secondCompareId}`;
+const markOf = ({ ids }: Question) => markOnDevice(`question/${pairOf(ids)}`);
 
 export const isQuestionComplete = ({ title, budget }: Question) => Boolean(title.trim() && budget.trim());
 
@@ -68,7 +65,11 @@ export function useAskOwners(ids: ComparedIds, pair: ComparedPair | undefined) {
   /** By the writer. Nothing is left of what may have arrived once it is emptied. */
   function edit(changes: Partial<Question>): void {
     change(changes);
-    if (!isBegun(typed.current)) void keptQuestions.markOf(placeOf(typed.current.ids)).write(null);
+    if (!isBegun(typed.current)) dropMark();
+  }
+
+  function dropMark(): void {
+    void markOf(typed.current).write(null);
   }
 
   function readTyped(): Question {
@@ -95,7 +96,6 @@ export function useAskOwners(ids: ComparedIds, pair: ComparedPair | undefined) {
       return;
     }
     Keyboard.dismiss();
-    const place = placeOf(asked.ids);
     const body = {
       contents: asked.content,
       id_forum: FORUM_ID.FORUM_OF_ALL,
@@ -104,13 +104,12 @@ export function useAskOwners(ids: ComparedIds, pair: ComparedPair | undefined) {
       target2: asked.ids.secondCompareId,
       title: asked.title,
     };
-    const sent = await sendPost({ type, body }, keptQuestions.markOf(place));
-    void keptQuestions.drop([place]);
+    const sent = await sendPost({ type, body }, markOf(asked));
     logAction('vs_car_result_write_complete', '물어보기');
     Toast.show('게시글이 등록되었습니다.');
     dispatch(postChangeAction({}));
     // Its sheet may have been closed meanwhile, or a push have opened another screen.
-    if (placeOf(typed.current.ids) !== place) return;
+    if (typed.current.count !== asked.count) return;
     hide();
     if (navigation.isFocused()) showPost(sent);
   }
@@ -120,17 +119,13 @@ export function useAskOwners(ids: ComparedIds, pair: ComparedPair | undefined) {
 
   const isWriting = () => isShown && isBegun(readTyped());
 
-  useKeptForm(keptQuestions, {
-    place: isShown ? placeOf(question.ids) : undefined,
-    read: () => (isWriting() ? typed.current : undefined),
-    // The inputs are mounted anew for another text.
-    restore: (kept) => change({ ...kept, count: typed.current.count + 1 }),
-    isSending,
-  });
-
   function ask(leave: () => void): boolean {
     const isDue = isWriting();
-    if (isDue) discard.ask(leave);
+    if (isDue)
+      discard.ask(() => {
+        dropMark();
+        leave();
+      });
     return isDue;
   }
 

@@ -1,0 +1,67 @@
+import { act, renderHook, waitFor } from '@testing-library/react-native';
+
+import { apiClient } from '@/core/api/http';
+import { getStore } from '@/core/state/store';
+import { handleDraftBeginAction, handleInputValueChangeAction } from '@/posts/editorSlice';
+import { fetchTemp, saveTemp } from '@/posts/postingApi';
+import { runService } from '@test/service';
+import { signInAs } from '@test/signInAs';
+import { wrapper } from '@test/wrapper';
+
+import { dropDraft, takeCopies, useFetchTemp, useMutateTemp } from './memberDraft';
+
+runService();
+
+/** Of an editor that has closed since. */
+function draftOf(title: string, draftId: number) {
+  const { dispatch } = getStore();
+  dispatch(handleDraftBeginAction(draftId));
+  dispatch(handleInputValueChangeAction({ target: 'title', value: title }));
+  const { community, selectionList } = takeCopies();
+  dispatch(handleDraftBeginAction(Date.now()));
+  return { selectionList, community: { ...community, selectedTopicType: 13 } };
+}
+
+const titleOnServer = async () => (await fetchTemp()).data?.data?.extra?.community?.inputData?.title;
+
+async function openEditor() {
+  const { result } = renderHook(useFetchTemp, { wrapper });
+  await waitFor(() => expect(result.current.isFetching).toBe(false));
+  return result.current.data?.community?.inputData?.title;
+}
+
+async function save(...drafts: ReturnType<typeof draftOf>[]): Promise<void> {
+  const { result } = renderHook(useMutateTemp, { wrapper });
+  await act(() => Promise.all(drafts.map((draft) => result.current.mutateAsync(draft))));
+}
+
+beforeEach(() => signInAs('hong@example.com'));
+
+test('an editor that opens just when a draft is published does not offer it', async () => {
+  const draft = draftOf('다 쓴 글', 1);
+  await saveTemp(13, draft);
+  const publication = dropDraft(draft);
+  expect(await openEditor()).toBeUndefined();
+  await publication;
+});
+
+test('a published post takes no other draft with it', async () => {
+  await save(draftOf('다른 글', 2));
+  await dropDraft(draftOf('급히 쓴 글', 3));
+  expect(await titleOnServer()).toBe('다른 글');
+});
+
+test('of two savings the later one stays, and on a dead line it waits for its own member', async () => {
+  await save(draftOf('먼저', 4), draftOf('나중', 4));
+  expect(await titleOnServer()).toBe('나중');
+
+  const post = jest.spyOn(apiClient, 'post').mockRejectedValue(new Error('No network'));
+  await save(draftOf('지하에서 쓴 글', 4));
+  expect(await openEditor()).toBe('지하에서 쓴 글');
+  post.mockRestore();
+  signInAs('member02@example.com');
+  expect([await openEditor(), await titleOnServer()]).toEqual([undefined, undefined]);
+  signInAs('hong@example.com');
+  expect(await openEditor()).toBe('지하에서 쓴 글');
+  await waitFor(async () => expect(await titleOnServer()).toBe('지하에서 쓴 글'));
+});

@@ -1,0 +1,33 @@
+import { useEffect, useEffectEvent } from 'react';
+
+import { keptWords } from '@/posts/keptWords';
+import { useBeforeLoss } from '@/posts/useBeforeLoss';
+
+import { hasChanges } from './hasChanges';
+import type { Copies } from './memberDraft';
+import { restoreCopies } from './restoreCopies';
+import { readCopies } from '../rules/postInProgress';
+import { useIsSendingPost } from '../useIsSendingPost';
+
+/** By the ID of their post, until they are sent or discarded. */
+export const keptEdits = keptWords<Copies>('edit');
+
+/** An edit is no draft: it is kept on this device alone, and goes on where the app or the page has ended. */
+export function useKeptEdit(id: number | undefined, original: Copies | undefined, onRestore: () => void) {
+  const goOn = useEffectEvent(async (postId: number) => {
+    const kept = (await keptEdits.read())[postId];
+    if (!kept) return;
+    restoreCopies(kept);
+    onRestore();
+  });
+  useEffect(() => {
+    if (id && original) void goOn(id);
+  }, [id, original]);
+
+  // Whoever leaves it on its way neither sends nor discards it.
+  useBeforeLoss(() => {
+    if (!id || !original) return;
+    const copies = readCopies();
+    void (hasChanges(copies, original) ? keptEdits.keep(id, copies) : keptEdits.drop([id]));
+  }, useIsSendingPost());
+}
