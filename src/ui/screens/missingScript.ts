@@ -1,5 +1,7 @@
 import { isBeingWritten } from '@/core/navigation/leaveGuard';
 import { getOpenScreens, navigationRef } from '@/core/navigation/navigation';
+import { COMMUNITY_WRITE } from '@/core/navigation/routeNames';
+import { getWriter } from '@/core/session/watchMember';
 import { Popup } from '@/ui/overlays/Popup';
 
 /**
@@ -12,6 +14,10 @@ function reload(): void {
   history.back();
 }
 
+/** What a member has in the post editor, is saved as the page goes. */
+const loses = (screen: ReturnType<typeof getOpenScreens>[number]) =>
+  isBeingWritten(screen) && !(screen.name === COMMUNITY_WRITE && getWriter());
+
 /**
  * A page knows only the scripts of its own release. Loaded anew it knows the present ones, but loses what is being written.
  * On a dead line it would end as the browser's own error page.
@@ -22,7 +28,7 @@ export async function loadPageAnew(): Promise<void> {
     () => false,
   );
   if (!isHostThere) return;
-  if (!getOpenScreens().some(isBeingWritten)) return reload();
+  if (!getOpenScreens().some(loses)) return reload();
   Popup.show({
     title: '페이지를 새로 불러올까요?',
     description: '입력하신 내용이 삭제됩니다.',
