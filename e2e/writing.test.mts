@@ -199,6 +199,11 @@ test('whoever leaves a post on its way is told when it is there, and is not offe
   await press(page, '뒤로 가기');
   await button(page, '글쓰기').waitFor();
   assert.equal(await page.getByRole('alertdialog').count(), 0);
+  await startPost(page);
+  await field(page, '제목').waitFor();
+  await whenIdle(page);
+  assert.equal(await page.getByText(OFFER).count(), 0);
+  await press(page, '뒤로 가기');
   release();
   await see(page, '게시글이 등록되었습니다.');
   await startPost(page);

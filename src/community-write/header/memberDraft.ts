@@ -33,6 +33,10 @@ export const idOf = ({ community }: Copies) => community?.draftId ?? 0;
 /** Only its ID is left, until the server has dropped it too. */
 const isDropped = ({ community }: Copies) => !community?.inputData;
 
+/** Only its end tells whether a post is a draft. */
+const isOnItsWay = ({ community }: Copies) =>
+  !!community?.mayHaveArrived && isRunning(handleWriteSubmitAction);
+
 export function takeCopies(): DraftCopies {
   const { community, selectionList } = readCopies();
   const forumTitle = readForumTitle(community.forumId) ?? community.forumTitle;
@@ -42,7 +46,7 @@ export function takeCopies(): DraftCopies {
 /** What this page has kept last. */
 let last: Copies = {};
 
-/** By itself it is for a post on its way: only its end tells whether that is a draft. */
+/** By itself it is for a post on its way. */
 export function keepDraft(draft: Copies): Promise<void> {
   last = draft;
   return waiting.keep(idOf(draft), draft);
@@ -65,7 +69,7 @@ const readFromServer = async () => (await inBackground(fetchTemp)).data?.data?.e
 /** Another draft on the server stays there until its writer has answered for it. This one waits for that. */
 async function deliver(): Promise<void> {
   const writer = getWriter();
-  const kept = Object.values(await waiting.read(writer));
+  const kept = Object.values(await waiting.read(writer)).filter((draft) => !isOnItsWay(draft));
   if (kept.length === 0 || writer !== getMember()) return;
   let onServer = await readFromServer();
   // What goes makes room for what comes.
@@ -103,15 +107,15 @@ export async function dropDraft(draft: Copies): Promise<void> {
   await deliverNext();
 }
 
-/** The newest on the device, or that of the server. A post in the open editor or on its way is none to go on with. */
+/** The newest on the device, or that of the server. The post in the open editor is none to go on with. */
 async function findDraft(): Promise<Copies | null> {
   const isOffered = (draft: Copies) =>
     hasForm(draft.community?.selectedTopicType) && idOf(draft) !== getStore().getState().community.draftId;
   const onDevice = Object.values(await waiting.read()).filter(
-    (draft) => !isDropped(draft) && isOffered(draft),
+    (draft) => !isDropped(draft) && !isOnItsWay(draft) && isOffered(draft),
   );
   const delivered = deliverNext();
-  if (onDevice.length > 0 && !isRunning(handleWriteSubmitAction)) return onDevice.at(-1)!;
+  if (onDevice.length > 0) return onDevice.at(-1)!;
   await delivered;
   const onServer = await readFromServer();
   const isGone = onServer && (await waiting.read())[idOf(onServer)];
