@@ -199,6 +199,11 @@ test('whoever leaves a post on its way is told when it is there, and is not offe
   await press(page, '뒤로 가기');
   await button(page, '글쓰기').waitFor();
   assert.equal(await page.getByRole('alertdialog').count(), 0);
+  await startPost(page);
+  await field(page, '제목').waitFor();
+  await whenIdle(page);
+  assert.equal(await page.getByText(OFFER).count(), 0);
+  await press(page, '뒤로 가기');
   release();
   await see(page, '게시글이 등록되었습니다.');
   await startPost(page);
@@ -776,48 +781,48 @@ for (const [name, address, write] of [
   });
 }
 
-for (const [name, address, request, begin, fill, label] of [
-  [
-    'a photo post',
-    '/community/topic/bestshot',
-    'POST v7/community/:type',
-    async (page: Page) => {
-      const feed = await frameOf(page, '/new-community/bestshot');
-      await feed.getByRole('button', { name: '내 차 사진 올리기' }).click();
-    },
-    async (page: Page) => {
-      await choose(page, '브랜드 선택', /기아/);
-      await fillTitle(page);
-      await field(page, '내용').fill('어제 출고했어요');
-      await pickPhotos(page, '사진 첨부', 1);
-    },
-    '등록하기',
-  ],
-  [
-    'an edit',
-    '/community/13/1130',
-    'PUT v7/community/:type/:id',
-    (page: Page) => press(page, '게시글 메뉴', '수정하기'),
-    (page: Page) => field(page, '제목').fill('고친 제목'),
-    '수정완료',
-  ],
-] as const) {
-  test(`${name} that is sent closes its form, also when that was left and opened again`, async () => {
-    const { override, asked, release } = holdingFirstAnswer(request);
-    const { page } = await openApp(address, { ...MEMBER, overrides: [override] });
-    await begin(page);
-    await fill(page);
-    await submitPost(page, label);
-    await asked;
-    await press(page, '뒤로 가기');
-    await page.getByText(label).waitFor({ state: 'detached' });
-    await begin(page);
-    await see(page, label);
-    release();
-    await page.getByText(label).waitFor({ state: 'detached' });
-    await button(page, '게시글 메뉴').waitFor();
+test('an edit that is sent closes its form, also when that was left and opened again', async () => {
+  const { override, asked, release } = holdingFirstAnswer('PUT v7/community/:type/:id');
+  const { page } = await openApp('/community/13/1130', { ...MEMBER, overrides: [override] });
+  await press(page, '게시글 메뉴', '수정하기');
+  await field(page, '제목').fill('고친 제목');
+  await submitPost(page, '수정완료');
+  await asked;
+  await press(page, '뒤로 가기');
+  await page.getByText('수정완료').waitFor({ state: 'detached' });
+  await press(page, '게시글 메뉴', '수정하기');
+  await see(page, '수정완료');
+  release();
+  await page.getByText('수정완료').waitFor({ state: 'detached' });
+  await button(page, '게시글 메뉴').waitFor();
+});
+
+test('a photo post that was left without an answer promises nothing, and the next one asks', async () => {
+  const { page, service } = await openApp('/community/topic/bestshot', MEMBER);
+  await beginPhotoPost(page);
+  await pickPhotos(page, '사진 첨부', 1);
+  let lose = () => {};
+  const isLeft = new Promise<void>((resolve) => (lose = resolve));
+  await page.route(/v7\/community\/\d+$/, async (route) => {
+    if (route.request().method() !== 'POST') return route.continue();
+    await isLeft;
+    return route.abort();
   });
-}
+  await submitPost(page, '등록하기');
+  await press(page, '뒤로 가기');
+  await page.getByText('등록하기').waitFor({ state: 'detached' });
+  lose();
+  await see(page, /처리되었는지 확인하지 못했습니다/);
+  await page.unroute(/v7\/community\/\d+$/);
+
+  await beginPhotoPost(page);
+  await pickPhotos(page, '사진 첨부', 1);
+  await submitPost(page, '등록하기');
+  await see(page, /다시 보내시겠습니까/);
+  assert.ok(
+    !service.requests.some(({ method, url }) => method === 'POST' && /community\/\d+$/.test(url.pathname)),
+  );
+});
 
 test("a photo post of one's own car shows its text, and cannot be edited into one without a photo", async () => {
   const { page } = await openApp('/community/topic/bestshot', MEMBER);

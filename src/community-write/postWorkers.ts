@@ -4,7 +4,7 @@ import { call, put, select } from 'redux-saga/effects';
 import { CAFE_FAILURE } from '@/cafe/cafeTexts';
 import { cafeReloadActions } from '@/cafe/openCafe';
 import { getRefusal, toRequestFailure } from '@/core/api/requestFailure';
-import { MayHaveArrived, UnknownEnd, type MarkPlace } from '@/core/api/sending';
+import { markOnDevice, MayHaveArrived, UnknownEnd, type MarkPlace } from '@/core/api/sending';
 import { noteRepeat } from '@/core/navigation/browserHistory';
 import { getOpenScreens, push } from '@/core/navigation/navigation';
 import { isEditor } from '@/core/navigation/openEditor';
@@ -49,11 +49,9 @@ const UNCONFIRMED: PopupOptions = {
 
 type IsSender = Parameters<typeof hasLeft>[0];
 
-/** Whose words an editor holds. An edit and a photo post come back with the next visit, a new post does not. */
-const wordsOf = ({ key, name, params }: { key?: string; name: string; params?: object }) =>
-  name === routes.BEST_SHOT_WRITE
-    ? name
-    : String((params as CommunityWriteParams | undefined)?.editedId ?? key);
+/** Whose words an editor holds. An edit comes back with the next visit, a new post does not. */
+const wordsOf = ({ key, params }: { key?: string; params?: object }) =>
+  String((params as CommunityWriteParams | undefined)?.editedId ?? key);
 
 /** The one that sends now. By the answer it may be closed, and the store hold the post of another one. */
 function rememberEditor(): IsSender {
@@ -101,34 +99,37 @@ const loadCarColors = load(
   editor.handleCarColorDataFailureAction,
 );
 
+/** For a photo post, which has no draft. */
+export const photoPostMark = () => markOnDevice('photoPost');
+
 /** The mark goes along with the text, to a restart or another tab. Somebody may leave the editor. */
-function keepPost(isSender: IsSender): { mark: MarkPlace; drop: () => void } {
+function keepPost(isSender: IsSender): { mark: MarkPlace; isDraft: boolean; drop: () => void } {
   const draft = takeCopies();
   const { selectedTopicType, draftId, mayHaveArrived } = draft.community;
-  // A photo post has no draft.
-  const isDraft = hasForm(selectedTopicType);
+  if (!hasForm(selectedTopicType)) return { mark: photoPostMark(), isDraft: false, drop: () => undefined };
   return {
     mark: {
-      read: async () => mayHaveArrived ?? (isDraft ? findOtherMark(draftId) : null),
+      read: async () => mayHaveArrived ?? findOtherMark(draftId),
       write: (mark) => {
         if (findSendingScreen(isSender)) getStore().dispatch(editor.handlePostMarkAction(mark));
-        return isDraft && keepDraft({ ...draft, community: { ...draft.community, mayHaveArrived: mark } });
+        return keepDraft({ ...draft, community: { ...draft.community, mayHaveArrived: mark } });
       },
     },
-    drop: () => void (isDraft && dropDraft(draft)),
+    isDraft: true,
+    drop: () => void dropDraft(draft),
   };
 }
 
 function* submitPost({ payload }: PayloadAction<editor.WriteSubmit>) {
   const { type, body, refreshPage } = payload;
   const isSender = rememberEditor();
-  const { mark, drop } = keepPost(isSender);
+  const { mark, isDraft, drop } = keepPost(isSender);
   let post: NewPost;
   try {
     post = yield call(sendPost, { type, body }, mark);
   } catch (failure) {
     yield put(editor.handleWriteSubmitFailureAction(toWriteFailure(failure)));
-    if (failure instanceof UnknownEnd) Popup.show(UNCONFIRMED);
+    if (failure instanceof UnknownEnd && (isDraft || !hasLeft(isSender))) Popup.show(UNCONFIRMED);
     else if (failure instanceof MayHaveArrived) askAgain(failure, payload);
     else reportRefusal(failure, isSender);
     return;

@@ -7,8 +7,8 @@ import type { CommunityComment, PostId } from './types';
 
 type Content = { text: string; photo: FormPicture };
 
-/** A comment as its readers see it. `rootId` is that of its thread, unless an earlier version of the app has kept it. */
-export type EditedComment = Content & { id: number; rootId?: number };
+/** A comment as its readers see it. */
+export type EditedComment = Content & { id: number };
 
 export type CommentDraft = Content & {
   /** As the edit found it. */
@@ -30,12 +30,10 @@ export const readDraft = (written?: Partial<CommentDraft>): CommentDraft => ({
 });
 
 export function findComment(comments: CommunityComment[] = [], id: number): EditedComment | undefined {
-  const thread = comments.filter((root) => withReplies([root]).some((each) => each.id_comment_info === id));
-  const [root] = thread;
-  if (!root) return undefined;
-  const imagePath = getSelectedValue(thread, id, 'image_url');
-  const photo = imagePath ? { imagePath, imageId: getSelectedValue(thread, id, 'id_image') || null } : {};
-  return { id, rootId: root.id_comment_info, text: getSelectedValue(thread, id, 'comment'), photo };
+  if (!withReplies(comments).some((each) => each.id_comment_info === id)) return undefined;
+  const imagePath = getSelectedValue(comments, id, 'image_url');
+  const photo = imagePath ? { imagePath, imageId: getSelectedValue(comments, id, 'id_image') || null } : {};
+  return { id, text: getSelectedValue(comments, id, 'comment'), photo };
 }
 
 export const contentOf = ({ text, photo }: Content): Content => ({ text, photo });

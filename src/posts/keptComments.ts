@@ -11,7 +11,7 @@ import { keptWords } from './keptWords';
 
 const { actions } = communityDetailSlice;
 
-const comments = keptWords<Partial<CommentDraft>>('comment', (draft, place) => {
+const comments = keptWords<Partial<CommentDraft>>('draft/comment', (draft, place) => {
   // Of an edit that an earlier version of the app has kept, nobody knows whether it has changed anything.
   if (isIdleEdit(draft) || (place.endsWith('edit') && !draft.edited)) return undefined;
   // A photo that was still uploading is lost with the app.

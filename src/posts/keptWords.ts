@@ -2,7 +2,7 @@ import { getWriter } from '@/core/session/watchMember';
 import { storage } from '@/core/state/storage';
 
 type Writer = ReturnType<typeof getWriter>;
-type Kind = 'edit' | 'comment';
+type Kind = 'draft' | 'draft/edit' | 'draft/comment';
 type Place = string | number;
 
 /**
@@ -14,7 +14,7 @@ export function keptWords<Words extends object>(
   /** Another version of the app may have kept the words. Nothing drops them, and so does an error. */
   revive: (words: Words, place: string) => Words | undefined = (words) => words,
 ) {
-  const folderOf = (writer: Writer) => `draft/${kind}/${writer}/`;
+  const folderOf = (writer: Writer) => `${kind}/${writer}/`;
   const keyOf = (writer: Writer, place: Place) => folderOf(writer) + place;
 
   async function read(writer: Writer): Promise<Record<string, Words>> {

@@ -15,7 +15,7 @@ import { Toast } from '@/ui/overlays/Toast';
 
 import { EditorHeader } from '../header/EditorHeader';
 import { describeCarTags } from '../header/writeEvents';
-import { publishPostAction } from '../postWorkers';
+import { photoPostMark, publishPostAction } from '../postWorkers';
 import { createCommunityWritePayload } from '../rules/payload';
 import { isChosen, readPostInProgress, type PostInProgress } from '../rules/postInProgress';
 import { findObstacle } from '../rules/submitRules';
@@ -73,7 +73,11 @@ export function BestShotWriteHeader() {
         onBack={goBack}
         onSubmit={submit}
       />
-      <DiscardGuard isBegun={() => inputsOf(readPostInProgress()).some(Boolean)} isSending={isSending} />
+      <DiscardGuard
+        isBegun={() => inputsOf(readPostInProgress()).some(Boolean)}
+        isSending={isSending}
+        onDiscard={() => photoPostMark().write(null)}
+      />
     </>
   );
 }

@@ -52,6 +52,7 @@ test('a published post takes no other draft with it', async () => {
 });
 
 test('of two savings the later one stays, and on a dead line it waits for its own member', async () => {
+  await dropDraft(draftOf('', 2));
   await save(draftOf('먼저', 4), draftOf('나중', 4));
   expect(await titleOnServer()).toBe('나중');
 
@@ -64,4 +65,32 @@ test('of two savings the later one stays, and on a dead line it waits for its ow
   signInAs('hong@example.com');
   expect(await openEditor()).toBe('지하에서 쓴 글');
   await waitFor(async () => expect(await titleOnServer()).toBe('지하에서 쓴 글'));
+});
+
+test('a draft that nobody has answered for is neither replaced nor lost, and the others wait for their turn', async () => {
+  await save(draftOf('다른 기기에서 쓴 글', 4));
+  for (const [id, title] of [
+    [5, '급히 쓴 글'],
+    [6, '더 급히 쓴 글'],
+  ] as const)
+    await save(draftOf(title, id));
+  for (const [id, title] of [
+    [6, '더 급히 쓴 글'],
+    [5, '급히 쓴 글'],
+    [4, '다른 기기에서 쓴 글'],
+  ] as const) {
+    expect(await openEditor()).toBe(title);
+    await dropDraft(draftOf(title, id));
+  }
+  expect([await openEditor(), await titleOnServer()]).toEqual([undefined, undefined]);
+});
+
+test('what is discarded on a dead line is not offered again, and goes with the next request', async () => {
+  await save(draftOf('버린 글', 7));
+  const remove = jest.spyOn(apiClient, 'delete').mockRejectedValue(new Error('No network'));
+  await dropDraft(draftOf('버린 글', 7));
+  expect(await openEditor()).toBeUndefined();
+  remove.mockRestore();
+  await save(draftOf('다음 글', 8));
+  expect(await titleOnServer()).toBe('다음 글');
 });

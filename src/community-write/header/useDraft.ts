@@ -15,7 +15,6 @@ import { Popup } from '@/ui/overlays/Popup';
 import { hasChanges } from './hasChanges';
 import {
   findOwnCopy,
-  holdDraft,
   idOf,
   takeCopies,
   useFetchTemp,
@@ -98,15 +97,13 @@ export function useDraft(onRestore: () => void) {
     return () => clearTimeout(timer);
   }, [draft, isOwn, isFetching, isEditing, isFocused, isCovered]);
 
-  /** On the server it never replaces a draft that its writer has yet to answer for. */
   function keep(): void {
     if (isEditing || getWriter() === null) return;
     const copies = takeCopies();
-    const saved = findOwnCopy(copies.community.draftId);
-    if (!hasChanges(copies, null, subject)) {
-      if (saved) deleteDraft(saved);
-    } else if (!isOwn || isFetching) void holdDraft(copies);
-    else if (hasChanges(copies, saved ?? draft)) saveDraft(copies);
+    const saved = findOwnCopy(copies.community.draftId) ?? (isOwn ? draft : undefined);
+    if (hasChanges(copies, null, subject)) {
+      if (hasChanges(copies, saved)) saveDraft(copies);
+    } else if (saved) deleteDraft(saved);
   }
   useBeforeLoss(keep);
 

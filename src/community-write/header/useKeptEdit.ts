@@ -10,7 +10,7 @@ import { readCopies } from '../rules/postInProgress';
 import { useIsSendingPost } from '../useIsSendingPost';
 
 /** By the ID of their post, until they are sent or discarded. */
-export const keptEdits = keptWords<Copies>('edit');
+export const keptEdits = keptWords<Copies>('draft/edit');
 
 /** An edit is no draft: it is kept on this device alone, and goes on where the app or the page has ended. */
 export function useKeptEdit(id: number | undefined, original: Copies | undefined, onRestore: () => void) {

@@ -1,4 +1,5 @@
 import {
+  onlineManager,
   QueryCache,
   QueryClient,
   useMutation,
@@ -24,7 +25,8 @@ const LASTING = 3_600_000;
 /** What comes anew with the app or the line is also that of covered screens: no login opens for it. */
 class ScreensCache extends QueryCache {
   override onFocus() {
-    inBackground(() => super.onFocus());
+    // On a dead line they would go on by themselves when it is back.
+    if (onlineManager.isOnline()) inBackground(() => super.onFocus());
   }
   override onOnline() {
     inBackground(() => super.onOnline());

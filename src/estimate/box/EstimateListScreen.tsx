@@ -11,7 +11,7 @@ import { useRouteParams } from '@/core/navigation/useRouteParams';
 import { watchAppReturn } from '@/core/navigation/watchAppReturn';
 import { handleGuestCleanUpAction } from '@/core/session/authSlice';
 import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
-import { useAppDispatch } from '@/core/state/store';
+import { getStore, useAppDispatch } from '@/core/state/store';
 import { Colors } from '@/core/theme';
 import { LoadFailure } from '@/ui/layout/LoadFailure';
 import { PagedList } from '@/ui/lists/PagedList';
@@ -119,8 +119,10 @@ function useVisit(onRefresh: (isArrival: boolean) => void): void {
   const enter = useEffectEvent(() => {
     const isArrival = arrivedWith.current !== params;
     arrivedWith.current = params;
-    // A member who has signed in above a guest's box would be answered with the member's own requests.
-    if (isArrival || !isGuest || !isLoggedIn) onRefresh(isArrival);
+    // A member who has signed in above a guest's box would be answered with the member's own requests. Where the guest's
+    // session has ended in another tab, this leads to the guest's login.
+    const { guestAccessToken } = getStore().getState().auth;
+    if (isArrival || !isGuest || !isLoggedIn || !guestAccessToken) onRefresh(isArrival);
   });
 
   // Where the member's session has ended, the request leads to the login.

@@ -20,8 +20,8 @@ export function cleanPassword(text: string): string | undefined {
   return text.includes(password) ? password : undefined;
 }
 
-/** With anything but a digit behind it: one digit too many makes no other number. */
-const MOBILE = /(?:82\D*0?|0)10\D*(\d{4})\D*(\d{4})(?!\d)/;
+/** Not with a digit too many, nor made of what stood there and the beginning of what was pasted behind it. */
+const MOBILE = /(?:82\D*0?|0)10\D*(\d{4})\D*(\d{4})(?!\d|\D\d{4}(?!\d))/;
 const COUNTRY_CODE = /^820?(?=[1-9]\d{7})/;
 
 /** As it is dialled in Korea. A contact may bring the country's code, words and a second number along. */
