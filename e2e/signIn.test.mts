@@ -167,23 +167,20 @@ test('the list puts Kakao first, ignores the e-mail account, and lets the later 
 });
 
 test('a second tab follows a logout and a login, and undoes neither', async () => {
-  const { page } = await openPage('/sell-my-car', { member: 'hong@example.com' });
+  const { page, service } = await openPage('/sell-my-car', { member: 'hong@example.com' });
   const second = await page.context().newPage();
   await second.goto(page.url());
   await frameOf(second, 'token=kavrin-member-1');
 
-  /** The record of all tabs, once the second one has written its own for the event of a tap. */
+  /** The record of all tabs, once the second one has reported a tap. */
   async function recordAfterTap(tab: string): Promise<string> {
     // A message of the screen may lie over the bar.
     await second.getByLabel(tab, { exact: true }).last().dispatchEvent('click');
-    const written = await second.waitForFunction(
-      (name) =>
-        Object.entries(localStorage).some(
-          ([key, kept]) => key.startsWith('events/') && kept.includes(name),
-        ) && localStorage.getItem('persist:root'),
-      tab,
+    await service.waitFor(
+      ({ url, body }) =>
+        url.pathname.endsWith('/user-event/logs') && JSON.stringify(body).includes(`"${tab}"`),
     );
-    return String(await written.jsonValue());
+    return second.evaluate(() => String(localStorage.getItem('persist:root')));
   }
 
   await page.goto(page.url().replace('sell-my-car', 'event'));
