@@ -36,6 +36,7 @@ export type TextFieldProps = Pick<
   | 'autoCapitalize'
   | 'autoComplete'
   | 'returnKeyType'
+  | 'selectTextOnFocus'
   | 'submitBehavior'
   | 'onSubmitEditing'
 > & {
