@@ -228,20 +228,6 @@ test('a number that has just withdrawn is told to wait, and a forbidden nickname
   assert.ok(!service.requests.some(({ body }) => JSON.stringify([body]).includes('운영자')));
 });
 
-test('a code is typed in the place of a wrong one', async () => {
-  const { page, service, button, field, see, sendCode } = await openSignUp('/signupFirst');
-  await sendCode('01012345678');
-  await page.getByRole('timer').waitFor();
-  const code = codeSentTo(service, '01012345678');
-  await field('인증번호를 입력해주세요.').fill(code === '1111' ? '2222' : '1111');
-  await button('인증하기').tap();
-  await see('인증번호가 일치하지 않습니다.');
-  await field('인증번호를 입력해주세요.').tap();
-  await page.keyboard.type(code);
-  await button('인증하기').tap();
-  await see('인증이 완료되었습니다.');
-});
-
 test('after five wrong codes a new one can be had', async () => {
   const { page, service, button, field, see, sendCode, verify } = await openSignUp('/signupFirst');
   await sendCode('01012345678');

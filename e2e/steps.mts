@@ -177,7 +177,7 @@ export async function pickPhotos(page: Page, opener: Name, count: number): Promi
 }
 
 /** The label turns red when the form is complete and its photos are uploaded. */
-export async function untilComplete(page: Page, label: string): Promise<void> {
+async function untilComplete(page: Page, label: string): Promise<void> {
   const text = await page.getByText(label).elementHandle();
   await page.waitForFunction((node) => getComputedStyle(node!).color === 'rgb(239, 51, 51)', text);
 }

@@ -16,7 +16,13 @@ export function useFetchComparison(ids: ComparedIds) {
   const pairPath = pairPathOf(ids);
   const { data, isFetching, refetch } = useQueryApi<ComparisonReply>(comparisonKeyOf(pairPath), {
     requestConfig: accessToken ? { headers: bearer(accessToken) } : undefined,
-    queryConfig: { enabled: Boolean(pairPath), ...sameForEveryone, ...askedByUser },
+    queryConfig: {
+      enabled: Boolean(pairPath),
+      // A reload that fails would take away what is being read.
+      staleTime: ({ state }) => (pairOf(state.data) ? Infinity : 0),
+      ...sameForEveryone,
+      ...askedByUser,
+    },
   });
   const pair = pairPath ? pairOf(data) : undefined;
   return {

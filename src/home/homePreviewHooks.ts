@@ -1,5 +1,5 @@
 import { useQuery } from '@tanstack/react-query';
-import { useEffect } from 'react';
+import { useEffect, useEffectEvent } from 'react';
 
 import {
   BODY_TYPE_PREVIEW,
@@ -13,6 +13,7 @@ import {
 import { needsMemberToken } from '@/core/api/http';
 import { sameForEveryone } from '@/core/api/query';
 import { getRefusal } from '@/core/api/requestFailure';
+import { useIsInFront } from '@/core/navigation/useIsInFront';
 import { Toast } from '@/ui/overlays/Toast';
 
 import {
@@ -39,8 +40,12 @@ function usePreview<Data>(path: string, request: () => Promise<Data>) {
 
 export function useFetchBodyTypesPreview() {
   const { data, isError } = usePreview(BODY_TYPE_PREVIEW, fetchBodyTypesPreview);
+  const isInFront = useIsInFront();
+  const tell = useEffectEvent(() => {
+    if (isInFront) Toast.show('서버 에러');
+  });
   useEffect(() => {
-    if (isError) Toast.show('서버 에러');
+    if (isError) tell();
   }, [isError]);
   return data;
 }

@@ -8,7 +8,7 @@ import type { CommunityComment, PostId } from './types';
 type Content = { text: string; photo: FormPicture };
 
 /** A comment as its readers see it. */
-export type EditedComment = Content & { id: number };
+type EditedComment = Content & { id: number };
 
 export type CommentDraft = Content & {
   /** As the edit found it. */
@@ -38,7 +38,7 @@ export function findComment(comments: CommunityComment[] = [], id: number): Edit
 
 export const contentOf = ({ text, photo }: Content): Content => ({ text, photo });
 
-export const isSameContent = (one: Partial<Content>, other: Partial<Content>) =>
+const isSameContent = (one: Partial<Content>, other: Partial<Content>) =>
   one.text === other.text && one.photo?.imagePath === other.photo?.imagePath;
 
 /** An edit that has changed nothing. It ends with its screen, or weeks later a new comment would replace the old one. */

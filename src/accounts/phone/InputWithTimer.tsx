@@ -23,8 +23,6 @@ export function InputWithTimer({ timer = CODE_LIFETIME, isShowTimer = true, inpu
       {...field}
       ref={inputRef}
       clean={cleanCode}
-      // After a wrong one the next is pasted, or typed, in its place.
-      selectTextOnFocus
       isShowClearBtn={false}
       beforeButton={
         isShowTimer && (

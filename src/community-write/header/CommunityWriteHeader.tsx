@@ -62,7 +62,8 @@ export function CommunityWriteHeader({ original, isPhotoPost, onDraftRestore }: 
   const isSending = useIsSendingPost();
   const isReady = useAppSelector((state) => !obstacleOf(toPostInProgress(state))) && !isSending;
   const { draft, keep, save } = useDraft(onDraftRestore);
-  const dropEdit = () => void (editedId && keptEdits.drop([editedId]));
+  /** Before the post has come, nobody has seen what is kept of it. */
+  const dropEdit = () => void (editedId && original && keptEdits.drop([editedId]));
   const discard = useDiscardConfirm({ onDiscard: dropEdit });
 
   function askToLeave(leave: () => void): void {

@@ -111,9 +111,9 @@ export async function dropDraft(draft: Copies): Promise<void> {
 async function findDraft(): Promise<Copies | null> {
   const isOffered = (draft: Copies) =>
     hasForm(draft.community?.selectedTopicType) && idOf(draft) !== getStore().getState().community.draftId;
-  const onDevice = Object.values(await waiting.read()).filter(
-    (draft) => !isDropped(draft) && !isOnItsWay(draft) && isOffered(draft),
-  );
+  const onDevice = Object.values(await waiting.read())
+    .filter((draft) => !isDropped(draft) && !isOnItsWay(draft) && isOffered(draft))
+    .sort((one, other) => idOf(one) - idOf(other));
   const delivered = deliverNext();
   if (onDevice.length > 0) return onDevice.at(-1)!;
   await delivered;

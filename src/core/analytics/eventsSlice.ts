@@ -10,7 +10,7 @@ export type OrvikUserEvent = {
 };
 export type BufferedEvent = Omit<OrvikUserEvent, 'sessionId'>;
 
-export type EventsState = {
+type EventsState = {
   bufferEvents: BufferedEvent[];
   sessionId: string | null;
   isSendingEvents: boolean;

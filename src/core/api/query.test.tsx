@@ -2,7 +2,8 @@ import { QueryClientProvider, useQuery } from '@tanstack/react-query';
 import { act, renderHook, waitFor } from '@testing-library/react-native';
 import type { ReactNode } from 'react';
 
-import '@/shell/store';
+import { expireSessionAction } from '@/core/session/authSlice';
+import { store } from '@/shell/store';
 import { on } from '@service/http';
 import { runService } from '@test/service';
 
@@ -11,10 +12,12 @@ import { bearer } from './bearer';
 import { apiClient } from './http';
 import { queryClient, sameForEveryone, showTrueState, useMutationApi, useQueryApi } from './query';
 
+const statuses = [503, 401, 401];
 const service = runService({
   overrides: [
     on('main', 'GET', '/v7/refused', () => ({ status: 400, body: { message: '안 돼요' } })),
     on('main', 'GET', '/v7/list', ({ url }) => ({ body: { data: url.search } })),
+    on('main', 'GET', '/v7/own', () => ({ status: statuses.shift()! })),
     on('main', 'POST', '/v7/vote', ({ body }) => ({ body: { data: body } })),
   ],
 });
@@ -54,6 +57,20 @@ test('a refused read hands over the answer of the server, without another attemp
   expect(result.current.error).toMatchObject({ response: { status: 400 } });
   await waitFor(() => expect(result.current.data).toEqual({ message: '안 돼요' }));
   expect(getPaths()).toEqual(['GET /v7/refused']);
+});
+
+test('a session that ends with a further try, which nobody has asked for, opens no login', async () => {
+  const dispatch = jest.spyOn(store, 'dispatch');
+  const read = () =>
+    queryClient.fetchQuery({
+      queryKey: ['own'],
+      queryFn: () => apiClient.get('v7/own'),
+      retryDelay: 0,
+    });
+  await expect(read()).rejects.toMatchObject({ response: { status: 401 } });
+  expect(dispatch).not.toHaveBeenCalled();
+  await expect(read()).rejects.toMatchObject({ response: { status: 401 } });
+  expect(dispatch).toHaveBeenCalledWith(expireSessionAction('v7/own'));
 });
 
 test('a write sends its body by the method of the request options', async () => {

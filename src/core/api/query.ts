@@ -5,6 +5,9 @@ import {
   useMutation,
   useQuery,
   type FetchQueryOptions,
+  type QueryFunction,
+  type QueryFunctionContext,
+  type Query,
   type QueryKey,
   type UseMutationOptions,
   type UseQueryOptions,
@@ -33,13 +36,25 @@ class ScreensCache extends QueryCache {
   }
 }
 
+/** Nor for a further try, which comes by itself. */
+function run<Data, Key extends QueryKey>(
+  queryFn: QueryFunction<Data, Key>,
+  context: QueryFunctionContext<Key>,
+  { state }: Query,
+): Data | Promise<Data> {
+  const read = () => (__DEV__ ? refuseMemberToken(queryFn, context) : queryFn(context));
+  return state.fetchFailureCount > 0 ? inBackground(read) : read();
+}
+
 export const queryClient = new QueryClient({
   queryCache: new ScreensCache(),
   defaultOptions: {
     queries: {
       staleTime: 3000,
       refetchOnWindowFocus: ({ state }) => Date.now() - state.dataUpdatedAt >= LASTING,
-      persister: __DEV__ ? refuseMemberToken : undefined,
+      persister: run,
+      // The library has another one beside a `persister`.
+      networkMode: 'online',
       // An expired session is refused every time. `retryFailedQueries` follows the new one.
       retry: (failures, failure) => failures < 3 && getRefusal(failure)?.status !== 401,
     },

@@ -36,7 +36,6 @@ export type TextFieldProps = Pick<
   | 'autoCapitalize'
   | 'autoComplete'
   | 'returnKeyType'
-  | 'selectTextOnFocus'
   | 'submitBehavior'
   | 'onSubmitEditing'
 > & {

@@ -56,6 +56,7 @@ const CASES: [clean: Clean, texts: [text: string, taken: string | undefined][]][
       ['１２３４', '1234'],
       ['[카브린] 인증번호 [1234]를 3분 안에 입력해주세요. 문의 1588-0000', '1234'],
       ['12934', undefined],
+      ['11115678', '5678'],
     ],
   ],
   [

@@ -32,10 +32,10 @@ export function cleanPhone(text: string): string | undefined {
   return digits.length <= '01012345678'.length ? digits : undefined;
 }
 
-/** Of a whole message, too. */
+/** Of a whole message, too, or pasted behind a wrong one. */
 export function cleanCode(text: string): string | undefined {
   const digits = toDigits(text);
-  return digits.length <= 4 ? digits : /(?:^|\D)(\d{4})(?!\d)/.exec(toPlain(text))?.[1];
+  return digits.length <= 4 ? digits : /(?:^|\D|^\d{4})(\d{4})(?!\d)/.exec(toPlain(text))?.[1];
 }
 
 /** A number beside another, such as the car's year, makes another mileage: only one that stands alone is taken. */

@@ -6,6 +6,7 @@ import * as platformFlags from '@/core/config/platformFlags';
 import { errorReporter } from '@/platform/errorReporter';
 
 import { lazyScreen } from './lazyScreen';
+import * as missingScript from './missingScript';
 
 jest.mock('@/core/analytics/eventLog');
 jest.mock('@/core/config/platformFlags', () => ({ __esModule: true, isWeb: false }));
@@ -44,6 +45,21 @@ test('in a browser, a script that never comes ends in an error, and one that com
   expect(screen.getByText(LOST)).toBeOnTheScreen();
   await act(async () => arrive(loaded));
   expect(screen.getByText('화면')).toBeOnTheScreen();
+});
+
+test('in a browser, the page stays as it is for who has left the screen meanwhile', async () => {
+  jest.replaceProperty(platformFlags, 'isWeb', true);
+  jest.useFakeTimers();
+  const loadAnew = jest.spyOn(missingScript, 'loadPageAnew').mockResolvedValue();
+  const Screen = lazyScreen(() => new Promise<typeof loaded>(() => undefined));
+  for (const hasLeft of [true, false]) {
+    const { unmount } = render(<Screen />);
+    await act(() => jest.advanceTimersByTimeAsync(10_000));
+    fireEvent.press(screen.getByRole('button'));
+    if (hasLeft) unmount();
+    await act(() => jest.advanceTimersByTimeAsync(10_000));
+    expect(loadAnew).toHaveBeenCalledTimes(hasLeft ? 0 : 1);
+  }
 });
 
 test('in a browser, a screen opens when the line is back', async () => {

@@ -4,6 +4,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { isWeb } from '@/core/config/platformFlags';
 import { Colors } from '@/core/theme';
+import { useMountedRef } from '@/core/useMountedRef';
 import { errorReporter } from '@/platform/errorReporter';
 
 import { ErrorScreen } from './ErrorScreen';
@@ -38,6 +39,7 @@ export function lazyScreen<Props extends object>(
   function LazyScreen(props: Props) {
     const [Screen, setScreen] = useState(() => loaded.screen);
     const [isMissing, setIsMissing] = useState(false);
+    const isMounted = useMountedRef();
 
     /** Gives whether the script has come in time. A late one still opens the screen. */
     async function open(): Promise<boolean> {
@@ -69,7 +71,7 @@ export function lazyScreen<Props extends object>(
 
     async function retry() {
       setIsMissing(false);
-      if (!(await open()) && isWeb) await loadPageAnew();
+      if (!(await open()) && isWeb && isMounted.current) await loadPageAnew();
     }
 
     if (Screen) return <Screen {...props} />;
