@@ -7,7 +7,6 @@ import { useAppDispatch, useAppSelector } from '@/core/state/store';
 import { useIsRunning } from '@/core/state/takeOne';
 import { Colors } from '@/core/theme';
 import { FullWidthButton } from '@/ui/buttons/FullWidthButton';
-import { cleanPassword } from '@/ui/inputs/cleanText';
 import { LabeledInput } from '@/ui/inputs/TextInputs';
 import { DiscardGuard } from '@/ui/modals/DiscardGuard';
 import { Typography } from '@/ui/text/Typography';
@@ -17,10 +16,7 @@ import { MarginBottomBlock } from '../form/MarginBlocks';
 import { handleModifyPasswordRequestAction, setModifyErrorAction, setModifyUserAction } from '../userSlice';
 import { PASSWORD_FORM_ERROR, PASSWORD_MISMATCH_ERROR, regExpPassword } from '../validators';
 
-const PASSWORD_FIELD = {
-  secureTextEntry: true,
-  clean: (text: string) => cleanPassword(text)?.slice(0, 32),
-} as const;
+const PASSWORD_FIELD = { secureTextEntry: true, maxLength: 32 } as const;
 
 const NEW_PASSWORD_FIELD = {
   ...PASSWORD_FIELD,

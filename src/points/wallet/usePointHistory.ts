@@ -36,5 +36,7 @@ export function usePointHistory() {
     initialPageParam: undefined as number | undefined,
     getNextPageParam: ({ lastId }) => (isEmpty(lastId) ? undefined : lastId),
     enabled: isFocused,
+    // The balance above it comes anew, too.
+    refetchOnWindowFocus: true,
   });
 }

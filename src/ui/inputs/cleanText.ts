@@ -21,7 +21,7 @@ export function cleanPassword(text: string): string | undefined {
 }
 
 /** Not with a digit too many, nor made of what stood there and the beginning of what was pasted behind it. */
-const MOBILE = /(?:82\D*0?|0)10\D*(\d{4})\D*(\d{4})(?!\d|\D\d{4}(?!\d))/;
+const MOBILE = /(?:82\D*0?|0)10(?!\d*(?:0|82)10\D)\D*(\d{4})\D*(\d{4})(?!\d)/;
 const COUNTRY_CODE = /^820?(?=[1-9]\d{7})/;
 
 /** As it is dialled in Korea. A contact may bring the country's code, words and a second number along. */
@@ -32,10 +32,10 @@ export function cleanPhone(text: string): string | undefined {
   return digits.length <= '01012345678'.length ? digits : undefined;
 }
 
-/** Of a whole message, too, or pasted behind a wrong one. */
+/** Of a whole message, too, or pasted behind what stood there. */
 export function cleanCode(text: string): string | undefined {
   const digits = toDigits(text);
-  return digits.length <= 4 ? digits : /(?:^|\D|^\d{4})(\d{4})(?!\d)/.exec(toPlain(text))?.[1];
+  return digits.length <= 4 ? digits : /(?:^|\D|^\d{2,4})(\d{4})(?!\d)/.exec(toPlain(text))?.[1];
 }
 
 /** A number beside another, such as the car's year, makes another mileage: only one that stands alone is taken. */
