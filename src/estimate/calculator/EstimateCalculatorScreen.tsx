@@ -1,5 +1,5 @@
 import { useQuery } from '@tanstack/react-query';
-import { useEffect, useEffectEvent, useLayoutEffect, useState } from 'react';
+import { useEffect, useEffectEvent, useId, useLayoutEffect, useState } from 'react';
 
 import { sendLogEvent } from '@/core/analytics/eventLog';
 import { sameForEveryone } from '@/core/api/query';
@@ -63,7 +63,7 @@ function Calculator({ gradeId, from }: Props) {
 /** Asked for each opening: prices must not come from an earlier visit, nor change under an estimate. */
 function useFetchCalculatorCarInfo(gradeId: number) {
   const { data, isFetching, refetch } = useQuery({
-    queryKey: ['calculator-car-info', gradeId],
+    queryKey: ['calculator-car-info', gradeId, useId()],
     ...sameForEveryone,
     queryFn: async () => {
       const { car_basic_info: car, car_options: options } =

@@ -47,19 +47,24 @@ test('in a browser, a script that never comes ends in an error, and one that com
   expect(screen.getByText('화면')).toBeOnTheScreen();
 });
 
-test('in a browser, the page stays as it is for who has left the screen meanwhile', async () => {
+test('in a browser, the page is loaded anew only for who still waits for the screen', async () => {
   jest.replaceProperty(platformFlags, 'isWeb', true);
   jest.useFakeTimers();
   const loadAnew = jest.spyOn(missingScript, 'loadPageAnew').mockResolvedValue();
-  const Screen = lazyScreen(() => new Promise<typeof loaded>(() => undefined));
-  for (const hasLeft of [true, false]) {
-    const { unmount } = render(<Screen />);
+  let arrive = (_: typeof loaded) => {};
+  const Screen = lazyScreen(() => new Promise<typeof loaded>((resolve) => (arrive = resolve)));
+  async function isAwaited(change = () => {}) {
     await act(() => jest.advanceTimersByTimeAsync(10_000));
     fireEvent.press(screen.getByRole('button'));
-    if (hasLeft) unmount();
     await act(() => jest.advanceTimersByTimeAsync(10_000));
-    expect(loadAnew).toHaveBeenCalledTimes(hasLeft ? 0 : 1);
+    await act(async () => change());
+    return loadAnew.mock.lastCall![0]();
   }
+  const { unmount } = render(<Screen />);
+  expect(await isAwaited()).toBe(true);
+  expect(await isAwaited(unmount)).toBe(false);
+  render(<Screen />);
+  expect(await isAwaited(() => arrive(loaded))).toBe(false);
 });
 
 test('in a browser, a screen opens when the line is back', async () => {

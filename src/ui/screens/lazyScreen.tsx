@@ -1,10 +1,10 @@
 import { onlineManager } from '@tanstack/react-query';
-import { useEffect, useEffectEvent, useState, type ComponentType, type ReactNode } from 'react';
+import { useEffect, useEffectEvent, useRef, useState, type ComponentType, type ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { isWeb } from '@/core/config/platformFlags';
+import { useIsInFront } from '@/core/navigation/useIsInFront';
 import { Colors } from '@/core/theme';
-import { useMountedRef } from '@/core/useMountedRef';
 import { errorReporter } from '@/platform/errorReporter';
 
 import { ErrorScreen } from './ErrorScreen';
@@ -39,7 +39,15 @@ export function lazyScreen<Props extends object>(
   function LazyScreen(props: Props) {
     const [Screen, setScreen] = useState(() => loaded.screen);
     const [isMissing, setIsMissing] = useState(false);
-    const isMounted = useMountedRef();
+    const isInFront = useIsInFront();
+    /** Its script may come yet, or whoever has asked for it be elsewhere. */
+    const isAwaited = useRef(false);
+    useEffect(() => {
+      isAwaited.current = isInFront && !Screen;
+      return () => {
+        isAwaited.current = false;
+      };
+    }, [isInFront, Screen]);
 
     /** Gives whether the script has come in time. A late one still opens the screen. */
     async function open(): Promise<boolean> {
@@ -71,7 +79,7 @@ export function lazyScreen<Props extends object>(
 
     async function retry() {
       setIsMissing(false);
-      if (!(await open()) && isWeb && isMounted.current) await loadPageAnew();
+      if (!(await open()) && isWeb) await loadPageAnew(() => isAwaited.current);
     }
 
     if (Screen) return <Screen {...props} />;

@@ -22,12 +22,12 @@ const loses = (screen: ReturnType<typeof getOpenScreens>[number]) =>
  * A page knows only the scripts of its own release. Loaded anew it knows the present ones, but loses what is being written.
  * On a dead line it would end as the browser's own error page.
  */
-export async function loadPageAnew(): Promise<void> {
+export async function loadPageAnew(isAwaited: () => boolean): Promise<void> {
   const isHostThere = await fetch('/', { cache: 'no-store' }).then(
     ({ ok }) => ok,
     () => false,
   );
-  if (!isHostThere) return;
+  if (!isHostThere || !isAwaited()) return;
   if (!getOpenScreens().some(loses)) return reload();
   Popup.show({
     title: '페이지를 새로 불러올까요?',
