@@ -181,6 +181,10 @@ test("a guest's session lasts until the box is closed, in all tabs", async () =>
   const { page } = await openApp('/estimates/true', { stored });
   const box = new URL('/estimates/true', page.url()).href;
   await openGuestBox(page);
+  await press(page, '뒤로 가기');
+  await showTab(page, '마이페이지');
+  await press(page, '비회원 견적함');
+  await openGuestBox(page);
   await page.reload();
   await see(page, '기아 스포티지 24년식');
 

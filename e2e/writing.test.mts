@@ -363,6 +363,40 @@ test('a post that never arrived goes out again after a question, and another tex
   assert.equal(count(), 2);
 });
 
+test('a lost post that its writer sends again, and leaves, waits with its text, and takes no other editor', async () => {
+  const posting = troubled('POST v7/community/:type', 'never arrives');
+  const { page } = await openApp('/community/topic/all', { ...MEMBER, overrides: [posting.override] });
+  const write = async (text: string) => {
+    await press(page, '글쓰기');
+    await press(page.getByRole('dialog'), /자유주제/);
+    await fillTitle(page);
+    await field(page, '내용').fill(text);
+  };
+  await write('첫 글');
+  await submitPost(page);
+  await confirmUnknownEnd(page);
+  posting.state.trouble = undefined;
+  await field(page, '내용').fill('첫 글, 그리고 더');
+  let answer = () => {};
+  const isHeld = new Promise<void>((resolve) => (answer = resolve));
+  await page.route('**/user/contents*', (route) => isHeld.then(() => route.continue()));
+  await submitPost(page);
+  await press(page, '뒤로 가기');
+
+  await write('둘째 글');
+  answer();
+  await confirmUnknownEnd(page);
+  assert.equal(await field(page, '내용').inputValue(), '둘째 글');
+  await submitPost(page);
+  await button(page, '게시글 메뉴').waitFor();
+  await page.goBack();
+  await press(page, '글쓰기');
+  await press(page.getByRole('dialog'), /자유주제/);
+  await see(page, /이미 등록되었을 수 있는 글/);
+  await press(page, '이어서 작성');
+  assert.equal(await field(page, '내용').inputValue(), '첫 글, 그리고 더');
+});
+
 test('whoever empties a post that got lost is asked nothing about the next text', async () => {
   const posting = troubled('POST v7/community/:type', 'never arrives');
   const { page } = await openApp('/community/write/1/13', { ...MEMBER, overrides: [posting.override] });

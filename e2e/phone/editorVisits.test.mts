@@ -204,3 +204,27 @@ walk(
     await phone.see('글쓰기');
   },
 );
+
+walk('what was saved or discarded stays so for who puts the app away at once', async (launch) => {
+  const link = 'kavrin://community/write/1/13';
+  const phone = await launch({ member, link });
+  await phone.type('제목', '쓰다 만 글');
+  await phone.goBack();
+  await phone.tap('나가기', { pause: 100 });
+  await phone.goToBackground();
+  await phone.restart({ link });
+  await phone.see(OFFER);
+
+  await phone.restart({ link: 'kavrin://community/13/1130' });
+  await phone.tap('게시글 메뉴');
+  await phone.tap('수정하기');
+  const title = valueOf(phone, '제목');
+  await phone.type('제목', '버릴 제목');
+  await phone.goBack();
+  await phone.tap('확인', { pause: 100 });
+  await phone.goToBackground();
+  await phone.comeToFront();
+  await phone.tap('게시글 메뉴');
+  await phone.tap('수정하기');
+  assert.equal(valueOf(phone, '제목'), title);
+});

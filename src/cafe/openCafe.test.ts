@@ -1,4 +1,5 @@
 import { handleOrvikVariableSetAction } from '@/integrations/device/orvikSlice';
+import * as communitySearchSaga from '@/posts/communitySearchSaga';
 import { handleForumDetailListLoadAction, newCommunitySlice } from '@/posts/communitySearchSlice';
 import { store } from '@/shell/store';
 import { ok, on } from '@service/http';
@@ -45,4 +46,12 @@ test.each([
   posts.pop();
   await refreshCafe(CAFE);
   expect(ids()).toEqual(left);
+});
+
+test('of two refreshes the later one counts, whichever answer comes first', async () => {
+  const read = jest.spyOn(communitySearchSaga, 'readCafePosts');
+  for (const id_contents of [1, 2])
+    read.mockResolvedValueOnce({ data: [{ type: 13, id_contents }] } as never);
+  await Promise.all([refreshCafe(CAFE), refreshCafe(CAFE)]);
+  expect(ids()).toEqual([2]);
 });

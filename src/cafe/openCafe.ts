@@ -31,25 +31,29 @@ export function reloadCafe(id: PostId): void {
 export const hasEndlessPosts = ({ orvik }: RootState) =>
   !isWeb && !!orvik.variable.community?.infiniteScroll?.enabled;
 
+let refreshes = 0;
+
 /**
  * The same loads, on the page of the posts where the reader is. What is shown stays until the answers are there. One that
- * is older than a join or another page is dropped.
+ * is older than a join, another page or the next refresh is dropped.
  */
 export async function refreshCafe(id: PostId): Promise<void> {
   const { getState, dispatch } = getStore();
+  const turn = ++refreshes;
   const { forumInfoData: cafe } = getState().forum;
   const { forumDetailList: posts, forumDetailPageData } = getState().newCommunity;
   const page = hasEndlessPosts(getState()) ? 1 : forumDetailPageData.current;
   await Promise.all([
     fetchCafe(id).then((answer) => {
-      if (getState().forum.forumInfoData === cafe) dispatch(handleForumInfoDataSuccessAction(answer));
+      if (turn === refreshes && getState().forum.forumInfoData === cafe)
+        dispatch(handleForumInfoDataSuccessAction(answer));
     }),
     fetchForumNoticeData(id).then((answer) => {
       if (getState().forum.forumInfoData.id === cafe.id) dispatch(handleForumNoticeDataSuccessAction(answer));
     }),
     readCafePosts({ id_forum: id, page }).then((answer) => {
       const { forumDetailList, isForumDetailFetched } = getState().newCommunity;
-      if (isForumDetailFetched && forumDetailList === posts)
+      if (turn === refreshes && isForumDetailFetched && forumDetailList === posts)
         dispatch(handleForumDetailListSuccessAction(answer));
     }),
   ]);

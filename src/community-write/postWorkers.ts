@@ -107,13 +107,19 @@ function keepPost(isSender: IsSender): { mark: MarkPlace; isDraft: boolean; drop
   const draft = takeCopies();
   const { selectedTopicType, draftId, mayHaveArrived } = draft.community;
   if (!hasForm(selectedTopicType)) return { mark: photoPostMark(), isDraft: false, drop: () => undefined };
+  const write: MarkPlace['write'] = (mark) => {
+    if (findSendingScreen(isSender)) getStore().dispatch(editor.handlePostMarkAction(mark));
+    return keepDraft({ ...draft, community: { ...draft.community, mayHaveArrived: mark } });
+  };
   return {
     mark: {
-      read: async () => mayHaveArrived ?? findOtherMark(draftId),
-      write: (mark) => {
-        if (findSendingScreen(isSender)) getStore().dispatch(editor.handlePostMarkAction(mark));
-        return keepDraft({ ...draft, community: { ...draft.community, mayHaveArrived: mark } });
+      read: async () => {
+        const earlier = mayHaveArrived ?? (await findOtherMark(draftId));
+        // Its writer may be gone before it is known whether that has arrived.
+        if (earlier) await write(earlier);
+        return earlier;
       },
+      write,
     },
     isDraft: true,
     drop: () => void dropDraft(draft),
@@ -127,8 +133,11 @@ function* submitPost({ payload }: PayloadAction<editor.WriteSubmit>) {
   let post: NewPost;
   try {
     post = yield call(sendPost, { type, body }, mark);
-  } catch (failure) {
-    yield put(editor.handleWriteSubmitFailureAction(toWriteFailure(failure)));
+  } catch (reason) {
+    yield put(editor.handleWriteSubmitFailureAction(toWriteFailure(reason)));
+    // What its writer has left is not sent again from another editor.
+    const isAbandoned = reason instanceof MayHaveArrived && !findSendingScreen(isSender);
+    const failure = isAbandoned ? new UnknownEnd(reason) : reason;
     if (failure instanceof UnknownEnd && (isDraft || !hasLeft(isSender))) Popup.show(UNCONFIRMED);
     else if (failure instanceof MayHaveArrived) askAgain(failure, payload);
     else reportRefusal(failure, isSender);

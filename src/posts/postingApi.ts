@@ -12,7 +12,10 @@ export type DraftCopies = { community: EditorState; selectionList: SelectionList
 
 /** The member's one draft. Another version of the app may have saved it, so anything can be missing. */
 export type CommunityDraft = {
-  extra?: { community?: Partial<EditorState>; selectionList?: SelectionListState };
+  extra?: {
+    community?: Partial<EditorState> & { savedAt?: number };
+    selectionList?: SelectionListState;
+  };
 };
 
 export type ImageUpload = { type?: number | string; body: FormData };

@@ -14,8 +14,6 @@ import { AuthPageTemplate } from '../form/AuthPageTemplate';
 import { useCredentials } from '../form/useCredentials';
 import { useSignIn } from '../useSignIn';
 
-const GUEST_ESTIMATES = { screen: ESTIMATE_LIST, params: { isGuest: true, from: 'login_guest' } } as const;
-
 /** Lets somebody who asked for a consultation without an account into the guests' estimate box. */
 export default function GuestLoginScreen() {
   const dispatch = useAppDispatch();
@@ -30,7 +28,9 @@ export default function GuestLoginScreen() {
       const { access_token } = dataOf(await requestGuestLogin({ phone, password }));
       return () => {
         dispatch(successGuestLoginAction({ guestAccessToken: access_token }));
-        navigationDispatch(routeActions.replace(USER, GUEST_ESTIMATES));
+        // A new record each time: the navigation passes over one that it has followed before.
+        const estimates = { screen: ESTIMATE_LIST, params: { isGuest: true, from: 'login_guest' } } as const;
+        navigationDispatch(routeActions.replace(USER, estimates));
       };
     }, explain);
   }

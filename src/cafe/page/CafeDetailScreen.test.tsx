@@ -120,6 +120,14 @@ test('a reload of the cafe goes back to the first page', async () => {
   expect(await isMarked(1)).toBeTruthy();
 });
 
+test('a page that got lost is the one that comes with the next try', async () => {
+  await open(1, 'hong');
+  loseNext(/contents/);
+  await press('3페이지');
+  await press('다시 시도하기');
+  expect(await isMarked(3)).toBeTruthy();
+});
+
 test('a writer who is blocked on a post is gone from the list on the way back', async () => {
   await open(104, 'hong');
   const { title, id_user, type, id_contents } = store.getState().newCommunity.forumDetailList[0]!;

@@ -48,7 +48,8 @@ export function CafePostList({ ref, forumId, onScroll, onDataInit }: Props) {
   const pages = useAppSelector(({ newCommunity }) => newCommunity.forumDetailPageData);
   const { current = 1, total = 0 } = pages;
   const posts = useShownPosts(isEndless);
-  const isPageChosen = useRef(false);
+  /** Until it is there. */
+  const chosenPage = useRef<number>(undefined);
   useLoadingOverlay(isAppending);
 
   const hasFailed = useAppSelector(({ forum, newCommunity }) =>
@@ -57,10 +58,12 @@ export function CafePostList({ ref, forumId, onScroll, onDataInit }: Props) {
     ),
   );
 
-  if (cafe.id !== forumId || !hasInfo || !posts) {
+  const isInfoShown = cafe.id === forumId && hasInfo;
+  if (!isInfoShown || !posts) {
+    const retry = () => (isInfoShown && chosenPage.current ? choosePage(chosenPage.current) : onDataInit());
     return (
       <NotLoaded
-        query={{ isError: hasFailed, refetch: onDataInit }}
+        query={{ isError: hasFailed, refetch: retry }}
         failureText="카페를 불러오지 못했습니다."
         placeholder={<CommunityListSkeleton />}
       />
@@ -78,14 +81,14 @@ export function CafePostList({ ref, forumId, onScroll, onDataInit }: Props) {
   }
 
   function choosePage(page: number): void {
-    isPageChosen.current = true;
+    chosenPage.current = page;
     dispatch(handleForumDetailListLoadAction({ id_forum: forumId, page }));
   }
 
   /** A chosen page opens at its first post, below the info block. */
   function skipInfoBlock(offset: number): void {
-    if (isPageChosen.current && posts!.length > 1) ref.current?.scrollToOffset({ offset, animated: true });
-    isPageChosen.current = false;
+    if (chosenPage.current && posts!.length > 1) ref.current?.scrollToOffset({ offset, animated: true });
+    chosenPage.current = undefined;
   }
 
   return (

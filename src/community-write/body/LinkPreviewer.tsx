@@ -4,6 +4,7 @@ import { useAppDispatch, useAppSelector } from '@/core/state/store';
 import { Colors, colorTheme } from '@/core/theme';
 import { handleLinkPreviewValueChangeAction } from '@/posts/editorSlice';
 import { BareInput } from '@/posts/inputs/BareInput';
+import { flushPendingInputs } from '@/posts/inputs/pendingInputs';
 import { useDebouncedState } from '@/posts/inputs/useDebouncedState';
 import type { LinkEntry, LinkPreview } from '@/posts/mixedContent';
 import { EventButton } from '@/ui/buttons/EventButton';
@@ -44,9 +45,10 @@ function AddressField({ idx, link }: Props) {
   const hasUrl = !!link.url;
 
   function confirm(): void {
-    const url = findAddress(link.url);
+    flushPendingInputs();
+    const url = findAddress(typed);
     if (url) dispatch(readLinkAction({ idx, url }));
-    else if (link.url?.trim()) Toast.show(UNREADABLE_LINK);
+    else if (typed.trim()) Toast.show(UNREADABLE_LINK);
   }
 
   return (

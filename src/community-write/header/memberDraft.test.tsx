@@ -8,7 +8,7 @@ import { runService } from '@test/service';
 import { signInAs } from '@test/signInAs';
 import { wrapper } from '@test/wrapper';
 
-import { dropDraft, takeCopies, useFetchTemp, useMutateTemp } from './memberDraft';
+import { dropDraft, findOwnCopy, takeCopies, useFetchTemp, useMutateTemp } from './memberDraft';
 
 runService();
 
@@ -83,6 +83,28 @@ test('a draft that nobody has answered for is neither replaced nor lost, and the
     await dropDraft(draftOf(title, id));
   }
   expect([await openEditor(), await titleOnServer()]).toEqual([undefined, undefined]);
+});
+
+test('what another device has added since replaces what waits here', async () => {
+  const post = jest.spyOn(apiClient, 'post').mockRejectedValue(new Error('No network'));
+  const draft = draftOf('여기서 쓴 글', 9);
+  await save(draft);
+  post.mockRestore();
+  const { community, selectionList } = draftOf('그 뒤에 더 쓴 글', 9);
+  const later = { selectionList, community: { ...community, savedAt: Date.now() + 1 } };
+  await saveTemp(13, later);
+  await openEditor();
+  await dropDraft(draftOf('', 10));
+  expect(await openEditor()).toBe('그 뒤에 더 쓴 글');
+  await dropDraft(later);
+});
+
+test('a draft is still known after another one was published', async () => {
+  await save(draftOf('둘째 글', 12));
+  await dropDraft(draftOf('첫 글', 11));
+  expect(findOwnCopy(12)).toBeDefined();
+  await dropDraft(draftOf('둘째 글', 12));
+  expect(findOwnCopy(12)).toBeUndefined();
 });
 
 test('what is discarded on a dead line is not offered again, and goes with the next request', async () => {

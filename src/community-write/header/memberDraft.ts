@@ -43,25 +43,34 @@ export function takeCopies(): DraftCopies {
   return { community: { ...community, forumTitle }, selectionList };
 }
 
-/** What this page has kept last. */
-let last: Copies = {};
+const timeOf = ({ community }: Copies = {}) => community?.savedAt ?? 0;
+
+/** What this page has kept last of each draft, or goes on with. */
+const own = new Map<number, Copies>();
+
+export const continueDraft = (draft: Copies) => void own.set(idOf(draft), draft);
 
 /** By itself it is for a post on its way. */
 export function keepDraft(draft: Copies): Promise<void> {
-  last = draft;
-  return waiting.keep(idOf(draft), draft);
+  const id = idOf(draft);
+  // It is later than what it continues, also where the clock of the other device was fast.
+  const savedAt = Math.max(Date.now(), timeOf(own.get(id)) + 1);
+  const kept = { ...draft, community: { ...draft.community, savedAt } };
+  own.set(id, kept);
+  return waiting.keep(id, kept);
 }
 
-/** What was kept last of this post, unless it was dropped since. */
-export const findOwnCopy = (id: number): Copies | undefined =>
-  !isDropped(last) && idOf(last) === id ? last : undefined;
+export function findOwnCopy(id: number): Copies | undefined {
+  const copy = own.get(id);
+  return copy && !isDropped(copy) ? copy : undefined;
+}
 
 const isSame = (one: Copies | undefined, other: Copies) => JSON.stringify(one) === JSON.stringify(other);
 
 /** Another tab may have sent the same draft, and not know either whether it has arrived. */
 export async function findOtherMark(id: number) {
   const other = (await waiting.read())[id];
-  return other && !isSame(other, last) ? other.community?.mayHaveArrived : null;
+  return other && !isSame(own.get(id), other) ? other.community?.mayHaveArrived : null;
 }
 
 const readFromServer = async () => (await inBackground(fetchTemp)).data?.data?.extra;
@@ -74,18 +83,24 @@ async function deliver(): Promise<void> {
   let onServer = await readFromServer();
   // What goes makes room for what comes.
   for (const draft of [...kept.filter(isDropped), ...kept.filter((one) => !isDropped(one))]) {
-    const isThere = !!onServer && idOf(onServer) === idOf(draft);
+    const id = idOf(draft);
+    const isThere = !!onServer && idOf(onServer) === id;
     if (writer !== getMember()) return;
-    if (isDropped(draft)) {
-      if (isThere) await inBackground(deleteTemp);
-      if (isThere) onServer = undefined;
-    } else if (isThere || !onServer) {
-      const { selectedTopicType = 0 } = draft.community!;
-      await inBackground(() => saveTemp(selectedTopicType, draft as DraftCopies));
-      onServer = draft;
-    } else continue;
-    // A later text waits for the next delivery.
-    if (isSame((await waiting.read(writer))[idOf(draft)], draft)) await waiting.drop([idOf(draft)], writer);
+    if (onServer && !isThere && !isDropped(draft)) continue;
+    // Another device may have gone on with it since.
+    if (timeOf(draft) >= timeOf(isThere ? onServer : undefined)) {
+      if (!isDropped(draft)) {
+        const { selectedTopicType = 0 } = draft.community!;
+        await inBackground(() => saveTemp(selectedTopicType, draft as DraftCopies));
+        onServer = draft;
+      } else if (isThere) {
+        await inBackground(deleteTemp);
+        onServer = undefined;
+      }
+    }
+    // A later text waits for the next delivery, also one that is still being written to the device.
+    const { [id]: kept } = await waiting.read(writer);
+    if (isSame(kept, draft) && isSame(own.get(id) ?? draft, draft)) await waiting.drop([id], writer);
   }
 }
 
@@ -113,7 +128,7 @@ async function findDraft(): Promise<Copies | null> {
     hasForm(draft.community?.selectedTopicType) && idOf(draft) !== getStore().getState().community.draftId;
   const onDevice = Object.values(await waiting.read())
     .filter((draft) => !isDropped(draft) && !isOnItsWay(draft) && isOffered(draft))
-    .sort((one, other) => idOf(one) - idOf(other));
+    .sort((one, other) => timeOf(one) - timeOf(other));
   const delivered = deliverNext();
   if (onDevice.length > 0) return onDevice.at(-1)!;
   await delivered;
@@ -135,6 +150,8 @@ export function useFetchTemp() {
     staleTime: Infinity,
     gcTime: 0,
     ...askedByUser,
+    // Its question disturbs nobody who has begun to type.
+    refetchOnReconnect: true,
   });
   return { data: (isLoggedIn && !isError && data) || null, isFetching };
 }

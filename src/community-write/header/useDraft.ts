@@ -14,6 +14,7 @@ import { Popup } from '@/ui/overlays/Popup';
 
 import { hasChanges } from './hasChanges';
 import {
+  continueDraft,
   findOwnCopy,
   idOf,
   takeCopies,
@@ -81,6 +82,7 @@ export function useDraft(onRestore: () => void) {
       leftButtonPressed: () => deleteDraft(found),
       rightButtonTitle: '이어서 작성',
       rightButtonPressed: () => {
+        continueDraft(found);
         restoreCopies(found);
         onRestore();
       },
@@ -100,7 +102,7 @@ export function useDraft(onRestore: () => void) {
   function keep(): void {
     if (isEditing || getWriter() === null) return;
     const copies = takeCopies();
-    const saved = findOwnCopy(copies.community.draftId) ?? (isOwn ? draft : undefined);
+    const saved = findOwnCopy(copies.community.draftId);
     if (hasChanges(copies, null, subject)) {
       if (hasChanges(copies, saved)) saveDraft(copies);
     } else if (saved) deleteDraft(saved);

@@ -5,7 +5,6 @@ import { runService } from '@test/service';
 import { signInAs } from '@test/signInAs';
 import { openEditor, see } from '@test/writeApp';
 
-
 import { keptEdits } from './useKeptEdit';
 
 runService({ overrides: [on('main', 'GET', 'v7/community/:type/:id', () => ({ status: 500 }))] });

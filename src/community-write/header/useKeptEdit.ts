@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent } from 'react';
+import { useEffect, useEffectEvent, useRef } from 'react';
 
 import { keptWords } from '@/posts/keptWords';
 import { useBeforeLoss } from '@/posts/useBeforeLoss';
@@ -14,9 +14,13 @@ export const keptEdits = keptWords<Copies>('draft/edit');
 
 /** An edit is no draft: it is kept on this device alone, and goes on where the app or the page has ended. */
 export function useKeptEdit(id: number | undefined, original: Copies | undefined, onRestore: () => void) {
+  /** As this page has kept or found it. */
+  const latest = useRef<Copies>(undefined);
+
   const goOn = useEffectEvent(async (postId: number) => {
     const kept = (await keptEdits.read())[postId];
     if (!kept) return;
+    latest.current = kept;
     restoreCopies(kept);
     onRestore();
   });
@@ -28,6 +32,9 @@ export function useKeptEdit(id: number | undefined, original: Copies | undefined
   useBeforeLoss(() => {
     if (!id || !original) return;
     const copies = readCopies();
+    // Another tab may have sent it since.
+    if (!hasChanges(copies, latest.current ?? original)) return;
+    latest.current = copies;
     void (hasChanges(copies, original) ? keptEdits.keep(id, copies) : keptEdits.drop([id]));
   }, useIsSendingPost());
 }
