@@ -17,6 +17,7 @@ import {
   openAccountEdit,
   press,
   see,
+  setHidden,
   showTab,
   submitPost,
 } from './steps.mts';
@@ -68,14 +69,6 @@ async function readTab(tab: Page): Promise<string> {
   const kept = tab.evaluate(() => Object.entries(localStorage).filter(([key]) => !key.startsWith('draft/')));
   return JSON.stringify([await Promise.all(documents), await kept]);
 }
-
-/** A phone shows one tab at a time, and tells the other that it is hidden. */
-const setHidden = (tab: Page, isHidden: boolean) =>
-  tab.evaluate((hidden) => {
-    if (hidden) Object.defineProperty(document, 'visibilityState', { value: 'hidden', configurable: true });
-    else Reflect.deleteProperty(document, 'visibilityState');
-    document.dispatchEvent(new Event('visibilitychange'));
-  }, isHidden);
 
 const textOf = ({ url, body }: LoggedRequest) =>
   decodeURIComponent(url.search) + (Buffer.isBuffer(body) ? body.toString() : JSON.stringify(body));

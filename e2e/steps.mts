@@ -71,6 +71,14 @@ export async function sendFromElsewhere(
   if (!answer.ok) throw new Error(`The service refuses ${path}: ${answer.status}`);
 }
 
+/** A phone shows one tab at a time, and tells the other that it is hidden. */
+export const setHidden = (tab: Page, isHidden: boolean) =>
+  tab.evaluate((hidden) => {
+    if (hidden) Object.defineProperty(document, 'visibilityState', { value: 'hidden', configurable: true });
+    else Reflect.deleteProperty(document, 'visibilityState');
+    document.dispatchEvent(new Event('visibilitychange'));
+  }, isHidden);
+
 // Accounts
 
 export const NEWCOMER = { email: 'mina@example.com', password: 'secret123!', nickname: '미나' };

@@ -18,6 +18,7 @@ import {
   rate,
   see,
   sendFromElsewhere,
+  setHidden,
   submitPost,
 } from './steps.mts';
 import { holdingFirstAnswer, losingFirstAnswer, troubled, type Trouble } from './troubles';
@@ -430,6 +431,27 @@ test('what was typed before a reload is offered, until it is published', async (
   await asked;
   await whenIdle(page);
   assert.equal(await page.getByText(OFFER).count(), 0);
+});
+
+test('whoever only closes a post leaves what another device has added to it', async () => {
+  const { page, service } = await openApp('/community/write/1/13', MEMBER);
+  await fillTitle(page);
+  await field(page, '내용').fill('전화로 쓴 글');
+  await whenIdle(page);
+  await setHidden(page, true);
+  const { body } = await service.waitFor(
+    ({ method, url }) => method === 'POST' && url.pathname.endsWith('/13/temp'),
+  );
+  const { community, ...draft } = body as { community: { inputData: object } };
+  await sendFromElsewhere(service, MEMBER.member, 'POST', '/v7/community/13/temp', {
+    ...draft,
+    community: { ...community, inputData: { ...community.inputData, title: '더 쓴 글' } },
+  });
+  await press(page, '뒤로 가기', '나가기');
+  await whenLoaded(page);
+  await page.goto(`http://localhost:${service.port}/community/write/1/13`);
+  await press(page, '이어서 작성');
+  assert.equal(await field(page, '제목').inputValue(), '더 쓴 글');
 });
 
 test('a draft that comes while somebody writes waits for the next visit, and nothing is lost', async () => {

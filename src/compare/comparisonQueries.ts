@@ -1,5 +1,5 @@
 import { bearer } from '@/core/api/bearer';
-import { askedByUser, sameForEveryone, useQueryApi } from '@/core/api/query';
+import { askedByUser, LASTING, sameForEveryone, useQueryApi } from '@/core/api/query';
 import { useAppSelector } from '@/core/state/store';
 
 import {
@@ -19,7 +19,7 @@ export function useFetchComparison(ids: ComparedIds) {
     queryConfig: {
       enabled: Boolean(pairPath),
       // A reload that fails would take away what is being read.
-      staleTime: ({ state }) => (pairOf(state.data) ? Infinity : 0),
+      staleTime: ({ state }) => (pairOf(state.data) ? LASTING : 0),
       ...sameForEveryone,
       ...askedByUser,
     },

@@ -7,6 +7,7 @@ import { useAppDispatch, useAppSelector } from '@/core/state/store';
 import { useIsRunning } from '@/core/state/takeOne';
 import { Colors } from '@/core/theme';
 import { FullWidthButton } from '@/ui/buttons/FullWidthButton';
+import { cleanPassword } from '@/ui/inputs/cleanText';
 import { LabeledInput } from '@/ui/inputs/TextInputs';
 import { DiscardGuard } from '@/ui/modals/DiscardGuard';
 import { Typography } from '@/ui/text/Typography';
@@ -16,7 +17,11 @@ import { MarginBottomBlock } from '../form/MarginBlocks';
 import { handleModifyPasswordRequestAction, setModifyErrorAction, setModifyUserAction } from '../userSlice';
 import { PASSWORD_FORM_ERROR, PASSWORD_MISMATCH_ERROR, regExpPassword } from '../validators';
 
-const PASSWORD_FIELD = { secureTextEntry: true, maxLength: 32 } as const;
+const PASSWORD_FIELD = {
+  secureTextEntry: true,
+  // A longer one is refused: nobody would see that it was cut.
+  clean: (text: string) => (text.trim().length > 32 ? undefined : cleanPassword(text)),
+} as const;
 
 const NEW_PASSWORD_FIELD = {
   ...PASSWORD_FIELD,

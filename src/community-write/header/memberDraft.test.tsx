@@ -99,6 +99,14 @@ test('what another device has added since replaces what waits here', async () =>
   await dropDraft(later);
 });
 
+test('what is saved now replaces what a device with a fast clock has saved', async () => {
+  const { community, selectionList } = draftOf('다른 기기에서 쓴 글', 13);
+  await saveTemp(13, { selectionList, community: { ...community, savedAt: Date.now() + 600_000 } } as never);
+  await save(draftOf('여기서 더 쓴 글', 13));
+  expect(await titleOnServer()).toBe('여기서 더 쓴 글');
+  await dropDraft(draftOf('', 13));
+});
+
 test('a draft is still known after another one was published', async () => {
   await save(draftOf('둘째 글', 12));
   await dropDraft(draftOf('첫 글', 11));

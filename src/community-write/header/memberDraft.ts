@@ -45,10 +45,11 @@ export function takeCopies(): DraftCopies {
 
 const timeOf = ({ community }: Copies = {}) => community?.savedAt ?? 0;
 
-/** What this page has kept last of each draft, or goes on with. */
+/** What this page has kept last of each draft, or offered. */
 const own = new Map<number, Copies>();
 
-export const continueDraft = (draft: Copies) => void own.set(idOf(draft), draft);
+/** Its writer goes on with it, or discards it. */
+export const noteDraft = (draft: Copies) => void own.set(idOf(draft), draft);
 
 /** By itself it is for a post on its way. */
 export function keepDraft(draft: Copies): Promise<void> {
@@ -76,7 +77,7 @@ export async function findOtherMark(id: number) {
 const readFromServer = async () => (await inBackground(fetchTemp)).data?.data?.extra;
 
 /** Another draft on the server stays there until its writer has answered for it. This one waits for that. */
-async function deliver(): Promise<void> {
+async function deliver(newest?: number): Promise<void> {
   const writer = getWriter();
   const kept = Object.values(await waiting.read(writer)).filter((draft) => !isOnItsWay(draft));
   if (kept.length === 0 || writer !== getMember()) return;
@@ -87,8 +88,8 @@ async function deliver(): Promise<void> {
     const isThere = !!onServer && idOf(onServer) === id;
     if (writer !== getMember()) return;
     if (onServer && !isThere && !isDropped(draft)) continue;
-    // Another device may have gone on with it since.
-    if (timeOf(draft) >= timeOf(isThere ? onServer : undefined)) {
+    // With one that had to wait, another device may have gone on.
+    if (id === newest || timeOf(draft) >= timeOf(isThere ? onServer : undefined)) {
       if (!isDropped(draft)) {
         const { selectedTopicType = 0 } = draft.community!;
         await inBackground(() => saveTemp(selectedTopicType, draft as DraftCopies));
@@ -100,18 +101,20 @@ async function deliver(): Promise<void> {
     }
     // A later text waits for the next delivery, also one that is still being written to the device.
     const { [id]: kept } = await waiting.read(writer);
-    if (isSame(kept, draft) && isSame(own.get(id) ?? draft, draft)) await waiting.drop([id], writer);
+    if (isSame(kept, draft) && timeOf(own.get(id)) <= timeOf(draft)) await waiting.drop([id], writer);
   }
 }
 
 let delivery = Promise.resolve();
 
 /** One follows the other, or the earlier could arrive last. What fails goes out with the next one. */
-const deliverNext = () => (delivery = delivery.then(deliver).catch(() => undefined));
+const deliverNext = (newest?: number) =>
+  (delivery = delivery.then(() => deliver(newest)).catch(() => undefined));
 
-async function saveDraft(draft: DraftCopies): Promise<void> {
-  await keepDraft(draft);
-  await deliverNext();
+/** Without a draft, what waits goes out. */
+async function saveDraft(draft?: DraftCopies): Promise<void> {
+  if (draft) await keepDraft(draft);
+  await deliverNext(draft && idOf(draft));
 }
 
 /** Discarded, or published. */
@@ -119,7 +122,7 @@ export async function dropDraft(draft: Copies): Promise<void> {
   await keepDraft({ community: { draftId: idOf(draft) } });
   // An editor that has opened until now may have found it, or be looking.
   void queryClient.resetQueries({ queryKey });
-  await deliverNext();
+  await deliverNext(idOf(draft));
 }
 
 /** The newest on the device, or that of the server. The post in the open editor is none to go on with. */

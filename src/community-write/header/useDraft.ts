@@ -8,15 +8,16 @@ import { isRunning } from '@/core/state/takeOne';
 import { handleCommunityStoreResetAction, handleWriteSubmitAction } from '@/posts/editorSlice';
 import { FORUM_ID } from '@/posts/forums';
 import { pendingInputs } from '@/posts/inputs/pendingInputs';
+import type { DraftCopies } from '@/posts/postingApi';
 import { useBeforeLoss } from '@/posts/useBeforeLoss';
 import { useHasOpenModal } from '@/ui/overlays/OverlayHost';
 import { Popup } from '@/ui/overlays/Popup';
 
 import { hasChanges } from './hasChanges';
 import {
-  continueDraft,
   findOwnCopy,
   idOf,
+  noteDraft,
   takeCopies,
   useFetchTemp,
   useMutateTemp,
@@ -75,6 +76,7 @@ export function useDraft(onRestore: () => void) {
       isSettled.current = true;
     };
     if (isOccupied(subject)) return settle();
+    noteDraft(found);
     Popup.show({
       title: '이어서 작성하시겠습니까?',
       description: describe(found.community!),
@@ -82,7 +84,6 @@ export function useDraft(onRestore: () => void) {
       leftButtonPressed: () => deleteDraft(found),
       rightButtonTitle: '이어서 작성',
       rightButtonPressed: () => {
-        continueDraft(found);
         restoreCopies(found);
         onRestore();
       },
@@ -99,19 +100,23 @@ export function useDraft(onRestore: () => void) {
     return () => clearTimeout(timer);
   }, [draft, isOwn, isFetching, isEditing, isFocused, isCovered]);
 
+  /** With what nobody has changed here, another device may have gone on. */
+  function saveChanges(copies: DraftCopies): void {
+    saveDraft(hasChanges(copies, findOwnCopy(copies.community.draftId)) ? copies : undefined);
+  }
+
   function keep(): void {
     if (isEditing || getWriter() === null) return;
     const copies = takeCopies();
     const saved = findOwnCopy(copies.community.draftId);
-    if (hasChanges(copies, null, subject)) {
-      if (hasChanges(copies, saved)) saveDraft(copies);
-    } else if (saved) deleteDraft(saved);
+    if (hasChanges(copies, null, subject)) saveChanges(copies);
+    else if (saved) deleteDraft(saved);
   }
   useBeforeLoss(keep);
 
   /** The member leaves, and comes back to this. */
   function save(): void {
-    saveDraft(takeCopies());
+    saveChanges(takeCopies());
     dispatch(handleCommunityStoreResetAction());
   }
 

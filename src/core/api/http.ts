@@ -117,6 +117,8 @@ const madeWith = new WeakMap<object, string | null>();
 
 let isUnasked = false;
 
+export const isInBackground = () => isUnasked;
+
 /** For a request that nobody has asked for: its 401 ends no session, and opens no login. `read` has to make it at once. */
 export function inBackground<Value>(read: () => Value): Value {
   isUnasked = true;

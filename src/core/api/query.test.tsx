@@ -1,4 +1,4 @@
-import { QueryClientProvider, useQuery } from '@tanstack/react-query';
+import { onlineManager, QueryClientProvider, useQuery } from '@tanstack/react-query';
 import { act, renderHook, waitFor } from '@testing-library/react-native';
 import type { ReactNode } from 'react';
 
@@ -12,7 +12,7 @@ import { bearer } from './bearer';
 import { apiClient } from './http';
 import { queryClient, sameForEveryone, showTrueState, useMutationApi, useQueryApi } from './query';
 
-const statuses = [503, 401, 401];
+let statuses: number[] = [];
 const service = runService({
   overrides: [
     on('main', 'GET', '/v7/refused', () => ({ status: 400, body: { message: '안 돼요' } })),
@@ -59,18 +59,31 @@ test('a refused read hands over the answer of the server, without another attemp
   expect(getPaths()).toEqual(['GET /v7/refused']);
 });
 
-test('a session that ends with a further try, which nobody has asked for, opens no login', async () => {
-  const dispatch = jest.spyOn(store, 'dispatch');
-  const read = () =>
-    queryClient.fetchQuery({
-      queryKey: ['own'],
-      queryFn: () => apiClient.get('v7/own'),
-      retryDelay: 0,
-    });
-  await expect(read()).rejects.toMatchObject({ response: { status: 401 } });
-  expect(dispatch).not.toHaveBeenCalled();
-  await expect(read()).rejects.toMatchObject({ response: { status: 401 } });
-  expect(dispatch).toHaveBeenCalledWith(expireSessionAction('v7/own'));
+describe('a session that has expired', () => {
+  const begin = () => {
+    const query = { queryKey: ['own'], queryFn: () => apiClient.get('v7/own'), retryDelay: 0 };
+    return renderHook(() => useQuery(query), { wrapper }).result;
+  };
+  const returnOnline = () => act(async () => onlineManager.setOnline(true));
+
+  test.each([
+    ['opens the login with a further try of what was asked for', [503, 401], () => undefined, 1],
+    ['opens none for what goes on with the line', [401], returnOnline, 0],
+    ['opens none for what comes anew with the line', [401, 503, 401], returnOnline, 0],
+  ])('%s', async (_, answers, goOn, count) => {
+    statuses = answers;
+    const dispatch = jest.spyOn(store, 'dispatch').mockClear();
+    if (answers.length === 1) onlineManager.setOnline(false);
+    const result = begin();
+    if (answers.length === 3) {
+      await waitFor(() => expect(result.current.isError).toBe(true));
+      onlineManager.setOnline(false);
+      dispatch.mockClear();
+    }
+    await goOn();
+    await waitFor(() => expect([statuses, result.current.isError]).toEqual([[], true]));
+    expect(dispatch.mock.calls.filter(([{ type }]) => type === expireSessionAction.type)).toHaveLength(count);
+  });
 });
 
 test('a write sends its body by the method of the request options', async () => {

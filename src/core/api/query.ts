@@ -15,7 +15,7 @@ import {
 import axios, { type AxiosRequestConfig } from 'axios';
 import { useState } from 'react';
 
-import { apiClient, inBackground } from './http';
+import { apiClient, inBackground, isInBackground } from './http';
 import { refuseMemberToken } from './refuseMemberToken';
 import { getRefusal } from './requestFailure';
 
@@ -23,7 +23,10 @@ import { getRefusal } from './requestFailure';
 export const nowOrNever = { networkMode: 'always' } as const;
 
 /** What was loaded this long ago is loaded anew when the app comes back. */
-const LASTING = 3_600_000;
+export const LASTING = 3_600_000;
+
+/** What goes on with the line by itself. */
+const resumed = new WeakSet<object>();
 
 /** What comes anew with the app or the line is also that of covered screens: no login opens for it. */
 class ScreensCache extends QueryCache {
@@ -32,18 +35,23 @@ class ScreensCache extends QueryCache {
     if (onlineManager.isOnline()) inBackground(() => super.onFocus());
   }
   override onOnline() {
+    this.findAll({ fetchStatus: 'paused' }).forEach((query) => resumed.add(query));
     inBackground(() => super.onOnline());
   }
 }
 
-/** Nor for a further try, which comes by itself. */
+const unasked = new WeakSet<object>();
+
+/** Further tries are like the first one. */
 function run<Data, Key extends QueryKey>(
   queryFn: QueryFunction<Data, Key>,
   context: QueryFunctionContext<Key>,
-  { state }: Query,
+  query: Query,
 ): Data | Promise<Data> {
+  if (resumed.delete(query) || isInBackground()) unasked.add(query);
+  else if (query.state.fetchFailureCount === 0) unasked.delete(query);
   const read = () => (__DEV__ ? refuseMemberToken(queryFn, context) : queryFn(context));
-  return state.fetchFailureCount > 0 ? inBackground(read) : read();
+  return unasked.has(query) ? inBackground(read) : read();
 }
 
 export const queryClient = new QueryClient({

@@ -109,7 +109,10 @@ export function TextField({
 
   /** Without a call the former text comes back. */
   function changeText(text: string): void {
-    const taken = clean(text);
+    const whole = clean(text);
+    // What is pasted behind a whole number or code stands for itself.
+    const added = whole === value && text.startsWith(value) ? clean(text.slice(value.length)) : undefined;
+    const taken = added || whole;
     if (taken || !text) onChangeText?.(taken ?? '');
   }
 

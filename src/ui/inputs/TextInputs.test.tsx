@@ -2,6 +2,7 @@ import { fireEvent, render, screen } from '@testing-library/react-native';
 import { useState } from 'react';
 import { AccessibilityInfo, Platform, type TextInputInstance } from 'react-native';
 
+import { cleanCode } from './cleanText';
 import { InputWithButton, LabeledInput } from './TextInputs';
 
 beforeEach(() => jest.clearAllMocks());
@@ -67,6 +68,17 @@ test.each([
   const onChangeText = jest.fn();
   render(<LabeledInput label="칸" value="한" {...field} onChangeText={onChangeText} />);
   fireEvent.changeText(screen.getByLabelText('칸'), pasted);
+  expect(onChangeText.mock.lastCall?.[0]).toBe(arrived);
+});
+
+test.each([
+  ['1111', '1111[카브린] 인증번호 [5678]를 입력해주세요.', '5678'],
+  ['1111', '11112', undefined],
+  ['1111', '1111 ', '1111'],
+])('in a code field that holds %s, %s becomes %s', (value, text, arrived) => {
+  const onChangeText = jest.fn();
+  render(<LabeledInput label="칸" {...{ value, clean: cleanCode, onChangeText }} />);
+  fireEvent.changeText(screen.getByLabelText('칸'), text);
   expect(onChangeText.mock.lastCall?.[0]).toBe(arrived);
 });
 

@@ -40,14 +40,16 @@ export function lazyScreen<Props extends object>(
     const [Screen, setScreen] = useState(() => loaded.screen);
     const [isMissing, setIsMissing] = useState(false);
     const isInFront = useIsInFront();
+    // One of several tabs is told whether it is shown.
+    const { isShown = true } = props as { isShown?: boolean };
     /** Its script may come yet, or whoever has asked for it be elsewhere. */
     const isAwaited = useRef(false);
     useEffect(() => {
-      isAwaited.current = isInFront && !Screen;
+      isAwaited.current = isInFront && isShown && !Screen;
       return () => {
         isAwaited.current = false;
       };
-    }, [isInFront, Screen]);
+    }, [isInFront, isShown, Screen]);
 
     /** Gives whether the script has come in time. A late one still opens the screen. */
     async function open(): Promise<boolean> {
