@@ -1,4 +1,4 @@
-import { useMutation, useQuery } from '@tanstack/react-query';
+import { onlineManager, useMutation, useQuery } from '@tanstack/react-query';
 import { useId } from 'react';
 
 import { inBackground } from '@/core/api/http';
@@ -129,12 +129,13 @@ export async function dropDraft(draft: Copies): Promise<void> {
 async function findDraft(): Promise<Copies | null> {
   const isOffered = (draft: Copies) =>
     hasForm(draft.community?.selectedTopicType) && idOf(draft) !== getStore().getState().community.draftId;
+  const delivered = deliverNext();
+  // With what waits here, another device may have gone on.
+  if (onlineManager.isOnline()) await delivered;
   const onDevice = Object.values(await waiting.read())
     .filter((draft) => !isDropped(draft) && !isOnItsWay(draft) && isOffered(draft))
     .sort((one, other) => timeOf(one) - timeOf(other));
-  const delivered = deliverNext();
   if (onDevice.length > 0) return onDevice.at(-1)!;
-  await delivered;
   const onServer = await readFromServer();
   const isGone = onServer && (await waiting.read())[idOf(onServer)];
   return onServer && !isGone && isOffered(onServer) ? onServer : null;

@@ -102,7 +102,11 @@ export function useDraft(onRestore: () => void) {
 
   /** With what nobody has changed here, another device may have gone on. */
   function saveChanges(copies: DraftCopies): void {
-    saveDraft(hasChanges(copies, findOwnCopy(copies.community.draftId)) ? copies : undefined);
+    const { draftId, selectedTopicType, forumId } = copies.community;
+    const saved = findOwnCopy(draftId);
+    const isInPlace =
+      saved?.community?.selectedTopicType === selectedTopicType && saved.community.forumId === forumId;
+    saveDraft(isInPlace && !hasChanges(copies, saved) ? undefined : copies);
   }
 
   function keep(): void {

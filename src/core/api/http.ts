@@ -121,11 +121,12 @@ export const isInBackground = () => isUnasked;
 
 /** For a request that nobody has asked for: its 401 ends no session, and opens no login. `read` has to make it at once. */
 export function inBackground<Value>(read: () => Value): Value {
+  const before = isUnasked;
   isUnasked = true;
   try {
     return read();
   } finally {
-    isUnasked = false;
+    isUnasked = before;
   }
 }
 

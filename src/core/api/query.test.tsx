@@ -12,12 +12,12 @@ import { bearer } from './bearer';
 import { apiClient } from './http';
 import { queryClient, sameForEveryone, showTrueState, useMutationApi, useQueryApi } from './query';
 
-let statuses: number[] = [];
+let statuses: Record<string, number[]> = {};
 const service = runService({
   overrides: [
     on('main', 'GET', '/v7/refused', () => ({ status: 400, body: { message: '안 돼요' } })),
     on('main', 'GET', '/v7/list', ({ url }) => ({ body: { data: url.search } })),
-    on('main', 'GET', '/v7/own', () => ({ status: statuses.shift()! })),
+    on('main', 'GET', '/v7/own', ({ url }) => ({ status: statuses[url.search]!.shift()! })),
     on('main', 'POST', '/v7/vote', ({ body }) => ({ body: { data: body } })),
   ],
 });
@@ -60,29 +60,31 @@ test('a refused read hands over the answer of the server, without another attemp
 });
 
 describe('a session that has expired', () => {
-  const begin = () => {
-    const query = { queryKey: ['own'], queryFn: () => apiClient.get('v7/own'), retryDelay: 0 };
-    return renderHook(() => useQuery(query), { wrapper }).result;
-  };
-  const returnOnline = () => act(async () => onlineManager.setOnline(true));
+  const useOwn = (name: string) =>
+    useQuery({ queryKey: [name], queryFn: () => apiClient.get(`v7/own?${name}`), retryDelay: 0 });
+  const begin = () => renderHook(() => [useOwn('one'), useOwn('two')], { wrapper }).result;
 
   test.each([
-    ['opens the login with a further try of what was asked for', [503, 401], () => undefined, 1],
-    ['opens none for what goes on with the line', [401], returnOnline, 0],
-    ['opens none for what comes anew with the line', [401, 503, 401], returnOnline, 0],
-  ])('%s', async (_, answers, goOn, count) => {
-    statuses = answers;
+    ['opens the login with a further try of what was asked for', true, [503, 401], [], true],
+    ['opens none for what goes on with the line', false, [], [401], false],
+    ['opens none for what comes anew with the line', true, [401], [503, 401], false],
+  ])('%s', async (_, isOnline, first, next, opensLogin) => {
+    statuses = { '?one': [...first, ...next], '?two': [...first, ...next] };
     const dispatch = jest.spyOn(store, 'dispatch').mockClear();
-    if (answers.length === 1) onlineManager.setOnline(false);
+    const untilLeft = (left: number[]) =>
+      waitFor(() => {
+        expect(statuses).toEqual({ '?one': left, '?two': left });
+        expect(result.current.every(({ fetchStatus }) => fetchStatus !== 'fetching')).toBe(true);
+      });
+    onlineManager.setOnline(isOnline);
     const result = begin();
-    if (answers.length === 3) {
-      await waitFor(() => expect(result.current.isError).toBe(true));
-      onlineManager.setOnline(false);
+    await untilLeft(next);
+    if (next.length > 0) {
       dispatch.mockClear();
+      for (const online of [false, true]) await act(async () => onlineManager.setOnline(online));
+      await untilLeft([]);
     }
-    await goOn();
-    await waitFor(() => expect([statuses, result.current.isError]).toEqual([[], true]));
-    expect(dispatch.mock.calls.filter(([{ type }]) => type === expireSessionAction.type)).toHaveLength(count);
+    expect(dispatch.mock.calls.some(([{ type }]) => type === expireSessionAction.type)).toBe(opensLogin);
   });
 });
 

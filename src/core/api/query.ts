@@ -35,7 +35,7 @@ class ScreensCache extends QueryCache {
     if (onlineManager.isOnline()) inBackground(() => super.onFocus());
   }
   override onOnline() {
-    this.findAll({ fetchStatus: 'paused' }).forEach((query) => resumed.add(query));
+    this.findAll({ fetchStatus: 'paused', type: 'active' }).forEach((query) => resumed.add(query));
     inBackground(() => super.onOnline());
   }
 }

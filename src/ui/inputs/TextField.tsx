@@ -110,9 +110,9 @@ export function TextField({
   /** Without a call the former text comes back. */
   function changeText(text: string): void {
     const whole = clean(text);
-    // What is pasted behind a whole number or code stands for itself.
+    // A whole number or code that is pasted behind another takes its place.
     const added = whole === value && text.startsWith(value) ? clean(text.slice(value.length)) : undefined;
-    const taken = added || whole;
+    const taken = added && added.length >= value.length ? added : whole;
     if (taken || !text) onChangeText?.(taken ?? '');
   }
 

@@ -2,7 +2,7 @@ import { fireEvent, render, screen } from '@testing-library/react-native';
 import { useState } from 'react';
 import { AccessibilityInfo, Platform, type TextInputInstance } from 'react-native';
 
-import { cleanCode } from './cleanText';
+import { cleanCode, cleanPlate } from './cleanText';
 import { InputWithButton, LabeledInput } from './TextInputs';
 
 beforeEach(() => jest.clearAllMocks());
@@ -74,10 +74,10 @@ test.each([
 test.each([
   ['1111', '1111[카브린] 인증번호 [5678]를 입력해주세요.', '5678'],
   ['1111', '11112', undefined],
-  ['1111', '1111 ', '1111'],
-])('in a code field that holds %s, %s becomes %s', (value, text, arrived) => {
+  ['서울12가3456', '서울12가3456 ', '서울12가3456', cleanPlate],
+])('in a field that holds %s, %s becomes %s', (value, text, arrived, clean = cleanCode) => {
   const onChangeText = jest.fn();
-  render(<LabeledInput label="칸" {...{ value, clean: cleanCode, onChangeText }} />);
+  render(<LabeledInput label="칸" {...{ value, clean, onChangeText }} />);
   fireEvent.changeText(screen.getByLabelText('칸'), text);
   expect(onChangeText.mock.lastCall?.[0]).toBe(arrived);
 });

@@ -21,7 +21,7 @@ export function cleanPassword(text: string): string | undefined {
 }
 
 /** Not with a digit too many, nor made of what stood there and the beginning of what was pasted behind it. */
-const MOBILE = /(?:82\D*0?|0)10(?!\d*(?:0|82)10\D)\D*(\d{4})\D*(\d{4})(?!\d)/;
+const MOBILE = /(?:82\D*0?|0)10(?!\d*(?:0|82)10\D\d{4})\D*(\d{4})\D*(\d{4})(?!\d)/;
 const COUNTRY_CODE = /^820?(?=[1-9]\d{7})/;
 
 /** As it is dialled in Korea. A contact may bring the country's code, words and a second number along. */
