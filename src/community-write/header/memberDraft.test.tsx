@@ -99,6 +99,18 @@ test('what another device has added since replaces what waits here', async () =>
   await dropDraft(later);
 });
 
+test('what waits here is offered while the server keeps silent', async () => {
+  const post = jest.spyOn(apiClient, 'post').mockRejectedValue(new Error('No network'));
+  await save(draftOf('기다리는 글', 14));
+  post.mockRestore();
+  let fail = (_: Error) => {};
+  const get = jest.spyOn(apiClient, 'get').mockReturnValue(new Promise((_, reject) => (fail = reject)));
+  expect(await openEditor()).toBe('기다리는 글');
+  get.mockRestore();
+  fail(new Error('No answer'));
+  await dropDraft(draftOf('', 14));
+});
+
 test('what is saved now replaces what a device with a fast clock has saved', async () => {
   const { community, selectionList } = draftOf('다른 기기에서 쓴 글', 13);
   await saveTemp(13, { selectionList, community: { ...community, savedAt: Date.now() + 600_000 } } as never);

@@ -1,4 +1,4 @@
-import { onlineManager, useMutation, useQuery } from '@tanstack/react-query';
+import { useMutation, useQuery } from '@tanstack/react-query';
 import { useId } from 'react';
 
 import { inBackground } from '@/core/api/http';
@@ -125,17 +125,21 @@ export async function dropDraft(draft: Copies): Promise<void> {
   await deliverNext(idOf(draft));
 }
 
+/** In milliseconds. */
+const HEAD_START = 500;
+
 /** The newest on the device, or that of the server. The post in the open editor is none to go on with. */
 async function findDraft(): Promise<Copies | null> {
   const isOffered = (draft: Copies) =>
     hasForm(draft.community?.selectedTopicType) && idOf(draft) !== getStore().getState().community.draftId;
   const delivered = deliverNext();
-  // With what waits here, another device may have gone on.
-  if (onlineManager.isOnline()) await delivered;
+  // Another device may have gone on with what waits here. Nobody waits for a slow server to tell.
+  await Promise.race([delivered, new Promise((goOn) => setTimeout(goOn, HEAD_START))]);
   const onDevice = Object.values(await waiting.read())
     .filter((draft) => !isDropped(draft) && !isOnItsWay(draft) && isOffered(draft))
     .sort((one, other) => timeOf(one) - timeOf(other));
   if (onDevice.length > 0) return onDevice.at(-1)!;
+  await delivered;
   const onServer = await readFromServer();
   const isGone = onServer && (await waiting.read())[idOf(onServer)];
   return onServer && !isGone && isOffered(onServer) ? onServer : null;
