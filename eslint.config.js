@@ -54,7 +54,7 @@ module.exports = [
   },
   {
     files: ['src/**/*.{ts,tsx}'],
-    ignores: ['src/core/navigation/**', 'src/shell/**', 'src/accounts/landAfterLogin.ts', '**/*.test.*'],
+    ignores: ['src/core/navigation/**', 'src/shell/**', 'src/accounts/navigateAfterLogin.ts', '**/*.test.*'],
     rules: {
       'no-restricted-syntax': [
         'error',

@@ -3,7 +3,7 @@ import { test } from 'node:test';
 
 import { openApp, VISITOR } from './appPage.mts';
 import { press, see } from './steps.mts';
-import { moveScript } from '../src/core/web/pageScripts';
+import { createReplaceAddressScript } from '../src/core/web/pageScripts';
 
 /** The phone run has no engine for pages. In a tab of its own one runs as in a phone's web view. */
 test('a guest who signs in from a consultation finds his choices, and no step back to the former page', async () => {
@@ -16,7 +16,7 @@ test('a guest who signs in from a consultation finds his choices, and no step ba
   await region.selectOption('인천');
   await press(page, '로그인');
 
-  await page.evaluate(moveScript(addressFor('token=kavrin-member-1&id_user=1')));
+  await page.evaluate(createReplaceAddressScript(addressFor('token=kavrin-member-1&id_user=1')));
   await see(page, /길동.*님, .* 번호로 연락드려요/);
   await see(page, '2 / 2');
   assert.equal(await region.inputValue(), '인천');

@@ -3,7 +3,7 @@ import { Image } from 'react-native';
 
 import CommentDetailScreen from '@/community/comments/CommentDetailScreen';
 import CommunityDetailScreen from '@/community/post/CommunityDetailScreen';
-import { handleCleanUpAction, otherMemberAction, successLoginAction } from '@/core/session/authSlice';
+import { handleCleanUpAction, memberLeftAction, successLoginAction } from '@/core/session/authSlice';
 import { store } from '@/shell/store';
 import type { Service } from '@service/server';
 
@@ -21,7 +21,7 @@ export const detail = () => store.getState().communityDetail;
 /** Begins with an empty slice, as this member or as a guest. */
 export function startAs(memberId?: number): void {
   store.dispatch(handleCleanUpAction());
-  store.dispatch(otherMemberAction());
+  store.dispatch(memberLeftAction());
   if (memberId) store.dispatch(successLoginAction(sessionOf(memberId)));
 }
 

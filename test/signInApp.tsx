@@ -16,7 +16,7 @@ import { setNavigationCrumbs } from '@/core/navigation/breadCrumbsSlice';
 import {
   getActiveRouteData,
   isReadyRef,
-  leaveCrumb,
+  addNavigationCrumb,
   navigateUnchecked,
   navigationRef,
 } from '@/core/navigation/navigation';
@@ -81,7 +81,7 @@ export async function walk([name, params]: Step, ...steps: Step[]): Promise<void
           initialState={{ routes: [{ name, params: params && { ...params } }] }}
           onReady={() => (isReadyRef.current = true)}
           onStateChange={(state) => {
-            if (state) leaveCrumb(getActiveRouteData(state));
+            if (state) addNavigationCrumb(getActiveRouteData(state));
             endExpiredSession(state?.routes.at(-1)?.name);
           }}
         >

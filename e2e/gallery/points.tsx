@@ -3,7 +3,7 @@ import { useEffect, useRef, type ComponentProps } from 'react';
 import PointConfirmDoneScreen from '@/points/store/PointConfirmDoneScreen';
 import { PurchaseConfirmContent } from '@/points/store/PurchaseConfirmContent';
 import { BottomSheet, type BottomSheetHandle } from '@/ui/modals/BottomSheet';
-import { UNKNOWN_END } from '@/ui/overlays/tellFailure';
+import { UNKNOWN_END } from '@/ui/overlays/showFailure';
 
 import type { Exhibit } from './exhibit';
 

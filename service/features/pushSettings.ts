@@ -1,4 +1,4 @@
-import type { PushKey, PushSettings } from '@/integrations/notificationSettings/permissionSlice';
+import type { PushSettingKey, PushSettings } from '@/integrations/notificationSettings/permissionSlice';
 import type { fetchPushData } from '@/integrations/notificationSettings/pushSettingsApi';
 import type { YesNo } from '@/posts/types';
 
@@ -10,7 +10,7 @@ import { remembered } from '../memory';
 const PATH = 'v7/app/user/info/settings';
 
 /** The settings as `pushOff` names them. */
-const NAMES: Record<PushKey, string> = {
+const NAMES: Record<PushSettingKey, string> = {
   all_recv_push: 'all',
   recent_car_push: 'recentCar',
   comment_push: 'comment',
@@ -32,7 +32,7 @@ function asRecipient(request: ServiceRequest, deviceId: unknown, handle: (who: R
 
 function answer({ pushOff }: Recipient): Answer {
   const flags = Object.entries(NAMES).map(([key, name]) => [key, yesNo(!pushOff.includes(name))]);
-  return ok<typeof fetchPushData>(Object.fromEntries(flags) as Record<PushKey, YesNo>);
+  return ok<typeof fetchPushData>(Object.fromEntries(flags) as Record<PushSettingKey, YesNo>);
 }
 
 export const pushSettings: Feature = [
@@ -42,7 +42,7 @@ export const pushSettings: Feature = [
     const record = (request.body ?? {}) as Partial<PushSettings>;
     return asRecipient(request, record.device_id, (recipient) => {
       recipient.pushOff = Object.entries(NAMES).flatMap(([key, name]) =>
-        record[key as PushKey] === 'Y' ? [] : name,
+        record[key as PushSettingKey] === 'Y' ? [] : name,
       );
       return answer(recipient);
     });

@@ -2,7 +2,7 @@ import { useEffect, useEffectEvent, type ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { openLogin, OPENER } from '@/core/navigation/navigation';
-import { useIsInFront } from '@/core/navigation/useIsInFront';
+import { useIsScreenFocused } from '@/core/navigation/useIsScreenFocused';
 import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
 import { Colors } from '@/core/theme';
 import { FullWidthButton } from '@/ui/buttons/FullWidthButton';
@@ -16,14 +16,14 @@ const askForLogin = () => openLogin({ routeName: OPENER });
 /** Opens the login for a guest, once. Who closes it finds the way back to it here. */
 export function MembersOnly({ children }: { children: ReactNode }) {
   const isLoggedIn = useIsLoggedIn();
-  const isInFront = useIsInFront();
+  const isInFront = useIsScreenFocused();
   const openForGuest = useEffectEvent(() => isLoggedIn || !isInFront || askForLogin());
   useEffect(() => void openForGuest(), []);
 
-  return isLoggedIn ? children : <WayToLogin />;
+  return isLoggedIn ? children : <LoginRequiredNotice />;
 }
 
-export const WayToLogin = () => (
+export const LoginRequiredNotice = () => (
   <View style={styles.note}>
     <Typography.P14 color={Colors.base.grey600}>{LOGIN_NEEDED}</Typography.P14>
     <FullWidthButton text={LOG_IN} onPress={askForLogin} />

@@ -1,12 +1,12 @@
 import { useEffect, useEffectEvent } from 'react';
 
-import { logToBoth } from '@/core/analytics/logAction';
+import { logToAirbridgeAndBraze } from '@/core/analytics/logAction';
 
 /** Some events carry in their very name where the user came from. */
 export const withOrigin = (from: string | undefined, name: string) => (from ? `${from}_${name}` : name);
 
 /** Reports a screen to Airbridge and to Braze, once when it opens. */
 export function useViewEvent(name: string, data: { action: string; from?: string }): void {
-  const report = useEffectEvent(() => logToBoth(name, data));
+  const report = useEffectEvent(() => logToAirbridgeAndBraze(name, data));
   useEffect(() => report(), []);
 }

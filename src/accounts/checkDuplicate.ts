@@ -2,7 +2,7 @@ import type { UnknownAction } from '@reduxjs/toolkit';
 import { call, put } from 'redux-saga/effects';
 
 import { getRefusal } from '@/core/api/requestFailure';
-import { tellFailure } from '@/ui/overlays/tellFailure';
+import { showFailure } from '@/ui/overlays/showFailure';
 
 import { requestCheckDuplicateUser } from './authApi';
 import { refusalWords } from './showGeneralError';
@@ -20,7 +20,7 @@ export function* checkDuplicate(asked: Asked, { free, taken }: Verdicts) {
   } catch (failure) {
     const refusal = getRefusal(failure);
     if (refusal?.status === TAKEN) for (const action of taken(refusalWords(refusal))) yield put(action);
-    else tellFailure(failure, refusalWords);
+    else showFailure(failure, refusalWords);
   }
 }
 

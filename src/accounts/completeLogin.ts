@@ -5,10 +5,10 @@ import { getStore } from '@/core/state/store';
 import { getUserIdfa } from '@/integrations/ads/getUserIdfa';
 import { postOrvikCheckIn } from '@/integrations/device/orvikService';
 import { postFcmToken } from '@/integrations/firebase/firebaseService';
-import { tellSdk } from '@/platform/tellSdk';
+import { callSdk } from '@/platform/callSdk';
 import { Toast } from '@/ui/overlays/Toast';
 
-import { landAfterLogin, type Landing } from './landAfterLogin';
+import { navigateAfterLogin, type Landing } from './navigateAfterLogin';
 import type { LoginRecord } from './types';
 
 /** Some answers that look like a success bring no session. */
@@ -34,7 +34,7 @@ export function completeLogin(record: LoginRecord, landing: Landing): void {
   // With a session, the check-in ties this device to the member, and so does the push token.
   void postOrvikCheckIn(5);
   identifyUser();
-  if (!isWeb) tellSdk(() => getUserIdfa(postFcmToken));
+  if (!isWeb) callSdk(() => getUserIdfa(postFcmToken));
   Toast.show('로그인에 성공하였습니다.');
-  landAfterLogin(landing, record.kavrin_token);
+  navigateAfterLogin(landing, record.kavrin_token);
 }

@@ -1,5 +1,5 @@
 import { sendChange } from '@/core/api/sending';
-import { forgetMember } from '@/core/session/watchMember';
+import { endMemberVisit } from '@/core/session/watchMember';
 
 import { requestLogOut } from './authApi';
 import { leaveForMyPage } from './leaveForMyPage';
@@ -16,6 +16,6 @@ export const sendLogout = () => sendChange(requestLogOut);
 /** Nothing of the former member stays open. */
 export function leaveAccount(params?: { from: string }): void {
   // First, since the new screens would forget which tab was asked for.
-  forgetMember();
+  endMemberVisit();
   leaveForMyPage(params);
 }

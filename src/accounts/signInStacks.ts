@@ -13,15 +13,15 @@ import { getStore } from '@/core/state/store';
 export const isSignInStack = ({ name }: { name: string }) => name === AUTH || name === GUEST;
 
 /** The root stack in two parts: the sign-in screens in front, and what lies behind them. */
-export function splitRootStack() {
+export function splitStackAtLogin() {
   const stack: OpenRoutes = getRootState()?.routes ?? [];
   const border = stack.findLastIndex((route) => !isSignInStack(route)) + 1;
-  return { behind: stack.slice(0, border), signIn: stack.slice(border) };
+  return { screensBelowLogin: stack.slice(0, border), signIn: stack.slice(border) };
 }
 
 /** The screens of the sign-in stacks in front, from the lowest to the topmost. */
 export const listSignInScreens = (): OpenRoutes =>
-  splitRootStack().signIn.flatMap(({ state }) => state?.routes ?? []);
+  splitStackAtLogin().signIn.flatMap(({ state }) => state?.routes ?? []);
 
 const SIGN_UP: readonly string[] = [SIGN_UP_FIRST, SIGN_UP_SECOND, GUEST_SIGN_UP_FIRST, GUEST_SIGN_UP_SECOND];
 
@@ -40,7 +40,7 @@ const finished = new Set<string | undefined>();
 /** The sign-up that is open has ended. A browser's buttons don't lead back into it. */
 export const finishFlow = () => listSignInScreens().forEach(({ key }) => finished.add(key));
 
-export const isFlowFinished = (key: string | undefined) => finished.has(key);
+export const isFromFinishedSignUp = (key: string | undefined) => finished.has(key);
 
 /**
  * The gate's parameters stay with the screen that it opened, whatever has been opened over that since.

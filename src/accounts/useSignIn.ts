@@ -5,7 +5,7 @@ import { use } from 'react';
 import { getRefusal, type Refusal } from '@/core/api/requestFailure';
 import { UnknownEnd } from '@/core/api/sending';
 import { useLoadingOverlay } from '@/ui/overlays/screenLoading';
-import { tellFailure } from '@/ui/overlays/tellFailure';
+import { showFailure } from '@/ui/overlays/showFailure';
 import { useSending } from '@/ui/overlays/useSending';
 
 import { GENERAL_ERROR, showGeneralError } from './showGeneralError';
@@ -24,7 +24,7 @@ function tellRefusal(failure: unknown, explain?: (refusal: Refusal) => boolean):
   const refusal = getRefusal(failure);
   if (refusal && explain?.(refusal)) return;
   if (failure instanceof UnknownEnd || (axios.isAxiosError(failure) && !refusal))
-    tellFailure(failure, GENERAL_ERROR);
+    showFailure(failure, GENERAL_ERROR);
   else showGeneralError();
 }
 

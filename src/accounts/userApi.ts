@@ -21,8 +21,8 @@ import {
 import { bearer } from '@/core/api/bearer';
 import { apiClient, type MainApiEnvelope } from '@/core/api/http';
 import { getRefusal } from '@/core/api/requestFailure';
-import { dataOf, getData } from '@/core/api/requests';
-import { withQuery } from '@/core/api/withQuery';
+import { getReplyData, getData } from '@/core/api/requests';
+import { addQueryParams } from '@/core/api/urlParts';
 import { urls } from '@/core/config/environment';
 import { getStore } from '@/core/state/store';
 import type { TokenRegistration } from '@/integrations/firebase/firebaseService';
@@ -117,7 +117,7 @@ export async function requestGuestUserInfo() {
     `${urls.server}${V7}/${GUEST_USER_INFO}`,
     { headers },
   );
-  return dataOf(reply);
+  return getReplyData(reply);
 }
 
 export const fetchRecentlyViewedCarData = () =>
@@ -127,4 +127,6 @@ export const fetchInterestedCarPreviewData = () =>
   apiClient.get<{ interest: InterestedCarPreview | null } | null>(`${V7_1}/${USER_CAR_INTEREST}`);
 
 export const fetchSimilarViewedCarData = (gradeId: number | string) =>
-  getData<SimilarCarItem[] | null>(withQuery(`${V7_1}/${CAR}/${gradeId}/${SIMILAR_CARS}`, { type: 'price' }));
+  getData<SimilarCarItem[] | null>(
+    addQueryParams(`${V7_1}/${CAR}/${gradeId}/${SIMILAR_CARS}`, { type: 'price' }),
+  );

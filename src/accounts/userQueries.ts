@@ -7,7 +7,7 @@ import {
   USER_CAR_INTEREST,
   USER_CAR_VIEW_GRADE,
 } from '@/core/api/apiPaths';
-import { askedByUser, nowOrNever, ofGuest } from '@/core/api/query';
+import { noAutomaticRefetch, failsOffline, usesGuestToken } from '@/core/api/query';
 import { sendChange } from '@/core/api/sending';
 import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
 import { useAppSelector } from '@/core/state/store';
@@ -90,9 +90,9 @@ export function useGuestInfo(isGuest: boolean) {
     staleTime: Infinity,
     gcTime: 0,
     retry: false,
-    ...nowOrNever,
-    ...askedByUser,
-    ...ofGuest,
+    ...failsOffline,
+    ...noAutomaticRefetch,
+    ...usesGuestToken,
   });
   return data?.guest_info;
 }

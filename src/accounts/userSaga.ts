@@ -5,17 +5,17 @@ import { call, put, select, takeLatest } from 'redux-saga/effects';
 import { fetchBookmarkedCarData } from '@/cars/carApi';
 import { queryClient } from '@/core/api/query';
 import { getRefusal, toRequestFailure } from '@/core/api/requestFailure';
-import { dataOf } from '@/core/api/requests';
+import { getReplyData } from '@/core/api/requests';
 import { sendChange } from '@/core/api/sending';
 import { AUTH, EMAIL_LOGIN, RESET_PASSWORD } from '@/core/navigation/routeNames';
 import { findSendingScreen } from '@/core/navigation/sendingScreen';
 import { handleCleanUpAction, successLogoutAction } from '@/core/session/authSlice';
 import { load } from '@/core/state/load';
 import type { RootState } from '@/core/state/store';
-import { takeOne } from '@/core/state/takeOne';
+import { takeUnlessRunning } from '@/core/state/takeUnlessRunning';
 import { Popup } from '@/ui/overlays/Popup';
 import type { PopupOptions } from '@/ui/overlays/PopupCard';
-import { tellFailure } from '@/ui/overlays/tellFailure';
+import { showFailure } from '@/ui/overlays/showFailure';
 import { Toast } from '@/ui/overlays/Toast';
 
 import { abandonOn } from './abandonOn';
@@ -29,7 +29,7 @@ import * as api from './userApi';
 import * as user from './userSlice';
 
 async function readProfile(): Promise<api.UserInfo> {
-  const info = dataOf(await api.requestUserInfo());
+  const info = getReplyData(await api.requestUserInfo());
   if (typeof info.nickname !== 'string') throw new Error('The reply has no profile.');
   return info;
 }
@@ -87,7 +87,7 @@ function* modifyPassword({ payload }: PayloadAction<api.PasswordChange>) {
     Toast.show('비밀번호가 변경되었습니다. \n 다시 로그인 해주세요.');
   } catch (failure) {
     yield put(user.handleModifyPasswordFailureAction(toRequestFailure(failure)));
-    tellFailure(failure, refusalWords);
+    showFailure(failure, refusalWords);
   }
 }
 
@@ -118,7 +118,7 @@ function* saveProfile({ payload }: PayloadAction<api.ProfileChange>): SagaIterat
     Toast.show('회원정보가 수정되었습니다.');
   } catch (failure) {
     yield put(user.hanldeModifyUserInfoFailureAction(toRequestFailure(failure)));
-    tellFailure(failure, refusalWords);
+    showFailure(failure, refusalWords);
   }
 }
 
@@ -147,7 +147,7 @@ function* withdraw() {
     yield put(user.handleUserInfoDeleteFailureAction({ state: status, error_code: data?.error_code }));
     yield put(handleModalCloseAction('isDeleteAccountShow'));
     yield put(user.handleUserInfoDeleteClearAction());
-    tellFailure(failure, refusalWords);
+    showFailure(failure, refusalWords);
   }
 }
 
@@ -176,10 +176,13 @@ export function* userSaga() {
   yield takeLatest(user.handleUserInfoDataLoadAction, abandonOn(isClosing, loadProfile));
   yield takeLatest(user.handleVerifyPasswordRequestAction, abandonOn(dropsPassword, verifyPassword));
   // Only once: after a double tap the server would refuse the second, and a success be told as a failure.
-  yield takeOne(user.handleModifyPasswordRequestAction, modifyPassword);
-  yield takeOne(user.handleUserInfoDeleteRequestAction, withdraw);
-  yield takeOne(user.hanldeModifyUserInfoRequestAction, saveProfile);
-  yield takeOne(user.handleDuplicateNicknameRequestAction, abandonOn(changesNickname, checkNickname));
+  yield takeUnlessRunning(user.handleModifyPasswordRequestAction, modifyPassword);
+  yield takeUnlessRunning(user.handleUserInfoDeleteRequestAction, withdraw);
+  yield takeUnlessRunning(user.hanldeModifyUserInfoRequestAction, saveProfile);
+  yield takeUnlessRunning(
+    user.handleDuplicateNicknameRequestAction,
+    abandonOn(changesNickname, checkNickname),
+  );
   yield takeLatest(
     user.handleBookmarkedCarDataLoadAction,
     abandonOn(user.handleInterestedCarDataResetAction.match, loadBookmarkedCars),

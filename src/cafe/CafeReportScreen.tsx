@@ -28,7 +28,7 @@ import { Typography } from '@/ui/text/Typography';
 
 import { refreshCafeLists } from './cafeLists';
 import { toForumId } from './cafeRules';
-import { CAFE_FAILURE } from './cafeTexts';
+import { GENERIC_FAILURE } from './cafeTexts';
 import { reportCafe } from './sentCafe';
 import { useLeaveScreen } from './useLeaveScreen';
 
@@ -61,7 +61,7 @@ export default function CafeReportScreen() {
     // The cafe's posts are hidden as well.
     refreshPostLists();
     logAction('cafe_report_confirm_click', '카페 신고 신청');
-  }, CAFE_FAILURE);
+  }, GENERIC_FAILURE);
 
   const reportVisit = useEffectEvent(() => {
     sendLogEvent({ braze: 'view_forum_report' }, { braze: { forumId, forumName } });
@@ -83,7 +83,7 @@ export default function CafeReportScreen() {
   return (
     <View style={styles.screen}>
       <ScreenHeader title="카페 신고" handleLeftClick={back} />
-      <DiscardGuard isBegun={() => text !== ''} isSending={isSending} />
+      <DiscardGuard hasUnsavedInput={() => text !== ''} isSending={isSending} />
       <View style={styles.band}>
         <Icon name="report" size={16} color={Colors.primary.red_kavrin} />
         <Typography.L12 color={Colors.primary.red_kavrin}>

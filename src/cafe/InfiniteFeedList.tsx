@@ -1,13 +1,13 @@
 import { useLayoutEffect, useRef, type ReactElement, type ReactNode } from 'react';
 import { StyleSheet, View, type FlatList, type ViewInstance } from 'react-native';
 
-import { useWhenInFront } from '@/core/navigation/useWhenInFront';
+import { useOnFocusOrForeground } from '@/core/navigation/useOnFocusOrForeground';
 import { Colors } from '@/core/theme';
-import type { Blockable } from '@/posts/blocks';
+import type { Blockable } from '@/posts/blockLists';
 import { FloatingWriteButton } from '@/posts/lists/FloatingWriteButton';
 import { useBlockedPostFilter } from '@/posts/lists/useBlockedPostFilter';
 import { PagedList, type PagedListProps } from '@/ui/lists/PagedList';
-import { useScrollDirection } from '@/ui/scroll/scrollAids';
+import { useScrollDirection } from '@/ui/scroll/scrollHooks';
 
 import { TO_TOP_CLICK } from './cafeEvents';
 import { JoinListener } from './rows/CafeJoinButton';
@@ -34,7 +34,7 @@ function Top({ children, onGrowth }: TopProps) {
   }
   useLayoutEffect(measure);
   // It may have grown while the screen was covered.
-  useWhenInFront(measure);
+  useOnFocusOrForeground(measure);
   return <View ref={part}>{children}</View>;
 }
 

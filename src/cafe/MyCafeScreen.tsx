@@ -10,7 +10,7 @@ import { Colors } from '@/core/theme';
 import type { CafeListItem } from '@/posts/forums';
 import { useRefetch } from '@/posts/lists/useRefetch';
 import { ScreenHeader } from '@/ui/headers/ScreenHeader';
-import { NotLoaded } from '@/ui/layout/NotLoaded';
+import { LoadingOrFailure } from '@/ui/layout/LoadingOrFailure';
 import { useLoadingOverlay } from '@/ui/overlays/screenLoading';
 import { Typography } from '@/ui/text/Typography';
 
@@ -47,7 +47,7 @@ export default function MyCafeScreen() {
           data={reply?.data}
           renderItem={({ item }) => <CafeRow item={item} onPressItem={openJoinedCafe} />}
           ListEmptyComponent={
-            reply ? undefined : <NotLoaded query={query} failureText="카페를 불러오지 못했습니다." />
+            reply ? undefined : <LoadingOrFailure query={query} failureText="카페를 불러오지 못했습니다." />
           }
           header={reply?.data.length === 0 ? <NoCafes /> : null}
           contentContainerStyle={styles.list}

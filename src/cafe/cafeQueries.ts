@@ -1,9 +1,9 @@
 import { useInfiniteQuery, useQuery } from '@tanstack/react-query';
 
 import { FORUMS_CHECK_COUNTS } from '@/core/api/apiPaths';
-import { askedByUser } from '@/core/api/query';
+import { noAutomaticRefetch } from '@/core/api/query';
 import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
-import type { PostList } from '@/posts/postChange';
+import type { PostListQueryName } from '@/posts/postChange';
 
 import {
   fetchAllMyCafeList,
@@ -40,7 +40,7 @@ export function useFetchMyCafePreview() {
 
 export const useFetchCafeHotPosts = () =>
   useQuery({
-    queryKey: ['cafeHotContentsPreivew' satisfies PostList],
+    queryKey: ['cafeHotContentsPreivew' satisfies PostListQueryName],
     queryFn: fetchCafeHotContentsPreviewList,
   });
 
@@ -57,7 +57,7 @@ export const useForumCountCheck = () =>
     networkMode: 'always',
     retry: false,
     gcTime: 0,
-    ...askedByUser,
+    ...noAutomaticRefetch,
   });
 
 /** Whether the cafe's name may change now. It stays locked until the server has said so, at every visit anew. */

@@ -6,7 +6,7 @@ import {
   V7_2,
 } from '@/core/api/apiPaths';
 import { apiClient } from '@/core/api/http';
-import { withQuery } from '@/core/api/withQuery';
+import { addQueryParams } from '@/core/api/urlParts';
 import type { CafeListItem } from '@/posts/forums';
 import { getCafes, getPosts, toInfinitePage } from '@/posts/postListApi';
 import type { PagedReply } from '@/posts/types';
@@ -19,7 +19,7 @@ const getList = <Item>(path: string): Promise<PagedReply<Item> & JoinedCafes<Ite
 
 /** The cafes by popularity. */
 export const fetchForumList = async ({ page = 1 } = {}) =>
-  toInfinitePage(await getList<CafeListItem>(withQuery(FORUMS_USER_FORUM, { page })), page);
+  toInfinitePage(await getList<CafeListItem>(addQueryParams(FORUMS_USER_FORUM, { page })), page);
 
 export const fetchMyCafeListPreview = () => getList<JoinedCafePreview>(FORUMS_USER_FORUM_JOINED_PREVIEW);
 

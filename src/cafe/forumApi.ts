@@ -1,28 +1,28 @@
 import { FORUMS, FORUMS_CHECK_COUNTS, FORUMS_CHECK_TITLE, FORUMS_THUMBNAIL, V7_1 } from '@/core/api/apiPaths';
 import { apiClient, type MainApiEnvelope } from '@/core/api/http';
-import { dataOf, getData } from '@/core/api/requests';
-import { toPathSegment } from '@/core/api/withQuery';
-import { readCafe } from '@/posts/memberContent';
-import { PHOTO_UPLOAD } from '@/posts/postingApi';
+import { getReplyData, getData } from '@/core/api/requests';
+import { toPathSegment } from '@/core/api/urlParts';
+import { sanitizeCafe } from '@/posts/memberContent';
+import { PHOTO_UPLOAD_CONFIG } from '@/posts/postingApi';
 import { fetchNotice } from '@/posts/postListApi';
-import type { PostId } from '@/posts/types';
+import type { IdParam } from '@/posts/types';
 
 import type { CafeChange, CafeInfo, NewCafe, TitleUpdatable } from './types';
 
-export const cafePath = (id: PostId) => `${V7_1}/${FORUMS}/${toPathSegment(id)}`;
+export const cafePath = (id: IdParam) => `${V7_1}/${FORUMS}/${toPathSegment(id)}`;
 
-export const fetchForumInfoData = async (id: PostId) =>
-  readCafe(await getData<CafeInfo | null>(cafePath(id))) ?? null;
+export const fetchForumInfoData = async (id: IdParam) =>
+  sanitizeCafe(await getData<CafeInfo | null>(cafePath(id))) ?? null;
 
 /** Fails without a cafe in the reply, too. */
-export async function fetchCafe(id: PostId) {
+export async function fetchCafe(id: IdParam) {
   const cafe = await fetchForumInfoData(id);
   if (!cafe?.id) throw new Error('The reply has no cafe.');
   return cafe;
 }
 
 /** The latest one, if the cafe has any. */
-export const fetchForumNoticeData = async (id: PostId) => (await fetchNotice({ forum_id: id })).data[0];
+export const fetchForumNoticeData = async (id: IdParam) => (await fetchNotice({ forum_id: id })).data[0];
 
 export const fetchForumTitleUpdatableData = (id: number) => getData<TitleUpdatable>(`${cafePath(id)}/date`);
 
@@ -34,14 +34,14 @@ export const requestDuplicateForumCheck = (title: string) =>
 export async function requestForumThumbnailUpload(form: FormData) {
   type Stored = MainApiEnvelope<{ id_image: number } | null>;
   const path = `${V7_1}/${FORUMS_THUMBNAIL}`;
-  const picture = dataOf(await apiClient.post<Stored>(path, form, PHOTO_UPLOAD));
+  const picture = getReplyData(await apiClient.post<Stored>(path, form, PHOTO_UPLOAD_CONFIG));
   if (!picture?.id_image) throw new Error('The reply has no picture.');
   return picture;
 }
 
 export async function requestForumCreate(body: NewCafe) {
   type Created = MainApiEnvelope<{ id: number } | null>;
-  const cafe = dataOf(await apiClient.post<Created>(`${V7_1}/${FORUMS}`, body));
+  const cafe = getReplyData(await apiClient.post<Created>(`${V7_1}/${FORUMS}`, body));
   if (!cafe?.id) throw new Error('The reply names no cafe.');
   return cafe;
 }
@@ -51,9 +51,9 @@ export const updateForumInfo = ({ forumId, body }: { forumId: number; body: Cafe
 
 /** With `deleted_dt` in the reply the cafe is gone. Without it the seven days before its closure have begun. */
 export const deleteForum = async (id: number) =>
-  dataOf(await apiClient.delete<MainApiEnvelope<{ deleted_dt?: string | null } | null>>(cafePath(id)));
+  getReplyData(await apiClient.delete<MainApiEnvelope<{ deleted_dt?: string | null } | null>>(cafePath(id)));
 
 export const putForumCloseCacnel = (id: number) => apiClient.put(`${cafePath(id)}/activate`);
 
-export const requestForumReport = ({ forumId, contents }: { forumId: PostId; contents: string }) =>
+export const requestForumReport = ({ forumId, contents }: { forumId: IdParam; contents: string }) =>
   apiClient.post(`${cafePath(forumId)}/report`, { contents });

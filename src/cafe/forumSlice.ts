@@ -1,8 +1,8 @@
 import { createSlice, type PayloadAction } from '@reduxjs/toolkit';
 
 import type { RequestFailure } from '@/core/api/requestFailure';
-import type { LoadError } from '@/core/state/loadFamily';
-import type { CommunityPostSummary, PostId } from '@/posts/types';
+import type { LoadError } from '@/core/state/loadReducers';
+import type { CommunityPostSummary, IdParam } from '@/posts/types';
 
 import { FORUM_PERMISSION_TYPE, type CafeCreateForm, type CafeInfo } from './types';
 
@@ -39,7 +39,7 @@ export const forumSlice = createSlice({
   name: 'Forum',
   initialState,
   reducers: {
-    handleForumInfoDataLoadAction: (state, { payload: id }: PayloadAction<PostId>) => {
+    handleForumInfoDataLoadAction: (state, { payload: id }: PayloadAction<IdParam>) => {
       // What ends about the cafe before must not take it for the open one.
       if (state.forumInfoData.id !== Number(id)) state.forumInfoData = {};
       state.isForumInfoDataFetching = true;
@@ -57,7 +57,7 @@ export const forumSlice = createSlice({
       state.forumInfoErrorData = payload;
     },
 
-    handleForumNoticeDataLoadAction: (state, _: PayloadAction<PostId>) => {
+    handleForumNoticeDataLoadAction: (state, _: PayloadAction<IdParam>) => {
       state.isForumNoticeDataFetching = true;
       state.forumNoticeErrorData = null;
     },

@@ -1,14 +1,20 @@
-import { ownRecords } from '@/core/api/ownRecords';
-import { isGone, recallEarlier, sendChange, sendOnce, type MarkPlace } from '@/core/api/sending';
+import { trackOwnRecords } from '@/core/api/ownRecords';
+import {
+  isNotFound,
+  checkEarlierAttempt,
+  sendChange,
+  sendOnce,
+  type SentMarkStorage,
+} from '@/core/api/sending';
 import { getStore } from '@/core/state/store';
-import type { PostId } from '@/posts/types';
+import type { IdParam } from '@/posts/types';
 
 import { fetchAllMyCafeList, requestJoinCafe, requestLeaveCafe } from './cafeQueryApi';
 import { isSameUser } from './cafeRules';
 import * as api from './forumApi';
 import { BOOKMARK_STATUS, type CafeChange, type NewCafe } from './types';
 
-export const ownCafes = ownRecords(
+export const ownCafes = trackOwnRecords(
   'cafes',
   async () => {
     const { userId } = getStore().getState().auth;
@@ -20,7 +26,7 @@ export const ownCafes = ownRecords(
 const findNewer = async (before: number) => (await ownCafes.findNewer(before))?.id;
 
 /** Resolves with the ID. */
-export const createCafe = (cafe: NewCafe, mark: MarkPlace): Promise<number> =>
+export const createCafe = (cafe: NewCafe, mark: SentMarkStorage): Promise<number> =>
   sendOnce({
     mark,
     request: async () => (await api.requestForumCreate(cafe)).id,
@@ -29,7 +35,8 @@ export const createCafe = (cafe: NewCafe, mark: MarkPlace): Promise<number> =>
   });
 
 /** Asks about the one that an earlier press has created unnoticed. */
-export const recallCafe = (mark: MarkPlace) => recallEarlier({ mark, findNewer, isHarmless: true });
+export const recallCafe = (mark: SentMarkStorage) =>
+  checkEarlierAttempt({ mark, findNewer, isHarmless: true });
 
 /** After a new name the next one has to wait, so the same name again is refused. */
 export const changeCafe = (forumId: number, body: CafeChange) =>
@@ -40,7 +47,10 @@ export const changeCafe = (forumId: number, body: CafeChange) =>
 
 /** Tells whether the cafe is gone at once. Otherwise the seven days before its closure have begun. */
 export async function closeCafe(id: number): Promise<boolean> {
-  const answer = await sendChange(async () => ({ deleted: (await api.deleteForum(id))?.deleted_dt }), isGone);
+  const answer = await sendChange(
+    async () => ({ deleted: (await api.deleteForum(id))?.deleted_dt }),
+    isNotFound,
+  );
   return !answer || !!answer.deleted;
 }
 
@@ -60,5 +70,5 @@ export const leaveCafe = (id: number) =>
     async () => !(await isMemberOf(id)),
   );
 
-export const reportCafe = (forumId: PostId, contents: string) =>
+export const reportCafe = (forumId: IdParam, contents: string) =>
   sendChange(() => api.requestForumReport({ forumId, contents }));

@@ -1,4 +1,4 @@
-import type { Authority, CommunityPostSummary, UserBrand } from '@/posts/types';
+import type { MemberRole, CommunityPostSummary, UserBrand } from '@/posts/types';
 
 /** The kind of a cafe. The table of the same name in the app's constants is another one. */
 export const FORUM_TYPE = { FORUM_OF_ALL: 1, USER_FORUM: 2, CAR_INFLUENCER_FORUM: 3 } as const;
@@ -31,7 +31,7 @@ export type CafeInfo = {
   subscribe_count: number;
   article_count: number;
   activation_score: number;
-  user_detail: { nickname: string; lv: number; auth: Authority; user_brand?: UserBrand[] };
+  user_detail: { nickname: string; lv: number; auth: MemberRole; user_brand?: UserBrand[] };
   /** When a closure that was asked for takes effect. */
   deactivate_completed_dt?: string | null;
 };

@@ -1,4 +1,4 @@
-import { leaveUnasked } from '@/core/navigation/leaveGuard';
+import { leaveWithoutConfirm } from '@/core/navigation/leaveGuard';
 import { routeActions } from '@/core/navigation/navigation';
 import { MAIN } from '@/core/navigation/routeNames';
 import { useScreenNavigation } from '@/core/navigation/useRouteParams';
@@ -20,7 +20,7 @@ export function useLeaveScreen() {
   }
 
   return {
-    backToCafe: () => leaveUnasked(() => leave(1)),
-    backPastCafe: () => leaveUnasked(() => leave(2)),
+    backToCafe: () => leaveWithoutConfirm(() => leave(1)),
+    backPastCafe: () => leaveWithoutConfirm(() => leave(2)),
   };
 }

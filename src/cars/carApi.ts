@@ -12,8 +12,8 @@ import {
   V7_1,
 } from '@/core/api/apiPaths';
 import { apiClient, newApiClient, type MainApiEnvelope, type NewApiEnvelope } from '@/core/api/http';
-import { asList, getBareList, getData } from '@/core/api/requests';
-import { withQuery } from '@/core/api/withQuery';
+import { requireList, getBareList, getData } from '@/core/api/requests';
+import { addQueryParams } from '@/core/api/urlParts';
 
 import type { CarListItem } from './list/types';
 import type {
@@ -29,10 +29,12 @@ import type {
 export const fetchBrandData = () => getBareList<CarBrand>(`${V7}/${BRAND}`);
 
 export const fetchElectricBrandData = () =>
-  getBareList<CarBrand>(withQuery(`${V7}/${BRAND}`, { option: 'electric' }));
+  getBareList<CarBrand>(addQueryParams(`${V7}/${BRAND}`, { option: 'electric' }));
 
 const fetchLevel = async <Row>(path: string, { carStatus, option, fuelType }: CarListQuery) =>
-  asList(await getData<Row[]>(withQuery(`${V7}/${path}`, { state: carStatus, option, fuel_type: fuelType })));
+  requireList(
+    await getData<Row[]>(addQueryParams(`${V7}/${path}`, { state: carStatus, option, fuel_type: fuelType })),
+  );
 
 export const fetchCarBrandData = (query: CarListQuery) => fetchLevel<CarBrand>(CAR_BRAND, query);
 

@@ -1,6 +1,6 @@
 import { createSlice } from '@reduxjs/toolkit';
 
-import { loadFamily, type LoadError } from '@/core/state/loadFamily';
+import { createLoadReducers, type LoadError } from '@/core/state/loadReducers';
 
 import type { CarBrand, CarGradeGroup, CarListQuery, CarModel, CarModelYear } from './types';
 
@@ -27,12 +27,12 @@ const initialState = {
 };
 
 /** A whole list is absent after a failed load: the screens that find one empty ask for it again. */
-const whole = loadFamily<typeof initialState>({
+const whole = createLoadReducers<typeof initialState>({
   ...initialState,
   brandList: undefined,
   electricBrandList: undefined,
 });
-const filtered = loadFamily<typeof initialState, CarListQuery>(initialState);
+const filtered = createLoadReducers<typeof initialState, CarListQuery>(initialState);
 
 /** The catalogue, one level at a time. */
 export const carSlice = createSlice({

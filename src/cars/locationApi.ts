@@ -1,6 +1,6 @@
 import { BRAND_CENTER_LIST, CAR_SEARCH_ELECTRIC_GRANTS_AREA, V7 } from '@/core/api/apiPaths';
 import { getBareList, getData } from '@/core/api/requests';
-import { withQuery } from '@/core/api/withQuery';
+import { addQueryParams } from '@/core/api/urlParts';
 
 import type {
   CenterAreaRow,
@@ -14,7 +14,7 @@ import type {
 /** One path answers for all three levels: the server lists the one below the last name it is given. */
 async function fetchLevel<Row>({ id, type, city, district }: CenterQuery): Promise<CenterList<Row>> {
   const level = { center_type: type, area_1: city, area_2: district };
-  const path = withQuery(`${V7}/${BRAND_CENTER_LIST}/${id}`, level);
+  const path = addQueryParams(`${V7}/${BRAND_CENTER_LIST}/${id}`, level);
   return (await getData<CenterList<Row> | null>(path)) ?? {};
 }
 

@@ -1,6 +1,6 @@
 import { createSlice } from '@reduxjs/toolkit';
 
-import { loadFamily, type LoadError } from '@/core/state/loadFamily';
+import { createLoadReducers, type LoadError } from '@/core/state/loadReducers';
 
 import type {
   CenterAreaRow,
@@ -28,8 +28,8 @@ const initialState = {
   electricLocationErrorData: {} as LoadError,
 };
 
-const centers = loadFamily<typeof initialState, CenterQuery>(initialState);
-const regions = loadFamily<typeof initialState>({ ...initialState, electricLocationList: undefined });
+const centers = createLoadReducers<typeof initialState, CenterQuery>(initialState);
+const regions = createLoadReducers<typeof initialState>({ ...initialState, electricLocationList: undefined });
 
 /** A brand's showrooms and service centres, region by region, and the regions of the electric-car subsidy. */
 export const locationSlice = createSlice({

@@ -1,5 +1,5 @@
 import { getLastTwoDigits, joinTexts } from '@/core/format';
 
 /** "그랜저 23년식". A car whose year is not known goes by its model alone. */
-export const withModelYear = (model?: string | null, year?: number | string | null) =>
+export const formatModelWithYear = (model?: string | null, year?: number | string | null) =>
   joinTexts(model, year && `${getLastTwoDigits(Number(year))}년식`);

@@ -1,4 +1,4 @@
-import { getPriceRange } from './priceRange';
+import { formatPriceRange } from './priceRange';
 
 test.each([
   [35_009_000, 50_000_000, '3,500~5,000'],
@@ -7,4 +7,4 @@ test.each([
   ['23920000', '38110000', '2,392~3,811'],
   [0, 50_000_000, undefined],
   [null, null, undefined],
-])('from %p to %p won reads %p', (min, max, text) => expect(getPriceRange(min, max)).toBe(text));
+])('from %p to %p won reads %p', (min, max, text) => expect(formatPriceRange(min, max)).toBe(text));

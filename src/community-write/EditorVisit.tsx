@@ -2,11 +2,11 @@ import { useEffect, useEffectEvent, useId, useLayoutEffect, type ReactNode } fro
 
 import { handleSelectionListStoreResetAction } from '@/cars/selectionListSlice';
 import { claimPlace, holdsPlace, useHoldsPlace } from '@/core/navigation/storePlaces';
-import { useIsInFront } from '@/core/navigation/useIsInFront';
+import { useIsScreenFocused } from '@/core/navigation/useIsScreenFocused';
 import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
 import { getStore } from '@/core/state/store';
 import { handleCommunityStoreResetAction, handleIsEditingSetAction } from '@/posts/editorSlice';
-import { ownPosts } from '@/posts/sentPost';
+import { ownPostTracker } from '@/posts/sendPost';
 
 const PLACE = 'post';
 
@@ -23,12 +23,12 @@ function empty(): void {
  */
 export function EditorVisit({ onBegin, children }: { onBegin?: () => void; children: ReactNode }) {
   const visit = useId();
-  const isInFront = useIsInFront();
+  const isInFront = useIsScreenFocused();
   const isLoggedIn = useIsLoggedIn();
   const begin = useEffectEvent(() => onBegin?.());
 
   // What its writer has published before is known at the press.
-  useEffect(() => ownPosts.prepare(), [isLoggedIn]);
+  useEffect(() => ownPostTracker.prepare(), [isLoggedIn]);
 
   useLayoutEffect(() => {
     if (!isInFront || holdsPlace(PLACE, visit)) return;

@@ -7,9 +7,9 @@ import {
   handleCommunityDetailDataLoadAction,
 } from '@/posts/communityDetailSlice';
 import * as editor from '@/posts/editorSlice';
-import { ownPosts } from '@/posts/sentPost';
+import { ownPostTracker } from '@/posts/sendPost';
 import { store } from '@/shell/store';
-import { UNKNOWN_END } from '@/ui/overlays/tellFailure';
+import { UNKNOWN_END } from '@/ui/overlays/showFailure';
 import { Toast } from '@/ui/overlays/Toast';
 import { ok, on, refuse, type ServiceReply } from '@service/http';
 import { runService } from '@test/service';
@@ -161,7 +161,7 @@ test.each<[string, ServiceReply, string[]]>([
   ['a page of HTML', { body: '<html></html>' }, Array<string>(2).fill(UNKNOWN_END)],
 ])('%s is no success for a post, an update or a deletion, and is reported', async (_, reply, said) => {
   oddReply = reply;
-  ownPosts.prepare();
+  ownPostTracker.prepare();
   await settled();
   store.dispatch(editor.handleInputValueChangeAction({ target: 'title', value: '제목' }));
   store.dispatch(editor.handleWriteSubmitAction({ type: 99, body: {} }));

@@ -1,17 +1,17 @@
 import type { PayloadAction } from '@reduxjs/toolkit';
 import { call, put, select } from 'redux-saga/effects';
 
-import { CAFE_FAILURE } from '@/cafe/cafeTexts';
-import { cafeReloadActions } from '@/cafe/openCafe';
+import { GENERIC_FAILURE } from '@/cafe/cafeTexts';
+import { cafeReloadActions } from '@/cafe/reloadCafe';
 import { getRefusal, toRequestFailure } from '@/core/api/requestFailure';
-import { markOnDevice, MayHaveArrived, UnknownEnd, type MarkPlace } from '@/core/api/sending';
+import { createDeviceMark, MayHaveArrived, UnknownEnd, type SentMarkStorage } from '@/core/api/sending';
 import { noteRepeat } from '@/core/navigation/browserHistory';
 import { getOpenScreens, push } from '@/core/navigation/navigation';
 import { isEditor } from '@/core/navigation/openEditor';
 import * as routes from '@/core/navigation/routeNames';
 import type { CommunityWriteParams } from '@/core/navigation/routeParams';
-import { findSendingScreen, hasLeft } from '@/core/navigation/sendingScreen';
-import { withWorker } from '@/core/state/lateWorkers';
+import { findSendingScreen, hasLeftScreen } from '@/core/navigation/sendingScreen';
+import { withLazyWorker } from '@/core/state/lazyWorkers';
 import { load } from '@/core/state/load';
 import { getStore, type RootState } from '@/core/state/store';
 import { toWriteFailure } from '@/posts/commentRequests';
@@ -23,15 +23,15 @@ import { flushPendingInputs } from '@/posts/inputs/pendingInputs';
 import type { LinkPreview } from '@/posts/mixedContent';
 import { postChangeAction } from '@/posts/postChange';
 import * as api from '@/posts/postingApi';
-import type { NewPost, PostAddress, PostUpdate } from '@/posts/postRequest';
+import type { CreatedPost, PostAddress, PostUpdate } from '@/posts/postRequest';
 import { switchAlarmAction } from '@/posts/reactionWorkers';
-import { changePost, deletePost, sendPost } from '@/posts/sentPost';
+import { changePost, deletePost, sendPost } from '@/posts/sendPost';
 import { showSuspensionNotice } from '@/posts/showSuspensionNotice';
-import type { PostId } from '@/posts/types';
+import type { IdParam } from '@/posts/types';
 import { askToSendAgain } from '@/ui/overlays/askToSendAgain';
 import { Popup } from '@/ui/overlays/Popup';
 import type { PopupOptions } from '@/ui/overlays/PopupCard';
-import { serverWordsOr, tellFailure } from '@/ui/overlays/tellFailure';
+import { serverMessageOr, showFailure } from '@/ui/overlays/showFailure';
 import { Toast } from '@/ui/overlays/Toast';
 import { isUploading, uploadPicture } from '@/ui/pictures/upload';
 
@@ -47,7 +47,7 @@ const UNCONFIRMED: PopupOptions = {
   rightButtonTitle: '확인',
 };
 
-type IsSender = Parameters<typeof hasLeft>[0];
+type IsSender = Parameters<typeof hasLeftScreen>[0];
 
 /** Whose words an editor holds. An edit comes back with the next visit, a new post does not. */
 const wordsOf = ({ key, params }: { key?: string; params?: object }) =>
@@ -60,12 +60,12 @@ function rememberEditor(): IsSender {
 }
 
 const isPost =
-  (id: PostId) =>
-  ({ name, params }: { name: string; params?: { contentId?: PostId } }) =>
+  (id: IdParam) =>
+  ({ name, params }: { name: string; params?: { contentId?: IdParam } }) =>
     name === routes.COMMUNITY_DETAIL && String(params?.contentId) === String(id);
 
 const reportFailure = (failure: unknown, isSender: IsSender) =>
-  tellFailure(failure, serverWordsOr(CAFE_FAILURE), hasLeft(isSender) && '게시글');
+  showFailure(failure, serverMessageOr(GENERIC_FAILURE), hasLeftScreen(isSender) && '게시글');
 
 function reportRefusal(failure: unknown, isSender: IsSender): void {
   const refusal = getRefusal(failure)?.data;
@@ -100,14 +100,14 @@ const loadCarColors = load(
 );
 
 /** For a photo post, which has no draft. */
-export const photoPostMark = () => markOnDevice('photoPost');
+export const photoPostMark = () => createDeviceMark('photoPost');
 
 /** The mark goes along with the text, to a restart or another tab. Somebody may leave the editor. */
-function keepPost(isSender: IsSender): { mark: MarkPlace; isDraft: boolean; drop: () => void } {
+function keepPost(isSender: IsSender): { mark: SentMarkStorage; isDraft: boolean; drop: () => void } {
   const draft = takeCopies();
   const { selectedTopicType, draftId, mayHaveArrived } = draft.community;
   if (!hasForm(selectedTopicType)) return { mark: photoPostMark(), isDraft: false, drop: () => undefined };
-  const write: MarkPlace['write'] = (mark) => {
+  const write: SentMarkStorage['write'] = (mark) => {
     if (findSendingScreen(isSender)) getStore().dispatch(editor.handlePostMarkAction(mark));
     return keepDraft({ ...draft, community: { ...draft.community, mayHaveArrived: mark } });
   };
@@ -130,7 +130,7 @@ function* submitPost({ payload }: PayloadAction<editor.WriteSubmit>) {
   const { type, body, refreshPage } = payload;
   const isSender = rememberEditor();
   const { mark, isDraft, drop } = keepPost(isSender);
-  let post: NewPost;
+  let post: CreatedPost;
   try {
     post = yield call(sendPost, { type, body }, mark);
   } catch (reason) {
@@ -138,7 +138,7 @@ function* submitPost({ payload }: PayloadAction<editor.WriteSubmit>) {
     // What its writer has left is not sent again from another editor.
     const isAbandoned = reason instanceof MayHaveArrived && !findSendingScreen(isSender);
     const failure = isAbandoned ? new UnknownEnd(reason) : reason;
-    if (failure instanceof UnknownEnd && (isDraft || !hasLeft(isSender))) Popup.show(UNCONFIRMED);
+    if (failure instanceof UnknownEnd && (isDraft || !hasLeftScreen(isSender))) Popup.show(UNCONFIRMED);
     else if (failure instanceof MayHaveArrived) askAgain(failure, payload);
     else reportRefusal(failure, isSender);
     return;
@@ -167,9 +167,9 @@ function* submitPost({ payload }: PayloadAction<editor.WriteSubmit>) {
 }
 
 const askAgain = (failure: MayHaveArrived, post: editor.WriteSubmit) =>
-  askToSendAgain(failure as MayHaveArrived<NewPost>, {
-    thing: '글이',
-    see: ({ type, id_contents: contentId }) =>
+  askToSendAgain(failure as MayHaveArrived<CreatedPost>, {
+    itemLabel: '글이',
+    openFound: ({ type, id_contents: contentId }) =>
       push(routes.COMMUNITY_DETAIL, { type, contentId, from: 'community_write' }),
     sendAgain: () => getStore().dispatch(editor.handleWriteSubmitAction(post)),
   });
@@ -184,7 +184,7 @@ function* updatePost({ payload }: PayloadAction<PostUpdate>) {
     reportRefusal(failure, isSender);
     return;
   }
-  void keptEdits.drop([payload.id]);
+  void keptEdits.remove([payload.id]);
   yield put(postChangeAction({}));
   const { communityDetail }: RootState = yield select((state: RootState) => state);
   // Another post that was opened meanwhile keeps the store, and this one is loaded when it comes to the front.
@@ -232,9 +232,9 @@ const uploadImage = load(
   editor.handleImageUploadFailureAction,
 );
 
-export const readLinkAction = withWorker(editor.handleLinkPreviewDataLoadAction, parseLink);
-export const readCarColorsAction = withWorker(editor.handleCarColorDataLoadAction, loadCarColors);
-export const publishPostAction = withWorker(editor.handleWriteSubmitAction, submitPost);
-export const updatePostAction = withWorker(editor.handleContentUpdateAction, updatePost);
-export const deletePostAction = withWorker(editor.handleContentDeleteAction, removePost);
-export const uploadPhotoAction = withWorker(editor.handleImageUploadAction, uploadImage);
+export const readLinkAction = withLazyWorker(editor.handleLinkPreviewDataLoadAction, parseLink);
+export const readCarColorsAction = withLazyWorker(editor.handleCarColorDataLoadAction, loadCarColors);
+export const publishPostAction = withLazyWorker(editor.handleWriteSubmitAction, submitPost);
+export const updatePostAction = withLazyWorker(editor.handleContentUpdateAction, updatePost);
+export const deletePostAction = withLazyWorker(editor.handleContentDeleteAction, removePost);
+export const uploadPhotoAction = withLazyWorker(editor.handleImageUploadAction, uploadImage);

@@ -1,4 +1,4 @@
-import { useIsRunning } from '@/core/state/takeOne';
+import { useIsRunning } from '@/core/state/takeUnlessRunning';
 import { handleContentUpdateAction, handleWriteSubmitAction } from '@/posts/editorSlice';
 
 /** While the post is on its way, as a new one or as an edit. */

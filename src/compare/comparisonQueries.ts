@@ -1,5 +1,5 @@
 import { bearer } from '@/core/api/bearer';
-import { askedByUser, LASTING, sameForEveryone, useQueryApi } from '@/core/api/query';
+import { noAutomaticRefetch, FOREGROUND_STALE_TIME, sameForEveryone, useQueryApi } from '@/core/api/query';
 import { useAppSelector } from '@/core/state/store';
 
 import {
@@ -19,9 +19,9 @@ export function useFetchComparison(ids: ComparedIds) {
     queryConfig: {
       enabled: Boolean(pairPath),
       // A reload that fails would take away what is being read.
-      staleTime: ({ state }) => (pairOf(state.data) ? LASTING : 0),
+      staleTime: ({ state }) => (pairOf(state.data) ? FOREGROUND_STALE_TIME : 0),
       ...sameForEveryone,
-      ...askedByUser,
+      ...noAutomaticRefetch,
     },
   });
   const pair = pairPath ? pairOf(data) : undefined;

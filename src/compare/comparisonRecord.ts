@@ -1,6 +1,6 @@
 import { CAR_COMPARE_CAR_ALL, V7 } from '@/core/api/apiPaths';
 import type { MainApiEnvelope } from '@/core/api/http';
-import { toPathSegment } from '@/core/api/withQuery';
+import { toPathSegment } from '@/core/api/urlParts';
 import type { RouteParams } from '@/core/navigation/routeParams';
 
 import type { CarCompareResult, CarCompareSide, ComparedPair } from './types';

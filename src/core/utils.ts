@@ -1,7 +1,7 @@
 import type { RefObject } from 'react';
 
 import { getFormattedDate } from './format';
-import { decodeText } from './web/webAddress';
+import { decodeUriText } from './web/webAddress';
 
 /** Absent, blank, a placeholder text, not a number, or without content. 0 and false are values. */
 export function isEmpty(value: unknown): boolean {
@@ -18,7 +18,7 @@ export const escapeForPattern = (text: string) => text.replace(/[.*+?^${}()|[\]\
 /** The decoded value of a query parameter: null when it is missing, empty when it has no value. */
 export function getParamValueByName(name: string, url?: string | null): string | null {
   const match = url?.match(new RegExp(`[?&]${escapeForPattern(name)}(?:=([^&#]*)|(?=[&#]|$))`));
-  return match ? decodeText((match[1] ?? '').replace(/\+/g, ' ')) : null;
+  return match ? decodeUriText((match[1] ?? '').replace(/\+/g, ' ')) : null;
 }
 
 /** The text after the first "name=" anywhere in the URL, as it stands. */

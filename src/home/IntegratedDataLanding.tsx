@@ -8,7 +8,7 @@ import {
   type NativeSyntheticEvent,
 } from 'react-native';
 
-import { countsIn, useFetchConsultingCount } from '@/cars/totals/consultingCount';
+import { getCountsOrEmpty, useFetchConsultingCount } from '@/cars/totals/consultingCount';
 import { sendLogEvent } from '@/core/analytics/eventLog';
 import { logAction } from '@/core/analytics/logAction';
 import { DEFAULT_IMAGE_URL } from '@/core/config/constants';
@@ -21,7 +21,7 @@ import { Colors, colorTheme } from '@/core/theme';
 import { EventButton, type EventButtonProps } from '@/ui/buttons/EventButton';
 import { clipped } from '@/ui/layout/clipped';
 import { gradient } from '@/ui/layout/gradient';
-import { grown, NARROWEST_PHONE, useIsNarrow, wrapped } from '@/ui/layout/useIsNarrow';
+import { autoHeight, NARROWEST_PHONE, useIsNarrow, wrapped } from '@/ui/layout/useIsNarrow';
 import { useScreenSize } from '@/ui/layout/useScreenSize';
 import { CachedImage } from '@/ui/pictures/images';
 import { Typography } from '@/ui/text/Typography';
@@ -92,7 +92,7 @@ export default function IntegratedDataLanding() {
 }
 
 function Introduction() {
-  const totals = countsIn(useFetchConsultingCount());
+  const totals = getCountsOrEmpty(useFetchConsultingCount());
   return (
     <View style={[styles.introduction, backdrop]}>
       <View style={styles.card}>
@@ -115,7 +115,7 @@ function Introduction() {
 }
 
 const Total = ({ label, count }: { label: string; count: number | undefined }) => (
-  <View style={[styles.total, useIsNarrow() && [wrapped, grown]]}>
+  <View style={[styles.total, useIsNarrow() && [wrapped, autoHeight]]}>
     <Typography.L14 color={Colors.base.grey700}>{label}</Typography.L14>
     <Typography.L16>
       <Typography.H16 color={Colors.primary.red_kavrin}>

@@ -13,7 +13,7 @@ import {
 import { needsMemberToken } from '@/core/api/http';
 import { sameForEveryone } from '@/core/api/query';
 import { getRefusal } from '@/core/api/requestFailure';
-import { useIsInFront } from '@/core/navigation/useIsInFront';
+import { useIsScreenFocused } from '@/core/navigation/useIsScreenFocused';
 import { Toast } from '@/ui/overlays/Toast';
 
 import {
@@ -40,7 +40,7 @@ function usePreview<Data>(path: string, request: () => Promise<Data>) {
 
 export function useFetchBodyTypesPreview() {
   const { data, isError } = usePreview(BODY_TYPE_PREVIEW, fetchBodyTypesPreview);
-  const isInFront = useIsInFront();
+  const isInFront = useIsScreenFocused();
   const tell = useEffectEvent(() => {
     if (isInFront) Toast.show('서버 에러');
   });

@@ -16,9 +16,9 @@ import {
 } from '@/core/api/apiPaths';
 import { newApiClient, type NewApiEnvelope } from '@/core/api/http';
 import { getData } from '@/core/api/requests';
-import { withQuery } from '@/core/api/withQuery';
+import { addQueryParams } from '@/core/api/urlParts';
 import type { EventItem } from '@/points/types';
-import { readPage, readPosts } from '@/posts/memberContent';
+import { sanitizeCommentPage, sanitizePosts } from '@/posts/memberContent';
 import type { GradeReviewPage } from '@/posts/types';
 
 import type {
@@ -36,20 +36,20 @@ export const fetchPopularRankPreview = () => getData<PopularPriceBucket[]>(`${V7
 export const fetchRecentlyRelease = () => getData<ReleasedCarItem[]>(`${V7_1}/${CAR_NEW_RELEASE}`);
 
 export const fetchOwnerReviewPreview = async () =>
-  readPosts<OwnerReviewPreviewItem>(await getData(`${V7_1}/${COMMUNITY_HOME_REVIEW}`)) ?? null;
+  sanitizePosts<OwnerReviewPreviewItem>(await getData(`${V7_1}/${COMMUNITY_HOME_REVIEW}`)) ?? null;
 
 export const fetchHotPostPreviewList = async () =>
-  readPosts<HotPostPreviewItem>(await getData(`${V7_1}/${COMMUNITY_HOME_HOT}`)) ?? null;
+  sanitizePosts<HotPostPreviewItem>(await getData(`${V7_1}/${COMMUNITY_HOME_HOT}`)) ?? null;
 
 export const fetchEvents = () => getData<EventItem[]>(`${V7_1}/${EVENTS}`);
 
 /** `name` is the body style in Korean. */
 export const fetchBodyTypesViewMoreListData = (name: string) =>
-  getData<CarListItem[]>(withQuery(`${V7}/${CAR_POPULAR_RANK_BODY_STYLE}`, { body_style: name }));
+  getData<CarListItem[]>(addQueryParams(`${V7}/${CAR_POPULAR_RANK_BODY_STYLE}`, { body_style: name }));
 
 /** `price` is the monthly payment in won, `buyType` the server's number of the way to buy. */
 export const fetchPriceRangeListData = ({ price, buyType }: { price: number; buyType: number | undefined }) =>
-  getData<CarListItem[]>(withQuery(`${V7}/${POPULAR_PRICE_RANGE_LIST}`, { price, buy_type: buyType }));
+  getData<CarListItem[]>(addQueryParams(`${V7}/${POPULAR_PRICE_RANGE_LIST}`, { price, buy_type: buyType }));
 
 /** The posts of one topic about a grade. */
 export type GradePostsReply = { review_list: GradeReviewPage };
@@ -60,12 +60,12 @@ const gradePostsOf =
   (topic: string) =>
   async ({ carGradeId, pageNum = 1, pagePerCount = 30 }: GradePage & { pagePerCount?: number }) => {
     const { review_list } = await getData<GradePostsReply>(
-      withQuery(`${V7}/${CAR_GRADE_REVIEW}/${carGradeId}/${topic}/list`, {
+      addQueryParams(`${V7}/${CAR_GRADE_REVIEW}/${carGradeId}/${topic}/list`, {
         page: pageNum,
         page_per_count: pagePerCount,
       }),
     );
-    return readPage<GradeReviewPage>(review_list);
+    return sanitizeCommentPage<GradeReviewPage>(review_list);
   };
 
 export const fetchPurchasingQuestionPost = gradePostsOf('buy_consider');
@@ -73,11 +73,11 @@ export const fetchShortReviewPost = gradePostsOf('oneline');
 export const fetchCarIssuePost = gradePostsOf('disease');
 
 export const fetchOwnerReviewPost = async ({ carGradeId, pageNum = 1 }: GradePage) =>
-  readPage<GradeReviewPage>(
-    await getData(withQuery(`${V7_1}/${CAR}/${carGradeId}/review`, { page: pageNum, type: 3 })),
+  sanitizeCommentPage<GradeReviewPage>(
+    await getData(addQueryParams(`${V7_1}/${CAR}/${carGradeId}/review`, { page: pageNum, type: 3 })),
   );
 
 export async function fetchKavrinNews(size = 4) {
-  const reply = await newApiClient.get<NewApiEnvelope<unknown[]>>(withQuery(KAVRIN_NEWS, { size }));
+  const reply = await newApiClient.get<NewApiEnvelope<unknown[]>>(addQueryParams(KAVRIN_NEWS, { size }));
   return reply.data.result;
 }

@@ -5,7 +5,7 @@ import {
   fetchIsSubscribeCarValueChange,
   fetchMyCarPrice,
   fetchMyCarPriceInCache,
-  lastFormOf,
+  getLastLookupForm,
   toggleCarValueChangeSubscription,
 } from './myCarPriceApi';
 
@@ -62,7 +62,7 @@ test('the last lookup that succeeded comes back as a form, with a name for a com
 
   await fetchMyCarPrice('123하4567', '주식회사 카브린', 0, false);
   await expect(fetchMyCarPrice('99가9999', null, 0, true)).rejects.toThrow();
-  expect(lastFormOf(await fetchMyCarPriceInCache())).toEqual({
+  expect(getLastLookupForm(await fetchMyCarPriceInCache())).toEqual({
     licensePlate: '123하4567',
     userName: '주식회사 카브린',
     isPrivately: false,
@@ -70,7 +70,7 @@ test('the last lookup that succeeded comes back as a form, with a name for a com
   });
 
   await fetchMyCarPrice('12가3456', null, 51_000, true);
-  expect(lastFormOf(await fetchMyCarPriceInCache())).toMatchObject({ userName: '', distance: 51_000 });
+  expect(getLastLookupForm(await fetchMyCarPriceInCache())).toMatchObject({ userName: '', distance: 51_000 });
 });
 
 test('the alert is switched on and off', async () => {

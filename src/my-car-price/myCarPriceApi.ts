@@ -1,6 +1,6 @@
 import { CHECK_MY_CAR_DATA, MY_CAR_PRICE, SUBSCRIBE_MY_CAR_PRICE } from '@/core/api/apiPaths';
 import { newApiClient, type NewApiEnvelope } from '@/core/api/http';
-import { withQuery } from '@/core/api/withQuery';
+import { addQueryParams } from '@/core/api/urlParts';
 import type { MyCarPriceForm } from '@/core/navigation/routeParams';
 
 import type { MyCarPriceLastRequest, MyCarPriceRecord, PriceAlertSetting } from './types';
@@ -13,7 +13,7 @@ type Body<Result> = NewApiEnvelope<Result | null> | null;
 export const fetchMyCarPriceInCache = () => newApiClient.get<Body<MyCarPriceLastRequest>>(CHECK_MY_CAR_DATA);
 
 /** The form that repeats the last lookup. Nothing for a reply that names no car. */
-export function lastFormOf(
+export function getLastLookupForm(
   reply: Awaited<ReturnType<typeof fetchMyCarPriceInCache>>,
 ): MyCarPriceForm | undefined {
   const last = reply.data?.result;
@@ -30,7 +30,7 @@ export const fetchMyCarPrice = (
   isPrivately: boolean,
 ) =>
   newApiClient.get<Body<MyCarPriceRecord[]>>(
-    withQuery(MY_CAR_PRICE, {
+    addQueryParams(MY_CAR_PRICE, {
       isPrivately: String(isPrivately),
       userName: userName || undefined,
       driveDistance: driveDistance || undefined,

@@ -1,9 +1,9 @@
 import { Airbridge as sdk, AirbridgeCategory } from 'airbridge-react-native-sdk';
 
-import { askSdk } from '@/platform/askSdk';
+import { callSdkForResult } from '@/platform/callSdkForResult';
 
 import type { Airbridge, AirbridgeUser } from './airbridge';
-import { tellSdk } from './tellSdk';
+import { callSdk } from './callSdk';
 
 /** The SDK takes JSON values only: what is undefined goes, at every depth. */
 const toJson = (data: object): Record<string, unknown> => JSON.parse(JSON.stringify(data));
@@ -17,29 +17,31 @@ function setUser({ ID, email, phone }: AirbridgeUser): void {
 export const airbridge: Airbridge = {
   sendEvent: (name, data = {}) => {
     if (typeof name !== 'string') return;
-    tellSdk(() => {
+    callSdk(() => {
       // "action" is a field of the SDK itself; all others go along as the event's own data.
       const { action, ...own } = toJson(data);
       sdk.trackEvent(name, action === undefined ? {} : { action }, own);
     });
   },
   signUp: (user, options) =>
-    tellSdk(() => {
+    callSdk(() => {
       setUser(user);
       sdk.trackEvent(AirbridgeCategory.SIGN_UP, toJson(options));
     }),
   signIn: (user) =>
-    tellSdk(() => {
+    callSdk(() => {
       setUser(user);
       sdk.trackEvent(AirbridgeCategory.SIGN_IN);
     }),
   signOut: () =>
-    tellSdk(() => {
+    callSdk(() => {
       sdk.trackEvent(AirbridgeCategory.SIGN_OUT);
       sdk.clearUser();
     }),
   getDeviceId: () =>
-    askSdk(() => new Promise<string>((resolve, reject) => void sdk.fetchDeviceUUID(resolve, reject))),
-  onDeepLink: (listener) => tellSdk(() => sdk.setOnDeeplinkReceived(listener)),
-  onAttribution: (listener) => tellSdk(() => sdk.setOnAttributionReceived(listener)),
+    callSdkForResult(
+      () => new Promise<string>((resolve, reject) => void sdk.fetchDeviceUUID(resolve, reject)),
+    ),
+  onDeepLink: (listener) => callSdk(() => sdk.setOnDeeplinkReceived(listener)),
+  onAttribution: (listener) => callSdk(() => sdk.setOnAttributionReceived(listener)),
 };

@@ -1,6 +1,6 @@
 import { Linking } from 'react-native';
 
-import { decodeText, parseWebAddress } from '@/core/web/webAddress';
+import { decodeUriText, parseWebAddress } from '@/core/web/webAddress';
 
 /** What the system may be asked to open: no code, and no file of the phone. */
 const APP_ADDRESS = /^(?!(javascript|data|blob|file|content|about):)[a-z][a-z\d+.-]*:/i;
@@ -11,7 +11,7 @@ function readIntent(link: string): string[] {
   if (path === undefined) return [link];
   const valueOf = (name: string) => {
     const field = fields.split(';').find((each) => each.startsWith(`${name}=`));
-    return field && decodeText(field.slice(name.length + 1));
+    return field && decodeUriText(field.slice(name.length + 1));
   };
   const [scheme, page, app] = ['scheme', 'S.browser_fallback_url', 'package'].map(valueOf);
   const addresses = [scheme && `${scheme}:${path}`, page ?? (app && `market://details?id=${app}`)];

@@ -1,7 +1,7 @@
 import sdk from '@code-push-next/react-native-code-push';
 
+import { callSdk } from './callSdk';
 import type { CodePush, InstalledRelease, SyncStatus } from './codePush';
-import { tellSdk } from './tellSdk';
 
 function readStatus(status: sdk.SyncStatus): SyncStatus {
   if (status === sdk.SyncStatus.UP_TO_DATE) return 'upToDate';
@@ -41,10 +41,10 @@ export const codePush: CodePush = {
   },
   getRunningRelease: async () => getRelease(sdk.UpdateState.RUNNING),
   getLatestRelease: async () => getRelease(sdk.UpdateState.LATEST),
-  allowRestart: () => tellSdk(() => sdk.allowRestart()),
-  disallowRestart: () => tellSdk(() => sdk.disallowRestart()),
-  restartApp: () => tellSdk(() => sdk.restartApp()),
-  clearUpdates: () => tellSdk(() => sdk.clearUpdates()),
+  allowRestart: () => callSdk(() => sdk.allowRestart()),
+  disallowRestart: () => callSdk(() => sdk.disallowRestart()),
+  restartApp: () => callSdk(() => sdk.restartApp()),
+  clearUpdates: () => callSdk(() => sdk.clearUpdates()),
   hasRestarted: () => {
     const { rnStartupTiming = {} } = performance as { rnStartupTiming?: StartupTiming };
     // React Native notes when the first script began, and forgets it as soon as another one does.

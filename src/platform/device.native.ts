@@ -6,8 +6,8 @@ import { initialWindowMetrics } from 'react-native-safe-area-context';
 
 import { packageManifest } from '@/core/config/packageManifest';
 
+import { callSdk } from './callSdk';
 import type { Device } from './device';
-import { tellSdk } from './tellSdk';
 
 /** The status bar of an iPhone without a notch. */
 const PLAIN_STATUS_BAR = 20;
@@ -18,6 +18,6 @@ export const device: Device = {
   hasNotch: Platform.OS === 'ios' && (initialWindowMetrics?.insets.top ?? 0) > PLAIN_STATUS_BAR,
   getAdvertisingId: getAdvertisingIdAsync,
   requestTrackingPermission: async () => (await requestTrackingPermissionsAsync()).granted,
-  tapLightly: () => tellSdk(() => Haptics.impactAsync(Haptics.ImpactFeedbackStyle.Light)),
+  tapLightly: () => callSdk(() => Haptics.impactAsync(Haptics.ImpactFeedbackStyle.Light)),
   exitApp: () => BackHandler.exitApp(),
 };

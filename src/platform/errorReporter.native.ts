@@ -2,9 +2,9 @@ import * as sdk from '@sentry/react-native';
 
 import { maskSecrets } from '@/core/errors/maskSecrets';
 
+import { callSdk } from './callSdk';
 import type { ErrorReporter } from './errorReporter';
 import { errorReporterOptions } from './errorReporterOptions';
-import { tellSdk } from './tellSdk';
 
 /** Shared: the SDK starts with it, and the navigation container registers with the same one later. */
 const navigationTracing = sdk.reactNavigationIntegration();
@@ -22,7 +22,7 @@ function maskNote({ data: { arguments: _, ...data } = {}, ...note }: sdk.Breadcr
 
 export const errorReporter: ErrorReporter = {
   initialize: () =>
-    tellSdk(() =>
+    callSdk(() =>
       sdk.init({
         ...errorReporterOptions,
         ...NO_NATIVE_NOTES,
@@ -33,10 +33,10 @@ export const errorReporter: ErrorReporter = {
     ),
   wrap: (root) => sdk.wrap(root as Parameters<typeof sdk.wrap>[0]) as typeof root,
   registerNavigationContainer: (containerRef) =>
-    tellSdk(() => navigationTracing.registerNavigationContainer(containerRef)),
+    callSdk(() => navigationTracing.registerNavigationContainer(containerRef)),
   captureException: (failure, { level, extras, fingerprint } = {}) =>
-    tellSdk(() => void sdk.captureException(failure, { level, extra: extras, fingerprint })),
+    callSdk(() => void sdk.captureException(failure, { level, extra: extras, fingerprint })),
   captureMessage: (message, extras, level) =>
-    tellSdk(() => void sdk.captureMessage(message, { level, extra: extras })),
-  setUser: (user) => tellSdk(() => sdk.setUser(user)),
+    callSdk(() => void sdk.captureMessage(message, { level, extra: extras })),
+  setUser: (user) => callSdk(() => sdk.setUser(user)),
 };

@@ -1,22 +1,22 @@
 import { AppEventsLogger, AppLink, Settings, type Params } from 'react-native-fbsdk-next';
 
-import { askSdk } from '@/platform/askSdk';
+import { callSdkForResult } from '@/platform/callSdkForResult';
 
+import { callSdk } from './callSdk';
 import type { Facebook } from './facebook';
-import { tellSdk } from './tellSdk';
 
 export const facebook: Facebook = {
-  initialize: () => tellSdk(() => Settings.initializeSDK()),
+  initialize: () => callSdk(() => Settings.initializeSDK()),
   setAdvertiserTrackingEnabled: async (isEnabled) => {
-    await askSdk(() => Settings.setAdvertiserTrackingEnabled(isEnabled));
+    await callSdkForResult(() => Settings.setAdvertiserTrackingEnabled(isEnabled));
   },
   logCompletedRegistration: (method) =>
-    tellSdk(() => {
+    callSdk(() => {
       const { AppEvents, AppEventParams } = AppEventsLogger;
       AppEventsLogger.logEvent(AppEvents.CompletedRegistration, {
         [AppEventParams.RegistrationMethod]: method,
       });
     }),
-  logEvent: (name, data = {}) => tellSdk(() => AppEventsLogger.logEvent(name, data as Params)),
+  logEvent: (name, data = {}) => callSdk(() => AppEventsLogger.logEvent(name, data as Params)),
   fetchDeferredAppLink: async () => AppLink.fetchDeferredAppLink(),
 };

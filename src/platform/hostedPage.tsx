@@ -86,7 +86,7 @@ export type HostedPageProps = PhoneSettings & {
   onOpenWindow?: (url: string) => void;
   /**
    * A link was pressed. True when somebody else has followed it. In a browser only links to the app are told. A page that
-   * has led there by itself `isGone`: it would do so again.
+   * has led there by itself `isNotFound`: it would do so again.
    */
   onLink?: (url: string, isGone?: boolean) => boolean;
   /** In a browser only for a page that posts its `scrollY`. */

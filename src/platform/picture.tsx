@@ -3,7 +3,7 @@ import { Image, type ImageInstance, type ImageStyle, type StyleProp } from 'reac
 
 import { isWeb } from '@/core/config/platformFlags';
 
-import { whenNearScreen } from './nearScreen';
+import { onceNearViewport } from './nearViewport';
 
 export type PictureProps = {
   /** An address, or a picture that ships with the app. */
@@ -36,7 +36,7 @@ export function Picture({ source, ...rest }: PictureProps) {
   const view = useRef<ImageInstance>(null);
   useEffect(() => {
     if (!isWaiting || !uri) return undefined;
-    return whenNearScreen(view.current as unknown as Element, () => {
+    return onceNearViewport(view.current as unknown as Element, () => {
       fetched.add(uri);
       setWasNear(true);
     });

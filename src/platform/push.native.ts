@@ -12,8 +12,8 @@ import {
 } from '@react-native-firebase/messaging';
 import { PermissionsAndroid, Platform } from 'react-native';
 
+import { callSdk } from './callSdk';
 import type { Push, PushMessage } from './push';
-import { tellSdk } from './tellSdk';
 
 /** From Android 13 on the user is asked; before, every app may notify. */
 const ASKS_SINCE = 33;
@@ -31,12 +31,12 @@ export const pushMessaging: Push = {
   getToken: async () => getToken(getMessaging()),
   getApnsToken: async () => getAPNSToken(getMessaging()),
   onMessage: (listener) =>
-    tellSdk(() => void onMessage(getMessaging(), (message) => listener(message as PushMessage))),
+    callSdk(() => void onMessage(getMessaging(), (message) => listener(message as PushMessage))),
   onNotificationOpened: (listener) =>
-    tellSdk(
+    callSdk(
       () => void onNotificationOpenedApp(getMessaging(), (message) => listener(message as PushMessage)),
     ),
   setBackgroundHandler: (handler) =>
-    tellSdk(() => setBackgroundMessageHandler(getMessaging(), (message) => handler(message as PushMessage))),
+    callSdk(() => setBackgroundMessageHandler(getMessaging(), (message) => handler(message as PushMessage))),
   getInitialNotification: async () => (await getInitialNotification(getMessaging())) as PushMessage | null,
 };

@@ -1,4 +1,4 @@
-import { tellSdk } from './tellSdk';
+import { callSdk } from './callSdk';
 
 const MOST_WAITING = 100;
 
@@ -14,14 +14,14 @@ export function queueFor<Sdk>(load: () => Promise<Sdk>) {
   return {
     call(tell: (sdk: Sdk) => void): void {
       const loaded = sdk;
-      if (loaded) tellSdk(() => tell(loaded));
+      if (loaded) callSdk(() => tell(loaded));
       else if (!hasFailed && waiting.length < MOST_WAITING) waiting.push(tell);
     },
     async load(): Promise<void> {
       try {
         const loaded = await load();
         sdk = loaded;
-        for (const tell of waiting) tellSdk(() => tell(loaded));
+        for (const tell of waiting) callSdk(() => tell(loaded));
       } catch (failure) {
         hasFailed = true;
         if (__DEV__) console.warn('An outside SDK could not be loaded.', failure);

@@ -2,12 +2,12 @@ import type { ReactNode } from 'react';
 import { StyleSheet, Text } from 'react-native';
 
 import { Colors, FontFamily } from '@/core/theme';
-import { separateTexts } from '@/ui/text/separateTexts';
+import { makeTranslationSafe } from '@/ui/text/makeTranslationSafe';
 
 /** Bold words in the accent colour, inside a text whose size they keep. */
 export const Accent = ({ children }: { children: ReactNode }) => (
   <Text allowFontScaling={false} style={styles.accent}>
-    {separateTexts(children)}
+    {makeTranslationSafe(children)}
   </Text>
 );
 

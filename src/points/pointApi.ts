@@ -11,9 +11,9 @@ import {
 } from '@/core/api/apiPaths';
 import { bearer } from '@/core/api/bearer';
 import { apiClient, newApiClient, type NewApiEnvelope } from '@/core/api/http';
-import { refusedBy } from '@/core/api/requestFailure';
+import { createRefusalError } from '@/core/api/requestFailure';
 import { getData, getResult } from '@/core/api/requests';
-import { toPathSegment, withQuery } from '@/core/api/withQuery';
+import { toPathSegment, addQueryParams } from '@/core/api/urlParts';
 import { getStore } from '@/core/state/store';
 import { isEmpty } from '@/core/utils';
 
@@ -42,7 +42,7 @@ export async function fetchPoint(): Promise<PointBalance> {
 
 export async function fetchPointList({ lastId }: { lastId?: number }) {
   const cursor = isEmpty(lastId) ? undefined : lastId;
-  const path = withQuery(`${MY_POINT_HISTORY}/recently`, { lastId: cursor });
+  const path = addQueryParams(`${MY_POINT_HISTORY}/recently`, { lastId: cursor });
   const result = await getResult<PointHistoryPage>(path);
   return { result, lastId: result.lastId };
 }
@@ -63,7 +63,7 @@ export async function fetchPointStoreDetail(id: number | undefined) {
 export async function changePointToProduct(id: number | undefined): Promise<void> {
   if (isEmpty(id)) return;
   const reply = await newApiClient.post<NewApiEnvelope | null>(`${productPath(id)}/purchase`, {}, asMember());
-  if (reply.data?.error) throw refusedBy(reply, 500);
+  if (reply.data?.error) throw createRefusalError(reply, 500);
   if (reply.data?.status !== 200) throw new Error('The reply does not confirm the purchase.');
 }
 

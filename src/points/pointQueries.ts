@@ -7,7 +7,7 @@ import {
 } from '@tanstack/react-query';
 
 import { MY_POINT, POINT_STORE, POINT_VARIABLES, REFERRAL } from '@/core/api/apiPaths';
-import { askedByUser, fetchAnew, nowOrNever, sameForEveryone } from '@/core/api/query';
+import { noAutomaticRefetch, fetchLatest, failsOffline, sameForEveryone } from '@/core/api/query';
 import { isWeb } from '@/core/config/platformFlags';
 import { useRefreshOnFocus } from '@/core/navigation/useRefreshOnFocus';
 import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
@@ -44,7 +44,7 @@ export function useGetPoint() {
 
 /** What a query answers now, for a step that depends on it. Rejects at once when the server doesn't tell. */
 export const readNow = <Data, Key extends QueryKey>(query: FetchQueryOptions<Data, Error, Data, Key>) =>
-  fetchAnew({ ...query, retry: false, ...nowOrNever });
+  fetchLatest({ ...query, retry: false, ...failsOffline });
 
 export function useFetchReferral() {
   const { data, isFetching, refetch } = useQuery({
@@ -77,8 +77,8 @@ export function useFetchPointStoreDetail(id: number | undefined) {
     queryFn: () => checkProduct(id),
     enabled: !isEmpty(id),
     retry: false,
-    ...nowOrNever,
-    ...askedByUser,
+    ...failsOffline,
+    ...noAutomaticRefetch,
   });
   return {
     detailData: data,

@@ -4,7 +4,11 @@ import { getRefusal, toRequestFailure, type RequestFailure } from '@/core/api/re
 import type { RootState } from '@/core/state/store';
 import { getRemoteBooleanValue } from '@/integrations/firebase/firebaseService';
 
-import { filterCommentsFromBlockedComments, filterCommentsFromBlockedUsers, readBlockList } from './blocks';
+import {
+  filterCommentsFromBlockedComments,
+  filterCommentsFromBlockedUsers,
+  readBlockList,
+} from './blockLists';
 import * as api from './communityDetailApi';
 import { communityDetailSlice, type CommentChange } from './communityDetailSlice';
 import { SUSPENDED, type CommunityDetailState as State } from './communityDetailState';

@@ -2,19 +2,19 @@ import type { PayloadAction } from '@reduxjs/toolkit';
 import { call, put, take } from 'redux-saga/effects';
 
 import { getRefusal, toRequestFailure } from '@/core/api/requestFailure';
-import { MayHaveArrived, type MarkPlace } from '@/core/api/sending';
-import { hasLeft } from '@/core/navigation/sendingScreen';
+import { MayHaveArrived, type SentMarkStorage } from '@/core/api/sending';
+import { hasLeftScreen } from '@/core/navigation/sendingScreen';
 import { memberChangeAction } from '@/core/session/authSlice';
-import { getMember } from '@/core/session/watchMember';
-import { withWorker } from '@/core/state/lateWorkers';
+import { getSignedInMember } from '@/core/session/watchMember';
+import { withLazyWorker } from '@/core/state/lazyWorkers';
 import { load } from '@/core/state/load';
 import { getStore } from '@/core/state/store';
 import { askToSendAgain } from '@/ui/overlays/askToSendAgain';
-import { serverWordsOr, tellFailure } from '@/ui/overlays/tellFailure';
+import { serverMessageOr, showFailure } from '@/ui/overlays/showFailure';
 import { Toast } from '@/ui/overlays/Toast';
 import { uploadPicture, type FormPicture } from '@/ui/pictures/upload';
 
-import { draftKeyOf } from './commentDrafts';
+import { getCommentDraftKey } from './commentDrafts';
 import { reloadComments, selectDetail, SERVER_ERROR, toWriteFailure } from './commentRequests';
 import {
   communityDetailSlice,
@@ -27,8 +27,8 @@ import type { UploadedImage } from './editorState';
 import { postChangeAction } from './postChange';
 import { requestImageUpload } from './postingApi';
 import { switchAlarmAction } from './reactionWorkers';
-import { changeComment, deleteComment, sendComment } from './sentComment';
-import type { PostId } from './types';
+import { changeComment, deleteComment, sendComment } from './sendComment';
+import type { IdParam } from './types';
 
 const { actions } = communityDetailSlice;
 
@@ -49,13 +49,13 @@ const confirmChange = (done: '작성' | '수정' | '삭제') => Toast.show(`댓�
 function* explainFailure(thrown: unknown, change: Parameters<typeof reloadComments>[0], before: State) {
   // The notice of the suspension says it itself.
   if (getRefusal(thrown)?.data?.error_code === SUSPENDED) return;
-  const isSender = ({ params }: { params?: { contentId?: PostId } }) =>
+  const isSender = ({ params }: { params?: { contentId?: IdParam } }) =>
     Number(params?.contentId) === Number(change.contentId);
-  tellFailure(thrown, serverWordsOr(SERVER_ERROR), hasLeft(isSender) && '댓글');
+  showFailure(thrown, serverMessageOr(SERVER_ERROR), hasLeftScreen(isSender) && '댓글');
   yield* showChange(change, before);
 }
 
-const markIn = (draftKey: string): MarkPlace => ({
+const markIn = (draftKey: string): SentMarkStorage => ({
   read: () => getStore().getState().communityDetail.commentDrafts[draftKey]?.mayHaveArrived,
   write: (mayHaveArrived) =>
     getStore().dispatch(actions.handleCommentChangeAction({ draftKey, change: { mayHaveArrived } })),
@@ -71,7 +71,7 @@ const writeComment = (kind: keyof typeof WRITINGS) =>
     const { order, type, contentId, commentId: rootId, body, scrollToEnd } = payload;
     const [done, success, failure] = WRITINGS[kind];
     const before: State = yield selectDetail();
-    const draftKey = draftKeyOf({ contentId, rootId }, kind);
+    const draftKey = getCommentDraftKey({ contentId, rootId }, kind);
     const write = { type, id: contentId, body };
     const change = { order, type, contentId, mainCommentId: rootId, commentId: body.id_comment_info };
     const arrival = { ...change, isNew: kind === 'new' && !rootId };
@@ -92,9 +92,9 @@ const writeComment = (kind: keyof typeof WRITINGS) =>
       if (thrown instanceof MayHaveArrived) {
         yield* showChange(arrival, before);
         askToSendAgain(thrown, {
-          thing: '댓글이',
+          itemLabel: '댓글이',
           // It stands in the list below.
-          see: () => undefined,
+          openFound: () => undefined,
           sendAgain: () => getStore().dispatch(actions.handleCommentSubmitRequestAction(payload)),
         });
       } else yield* explainFailure(thrown, change, before);
@@ -102,7 +102,7 @@ const writeComment = (kind: keyof typeof WRITINGS) =>
   };
 
 /** An edit of the comment has nothing to change any more. */
-function* dropEditsOf(commentId: PostId) {
+function* dropEditsOf(commentId: IdParam) {
   const { commentDrafts }: State = yield selectDetail();
   for (const [draftKey, { edited }] of Object.entries(commentDrafts)) {
     if (edited?.id === Number(commentId)) yield put(actions.handleCommentDraftClearAction(draftKey));
@@ -140,7 +140,7 @@ function* uploadPhoto(action: PayloadAction<PhotoUpload>) {
     });
 
   // The composer has led a guest to the login.
-  while (!getMember()) yield take(memberChangeAction);
+  while (!getSignedInMember()) yield take(memberChangeAction);
   if (!isWanted()) return;
   yield* load(
     upload,
@@ -149,10 +149,13 @@ function* uploadPhoto(action: PayloadAction<PhotoUpload>) {
   )(action);
 }
 
-export const publishCommentAction = withWorker(actions.handleCommentSubmitRequestAction, writeComment('new'));
-export const updateCommentAction = withWorker(
+export const publishCommentAction = withLazyWorker(
+  actions.handleCommentSubmitRequestAction,
+  writeComment('new'),
+);
+export const updateCommentAction = withLazyWorker(
   actions.handleCommentEditSubmitRequestAction,
   writeComment('edit'),
 );
-export const deleteCommentAction = withWorker(actions.handleCommentDeleteRequestAction, removeComment);
-export const uploadCommentPhotoAction = withWorker(actions.handleCommentImageUploadAction, uploadPhoto);
+export const deleteCommentAction = withLazyWorker(actions.handleCommentDeleteRequestAction, removeComment);
+export const uploadCommentPhotoAction = withLazyWorker(actions.handleCommentImageUploadAction, uploadPhoto);

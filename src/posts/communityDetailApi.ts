@@ -1,15 +1,15 @@
 import { COMMUNITY, V7 } from '@/core/api/apiPaths';
 import { apiClient, type MainApiEnvelope } from '@/core/api/http';
 import { getData } from '@/core/api/requests';
-import { toPathSegment, withQuery } from '@/core/api/withQuery';
+import { toPathSegment, addQueryParams } from '@/core/api/urlParts';
 
-import { readPage, readPost, readPosts } from './memberContent';
-import type { PostId, YesNo } from './types';
+import { sanitizeCommentPage, readPost, sanitizePosts } from './memberContent';
+import type { IdParam, YesNo } from './types';
 
 export const COMMENTS_PER_PAGE = 50;
 
-export type PostKey = { type: PostId; id: PostId };
-export type CommentKey = { type: PostId; contentId: PostId; commentId: PostId };
+export type PostKey = { type: IdParam; id: IdParam };
+export type CommentKey = { type: IdParam; contentId: IdParam; commentId: IdParam };
 export type CommentOrder = 'default' | 'like';
 /** A quiet one fails without a toast. */
 export type Reload = { isQuiet?: boolean };
@@ -20,14 +20,14 @@ export type CommentPageQuery = PostKey &
     /** Leads on to the last page, if that is a later one by now. */
     isLastWanted?: boolean;
   };
-export type ThreadKey = PostKey & { commentId: PostId };
+export type ThreadKey = PostKey & { commentId: IdParam };
 export type LikeBody = { is_like: YesNo };
 
 export type CommentBody = {
   comment: string;
   id_image?: number | null;
   /** The thread's root for a reply; the comment itself for an edit. */
-  id_comment_info?: PostId;
+  id_comment_info?: IdParam;
 };
 
 const postPath = ({ type, id }: PostKey) => `${V7}/${COMMUNITY}/${toPathSegment(type)}/${toPathSegment(id)}`;
@@ -48,16 +48,16 @@ async function send(method: 'POST' | 'PUT' | 'DELETE', url: string, data?: objec
   return reply.data?.data;
 }
 
-const readComments = (post: PostKey, page: number, choice: Record<string, PostId>) =>
+const readComments = (post: PostKey, page: number, choice: Record<string, IdParam>) =>
   read(
-    withQuery(`${postPath(post)}/comment`, { page, page_per_count: COMMENTS_PER_PAGE, ...choice }),
-    readPage,
+    addQueryParams(`${postPath(post)}/comment`, { page, page_per_count: COMMENTS_PER_PAGE, ...choice }),
+    sanitizeCommentPage,
   );
 
 export const fetchCommunityDetailData = (post: PostKey) => read(postPath(post), readPost);
 
 export const fetchCommunityDetailHotData = async (post: PostKey) =>
-  readPosts(await getData(`${postPath(post)}/hot`)) ?? [];
+  sanitizePosts(await getData(`${postPath(post)}/hot`)) ?? [];
 
 export const fetchCommentData = ({ order = 'default', pageNum = 1, ...post }: CommentPageQuery) =>
   readComments(post, pageNum, { order });

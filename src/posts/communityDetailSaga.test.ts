@@ -5,14 +5,14 @@ import { queryClient } from '@/core/api/query';
 import {
   expireSessionAction,
   handleCleanUpAction,
-  otherMemberAction,
+  memberLeftAction,
   successLoginAction,
 } from '@/core/session/authSlice';
-import { forgetMember } from '@/core/session/watchMember';
+import { endMemberVisit } from '@/core/session/watchMember';
 import { storage } from '@/core/state/storage';
 import * as remoteConfig from '@/integrations/firebase/firebaseService';
 import { store } from '@/shell/store';
-import { UNKNOWN_END } from '@/ui/overlays/tellFailure';
+import { UNKNOWN_END } from '@/ui/overlays/showFailure';
 import { Toast } from '@/ui/overlays/Toast';
 import { UPLOAD_FAILED, isUploading } from '@/ui/pictures/upload';
 import { html, ok, on, refuse } from '@service/http';
@@ -20,9 +20,9 @@ import { runService } from '@test/service';
 import { sessionOf } from '@test/signInAs';
 import { untilState } from '@test/untilState';
 
-import { draftKeyOf } from './commentDrafts';
+import { getCommentDraftKey } from './commentDrafts';
 import { communityDetailSlice, type CommentWrite } from './communityDetailSlice';
-import { ownComments } from './sentComment';
+import { ownCommentTracker } from './sendComment';
 import './commentWorkers';
 import './reactionWorkers';
 
@@ -35,7 +35,7 @@ const [POST, OTHER_POST] = [
 ];
 const ON_POST = { type: 13, contentId: 1005, order: 'like' } as const;
 
-const COMPOSER = draftKeyOf({ contentId: 1005 }, 'new');
+const COMPOSER = getCommentDraftKey({ contentId: 1005 }, 'new');
 
 const comment = (id_comment_info: number, id_user: number, infos?: object[]) => ({
   id_comment_info,
@@ -122,7 +122,7 @@ beforeEach(async () => {
   jest.clearAllMocks();
   isBlockingOn.mockReturnValue(false);
   dispatch(handleCleanUpAction());
-  dispatch(otherMemberAction());
+  dispatch(memberLeftAction());
   signIn('new@example.com');
   await storage.clear();
   sent();
@@ -166,8 +166,8 @@ describe('writing', () => {
     await run(actions.handleCommentDataLoadAction({ ...POST, order: 'like' }));
     sent();
     write(COMPOSER, '안녕');
-    write(draftKeyOf({ contentId: 1005, rootId: 1 }, 'new'), '답글');
-    write(draftKeyOf({ contentId: 1001 }, 'new'), '다른 글');
+    write(getCommentDraftKey({ contentId: 1005, rootId: 1 }, 'new'), '답글');
+    write(getCommentDraftKey({ contentId: 1001 }, 'new'), '다른 글');
     await submit({ scrollToEnd });
     // The post may be asked for again, when it was still loading as the alarm went on.
     expect([...new Set(sent())].sort()).toEqual([
@@ -225,7 +225,7 @@ describe('writing', () => {
     ],
   ])('after %s the comment stays in its composer, and a toast says why', async (_, more, toldWhy) => {
     const { contentId = 1005, commentId: rootId } = more as Partial<CommentWrite>;
-    const draftKey = draftKeyOf({ contentId, rootId }, 'new');
+    const draftKey = getCommentDraftKey({ contentId, rootId }, 'new');
     write(draftKey, '안녕');
     await submit(more);
     expect(detail().commentDrafts[draftKey]).toMatchObject({ text: '안녕' });
@@ -247,7 +247,7 @@ describe('writing', () => {
 
   test('a comment that never arrived is not taken for an older one with the same words', async () => {
     await submit({});
-    ownComments.prepare();
+    ownCommentTracker.prepare();
     while (queryClient.isFetching()) await new Promise(setImmediate);
     write(COMPOSER, '안녕');
     request.mockRejectedValueOnce(new AxiosError('timeout', AxiosError.ECONNABORTED));
@@ -509,9 +509,12 @@ describe("a comment's photo", () => {
     const folder = `draft/comment/${store.getState().auth.userId}`;
     await storage.setItem(`${folder}/${COMPOSER}`, JSON.stringify({ text, photo: {} }));
     // It has changed nothing, and does not come back.
-    await storage.setItem(`${folder}/${draftKeyOf({ contentId: 1005 }, 'edit')}`, JSON.stringify(edit));
+    await storage.setItem(
+      `${folder}/${getCommentDraftKey({ contentId: 1005 }, 'edit')}`,
+      JSON.stringify(edit),
+    );
     dispatch(handleCleanUpAction());
-    forgetMember();
+    endMemberVisit();
     const answer = pick();
     expect(apiClient.post).not.toHaveBeenCalled();
     signIn('new@example.com');

@@ -2,12 +2,12 @@ import type { PayloadAction, UnknownAction } from '@reduxjs/toolkit';
 import { fork, takeEvery, takeLatest } from 'redux-saga/effects';
 
 import type { RequestFailure } from '@/core/api/requestFailure';
-import { runLateWorker } from '@/core/state/lateWorkers';
+import { runLazyWorker } from '@/core/state/lazyWorkers';
 import { load } from '@/core/state/load';
-import { takeOne } from '@/core/state/takeOne';
+import { takeUnlessRunning } from '@/core/state/takeUnlessRunning';
 import { Toast } from '@/ui/overlays/Toast';
 
-import { draftKeyOf } from './commentDrafts';
+import { getCommentDraftKey } from './commentDrafts';
 import { readBestComments, readCommentPage, SERVER_ERROR } from './commentRequests';
 import * as api from './communityDetailApi';
 import { communityDetailSlice, type CommentWrite } from './communityDetailSlice';
@@ -36,7 +36,7 @@ const loadOrTell = <Query extends api.PostKey & api.Reload, Data>(
 const placeOf =
   (kind: 'new' | 'edit') =>
   ({ payload: { contentId, commentId: rootId } }: PayloadAction<CommentWrite>) =>
-    draftKeyOf({ contentId, rootId }, kind);
+    getCommentDraftKey({ contentId, rootId }, kind);
 
 export function* communityDetailSaga() {
   yield loadOrTell(actions.handleCommunityDetailDataLoadAction, api.fetchCommunityDetailData, [
@@ -66,14 +66,26 @@ export function* communityDetailSaga() {
   yield fork(keptCommentSaga);
 
   // These workers are in `commentWorkers.ts` and `reactionWorkers.ts`, which come with the screens of posts.
-  yield takeOne(actions.handleCommentSubmitRequestAction, runLateWorker, placeOf('new'));
-  yield takeOne(actions.handleCommentEditSubmitRequestAction, runLateWorker, placeOf('edit'));
+  yield takeUnlessRunning(actions.handleCommentSubmitRequestAction, runLazyWorker, placeOf('new'));
+  yield takeUnlessRunning(actions.handleCommentEditSubmitRequestAction, runLazyWorker, placeOf('edit'));
   // Whoever has gone on to another post can read it meanwhile.
-  yield takeOne(actions.handleCommentDeleteRequestAction, runLateWorker, ({ payload }) => payload.contentId);
-  yield takeOne(actions.handleContentReportRequestAction, runLateWorker, ({ payload }) => payload.id);
-  yield takeOne(actions.handleCommentReportRequestAction, runLateWorker, ({ payload }) => payload.contentId);
-  yield takeEvery(actions.handleCommentImageUploadAction, runLateWorker);
-  yield takeEvery(actions.handleCommentPushRequestAction, runLateWorker);
-  yield takeEvery(actions.handleContentLikeRequestAction, runLateWorker);
-  yield takeEvery(actions.handleCommentLikeRequestAction, runLateWorker);
+  yield takeUnlessRunning(
+    actions.handleCommentDeleteRequestAction,
+    runLazyWorker,
+    ({ payload }) => payload.contentId,
+  );
+  yield takeUnlessRunning(
+    actions.handleContentReportRequestAction,
+    runLazyWorker,
+    ({ payload }) => payload.id,
+  );
+  yield takeUnlessRunning(
+    actions.handleCommentReportRequestAction,
+    runLazyWorker,
+    ({ payload }) => payload.contentId,
+  );
+  yield takeEvery(actions.handleCommentImageUploadAction, runLazyWorker);
+  yield takeEvery(actions.handleCommentPushRequestAction, runLazyWorker);
+  yield takeEvery(actions.handleContentLikeRequestAction, runLazyWorker);
+  yield takeEvery(actions.handleCommentLikeRequestAction, runLazyWorker);
 }

@@ -3,7 +3,7 @@ import { replaceEqualDeep } from '@tanstack/react-query';
 
 import type { RequestFailure } from '@/core/api/requestFailure';
 import { memberChangeAction } from '@/core/session/authSlice';
-import { loadFamily } from '@/core/state/loadFamily';
+import { createLoadReducers } from '@/core/state/loadReducers';
 
 import type { CommentDraft, CommentDrafts } from './commentDrafts';
 import type {
@@ -18,21 +18,21 @@ import type {
 } from './communityDetailApi';
 import { initialPostState, type CommunityDetailState as State } from './communityDetailState';
 import { readBlocks } from './memberContent';
-import { isSamePost, withReplies } from './postFacts';
-import type { CommentPage, CommunityComment, CommunityPost, PostId, YesNo } from './types';
+import { isSamePost, flattenComments } from './postFacts';
+import type { CommentPage, CommunityComment, CommunityPost, IdParam, YesNo } from './types';
 
 export type CommentWrite = {
-  type: PostId;
-  contentId: PostId;
+  type: IdParam;
+  contentId: IdParam;
   /** The thread's root, from the thread screen only. */
-  commentId?: PostId;
+  commentId?: IdParam;
   order?: CommentOrder;
   body: CommentBody;
   scrollToEnd?: () => void;
 };
 
 /** `mainCommentId` is the thread's root, from the thread screen only. */
-export type CommentChange = CommentKey & { order?: CommentOrder; mainCommentId?: PostId };
+export type CommentChange = CommentKey & { order?: CommentOrder; mainCommentId?: IdParam };
 export type CommentLike = CommentChange & { body: LikeBody };
 /** `onUndone` tells the screen that the like has gone back to what it was. */
 export type ContentLike = PostKey & { body: LikeBody; onUndone?: () => void };
@@ -42,11 +42,11 @@ export type Confirmed = { onDone?: () => void };
 export type AlarmSwitch = PostKey & { body: { push: YesNo } } & Confirmed;
 
 /** `target` is the key of the draft. Its photo may be another one meanwhile, so `imagePath` tells which is sent. */
-export type PhotoUpload = { target: string; imagePath: string; type?: PostId; body: FormData };
+export type PhotoUpload = { target: string; imagePath: string; type?: IdParam; body: FormData };
 
-const family = <Query>() => loadFamily<State, Query>(initialPostState);
+const family = <Query>() => createLoadReducers<State, Query>(initialPostState);
 /** For what a screen shows: a reload that fails takes nothing away. */
-const lastingFamily = <Query>() => loadFamily<State, Query>(initialPostState, { keepsData: true });
+const lastingFamily = <Query>() => createLoadReducers<State, Query>(initialPostState, { keepsData: true });
 
 const post = family<PostKey & Reload>()('CommunityDetailData', [
   'isCommunityDetailDataFetching',
@@ -216,7 +216,7 @@ export const communityDetailSlice = createSlice({
     ),
     handleContentLikeSetAction: (
       { communityDetailData: held },
-      { payload: { id, is_like } }: PayloadAction<{ id: PostId } & LikeBody>,
+      { payload: { id, is_like } }: PayloadAction<{ id: IdParam } & LikeBody>,
     ) => {
       if (!isSamePost(held, id) || held.is_like === is_like) return;
       held.is_like = is_like;
@@ -229,9 +229,9 @@ export const communityDetailSlice = createSlice({
       'Request',
     ),
     handleCommentLikeSetAction: (state, { payload }: PayloadAction<CommentLike>) => {
-      markLike(withReplies(state.commentData.infos), payload);
+      markLike(flattenComments(state.commentData.infos), payload);
       markLike(state.bestCommentData.infos, payload);
-      if (payload.mainCommentId) markLike(withReplies(state.commentDetailData.infos), payload);
+      if (payload.mainCommentId) markLike(flattenComments(state.commentDetailData.infos), payload);
     },
     handleLastCommentLikeDataSetAction: set('lastCommentLikeData'),
 

@@ -1,10 +1,10 @@
 import type { RequestFailure } from '@/core/api/requestFailure';
-import type { LoadError } from '@/core/state/loadFamily';
+import type { LoadError } from '@/core/state/loadReducers';
 
 import type { CommentDrafts } from './commentDrafts';
 import type { CommentPageQuery } from './communityDetailApi';
 import type { UploadedImage } from './editorState';
-import type { CommentPage, CommunityPost, CommunityPostSummary, PostId } from './types';
+import type { CommentPage, CommunityPost, CommunityPostSummary, IdParam } from './types';
 
 /** The `error_code` with which a suspended member's writing is refused. */
 export const SUSPENDED = 206;
@@ -47,7 +47,7 @@ export const initialPostState = {
   commentDetailErrorData: noError,
 
   // The flags `is…Request` and `is…Requesting`, like those of what the editor sends, only belong to the shape of the
-  // store: build nothing on them. `takeOne` decides whether something is sent, and `useIsRunning` tells the screens.
+  // store: build nothing on them. `takeUnlessRunning` decides whether something is sent, and `useIsRunning` tells the screens.
   isCommentSubmitRequesting: false,
   commentSubmitData: noAnswer,
   commentSubmitErrorData: {} as CommentWriteError,
@@ -89,7 +89,7 @@ export const initialPostState = {
   commentSorting: '',
   isAlarmOn: false,
   /** The id of the comment that was liked last. */
-  lastCommentLikeData: {} as PostId | Record<string, never>,
+  lastCommentLikeData: {} as IdParam | Record<string, never>,
 };
 
 export type CommunityDetailState = typeof initialPostState;

@@ -22,14 +22,14 @@ const { actions } = newCommunitySlice;
  * The page, or the last one where that has gone with its posts. An endless list that is shown is loaded anew as far as
  * its reader has come, also when he reads on meanwhile.
  */
-export async function readCafePosts({
+export async function fetchCafePosts({
   id_forum,
   page = 1,
 }: CafePostsQuery): Promise<PagedReply<CommunityPostSummary>> {
   let reply = await fetchForumDetailList({ id_forum, page });
   const { data } = reply;
   const total = reply.page?.total ?? page;
-  if (page > 1 && total < page) return readCafePosts({ id_forum, page: Math.max(total, 1) });
+  if (page > 1 && total < page) return fetchCafePosts({ id_forum, page: Math.max(total, 1) });
   // Browsers have no endless list.
   if (isWeb) return reply;
 
@@ -70,7 +70,7 @@ export function* communitySearchSaga() {
     actions.handleSearchCafePostListSuccessAction,
     actions.handleSearchCafePostListFailureAction,
   ]);
-  yield loadLatest(actions.handleForumDetailListLoadAction, readCafePosts, [
+  yield loadLatest(actions.handleForumDetailListLoadAction, fetchCafePosts, [
     actions.handleForumDetailListSuccessAction,
     actions.handleForumDetailListFailureAction,
   ]);

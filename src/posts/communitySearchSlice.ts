@@ -2,7 +2,7 @@ import { createSlice, type PayloadAction } from '@reduxjs/toolkit';
 
 import { hanldeModifyUserInfoSuccessAction } from '@/accounts/userSlice';
 import type { RequestFailure } from '@/core/api/requestFailure';
-import type { LoadError } from '@/core/state/loadFamily';
+import type { LoadError } from '@/core/state/loadReducers';
 
 import { handleCommunityDetailDataSuccessAction } from './communityDetailSlice';
 import type { CafeListItem } from './forums';

@@ -2,14 +2,14 @@ import type { UnknownAction } from '@reduxjs/toolkit';
 
 import * as editor from './editorSlice';
 import type { EditorState } from './editorState';
-import { keyOf, textBlock, type ImageBlock } from './mixedContent';
+import { getMediaKey, createTextBlock, type ImageBlock } from './mixedContent';
 
 const after = (...actions: UnknownAction[]) =>
   actions.reduce(editor.communitySlice.reducer, editor.initialState);
 
 const bodyOf = ({ inputData }: EditorState) =>
   inputData.mixedContent.map(
-    (block) => block && (block.type === 'text' ? block.content : `<${block.type} ${keyOf(block)}>`),
+    (block) => block && (block.type === 'text' ? block.content : `<${block.type} ${getMediaKey(block)}>`),
   );
 
 const type = (slot: number, value: string) =>
@@ -56,7 +56,7 @@ test.each([
   ['text for a removed block is dropped', [pick(1), removeImage(1), type(2, 'x')], ['', null, null]],
   [
     'a posted body gets a text after each photo',
-    [editor.handleMixedContentDataSetAction([image, image, textBlock('x')])],
+    [editor.handleMixedContentDataSetAction([image, image, createTextBlock('x')])],
     ['<image 1>', '', '<image 1>', 'x'],
   ],
 ])('%s', (_, actions, body) => expect(bodyOf(after(...actions))).toEqual(body));

@@ -1,15 +1,15 @@
-import type { Mark } from '@/core/api/sending';
-import type { LoadError } from '@/core/state/loadFamily';
+import type { SentMark } from '@/core/api/sending';
+import type { LoadError } from '@/core/state/loadReducers';
 
 import {
-  textBlock,
+  createTextBlock,
   type ImageEntry,
   type Keyed,
   type LinkEntry,
   type LinkPreview,
   type Slots,
 } from './mixedContent';
-import type { NewPost } from './postRequest';
+import type { CreatedPost } from './postRequest';
 import type { RatedItem } from './ratedItems';
 
 const emptyAnswers: Record<RatedItem, string> = {
@@ -39,7 +39,7 @@ export type PostTextField = keyof typeof emptyTexts;
 /** Only the photo post of one's own car writes `brand`. */
 export type EditorInputs = Record<PostTextField, string> & { mixedContent: Slots; brand?: string };
 
-export const initialInputData: EditorInputs = { ...emptyTexts, mixedContent: [textBlock()] };
+export const initialInputData: EditorInputs = { ...emptyTexts, mixedContent: [createTextBlock()] };
 
 /** 0 is "not rated". */
 const noItemStars: Record<`${RatedItem}Point`, number> = {
@@ -89,7 +89,7 @@ export const emptyPost = {
   linkPreviewData: {} as LinkPreview,
   imageUploadData: {} as Partial<UploadedImage>,
   /** It was sent, but nobody knows whether it has arrived. The draft says so too. */
-  mayHaveArrived: null as Mark | null,
+  mayHaveArrived: null as SentMark | null,
 };
 
 export const initialState = {
@@ -111,7 +111,7 @@ export const initialState = {
   isCafeTooltipShow: false,
   communityPoints: 0,
   carColorData: {} as CarColors,
-  writeSubmitData: {} as Partial<NewPost>,
+  writeSubmitData: {} as Partial<CreatedPost>,
   contentUpdateData: {} as unknown,
   contentDeleteData: {} as unknown,
   ...idleRequests,

@@ -1,4 +1,4 @@
-import { readBlocks, readCafes, readPage, readPost, readPosts } from './memberContent';
+import { readBlocks, readCafes, sanitizeCommentPage, readPost, sanitizePosts } from './memberContent';
 
 const link = { title: '제목', image: 'https://a.example/b.png', link: 'https://a.example' };
 const photo = { type: 'image', payload: { 0: { imagePath: 'https://a.example/c.png', imageId: 3 } } };
@@ -40,7 +40,7 @@ test('a post keeps what is sound, with empty and absent fields as they were', ()
     topic_tag: { a: 1 },
   };
   expect(readPost(received)).toEqual(sound);
-  expect(readPosts([{ title: 2024, image: [{}, 'a.png'] }, null])).toEqual([
+  expect(sanitizePosts([{ title: 2024, image: [{}, 'a.png'] }, null])).toEqual([
     { title: '2024', image: ['a.png'] },
   ]);
 });
@@ -48,7 +48,7 @@ test('a post keeps what is sound, with empty and absent fields as they were', ()
 test('a comment and its replies keep what is sound', () => {
   const reply = { id_comment_info: 2, comment: '답글', link: null };
   const infos = [{ id_comment_info: 1, comment: {}, image_url: 7, infos: [{ ...reply, link_title: [] }, 3] }];
-  expect(readPage({ infos, current_page: 1 })).toEqual({
+  expect(sanitizeCommentPage({ infos, current_page: 1 })).toEqual({
     infos: [{ id_comment_info: 1, infos: [reply] }],
     current_page: 1,
   });

@@ -100,14 +100,14 @@ const cafe = recordOf({
 });
 
 export const readPost = post as (received: unknown) => CommunityPost | undefined;
-export const readPosts = listOf(summary) as <Item = CommunityPostSummary>(
+export const sanitizePosts = listOf(summary) as <Item = CommunityPostSummary>(
   received: unknown,
 ) => Item[] | undefined;
 /** A page of comments, or of reviews. */
-export const readPage = recordOf({ infos: comments }) as <Page = CommentPage>(
+export const sanitizeCommentPage = recordOf({ infos: comments }) as <Page = CommentPage>(
   received: unknown,
 ) => Page | undefined;
 /** The blocks of a mixed body. */
 export const readBlocks = listOf(block) as (received: unknown) => ReceivedContentBlock[] | undefined;
-export const readCafe = cafe as <Cafe>(received: Cafe) => Cafe | undefined;
+export const sanitizeCafe = cafe as <Cafe>(received: Cafe) => Cafe | undefined;
 export const readCafes = listOf(cafe) as <Item = CafeListItem>(received: unknown) => Item[] | undefined;

@@ -20,16 +20,16 @@ export type Slots = (MixedContentBlock | null)[];
 
 export type InsertPosition = { insertItemPos?: number; insertCursorPos?: number };
 
-export const textBlock = (content = ''): TextBlock => ({ type: 'text', content });
+export const createTextBlock = (content = ''): TextBlock => ({ type: 'text', content });
 
-export const keysOf = (entries: object = {}) => Object.keys(entries).map(Number);
+export const getNumericKeys = (entries: object = {}) => Object.keys(entries).map(Number);
 
-export const keyOf = ({ payload }: ImageBlock | LinkBlock) => keysOf(payload)[0]!;
+export const getMediaKey = ({ payload }: ImageBlock | LinkBlock) => getNumericKeys(payload)[0]!;
 
 export const isOnServer = (image?: ImageEntry) => !!image?.imagePath?.startsWith('http');
 
 /** Behind the last text. Several photos need the place by its name: appended, the last one would come first. */
-export function endOf(slots: Slots): InsertPosition {
+export function getEndPosition(slots: Slots): InsertPosition {
   const insertItemPos = slots.findLastIndex((block) => block?.type === 'text');
   const text = slots[insertItemPos];
   return { insertItemPos, insertCursorPos: text?.type === 'text' ? text.content.length : 0 };
@@ -44,11 +44,11 @@ export function insertBlock(
 ): void {
   const text = slots[insertItemPos];
   if (text?.type !== 'text') {
-    slots.push(block, textBlock());
+    slots.push(block, createTextBlock());
     return;
   }
   const cut = cutsText ? insertCursorPos : text.content.length;
-  slots.splice(insertItemPos + 1, 0, block, textBlock(text.content.slice(cut)));
+  slots.splice(insertItemPos + 1, 0, block, createTextBlock(text.content.slice(cut)));
   text.content = text.content.slice(0, cut);
 }
 
@@ -60,7 +60,7 @@ export function removeBlock(slots: Slots, type: 'image' | 'link', key: number): 
     const isGone =
       block.type === 'text'
         ? block.content === '' && before?.type === 'text'
-        : block.type === type && keyOf(block) === key;
+        : block.type === type && getMediaKey(block) === key;
     if (isGone) slots[index] = null;
     else before = block;
   }
@@ -69,5 +69,5 @@ export function removeBlock(slots: Slots, type: 'image' | 'link', key: number): 
 /** A posted body has lost its empty texts. The editor needs one after each photo and link. */
 export const withTextAfterMedia = (blocks: MixedContentBlock[]): Slots =>
   blocks.flatMap((block, index) =>
-    block.type === 'text' || blocks[index + 1]?.type === 'text' ? [block] : [block, textBlock()],
+    block.type === 'text' || blocks[index + 1]?.type === 'text' ? [block] : [block, createTextBlock()],
   );

@@ -13,10 +13,10 @@ import {
 } from '@/core/api/apiPaths';
 import { queryClient } from '@/core/api/query';
 
-import type { PostId } from './types';
+import type { IdParam } from './types';
 
 /** A post that its reader has reported is gone for him like a deleted one. */
-export type PostChange = { deletedId?: PostId };
+export type PostChange = { deletedId?: IdParam };
 
 /**
  * The member has written, changed, deleted or reported a post, or done what its row counts: a comment, a like, a vote.
@@ -46,7 +46,7 @@ const POST_LISTS = [
 ] as const;
 
 /** A query that lists posts has one of these names, or it would not follow. */
-export type PostList = (typeof POST_LISTS)[number];
+export type PostListQueryName = (typeof POST_LISTS)[number];
 
 export function refreshPostLists(): void {
   for (const name of POST_LISTS) void queryClient.invalidateQueries({ queryKey: [name] });

@@ -1,13 +1,13 @@
 import { FORUM_ID } from './forums';
-import type { CommunityComment, CommunityPost, PostId } from './types';
+import type { CommunityComment, CommunityPost, IdParam } from './types';
 
 type HeldPost = Partial<CommunityPost>;
 
-export const isSamePost = (post: { id_contents?: number }, id: PostId) =>
+export const isSamePost = (post: { id_contents?: number }, id: IdParam) =>
   Number(post.id_contents) === Number(id);
 
 /** The store keeps a post until the next one has arrived, so a screen must ask whether it is its own. */
-export const isLoadedPost = (post: HeldPost, id: PostId) => Boolean(post.title) && isSamePost(post, id);
+export const isLoadedPost = (post: HeldPost, id: IdParam) => Boolean(post.title) && isSamePost(post, id);
 
 export type BoardKind = 'community' | 'partner' | 'cafe';
 
@@ -34,5 +34,5 @@ export function getPostState(post: HeldPost): 'open' | 'deleted' | 'hidden' {
 }
 
 /** The comment itself, or one of its replies. */
-export const withReplies = (comments: CommunityComment[] = []) =>
+export const flattenComments = (comments: CommunityComment[] = []) =>
   comments.flatMap((comment) => [comment, ...(comment.infos ?? [])]);

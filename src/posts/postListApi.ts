@@ -9,20 +9,20 @@ import {
   V7_2,
 } from '@/core/api/apiPaths';
 import { apiClient } from '@/core/api/http';
-import { toPathSegment, withQuery } from '@/core/api/withQuery';
+import { toPathSegment, addQueryParams } from '@/core/api/urlParts';
 import { VIEW_TYPE } from '@/core/config/constants';
 
 import { FORUM_ID, type CafeListItem } from './forums';
-import { readCafes, readPosts } from './memberContent';
-import type { CommunityPostSummary, InfinitePage, PagedReply, PostId } from './types';
+import { readCafes, sanitizePosts } from './memberContent';
+import type { CommunityPostSummary, InfinitePage, PagedReply, IdParam } from './types';
 
 /** Whether a search looks into titles and bodies, or at the writers. */
-export type SearchBasis = 'contents' | 'user';
+export type PostSearchType = 'contents' | 'user';
 
 export type CafeSearch = { search_keyword?: string; page?: number };
-export type PostSearch = CafeSearch & { search_type?: SearchBasis; types?: string };
-export type CafePostSearch = PostSearch & { id_forum: PostId };
-export type CafePostsQuery = { id_forum: PostId; page?: number };
+export type PostSearch = CafeSearch & { search_type?: PostSearchType; types?: string };
+export type CafePostSearch = PostSearch & { id_forum: IdParam };
+export type CafePostsQuery = { id_forum: IdParam; page?: number };
 
 /** Reads one page of a list. Rejects when the request fails or its reply has no list. */
 export async function getPage<Item>(path: string): Promise<PagedReply<Item>> {
@@ -39,7 +39,7 @@ async function getMemberContent<Item>(
   return { ...page, data: read(page.data) ?? [] };
 }
 
-export const getPosts = (path: string) => getMemberContent(path, readPosts<CommunityPostSummary>);
+export const getPosts = (path: string) => getMemberContent(path, sanitizePosts<CommunityPostSummary>);
 export const getCafes = <Item = CafeListItem>(path: string) => getMemberContent(path, readCafes<Item>);
 
 /** Without page numbers in the reply there is no telling of a next page, so this is the last. */
@@ -52,7 +52,7 @@ export const toInfinitePage = <Item>(
   isLast: !(page && page.current < page.total),
 });
 
-const cafePostsPath = (cafeId: PostId) => `${V7_2}/${FORUMS_USER_FORUM}/${toPathSegment(cafeId)}/contents`;
+const cafePostsPath = (cafeId: IdParam) => `${V7_2}/${FORUMS_USER_FORUM}/${toPathSegment(cafeId)}/contents`;
 
 /** The keyword is sent even when it is empty. */
 function searchPosts(
@@ -72,19 +72,21 @@ export const searchCafePost = ({ id_forum, ...search }: CafePostSearch) =>
   searchPosts(`${cafePostsPath(id_forum)}/search`, search);
 
 export const searchForum = ({ page, search_keyword }: CafeSearch) =>
-  getCafes(withQuery(`${V7_2}/${FORUMS_USER_FORUM_SEARCH}`, { page, search_keyword }));
+  getCafes(addQueryParams(`${V7_2}/${FORUMS_USER_FORUM_SEARCH}`, { page, search_keyword }));
 
 export const fetchForumDetailList = ({ id_forum, page = 1 }: CafePostsQuery) =>
-  getPosts(withQuery(cafePostsPath(id_forum), { page }));
+  getPosts(addQueryParams(cafePostsPath(id_forum), { page }));
 
-type NoticeQuery = { forum_id?: PostId; page?: number; view_type?: number };
+type NoticeQuery = { forum_id?: IdParam; page?: number; view_type?: number };
 
 export const fetchNotice = ({
   forum_id = FORUM_ID.FORUM_OF_ALL,
   page = 1,
   view_type = VIEW_TYPE.ONE_ITEM,
 }: NoticeQuery = {}) =>
-  getPosts(withQuery(`${V7_1}/${FORUMS}/${toPathSegment(forum_id)}/${FORUM_NOTICE}`, { page, view_type }));
+  getPosts(
+    addQueryParams(`${V7_1}/${FORUMS}/${toPathSegment(forum_id)}/${FORUM_NOTICE}`, { page, view_type }),
+  );
 
 export type PostFilter = Record<string, string | number | undefined>;
 
@@ -95,6 +97,6 @@ export async function fetchAllCommunityInfiniteList({
   page?: number;
   params?: PostFilter;
 }) {
-  const path = withQuery(`${V7_2}/${COMMUNITY_HOME_CONTENTS}`, { ...params, page });
+  const path = addQueryParams(`${V7_2}/${COMMUNITY_HOME_CONTENTS}`, { ...params, page });
   return toInfinitePage(await getPosts(path), page);
 }

@@ -38,4 +38,4 @@ export type NewPostRequest = { type: number; body: CommunityWritePayload };
 export type PostUpdate = NewPostRequest & { id: number };
 
 /** What the server calls a post that it has taken. */
-export type NewPost = { type: number; id_contents: number };
+export type CreatedPost = { type: number; id_contents: number };

@@ -4,10 +4,10 @@ import { call, cancel, put, takeEvery } from 'redux-saga/effects';
 
 import { toRequestFailure, type RequestFailure } from '@/core/api/requestFailure';
 import { sendChange } from '@/core/api/sending';
-import { OVERTAKEN, sendSwitch, showTaps } from '@/core/api/sendSwitch';
-import { withWorker } from '@/core/state/lateWorkers';
+import { OVERTAKEN, sendSwitch, reapplyPendingTaps } from '@/core/api/sendSwitch';
+import { withLazyWorker } from '@/core/state/lazyWorkers';
 import { getStore } from '@/core/state/store';
-import { serverWordsOr, tellFailure } from '@/ui/overlays/tellFailure';
+import { serverMessageOr, showFailure } from '@/ui/overlays/showFailure';
 
 import { reloadComments, selectDetail, SERVER_ERROR } from './commentRequests';
 import * as api from './communityDetailApi';
@@ -44,7 +44,7 @@ type Ends = [
 /** Tells how it ended. The reader is told of a failure, unless nobody has asked for it. */
 function* settle(sending: () => Promise<unknown>, [success, failure]: Ends, isAsked = true) {
   // What loads meanwhile may have been read before the server got the tap.
-  const whileSending: Task = yield takeEvery(LOADED, showTaps);
+  const whileSending: Task = yield takeEvery(LOADED, reapplyPendingTaps);
   try {
     const answer: unknown = yield call(sending);
     if (answer === OVERTAKEN) return OVERTAKEN;
@@ -52,7 +52,7 @@ function* settle(sending: () => Promise<unknown>, [success, failure]: Ends, isAs
     return 'done';
   } catch (thrown) {
     yield put(failure(toRequestFailure(thrown)));
-    if (isAsked) tellFailure(thrown, serverWordsOr(SERVER_ERROR));
+    if (isAsked) showFailure(thrown, serverMessageOr(SERVER_ERROR));
     return 'failed';
   } finally {
     yield cancel(whileSending);
@@ -153,20 +153,20 @@ function* sendCommentLike({ payload }: PayloadAction<CommentLike>) {
     yield put(actions.handleBestCommentDataLoadAction({ ...post, isQuiet: true }));
 }
 
-export const reportPostAction = withWorker(
+export const reportPostAction = withLazyWorker(
   actions.handleContentReportRequestAction,
   report(api.requestContentReport, [
     actions.handleContentReportSuccessAction,
     actions.handleContentReportFailureAction,
   ]),
 );
-export const reportCommentAction = withWorker(
+export const reportCommentAction = withLazyWorker(
   actions.handleCommentReportRequestAction,
   report(api.requestCommentReport, [
     actions.handleCommentReportSuccessAction,
     actions.handleCommentReportFailureAction,
   ]),
 );
-export const switchAlarmAction = withWorker(actions.handleCommentPushRequestAction, switchAlarm);
-export const likePostAction = withWorker(actions.handleContentLikeRequestAction, likePost);
-export const likeCommentAction = withWorker(actions.handleCommentLikeRequestAction, sendCommentLike);
+export const switchAlarmAction = withLazyWorker(actions.handleCommentPushRequestAction, switchAlarm);
+export const likePostAction = withLazyWorker(actions.handleContentLikeRequestAction, likePost);
+export const likeCommentAction = withLazyWorker(actions.handleCommentLikeRequestAction, sendCommentLike);

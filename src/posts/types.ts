@@ -1,10 +1,10 @@
 export type YesNo = 'Y' | 'N';
 
 /** An `AUTH_TYPE`. An expert writes for the media partner. */
-export type Authority = 'normal' | 'admin' | 'expert';
+export type MemberRole = 'normal' | 'admin' | 'expert';
 
 /** A topic number or a post id: a number from a screen, its text from a link. */
-export type PostId = number | string | undefined;
+export type IdParam = number | string | undefined;
 
 export type Rating = number | string;
 
@@ -42,7 +42,7 @@ type PostHeading = {
   tag?: PostTagSet;
   id_user: number;
   nick_name: string;
-  auth: Authority;
+  auth: MemberRole;
   lv: number;
   user_brand?: UserBrand[];
   like_cnt: number;
@@ -130,7 +130,7 @@ export type ReviewItem = { rating: Rating; review_detail: string };
 type TopicFields = {
   /** The budget as text in topics 12 and 13; the final or the promotion price in 11 and 41. */
   price: number | string;
-  /** Overall, then by `OWNER_ITEMS` (11) or `TEST_DRIVE_ITEMS` (41). */
+  /** Overall, then by `OWNER_REVIEW_ITEMS` (11) or `TEST_DRIVE_REVIEW_ITEMS` (41). */
   review_item: ReviewItem[];
   /** A test-drive review from before they had five items. */
   restored_yn: YesNo;
@@ -190,7 +190,7 @@ export type CommunityComment = {
   id_comment_info: number;
   id_user: number;
   nickname: string;
-  auth: Authority;
+  auth: MemberRole;
   user_level: number;
   user_brand?: UserBrand[];
   /** May be empty beside a photo or a link. */

@@ -5,7 +5,7 @@ import { initialWindowMetrics, SafeAreaProvider } from 'react-native-safe-area-c
 import { Provider } from 'react-redux';
 
 import { queryClient } from '@/core/api/query';
-import { watchAppReturn } from '@/core/navigation/watchAppReturn';
+import { subscribeToForeground } from '@/core/navigation/subscribeToForeground';
 import { useCodePushSync } from '@/integrations/updates/useCodePushSync';
 import { codePush } from '@/platform/codePush';
 import { errorReporter } from '@/platform/errorReporter';
@@ -21,7 +21,7 @@ import { useIsRestored } from './useIsRestored';
 
 // Requests of the query cache wait while the device is offline.
 onlineManager.setEventListener(watchConnection);
-focusManager.setEventListener((tell) => watchAppReturn(() => tell()));
+focusManager.setEventListener((tell) => subscribeToForeground(() => tell()));
 
 const { width, height } = Dimensions.get('window');
 /** Browsers know their safe areas only after the first render. Without these values it would wait for them. */

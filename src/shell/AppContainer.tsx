@@ -13,7 +13,7 @@ import {
 import {
   getActiveRouteData,
   isReadyRef,
-  leaveCrumb,
+  addNavigationCrumb,
   navigationRef,
   useBackButtonHandler,
 } from '@/core/navigation/navigation';
@@ -98,7 +98,7 @@ export function AppContainer() {
     if (!state) return;
     const route = getActiveRouteData(state);
     changeTheme(DARK_ROUTES.includes(route.name) ? 'dark' : 'light');
-    leaveCrumb(route);
+    addNavigationCrumb(route);
     endExpiredSession(state.routes.at(-1)?.name);
     void enterRoute(route.name);
   }

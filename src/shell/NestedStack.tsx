@@ -6,7 +6,7 @@ import { isWeb } from '@/core/config/platformFlags';
 import { RECOMMEND } from '@/core/navigation/routeNames';
 import type { ScreenName } from '@/core/navigation/routeParams';
 import { MainLandmark } from '@/ui/layout/MainLandmark';
-import { ScreenFrame } from '@/ui/overlays/screenLoading';
+import { LoadingBoundary } from '@/ui/overlays/screenLoading';
 
 import { SCREENS, type RouteRow } from './routeTables';
 
@@ -66,9 +66,9 @@ export const toScreen = (
 };
 
 export const frameScreen = ({ children }: { children: ReactElement }) => (
-  <ScreenFrame>
+  <LoadingBoundary>
     <MainLandmark>{children}</MainLandmark>
-  </ScreenFrame>
+  </LoadingBoundary>
 );
 
 /** A stack inside a root route or a tab. */

@@ -5,12 +5,12 @@ import { StyleSheet, useWindowDimensions, View } from 'react-native';
 
 import { handleSetCurrentRouteAction } from '@/accounts/userSlice';
 import { isWeb } from '@/core/config/platformFlags';
-import { ForeignPage } from '@/core/navigation/ForeignPage';
+import { ForeignPageContext } from '@/core/navigation/ForeignPageContext';
 import * as routes from '@/core/navigation/routeNames';
 import { screenChange } from '@/core/navigation/screenChange';
 import { useAppDispatch } from '@/core/state/store';
 import { WebAppTopBar } from '@/integrations/webBar/WebAppTopBar';
-import { ScreenFrame } from '@/ui/overlays/screenLoading';
+import { LoadingBoundary } from '@/ui/overlays/screenLoading';
 
 import { MainTabs } from './MainTabs';
 import { noteOwner } from './memberScreens';
@@ -36,7 +36,7 @@ export function RootNavigator() {
       screenOptions={{ headerMode: 'screen', presentation: isWeb ? 'modal' : 'card' }}
       screenLayout={({ route, children }) =>
         // The screens of an inner navigator have frames of their own.
-        route.name in NAVIGATORS ? <ScreenFrame>{children}</ScreenFrame> : frameScreen({ children })
+        route.name in NAVIGATORS ? <LoadingBoundary>{children}</LoadingBoundary> : frameScreen({ children })
       }
       UNSTABLE_router={rootRouter}
       layout={({ state, children }) => <RootFrame state={state}>{children}</RootFrame>}
@@ -76,7 +76,7 @@ function RootFrame({ state, children }: FrameProps) {
       {isWeb && <WebAppTopBar isHidden={isSplash || isForeign} />}
       {/* Below the bar the screens get a new place: the splash's own, pushed down, would be a jump. */}
       <Fragment key={String(isWeb && isSplash)}>
-        <ForeignPage value={tellForeign}>{children}</ForeignPage>
+        <ForeignPageContext value={tellForeign}>{children}</ForeignPageContext>
       </Fragment>
     </View>
   );

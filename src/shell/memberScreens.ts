@@ -1,6 +1,6 @@
-import { isFlowFinished, isSignInStack, listSignInScreens } from '@/accounts/signInStacks';
+import { isFromFinishedSignUp, isSignInStack, listSignInScreens } from '@/accounts/signInStacks';
 import type { OpenRoutes } from '@/core/navigation/navigation';
-import { getMember } from '@/core/session/watchMember';
+import { getSignedInMember } from '@/core/session/watchMember';
 
 import { NESTED_ROUTES, ROOT_ROUTES, type RouteRow } from './routeTables';
 
@@ -20,7 +20,7 @@ export const renew = (routes: OpenRoutes): OpenRoutes =>
 const owners = new Map<string | undefined, string | number>();
 
 export function noteOwner(open: OpenRoutes): void {
-  const member = getMember();
+  const member = getSignedInMember();
   if (member) for (const { key } of open) if (!owners.has(key)) owners.set(key, member);
 }
 
@@ -30,7 +30,7 @@ export function noteOwner(open: OpenRoutes): void {
  * else's own. What is still open stays.
  */
 export function withoutGone(restored: { routes: OpenRoutes }, open: OpenRoutes) {
-  const member = getMember();
+  const member = getSignedInMember();
   const here = new Set([...open, ...listSignInScreens()].map(({ key }) => key));
   const routes = restored.routes.flatMap((route): OpenRoutes => {
     const { key, state } = route;
@@ -38,7 +38,9 @@ export function withoutGone(restored: { routes: OpenRoutes }, open: OpenRoutes) 
       const isOfOther = owners.has(key) && owners.get(key) !== member && !here.has(key);
       return isOfOther ? renew([route]) : [route];
     }
-    const inner = state.routes.filter((one) => here.has(one.key) || !(member || isFlowFinished(one.key)));
+    const inner = state.routes.filter(
+      (one) => here.has(one.key) || !(member || isFromFinishedSignUp(one.key)),
+    );
     // The parameters name the screen that was opened last, and would open it again.
     const rest = { ...route, params: undefined, state: { ...state, routes: inner, index: inner.length - 1 } };
     return inner.length > 0 ? [rest] : [];

@@ -11,7 +11,7 @@ import { locationSlice } from '@/cars/locationSlice';
 import { selectionListSlice } from '@/cars/selectionListSlice';
 import { eventsSlice } from '@/core/analytics/eventsSlice';
 import { breadCrumbsSlice } from '@/core/navigation/breadCrumbsSlice';
-import { authSlice, otherMemberAction } from '@/core/session/authSlice';
+import { authSlice, memberLeftAction } from '@/core/session/authSlice';
 import { noticeListSlice } from '@/core/state/noticeListSlice';
 import { myPageSlice } from '@/estimate/box/myPageSlice';
 import { estimateCalculatorSlice } from '@/estimate/calculator/estimateCalculatorSlice';
@@ -77,4 +77,4 @@ const keptForNext = (state: State) =>
 
 /** For another member the app begins anew: a new slice needs no rule of its own. */
 export const rootReducer = (state: State | undefined, action: UnknownAction) =>
-  slices(state && otherMemberAction.match(action) ? keptForNext(state) : state, action);
+  slices(state && memberLeftAction.match(action) ? keptForNext(state) : state, action);

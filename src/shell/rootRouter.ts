@@ -2,10 +2,10 @@ import type { NavigationAction, NavigationState } from '@react-navigation/native
 
 import { isSignInStack } from '@/accounts/signInStacks';
 import { isWeb } from '@/core/config/platformFlags';
-import { isBeingWritten } from '@/core/navigation/leaveGuard';
+import { hasUnsavedInput } from '@/core/navigation/leaveGuard';
 import { getRootState, type OpenRoute, type OpenRoutes } from '@/core/navigation/navigation';
 import * as routes from '@/core/navigation/routeNames';
-import { closesOther } from '@/integrations/links/openLink';
+import { wouldCloseOtherContent } from '@/integrations/links/openLink';
 
 import { passLostEntry } from './lostEntries';
 import { withoutGone } from './memberScreens';
@@ -31,12 +31,12 @@ const CIRCLES: readonly string[] = [
 type Way = 'goBack' | 'openAnew' | 'moveToFront' | 'replace';
 
 function chooseWay({ name, params }: OpenRoute, [open, ...above]: OpenRoutes): Way {
-  const isWriting = isBeingWritten(open!);
+  const isWriting = hasUnsavedInput(open!);
   // Going back takes the way there out of a browser's history.
   const isBeneathTabs = isWeb && above.some((one) => one.name === routes.MAIN);
 
   // There is one, also beneath the tabs: a second one would tell of the same prize. On phones it moves above a form.
-  if (name === routes.KAVRIN_RUN) return !isWeb && above.some(isBeingWritten) ? 'openAnew' : 'goBack';
+  if (name === routes.KAVRIN_RUN) return !isWeb && above.some(hasUnsavedInput) ? 'openAnew' : 'goBack';
   // A push has opened a screen above a login, and that one asks for it again. A begun sign-up waits beneath.
   if (isSignInStack({ name }) && !above.every(isSignInStack))
     return isWriting || isBeneathTabs ? 'openAnew' : 'moveToFront';
@@ -44,8 +44,9 @@ function chooseWay({ name, params }: OpenRoute, [open, ...above]: OpenRoutes): W
   if (isWriting) return name === routes.CONSULTING ? 'openAnew' : 'replace';
   if (isBeneathTabs) return 'openAnew';
   if (above.length === 0 || name === routes.MAIN || name in NESTED_ROUTES) return 'goBack';
-  const isStep = isWeb && (CIRCLES.includes(name) || closesOther({ name, params }, [open!, ...above]));
-  return isStep || above.some(isBeingWritten) ? 'openAnew' : 'goBack';
+  const isStep =
+    isWeb && (CIRCLES.includes(name) || wouldCloseOtherContent({ name, params }, [open!, ...above]));
+  return isStep || above.some(hasUnsavedInput) ? 'openAnew' : 'goBack';
 }
 
 /** How links, pushes and the browser's buttons reach a screen from anywhere. */

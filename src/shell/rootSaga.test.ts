@@ -1,5 +1,5 @@
 import * as navigation from '@/core/navigation/navigation';
-import { expireSessionAction, otherMemberAction } from '@/core/session/authSlice';
+import { expireSessionAction, memberLeftAction } from '@/core/session/authSlice';
 import { errorReporter } from '@/platform/errorReporter';
 import { communityDetailSlice } from '@/posts/communityDetailSlice';
 import { runService } from '@test/service';
@@ -15,7 +15,7 @@ const POST = { type: 13, id: 1005 };
 const loadPost = () => store.dispatch(actions.handleCommunityDetailDataLoadAction(POST));
 const shownPost = () => store.getState().communityDetail.communityDetailData.id_contents;
 
-beforeEach(() => store.dispatch(otherMemberAction()));
+beforeEach(() => store.dispatch(memberLeftAction()));
 
 test('an error that nobody catches ends its own workflow only, and is reported', async () => {
   const report = jest.spyOn(errorReporter, 'captureException').mockReturnValue();
@@ -37,7 +37,7 @@ test('an error that nobody catches ends its own workflow only, and is reported',
 
 test('what one member has begun to load does not reach the next', async () => {
   loadPost();
-  store.dispatch(otherMemberAction());
+  store.dispatch(memberLeftAction());
   await settled();
   expect(shownPost()).toBeUndefined();
   loadPost();

@@ -8,7 +8,7 @@ import { recentlyViewBrandSaga } from '@/cars/brands/recentlyViewBrandSaga';
 import { carSaga } from '@/cars/carSaga';
 import { locationSaga } from '@/cars/locationSaga';
 import { communityWriteSaga } from '@/community-write/communityWriteSaga';
-import { otherMemberAction } from '@/core/session/authSlice';
+import { memberLeftAction } from '@/core/session/authSlice';
 import { estimateDurationTask } from '@/estimate/calculator/estimateDurationTask';
 import { recommendSaga } from '@/home/recommendSaga';
 import { adsSaga } from '@/integrations/ads/adsSaga';
@@ -49,5 +49,5 @@ function* runFeatures() {
  */
 export function* rootSaga() {
   yield fork(sessionSaga);
-  while (true) yield race([call(runFeatures), take(otherMemberAction)]);
+  while (true) yield race([call(runFeatures), take(memberLeftAction)]);
 }

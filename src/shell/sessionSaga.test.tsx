@@ -1,7 +1,7 @@
 import { act } from '@testing-library/react-native';
 
 import { getRootState, navigateGoBack } from '@/core/navigation/navigation';
-import { expireSessionAction, followStoredSessionAction, otherMemberAction } from '@/core/session/authSlice';
+import { expireSessionAction, followStoredSessionAction, memberLeftAction } from '@/core/session/authSlice';
 import { Toast } from '@/ui/overlays/Toast';
 import { flush, frontScreen, rootStack, walk, type Step } from '@test/signInApp';
 
@@ -55,7 +55,7 @@ test('whoever closes it goes on as a guest, and loses nothing when signing in la
   expect(store.getState().auth.accessToken).toBeNull();
   await signIn(1);
   expect(keys()).toEqual(before);
-  expect(dispatch).not.toHaveBeenCalledWith(otherMemberAction());
+  expect(dispatch).not.toHaveBeenCalledWith(memberLeftAction());
 });
 
 test('for another member open screens start anew, and those that are personal close', async () => {
@@ -63,7 +63,7 @@ test('for another member open screens start anew, and those that are personal cl
   const before = keys();
   await refuse('v7/community/13');
   await signIn(2);
-  expect(dispatch).toHaveBeenCalledWith(otherMemberAction());
+  expect(dispatch).toHaveBeenCalledWith(memberLeftAction());
   expect(frontScreen()).toEqual(POST);
   expect(keys()).toHaveLength(2);
   expect(before).not.toEqual(expect.arrayContaining(keys()));

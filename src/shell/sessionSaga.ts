@@ -1,16 +1,16 @@
 import type { NavigationAction } from '@react-navigation/native';
 import { takeEvery } from 'redux-saga/effects';
 
-import { landAfterLogin } from '@/accounts/landAfterLogin';
-import { isSigningUp, isSignInStack, splitRootStack } from '@/accounts/signInStacks';
-import { leaveUnasked } from '@/core/navigation/leaveGuard';
+import { navigateAfterLogin } from '@/accounts/navigateAfterLogin';
+import { isSigningUp, isSignInStack, splitStackAtLogin } from '@/accounts/signInStacks';
+import { leaveWithoutConfirm } from '@/core/navigation/leaveGuard';
 import { navigationDispatch, OPENER, routeActions, setOpenScreens } from '@/core/navigation/navigation';
 import { AUTH, EMAIL_LOGIN, ESTIMATE_LIST, GUEST, GUEST_LOGIN, POLICY } from '@/core/navigation/routeNames';
 import {
   expireSessionAction,
   followStoredSessionAction,
   handleCleanUpAction,
-  otherMemberAction,
+  memberLeftAction,
 } from '@/core/session/authSlice';
 import { getStore } from '@/core/state/store';
 import { LoadingOverlay } from '@/ui/overlays/LoadingOverlay';
@@ -30,7 +30,7 @@ function chooseLogin(failedUrl: string): NavigationAction {
 
 /** What a 401 does. Several requests that are refused together ask once. */
 function askToSignIn({ payload: failedUrl }: ReturnType<typeof expireSessionAction>): void {
-  if (splitRootStack().signIn.length > 0) return;
+  if (splitStackAtLogin().signIn.length > 0) return;
   navigationDispatch(chooseLogin(failedUrl));
   // Whoever sent the request tells first that it has failed, in a toast or a dialog. This is the reason.
   setTimeout(() => {
@@ -51,20 +51,20 @@ export function endExpiredSession(front: string | undefined): void {
 function closeFormer(): void {
   Popup.close();
   LoadingOverlay.close();
-  const { behind, signIn } = splitRootStack();
-  leaveUnasked(() => setOpenScreens([...renew(behind), ...signIn]));
+  const { screensBelowLogin: behind, signIn } = splitStackAtLogin();
+  leaveWithoutConfirm(() => setOpenScreens([...renew(behind), ...signIn]));
 }
 
 /** What a change of the session does to the screens. */
 export function* sessionSaga() {
   yield takeEvery(expireSessionAction, askToSignIn);
-  yield takeEvery(otherMemberAction, closeFormer);
+  yield takeEvery(memberLeftAction, closeFormer);
   // The member has signed in in another browser tab, so a login that is open here has served its purpose. A sign-up
   // is somebody else's, who goes on.
   yield takeEvery(followStoredSessionAction, ({ payload: { accessToken } }) => {
     if (!accessToken || isSigningUp()) return;
     // It may have asked whether to sign in.
-    if (splitRootStack().signIn.length > 0) Popup.close();
-    landAfterLogin('home', accessToken);
+    if (splitStackAtLogin().signIn.length > 0) Popup.close();
+    navigateAfterLogin('home', accessToken);
   });
 }

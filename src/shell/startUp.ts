@@ -15,10 +15,10 @@ import {
 import { acknowledgeArrival, PushNotificationManager } from '@/integrations/push/PushNotificationManager';
 import { startupTracking } from '@/integrations/tracking/startupTracking';
 import { braze } from '@/platform/braze';
+import { callSdk } from '@/platform/callSdk';
 import { errorReporter } from '@/platform/errorReporter';
 import { pushMessaging } from '@/platform/push';
 import { reviveGallery } from '@/platform/reviveGallery';
-import { tellSdk } from '@/platform/tellSdk';
 
 import { fetchOfflineSupplies } from './offlineSupplies';
 import { preloadLinkedScreen } from './preloadLinkedScreen';
@@ -69,10 +69,10 @@ export function startOnce(): void {
 async function registerForPush(): Promise<void> {
   if (isWeb) return;
   if (!(await pushMessaging.requestPermission())) {
-    tellSdk(() => getUserIdfa(postFcmToken));
+    callSdk(() => getUserIdfa(postFcmToken));
     return;
   }
   const token = await getFcmToken();
-  tellSdk(() => getUserIdfa(({ idfa }) => postFcmToken({ idfa, token })));
+  callSdk(() => getUserIdfa(({ idfa }) => postFcmToken({ idfa, token })));
   braze.registerPushToken(token);
 }

@@ -15,11 +15,11 @@ import createSagaMiddleware from 'redux-saga';
 import { withoutOwnEvents } from '@/core/analytics/eventsSlice';
 import { isWeb } from '@/core/config/platformFlags';
 import { getFailureCause } from '@/core/errors/failureCause';
-import { createSharedSessionStorage, withoutEnding } from '@/core/session/sharedSession';
+import { createSharedSessionStorage, expiredSessionTransform } from '@/core/session/sharedSession';
 import { watchMember } from '@/core/session/watchMember';
-import { isolateFaults } from '@/core/state/isolateFaults';
-import { keptSlices, readKeptSlices } from '@/core/state/keptSlices';
-import { attachRefusalReport, storage } from '@/core/state/storage';
+import { isolateSagaErrors } from '@/core/state/isolateSagaErrors';
+import { persistedSlices, readPersistedSlices } from '@/core/state/persistedSlices';
+import { attachStorageErrorReporter, storage } from '@/core/state/storage';
 import { attachStore } from '@/core/state/store';
 import { errorReporter } from '@/platform/errorReporter';
 
@@ -30,15 +30,15 @@ const persistedReducer = persistReducer<ReturnType<typeof rootReducer>>(
   {
     key: 'root',
     storage: isWeb ? createSharedSessionStorage() : storage,
-    whitelist: keptSlices,
+    whitelist: persistedSlices,
     getStoredState: async (config) =>
-      readKeptSlices(await config.storage.getItem(`persist:${config.key}`)) as PersistedState,
-    transforms: isWeb ? [withoutEnding, withoutOwnEvents] : [withoutEnding],
+      readPersistedSlices(await config.storage.getItem(`persist:${config.key}`)) as PersistedState,
+    transforms: isWeb ? [expiredSessionTransform, withoutOwnEvents] : [expiredSessionTransform],
   },
   rootReducer,
 );
 
-const sagaMiddleware = createSagaMiddleware({ effectMiddlewares: [isolateFaults] });
+const sagaMiddleware = createSagaMiddleware({ effectMiddlewares: [isolateSagaErrors] });
 
 export const store = configureStore({
   reducer: persistedReducer,
@@ -61,7 +61,7 @@ declare module '@/core/state/store' {
   }
 }
 
-attachRefusalReport((failure) => errorReporter.captureException(getFailureCause(failure)));
+attachStorageErrorReporter((failure) => errorReporter.captureException(getFailureCause(failure)));
 attachStore(store);
 watchMember(store);
 

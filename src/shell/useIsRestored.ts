@@ -1,7 +1,7 @@
 import { useSyncExternalStore } from 'react';
 
 import { getCurrentEnv, toggleEnv } from '@/core/config/environment';
-import { askSdk } from '@/platform/askSdk';
+import { callSdkForResult } from '@/platform/callSdkForResult';
 
 import { persistor } from './store';
 
@@ -12,7 +12,7 @@ const restoreSession = () =>
     look();
   });
 
-const restoreServers = () => askSdk(async () => toggleEnv(await getCurrentEnv()));
+const restoreServers = () => callSdkForResult(async () => toggleEnv(await getCurrentEnv()));
 
 const state = { isRestored: false };
 // They begin together: a storage without an answer holds the app up for the time of one, not of both.

@@ -4,7 +4,7 @@ import type { TextInputInstance } from 'react-native';
 import { airbridgeEvent } from '@/core/analytics/eventLog';
 import { AUTH_PHONE_MODE } from '@/core/config/constants';
 import { useAppDispatch, useAppSelector } from '@/core/state/store';
-import { useIsRunning } from '@/core/state/takeOne';
+import { useIsRunning } from '@/core/state/takeUnlessRunning';
 import { Colors } from '@/core/theme';
 import { FullWidthButton } from '@/ui/buttons/FullWidthButton';
 import { LabeledInput } from '@/ui/inputs/TextInputs';

@@ -6,7 +6,7 @@ import { useAppDispatch, useAppSelector } from '@/core/state/store';
 import { useGoBack } from '@/ui/headers/useGoBack';
 import { BottomPopup } from '@/ui/modals/BottomPopup';
 import { CenterModal } from '@/ui/modals/CenterModal';
-import { ScreenFrame, useLoadingOverlay } from '@/ui/overlays/screenLoading';
+import { LoadingBoundary, useLoadingOverlay } from '@/ui/overlays/screenLoading';
 
 import { handleModalCloseAction, handleModalShowAction } from '../modalSlice';
 import { BirthYearPicker, BuyCountPicker, ResidencePicker } from '../profile/profilePickers';
@@ -89,12 +89,12 @@ export default function AccountModifyScreen() {
         <BuyCountPicker handleBuyCountClose={closeSheet} />
       </BottomPopup>
       <CenterModal isShow={isDeleteAccountShow} handleClose={closeModal}>
-        <ScreenFrame>
+        <LoadingBoundary>
           <DeleteAccountModal
             handleDeleteAccountClose={closeModal}
             onPressDeleteAccount={() => dispatch(handleUserInfoDeleteRequestAction())}
           />
-        </ScreenFrame>
+        </LoadingBoundary>
       </CenterModal>
     </>
   );

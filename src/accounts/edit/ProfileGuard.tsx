@@ -18,5 +18,5 @@ function hasChanges(screen: string): boolean {
 export function ProfileGuard() {
   const { key } = useRoute();
   const isSending = useAppSelector((state) => state.user.isUserInfoModifying);
-  return <DiscardGuard isSending={isSending} isBegun={() => hasChanges(key)} />;
+  return <DiscardGuard isSending={isSending} hasUnsavedInput={() => hasChanges(key)} />;
 }

@@ -4,7 +4,7 @@ import { StyleSheet, View, type TextInputInstance } from 'react-native';
 import { sendLogEvent } from '@/core/analytics/eventLog';
 import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
 import { useAppDispatch, useAppSelector } from '@/core/state/store';
-import { useIsRunning } from '@/core/state/takeOne';
+import { useIsRunning } from '@/core/state/takeUnlessRunning';
 import { Colors } from '@/core/theme';
 import { FullWidthButton } from '@/ui/buttons/FullWidthButton';
 import { cleanPassword } from '@/ui/inputs/cleanText';
@@ -80,7 +80,7 @@ export function ResetPasswordForm() {
 
   return (
     <>
-      <DiscardGuard isSending={isSending} isBegun={() => false} />
+      <DiscardGuard isSending={isSending} hasUnsavedInput={() => false} />
       <MarginBottomBlock>
         <LabeledInput
           {...PASSWORD_FIELD}

@@ -7,7 +7,7 @@ import { postOrvikLogout } from '@/integrations/device/orvikService';
 import { getUtmParameters } from '@/integrations/firebase/firebaseService';
 import { airbridge } from '@/platform/airbridge';
 import { Popup } from '@/ui/overlays/Popup';
-import { tellFailure } from '@/ui/overlays/tellFailure';
+import { showFailure } from '@/ui/overlays/showFailure';
 import { Toast } from '@/ui/overlays/Toast';
 
 import { refusalWords } from '../showGeneralError';
@@ -19,7 +19,7 @@ export async function logOut(): Promise<void> {
   try {
     await sendLogout();
   } catch (failure) {
-    tellFailure(failure, ({ status }) => `${status} 서버 오류`);
+    showFailure(failure, ({ status }) => `${status} 서버 오류`);
     return;
   }
   const { dispatch } = getStore();
@@ -45,7 +45,7 @@ export async function checkMayWithdraw(): Promise<boolean> {
           '회원 탈퇴는 운영중인 카페가 없는 경우에만 가능합니다. 운영중인 카페를 먼저 폐쇄해주세요.',
         rightButtonTitle: '확인',
       });
-    } else tellFailure(failure, refusalWords);
+    } else showFailure(failure, refusalWords);
     return false;
   }
 }

@@ -1,7 +1,7 @@
 import { useEffect } from 'react';
 
 import { sendLogEvent } from '@/core/analytics/eventLog';
-import { dataOf } from '@/core/api/requests';
+import { getReplyData } from '@/core/api/requests';
 import { navigate, navigationDispatch, routeActions } from '@/core/navigation/navigation';
 import { ESTIMATE_LIST, GUEST, GUEST_FIND_PASSWORD, USER } from '@/core/navigation/routeNames';
 import { useRouteParams } from '@/core/navigation/useRouteParams';
@@ -25,7 +25,7 @@ export default function GuestLoginScreen() {
 
   function logIn(): void {
     signIn(async () => {
-      const { access_token } = dataOf(await requestGuestLogin({ phone, password }));
+      const { access_token } = getReplyData(await requestGuestLogin({ phone, password }));
       return () => {
         dispatch(successGuestLoginAction({ guestAccessToken: access_token }));
         // A new record each time: the navigation passes over one that it has followed before.

@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 
 import { airbridgeEvent } from '@/core/analytics/eventLog';
-import { logToBoth } from '@/core/analytics/logAction';
+import { logToAirbridgeAndBraze } from '@/core/analytics/logAction';
 import { isWeb } from '@/core/config/platformFlags';
 import { navigate } from '@/core/navigation/navigation';
 import * as routes from '@/core/navigation/routeNames';
@@ -13,7 +13,7 @@ import { CachedImage } from '@/ui/pictures/images';
 
 import { LoginCarousel, ONBOARDING_PAGES } from './LoginCarousel';
 import { TextLink, TextLinkPair } from '../form/TextLinks';
-import { openHome } from '../landAfterLogin';
+import { openHome } from '../navigateAfterLogin';
 import { AppleLoginButton } from '../social/AppleLoginButton';
 import { KakaoLoginButton } from '../social/KakaoLoginButton';
 
@@ -22,7 +22,7 @@ const open = (screen: 'EmailLogin' | 'SignUpFirst', params?: object) =>
 
 function browseAsVisitor(): void {
   const click = { action: '회원가입 없이 둘러보기 클릭' };
-  logToBoth('join_skip_click', click);
+  logToAirbridgeAndBraze('join_skip_click', click);
   openHome('login');
 }
 

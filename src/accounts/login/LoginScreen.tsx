@@ -10,7 +10,7 @@ import { useViewEvent, withOrigin } from '../accountEvents';
 import { fetchSocialUserInfo } from '../authApi';
 import { checkSession, completeLogin } from '../completeLogin';
 import { AuthPageTemplate } from '../form/AuthPageTemplate';
-import { landAfterLogin } from '../landAfterLogin';
+import { navigateAfterLogin } from '../navigateAfterLogin';
 import { clearSignUpPlatform } from '../signup/signupSlice';
 import type { LoginRecord } from '../types';
 import { useSignIn } from '../useSignIn';
@@ -31,7 +31,7 @@ function useTokenReturn(token: string | undefined, from: string | undefined): vo
     const { accessToken, isExpired } = getStore().getState().auth;
     if (accessToken && !isExpired) {
       // The navigators lose a move that is made while they are still mounting the screen.
-      setTimeout(() => landAfterLogin('home', accessToken));
+      setTimeout(() => navigateAfterLogin('home', accessToken));
       return;
     }
     signIn(async () => {

@@ -5,7 +5,7 @@ import { logAction } from '@/core/analytics/logAction';
 import { AUTH_PHONE_MODE } from '@/core/config/constants';
 import { useRouteParams } from '@/core/navigation/useRouteParams';
 import { useAppDispatch } from '@/core/state/store';
-import { useIsRunning } from '@/core/state/takeOne';
+import { useIsRunning } from '@/core/state/takeUnlessRunning';
 import { usePreventSerialClicks } from '@/ui/buttons/usePreventSerialClicks';
 import { cleanPhone } from '@/ui/inputs/cleanText';
 import { InputWithButton } from '@/ui/inputs/TextInputs';

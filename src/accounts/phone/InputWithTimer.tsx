@@ -1,11 +1,11 @@
 import type { ComponentProps } from 'react';
 
 import { Colors } from '@/core/theme';
-import { cleanCode } from '@/ui/inputs/cleanText';
+import { cleanVerificationCode } from '@/ui/inputs/cleanText';
 import { InputWithButton } from '@/ui/inputs/TextInputs';
 import { Typography } from '@/ui/text/Typography';
 
-import { CODE_LIFETIME } from './authenticatePhoneSlice';
+import { PHONE_CODE_LIFETIME_SECONDS } from './authenticatePhoneSlice';
 
 type Props = Omit<ComponentProps<typeof InputWithButton>, 'beforeButton' | 'forbidden' | 'ref'> & {
   /** Seconds. */
@@ -17,12 +17,17 @@ const formatCountdown = (seconds: number) =>
   `${Math.floor(seconds / 60)}:${String(seconds % 60).padStart(2, '0')}`;
 
 /** The field for a code that runs out. It waits for the focus until there is a code to type. */
-export function InputWithTimer({ timer = CODE_LIFETIME, isShowTimer = true, inputRef, ...field }: Props) {
+export function InputWithTimer({
+  timer = PHONE_CODE_LIFETIME_SECONDS,
+  isShowTimer = true,
+  inputRef,
+  ...field
+}: Props) {
   return (
     <InputWithButton
       {...field}
       ref={inputRef}
-      clean={cleanCode}
+      clean={cleanVerificationCode}
       isShowClearBtn={false}
       beforeButton={
         isShowTimer && (

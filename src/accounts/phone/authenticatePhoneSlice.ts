@@ -23,8 +23,8 @@ type PhoneError = Record<'phone' | 'authNumber', string | false>;
 export type AuthNumberRequest = { phone: string; mode: number };
 export type AuthenticateRequest = { phone: string; number: number; email: string | false };
 
-export const CODE_LENGTH = 4;
-export const CODE_LIFETIME = 180;
+export const PHONE_CODE_LENGTH = 4;
+export const PHONE_CODE_LIFETIME_SECONDS = 180;
 
 /** Whether it is worth sending a code to what was typed. The server judges the rest. */
 export const hasPhoneLength = ({ length }: string) => length === 10 || length === 11;
@@ -35,7 +35,7 @@ const initialState: { phoneAuth: PhoneAuth; error: PhoneError } = {
     authenticated: false,
     authenticating: false,
     isAbleAuth: false,
-    timer: CODE_LIFETIME,
+    timer: PHONE_CODE_LIFETIME_SECONDS,
     showTimer: false,
     phone: '',
     isUnconfirmed: false,
@@ -46,7 +46,7 @@ const initialState: { phoneAuth: PhoneAuth; error: PhoneError } = {
 /** A code has been sent, or may have been. */
 export const codeSentNow = () => ({
   isAbleAuth: true,
-  timer: CODE_LIFETIME,
+  timer: PHONE_CODE_LIFETIME_SECONDS,
   codeSentAt: performance.now(),
   showTimer: true,
   isUnconfirmed: false,

@@ -7,7 +7,7 @@ import { useAppDispatch, useAppSelector } from '@/core/state/store';
 import { Toast } from '@/ui/overlays/Toast';
 
 import {
-  CODE_LENGTH,
+  PHONE_CODE_LENGTH,
   NO_CODE_PENDING,
   setPhoneAuthAction,
   setPhoneErrorAction,
@@ -28,7 +28,7 @@ export function useOnChangeAuthenticatePhone() {
 
 export function useIsActiveAuthenticate(): boolean {
   const { authenticated, isAbleAuth, authNumber } = usePhoneAuth();
-  return !authenticated && isAbleAuth && authNumber.length === CODE_LENGTH;
+  return !authenticated && isAbleAuth && authNumber.length === PHONE_CODE_LENGTH;
 }
 
 /** Gives the action that empties a refused number, so that another can be typed. */

@@ -3,7 +3,7 @@ import { call, put, select } from 'redux-saga/effects';
 
 import { getRefusal, type Refusal } from '@/core/api/requestFailure';
 import { sendOnPress } from '@/core/api/sending';
-import { withWorker } from '@/core/state/lateWorkers';
+import { withLazyWorker } from '@/core/state/lazyWorkers';
 import type { RootState } from '@/core/state/store';
 import { Popup } from '@/ui/overlays/Popup';
 import { Toast } from '@/ui/overlays/Toast';
@@ -121,6 +121,6 @@ function* withdrawCode({ payload }: PayloadAction<{ phone: string }>) {
   }
 }
 
-export const sendCodeAction = withWorker(requestAuthNumberAction, sendCode);
-export const verifyCodeAction = withWorker(requestAuthenticateAction, verifyCode);
-export const withdrawCodeAction = withWorker(requestAgainPhoneNumberAction, withdrawCode);
+export const sendCodeAction = withLazyWorker(requestAuthNumberAction, sendCode);
+export const verifyCodeAction = withLazyWorker(requestAuthenticateAction, verifyCode);
+export const withdrawCodeAction = withLazyWorker(requestAgainPhoneNumberAction, withdrawCode);

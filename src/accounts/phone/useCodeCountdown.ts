@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent } from 'react';
 import { AppState } from 'react-native';
 
-import { CODE_LIFETIME } from './authenticatePhoneSlice';
+import { PHONE_CODE_LIFETIME_SECONDS } from './authenticatePhoneSlice';
 
 /** How far the device's clock is ahead of the one that nobody sets. */
 const readLead = () => Date.now() - performance.now();
@@ -21,7 +21,8 @@ export function useCodeCountdown(sentAt: number | undefined, onTick: (secondsLef
       [isAway, lead] = [state !== 'active', readLead()];
     });
     const ticking = setInterval(() => {
-      const secondsLeft = CODE_LIFETIME - Math.round((performance.now() + slept - sentAt) / 1000);
+      const secondsLeft =
+        PHONE_CODE_LIFETIME_SECONDS - Math.round((performance.now() + slept - sentAt) / 1000);
       if (secondsLeft < 0) clearInterval(ticking);
       tell(secondsLeft);
     }, 1000);

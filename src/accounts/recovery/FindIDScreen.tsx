@@ -2,7 +2,7 @@ import { useMutation } from '@tanstack/react-query';
 import { useEffect } from 'react';
 
 import { logAction } from '@/core/analytics/logAction';
-import { dataOf } from '@/core/api/requests';
+import { getReplyData } from '@/core/api/requests';
 
 import { AuthPageTemplate } from '../form/AuthPageTemplate';
 import { requestFindID } from '../userApi';
@@ -11,7 +11,7 @@ import { FindID } from './FindID';
 export default function FindIDScreen() {
   // A number without an account is turned down earlier, when its code is asked for.
   const { data: found, mutateAsync: findID } = useMutation({
-    mutationFn: async (phone: string) => dataOf(await requestFindID({ phone })),
+    mutationFn: async (phone: string) => getReplyData(await requestFindID({ phone })),
   });
 
   useEffect(() => {

@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { getRefusal } from '@/core/api/requestFailure';
 import { useAppDispatch } from '@/core/state/store';
-import { useIsRunning } from '@/core/state/takeOne';
+import { useIsRunning } from '@/core/state/takeUnlessRunning';
 import { LoadFailureLine } from '@/ui/layout/LoadFailure';
 import { useLoadingOverlay } from '@/ui/overlays/screenLoading';
 import { useSending } from '@/ui/overlays/useSending';

@@ -2,7 +2,7 @@ import { useEffect, useRef, useState } from 'react';
 import { StyleSheet, View, type TextInputInstance } from 'react-native';
 
 import { useAppSelector } from '@/core/state/store';
-import { useIsRunning } from '@/core/state/takeOne';
+import { useIsRunning } from '@/core/state/takeUnlessRunning';
 import { InputWithButton, LabeledInput } from '@/ui/inputs/TextInputs';
 
 import { EmailDomainSuggestion } from './EmailDomainSuggestion';

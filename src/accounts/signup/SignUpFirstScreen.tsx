@@ -62,7 +62,7 @@ export default function SignUpFirstScreen() {
 
   return (
     <>
-      <DiscardGuard isBegun={() => isBegun(key)} />
+      <DiscardGuard hasUnsavedInput={() => isBegun(key)} />
       <SignUpPage>
         <SignUpFirst />
       </SignUpPage>

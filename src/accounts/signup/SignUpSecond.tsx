@@ -2,7 +2,7 @@ import { useRef } from 'react';
 import type { TextInputInstance } from 'react-native';
 
 import { KAKAO } from '@/core/config/constants';
-import { useIsRunning } from '@/core/state/takeOne';
+import { useIsRunning } from '@/core/state/takeUnlessRunning';
 import { FullWidthButton } from '@/ui/buttons/FullWidthButton';
 import { LabeledInput } from '@/ui/inputs/TextInputs';
 import { useLoadingOverlay } from '@/ui/overlays/screenLoading';

@@ -2,7 +2,7 @@ import { sendLogEvent } from '@/core/analytics/eventLog';
 import { logAction } from '@/core/analytics/logAction';
 import { KAVRIN } from '@/core/config/constants';
 import { isWeb } from '@/core/config/platformFlags';
-import { leaveUnasked } from '@/core/navigation/leaveGuard';
+import { leaveWithoutConfirm } from '@/core/navigation/leaveGuard';
 import {
   getRootState,
   navigate,
@@ -17,12 +17,12 @@ import { formatDate } from '@/core/utils';
 import { postOrvikCheckIn } from '@/integrations/device/orvikService';
 import { logEvent } from '@/integrations/firebase/firebaseService';
 import { airbridge } from '@/platform/airbridge';
-import { askSdk } from '@/platform/askSdk';
+import { callSdkForResult } from '@/platform/callSdkForResult';
 import { facebook } from '@/platform/facebook';
 import { Toast } from '@/ui/overlays/Toast';
 
 import { leaveForMyPage } from '../leaveForMyPage';
-import { finishFlow, getGateParams, isSignInStack, splitRootStack } from '../signInStacks';
+import { finishFlow, getGateParams, isSignInStack, splitStackAtLogin } from '../signInStacks';
 import { toSignInPlatform } from './signUpRecord';
 import type { SignUpForm, SubmitRequest } from './signupSlice';
 
@@ -34,7 +34,7 @@ type NewMember = Omit<SubmitRequest, 'deviceId'> & {
 
 /** The sign-up's pages lie in a stack without a landing to go back to. */
 function lacksLanding(): boolean {
-  const front = splitRootStack().signIn.at(-1);
+  const front = splitStackAtLogin().signIn.at(-1);
   return front?.name === AUTH && !front.state?.routes.some(({ name }) => name === LOGIN);
 }
 
@@ -55,10 +55,10 @@ export function finishSignUp({ form, phone, from, platform, isReferral }: NewMem
   // A gate that named a place still leads there. The address that it knew is not the new member's.
   const { email: _, ...gate } = getGateParams();
   finishFlow();
-  const { behind, signIn } = splitRootStack();
+  const { screensBelowLogin: behind, signIn } = splitStackAtLogin();
   const others = behind.filter((screen) => !isSignInStack(screen));
   // Its user has gone on to a screen above, and stays there.
-  if (signIn.length === 0 && others.length < behind.length) leaveUnasked(() => setOpenScreens(others));
+  if (signIn.length === 0 && others.length < behind.length) leaveWithoutConfirm(() => setOpenScreens(others));
   else navigateToLogin(open, toSignInPlatform(platform) !== KAVRIN, { ...gate, phone, from: 'signup' });
   Toast.show('가입이 완료되었습니다. \n로그인하고 가입 축하 포인트 확인하세요~!');
 
@@ -68,6 +68,6 @@ export function finishSignUp({ form, phone, from, platform, isReferral }: NewMem
   if (from) {
     logAction('sign_up', '회원가입', { from, type: isReferral });
   }
-  void askSdk(() => logEvent('joined', { created: formatDate(now) }));
+  void callSdkForResult(() => logEvent('joined', { created: formatDate(now) }));
   if (!isWeb) facebook.logCompletedRegistration('email');
 }

@@ -1,8 +1,8 @@
+import { useOnFocusOrForeground } from '@/core/navigation/useOnFocusOrForeground';
 import { useRouteParams } from '@/core/navigation/useRouteParams';
-import { useWhenInFront } from '@/core/navigation/useWhenInFront';
 import { useAppDispatch } from '@/core/state/store';
 import { getDeviceId } from '@/integrations/firebase/firebaseService';
-import { askSdk } from '@/platform/askSdk';
+import { callSdkForResult } from '@/platform/callSdkForResult';
 
 import { toSignInPlatform } from './signUpRecord';
 import { setSignUpPlatform, setSignUpPlatformEmail, type SubmitRequest } from './signupSlice';
@@ -13,7 +13,7 @@ export const useSignUpParams = () => useRouteParams<'SignUpFirst'>();
 export function useSubmitRequest(): () => Promise<SubmitRequest> {
   const { from, platform } = useSignUpParams();
   return async () => ({
-    deviceId: (await askSdk(getDeviceId)) ?? '',
+    deviceId: (await callSdkForResult(getDeviceId)) ?? '',
     from,
     platform: toSignInPlatform(platform),
   });
@@ -25,7 +25,7 @@ export function usePlatformEmail(): string {
   const { platform, email } = useSignUpParams();
   // A link may name an address without a platform. Unseen, it would replace the one that is typed.
   const platformEmail = (platform && email) || '';
-  useWhenInFront(() => {
+  useOnFocusOrForeground(() => {
     dispatch(setSignUpPlatform({ platform }));
     dispatch(setSignUpPlatformEmail({ platformEmail }));
   });

@@ -5,8 +5,8 @@ import { call, put, select, takeLatest } from 'redux-saga/effects';
 import { getRefusal } from '@/core/api/requestFailure';
 import { sendChange } from '@/core/api/sending';
 import type { RootState } from '@/core/state/store';
-import { takeOne } from '@/core/state/takeOne';
-import { tellFailure } from '@/ui/overlays/tellFailure';
+import { takeUnlessRunning } from '@/core/state/takeUnlessRunning';
+import { showFailure } from '@/ui/overlays/showFailure';
 
 import { abandonOn } from '../abandonOn';
 import { reqeustCheckGuest, requestSignUp } from '../authApi';
@@ -73,7 +73,7 @@ function* checkGuest({ payload }: ReturnType<typeof actions.requestCheckGuestAct
         : actions.requestSubmitSignUpFormAction(payload),
     );
   } catch (failure) {
-    tellFailure(failure, refusalWords);
+    showFailure(failure, refusalWords);
   }
 }
 
@@ -98,15 +98,15 @@ function* submit({ payload }: ReturnType<typeof actions.requestSubmitSignUpFormA
     yield put(actions.failureSubmitSignUpFormAction());
     if (getRefusal(failure)?.data?.error_code === REJOIN_BARRED) {
       yield put(handleModalShowAction('isNoticeDeleteAccountShow'));
-    } else tellFailure(failure, refusalWords);
+    } else showFailure(failure, refusalWords);
   }
 }
 
 export function* signupSaga() {
-  yield takeOne(actions.requestCheckDuplicateEmailAction, checkField('email'));
-  yield takeOne(actions.requestCheckDuplicateNicknameAction, checkField('nickname'));
-  yield takeOne(actions.requestCheckGuestAction, abandonOn(isTakenBack, checkGuest));
-  yield takeOne(actions.requestSubmitSignUpFormAction, submit);
+  yield takeUnlessRunning(actions.requestCheckDuplicateEmailAction, checkField('email'));
+  yield takeUnlessRunning(actions.requestCheckDuplicateNicknameAction, checkField('nickname'));
+  yield takeUnlessRunning(actions.requestCheckGuestAction, abandonOn(isTakenBack, checkGuest));
+  yield takeUnlessRunning(actions.requestSubmitSignUpFormAction, submit);
   yield takeLatest(actions.handlePlatformConnectionPopupAction, ({ payload }) => {
     Keyboard.dismiss();
     showPlatformConnectionNotice(payload);

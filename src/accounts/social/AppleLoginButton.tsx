@@ -9,7 +9,7 @@ import { settings } from '@/core/config/settings';
 import { Colors } from '@/core/theme';
 import { apple, type AppleAuthorization, type AppleRequest } from '@/platform/apple';
 import { AppleWebFlow, type AppleWebFlowHandle } from '@/platform/appleWebFlow';
-import { PageModal } from '@/ui/modals/PageModal';
+import { FullScreenModal } from '@/ui/modals/FullScreenModal';
 
 import { SocialButton, type SocialLoginProps } from './SocialButton';
 import { followSignOn, linkAccount, readSsoState } from './socialSignOn';
@@ -72,7 +72,7 @@ export function AppleLoginButton({ mode = 'login', from = 'myPage', appleEmail =
         events={[airbridgeEvent('join_click', { action: 'apple로 가입하기 클릭' })]}
         onPress={() => signIn(() => signOn(from, webFlow.current))}
       />
-      <AppleWebFlow ref={webFlow} Frame={PageModal} />
+      <AppleWebFlow ref={webFlow} Frame={FullScreenModal} />
     </>
   );
 }

@@ -4,8 +4,8 @@ import { StyleSheet, View } from 'react-native';
 import { SSO_SYNC_STATE } from '@/core/api/apiPaths';
 import { useAppSelector } from '@/core/state/store';
 import { Colors } from '@/core/theme';
-import { NotLoaded } from '@/ui/layout/NotLoaded';
-import { LoadingRing } from '@/ui/overlays/LoadingRing';
+import { LoadingOrFailure } from '@/ui/layout/LoadingOrFailure';
+import { LoadingSpinner } from '@/ui/overlays/LoadingSpinner';
 import { CachedImage } from '@/ui/pictures/images';
 import { Typography } from '@/ui/text/Typography';
 
@@ -34,10 +34,10 @@ export default function SocialConnectionSettingScreen() {
 
   if (!platformList) {
     return (
-      <NotLoaded
+      <LoadingOrFailure
         query={query}
         failureText="연결 정보를 불러오지 못했습니다."
-        placeholder={<LoadingRing label="불러오는 중" size="large" style={styles.screen} />}
+        placeholder={<LoadingSpinner label="불러오는 중" size="large" style={styles.screen} />}
       />
     );
   }

@@ -29,7 +29,7 @@ export function CafeCreateHeader({ title, isSending, onDiscard }: Props) {
     <>
       <ScreenHeader title={title} handleLeftClick={back} />
       <DiscardGuard
-        isBegun={() => isBegun(key)}
+        hasUnsavedInput={() => isBegun(key)}
         isSending={isSending}
         onAsk={() => logAction('view_cafe_create_back_popup', '카페 만들기 취소 팝업')}
         onStay={() => logAction('cafe_create_back_popup_cancel_click', '카페 만들기 뒤로가기 취소')}

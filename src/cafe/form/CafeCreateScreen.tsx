@@ -20,7 +20,7 @@ import { CafeNoticeBox, CafePermissionRadio, CafeSubmitButtons, CafeThumbnailPic
 import { newCafeMark, useCafeForm, useThumbnailUpload } from './useCafeForm';
 import { useCreateCafe, useManageCafe } from './useCafeRequests';
 import { useRenaming } from '../cafeQueries';
-import { CAFE_FAILURE } from '../cafeTexts';
+import { GENERIC_FAILURE } from '../cafeTexts';
 import type { CafeInfo } from '../types';
 
 const LONGEST = { title: 25, description: 60 };
@@ -69,7 +69,7 @@ export default function CafeCreateScreen() {
 
   /** Only a hosted page or a browser's history can open this screen without a cafe. */
   const onCafe = (perform: (id: number) => void) => () =>
-    cafe.id ? perform(cafe.id) : Toast.show(CAFE_FAILURE);
+    cafe.id ? perform(cafe.id) : Toast.show(GENERIC_FAILURE);
 
   const isNameLocked = !isNew && !renaming.updatable;
   const lockedUntil = isNameLocked ? ` (*3개월마다 수정 가능, 변경 가능일 ${renaming.updatable_date})` : '';

@@ -8,7 +8,7 @@ import { FullWidthButton } from '@/ui/buttons/FullWidthButton';
 import { Icon } from '@/ui/icons/Icon';
 import { Toast } from '@/ui/overlays/Toast';
 import { UPLOAD_RUNNING } from '@/ui/pictures/upload';
-import { UploadSign } from '@/ui/pictures/UploadSign';
+import { UploadingOverlay } from '@/ui/pictures/UploadingOverlay';
 import { Typography } from '@/ui/text/Typography';
 
 import { CafeAvatar } from '../rows/CafeAvatar';
@@ -48,7 +48,7 @@ type PickerProps = { thumbnailImage?: string; isUploading: boolean; onThumbnailU
 export const CafeThumbnailPicker = ({ thumbnailImage, isUploading, onThumbnailUpload }: PickerProps) => (
   <EventButton aria-label="카페 사진 선택" style={styles.picker} onPress={onThumbnailUpload}>
     <CafeAvatar size={80} thumbnail={thumbnailImage} />
-    {isUploading && <UploadSign style={styles.coming} />}
+    {isUploading && <UploadingOverlay style={styles.coming} />}
     <View style={styles.badge}>
       <Icon name="edit_badge" />
     </View>

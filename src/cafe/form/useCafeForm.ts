@@ -3,24 +3,24 @@ import { useEffect, useRef, useState } from 'react';
 
 import { FORBIDDEN_WORD_ERROR, isForbiddenWord } from '@/accounts/validators';
 import { getRefusal } from '@/core/api/requestFailure';
-import { markOnDevice } from '@/core/api/sending';
+import { createDeviceMark } from '@/core/api/sending';
 import { holdsPlace } from '@/core/navigation/storePlaces';
 import { useReopenings } from '@/core/navigation/useReopenings';
 import { getStore, useAppDispatch, useAppSelector } from '@/core/state/store';
 import { useMountedRef } from '@/core/useMountedRef';
-import type { Earlier } from '@/ui/overlays/askToSendAgain';
+import type { ResendDialogOptions } from '@/ui/overlays/askToSendAgain';
 import { useSending } from '@/ui/overlays/useSending';
 import { openThumbnailImageGallery } from '@/ui/pictures/imagePicking';
 import { uploadPicture, type FormPicture } from '@/ui/pictures/upload';
 
-import { CAFE_FAILURE } from '../cafeTexts';
+import { GENERIC_FAILURE } from '../cafeTexts';
 import { requestDuplicateForumCheck, requestForumThumbnailUpload } from '../forumApi';
 import { handleCreateFormChangeAction, handleCreateFormCleanUpAction, type FormChange } from '../forumSlice';
 import { ownCafes, recallCafe } from '../sentCafe';
 import { CAFE_ERROR, type CafeInfo } from '../types';
 
 /** The new cafe may have arrived. */
-export const newCafeMark = () => markOnDevice('cafe/new');
+export const newCafeMark = () => createDeviceMark('cafe/new');
 
 const NAME_TAKEN = '사용 중인 카페명입니다.';
 
@@ -28,7 +28,7 @@ const NAME_TAKEN = '사용 중인 카페명입니다.';
  * The fields of the form. `cafe` is the one that is edited, and empty for a new one: a field shows the cafe's
  * text until the user first types into it.
  */
-export function useCafeForm(cafe: Partial<CafeInfo>, earlier: Earlier<number>) {
+export function useCafeForm(cafe: Partial<CafeInfo>, earlier: ResendDialogOptions<number>) {
   const dispatch = useAppDispatch();
   const form = useAppSelector(({ forum }) => forum.createForm);
   const [typedInto, setTypedInto] = useState({ title: false, description: false });
@@ -63,7 +63,7 @@ export function useCafeForm(cafe: Partial<CafeInfo>, earlier: Earlier<number>) {
     const error = await requestDuplicateForumCheck(title).then(
       () => '',
       (failure: unknown) =>
-        getRefusal(failure)?.data?.error_code === CAFE_ERROR.NAME_IN_USE ? NAME_TAKEN : CAFE_FAILURE,
+        getRefusal(failure)?.data?.error_code === CAFE_ERROR.NAME_IN_USE ? NAME_TAKEN : GENERIC_FAILURE,
     );
     // By the member's own new cafe, perhaps.
     if (error === NAME_TAKEN) await recallCafe(newCafeMark());

@@ -2,7 +2,7 @@ import { useNavigation, useRoute } from '@react-navigation/native';
 import { StyleSheet, View } from 'react-native';
 
 import { sendLogEvent } from '@/core/analytics/eventLog';
-import { logAction, logToBoth } from '@/core/analytics/logAction';
+import { logAction, logToAirbridgeAndBraze } from '@/core/analytics/logAction';
 import { getRefusal } from '@/core/api/requestFailure';
 import { CAFE, CAFE_DETAIL } from '@/core/navigation/routeNames';
 import { findSendingScreen } from '@/core/navigation/sendingScreen';
@@ -16,8 +16,8 @@ import { Typography } from '@/ui/text/Typography';
 
 import { newCafeMark } from './useCafeForm';
 import { refreshCafeLists } from '../cafeLists';
-import { CAFE_FAILURE, CAFE_LIMIT_POPUP } from '../cafeTexts';
-import { reloadCafe } from '../openCafe';
+import { GENERIC_FAILURE, CAFE_LIMIT_POPUP } from '../cafeTexts';
+import { reloadCafe } from '../reloadCafe';
 import { changeCafe, closeCafe, createCafe, reopenCafe } from '../sentCafe';
 import { CAFE_ERROR, type CafeCreateForm } from '../types';
 import { useLeaveScreen } from '../useLeaveScreen';
@@ -47,15 +47,15 @@ export function useCreateCafe() {
       showCafe(await createCafe(cafe, newCafeMark()));
       sendLogEvent({ braze: 'create_forum_complete' }, { braze: { created: new Date().toISOString() } });
       Toast.show('카페가 만들어졌습니다.');
-      logToBoth('cafe_create_create_click', { action: '카페 만들기 클릭' });
+      logToAirbridgeAndBraze('cafe_create_create_click', { action: '카페 만들기 클릭' });
     } catch (failure) {
       if (getRefusal(failure)?.data?.error_code !== CAFE_ERROR.TOO_MANY_CAFES) throw failure;
       Popup.show(CAFE_LIMIT_POPUP);
     }
   }
 
-  const earlier = { thing: '카페가', see: showCafe };
-  const { isSending, send } = useSending(create, CAFE_FAILURE, earlier, useNameLeft());
+  const earlier = { itemLabel: '카페가', openFound: showCafe };
+  const { isSending, send } = useSending(create, GENERIC_FAILURE, earlier, useNameLeft());
   return { isCreating: isSending, createCafe: send, earlier };
 }
 
@@ -65,7 +65,7 @@ export function useManageCafe() {
   const nameLeft = useNameLeft();
   const { isSending, send } = useSending(
     (change: () => Promise<void>) => change().then(() => refreshCafeLists()),
-    CAFE_FAILURE,
+    GENERIC_FAILURE,
     undefined,
     nameLeft,
   );

@@ -1,7 +1,7 @@
 import { useEffect } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { logAction, logToBoth } from '@/core/analytics/logAction';
+import { logAction, logToAirbridgeAndBraze } from '@/core/analytics/logAction';
 import { getRefusal } from '@/core/api/requestFailure';
 import { navigate } from '@/core/navigation/navigation';
 import { CAFE, CAFE_CREATE } from '@/core/navigation/routeNames';
@@ -41,7 +41,7 @@ export const showCreateNotice = () =>
       navigate(CAFE, { screen: CAFE_CREATE, params: { mode: 'create' } });
       const name = 'cafe_create_popup_confirm_click';
       const data = { action: '팝업 만들기 클릭' };
-      logToBoth(name, data);
+      logToAirbridgeAndBraze(name, data);
     },
   });
 

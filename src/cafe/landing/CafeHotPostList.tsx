@@ -8,7 +8,7 @@ import { HIDDEN_POST, PostThumbnail, PostTitleLine } from '@/posts/lists/postIte
 import type { CommunityPostSummary } from '@/posts/types';
 import { EventButton } from '@/ui/buttons/EventButton';
 import { Skeleton } from '@/ui/layout/Placeholders';
-import { grown, useIsNarrow } from '@/ui/layout/useIsNarrow';
+import { autoHeight, useIsNarrow } from '@/ui/layout/useIsNarrow';
 import { Typography } from '@/ui/text/Typography';
 
 import { SectionHeading } from './SectionHeading';
@@ -28,7 +28,7 @@ export function CafeHotPostList({ posts }: { posts: CommunityPostSummary[] | und
         <EventButton
           key={post.id_contents}
           events={CLICK}
-          style={[styles.row, index > 0 && styles.rule, isNarrow && grown]}
+          style={[styles.row, index > 0 && styles.rule, isNarrow && autoHeight]}
           onPress={() =>
             navigate(COMMUNITY_DETAIL, { type: post.type, contentId: post.id_contents, from: 'popular' })
           }

@@ -10,12 +10,12 @@ import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
 import { setLocalStorageValue } from '@/core/state/storage';
 import { useAppSelector } from '@/core/state/store';
 import { ListTopAdBanner } from '@/integrations/ads/ListTopAdBanner';
-import { useAdsMeasureLoad } from '@/integrations/ads/useAdsMeasureLoad';
+import { useLoadAds } from '@/integrations/ads/useLoadAds';
 import { device } from '@/platform/device';
 import type { CafeListItem } from '@/posts/forums';
 import { CommunityListSkeleton } from '@/posts/lists/CommunityListSkeleton';
 import { useRefetch } from '@/posts/lists/useRefetch';
-import { NotLoaded } from '@/ui/layout/NotLoaded';
+import { LoadingOrFailure } from '@/ui/layout/LoadingOrFailure';
 import { VoidSpace } from '@/ui/layout/Placeholders';
 import { SectionDivider } from '@/ui/layout/SectionDivider';
 
@@ -46,7 +46,7 @@ export default function CafeLandingScreen() {
   const { from } = useRouteParams<'CafeLanding'>();
   const isLoggedIn = useIsLoggedIn();
   const hasAds = useAppSelector(({ ads }) => !!ads.cafeListTop.adsData?.length);
-  useAdsMeasureLoad(hasAds ? null : { ...AD_PLACE, version: device.osVersion });
+  useLoadAds(hasAds ? null : { ...AD_PLACE, version: device.osVersion });
 
   const reportVisit = useEffectEvent(() => logAction('view_cafe_landing', '카페 진입', { from }));
   useEffect(() => reportVisit(), []);
@@ -99,7 +99,7 @@ export default function CafeLandingScreen() {
       }
       ListEmptyComponent={
         popular.data ? undefined : (
-          <NotLoaded
+          <LoadingOrFailure
             query={{ isError: popular.isError, refetch: retryFailedQueries }}
             failureText="카페를 불러오지 못했습니다."
             placeholder={

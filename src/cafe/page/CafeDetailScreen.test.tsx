@@ -12,7 +12,7 @@ import { runService } from '@test/service';
 import { signInAs } from '@test/signInAs';
 
 import CafeDetailScreen from './CafeDetailScreen';
-import { reloadCafe } from '../openCafe';
+import { reloadCafe } from '../reloadCafe';
 import { joinCafe } from '../sentCafe';
 
 runService({ overrides: [on('main', 'GET', 'v7.1/forums/103/notice', () => ({ body: {} }))] });

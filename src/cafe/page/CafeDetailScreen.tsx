@@ -18,14 +18,14 @@ import { FORUM_STATUS } from '@/posts/forums';
 import { FloatingWriteButton } from '@/posts/lists/FloatingWriteButton';
 import type { CommunityPostSummary } from '@/posts/types';
 import { LoadFailure } from '@/ui/layout/LoadFailure';
-import { useScrollDirection } from '@/ui/scroll/scrollAids';
+import { useScrollDirection } from '@/ui/scroll/scrollHooks';
 
 import { CafeDetailHeader } from './CafeDetailHeader';
 import { CafePostList } from './CafePostList';
 import { useOpenCafe } from './useOpenCafe';
 import { cafeClick, TO_TOP_CLICK } from '../cafeEvents';
 import { getIsWritableForum, toForumId } from '../cafeRules';
-import { reloadCafe } from '../openCafe';
+import { reloadCafe } from '../reloadCafe';
 
 /** From this offset on the bar takes over the cafe's name. */
 const TITLE_OFFSET = 40;

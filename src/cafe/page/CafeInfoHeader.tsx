@@ -9,7 +9,7 @@ import { FORUM_STATUS } from '@/posts/forums';
 import type { PostItem } from '@/posts/lists/postItemParts';
 import { EventButton } from '@/ui/buttons/EventButton';
 import { SectionDivider } from '@/ui/layout/SectionDivider';
-import { grown, stacked, useIsNarrow, useMaxLines } from '@/ui/layout/useIsNarrow';
+import { autoHeight, stacked, useIsNarrow, useMaxLines } from '@/ui/layout/useIsNarrow';
 import { Typography } from '@/ui/text/Typography';
 
 import { CafeAvatar } from '../rows/CafeAvatar';
@@ -67,7 +67,7 @@ export function CafeInfoHeader({ item, noticeItem = {}, onNavigateToDetail }: Pr
       {!isEmpty(noticeItem) && (
         <>
           <EventButton
-            style={[styles.notice, isNarrow && grown]}
+            style={[styles.notice, isNarrow && autoHeight]}
             onPress={() => onNavigateToDetail(noticeItem)}
           >
             <PostTagChip tagKey="is_notice" value="Y" />

@@ -12,7 +12,7 @@ import { sendCafeClick } from '../cafeEvents';
 import { refreshCafeLists } from '../cafeLists';
 import { isSameUser } from '../cafeRules';
 import { TRY_AGAIN } from '../cafeTexts';
-import { patchMembership } from '../openCafe';
+import { patchMembership } from '../reloadCafe';
 import { leaveCafe } from '../sentCafe';
 import { BOOKMARK_STATUS, type CafeInfo } from '../types';
 

@@ -18,13 +18,13 @@ import type { PostItem } from '@/posts/lists/postItemParts';
 import { PostListRow } from '@/posts/lists/PostListRow';
 import { useBlockedPostFilterByPage } from '@/posts/lists/useBlockedPostFilter';
 import type { CommunityPostSummary } from '@/posts/types';
-import { NotLoaded } from '@/ui/layout/NotLoaded';
+import { LoadingOrFailure } from '@/ui/layout/LoadingOrFailure';
 import { PagedList } from '@/ui/lists/PagedList';
 import { PageNavigator } from '@/ui/lists/PageNavigator';
 import { useLoadingOverlay } from '@/ui/overlays/screenLoading';
 
 import { CafeInfoHeader } from './CafeInfoHeader';
-import { hasEndlessPosts } from '../openCafe';
+import { hasEndlessPosts } from '../reloadCafe';
 
 type Props = Pick<FlatListProps<CommunityPostSummary>, 'onScroll'> & {
   ref: RefObject<FlatList<CommunityPostSummary> | null>;
@@ -62,7 +62,7 @@ export function CafePostList({ ref, forumId, onScroll, onDataInit }: Props) {
   if (!isInfoShown || !posts) {
     const retry = () => (isInfoShown && chosenPage.current ? choosePage(chosenPage.current) : onDataInit());
     return (
-      <NotLoaded
+      <LoadingOrFailure
         query={{ isError: hasFailed, refetch: retry }}
         failureText="카페를 불러오지 못했습니다."
         placeholder={<CommunityListSkeleton />}

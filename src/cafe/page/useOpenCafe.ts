@@ -3,13 +3,13 @@ import { useEffect, useEffectEvent, useRef } from 'react';
 
 import { sendLogEvent } from '@/core/analytics/eventLog';
 import { holdsPlace } from '@/core/navigation/storePlaces';
-import { useIsInFront } from '@/core/navigation/useIsInFront';
+import { useIsScreenFocused } from '@/core/navigation/useIsScreenFocused';
 import { useReopenings } from '@/core/navigation/useReopenings';
 import { useAppDispatch, useAppSelector } from '@/core/state/store';
 import { handleForumDetailListClearAction } from '@/posts/communitySearchSlice';
 
 import { handleForumDetailCleanUpAction } from '../forumSlice';
-import { refreshCafe, reloadCafe } from '../openCafe';
+import { refreshCafe, reloadCafe } from '../reloadCafe';
 import type { CafeInfo } from '../types';
 
 const NO_CAFE: Partial<CafeInfo> = {};
@@ -37,7 +37,7 @@ export function useOpenCafe(forumId: number | undefined): Partial<CafeInfo> {
 
   // The record tells whether the viewer has joined, and the rows count comments and likes. Beneath another screen a
   // login or a change of a post only waits.
-  const isInFront = useIsInFront();
+  const isInFront = useIsScreenFocused();
   const token = useAppSelector(({ auth }) => auth.accessToken);
   const change = useAppSelector(({ newCommunity }) => newCommunity.lastPostChange);
   const followed = useRef({ token, change });

@@ -14,7 +14,7 @@ import { Typography } from '@/ui/text/Typography';
 
 import { refreshCafeLists, showJoinInPlace } from '../cafeLists';
 import { TRY_AGAIN } from '../cafeTexts';
-import { patchMembership } from '../openCafe';
+import { patchMembership } from '../reloadCafe';
 import { joinCafe } from '../sentCafe';
 import { BOOKMARK_STATUS } from '../types';
 

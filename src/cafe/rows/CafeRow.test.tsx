@@ -10,7 +10,7 @@ import { signInAs } from '@test/signInAs';
 
 import { CafeRow } from './CafeRow';
 import { handleForumDetailCleanUpAction, handleForumInfoDataSuccessAction } from '../forumSlice';
-import { patchMembership } from '../openCafe';
+import { patchMembership } from '../reloadCafe';
 
 runService();
 const toast = jest.spyOn(Toast, 'show');

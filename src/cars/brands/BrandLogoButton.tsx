@@ -5,7 +5,7 @@ import { useRouteParams } from '@/core/navigation/useRouteParams';
 import { Colors } from '@/core/theme';
 import { EventButton } from '@/ui/buttons/EventButton';
 import { Skeleton } from '@/ui/layout/Placeholders';
-import { usePerRow } from '@/ui/layout/useIsNarrow';
+import { useColumnCount } from '@/ui/layout/useIsNarrow';
 import { useScreenSize } from '@/ui/layout/useScreenSize';
 import { CachedImage } from '@/ui/pictures/images';
 import { Typography } from '@/ui/text/Typography';
@@ -31,7 +31,7 @@ type Props<Id extends BrandId> = {
 
 function usePlace(idx: number, breakItemNum: number) {
   const screen = useScreenSize();
-  const perRow = usePerRow(breakItemNum);
+  const perRow = useColumnCount(breakItemNum);
   // Android rounds widths up, which would push a row's last button into the next row.
   const sideMargins = Platform.OS === 'android' ? 41 : 40;
   return {

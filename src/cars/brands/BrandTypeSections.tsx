@@ -1,7 +1,7 @@
 import { useEffect, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { NotLoaded } from '@/ui/layout/NotLoaded';
+import { LoadingOrFailure } from '@/ui/layout/LoadingOrFailure';
 
 import { BrandGrid } from './BrandGrid';
 import { useBrandQuery, useFetchBrand } from './brandQueries';
@@ -29,7 +29,7 @@ export function BrandTypeSections({ onBrandButtonPress }: { onBrandButtonPress: 
   const press = (brandId: number) => latestHandler.current(brandId);
 
   if (query.isError && brands.length === 0) {
-    return <NotLoaded query={query} failureText="브랜드를 불러오지 못했습니다." />;
+    return <LoadingOrFailure query={query} failureText="브랜드를 불러오지 못했습니다." />;
   }
   return [BRAND_TYPE.DOMESTIC, BRAND_TYPE.IMPORT].map(({ key, title }) => (
     <View key={key} style={styles.section}>

@@ -5,8 +5,8 @@ import { EventButton } from '@/ui/buttons/EventButton';
 import { RemoveButton } from '@/ui/buttons/RemoveButton';
 import { Typography } from '@/ui/text/Typography';
 
-import { withModelYear } from '../modelYear';
-import { getPriceRange } from '../priceRange';
+import { formatModelWithYear } from '../modelYear';
+import { formatPriceRange } from '../priceRange';
 import { CarPicture } from './CarPicture';
 import { CarPriceText } from './CarPriceText';
 import { CarRatingStatusRow } from './CarRatingStatusRow';
@@ -68,7 +68,7 @@ export function CarTagItem({ isNoGrade, isEditable, isEditing = false, id, ...ca
         <View style={styles.body}>
           <View style={styles.texts}>
             <Typography.L14 isBold>
-              {brand} {withModelYear(car.model, car.year)}
+              {brand} {formatModelWithYear(car.model, car.year)}
             </Typography.L14>
             {isNoGrade ? <ModelLines {...car} /> : <GradeLines {...car} />}
           </View>
@@ -90,7 +90,7 @@ const GradeLines = ({ grade, statusNum, price, discount, discountRate }: GradePr
 );
 
 function ModelLines({ numOfGrades, minPrice, maxPrice }: ModelProps) {
-  const range = getPriceRange(minPrice, maxPrice);
+  const range = formatPriceRange(minPrice, maxPrice);
   return (
     <>
       <Typography.L12 color={Colors.base.grey600}>+{numOfGrades}개 등급</Typography.L12>

@@ -8,7 +8,7 @@ import { Icon } from '@/ui/icons/Icon';
 import { useIsNarrow } from '@/ui/layout/useIsNarrow';
 import { Typography } from '@/ui/text/Typography';
 
-import { withModelYear } from '../modelYear';
+import { formatModelWithYear } from '../modelYear';
 import { CarPicture } from './CarPicture';
 import { CarPriceText } from './CarPriceText';
 import { CarRatingStatusRow } from './CarRatingStatusRow';
@@ -108,7 +108,7 @@ const VsCarFacts = ({ statusNum, hashTags = [], ...car }: CarProps) => (
     <Typography.L12 color={Colors.base.grey600}>
       {car.brand}
       {'\n'}
-      {withModelYear(car.model, car.year)}
+      {formatModelWithYear(car.model, car.year)}
     </Typography.L12>
     <Typography.L14 isBold isUnderline={car.isGradeUnderline} numberOfLines={3} style={styles.grade}>
       {car.grade}

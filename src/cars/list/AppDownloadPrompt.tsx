@@ -1,6 +1,6 @@
 import { settings } from '@/core/config/settings';
 import { Colors } from '@/core/theme';
-import { openOutside } from '@/integrations/pages/outside';
+import { openOutside } from '@/integrations/pages/openOutside';
 import { ConfirmButtonBar, ModalBody, ModalTitle } from '@/ui/modals/ModalBlocks';
 import { Typography } from '@/ui/text/Typography';
 

@@ -2,11 +2,11 @@ import { useEffect, useRef, useState } from 'react';
 import { StyleSheet } from 'react-native';
 
 import { logAction } from '@/core/analytics/logAction';
-import { sendSwitch, showTaps } from '@/core/api/sendSwitch';
-import { useWhenInFront } from '@/core/navigation/useWhenInFront';
+import { sendSwitch, reapplyPendingTaps } from '@/core/api/sendSwitch';
+import { useOnFocusOrForeground } from '@/core/navigation/useOnFocusOrForeground';
 import { EventButton } from '@/ui/buttons/EventButton';
 import { Icon } from '@/ui/icons/Icon';
-import { serverWordsOr, tellFailure } from '@/ui/overlays/tellFailure';
+import { serverMessageOr, showFailure } from '@/ui/overlays/showFailure';
 
 import { requestCarGradePush } from '../carApi';
 import type { CarListItem } from './types';
@@ -17,22 +17,22 @@ const switches = new Set<(tappedId: number, isOn: boolean) => void>();
 /** For a bookmarked car. Its row stays when the bookmark is switched off, so that the user can take that back. */
 export default function BookmarkSwitch({ car }: { car: CarListItem }) {
   const gradeId = car.id_cargrade;
-  const [isOn, setIsOn] = useState(!car.isUnmarked);
+  const [isOn, setIsOn] = useState(!car.isBookmarkRemoved);
 
   // On the car's page it may have been switched too. A list that was asked for on the way back knows, but for later taps.
   const isTapped = useRef(false);
-  useWhenInFront(() => {
+  useOnFocusOrForeground(() => {
     isTapped.current = false;
   });
   useEffect(() => {
-    if (!isTapped.current) setIsOn(!car.isUnmarked);
+    if (!isTapped.current) setIsOn(!car.isBookmarkRemoved);
     const follow = (tappedId: number, isNowOn: boolean) => {
       if (tappedId !== car.id_cargrade) return;
       isTapped.current = true;
       setIsOn(isNowOn);
     };
     switches.add(follow);
-    showTaps();
+    reapplyPendingTaps();
     return () => void switches.delete(follow);
   }, [car]);
 
@@ -44,7 +44,7 @@ export default function BookmarkSwitch({ car }: { car: CarListItem }) {
       wanted,
       show: (isNowOn) => switches.forEach((follow) => follow(gradeId, isNowOn)),
       request: () => requestCarGradePush({ carGradeId: gradeId, body: { is_push: wanted } }),
-    }).catch((failure: unknown) => tellFailure(failure, serverWordsOr('에러가 발생했습니다.')));
+    }).catch((failure: unknown) => showFailure(failure, serverMessageOr('에러가 발생했습니다.')));
     logAction(wanted ? 'home_bookmark_save_click' : 'home_bookmark_unsave_click', gradeId);
   }
 

@@ -8,7 +8,7 @@ import { apiClient } from '@/core/api/http';
 import * as navigation from '@/core/navigation/navigation';
 import { Colors } from '@/core/theme';
 import { store } from '@/shell/store';
-import { UNKNOWN_END } from '@/ui/overlays/tellFailure';
+import { UNKNOWN_END } from '@/ui/overlays/showFailure';
 import { Toast } from '@/ui/overlays/Toast';
 import { renderOnRoute } from '@test/renderOnRoute';
 import { runService } from '@test/service';

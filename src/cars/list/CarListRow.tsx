@@ -8,7 +8,7 @@ import { lazyScreen } from '@/ui/screens/lazyScreen';
 import { Typography } from '@/ui/text/Typography';
 
 import { CarPicture } from '../cards/CarPicture';
-import { withModelYear } from '../modelYear';
+import { formatModelWithYear } from '../modelYear';
 import { ACTIONS_HEIGHT } from './actionsHeight';
 import { CarListPrice } from './CarListPrice';
 import { RankBadge } from './ranks';
@@ -41,7 +41,7 @@ export function CarListRow({ item, index, onPress, ...flags }: Props) {
   const { isRankingTag, isRankingBlock, isMonthlyPrice, isBookmark, isButtonList } = flags;
   const { id_cargrade: gradeId, brand, model, grade } = item;
   const isNarrow = useIsNarrow();
-  const name = joinTexts(brand, withModelYear(model, item.model_year || item.name));
+  const name = joinTexts(brand, formatModelWithYear(model, item.model_year || item.name));
   return (
     <View role="listitem" style={[index > 0 && styles.ruled, isRankingBlock && styles.inset]}>
       <EventButton

@@ -25,7 +25,7 @@ export type CarListItem = {
   monthly_price?: Numeric | null;
   rating?: number | null;
   /** Still among the bookmarks shown, though it is none any more. */
-  isUnmarked?: boolean;
+  isBookmarkRemoved?: boolean;
 };
 
 /** A grade that costs about as much as another. */

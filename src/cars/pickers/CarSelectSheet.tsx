@@ -6,13 +6,13 @@ import { useAppDispatch } from '@/core/state/store';
 import { CarSelector } from './CarSelector';
 import { withGrade } from './chosenCar';
 import { useSheetEvents } from './sheetEvents';
-import { useCarWalk } from './useCarWalk';
+import { useCarPicker } from './useCarPicker';
 
 /** Picks the car that a review is about, into `carData`. Stands in a `BottomPopup`. */
 export function CarSelectSheet({ handleClose }: { handleClose: () => void }) {
   const dispatch = useAppDispatch();
   const { reportStep, reportChoice } = useSheetEvents();
-  const walk = useCarWalk(CAR_SELECTION_STATUS_LIST, reportStep);
+  const walk = useCarPicker(CAR_SELECTION_STATUS_LIST, reportStep);
 
   function choose(grade: CarGrade): void {
     const car = withGrade(walk.draft, grade);
@@ -21,5 +21,5 @@ export function CarSelectSheet({ handleClose }: { handleClose: () => void }) {
     reportChoice('car_select_complete', car, { carGradeId: car.gradeId });
   }
 
-  return <CarSelector walk={walk} handleGradeClick={choose} handleClose={handleClose} />;
+  return <CarSelector picker={walk} handleGradeClick={choose} handleClose={handleClose} />;
 }

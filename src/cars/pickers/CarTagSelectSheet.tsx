@@ -6,7 +6,7 @@ import { useAppDispatch, useAppSelector } from '@/core/state/store';
 import { CarSelector } from './CarSelector';
 import { cardFieldsOf, getNextTagKey, withGrade } from './chosenCar';
 import { useSheetEvents } from './sheetEvents';
-import { useCarWalk } from './useCarWalk';
+import { useCarPicker } from './useCarPicker';
 
 /** Adds a grade or a whole model year to `carTagData`. Stands in a `BottomPopup`, whose host keeps the limit. */
 export function CarTagSelectSheet({ handleClose }: { handleClose: () => void }) {
@@ -14,7 +14,7 @@ export function CarTagSelectSheet({ handleClose }: { handleClose: () => void }) 
   const id = useAppSelector(({ selectionList }) => getNextTagKey(selectionList.carTagData));
   const firstGrade = useAppSelector(({ car }) => car.carGradeList[0]?.grades[0]);
   const { reportStep, reportChoice } = useSheetEvents();
-  const walk = useCarWalk(ALL_CAR_STATUS_LIST, reportStep);
+  const walk = useCarPicker(ALL_CAR_STATUS_LIST, reportStep);
   const { draft, modelYear } = walk;
 
   function add(car: Omit<CarTag, 'id'>): void {
@@ -42,7 +42,7 @@ export function CarTagSelectSheet({ handleClose }: { handleClose: () => void }) 
 
   return (
     <CarSelector
-      walk={walk}
+      picker={walk}
       isCarTag
       handleGradeClick={addGrade}
       handleNoGradeClick={addModelYear}

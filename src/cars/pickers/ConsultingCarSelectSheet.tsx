@@ -5,8 +5,8 @@ import { useAppDispatch } from '@/core/state/store';
 
 import { CarSelector } from './CarSelector';
 import { withGrade } from './chosenCar';
-import { report, useSheetEvents } from './sheetEvents';
-import { useCarWalk } from './useCarWalk';
+import { logSheetEvent, useSheetEvents } from './sheetEvents';
+import { useCarPicker } from './useCarPicker';
 
 type Props = {
   /** The host's name in analytics: "home" or "community". */
@@ -18,7 +18,7 @@ type Props = {
 export function ConsultingCarSelectSheet({ tabFrom = '', handleClose }: Props) {
   const dispatch = useAppDispatch();
   const { reportStep, reportChoice } = useSheetEvents(tabFrom === 'home' ? '견적계산' : undefined);
-  const walk = useCarWalk(CONSULTING_CAR_STATUS_LIST, reportStep);
+  const walk = useCarPicker(CONSULTING_CAR_STATUS_LIST, reportStep);
 
   function choose(grade: CarGrade): void {
     const car = withGrade(walk.draft, grade);
@@ -28,9 +28,9 @@ export function ConsultingCarSelectSheet({ tabFrom = '', handleClose }: Props) {
   }
 
   function giveUp(): void {
-    if (tabFrom) report('home_estimate_click', { action: '차량 선택 팝업 닫기' });
+    if (tabFrom) logSheetEvent('home_estimate_click', { action: '차량 선택 팝업 닫기' });
     handleClose();
   }
 
-  return <CarSelector walk={walk} handleGradeClick={choose} handleClose={giveUp} />;
+  return <CarSelector picker={walk} handleGradeClick={choose} handleClose={giveUp} />;
 }

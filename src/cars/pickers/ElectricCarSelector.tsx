@@ -4,7 +4,7 @@ import type { CarListQuery, CarSelection } from '@/cars/types';
 import { ELECTRIC_CAR } from '@/core/config/constants';
 
 import { LEVELS, SelectorStage, type StageProps } from './SelectorStage';
-import { ELECTRIC_FILTER } from './useCarWalk';
+import { ELECTRIC_FILTER } from './useCarPicker';
 
 const [, ...LOWER_LEVELS] = LEVELS;
 /** The stages of this branch, which begins with the choice to enter it. */

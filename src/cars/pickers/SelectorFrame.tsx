@@ -4,7 +4,7 @@ import { ScrollView, StyleSheet, View, type ViewInstance } from 'react-native';
 import { isWeb } from '@/core/config/platformFlags';
 import { LoadFailure } from '@/ui/layout/LoadFailure';
 import { HomeIndicatorSpace } from '@/ui/modals/HomeIndicatorSpace';
-import { StepBack, useModalTitleId, type Step } from '@/ui/modals/ModalLayer';
+import { ModalBackHandlerContext, useModalTitleId, type ModalBackHandler } from '@/ui/modals/ModalLayer';
 import { SelectSheetHeader } from '@/ui/modals/selectSheetParts';
 
 import { RowsSkeleton } from './rowParts';
@@ -37,7 +37,9 @@ type Props = SelectorFrameProps & {
 export function SelectorFrame({ stage, title, isLoading, hasFailed, children, ...props }: Props) {
   const rows = useRowsFocus(stage, isLoading);
   const titleId = useModalTitleId();
-  useImperativeHandle<Step, Step>(use(StepBack), () => (stage > 0 ? props.handlePrevStageSet : null));
+  useImperativeHandle<ModalBackHandler, ModalBackHandler>(use(ModalBackHandlerContext), () =>
+    stage > 0 ? props.handlePrevStageSet : null,
+  );
   return (
     <View style={styles.sheet}>
       <SelectSheetHeader

@@ -7,8 +7,8 @@ import { Toast } from '@/ui/overlays/Toast';
 
 import { CarSelector } from './CarSelector';
 import { ALREADY_CHOSEN, cardFieldsOf, withGrade } from './chosenCar';
-import { describePair, report } from './sheetEvents';
-import { useCarWalk, type WalkStep } from './useCarWalk';
+import { getPairEventData, logSheetEvent } from './sheetEvents';
+import { useCarPicker, type WalkStep } from './useCarPicker';
 
 type Props = {
   /** The host's name in analytics: "community" for the post editor. */
@@ -41,10 +41,14 @@ export function VsCarSelectSheet({
 
   function reportStep(step: WalkStep): void {
     if (isInEditor) return;
-    report('car_vs_select_sheet_click', { from: 'community', type, action: `${step}_${isCarOne ? 1 : 2}` });
+    logSheetEvent('car_vs_select_sheet_click', {
+      from: 'community',
+      type,
+      action: `${step}_${isCarOne ? 1 : 2}`,
+    });
   }
 
-  const walk = useCarWalk(CAR_COMPARISON_STATUS_LIST, reportStep);
+  const walk = useCarPicker(CAR_COMPARISON_STATUS_LIST, reportStep);
 
   function choose(grade: CarGrade): void {
     if (chosenIds.includes(grade.id_cargrade)) {
@@ -58,25 +62,25 @@ export function VsCarSelectSheet({
     reportStep('등급 선택');
     const { carOne, carTwo } = { ...stored, ...picked };
     if (picked && !isEmpty(carOne) && !isEmpty(carTwo)) {
-      report('car_vs_select_complete', {
+      logSheetEvent('car_vs_select_complete', {
         from: 'community',
         type,
         change: 'N',
-        ...describePair(carOne, carTwo),
+        ...getPairEventData(carOne, carTwo),
       });
     }
     handleClose();
   }
 
   function giveUp(): void {
-    if (tabFrom) report(`${tabFrom}_vs_car_click`, { action: `${which} 선택 팝업 닫기` });
-    report('car_select_sheet_click', { from: tabFrom, type, action: '샐렉시트 닫기' });
+    if (tabFrom) logSheetEvent(`${tabFrom}_vs_car_click`, { action: `${which} 선택 팝업 닫기` });
+    logSheetEvent('car_select_sheet_click', { from: tabFrom, type, action: '샐렉시트 닫기' });
     handleClose();
   }
 
   return (
     <CarSelector
-      walk={walk}
+      picker={walk}
       titlePrefix={`${which}의 `}
       isStatusTag
       selectedGradeIdList={chosenIds}

@@ -4,12 +4,12 @@ import { addComma } from '@/core/format';
 import { Colors, colorTheme } from '@/core/theme';
 import { Typography } from '@/ui/text/Typography';
 
-import { countsIn, useFetchConsultingCount } from './consultingCount';
+import { getCountsOrEmpty, useFetchConsultingCount } from './consultingCount';
 import { useCountUp } from './useCountUp';
 
 /** The running count of all estimates calculated so far. It fills the box that it is given. */
 export function EstimateCountUp() {
-  const count = useCountUp(countsIn(useFetchConsultingCount()).estimate_request_total_count, 10);
+  const count = useCountUp(getCountsOrEmpty(useFetchConsultingCount()).estimate_request_total_count, 10);
   return (
     <View style={styles.box}>
       <Typography.L12 color={Colors.base.grey600}>누적 견적 계산</Typography.L12>

@@ -9,7 +9,7 @@ import { ok, on, refuse, type ServiceReply } from '@service/http';
 import { runService } from '@test/service';
 import { settled } from '@test/settled';
 
-import { countsIn, useFetchConsultingCount } from './consultingCount';
+import { getCountsOrEmpty, useFetchConsultingCount } from './consultingCount';
 
 const TOTALS = { estimate_request_total_count: 1_234_567, buy_request_total_count: 89 };
 
@@ -26,7 +26,7 @@ const wrapper = ({ children }: { children: ReactNode }) => (
 test('the totals are 0 until they are known, and are asked for only once', async () => {
   answer = refuse(500, '점검 중');
   const { result, unmount } = renderHook(useFetchConsultingCount, { wrapper });
-  expect(countsIn(result.current)).toEqual({});
+  expect(getCountsOrEmpty(result.current)).toEqual({});
   await settled();
   expect(result.current).toBe(0);
   expect(service.current.requests).toHaveLength(1);
@@ -34,6 +34,6 @@ test('the totals are 0 until they are known, and are asked for only once', async
 
   answer = ok(TOTALS);
   const later = renderHook(useFetchConsultingCount, { wrapper });
-  await waitFor(() => expect(countsIn(later.result.current)).toEqual(TOTALS));
+  await waitFor(() => expect(getCountsOrEmpty(later.result.current)).toEqual(TOTALS));
   later.unmount();
 });

@@ -9,7 +9,7 @@ export type EstimateAggregation = { estimate_request_total_count: number; buy_re
 
 export const fetchEstimateAggregation = () => getData<EstimateAggregation>(`${V7_1}/${GET_ESTIMATE}`);
 
-/** Gives 0 until the counts have come. Read the result with `countsIn`. */
+/** Gives 0 until the counts have come. Read the result with `getCountsOrEmpty`. */
 export function useFetchConsultingCount(): EstimateAggregation | 0 {
   const { data } = useQuery({
     queryKey: [GET_ESTIMATE],
@@ -21,5 +21,6 @@ export function useFetchConsultingCount(): EstimateAggregation | 0 {
   return data || 0;
 }
 
-export const countsIn = (reply: ReturnType<typeof useFetchConsultingCount>): Partial<EstimateAggregation> =>
-  reply || {};
+export const getCountsOrEmpty = (
+  reply: ReturnType<typeof useFetchConsultingCount>,
+): Partial<EstimateAggregation> => reply || {};

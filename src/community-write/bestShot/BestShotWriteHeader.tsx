@@ -4,10 +4,10 @@ import { sendLogEvent } from '@/core/analytics/eventLog';
 import { COMMUNITY_TOPIC_TYPE } from '@/core/config/constants';
 import { useRouteParams } from '@/core/navigation/useRouteParams';
 import { useAppDispatch, useAppSelector } from '@/core/state/store';
-import { isRunning, useIsRunning } from '@/core/state/takeOne';
+import { isRunning, useIsRunning } from '@/core/state/takeUnlessRunning';
 import type { EditorState } from '@/posts/editorState';
 import { FORUM_ID } from '@/posts/forums';
-import { textBlock } from '@/posts/mixedContent';
+import { createTextBlock } from '@/posts/mixedContent';
 import { BEST_SHOT_TAG } from '@/posts/postFacts';
 import { useGoBack } from '@/ui/headers/useGoBack';
 import { DiscardGuard } from '@/ui/modals/DiscardGuard';
@@ -34,7 +34,7 @@ const obstacleOf = (post: EditorState) => findObstacle(post, inputsOf(post).ever
 /** An ordinary post of the all-users board: the text stands in the first block, above the photos. */
 function createBody(post: PostInProgress) {
   const { content, mixedContent } = post.inputData;
-  const inputData = { ...post.inputData, mixedContent: [textBlock(content), ...mixedContent.slice(1)] };
+  const inputData = { ...post.inputData, mixedContent: [createTextBlock(content), ...mixedContent.slice(1)] };
   return {
     ...createCommunityWritePayload(TOPIC, { ...post, inputData }, FORUM_ID.FORUM_OF_ALL),
     tag: [BEST_SHOT_TAG],
@@ -74,7 +74,7 @@ export function BestShotWriteHeader() {
         onSubmit={submit}
       />
       <DiscardGuard
-        isBegun={() => inputsOf(readPostInProgress()).some(Boolean)}
+        hasUnsavedInput={() => inputsOf(readPostInProgress()).some(Boolean)}
         isSending={isSending}
         onDiscard={() => photoPostMark().write(null)}
       />

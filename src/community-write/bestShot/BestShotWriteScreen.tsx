@@ -6,8 +6,8 @@ import { handleCarTagDataCloseAction } from '@/cars/selectionListSlice';
 import { COMMUNITY_TOPIC_TYPE } from '@/core/config/constants';
 import { useAppDispatch } from '@/core/state/store';
 import { Colors } from '@/core/theme';
+import { FormBottomSpace, type LastInputHandle } from '@/posts/inputs/FormBottomSpace';
 import { PhotoIconButton } from '@/posts/inputs/PhotoIconButton';
-import { RestOfForm, type LastText } from '@/posts/inputs/RestOfForm';
 import { MODERATION_HINT } from '@/posts/inputs/TextAreaInput';
 import { KeyboardAvoider } from '@/ui/keyboard/KeyboardAvoider';
 
@@ -34,7 +34,7 @@ export default function BestShotWriteScreen() {
 function PhotoForm() {
   const dispatch = useAppDispatch();
   const { pickPhotos, refusal } = usePhotoPicker(COMMUNITY_TOPIC_TYPE.bestshot);
-  const content = useRef<LastText>(null);
+  const content = useRef<LastInputHandle>(null);
 
   const toolbar = (
     <Toolbar>
@@ -56,7 +56,7 @@ function PhotoForm() {
           isEditable
           handleCarTagDataClose={(key) => dispatch(handleCarTagDataCloseAction(key))}
         />
-        <RestOfForm lastText={content} minHeight={100} />
+        <FormBottomSpace lastInputRef={content} minHeight={100} />
       </KeyboardAvoider>
       {refusal}
     </View>

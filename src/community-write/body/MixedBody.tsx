@@ -1,13 +1,13 @@
 import { useAppSelector } from '@/core/state/store';
-import type { FormProps } from '@/posts/inputs/RestOfForm';
-import { keyOf, keysOf } from '@/posts/mixedContent';
+import type { PostFormProps } from '@/posts/inputs/FormBottomSpace';
+import { getMediaKey, getNumericKeys } from '@/posts/mixedContent';
 
 import { LinkPreviewer } from './LinkPreviewer';
 import { MixedTextBlock } from './MixedTextBlock';
 import { ImagePreviewer, ImagePreviewerList } from '../photos/ImagePreviewer';
 
 /** Texts, links and photos in the order that their writer gave them. */
-export function MixedBody({ lastText }: FormProps) {
+export function MixedBody({ lastInputRef: lastText }: PostFormProps) {
   const slots = useAppSelector(({ community }) => community.inputData.mixedContent);
   const lastSlot = slots.findLastIndex((block) => block);
 
@@ -19,7 +19,7 @@ export function MixedBody({ lastText }: FormProps) {
       return <MixedTextBlock key={slot} ref={ref} idx={slot} value={block.content} isBottom={isBottom} />;
     }
     // Not keyed by their slot: an insertion above must not make a photo fade in anew.
-    const idx = keyOf(block);
+    const idx = getMediaKey(block);
     if (block.type === 'link')
       return <LinkPreviewer key={`link ${idx}`} idx={idx} link={block.payload[idx] ?? {}} isNewEditor />;
     const image = block.payload[idx];
@@ -32,7 +32,7 @@ export function Attachments() {
   const links = useAppSelector(({ community }) => community.linkPreviewerData);
   return (
     <>
-      {keysOf(links).map((idx) => (
+      {getNumericKeys(links).map((idx) => (
         <LinkPreviewer key={idx} idx={idx} link={links[idx]!} />
       ))}
       <ImagePreviewerList />

@@ -9,9 +9,9 @@ import {
   slotTarget,
   type InputChange,
 } from '@/posts/editorSlice';
-import { goOnWriting, GrowingInput, openKeyboard } from '@/posts/inputs/BareInput';
+import { focusEndOfText, GrowingInput, openKeyboard } from '@/posts/inputs/BareInput';
 import { FieldRow } from '@/posts/inputs/FieldRow';
-import type { LastText } from '@/posts/inputs/RestOfForm';
+import type { LastInputHandle } from '@/posts/inputs/FormBottomSpace';
 import { MAX_TEXT_LENGTH, MODERATION_HINT } from '@/posts/inputs/TextAreaInput';
 import { useFieldText } from '@/posts/inputs/useFieldText';
 
@@ -22,7 +22,7 @@ type Props = {
   idx: number;
   value: string;
   isBottom: boolean;
-  ref?: Ref<LastText>;
+  ref?: Ref<LastInputHandle>;
 };
 
 const asTextArea = (input: TextInputInstance) => input as unknown as HTMLTextAreaElement;
@@ -72,7 +72,7 @@ export function MixedTextBlock({ idx, value, isBottom, ref }: Props) {
   useEffect(() => appear(), []);
 
   useImperativeHandle(ref, () => ({
-    goOn: () => (input.current ? goOnWriting(input.current, text) : setIsOpen(true)),
+    focusAtEnd: () => (input.current ? focusEndOfText(input.current, text) : setIsOpen(true)),
   }));
 
   if (!isTop && !isOpen && text === '') {

@@ -1,7 +1,7 @@
 import { Keyboard } from 'react-native';
 
 import { isWeb } from '@/core/config/platformFlags';
-import { endOf, type InsertPosition } from '@/posts/mixedContent';
+import { getEndPosition, type InsertPosition } from '@/posts/mixedContent';
 
 import { readPostInProgress } from '../rules/postInProgress';
 
@@ -16,5 +16,7 @@ export function readInsertPosition(): InsertPosition {
     ? [post.mixedContentCursor, post.mixedContentInputSelectionPos]
     : [post.mixedContentCursorPrev, post.mixedContentInputSelectionPosPrev];
   const slots = post.inputData.mixedContent;
-  return slots[slot]?.type === 'text' ? { insertItemPos: slot, insertCursorPos: offset } : endOf(slots);
+  return slots[slot]?.type === 'text'
+    ? { insertItemPos: slot, insertCursorPos: offset }
+    : getEndPosition(slots);
 }

@@ -4,14 +4,14 @@ import { StyleSheet, View } from 'react-native';
 import { Colors } from '@/core/theme';
 import { EventButton } from '@/ui/buttons/EventButton';
 import { hitSlop10 } from '@/ui/buttons/hitSlop';
-import { grown, useIsNarrow, wrapped } from '@/ui/layout/useIsNarrow';
+import { autoHeight, useIsNarrow, wrapped } from '@/ui/layout/useIsNarrow';
 import { Typography } from '@/ui/text/Typography';
 
 export const TOOLBAR_HEIGHT = 52;
 
 /** The bar under a form. */
 export const Toolbar = ({ children }: { children: ReactNode }) => (
-  <View style={[styles.bar, useIsNarrow() && [wrapped, grown]]}>{children}</View>
+  <View style={[styles.bar, useIsNarrow() && [wrapped, autoHeight]]}>{children}</View>
 );
 
 export const ToolbarButton = ({ text, onPress }: { text: string; onPress: () => void }) => (

@@ -4,7 +4,7 @@ import { ConsultingCarSelectSheet } from '@/cars/pickers/ConsultingCarSelectShee
 import { useAppDispatch } from '@/core/state/store';
 import { isEmpty } from '@/core/utils';
 import { handleInputValueChangeAction } from '@/posts/editorSlice';
-import type { FormProps } from '@/posts/inputs/RestOfForm';
+import type { PostFormProps } from '@/posts/inputs/FormBottomSpace';
 import { MODERATION_HINT } from '@/posts/inputs/TextAreaInput';
 import { BottomPopup } from '@/ui/modals/BottomPopup';
 
@@ -19,7 +19,7 @@ import { getCarName, isChosen } from '../rules/postInProgress';
 import { ExteriorColorSheet, InteriorColorSheet } from '../sheets/colorSheets';
 
 /** Asks the service whether a car is in stock in two colours. */
-export function ContentsStockForm({ lastText }: FormProps) {
+export function ContentsStockForm({ lastInputRef: lastText }: PostFormProps) {
   const carSheet = useSheet();
   useColorsOfCar();
   return (

@@ -1,18 +1,18 @@
-import type { FormProps } from '@/posts/inputs/RestOfForm';
+import type { PostFormProps } from '@/posts/inputs/FormBottomSpace';
 
 import { MixedBody } from '../body/MixedBody';
 import { CarRow } from '../fields/CarRow';
 import { TitleRow } from '../fields/textRows';
 
 /** Also for notices and the partner's posts. */
-export const FreeTopicForm = (props: FormProps) => (
+export const FreeTopicForm = (props: PostFormProps) => (
   <>
     <TitleRow field="title" title="제목" placeholder="제목을 입력해주세요." />
     <MixedBody {...props} />
   </>
 );
 
-export const PurchasingQuestionForm = (props: FormProps) => (
+export const PurchasingQuestionForm = (props: PostFormProps) => (
   <>
     <TitleRow field="title" title="제목" placeholder="구매 고민중인 차량을 알려주세요." />
     <TitleRow field="budget" title="예산" placeholder="구매에 가용할 예산을 알려주세요." />
@@ -20,7 +20,7 @@ export const PurchasingQuestionForm = (props: FormProps) => (
   </>
 );
 
-export const CarIssueForm = (props: FormProps) => (
+export const CarIssueForm = (props: PostFormProps) => (
   <>
     <TitleRow field="title" title="제목" placeholder="차량의 고질병을 알려주세요." />
     <CarRow placeholder="고질병을 제보할 차량을 선택해주세요." />

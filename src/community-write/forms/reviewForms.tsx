@@ -9,7 +9,12 @@ import {
 import { useAppSelector } from '@/core/state/store';
 import { Colors } from '@/core/theme';
 import { MODERATION_HINT } from '@/posts/inputs/TextAreaInput';
-import { OWNER_ITEMS, RATED_ITEMS, TEST_DRIVE_ITEMS, type RatedItem } from '@/posts/ratedItems';
+import {
+  OWNER_REVIEW_ITEMS,
+  RATED_ITEM_TEXTS,
+  TEST_DRIVE_REVIEW_ITEMS,
+  type RatedItem,
+} from '@/posts/ratedItems';
 import { useIsNarrow, wrapped } from '@/ui/layout/useIsNarrow';
 import { Typography } from '@/ui/text/Typography';
 
@@ -30,7 +35,7 @@ export const OwnerReviewForm = () => (
       placeholder="3장 이상 사진을 등록해주세요."
       required={REQUIRED_NUM_OF_OWNER_REVIEW_IMAGE}
     />
-    <Reviews items={OWNER_ITEMS} isHasMin />
+    <Reviews items={OWNER_REVIEW_ITEMS} isHasMin />
   </>
 );
 
@@ -43,7 +48,7 @@ export const TestDriveReviewForm = () => (
       placeholder="내부/외부를 포함하여 3장 이상 사진을 등록해주세요."
       required={REQUIRED_NUM_OF_TEST_DRIVE_REVIEW_IMAGE}
     />
-    <Reviews items={TEST_DRIVE_ITEMS} />
+    <Reviews items={TEST_DRIVE_REVIEW_ITEMS} />
   </>
 );
 
@@ -61,7 +66,7 @@ function Reviews({ items, isHasMin }: ReviewsProps) {
         <ReviewTextArea field="allReview" label="총평" placeholder={MODERATION_HINT} isHasMin={isHasMin} />
       </View>
       {items.map((item) => {
-        const { label, hint } = RATED_ITEMS[item];
+        const { label, hint } = RATED_ITEM_TEXTS[item];
         return (
           <View key={item} style={styles.item}>
             <View style={[styles.heading, styles.rated, isNarrow && wrapped]}>

@@ -1,6 +1,6 @@
 import type { ComponentProps } from 'react';
 
-import type { FormProps } from '@/posts/inputs/RestOfForm';
+import type { PostFormProps } from '@/posts/inputs/FormBottomSpace';
 import { MODERATION_HINT } from '@/posts/inputs/TextAreaInput';
 
 import { Attachments } from '../body/MixedBody';
@@ -79,7 +79,7 @@ export const ServiceCenterReviewForm = () => (
   />
 );
 
-export const ShortReviewForm = ({ lastText }: FormProps) => (
+export const ShortReviewForm = ({ lastInputRef: lastText }: PostFormProps) => (
   <>
     <CarRow placeholder="리뷰 차량을 선택해주세요." />
     <StarPointRow />

@@ -3,9 +3,9 @@ import { Keyboard } from 'react-native';
 import { useLeaveGuard } from '@/core/navigation/leaveGuard';
 import { routeActions } from '@/core/navigation/navigation';
 import { COMMUNITY_DETAIL } from '@/core/navigation/routeNames';
-import { getWriter } from '@/core/session/watchMember';
+import { getContentOwner } from '@/core/session/watchMember';
 import { getStore, useAppDispatch, useAppSelector } from '@/core/state/store';
-import { isRunning } from '@/core/state/takeOne';
+import { isRunning } from '@/core/state/takeUnlessRunning';
 import { BEST_SHOT_TAG } from '@/posts/postFacts';
 import type { NewPostRequest } from '@/posts/postRequest';
 import { useGoBack } from '@/ui/headers/useGoBack';
@@ -63,7 +63,7 @@ export function CommunityWriteHeader({ original, isPhotoPost, onDraftRestore }: 
   const isReady = useAppSelector((state) => !obstacleOf(toPostInProgress(state))) && !isSending;
   const { draft, keep, save } = useDraft(onDraftRestore);
   /** Before the post has come, nobody has seen what is kept of it. */
-  const dropEdit = () => void (editedId && original && keptEdits.drop([editedId]));
+  const dropEdit = () => void (editedId && original && keptEdits.remove([editedId]));
   const discard = useDiscardConfirm({ onDiscard: dropEdit });
 
   function askToLeave(leave: () => void): void {
@@ -95,7 +95,7 @@ export function CommunityWriteHeader({ original, isPhotoPost, onDraftRestore }: 
         dropEdit();
         return false;
       }
-      if (isEditing || getWriter() === null) discard.ask(leave);
+      if (isEditing || getContentOwner() === null) discard.ask(leave);
       else askToLeave(leave);
       return true;
     },

@@ -1,15 +1,15 @@
 import { useEffect, useEffectEvent, useRef } from 'react';
 
 import type { SelectionListState } from '@/cars/selectionListSlice';
-import { useIsInFront } from '@/core/navigation/useIsInFront';
-import { getWriter } from '@/core/session/watchMember';
+import { useIsScreenFocused } from '@/core/navigation/useIsScreenFocused';
+import { getContentOwner } from '@/core/session/watchMember';
 import { getStore, useAppDispatch, useAppSelector } from '@/core/state/store';
-import { isRunning } from '@/core/state/takeOne';
+import { isRunning } from '@/core/state/takeUnlessRunning';
 import { handleCommunityStoreResetAction, handleWriteSubmitAction } from '@/posts/editorSlice';
 import { FORUM_ID } from '@/posts/forums';
 import { pendingInputs } from '@/posts/inputs/pendingInputs';
-import type { DraftCopies } from '@/posts/postingApi';
-import { useBeforeLoss } from '@/posts/useBeforeLoss';
+import type { DraftSnapshot } from '@/posts/postingApi';
+import { useSaveBeforeLoss } from '@/posts/useSaveBeforeLoss';
 import { useHasOpenModal } from '@/ui/overlays/OverlayHost';
 import { Popup } from '@/ui/overlays/Popup';
 
@@ -60,7 +60,7 @@ function describe(draft: NonNullable<Copies['community']>): string {
 export function useDraft(onRestore: () => void) {
   const dispatch = useAppDispatch();
   const isEditing = useAppSelector(({ community }) => community.isEditing);
-  const isFocused = useIsInFront();
+  const isFocused = useIsScreenFocused();
   /** The question would replace a dialog, or cover a sheet. It waits for their end. */
   const isCovered = useHasOpenModal();
   const { subject } = useWriteParams();
@@ -101,7 +101,7 @@ export function useDraft(onRestore: () => void) {
   }, [draft, isOwn, isFetching, isEditing, isFocused, isCovered]);
 
   /** With what nobody has changed here, another device may have gone on. */
-  function saveChanges(copies: DraftCopies): void {
+  function saveChanges(copies: DraftSnapshot): void {
     const { draftId, selectedTopicType, forumId } = copies.community;
     const saved = findOwnCopy(draftId);
     const isInPlace =
@@ -110,13 +110,13 @@ export function useDraft(onRestore: () => void) {
   }
 
   function keep(): void {
-    if (isEditing || getWriter() === null) return;
+    if (isEditing || getContentOwner() === null) return;
     const copies = takeCopies();
     const saved = findOwnCopy(copies.community.draftId);
     if (hasChanges(copies, null, subject)) saveChanges(copies);
     else if (saved) deleteDraft(saved);
   }
-  useBeforeLoss(keep);
+  useSaveBeforeLoss(keep);
 
   /** The member leaves, and comes back to this. */
   function save(): void {

@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent, useRef } from 'react';
 
-import { keptWords } from '@/posts/keptWords';
-import { useBeforeLoss } from '@/posts/useBeforeLoss';
+import { createDraftStorage } from '@/posts/draftStorage';
+import { useSaveBeforeLoss } from '@/posts/useSaveBeforeLoss';
 
 import { hasChanges } from './hasChanges';
 import type { Copies } from './memberDraft';
@@ -10,7 +10,7 @@ import { readCopies } from '../rules/postInProgress';
 import { useIsSendingPost } from '../useIsSendingPost';
 
 /** By the ID of their post, until they are sent or discarded. */
-export const keptEdits = keptWords<Copies>('draft/edit');
+export const keptEdits = createDraftStorage<Copies>('draft/edit');
 
 /** An edit is no draft: it is kept on this device alone, and goes on where the app or the page has ended. */
 export function useKeptEdit(id: number | undefined, original: Copies | undefined, onRestore: () => void) {
@@ -29,12 +29,12 @@ export function useKeptEdit(id: number | undefined, original: Copies | undefined
   }, [id, original]);
 
   // Whoever leaves it on its way neither sends nor discards it.
-  useBeforeLoss(() => {
+  useSaveBeforeLoss(() => {
     if (!id || !original) return;
     const copies = readCopies();
     // Another tab may have sent it since.
     if (!hasChanges(copies, latest.current ?? original)) return;
     latest.current = copies;
-    void (hasChanges(copies, original) ? keptEdits.keep(id, copies) : keptEdits.drop([id]));
+    void (hasChanges(copies, original) ? keptEdits.save(id, copies) : keptEdits.remove([id]));
   }, useIsSendingPost());
 }

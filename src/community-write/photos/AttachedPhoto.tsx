@@ -5,7 +5,7 @@ import type { PictureProps } from '@/platform/picture';
 import type { ImageEntry } from '@/posts/mixedContent';
 import { CachedImage } from '@/ui/pictures/images';
 import { isUploading } from '@/ui/pictures/upload';
-import { UploadSign } from '@/ui/pictures/UploadSign';
+import { UploadingOverlay } from '@/ui/pictures/UploadingOverlay';
 
 type Props = Pick<PictureProps, 'resizeMode' | 'accessibilityLabel' | 'onLoadEnd'> & {
   image: ImageEntry;
@@ -33,7 +33,7 @@ export function AttachedPhoto({ image, style, onLoadEnd, ...rest }: Props) {
           onLoadEnd={() => finish(uri)}
         />
       ))}
-      {isUploading(image) && <UploadSign />}
+      {isUploading(image) && <UploadingOverlay />}
     </View>
   );
 }

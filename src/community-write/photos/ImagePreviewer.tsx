@@ -4,7 +4,7 @@ import { Animated, StyleSheet } from 'react-native';
 import { PADDING_X } from '@/core/config/constants';
 import { useAppSelector } from '@/core/state/store';
 import { Colors } from '@/core/theme';
-import { keysOf, type ImageEntry } from '@/posts/mixedContent';
+import { getNumericKeys, type ImageEntry } from '@/posts/mixedContent';
 import { RemoveButton } from '@/ui/buttons/RemoveButton';
 import { useFadeIn, useFittedImageSize } from '@/ui/pictures/imageSize';
 import { isUploading } from '@/ui/pictures/upload';
@@ -44,7 +44,7 @@ export function ImagePreviewer({ idx, image, isNewEditor }: Props) {
 /** All photos of the post. */
 export function ImagePreviewerList() {
   const images = useAppSelector(({ community }) => community.imageData);
-  return keysOf(images).map((key) => <ImagePreviewer key={key} idx={key} image={images[key]!} />);
+  return getNumericKeys(images).map((key) => <ImagePreviewer key={key} idx={key} image={images[key]!} />);
 }
 
 const styles = StyleSheet.create({

@@ -4,7 +4,7 @@ import { useMountedRef } from '@/core/useMountedRef';
 import { handleImageDataSetAction } from '@/posts/editorSlice';
 import { flushPendingInputs } from '@/posts/inputs/pendingInputs';
 import { StoragePermissionPopup } from '@/posts/inputs/StoragePermissionPopup';
-import { endOf, keysOf } from '@/posts/mixedContent';
+import { getEndPosition, getNumericKeys } from '@/posts/mixedContent';
 import { CenterModal } from '@/ui/modals/CenterModal';
 import { openImageGallery, type PickedImage } from '@/ui/pictures/imagePicking';
 import { isUploading } from '@/ui/pictures/upload';
@@ -30,12 +30,12 @@ export function usePhotoPicker(topic?: number) {
   // A link may take the screen away while the gallery is open. The photos must not enter the next post.
   const isOpen = useMountedRef();
 
-  const pickPhotos = (position = endOf(readEditor().inputData.mixedContent)) =>
+  const pickPhotos = (position = getEndPosition(readEditor().inputData.mixedContent)) =>
     openImageGallery({
       ...position,
       topicType: topic ?? selectedTopic,
       isMultiple: true,
-      lastImageIdx: keysOf(readEditor().imageData).at(-1) ?? 0,
+      lastImageIdx: getNumericKeys(readEditor().imageData).at(-1) ?? 0,
       handleImageDataSet: (photo) => {
         flushPendingInputs();
         if (isOpen.current) dispatch(handleImageDataSetAction(photo));

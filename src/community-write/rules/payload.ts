@@ -2,13 +2,18 @@ import { COMMUNITY_TOPIC_TYPE as TOPIC, type TopicExcept } from '@/core/config/c
 import { FORUM_ID } from '@/posts/forums';
 import {
   isOnServer,
-  keyOf,
+  getMediaKey,
   type ImageBlock,
   type LinkEntry,
   type MixedContentBlock,
 } from '@/posts/mixedContent';
 import type { CommunityWritePayload } from '@/posts/postRequest';
-import { OWNER_ITEMS, REVIEW_CONTENT_TYPE, TEST_DRIVE_ITEMS, type RatedItem } from '@/posts/ratedItems';
+import {
+  OWNER_REVIEW_ITEMS,
+  REVIEW_CONTENT_TYPE,
+  TEST_DRIVE_REVIEW_ITEMS,
+  type RatedItem,
+} from '@/posts/ratedItems';
 
 import { findAddress } from './linkAddress';
 import { getCarName, isChosen, type PostInProgress } from './postInProgress';
@@ -16,7 +21,7 @@ import { starFieldOf } from './reviews';
 
 type Fields = (post: PostInProgress) => CommunityWritePayload;
 
-const imageOf = (block: ImageBlock) => block.payload[keyOf(block)];
+const imageOf = (block: ImageBlock) => block.payload[getMediaKey(block)];
 
 /** As it is sent. An address that nobody has confirmed is its own preview. */
 function toSentLink({ url, data }: LinkEntry): LinkEntry {
@@ -26,14 +31,14 @@ function toSentLink({ url, data }: LinkEntry): LinkEntry {
 
 function toSentBlock(block: MixedContentBlock): MixedContentBlock {
   if (block.type !== 'link') return block;
-  const key = keyOf(block);
+  const key = getMediaKey(block);
   return { ...block, payload: { [key]: toSentLink(block.payload[key]!) } };
 }
 
 /** Whether readers would see anything of the block. */
 function isWorthSending(block: MixedContentBlock): boolean {
   if (block.type === 'text') return block.content !== '';
-  if (block.type === 'link') return !!block.payload[keyOf(block)]?.data?.title;
+  if (block.type === 'link') return !!block.payload[getMediaKey(block)]?.data?.title;
   return isOnServer(imageOf(block)) && imageOf(block)?.imageId !== null;
 }
 
@@ -80,7 +85,7 @@ const TOPIC_FIELDS: Record<number, Fields | undefined> = {
   [TOPIC.testDriveReview]: (post) => ({
     id_cargrade: post.carData.gradeId,
     price: post.inputData.price,
-    pre_drive_review_details: reviewItems(post, TEST_DRIVE_ITEMS).map(({ id, ...item }) => ({
+    pre_drive_review_details: reviewItems(post, TEST_DRIVE_REVIEW_ITEMS).map(({ id, ...item }) => ({
       review_type: id,
       ...item,
     })),
@@ -88,7 +93,10 @@ const TOPIC_FIELDS: Record<number, Fields | undefined> = {
   [TOPIC.ownerReview]: (post) => ({
     id_cargrade: post.carData.gradeId,
     price: post.inputData.price,
-    review_items: reviewItems(post, OWNER_ITEMS).map(({ id, ...item }) => ({ id_review_item: id, ...item })),
+    review_items: reviewItems(post, OWNER_REVIEW_ITEMS).map(({ id, ...item }) => ({
+      id_review_item: id,
+      ...item,
+    })),
   }),
   [TOPIC.productReview]: (post) => ({
     ...scoredReview(post),

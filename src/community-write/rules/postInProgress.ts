@@ -3,16 +3,16 @@ import type { CarSelection } from '@/cars/types';
 import { getStore } from '@/core/state/store';
 import type { EditorState } from '@/posts/editorState';
 import { flushPendingInputs } from '@/posts/inputs/pendingInputs';
-import type { DraftCopies } from '@/posts/postingApi';
+import type { DraftSnapshot } from '@/posts/postingApi';
 
 /** All that has been typed and picked for a post, in one record. */
 export type PostInProgress = EditorState & Required<SelectionListState>;
 
-export const toPostInProgress = ({ community, selectionList }: DraftCopies) =>
+export const toPostInProgress = ({ community, selectionList }: DraftSnapshot) =>
   ({ ...noSelections, ...selectionList, ...community }) as PostInProgress;
 
 /** For the moment of a tap: the state of the last render lacks what was typed in the last 200 ms. */
-export function readCopies(): DraftCopies {
+export function readCopies(): DraftSnapshot {
   flushPendingInputs();
   const { community, selectionList } = getStore().getState();
   return { community, selectionList };

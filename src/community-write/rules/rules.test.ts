@@ -1,6 +1,6 @@
 import { noSelections } from '@/cars/selectionListSlice';
 import { initialState, type EditorInputs, type StarPoints } from '@/posts/editorState';
-import { textBlock, type ImageBlock, type LinkBlock } from '@/posts/mixedContent';
+import { createTextBlock, type ImageBlock, type LinkBlock } from '@/posts/mixedContent';
 
 import { findAddress } from './linkAddress';
 import { createCommunityWritePayload } from './payload';
@@ -43,7 +43,7 @@ const full = change(empty, {
     fuelEfficiency: '연',
     exteriorColor: '흰색',
     interiorColor: '전체',
-    mixedContent: [textBlock('본문')],
+    mixedContent: [createTextBlock('본문')],
   },
   starPointData: {
     starPoint: 4,
@@ -124,15 +124,15 @@ describe('the body of a request', () => {
     const unconfirmed: LinkBlock = { type: 'link', payload: { 1: { url: ' a.kr/1 ' } } };
     const address = { title: 'https://a.kr/1', link: 'https://a.kr/1' };
     const mixedContent = [
-      textBlock('가'),
+      createTextBlock('가'),
       image(2),
-      textBlock(),
+      createTextBlock(),
       null,
       image(4),
       link,
       unconfirmed,
       image(1),
-      textBlock('나'),
+      createTextBlock('나'),
     ];
     const post = change(full, {
       inputData: { mixedContent },
@@ -140,12 +140,12 @@ describe('the body of a request', () => {
     });
     const { extra, ...body } = createCommunityWritePayload(13, post);
     expect(JSON.parse(extra!)).toEqual([
-      textBlock('가'),
+      createTextBlock('가'),
       image(2),
       link,
       { type: 'link', payload: { 1: { url: '', data: address } } },
       image(1),
-      textBlock('나'),
+      createTextBlock('나'),
     ]);
     expect(body).toEqual({ title: '제목', contents: '가\n\n나\n', images: [8, 7], links: [data, address] });
   });
@@ -194,7 +194,7 @@ test.each([101, 100, 13, 12, 29, 42, 41, 11, 32, 27, 28, 26])(
 
 test.each<[number, Change]>([
   [13, { inputData: { title: '   ' } }],
-  [13, { inputData: { mixedContent: [textBlock(' '), null, null] } }],
+  [13, { inputData: { mixedContent: [createTextBlock(' '), null, null] } }],
   [13, { carComparisonData: { carOne: { gradeId: 1 } } }],
   [12, { inputData: { budget: '' } }],
   [29, { carData: {} }],

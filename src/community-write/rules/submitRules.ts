@@ -6,7 +6,7 @@ import {
 } from '@/core/config/constants';
 import type { EditorState, StarField, PostTextField } from '@/posts/editorState';
 import type { LinkEntry } from '@/posts/mixedContent';
-import { OWNER_ITEMS, TEST_DRIVE_ITEMS, type RatedItem } from '@/posts/ratedItems';
+import { OWNER_REVIEW_ITEMS, TEST_DRIVE_REVIEW_ITEMS, type RatedItem } from '@/posts/ratedItems';
 import { isUploading, UPLOAD_RUNNING } from '@/ui/pictures/upload';
 
 import { findAddress, UNREADABLE_LINK } from './linkAddress';
@@ -79,8 +79,12 @@ const INPUTS: Record<number, Input[] | undefined> = {
     text('content'),
     ...attachments,
   ],
-  [TOPIC.testDriveReview]: longReview(TEST_DRIVE_ITEMS, REQUIRED_NUM_OF_TEST_DRIVE_REVIEW_IMAGE),
-  [TOPIC.ownerReview]: longReview(OWNER_ITEMS, REQUIRED_NUM_OF_OWNER_REVIEW_IMAGE, MIN_OWNER_REVIEW_LENGTH),
+  [TOPIC.testDriveReview]: longReview(TEST_DRIVE_REVIEW_ITEMS, REQUIRED_NUM_OF_TEST_DRIVE_REVIEW_IMAGE),
+  [TOPIC.ownerReview]: longReview(
+    OWNER_REVIEW_ITEMS,
+    REQUIRED_NUM_OF_OWNER_REVIEW_IMAGE,
+    MIN_OWNER_REVIEW_LENGTH,
+  ),
   [TOPIC.productReview]: [...scoredReview, choice('productCategoryData'), text('productName')],
   [TOPIC.showroomReview]: [...scoredReview, choice('showroomData')],
   [TOPIC.serviceCenterReview]: [...scoredReview, choice('serviceCenterData')],

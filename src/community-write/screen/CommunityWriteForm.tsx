@@ -4,7 +4,7 @@ import { StyleSheet, View } from 'react-native';
 import { COMMUNITY_TOPIC_TYPE as TOPIC, type TopicExcept } from '@/core/config/constants';
 import { useAppSelector } from '@/core/state/store';
 import { Colors } from '@/core/theme';
-import { RestOfForm, type FormProps, type LastText } from '@/posts/inputs/RestOfForm';
+import { FormBottomSpace, type PostFormProps, type LastInputHandle } from '@/posts/inputs/FormBottomSpace';
 import { Icon } from '@/ui/icons/Icon';
 import { KeyboardAvoider } from '@/ui/keyboard/KeyboardAvoider';
 import { Typography } from '@/ui/text/Typography';
@@ -24,7 +24,7 @@ import {
 } from '../forms/scoredForms';
 import { isOpenTopic } from '../rules/requestTopic';
 
-const FORMS: Record<number, ComponentType<FormProps> | undefined> = {
+const FORMS: Record<number, ComponentType<PostFormProps> | undefined> = {
   [TOPIC.noti]: FreeTopicForm,
   [TOPIC.partner]: FreeTopicForm,
   [TOPIC.freeTopic]: FreeTopicForm,
@@ -37,12 +37,12 @@ const FORMS: Record<number, ComponentType<FormProps> | undefined> = {
   [TOPIC.serviceCenterReview]: ServiceCenterReviewForm,
   [TOPIC.shortReview]: ShortReviewForm,
   [TOPIC.carIssue]: CarIssueForm,
-} satisfies Record<TopicExcept<'recall'>, ComponentType<FormProps>>;
+} satisfies Record<TopicExcept<'recall'>, ComponentType<PostFormProps>>;
 
 export function CommunityWriteForm({ edition, renew, vote }: WriteForm) {
   const topic = useAppSelector(({ community }) => community.selectedTopicType);
   const TopicForm = FORMS[topic];
-  const lastText = useRef<LastText>(null);
+  const lastText = useRef<LastInputHandle>(null);
   return (
     <View style={styles.column}>
       {topic === TOPIC.ownerReview && <OwnerBadgeStrip />}
@@ -51,9 +51,9 @@ export function CommunityWriteForm({ edition, renew, vote }: WriteForm) {
         contentContainerStyle={styles.content}
       >
         <TopicBar onChange={renew} />
-        {TopicForm && <TopicForm key={edition} lastText={lastText} />}
+        {TopicForm && <TopicForm key={edition} lastInputRef={lastText} />}
         {isOpenTopic(topic) && <PostCars vote={vote} />}
-        <RestOfForm lastText={lastText} />
+        <FormBottomSpace lastInputRef={lastText} />
       </KeyboardAvoider>
     </View>
   );

@@ -2,9 +2,9 @@ import { StyleSheet, View } from 'react-native';
 
 import { useRouteParams } from '@/core/navigation/useRouteParams';
 import { Colors } from '@/core/theme';
-import { NotLoaded } from '@/ui/layout/NotLoaded';
-import { LoadingDim } from '@/ui/overlays/LoadingDim';
-import { LoadingRing } from '@/ui/overlays/LoadingRing';
+import { LoadingOrFailure } from '@/ui/layout/LoadingOrFailure';
+import { LoadingBackdrop } from '@/ui/overlays/LoadingBackdrop';
+import { LoadingSpinner } from '@/ui/overlays/LoadingSpinner';
 
 import { CommunityWriteForm } from './CommunityWriteForm';
 import { useEditPrefill } from './useEditPrefill';
@@ -37,10 +37,10 @@ function Editor() {
       <CommunityWriteHeader {...edited} onDraftRestore={form.renew} />
       <View style={styles.form}>
         {loading ? (
-          <NotLoaded
+          <LoadingOrFailure
             query={loading}
             failureText="게시글을 불러오지 못했습니다."
-            placeholder={<LoadingRing size="large" style={styles.form} />}
+            placeholder={<LoadingSpinner size="large" style={styles.form} />}
           />
         ) : (
           <CommunityWriteForm {...form} />
@@ -48,7 +48,7 @@ function Editor() {
         {/* The way back stays open. */}
         {isSending && (
           <View aria-label="전송 중" style={StyleSheet.absoluteFill}>
-            <LoadingDim />
+            <LoadingBackdrop />
           </View>
         )}
       </View>

@@ -5,11 +5,11 @@ import { useAppDispatch, useAppSelector } from '@/core/state/store';
 import { Colors } from '@/core/theme';
 import { handleLinkPreviewerSetAction } from '@/posts/editorSlice';
 import { PhotoIconButton } from '@/posts/inputs/PhotoIconButton';
-import { keysOf } from '@/posts/mixedContent';
+import { getNumericKeys } from '@/posts/mixedContent';
 import { EventButton } from '@/ui/buttons/EventButton';
 import { hitSlop20 } from '@/ui/buttons/hitSlop';
 import { Icon } from '@/ui/icons/Icon';
-import { natural, useIsNarrow } from '@/ui/layout/useIsNarrow';
+import { autoWidth, useIsNarrow } from '@/ui/layout/useIsNarrow';
 import { Typography } from '@/ui/text/Typography';
 
 import { readInsertPosition } from '../body/insertPosition';
@@ -56,7 +56,7 @@ export function WriteToolbar({ topic, vote }: { topic: number; vote: Vote }) {
         </View>
         <PhotoTool />
       </View>
-      <View style={[styles.extras, extras.isHintNearby && styles.nearby, isNarrow && natural]}>
+      <View style={[styles.extras, extras.isHintNearby && styles.nearby, isNarrow && autoWidth]}>
         {isOpenTopic(topic) && !isEditing && <CarTagTool vote={vote} />}
         {extras.hasVote && !isEditing && <VoteTool vote={vote} />}
         {extras.hints?.map((hint) => (
@@ -75,7 +75,7 @@ function LinkTool() {
   function add(): void {
     const position = readInsertPosition();
     const links = readPostInProgress().linkPreviewerData;
-    const key = (keysOf(links).at(-1) ?? -1) + 1;
+    const key = (getNumericKeys(links).at(-1) ?? -1) + 1;
     dispatch(handleLinkPreviewerSetAction({ ...position, data: { ...links, [key]: {} } }));
   }
 

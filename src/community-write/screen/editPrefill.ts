@@ -6,9 +6,19 @@ import { COMMUNITY_TOPIC_TYPE as TOPIC, type TopicExcept } from '@/core/config/c
 import { isEmpty } from '@/core/utils';
 import * as editor from '@/posts/editorSlice';
 import type { StarField, PostTextField } from '@/posts/editorState';
-import { textBlock, type ImageEntry, type LinkEntry, type MixedContentBlock } from '@/posts/mixedContent';
+import {
+  createTextBlock,
+  type ImageEntry,
+  type LinkEntry,
+  type MixedContentBlock,
+} from '@/posts/mixedContent';
 import { getTabIdxTopicType } from '@/posts/postRules';
-import { OWNER_ITEMS, readReviews, TEST_DRIVE_ITEMS, type RatedItem } from '@/posts/ratedItems';
+import {
+  OWNER_REVIEW_ITEMS,
+  matchReviewsToItems,
+  TEST_DRIVE_REVIEW_ITEMS,
+  type RatedItem,
+} from '@/posts/ratedItems';
 import type { CommunityPost, Rating } from '@/posts/types';
 
 import { starFieldOf } from '../rules/reviews';
@@ -106,7 +116,7 @@ const blocksOf = (post: Post): MixedContentBlock[] =>
   post.mixedContent?.length
     ? post.mixedContent.filter(isEditable)
     : [
-        textBlock(post.contents ?? ''),
+        createTextBlock(post.contents ?? ''),
         ...linksOf(post).map((link, key) => ({ type: 'link' as const, payload: { [key]: link } })),
         ...imagesOf(post).map((image, key) => ({ type: 'image' as const, payload: { [key]: image } })),
       ];
@@ -125,7 +135,7 @@ const body: Step = (post) => {
 const reviewItems =
   (items: readonly RatedItem[]): Step =>
   ({ review_item }) => {
-    const { overall, rated } = readReviews(items, review_item);
+    const { overall, rated } = matchReviewsToItems(items, review_item);
     return [
       ...setText('allReview', overall?.review_detail),
       ...rated.flatMap(({ item, rating, review_detail }) => [
@@ -164,8 +174,8 @@ const STEPS: Record<number, Step[] | undefined> = {
   [TOPIC.freeTopic]: openPost,
   [TOPIC.purchasingQuestion]: [...openPost, text('budget', 'price')],
   [TOPIC.carIssue]: [car, ...mixedPost],
-  [TOPIC.testDriveReview]: [car, text('price', 'price'), reviewItems(TEST_DRIVE_ITEMS), images],
-  [TOPIC.ownerReview]: [car, text('price', 'price'), reviewItems(OWNER_ITEMS), images],
+  [TOPIC.testDriveReview]: [car, text('price', 'price'), reviewItems(TEST_DRIVE_REVIEW_ITEMS), images],
+  [TOPIC.ownerReview]: [car, text('price', 'price'), reviewItems(OWNER_REVIEW_ITEMS), images],
   [TOPIC.productReview]: [...scoredReview, text('productName', 'stuff_name'), category],
   [TOPIC.showroomReview]: [...scoredReview, showroom],
   [TOPIC.serviceCenterReview]: [...scoredReview, serviceCenter],

@@ -9,11 +9,11 @@ import {
 } from '@/cars/locationSlice';
 import { ListItemRightText, SelectListItemText } from '@/cars/pickers/rowParts';
 import { SelectorFrame } from '@/cars/pickers/SelectorFrame';
-import { useSharedLoads } from '@/cars/pickers/useSharedLoads';
+import { usePickerLoads } from '@/cars/pickers/usePickerLoads';
 import { handleServiceCenterDataSetAction, handleShowroomDataSetAction } from '@/cars/selectionListSlice';
 import type { CenterRow } from '@/cars/types';
 import { CENTER_TYPE } from '@/core/config/constants';
-import type { LoadError } from '@/core/state/loadFamily';
+import type { LoadError } from '@/core/state/loadReducers';
 import { useAppDispatch, useAppSelector } from '@/core/state/store';
 import { Colors } from '@/core/theme';
 import { EmptyListNotice } from '@/ui/lists/EmptyListNotice';
@@ -60,7 +60,7 @@ export function CenterSelectSheet({ result, handleClose }: Props) {
   /** The names chosen so far, one for each step passed. */
   const [trail, setTrail] = useState<string[]>([]);
   const [brandId, setBrandId] = useState(0);
-  const { load, loadAgain } = useSharedLoads(trail.length);
+  const { load, loadAgain } = usePickerLoads(trail.length);
   const [, city] = trail;
   const { type, ...kind } = KINDS[result];
 

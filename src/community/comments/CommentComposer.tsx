@@ -3,11 +3,16 @@ import { Keyboard, type TextInputInstance } from 'react-native';
 
 import { sendLogEvent } from '@/core/analytics/eventLog';
 import { COMMUNITY_TOPIC_EVENT_NAME } from '@/core/config/constants';
-import { useIsInFront } from '@/core/navigation/useIsInFront';
+import { useIsScreenFocused } from '@/core/navigation/useIsScreenFocused';
 import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
 import { getStore, useAppDispatch, useAppSelector } from '@/core/state/store';
-import { useIsRunning } from '@/core/state/takeOne';
-import { getShownDraftKey, isIdleEdit, readDraft, type CommentDraft } from '@/posts/commentDrafts';
+import { useIsRunning } from '@/core/state/takeUnlessRunning';
+import {
+  getShownDraftKey,
+  isUnchangedEdit,
+  withDraftDefaults,
+  type CommentDraft,
+} from '@/posts/commentDrafts';
 import { updateCommentAction, uploadCommentPhotoAction, publishCommentAction } from '@/posts/commentWorkers';
 import { handleCommentChangeAction, handleCommentDraftClearAction } from '@/posts/communityDetailSlice';
 import { SUSPENDED } from '@/posts/communityDetailState';
@@ -17,7 +22,7 @@ import { StoragePermissionPopup } from '@/posts/inputs/StoragePermissionPopup';
 import { checkIsCommentPrevented } from '@/posts/postRules';
 import { showSuspensionNotice } from '@/posts/showSuspensionNotice';
 import type { PostForum } from '@/posts/types';
-import { useBeforeLoss } from '@/posts/useBeforeLoss';
+import { useSaveBeforeLoss } from '@/posts/useSaveBeforeLoss';
 import { CenterModal } from '@/ui/modals/CenterModal';
 import { useLoadingOverlay } from '@/ui/overlays/screenLoading';
 import { Toast } from '@/ui/overlays/Toast';
@@ -61,7 +66,7 @@ export function CommentComposer({
 }: Props) {
   const { type, contentId, mainCommentId, order, myUserId } = actions;
   const dispatch = useAppDispatch();
-  const isFocused = useIsInFront();
+  const isFocused = useIsScreenFocused();
   const isLoggedIn = useIsLoggedIn();
   const admit = useMemberGate();
   const draftKey = useAppSelector(({ communityDetail }) =>
@@ -70,7 +75,7 @@ export function CommentComposer({
   const written = useAppSelector(({ communityDetail }) => communityDetail.commentDrafts[draftKey]);
   // After a logout it waits for its member. What a guest has begun is a photo, which waits for the login.
   const isOwn = isLoggedIn || isUploading(written?.photo);
-  const draft = readDraft(isOwn ? written : undefined);
+  const draft = withDraftDefaults(isOwn ? written : undefined);
   const { photo, edited } = draft;
   const submitAction = edited ? updateCommentAction : publishCommentAction;
   const isSending = useIsRunning(submitAction, draftKey);
@@ -86,14 +91,14 @@ export function CommentComposer({
   // The draft outlasts the screen, with the last syllables, if it has anything new.
   const leave = useEffectEvent(() => {
     flushPendingInputs();
-    if (isIdleEdit(readWritten())) dispatch(handleCommentDraftClearAction(draftKey));
+    if (isUnchangedEdit(readWritten())) dispatch(handleCommentDraftClearAction(draftKey));
   });
   useLayoutEffect(() => () => leave(), []);
-  useBeforeLoss(flushPendingInputs);
+  useSaveBeforeLoss(flushPendingInputs);
 
   function handleCommentSubmit(): void {
     // The last syllables have just been stored.
-    const { text } = readDraft(readWritten());
+    const { text } = withDraftDefaults(readWritten());
     const id_comment_info = edited?.id ?? mainCommentId;
     const body = {
       comment: text,

@@ -3,7 +3,7 @@ import { Pressable, StyleSheet, View } from 'react-native';
 
 import { Colors } from '@/core/theme';
 import { COMMENTS_PER_PAGE } from '@/posts/communityDetailApi';
-import { withReplies } from '@/posts/postFacts';
+import { flattenComments } from '@/posts/postFacts';
 import type { CommentPage, CommunityComment } from '@/posts/types';
 import { Icon } from '@/ui/icons/Icon';
 import { LongList } from '@/ui/lists/LongList';
@@ -31,7 +31,7 @@ export function CommentList({ commentData, handleCommentPageMove, ...rest }: Pro
   if (!commentData?.infos?.length) return null;
   const { infos, total_comment_count: total = 0, current_page = 1 } = commentData;
   const rows = infos.flatMap((root) =>
-    withReplies([root]).map((comment) => (
+    flattenComments([root]).map((comment) => (
       <Row key={comment.id_comment_info} {...rest} comment={comment} rootId={root.id_comment_info} />
     )),
   );

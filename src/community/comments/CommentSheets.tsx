@@ -1,7 +1,7 @@
 import { getStore, useAppDispatch } from '@/core/state/store';
-import { useIsRunning } from '@/core/state/takeOne';
-import { useBlockedComments, useBlockedUsers } from '@/posts/blocks';
-import { contentOf, draftKeyOf, findComment } from '@/posts/commentDrafts';
+import { useIsRunning } from '@/core/state/takeUnlessRunning';
+import { useBlockedComments, useBlockedUsers } from '@/posts/blockLists';
+import { pickCommentContent, getCommentDraftKey, findComment } from '@/posts/commentDrafts';
 import { deleteCommentAction } from '@/posts/commentWorkers';
 import {
   handleBestCommentDataLoadAction,
@@ -49,7 +49,7 @@ function CommentEditSheet({ actions, isShow }: Props & { isShow: boolean }) {
     // The field turns to the edit: the last syllables belong to what was begun before.
     flushPendingInputs();
     const detail = getStore().getState().communityDetail;
-    const draftKey = draftKeyOf({ contentId, rootId: mainCommentId }, 'edit');
+    const draftKey = getCommentDraftKey({ contentId, rootId: mainCommentId }, 'edit');
     if (detail.commentDrafts[draftKey]?.edited?.id === commentId) return;
     // A best comment may belong to another page than the loaded one.
     const pages = mainCommentId ? [detail.commentDetailData] : [detail.bestCommentData, detail.commentData];
@@ -57,7 +57,8 @@ function CommentEditSheet({ actions, isShow }: Props & { isShow: boolean }) {
       pages.flatMap(({ infos }) => infos ?? []),
       commentId,
     );
-    if (edited) dispatch(handleCommentChangeAction({ draftKey, change: { ...contentOf(edited), edited } }));
+    if (edited)
+      dispatch(handleCommentChangeAction({ draftKey, change: { ...pickCommentContent(edited), edited } }));
   }
 
   const remove = () => dispatch(deleteCommentAction({ type, contentId, order, commentId, mainCommentId }));

@@ -9,11 +9,11 @@ import type { InputChange } from '@/posts/editorSlice';
 import { BareInput, GrowingInput } from '@/posts/inputs/BareInput';
 import { flushPendingInputs } from '@/posts/inputs/pendingInputs';
 import { useFieldText } from '@/posts/inputs/useFieldText';
-import { ownComments } from '@/posts/sentComment';
+import { ownCommentTracker } from '@/posts/sendComment';
 import { EventButton } from '@/ui/buttons/EventButton';
 import { hitSlop20 } from '@/ui/buttons/hitSlop';
 import { Icon } from '@/ui/icons/Icon';
-import { LoadingRing } from '@/ui/overlays/LoadingRing';
+import { LoadingSpinner } from '@/ui/overlays/LoadingSpinner';
 import { isUploading } from '@/ui/pictures/upload';
 import { Typography } from '@/ui/text/Typography';
 
@@ -82,10 +82,10 @@ export function CommentTextField({ ref, draftKey, draft, isSending, ...props }: 
         editable={!isSending}
         value={text}
         style={[styles.input, isWeb && scrollsUnseen]}
-        onFocus={ownComments.prepare}
+        onFocus={ownCommentTracker.prepare}
         onChangeText={setText}
       />
-      {isPhotoComing && <LoadingRing label="사진 올리는 중" style={styles.spinner} />}
+      {isPhotoComing && <LoadingSpinner label="사진 올리는 중" style={styles.spinner} />}
       {(text !== '' || !!photo.imagePath) && !isPhotoComing && !isSending && (
         <EventButton aria-label="댓글 등록" hitSlop={hitSlop20} onPress={submit}>
           <Icon name="send" size={SUBMIT_SIZE} />

@@ -4,7 +4,7 @@ import { Alert } from 'react-native';
 import * as format from '@/core/format';
 import { navigate, navigateGoBack, push } from '@/core/navigation/navigation';
 import { storage } from '@/core/state/storage';
-import { draftKeyOf } from '@/posts/commentDrafts';
+import { getCommentDraftKey } from '@/posts/commentDrafts';
 import { handleCommentChangeAction } from '@/posts/communityDetailSlice';
 import { store } from '@/shell/store';
 import { LoadingOverlay } from '@/ui/overlays/LoadingOverlay';
@@ -46,7 +46,7 @@ const type = (text: string) => fireEvent.changeText(field(), text);
 const writes = () => writesTo(service.current);
 const lastPageQuery = () =>
   service.current.requests.findLast(({ url }) => url.pathname.endsWith('/comment'))?.url.search;
-const newOn = (contentId: number) => draftKeyOf({ contentId }, 'new');
+const newOn = (contentId: number) => getCommentDraftKey({ contentId }, 'new');
 const attach = (contentId: number, photo: FormPicture) =>
   act(
     () => void store.dispatch(handleCommentChangeAction({ draftKey: newOn(contentId), change: { photo } })),

@@ -2,7 +2,7 @@ import { useState } from 'react';
 
 import { useAppDispatch, useAppSelector } from '@/core/state/store';
 import { likeCommentAction } from '@/posts/reactionWorkers';
-import type { PostId, YesNo } from '@/posts/types';
+import type { IdParam, YesNo } from '@/posts/types';
 import { SCREEN_HEADER_HEIGHT } from '@/ui/headers/HeaderStyles';
 import { Toast } from '@/ui/overlays/Toast';
 
@@ -10,7 +10,7 @@ import { getCommentOrder } from './commentOrder';
 import { useMemberGate } from '../post/memberGate';
 
 /** Always the route's post: the store may hold another. `mainCommentId` is the root of an open thread. */
-type Place = { type: PostId; contentId: PostId; mainCommentId?: PostId };
+type Place = { type: IdParam; contentId: IdParam; mainCommentId?: IdParam };
 
 type Menu = { commentId: number; authorId: number; isOpen: boolean };
 

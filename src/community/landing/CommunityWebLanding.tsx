@@ -3,9 +3,9 @@ import { useEffect, useEffectEvent, useReducer, useRef, useState } from 'react';
 
 import { logAction } from '@/core/analytics/logAction';
 import { navigateGoBack } from '@/core/navigation/navigation';
-import { useIsInFront } from '@/core/navigation/useIsInFront';
+import { useIsScreenFocused } from '@/core/navigation/useIsScreenFocused';
 import { useRouteParams, useScreenNavigation } from '@/core/navigation/useRouteParams';
-import { tryAgain } from '@/integrations/pages/tryAgain';
+import { retryOrLeave } from '@/integrations/pages/retryOrLeave';
 import { usePageSession } from '@/integrations/pages/usePageSession';
 import { ErrorScreen } from '@/ui/screens/ErrorScreen';
 
@@ -17,11 +17,11 @@ import { makePageRequest, type PageRequest } from './pageRequest';
 export default function CommunityWebLanding() {
   'use no memo'; // The online state is read anew at every render.
   // Coming back to the tab renders it, so that a connection which has returned is noticed.
-  const { request, hear } = usePageRequest(useIsInFront());
+  const { request, hear } = usePageRequest(useIsScreenFocused());
   const [, renderAgain] = useReducer((count: number) => count + 1, 0);
 
   if (!onlineManager.isOnline())
-    return <ErrorScreen type="network" resetError={() => void tryAgain(renderAgain, navigateGoBack)} />;
+    return <ErrorScreen type="network" resetError={() => void retryOrLeave(renderAgain, navigateGoBack)} />;
   return request && <FrontPage key={request.number} request={request} hear={hear} />;
 }
 

@@ -5,18 +5,18 @@ import { COMMUNITY } from '@/core/navigation/routeNames';
 import { Colors } from '@/core/theme';
 import { INJECT_JS, NAVIGATION_STATE_SCRIPT, NO_ZOOM_IN_SCRIPT } from '@/core/web/pageScripts';
 import { AppInstallPopup } from '@/integrations/pages/AppInstallPopup';
+import { HostedPageLayout } from '@/integrations/pages/HostedPageLayout';
 import { MembersOnlyPopup } from '@/integrations/pages/MembersOnlyPopup';
-import { runTarget } from '@/integrations/pages/protocol';
-import { ScreenPage } from '@/integrations/pages/ScreenPage';
+import { runTargetHandler } from '@/integrations/pages/pageMessages';
 import { useLeavePage } from '@/integrations/pages/useLeavePage';
 import { usePageBack } from '@/integrations/pages/usePageBack';
 import type { usePageSession } from '@/integrations/pages/usePageSession';
 import { device } from '@/platform/device';
 import type { HostedPageHandle, PageState } from '@/platform/hostedPage';
-import { useTellPostChange } from '@/posts/useTellPostChange';
+import { useSendPostChangesToPage } from '@/posts/useSendPostChangesToPage';
 import { CenterModal } from '@/ui/modals/CenterModal';
 import { useLoadingOverlay } from '@/ui/overlays/screenLoading';
-import { useScrollDirection } from '@/ui/scroll/scrollAids';
+import { useScrollDirection } from '@/ui/scroll/scrollHooks';
 
 import { CommunityPageBridge, type FrontPageScreen } from './communityTargets';
 import { FrontPageButton } from './FrontPageButton';
@@ -49,7 +49,7 @@ export function FrontPage({ request, hear }: Props) {
     return () => clearTimeout(timer);
   }, [isBusy]);
 
-  useTellPostChange(page, request.url);
+  useSendPostChangesToPage(page, request.url);
 
   usePageBack(page, pageState?.canGoBack, pageState);
 
@@ -64,7 +64,7 @@ export function FrontPage({ request, hear }: Props) {
 
   return (
     <View style={styles.screen}>
-      <ScreenPage
+      <HostedPageLayout
         ref={page}
         url={request.url}
         headers={request.headers}
@@ -80,7 +80,7 @@ export function FrontPage({ request, hear }: Props) {
         onLoadEnd={() => setBusy(false)}
         onScroll={onScroll}
         onNavigationStateChange={setPageState}
-        onMessage={(event) => void hear(event, () => runTarget(CommunityPageBridge, event, screen))}
+        onMessage={(event) => void hear(event, () => runTargetHandler(CommunityPageBridge, event, screen))}
       >
         <FrontPageButton
           isFrozen={isFrozen}
@@ -88,7 +88,7 @@ export function FrontPage({ request, hear }: Props) {
           direction={direction}
           onPressScrollTop={() => page.current?.scrollToTop()}
         />
-      </ScreenPage>
+      </HostedPageLayout>
       <CenterModal isShow={installTitle !== undefined} handleClose={closeInstallPopup}>
         <AppInstallPopup eventTitle={installTitle} location="community" handleLeftPress={closeInstallPopup} />
       </CenterModal>

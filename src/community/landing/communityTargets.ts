@@ -3,8 +3,8 @@ import { push } from '@/core/navigation/navigation';
 import { openNamedRoute } from '@/core/navigation/openEditor';
 import { WEB } from '@/core/navigation/routeNames';
 import type { WebRouteParams } from '@/core/navigation/routeParams';
-import { openOutside } from '@/integrations/pages/outside';
-import { textOf, type PageMessage, type Targets } from '@/integrations/pages/protocol';
+import { openOutside } from '@/integrations/pages/openOutside';
+import { stringOrEmpty, type PageMessage, type TargetHandlers } from '@/integrations/pages/pageMessages';
 import { Toast } from '@/ui/overlays/Toast';
 
 type CommunityMessage = PageMessage & {
@@ -27,10 +27,10 @@ export type FrontPageScreen = {
   showLoginPopup(eventTitle: string): void;
 };
 
-export const CommunityPageBridge: Targets<CommunityMessage, FrontPageScreen> = {
+export const CommunityPageBridge: TargetHandlers<CommunityMessage, FrontPageScreen> = {
   freeze: ({ dim }, screen) => screen.setFrozen(dim === true),
   loading: ({ topic }, screen) => {
-    screen.setTabLabel(textOf(topic));
+    screen.setTabLabel(stringOrEmpty(topic));
     screen.setBusy(true);
   },
   loadingFinished: (_, screen) => screen.setBusy(false),
@@ -42,10 +42,10 @@ export const CommunityPageBridge: Targets<CommunityMessage, FrontPageScreen> = {
   webview: ({ webviewParams }) => push(WEB, { ...webviewParams }),
   openUrl: ({ outlinkUrl }) => openOutside(outlinkUrl),
 
-  appInstall: ({ eventTitle }, screen) => screen.showInstallPopup(textOf(eventTitle)),
-  login: ({ eventTitle }, screen) => screen.showLoginPopup(textOf(eventTitle)),
+  appInstall: ({ eventTitle }, screen) => screen.showInstallPopup(stringOrEmpty(eventTitle)),
+  login: ({ eventTitle }, screen) => screen.showLoginPopup(stringOrEmpty(eventTitle)),
   toast: ({ message }) => {
-    if (textOf(message)) Toast.show(textOf(message));
+    if (stringOrEmpty(message)) Toast.show(stringOrEmpty(message));
   },
 
   braze: ({ eventTitle, brazeData }) =>

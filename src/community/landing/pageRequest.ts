@@ -1,6 +1,6 @@
 import { Platform } from 'react-native';
 
-import { toPathSegment } from '@/core/api/withQuery';
+import { toPathSegment } from '@/core/api/urlParts';
 import { getHost } from '@/core/config/environment';
 import { isWeb } from '@/core/config/platformFlags';
 import { SHARED_KEYS, storage } from '@/core/state/storage';

@@ -12,9 +12,9 @@ import { useAppSelector, type RootState } from '@/core/state/store';
 import { Colors } from '@/core/theme';
 import { FORUM_ID } from '@/posts/forums';
 import { PostCard } from '@/posts/lists/PostCard';
-import type { PostList } from '@/posts/postChange';
+import type { PostListQueryName } from '@/posts/postChange';
 import { fetchNotice } from '@/posts/postListApi';
-import type { PostId } from '@/posts/types';
+import type { IdParam } from '@/posts/types';
 import { sendEvents } from '@/ui/buttons/EventButton';
 import { ScreenHeader } from '@/ui/headers/ScreenHeader';
 
@@ -28,7 +28,7 @@ type Board = {
   isWriter?: (session: RootState['auth']) => boolean;
 };
 
-function getBoard(forumId: PostId, from?: string): Board {
+function getBoard(forumId: IdParam, from?: string): Board {
   if (forumId === undefined) return { title: '공지' };
   if (Number(forumId) === FORUM_ID.FORUM_OF_ALL) {
     return {
@@ -65,11 +65,11 @@ export default function NoticeListScreen() {
   );
 }
 
-function Notices({ forumId, board }: { forumId: PostId; board: Board }) {
+function Notices({ forumId, board }: { forumId: IdParam; board: Board }) {
   const isWriter = useAppSelector(({ auth }) => board.isWriter?.(auth));
   const [page, setPage] = useState(1);
   const query = useQuery({
-    queryKey: ['noticeList' satisfies PostList, page, { forumId }],
+    queryKey: ['noticeList' satisfies PostListQueryName, page, { forumId }],
     queryFn: () => fetchNotice({ forum_id: forumId, view_type: VIEW_TYPE.LIST, page }),
     placeholderData: keepPreviousData,
   });

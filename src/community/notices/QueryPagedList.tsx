@@ -11,7 +11,7 @@ import { LoadFailure } from '@/ui/layout/LoadFailure';
 import { PagedList } from '@/ui/lists/PagedList';
 import { PageNavigator } from '@/ui/lists/PageNavigator';
 import { useLoadingOverlay } from '@/ui/overlays/screenLoading';
-import { useScrollDirection } from '@/ui/scroll/scrollAids';
+import { useScrollDirection } from '@/ui/scroll/scrollHooks';
 
 type Props = {
   renderItem: (item: CommunityPostSummary) => ReactElement;

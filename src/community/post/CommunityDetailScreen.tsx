@@ -2,7 +2,7 @@ import { useEffect, useRef, useState, type ReactNode } from 'react';
 import { Animated, StyleSheet, View, type ScrollViewInstance } from 'react-native';
 
 import { MY_POINT } from '@/core/navigation/routeNames';
-import { useIsInFront } from '@/core/navigation/useIsInFront';
+import { useIsScreenFocused } from '@/core/navigation/useIsScreenFocused';
 import { useRouteParams, useScreenNavigation } from '@/core/navigation/useRouteParams';
 import { useAppDispatch, useAppSelector } from '@/core/state/store';
 import { setScrollToTop } from '@/core/utils';
@@ -12,8 +12,8 @@ import { KeyboardAvoider } from '@/ui/keyboard/KeyboardAvoider';
 import { LoadFailure } from '@/ui/layout/LoadFailure';
 import { CenterModal } from '@/ui/modals/CenterModal';
 import { useFadeIn } from '@/ui/pictures/imageSize';
-import { NearFront } from '@/ui/screens/NearFront';
 import { PageMeta } from '@/ui/screens/PageMeta';
+import { UnmountDeepInStack } from '@/ui/screens/UnmountDeepInStack';
 import { PullToRefresh } from '@/ui/scroll/PullToRefresh';
 
 import { CommunityDetailBody } from './body/CommunityDetailBody';
@@ -47,7 +47,7 @@ export default function CommunityDetailScreen() {
 function Post() {
   const { type, contentId, from } = useRouteParams<'CommunityDetail'>();
   const { post, isLoaded, state } = useShownPost(contentId);
-  const isFocused = useIsInFront();
+  const isFocused = useIsScreenFocused();
   // `Object.is`, because a damaged link's id is NaN, which equals nothing.
   const isAnswered = useAppSelector(
     ({ communityDetail: detail }) =>
@@ -102,11 +102,11 @@ function Post() {
         {!post && isAnswered && <LoadFailure text="게시글을 불러오지 못했습니다." onRetry={loadAll} />}
         {post && (
           <FadeIn>
-            <NearFront>
+            <UnmountDeepInStack>
               <CommunityDetailBody post={post} {...actions.bodyHandlers}>
                 <PostComments post={post} actions={comments} scrollToTop={() => setScrollToTop(scrollView)} />
               </CommunityDetailBody>
-            </NearFront>
+            </UnmountDeepInStack>
           </FadeIn>
         )}
       </KeyboardAvoider>
@@ -140,7 +140,7 @@ function GonePost({ state }: { state: 'deleted' | 'hidden' }) {
   const navigation = useScreenNavigation<'CommunityDetail'>();
   const { contentId, from } = useRouteParams<'CommunityDetail'>();
   const dispatch = useAppDispatch();
-  const isFocused = useIsInFront();
+  const isFocused = useIsScreenFocused();
   const leave = useLeavePost();
 
   // The lists behind still have it.

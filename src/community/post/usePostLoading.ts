@@ -3,9 +3,9 @@ import { AppState } from 'react-native';
 
 import { sendLogEvent } from '@/core/analytics/eventLog';
 import { COMMUNITY_TOPIC_EVENT_NAME } from '@/core/config/constants';
-import { useIsInFront } from '@/core/navigation/useIsInFront';
+import { useIsScreenFocused } from '@/core/navigation/useIsScreenFocused';
 import { useRouteParams } from '@/core/navigation/useRouteParams';
-import { memberKeyOf } from '@/core/session/authSlice';
+import { getMemberKey } from '@/core/session/authSlice';
 import { useAppDispatch, useAppSelector } from '@/core/state/store';
 import { logViewItemEvent } from '@/integrations/firebase/firebaseService';
 import { restartHelper } from '@/integrations/updates/restartHelper';
@@ -18,14 +18,14 @@ import {
   handleCommunityDetailHotDataLoadAction,
 } from '@/posts/communityDetailSlice';
 import { getBoardKind, getPostState, isBestShot } from '@/posts/postFacts';
-import type { PostId } from '@/posts/types';
+import type { IdParam } from '@/posts/types';
 import { Toast } from '@/ui/overlays/Toast';
 
 import { useLeavePost } from './leavePost';
 import type { ShownPost } from './useShownPost';
 import { COMMENT_SORTING_LIST, getCommentOrder } from '../comments/commentOrder';
 
-function reportOpening(type: PostId, contentId: PostId): void {
+function reportOpening(type: IdParam, contentId: IdParam): void {
   const topic = COMMUNITY_TOPIC_EVENT_NAME[Number(type)];
   const names = topic ? ['view_comm_detail', `view_comm_detail_${topic}`, 'view_comm_detail'] : [];
   for (const braze of names)
@@ -38,7 +38,7 @@ type CommentPlace = { pageNum?: number; sorting: string };
 const FIRST_COMMENTS: CommentPlace = { sorting: COMMENT_SORTING_LIST.default };
 
 /** Notes where the screen's comments are read. A post that opens above it turns the store to its own. */
-function useNotedPlace(contentId: PostId, placeRef: RefObject<CommentPlace>): void {
+function useNotedPlace(contentId: IdParam, placeRef: RefObject<CommentPlace>): void {
   const isOwn = useAppSelector(
     ({ communityDetail: detail }) =>
       detail.commentedPostId === Number(contentId) && !detail.isCommentDataFetching,
@@ -56,12 +56,12 @@ function useNotedPlace(contentId: PostId, placeRef: RefObject<CommentPlace>): vo
  */
 export function usePostLoading(reloadCount: number): () => void {
   const dispatch = useAppDispatch();
-  const isFocused = useIsInFront();
+  const isFocused = useIsScreenFocused();
   const leave = useLeavePost();
   const { type, contentId } = useRouteParams<'CommunityDetail'>();
   const place = useRef(FIRST_COMMENTS);
   const heldId = useAppSelector((state) => state.communityDetail.communityDetailData.id_contents);
-  const member = useAppSelector((state) => memberKeyOf(state.auth));
+  const member = useAppSelector((state) => getMemberKey(state.auth));
 
   function loadAll({ pageNum, sorting } = FIRST_COMMENTS): void {
     const post = { type, id: contentId };

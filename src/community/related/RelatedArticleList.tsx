@@ -7,7 +7,7 @@ import { EventButton } from '@/ui/buttons/EventButton';
 import { hitSlop10 } from '@/ui/buttons/hitSlop';
 import { Icon } from '@/ui/icons/Icon';
 import { Skeleton } from '@/ui/layout/Placeholders';
-import { grown, useIsNarrow, useMaxLines } from '@/ui/layout/useIsNarrow';
+import { autoHeight, useIsNarrow, useMaxLines } from '@/ui/layout/useIsNarrow';
 import { Typography } from '@/ui/text/Typography';
 
 type Article = Pick<CommunityPostSummary, 'type' | 'id_contents' | 'title' | 'reply_cnt' | 'image_count'>;
@@ -73,7 +73,7 @@ const LoadingRows = ({ count }: { count: number }) => (
 type RowProps = { index: number; title: string; replyCnt?: number; imageCnt?: number; iconType: string };
 
 const RelatedArticleRow = ({ index, title, replyCnt = 0, imageCnt = 0, iconType }: RowProps) => (
-  <View style={[styles.row, index > 0 && styles.ruled, useIsNarrow() && grown]}>
+  <View style={[styles.row, index > 0 && styles.ruled, useIsNarrow() && autoHeight]}>
     <TopicBadge type="notice" content={iconType} />
     <Typography.P14 numberOfLines={useMaxLines(1)} style={styles.title}>
       {title}

@@ -12,7 +12,7 @@ import { Colors } from '@/core/theme';
 import { handleSearchForumClearAction, handleSearchPostClearAction } from '@/posts/communitySearchSlice';
 import { PostListRow } from '@/posts/lists/PostListRow';
 import { useBlockedPostFilterByPage } from '@/posts/lists/useBlockedPostFilter';
-import type { SearchBasis } from '@/posts/postListApi';
+import type { PostSearchType } from '@/posts/postListApi';
 import { SEARCH_MODE, type SearchMode } from '@/posts/searchMode';
 import { sendEvents } from '@/ui/buttons/EventButton';
 
@@ -38,7 +38,7 @@ function Search({ mode }: { mode: SearchMode }) {
   const [text, setText] = useState('');
   // The same word sent again is another search.
   const [{ keyword, number }, setSearch] = useState({ keyword: '', number: 0 });
-  const [basis, setBasis] = useState<SearchBasis>('contents');
+  const [basis, setBasis] = useState<PostSearchType>('contents');
   const isInCafe = mode === SEARCH_MODE.CAFE_CONTENT_LIST;
   // A found post may lead to another cafe, whose search has the same place in the store.
   const reopenings = useReopenings();
@@ -79,7 +79,7 @@ function Search({ mode }: { mode: SearchMode }) {
 }
 
 /** The found posts without those that the viewer has blocked. On the pages that were seen these don't count either. */
-function useUnblockedPosts(stateKey: 'searchPost' | 'searchCafePost', basis: SearchBasis) {
+function useUnblockedPosts(stateKey: 'searchPost' | 'searchCafePost', basis: PostSearchType) {
   const found = useAppSelector(({ newCommunity }) => newCommunity[`${stateKey}List`]);
   const { current = 1, contents_total: total } = useAppSelector(
     ({ newCommunity }) => newCommunity[`${stateKey}PageData`],
@@ -104,8 +104,8 @@ function useUnblockedPosts(stateKey: 'searchPost' | 'searchCafePost', basis: Sea
 type PostsProps = {
   mode: SearchMode;
   keyword: string;
-  basis: SearchBasis;
-  onChangeBasis: (basis: SearchBasis) => void;
+  basis: PostSearchType;
+  onChangeBasis: (basis: PostSearchType) => void;
 };
 
 function FoundPosts({ mode, keyword, basis, onChangeBasis }: PostsProps) {

@@ -4,7 +4,7 @@ import { StyleSheet, View } from 'react-native';
 import { addComma } from '@/core/format';
 import { Colors } from '@/core/theme';
 import { getMatchedObjKeyStrValue } from '@/core/utils';
-import type { SearchBasis } from '@/posts/postListApi';
+import type { PostSearchType } from '@/posts/postListApi';
 import type { SearchMode } from '@/posts/searchMode';
 import { EventButton, sendEvents } from '@/ui/buttons/EventButton';
 import { hitSlop10 } from '@/ui/buttons/hitSlop';
@@ -14,14 +14,14 @@ import { Typography } from '@/ui/text/Typography';
 
 import { searchEvent } from './searchModes';
 
-const LABELS: Record<SearchBasis, string> = { contents: '제목+내용', user: '사용자' };
+const LABELS: Record<PostSearchType, string> = { contents: '제목+내용', user: '사용자' };
 
 type Props = {
   mode: SearchMode;
   /** Unknown until the server has told it. */
   totalCount?: number;
-  filter: SearchBasis;
-  onChangeFilter: (filter: SearchBasis) => void;
+  filter: PostSearchType;
+  onChangeFilter: (filter: PostSearchType) => void;
 };
 
 /** How many posts were found, and where the search has looked. */
@@ -29,7 +29,7 @@ export function SearchResultFilterRow({ mode, totalCount, filter, onChangeFilter
   const [isSheetShown, setSheetShown] = useState(false);
 
   function choose(label: string): void {
-    onChangeFilter(getMatchedObjKeyStrValue(LABELS, label) as SearchBasis);
+    onChangeFilter(getMatchedObjKeyStrValue(LABELS, label) as PostSearchType);
     setSheetShown(false);
     sendEvents([searchEvent(mode, 'filter_click', `${label} 필터 버튼`)]);
   }

@@ -3,12 +3,12 @@ import { ScrollView, StyleSheet, View } from 'react-native';
 
 import { Colors } from '@/core/theme';
 import type { InputChange } from '@/posts/editorSlice';
-import { RestOfForm, type LastText } from '@/posts/inputs/RestOfForm';
+import { FormBottomSpace, type LastInputHandle } from '@/posts/inputs/FormBottomSpace';
 import { MODERATION_HINT, TextAreaInput } from '@/posts/inputs/TextAreaInput';
 import { TitleInput } from '@/posts/inputs/TitleInput';
 import { EventButton } from '@/ui/buttons/EventButton';
 import { SelectSheetHeader } from '@/ui/modals/selectSheetParts';
-import { LoadingDim } from '@/ui/overlays/LoadingDim';
+import { LoadingBackdrop } from '@/ui/overlays/LoadingBackdrop';
 import { Typography } from '@/ui/text/Typography';
 
 import { isQuestionComplete, type Question } from './useAskOwners';
@@ -26,7 +26,7 @@ type Props = {
 /** The popup around it makes room for the keyboard, so the button always stands above that. */
 export function AskOwnersSheet({ question, isSending, onChange, onSubmit, handleClose, children }: Props) {
   const isComplete = isQuestionComplete(question);
-  const content = useRef<LastText>(null);
+  const content = useRef<LastInputHandle>(null);
   const handleChange = ({ target, value }: InputChange) => onChange({ [target]: value });
 
   return (
@@ -57,7 +57,7 @@ export function AskOwnersSheet({ question, isSending, onChange, onSubmit, handle
             value={question.content}
             handleChange={handleChange}
           />
-          <RestOfForm lastText={content} />
+          <FormBottomSpace lastInputRef={content} />
         </ScrollView>
         <View style={styles.bar}>
           <EventButton
@@ -72,7 +72,7 @@ export function AskOwnersSheet({ question, isSending, onChange, onSubmit, handle
         </View>
         {isSending && (
           <View style={StyleSheet.absoluteFill}>
-            <LoadingDim />
+            <LoadingBackdrop />
           </View>
         )}
       </View>

@@ -3,7 +3,7 @@ import { StyleSheet } from 'react-native';
 
 import { handleCarComparisonDataSetAction } from '@/cars/selectionListSlice';
 import { queryClient } from '@/core/api/query';
-import { leaveUnasked } from '@/core/navigation/leaveGuard';
+import { leaveWithoutConfirm } from '@/core/navigation/leaveGuard';
 import { navigationRef } from '@/core/navigation/navigation';
 import { handleCleanUpAction } from '@/core/session/authSlice';
 import { handleInputValueChangeAction } from '@/posts/editorSlice';
@@ -343,7 +343,7 @@ describe('asking the owners', () => {
     const write = (value: string) => store.dispatch(handleInputValueChangeAction({ target: 'title', value }));
     write('그랜저 어떤가요?');
     await fillIn();
-    await act(async () => leaveUnasked(() => navigationRef.goBack()));
+    await act(async () => leaveWithoutConfirm(() => navigationRef.goBack()));
     await waitFor(() => expect(topRoute()[0]).not.toBe('CarMatch'));
     expect(store.getState().community.inputData).toMatchObject({ title: '그랜저 어떤가요?', budget: '' });
     write('');

@@ -2,7 +2,7 @@ import { useRef, useState } from 'react';
 import { Keyboard } from 'react-native';
 
 import { logAction } from '@/core/analytics/logAction';
-import { markOnDevice } from '@/core/api/sending';
+import { createDeviceMark } from '@/core/api/sending';
 import { COMMUNITY_TOPIC_TYPE } from '@/core/config/constants';
 import { useLeaveGuard } from '@/core/navigation/leaveGuard';
 import { push } from '@/core/navigation/navigation';
@@ -12,8 +12,8 @@ import { useAppDispatch } from '@/core/state/store';
 import { FORUM_ID } from '@/posts/forums';
 import { flushPendingInputs } from '@/posts/inputs/pendingInputs';
 import { postChangeAction } from '@/posts/postChange';
-import type { NewPost } from '@/posts/postRequest';
-import { ownPosts, sendPost } from '@/posts/sentPost';
+import type { CreatedPost } from '@/posts/postRequest';
+import { ownPostTracker, sendPost } from '@/posts/sendPost';
 import { useDiscardConfirm } from '@/ui/modals/DiscardGuard';
 import { Toast } from '@/ui/overlays/Toast';
 import { useSending } from '@/ui/overlays/useSending';
@@ -37,14 +37,14 @@ const NONE = {
 export type Question = typeof NONE;
 
 const pairOf = ({ firstCompareId, secondCompareId }: ComparedIds) => `${firstCompareId} ${secondCompareId}`;
-const markOf = ({ ids }: Question) => markOnDevice(`question/${pairOf(ids)}`);
+const markOf = ({ ids }: Question) => createDeviceMark(`question/${pairOf(ids)}`);
 
 export const isQuestionComplete = ({ title, budget }: Question) => Boolean(title.trim() && budget.trim());
 
 const isBegun = ({ title, proposedTitle, budget, content }: Question) =>
   Boolean(budget || content || (title && title !== proposedTitle));
 
-const showPost = ({ id_contents: contentId }: NewPost) =>
+const showPost = ({ id_contents: contentId }: CreatedPost) =>
   push(COMMUNITY_DETAIL, { type, contentId, from: 'vs_result' });
 
 /** A purchasing question about the pair: its sheet, what is typed there, and its posting. */
@@ -80,7 +80,7 @@ export function useAskOwners(ids: ComparedIds, pair: ComparedPair | undefined) {
   function open(): void {
     const title = pair?.map(({ basic_info }) => basic_info.model).join(' vs ') ?? '';
     change({ ...NONE, count: question.count + 1, ids, proposedTitle: title, title });
-    ownPosts.prepare();
+    ownPostTracker.prepare();
     setIsShown(true);
   }
 
@@ -115,7 +115,12 @@ export function useAskOwners(ids: ComparedIds, pair: ComparedPair | undefined) {
   }
 
   const nameLeft = () => (typed.current === NONE || !navigation.isFocused()) && '게시글';
-  const { isSending, send: submit } = useSending(post, undefined, { thing: '글이', see: showPost }, nameLeft);
+  const { isSending, send: submit } = useSending(
+    post,
+    undefined,
+    { itemLabel: '글이', openFound: showPost },
+    nameLeft,
+  );
 
   const isWriting = () => isShown && isBegun(readTyped());
 

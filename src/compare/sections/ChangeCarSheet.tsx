@@ -1,7 +1,7 @@
 import { CarSelector } from '@/cars/pickers/CarSelector';
 import { ALREADY_CHOSEN, withGrade } from '@/cars/pickers/chosenCar';
-import { describePair, report } from '@/cars/pickers/sheetEvents';
-import { useCarWalk } from '@/cars/pickers/useCarWalk';
+import { getPairEventData, logSheetEvent } from '@/cars/pickers/sheetEvents';
+import { useCarPicker } from '@/cars/pickers/useCarPicker';
 import type { CarGrade } from '@/cars/types';
 import { CAR_COMPARISON_STATUS_LIST } from '@/core/config/constants';
 import { Toast } from '@/ui/overlays/Toast';
@@ -18,7 +18,7 @@ type Props = SectionProps & {
 };
 
 export function ChangeCarSheet({ pair, checkedCarGradeId, onSubmitSelectedCar, handleClose }: Props) {
-  const walk = useCarWalk(CAR_COMPARISON_STATUS_LIST);
+  const walk = useCarPicker(CAR_COMPARISON_STATUS_LIST);
   const shown = pair.map(({ basic_info: { brand, model, id_cargrade } }) => ({
     brand,
     model,
@@ -27,26 +27,26 @@ export function ChangeCarSheet({ pair, checkedCarGradeId, onSubmitSelectedCar, h
   const shownIds = shown.map(({ gradeId }) => gradeId);
 
   function choose(grade: CarGrade): void {
-    report('vs_car_result_click', { action: '차량 변경' });
+    logSheetEvent('vs_car_result_click', { action: '차량 변경' });
     if (shownIds.includes(grade.id_cargrade)) {
       Toast.show(ALREADY_CHOSEN);
       return;
     }
     const chosen = withGrade(walk.draft, grade);
-    report('car_vs_select_complete', {
+    logSheetEvent('car_vs_select_complete', {
       from: 'community',
       type: '차량비교',
       change: 'Y',
       ...(checkedCarGradeId === 'firstCompareId'
-        ? describePair(chosen, shown[1])
-        : describePair(shown[0], chosen)),
+        ? getPairEventData(chosen, shown[1])
+        : getPairEventData(shown[0], chosen)),
     });
     onSubmitSelectedCar(grade.id_cargrade);
   }
 
   return (
     <CarSelector
-      walk={walk}
+      picker={walk}
       isStatusTag
       selectedGradeIdList={shownIds}
       handleGradeClick={choose}

@@ -7,5 +7,5 @@ export const logAction = (name: string, action: string | number | undefined, mor
   sendLogEvent({ airbridge: name }, { airbridge: { action, ...more } });
 
 /** Reports the same event to Airbridge and to Braze. */
-export const logToBoth = (name: string | undefined, data: Attributes) =>
+export const logToAirbridgeAndBraze = (name: string | undefined, data: Attributes) =>
   sendLogEvent({ airbridge: name, braze: name }, { airbridge: data, braze: data });

@@ -6,7 +6,7 @@ import { html, on } from '@service/http';
 import { runService } from '@test/service';
 import { sessionOf } from '@test/signInAs';
 
-import { apiClient, inBackground, needsMemberToken, newApiClient, orvikClient } from './http';
+import { apiClient, asBackgroundRequest, needsMemberToken, newApiClient, orvikClient } from './http';
 
 // There are no screens here that could show a login.
 jest.mock('@/shell/sessionSaga', () => ({ sessionSaga: () => undefined }));
@@ -134,7 +134,7 @@ describe('a 401', () => {
   });
 
   test('to what nobody has asked for opens no login', async () => {
-    const reading = inBackground(() => apiClient.get('v7/community/request'));
+    const reading = asBackgroundRequest(() => apiClient.get('v7/community/request'));
     await expect(reading).rejects.toMatchObject({ response: { status: 401 } });
     expect(isExpired()).toBe(false);
   });

@@ -117,10 +117,10 @@ const madeWith = new WeakMap<object, string | null>();
 
 let isUnasked = false;
 
-export const isInBackground = () => isUnasked;
+export const isBackgroundRequest = () => isUnasked;
 
 /** For a request that nobody has asked for: its 401 ends no session, and opens no login. `read` has to make it at once. */
-export function inBackground<Value>(read: () => Value): Value {
+export function asBackgroundRequest<Value>(read: () => Value): Value {
   const before = isUnasked;
   isUnasked = true;
   try {
@@ -155,11 +155,11 @@ function endSessionOn401(failure: unknown): Promise<never> {
 }
 
 /** A public Wi-Fi or a proxy answers with a page of its own, and with 200. The server was never reached. */
-export function refuseWebPage(reply: AxiosResponse<unknown>) {
+export function rejectHtmlReply(reply: AxiosResponse<unknown>) {
   if (typeof reply.data !== 'string' || !/^\s*</.test(reply.data)) return reply;
   throw new AxiosError('The reply is a web page.', AxiosError.ERR_NETWORK, reply.config);
 }
 
-apiClient.interceptors.response.use(refuseWebPage, endSessionOn401);
-newApiClient.interceptors.response.use(refuseWebPage, endSessionOn401);
-orvikClient.interceptors.response.use(refuseWebPage);
+apiClient.interceptors.response.use(rejectHtmlReply, endSessionOn401);
+newApiClient.interceptors.response.use(rejectHtmlReply, endSessionOn401);
+orvikClient.interceptors.response.use(rejectHtmlReply);

@@ -1,24 +1,24 @@
-import { getMember } from '@/core/session/watchMember';
+import { getSignedInMember } from '@/core/session/watchMember';
 
 import { V7_1 } from './apiPaths';
-import { inBackground } from './http';
-import { nowOrNever, queryClient } from './query';
-import { asList, getData } from './requests';
-import { withQuery } from './withQuery';
+import { asBackgroundRequest } from './http';
+import { failsOffline, queryClient } from './query';
+import { requireList, getData } from './requests';
+import { addQueryParams } from './urlParts';
 
 /** What the server has before something is sent. */
-export function readAhead<Value>(name: string, read: () => Promise<Value>) {
+export function trackBaseline<Value>(name: string, read: () => Promise<Value>) {
   const queryKey = ['before', name];
   const query = {
     queryKey,
-    queryFn: () => inBackground(read),
-    ...nowOrNever,
+    queryFn: () => asBackgroundRequest(read),
+    ...failsOffline,
     retry: false,
     gcTime: Infinity,
   };
   /** Once for each form, when somebody begins to write: then it is known at the press. */
   function prepare(): void {
-    if (getMember() !== null) void queryClient.prefetchQuery(query);
+    if (getSignedInMember() !== null) void queryClient.prefetchQuery(query);
   }
   return {
     prepare,
@@ -33,12 +33,12 @@ export function readAhead<Value>(name: string, read: () => Promise<Value>) {
   };
 }
 
-export type ReadAhead<Value> = ReturnType<typeof readAhead<Value>>;
+export type Baseline<Value> = ReturnType<typeof trackBaseline<Value>>;
 
 /** The member's own records of a kind, such as comments. IDs grow. */
-export function ownRecords<Row>(name: string, read: () => Promise<Row[]>, idOf: (row: Row) => number) {
+export function trackOwnRecords<Row>(name: string, read: () => Promise<Row[]>, idOf: (row: Row) => number) {
   return {
-    ...readAhead(name, async () => Math.max(0, ...(await read()).map(idOf))),
+    ...trackBaseline(name, async () => Math.max(0, ...(await read()).map(idOf))),
     /** The first in the place that came after `before`. */
     async findNewer(before: number, isInPlace: (row: Row) => boolean | Promise<boolean> = () => true) {
       for (const row of await read()) if (idOf(row) > before && (await isInPlace(row))) return row;
@@ -48,7 +48,7 @@ export function ownRecords<Row>(name: string, read: () => Promise<Row[]>, idOf: 
 }
 
 /** The newest of what the member has written. Somebody who has written nothing may get null in place of the list. */
-export async function readOwnActivity<Row>(path: string): Promise<Row[]> {
-  const data = await getData<{ infos: Row[] | null } | null>(withQuery(`${V7_1}/${path}`, { page: 1 }));
-  return data?.infos === null ? [] : asList(data?.infos as Row[]);
+export async function fetchOwnActivity<Row>(path: string): Promise<Row[]> {
+  const data = await getData<{ infos: Row[] | null } | null>(addQueryParams(`${V7_1}/${path}`, { page: 1 }));
+  return data?.infos === null ? [] : requireList(data?.infos as Row[]);
 }

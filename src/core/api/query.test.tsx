@@ -10,7 +10,7 @@ import { runService } from '@test/service';
 import { USER_CONTENTS } from './apiPaths';
 import { bearer } from './bearer';
 import { apiClient } from './http';
-import { queryClient, sameForEveryone, showTrueState, useMutationApi, useQueryApi } from './query';
+import { queryClient, sameForEveryone, refetchAfterChange, useMutationApi, useQueryApi } from './query';
 
 let statuses: Record<string, number[]> = {};
 const service = runService({
@@ -105,7 +105,7 @@ test.each([undefined, false])(
     const { result } = renderHook(() => useQuery(query), { wrapper });
     const early = queryClient.fetchQuery({ ...query, staleTime: 0 });
 
-    showTrueState(query);
+    refetchAfterChange(query);
     answers[0]!(false);
     await act(async () => undefined);
     expect(result.current.data).toBe(shown);

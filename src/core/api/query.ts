@@ -15,15 +15,15 @@ import {
 import axios, { type AxiosRequestConfig } from 'axios';
 import { useState } from 'react';
 
-import { apiClient, inBackground, isInBackground } from './http';
+import { apiClient, asBackgroundRequest, isBackgroundRequest } from './http';
 import { refuseMemberToken } from './refuseMemberToken';
 import { getRefusal } from './requestFailure';
 
 /** What a tap asks for. Kept until the connection is back, it would act when nobody expects it. */
-export const nowOrNever = { networkMode: 'always' } as const;
+export const failsOffline = { networkMode: 'always' } as const;
 
 /** What was loaded this long ago is loaded anew when the app comes back. */
-export const LASTING = 3_600_000;
+export const FOREGROUND_STALE_TIME = 3_600_000;
 
 /** What goes on with the line by itself. */
 const resumed = new WeakSet<object>();
@@ -32,11 +32,11 @@ const resumed = new WeakSet<object>();
 class ScreensCache extends QueryCache {
   override onFocus() {
     // On a dead line they would go on by themselves when it is back.
-    if (onlineManager.isOnline()) inBackground(() => super.onFocus());
+    if (onlineManager.isOnline()) asBackgroundRequest(() => super.onFocus());
   }
   override onOnline() {
     this.findAll({ fetchStatus: 'paused', type: 'active' }).forEach((query) => resumed.add(query));
-    inBackground(() => super.onOnline());
+    asBackgroundRequest(() => super.onOnline());
   }
 }
 
@@ -48,10 +48,10 @@ function run<Data, Key extends QueryKey>(
   context: QueryFunctionContext<Key>,
   query: Query,
 ): Data | Promise<Data> {
-  if (resumed.delete(query) || isInBackground()) unasked.add(query);
+  if (resumed.delete(query) || isBackgroundRequest()) unasked.add(query);
   else if (query.state.fetchFailureCount === 0) unasked.delete(query);
   const read = () => (__DEV__ ? refuseMemberToken(queryFn, context) : queryFn(context));
-  return unasked.has(query) ? inBackground(read) : read();
+  return unasked.has(query) ? asBackgroundRequest(read) : read();
 }
 
 export const queryClient = new QueryClient({
@@ -59,25 +59,25 @@ export const queryClient = new QueryClient({
   defaultOptions: {
     queries: {
       staleTime: 3000,
-      refetchOnWindowFocus: ({ state }) => Date.now() - state.dataUpdatedAt >= LASTING,
+      refetchOnWindowFocus: ({ state }) => Date.now() - state.dataUpdatedAt >= FOREGROUND_STALE_TIME,
       persister: run,
       // The library has another one beside a `persister`.
       networkMode: 'online',
       // An expired session is refused every time. `retryFailedQueries` follows the new one.
       retry: (failures, failure) => failures < 3 && getRefusal(failure)?.status !== 401,
     },
-    mutations: nowOrNever,
+    mutations: failsOffline,
   },
 });
 
 /** Spread into a query whose answer opens something, or fills a form: only the user asks for it again. */
-export const askedByUser = { refetchOnWindowFocus: false, refetchOnReconnect: false } as const;
+export const noAutomaticRefetch = { refetchOnWindowFocus: false, refetchOnReconnect: false } as const;
 
 /** Spread into a query whose answer does not depend on who asks. Only such a query outlives a change of member. */
 export const sameForEveryone = { meta: { isSameForEveryone: true } };
 
 /** Spread into a query that asks with a guest's token. The next guest never sees its answer. */
-export const ofGuest = { meta: { isOfGuest: true } };
+export const usesGuestToken = { meta: { isOfGuest: true } };
 
 /** For a press that asks for all that is missing, and for queries that a new session has dropped or lets through. */
 export function retryFailedQueries(): void {
@@ -91,7 +91,7 @@ export function retryFailedQueries(): void {
  * Asks the server now. What was asked earlier may be answered with the state before the last change: whoever waits for
  * that answer gets the new one in its place.
  */
-export function fetchAnew<Data, Key extends QueryKey>(query: FetchQueryOptions<Data, Error, Data, Key>) {
+export function fetchLatest<Data, Key extends QueryKey>(query: FetchQueryOptions<Data, Error, Data, Key>) {
   void queryClient.cancelQueries({ queryKey: query.queryKey, exact: true }, { silent: true });
   return queryClient.fetchQuery({ ...query, staleTime: 0 });
 }
@@ -100,9 +100,11 @@ export function fetchAnew<Data, Key extends QueryKey>(query: FetchQueryOptions<D
  * Shows what became of a change, also of one whose answer was lost. A line that has just lost one often loses the next
  * ones as well, so this asks for half a minute.
  */
-export function showTrueState<Data, Key extends QueryKey>(query: FetchQueryOptions<Data, Error, Data, Key>) {
+export function refetchAfterChange<Data, Key extends QueryKey>(
+  query: FetchQueryOptions<Data, Error, Data, Key>,
+) {
   const retry = (failures: number, failure: unknown) => failures < 5 && !getRefusal(failure);
-  fetchAnew({ ...query, retry }).catch(() => undefined);
+  fetchLatest({ ...query, retry }).catch(() => undefined);
 }
 
 // Requests sent outside the three clients have no time-out of their own.

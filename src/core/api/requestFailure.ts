@@ -20,7 +20,7 @@ export function getRefusal(failure: unknown): Refusal | undefined {
 }
 
 /** For a server that refuses with a success status: fails as its other refusals do. */
-export const refusedBy = (reply: AxiosResponse, status = reply.status) =>
+export const createRefusalError = (reply: AxiosResponse, status = reply.status) =>
   new AxiosError('The request was refused.', AxiosError.ERR_BAD_RESPONSE, reply.config, reply.request, {
     ...reply,
     status,

@@ -1,4 +1,4 @@
-import { getWriter } from '@/core/session/watchMember';
+import { getContentOwner } from '@/core/session/watchMember';
 
 import { sendChange } from './sending';
 
@@ -19,7 +19,7 @@ export const OVERTAKEN = 'overtaken';
 type Moving = { confirmed: unknown; showLast?: () => unknown; delivery?: Promise<unknown> };
 
 /** Each member has switches of his own. */
-const placeOf = (thing: string) => `${getWriter()} ${thing}`;
+const placeOf = (thing: string) => `${getContentOwner()} ${thing}`;
 
 /** The switches that have been tapped, until they rest: what to show, and what the server has last confirmed. */
 const moving = new Map<string, Moving>();
@@ -55,6 +55,6 @@ export async function sendSwitch<Value, Result>(tap: Tap<Value, Result>) {
 }
 
 /** For a list or record that was loaded meanwhile. The server may have read it before it got the taps. */
-export function showTaps(): void {
+export function reapplyPendingTaps(): void {
   for (const [place, { showLast }] of moving) if (place.startsWith(placeOf(''))) showLast?.();
 }

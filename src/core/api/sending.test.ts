@@ -1,13 +1,13 @@
 import { AxiosError, type AxiosResponse, type InternalAxiosRequestConfig } from 'axios';
 
-import { otherMemberAction, successLoginAction } from '@/core/session/authSlice';
+import { memberLeftAction, successLoginAction } from '@/core/session/authSlice';
 import { errorReporter } from '@/platform/errorReporter';
 import { store } from '@/shell/store';
-import { describeFailure, OWN_FAULT, UNKNOWN_END } from '@/ui/overlays/tellFailure';
+import { describeFailure, OWN_FAULT, UNKNOWN_END } from '@/ui/overlays/showFailure';
 import { sessionOf } from '@test/signInAs';
 
-import { ownRecords } from './ownRecords';
-import { judge, markOnDevice, MayHaveArrived, sendChange, sendOnce, sendOnPress } from './sending';
+import { trackOwnRecords } from './ownRecords';
+import { judgeOutcome, createDeviceMark, MayHaveArrived, sendChange, sendOnce, sendOnPress } from './sending';
 import { sendSwitch } from './sendSwitch';
 
 const refusal = (status: number) =>
@@ -151,7 +151,7 @@ test.each([
   ['no answer, and it has come', undefined, undefined, {}, 'arrived'],
   ['no answer, and nothing has come yet', undefined, null, null, 'unknown'],
 ])('after %s a creation is judged', (_, status, sinceWriting, sincePress, end) => {
-  expect(judge(status, sinceWriting, sincePress)).toBe(end);
+  expect(judgeOutcome(status, sinceWriting, sincePress)).toBe(end);
 });
 
 describe('what must not exist twice', () => {
@@ -162,12 +162,12 @@ describe('what must not exist twice', () => {
     const texts = [{ id: 4, place: 'here' }];
     const store = (place = 'here') => void texts.unshift({ id: texts[0]!.id + 1, place });
     const server = { request: async (): Promise<void> => store(), read: async () => [...texts] };
-    const own = ownRecords(
+    const own = trackOwnRecords(
       thing,
       () => server.read(),
       ({ id }) => id,
     );
-    const mark = markOnDevice(thing);
+    const mark = createDeviceMark(thing);
     const press = (isHarmless = false) =>
       endOf(
         sendOnce({
@@ -353,7 +353,7 @@ test("an answer says nothing to the next member, and its caller's `finally` runs
   const end = endOf(sendChange(() => new Promise<string>((resolve) => (answer = resolve))));
   await Promise.resolve();
   signIn(2);
-  store.dispatch(otherMemberAction());
+  store.dispatch(memberLeftAction());
   answer('fine');
   expect(await end).toBe('MemberHasLeft');
 });

@@ -1,9 +1,9 @@
-import { callThroughRenewal } from '@/core/session/callThroughLogin';
-import { getWriter } from '@/core/session/watchMember';
+import { callWithTokenRetry } from '@/core/session/callWithRetry';
+import { getContentOwner } from '@/core/session/watchMember';
 import { storage } from '@/core/state/storage';
 
-import type { ReadAhead } from './ownRecords';
-import { isOwnFault, reportFailure } from './reportFailure';
+import type { Baseline } from './ownRecords';
+import { isProgrammingError, reportFailure } from './reportFailure';
 import { getRefusal, type Refusal } from './requestFailure';
 
 // Whatever changes something on a server goes through here, and has one of three ends. It is done, and the promise
@@ -41,19 +41,19 @@ export class MayHaveArrived<Result = unknown> extends Error {
 function isLost(failure: unknown): boolean {
   const status = getRefusal(failure)?.status;
   if (status !== undefined) return status === 502 || status === 504;
-  return !isOwnFault(failure) && !(failure instanceof MemberHasLeft);
+  return !isProgrammingError(failure) && !(failure instanceof MemberHasLeft);
 }
 
 /** What the caller is told. A fault of the app's own is reported where it is told. */
 function toEnd(failure: unknown, isUnknown = isLost(failure)): unknown {
-  if (isOwnFault(failure)) return failure;
+  if (isProgrammingError(failure)) return failure;
   if (getRefusal(failure) || isUnknown) reportFailure(failure);
   return isUnknown ? new UnknownEnd(failure) : failure;
 }
 
 async function forWriter<Result>(deliver: (isThere: () => boolean) => Promise<Result>): Promise<Result> {
-  const writer = getWriter();
-  const isThere = () => writer === null || writer === getWriter();
+  const writer = getContentOwner();
+  const isThere = () => writer === null || writer === getContentOwner();
   try {
     return await deliver(isThere);
   } finally {
@@ -61,7 +61,7 @@ async function forWriter<Result>(deliver: (isThere: () => boolean) => Promise<Re
   }
 }
 
-const attempt = <Result>(request: () => Promise<Result>) => forWriter(() => callThroughRenewal(request));
+const attempt = <Result>(request: () => Promise<Result>) => forWriter(() => callWithTokenRetry(request));
 
 /** For what disturbs somebody, such as an SMS: it goes out again only when the member presses again. */
 export const sendOnPress = <Result>(request: () => Promise<Result>): Promise<Result> =>
@@ -93,20 +93,20 @@ export function sendChange<Result>(request: Change<Result>, wasDone: WasDone = (
 }
 
 /** For a deletion, which is refused when there is nothing left to delete. */
-export const isGone = ({ status }: Refusal) => status === 404;
+export const isNotFound = ({ status }: Refusal) => status === 404;
 
 /** "This may have arrived", and what the server had before, if that was known at the press. */
-export type Mark<Before = number> = { before?: Before };
+export type SentMark<Before = number> = { before?: Before };
 
 /** Where a form keeps its mark: in its draft, so that both outlast the app, and whoever discards the one drops the other. */
-export type MarkPlace<Before = number> = {
-  read: () => Mark<Before> | null | undefined | Promise<Mark<Before> | null | undefined>;
-  write: (mark: Mark<Before> | null) => unknown;
+export type SentMarkStorage<Before = number> = {
+  read: () => SentMark<Before> | null | undefined | Promise<SentMark<Before> | null | undefined>;
+  write: (mark: SentMark<Before> | null) => unknown;
 };
 
 /** For what is kept in no draft of its own. */
-export function markOnDevice<Before = number>(thing: string): MarkPlace<Before> {
-  const key = `mayHaveArrived/${getWriter()}/${thing}`;
+export function createDeviceMark<Before = number>(thing: string): SentMarkStorage<Before> {
+  const key = `mayHaveArrived/${getContentOwner()}/${thing}`;
   return {
     read: async () => JSON.parse((await storage.getItem(key)) ?? 'null'),
     write: (mark) => (mark ? storage.setItem(key, JSON.stringify(mark)) : storage.removeItem(key)),
@@ -118,7 +118,7 @@ export function markOnDevice<Before = number>(thing: string): MarkPlace<Before> 
  * came while its member wrote may be another, so only where nothing has come an error tells that the work was not done.
  * Without an answer it may still arrive. For nothing there is null, and undefined where nobody knows.
  */
-export function judge(status?: number, sinceWriting?: unknown, sincePress?: unknown) {
+export function judgeOutcome(status?: number, sinceWriting?: unknown, sincePress?: unknown) {
   if (status !== undefined && status < 500) return 'refused';
   if (sincePress) return 'arrived';
   return status !== undefined && sinceWriting === null ? 'refused' : 'unknown';
@@ -127,7 +127,7 @@ export function judge(status?: number, sinceWriting?: unknown, sincePress?: unkn
 type Trace<Before, Result> = {
   /** The member's own in the same place, if there is one that came after that. */
   findNewer: (before: Before) => Promise<Result | undefined>;
-  mark: MarkPlace<Before>;
+  mark: SentMarkStorage<Before>;
   /** Two of them do little harm, so it asks only where it finds one. */
   isHarmless?: boolean;
 };
@@ -135,13 +135,13 @@ type Trace<Before, Result> = {
 type Creation<Before, Result> = Trace<Before, Result> & {
   request: () => Promise<Result>;
   /** What the server has before: `known` to whoever writes, and as it is read beside the request. */
-  before: Pick<ReadAhead<Before>, 'known' | 'renew'> & { read: () => Promise<Before | undefined> };
+  before: Pick<Baseline<Before>, 'known' | 'renew'> & { read: () => Promise<Before | undefined> };
 };
 
 /** What can't be looked up is not known. After a 401 the login has opened. */
 function goWithout(failure: unknown): undefined {
   if (getRefusal(failure)?.status === 401) throw failure;
-  if (isOwnFault(failure)) reportFailure(failure);
+  if (isProgrammingError(failure)) reportFailure(failure);
 }
 
 /** What has come since that moment, or null. Nobody can tell without one: what was there before would pass for it. */
@@ -151,7 +151,7 @@ const look = async <Before, Result>(
 ) => (before === undefined ? undefined : findNewer(before).then((found) => found ?? null, goWithout));
 
 /** Rejects when an earlier one may have arrived: only its member can say whether this is another. */
-export async function recallEarlier<Before, Result>({ mark, ...trace }: Trace<Before, Result>) {
+export async function checkEarlierAttempt<Before, Result>({ mark, ...trace }: Trace<Before, Result>) {
   const earlier = await mark.read();
   if (!earlier) return;
   const found = (await look(trace, earlier.before)) ?? undefined;
@@ -174,7 +174,7 @@ export const sendOnce = <Before, Result>(creation: Creation<Before, Result>): Pr
       // In place of the draft the next member's may stand by then.
       return isThere() && mark.write(value);
     };
-    await recallEarlier({ ...creation, mark: { ...mark, write } });
+    await checkEarlierAttempt({ ...creation, mark: { ...mark, write } });
 
     const reading = before.read().catch(() => undefined);
     const headStart = new Promise<undefined>((go) => setTimeout(go, HEAD_START));
@@ -186,7 +186,7 @@ export const sendOnce = <Before, Result>(creation: Creation<Before, Result>): Pr
       return late;
     });
     try {
-      const result = await callThroughRenewal(request);
+      const result = await callWithTokenRetry(request);
       await write(null);
       before.renew();
       return result;
@@ -195,7 +195,7 @@ export const sendOnce = <Before, Result>(creation: Creation<Before, Result>): Pr
       const looks =
         (status ?? 500) < 500 ? [] : [look(creation, ahead), atPress.then((late) => look(creation, late))];
       const [sinceWriting, sincePress] = await Promise.all(looks);
-      const end = judge(status, sinceWriting, sincePress);
+      const end = judgeOutcome(status, sinceWriting, sincePress);
       if (end !== 'unknown') await write(null);
       if (end !== 'arrived') throw toEnd(failure, end === 'unknown');
       before.renew();

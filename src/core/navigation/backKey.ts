@@ -9,7 +9,7 @@ let listener: NativeEventSubscription | undefined;
 const press = () => takers.findLast(({ take }) => take()) !== undefined;
 
 /** `take` answers whether it took the key. What lies above the screens is asked before them. */
-export function offerBackKey(take: () => boolean, { isAbove = false } = {}): () => void {
+export function addBackKeyHandler(take: () => boolean, { isAbove = false } = {}): () => void {
   const taker = { take, isAbove };
   takers = [...takers, taker].sort((one, other) => Number(one.isAbove) - Number(other.isAbove));
   // The system asks the newest listener first, and the navigators have their own.

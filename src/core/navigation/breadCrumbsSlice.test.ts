@@ -1,5 +1,5 @@
 import { breadCrumbsSlice, setNavigationCrumbs, setTouchCrumbs } from './breadCrumbsSlice';
-import { otherMemberAction } from '../session/authSlice';
+import { memberLeftAction } from '../session/authSlice';
 
 const { reducer, getInitialState } = breadCrumbsSlice;
 
@@ -25,6 +25,6 @@ test('of the screens of a former member only the gate of the login keeps its par
     (state, route) => reducer(state, setNavigationCrumbs(route)),
     getInitialState(),
   );
-  const { navigation } = reducer(trail, otherMemberAction());
+  const { navigation } = reducer(trail, memberLeftAction());
   expect(navigation.map(({ params }) => params)).toEqual([undefined, login.params]);
 });

@@ -1,7 +1,7 @@
 import { createSlice, type PayloadAction } from '@reduxjs/toolkit';
 import { Dimensions } from 'react-native';
 
-import { otherMemberAction } from '../session/authSlice';
+import { memberLeftAction } from '../session/authSlice';
 
 export type ActiveRoute = { key: string; name: string; params?: object; path?: string };
 export type NavigationCrumb = ActiveRoute & { type: string; timestamp: number };
@@ -43,7 +43,7 @@ export const breadCrumbsSlice = createSlice({
   },
   extraReducers: (builder) =>
     // Parameters may tell a member's plate. The login that has just ended still needs those of its gate.
-    builder.addCase(otherMemberAction, ({ navigation }) => ({
+    builder.addCase(memberLeftAction, ({ navigation }) => ({
       ...initialState,
       navigation: navigation.map((crumb) =>
         'routeName' in (crumb.params ?? {}) ? crumb : { ...crumb, params: undefined },

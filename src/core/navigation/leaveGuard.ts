@@ -22,7 +22,7 @@ const writings = new Map<string, () => boolean>();
 let isUnasked = false;
 
 /** For the app's own moves: once a post was sent, or another member has signed in, no screen asks. */
-export function leaveUnasked(move: () => void): void {
+export function leaveWithoutConfirm(move: () => void): void {
   const before = isUnasked;
   isUnasked = true;
   try {
@@ -41,7 +41,7 @@ const present: { purpose?: Purpose } = {};
  * Goes on once the move has closed its screens, and a browser's history has followed. Where a screen asks first, that is
  * when its user leaves, and never when the user stays.
  */
-export function leaveFor(next: () => void, move: () => void): void {
+export function runAfterLeaving(next: () => void, move: () => void): void {
   const own: Purpose = { next };
   const stopListening = navigationRef.addListener('state', () => {
     stopListening();
@@ -53,8 +53,8 @@ export function leaveFor(next: () => void, move: () => void): void {
 }
 
 /** Whether something is being written on the route's screen, or on one inside it. */
-export const isBeingWritten = ({ key = '', state }: OpenRoute): boolean =>
-  !isUnasked && (writings.get(key)?.() || state?.routes.some(isBeingWritten)) === true;
+export const hasUnsavedInput = ({ key = '', state }: OpenRoute): boolean =>
+  !isUnasked && (writings.get(key)?.() || state?.routes.some(hasUnsavedInput)) === true;
 
 /** One step back is the arrow, the back key, a swipe or the browser's button. The web's top bar closes several screens. */
 const isOneStepBack = ({ type, payload }: NavigationAction) =>
@@ -70,12 +70,12 @@ export function useLeaveGuard({ isWriting, isSending = false, ask }: Guard): voi
     const { purpose } = present;
     // The same action again: the navigator remembers whom it has asked.
     const move = () => navigation.dispatch(action);
-    const leave = () => (purpose ? leaveFor(purpose.next, move) : move());
+    const leave = () => (purpose ? runAfterLeaving(purpose.next, move) : move());
     if (isSending || !ask(leave, !purpose && isOneStepBack(action))) return true;
     if (purpose) purpose.isAsked = true;
     // The question is about this screen, so it stands on this screen.
     const front = CommonActions.navigate(name, undefined, { merge: true, pop: true });
-    if (!navigation.isFocused()) leaveUnasked(() => navigation.dispatch(front));
+    if (!navigation.isFocused()) leaveWithoutConfirm(() => navigation.dispatch(front));
     return false;
   });
 

@@ -116,7 +116,7 @@ const getCrumbs = () => getStore().getState().breadCrumbs.navigation;
 export const getLastRootState = (): NavigationCrumb | null => getCrumbs().at(-1) ?? null;
 
 /** Notes where the user has come. A stack that is open already announces each of its new screens twice. */
-export function leaveCrumb(route: ActiveRoute): void {
+export function addNavigationCrumb(route: ActiveRoute): void {
   const last = getLastRootState();
   if (last?.key === route.key && last.params === route.params) return;
   getStore().dispatch(setNavigationCrumbs(route));

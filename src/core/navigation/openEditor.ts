@@ -1,6 +1,6 @@
 import { deepComparison } from '@/core/utils';
 
-import { isBeingWritten, leaveFor } from './leaveGuard';
+import { hasUnsavedInput, runAfterLeaving } from './leaveGuard';
 import { getOpenScreens, navigateUnchecked, setOpenScreens } from './navigation';
 import { openTab, type TabTarget } from './openTab';
 import {
@@ -32,7 +32,7 @@ export function openEditor(name: EditorName, params: CommunityWriteParams = {}):
   const editor = screens.findLast(isEditor);
   const open = () => navigateUnchecked(name, params);
   if (!editor) return open();
-  const isWriting = isBeingWritten(editor);
+  const isWriting = hasUnsavedInput(editor);
   // A second tap.
   if (
     !isWriting &&
@@ -43,7 +43,7 @@ export function openEditor(name: EditorName, params: CommunityWriteParams = {}):
     return;
   // Its question stands on it, and closes nothing.
   if (isWriting) setOpenScreens([...screens.filter((screen) => screen !== editor), editor]);
-  leaveFor(open, () => findSendingScreen(isEditor)?.leave());
+  runAfterLeaving(open, () => findSendingScreen(isEditor)?.leave());
 }
 
 const TABS: readonly string[] = [TAB_RECOMMEND, TAB_SEARCH, TAB_COMMUNITY, TAB_MY_PAGE];

@@ -2,7 +2,7 @@ import { StackActions } from '@react-navigation/native';
 
 import { isWeb } from '@/core/config/platformFlags';
 
-import { leaveFor } from './leaveGuard';
+import { runAfterLeaving } from './leaveGuard';
 import { getRootState, navigate, navigationDispatch, type OpenRoute } from './navigation';
 import { MAIN } from './routeNames';
 import type { RouteParams, TabName } from './routeParams';
@@ -28,7 +28,7 @@ export function openTab(target: TabTarget, then?: () => void): void {
     // A form may ask first, and send this once more: one inside another navigator is no `source` for the root's.
     const origin = { target: root.key, source: undefined };
     const close = { ...StackActions.popTo(MAIN, undefined, { merge: true }), ...origin };
-    return leaveFor(
+    return runAfterLeaving(
       () => openTab(target, then),
       () => navigationDispatch(close),
     );
@@ -37,5 +37,5 @@ export function openTab(target: TabTarget, then?: () => void): void {
   const tab = root.routes[place]?.state?.routes.find(({ name }) => name === target.screen) as
     OpenRoute | undefined;
   const first = { screen: target.screen, params: { screen: tab?.state?.routeNames?.[0] } };
-  leaveFor(show, () => navigate(MAIN, first as TabTarget));
+  runAfterLeaving(show, () => navigate(MAIN, first as TabTarget));
 }

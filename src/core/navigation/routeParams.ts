@@ -16,7 +16,7 @@ export type CashbackApplication = { brand: string; model: string; price: number;
 
 export type LoginParams = From &
   Partial<CashbackApplication> & {
-    /** Where the member goes after the login: a route of the root stack, or a key of `landAfterLogin`. */
+    /** Where the member goes after the login: a route of the root stack, or a key of `navigateAfterLogin`. */
     routeName?: string;
     email?: string | false;
     /** The number that was just signed up with. */

@@ -1,6 +1,6 @@
 import { StackActions, type NavigationAction, type NavigationState } from '@react-navigation/native';
 
-import { leaveUnasked } from './leaveGuard';
+import { leaveWithoutConfirm } from './leaveGuard';
 import { getRootState, navigationDispatch, routeActions } from './navigation';
 import { MAIN } from './routeNames';
 import type { ParamsArgument, RouteName } from './routeParams';
@@ -8,7 +8,7 @@ import type { ParamsArgument, RouteName } from './routeParams';
 type Route = NavigationState['routes'][number];
 
 /** Whether its user has gone on to another screen. */
-export const hasLeft = (isIt: (route: Route) => boolean) =>
+export const hasLeftScreen = (isIt: (route: Route) => boolean) =>
   getRootState()?.routes.slice(-1).some(isIt) === false;
 
 /** The screen that a reply belongs to, wherever it stands: a push may have opened another one above it meanwhile. */
@@ -18,7 +18,7 @@ export function findSendingScreen(isIt: (route: Route) => boolean) {
   const source = stack?.routes[place]?.key;
   if (!stack || !source) return undefined;
   const move = (action: NavigationAction) => navigationDispatch({ ...action, source, target: stack.key });
-  const act = (action: NavigationAction) => leaveUnasked(() => move(action));
+  const act = (action: NavigationAction) => leaveWithoutConfirm(() => move(action));
   // After a link, the home takes its place.
   const away = place > 0 ? StackActions.pop() : routeActions.replace(MAIN);
   return {

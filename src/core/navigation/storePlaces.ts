@@ -1,7 +1,7 @@
-import { watched } from '../state/watched';
+import { createObservable } from '../state/observable';
 
 /** Of each place in the store that several screens share, the one whose data it holds: by the key of its route, or by an id. */
-const holders = watched<Readonly<Record<string, string>>>({});
+const holders = createObservable<Readonly<Record<string, string>>>({});
 
 export const holderOf = (place: string) => holders.get()[place] ?? '';
 

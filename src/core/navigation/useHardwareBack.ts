@@ -3,7 +3,7 @@ import { useEffect, useEffectEvent } from 'react';
 
 import { isWeb } from '@/core/config/platformFlags';
 
-import { offerBackKey } from './backKey';
+import { addBackKeyHandler } from './backKey';
 
 /**
  * Offers the hardware back key to a screen first, while it is in front. `takeStep` answers whether the screen
@@ -14,7 +14,7 @@ export function useHardwareBack(takeStep: () => boolean, place?: unknown): void 
   const pressBackKey = useEffectEvent(() => navigation.isFocused() && takeStep());
   useEffect(() => {
     if (isWeb) return;
-    return offerBackKey(() => pressBackKey());
+    return addBackKeyHandler(() => pressBackKey());
     // A new offer for each place stays ahead of the navigator's.
   }, [place]);
 }

@@ -1,4 +1,4 @@
-import { useWhenInFront } from './useWhenInFront';
+import { useOnFocusOrForeground } from './useOnFocusOrForeground';
 
 type Refetch = (options: { cancelRefetch: false }) => unknown;
 
@@ -7,7 +7,7 @@ type Refetch = (options: { cancelRefetch: false }) => unknown;
  * The first time this joins the load that has just begun.
  */
 export function useRefreshOnFocus(refetch: Refetch, enabled = true): void {
-  useWhenInFront(() => {
+  useOnFocusOrForeground(() => {
     if (enabled) void refetch({ cancelRefetch: false });
   });
 }

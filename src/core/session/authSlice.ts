@@ -1,7 +1,7 @@
 import { createAction, createSlice, type PayloadAction } from '@reduxjs/toolkit';
 
 /**
- * Who uses the app, and what leads from one state to the next. `getMember` tells who is signed in, `getWriter` whose
+ * Who uses the app, and what leads from one state to the next. `getSignedInMember` tells who is signed in, `getContentOwner` whose
  * words the screens hold.
  *
  * - Guest: neither is anybody. What is written belongs to whoever signs in next.
@@ -11,7 +11,7 @@ import { createAction, createSlice, type PayloadAction } from '@reduxjs/toolkit'
  * - Awaited (`isAwaited`): that login was closed (`handleCleanUpAction`). Whoever it was reads on as a guest, and is
  *   still the writer until the app restarts.
  *
- * `otherMemberAction` ends the waiting: after a logout, and when the next login is another member's.
+ * `memberLeftAction` ends the waiting: after a logout, and when the next login is another member's.
  */
 const signedOut = {
   accessToken: null as string | null,
@@ -40,7 +40,7 @@ type KeptFields = 'guestAccessToken' | 'temporaryToken' | 'certified_date' | 'is
 export type LoginPayload = Omit<AuthState, KeptFields> & { certified_data: string | null };
 
 /** Tells one member from another. Nobody is null, and a new token is still the same member's. */
-export const memberKeyOf = ({ accessToken, userId }: AuthState) => accessToken && (userId ?? accessToken);
+export const getMemberKey = ({ accessToken, userId }: AuthState) => accessToken && (userId ?? accessToken);
 
 /** A guest's session outlives the member's: `handleGuestCleanUpAction` ends it. */
 export const clearMember = (state: AuthState): AuthState => ({
@@ -60,7 +60,7 @@ const keep = <Field extends keyof AuthState>(
 export const memberChangeAction = createAction('Auth/memberChange');
 
 /** Another member has signed in than the one before, or that one has logged out. What was being written goes too. */
-export const otherMemberAction = createAction('Auth/otherMember');
+export const memberLeftAction = createAction('Auth/otherMember');
 
 export const authSlice = createSlice({
   name: 'Auth',
@@ -85,7 +85,7 @@ export const authSlice = createSlice({
     /** Another browser tab has stored this session. */
     followStoredSessionAction: (_state, { payload }: PayloadAction<AuthState>) => payload,
   },
-  extraReducers: (builder) => builder.addCase(otherMemberAction, (state) => ({ ...state, isAwaited: false })),
+  extraReducers: (builder) => builder.addCase(memberLeftAction, (state) => ({ ...state, isAwaited: false })),
 });
 
 export const {

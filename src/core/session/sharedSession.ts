@@ -1,6 +1,6 @@
 import { createTransform } from 'redux-persist';
 
-import { readKeptSlices } from '@/core/state/keptSlices';
+import { readPersistedSlices } from '@/core/state/persistedSlices';
 import { storage } from '@/core/state/storage';
 import { getStore } from '@/core/state/store';
 import { watchOtherTabs } from '@/platform/otherTabs';
@@ -13,17 +13,17 @@ import {
   type AuthState,
 } from './authSlice';
 import { identifyUser } from './identifyUser';
-import { forgetMember } from './watchMember';
+import { endMemberVisit } from './watchMember';
 
 const RECORD = 'persist:root';
 
 const SIGNED_OUT = authSlice.getInitialState();
 
 const isSameSession = (record: string, session: AuthState) =>
-  JSON.stringify(readKeptSlices(record).auth ?? SIGNED_OUT) === JSON.stringify(session);
+  JSON.stringify(readPersistedSlices(record).auth ?? SIGNED_OUT) === JSON.stringify(session);
 
 /** A refused session is not stored: after a restart nobody is signed in, and the other tabs go on as guests. */
-export const withoutEnding = createTransform<AuthState, AuthState>(
+export const expiredSessionTransform = createTransform<AuthState, AuthState>(
   (session) => (session.isExpired ? clearMember(session) : session),
   null,
   { whitelist: ['auth'] },
@@ -41,7 +41,7 @@ export function createSharedSessionStorage() {
   async function follow(): Promise<boolean> {
     const record = await storage.getItem(RECORD);
     if (known === undefined) return false;
-    const session = readKeptSlices(record).auth;
+    const session = readPersistedSlices(record).auth;
     if (!session) {
       // Whoever clears the browser's data logs nobody out. The next tab finds the session there again.
       if (known) await storage.setItem(RECORD, known);
@@ -58,7 +58,7 @@ export function createSharedSessionStorage() {
     }
     dispatch(followStoredSessionAction(session));
     identifyUser();
-    if (isEnd) forgetMember();
+    if (isEnd) endMemberVisit();
     return true;
   }
 

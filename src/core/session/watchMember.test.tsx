@@ -1,7 +1,7 @@
 import { useQuery } from '@tanstack/react-query';
 import { act, renderHook, waitFor } from '@testing-library/react-native';
 
-import { ofGuest, queryClient, sameForEveryone } from '@/core/api/query';
+import { usesGuestToken, queryClient, sameForEveryone } from '@/core/api/query';
 import { store } from '@/shell/store';
 import { sessionOf, signInAs } from '@test/signInAs';
 import { wrapper } from '@test/wrapper';
@@ -37,7 +37,7 @@ test.each([
 
 test('another guest keeps every answer but those for the guest before', async () => {
   const drop = async (guestAccessToken: string) => {
-    await queryClient.prefetchQuery({ queryKey: ['box'], queryFn: whoAsks, ...ofGuest });
+    await queryClient.prefetchQuery({ queryKey: ['box'], queryFn: whoAsks, ...usesGuestToken });
     await queryClient.prefetchQuery({ queryKey: ['posts'], queryFn: whoAsks });
     store.dispatch(successGuestLoginAction({ guestAccessToken }));
     return [queryClient.getQueryData(['box']), queryClient.getQueryData(['posts'])];
@@ -46,7 +46,7 @@ test('another guest keeps every answer but those for the guest before', async ()
 });
 
 test("a guest's answer stays when a member signs in, and what the member has read in its place goes", async () => {
-  const box = { queryKey: ['box'], queryFn: whoAsks, ...ofGuest };
+  const box = { queryKey: ['box'], queryFn: whoAsks, ...usesGuestToken };
   store.dispatch(handleCleanUpAction());
   await queryClient.prefetchQuery(box);
   signInAs(1);

@@ -4,10 +4,10 @@ import { queryClient, retryFailedQueries } from '@/core/api/query';
 import { PERSONAL_KEYS, storage } from '@/core/state/storage';
 import { getStore, type AppStore } from '@/core/state/store';
 
-import { memberChangeAction, memberKeyOf, otherMemberAction } from './authSlice';
+import { memberChangeAction, getMemberKey, memberLeftAction } from './authSlice';
 
 /** Who is signed in now, for all that is asked of a server or opened. A new token is still the same member's. */
-export const getMember = () => memberKeyOf(getStore().getState().auth);
+export const getSignedInMember = () => getMemberKey(getStore().getState().auth);
 
 const RECORDS_KEEPER = 'personalRecordsOf';
 
@@ -26,15 +26,15 @@ async function claimRecords(member: string): Promise<void> {
   await storage.setItem(RECORDS_KEEPER, member);
 }
 
-let writer: ReturnType<typeof memberKeyOf> = null;
+let writer: ReturnType<typeof getMemberKey> = null;
 
 /** Whose words the screens hold, for all that is typed or sent. They outlast an expired session, but no logout. */
-export const getWriter = () => writer;
+export const getContentOwner = () => writer;
 
 /** After a logout somebody else may begin as a guest, and keeps what that one has begun through the next login. */
-export function forgetMember(): void {
+export function endMemberVisit(): void {
   writer = null;
-  getStore().dispatch(otherMemberAction());
+  getStore().dispatch(memberLeftAction());
   // Finished ones stay there for minutes with what they sent, and those that wait for the network would go out.
   queryClient.getMutationCache().clear();
 }
@@ -45,16 +45,16 @@ export function forgetMember(): void {
  */
 export function watchMember(store: AppStore): void {
   let session = store.getState().auth;
-  writer = memberKeyOf(session);
+  writer = getMemberKey(session);
 
   store.subscribe(() => {
     const before = session;
     session = store.getState().auth;
-    const member = memberKeyOf(session);
-    const isSame = member === memberKeyOf(before);
+    const member = getMemberKey(session);
+    const isSame = member === getMemberKey(before);
     const isOtherGuest = session.guestAccessToken !== before.guestAccessToken;
     // To a member, the guest's box has shown the member's own requests.
-    const isGuestOver = isOtherGuest || memberKeyOf(before) !== null;
+    const isGuestOver = isOtherGuest || getMemberKey(before) !== null;
     if (!isSame || isOtherGuest)
       dropQueries(({ isOfGuest, isSameForEveryone }) =>
         isOfGuest ? isGuestOver : !isSame && !isSameForEveryone,
@@ -65,7 +65,7 @@ export function watchMember(store: AppStore): void {
     store.dispatch(memberChangeAction());
     if (!member) return;
     void claimRecords(String(member));
-    if (writer && writer !== member) forgetMember();
+    if (writer && writer !== member) endMemberVisit();
     writer = member;
   });
 }

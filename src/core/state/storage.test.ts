@@ -1,6 +1,6 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
 
-import { attachRefusalReport, getLocalStorageData, setLocalStorageValue, storage } from './storage';
+import { attachStorageErrorReporter, getLocalStorageData, setLocalStorageValue, storage } from './storage';
 
 test('a key gives its default until something is stored', async () => {
   await storage.setItem('recentKeywords', '');
@@ -27,7 +27,7 @@ test.each<[string, Methods]>([
   await storage.clear();
   await storage.setItem('old', 'as it was');
   const report = jest.fn();
-  attachRefusalReport(report);
+  attachStorageErrorReporter(report);
   const allowAgain = refused.map((method) => {
     const spy = jest.spyOn(AsyncStorage, method);
     const original = spy.getMockImplementation();

@@ -8,7 +8,7 @@ const unwritten = new Map<string, { value: string | null; over: string | null }>
 let report: (failure: unknown) => void = () => undefined;
 
 /** The reporter needs to know the servers, and these are read from here: it is handed over at start. */
-export function attachRefusalReport(reportRefusal: typeof report): void {
+export function attachStorageErrorReporter(reportRefusal: typeof report): void {
   report = reportRefusal;
 }
 

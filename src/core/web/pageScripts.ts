@@ -43,7 +43,7 @@ true;`;
  * Takes a page to another address in place of the former one. The steps that it has made within its document go first:
  * they would lead back there. Another site's page gets to see nothing of the address.
  */
-export const moveScript = (address: string) => `
+export const createReplaceAddressScript = (address: string) => `
 (function () {
   function move() {
     location.replace(${JSON.stringify(address)});

@@ -13,7 +13,7 @@ export function parseWebAddress(address: string): URL | null {
 }
 
 /** The text decoded, or as it stands where a per cent sign is just that, as in "50% 할인". */
-export function decodeText(text: string): string {
+export function decodeUriText(text: string): string {
   try {
     return decodeURIComponent(text);
   } catch {
@@ -24,7 +24,7 @@ export function decodeText(text: string): string {
 /** Plain, or in Base64. */
 function unpackAddress(url: unknown): string {
   if (typeof url !== 'string') return '';
-  if (url.includes('.')) return isWeb ? decodeText(url) : url;
+  if (url.includes('.')) return isWeb ? decodeUriText(url) : url;
   try {
     return atob(url);
   } catch {
@@ -64,7 +64,7 @@ export const isForeignPage = (address: string) =>
 const LONGEST_HOST = 24;
 
 /** The host of a page, as a header names it. */
-export function shortHostOf(address: string): string {
+export function shortenHost(address: string): string {
   const host = parseWebAddress(address)?.host ?? '';
   return host.length > LONGEST_HOST ? `…${host.slice(-LONGEST_HOST)}` : host;
 }

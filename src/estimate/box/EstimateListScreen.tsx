@@ -6,9 +6,9 @@ import { BUY_REQUEST_CHAT_NOTI_INFO } from '@/core/api/apiPaths';
 import { queryClient } from '@/core/api/query';
 import { getOpenScreens } from '@/core/navigation/navigation';
 import { USER } from '@/core/navigation/routeNames';
-import { useIsInFront } from '@/core/navigation/useIsInFront';
+import { subscribeToForeground } from '@/core/navigation/subscribeToForeground';
+import { useIsScreenFocused } from '@/core/navigation/useIsScreenFocused';
 import { useRouteParams } from '@/core/navigation/useRouteParams';
-import { watchAppReturn } from '@/core/navigation/watchAppReturn';
 import { handleGuestCleanUpAction } from '@/core/session/authSlice';
 import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
 import { getStore, useAppDispatch } from '@/core/state/store';
@@ -16,7 +16,7 @@ import { Colors } from '@/core/theme';
 import { LoadFailure } from '@/ui/layout/LoadFailure';
 import { PagedList } from '@/ui/lists/PagedList';
 import { BottomPopup } from '@/ui/modals/BottomPopup';
-import { LoadingRing } from '@/ui/overlays/LoadingRing';
+import { LoadingSpinner } from '@/ui/overlays/LoadingSpinner';
 
 import { FloatingButtons } from './FloatingButtons';
 import { EstimateDateGroup, EstimateEmpty, EstimateNotice } from './listParts';
@@ -92,7 +92,7 @@ function EstimateBox({ isGuest }: { isGuest: boolean }) {
         )}
         {isLoading && (
           <View style={styles.spinner}>
-            <LoadingRing label="불러오는 중" size="large" />
+            <LoadingSpinner label="불러오는 중" size="large" />
           </View>
         )}
       </View>
@@ -114,7 +114,7 @@ function useVisit(onRefresh: (isArrival: boolean) => void): void {
   const params = useRouteParams<'EstimateList'>();
   const { from, isGuest } = useEstimateListParams();
   const isLoggedIn = useIsLoggedIn();
-  const isInFront = useIsInFront();
+  const isInFront = useIsScreenFocused();
   const arrivedWith = useRef<object>(undefined);
   const enter = useEffectEvent(() => {
     const isArrival = arrivedWith.current !== params;
@@ -130,7 +130,7 @@ function useVisit(onRefresh: (isArrival: boolean) => void): void {
     if (!isInFront) return undefined;
     // Otherwise the way to the app is the arrival.
     if (AppState.currentState !== 'background') enter();
-    return watchAppReturn(() => enter());
+    return subscribeToForeground(() => enter());
   }, [isInFront, isLoggedIn]);
 
   const reportView = useEffectEvent(() =>

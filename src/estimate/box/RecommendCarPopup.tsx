@@ -66,7 +66,10 @@ export function RecommendCarPopup({ offer, refresh, handleClose }: Props) {
       dispatch(handleRecommendOneClickSuccessAction());
     }
   }
-  const { send } = useSending(accept, '오류가 발생하였습니다.', { thing: '상담 신청이', see: close });
+  const { send } = useSending(accept, '오류가 발생하였습니다.', {
+    itemLabel: '상담 신청이',
+    openFound: close,
+  });
 
   return (
     <View style={styles.popup}>

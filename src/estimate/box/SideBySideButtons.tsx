@@ -2,7 +2,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { Colors } from '@/core/theme';
 import { EventButton } from '@/ui/buttons/EventButton';
-import { grown, useIsNarrow } from '@/ui/layout/useIsNarrow';
+import { autoHeight, useIsNarrow } from '@/ui/layout/useIsNarrow';
 import { Typography } from '@/ui/text/Typography';
 
 type Button = { label: string; ground: string; color?: string; disabled?: boolean; onPress: () => void };
@@ -16,7 +16,7 @@ export function SideBySideButtons({ buttons }: { buttons: Button[] }) {
           key={label}
           {...rest}
           activeOpacity={0.8}
-          style={[styles.button, isNarrow && grown, { backgroundColor: ground }]}
+          style={[styles.button, isNarrow && autoHeight, { backgroundColor: ground }]}
         >
           <Typography.H14 color={color} style={styles.label}>
             {label}

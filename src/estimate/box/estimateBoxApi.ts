@@ -2,7 +2,7 @@ import axios from 'axios';
 
 import { GET_ESTIMATE_LIST, GET_GUEST_ESTIMATE_LIST, V7_1 } from '@/core/api/apiPaths';
 import { bearer } from '@/core/api/bearer';
-import { apiClient, refuseWebPage, type MainApiEnvelope } from '@/core/api/http';
+import { apiClient, rejectHtmlReply, type MainApiEnvelope } from '@/core/api/http';
 import { getCurrentEnv, urls } from '@/core/config/environment';
 import { SHARED_KEYS, storage } from '@/core/state/storage';
 import { getStore } from '@/core/state/store';
@@ -35,5 +35,5 @@ export async function requestConsultingSubmitV7(body: Omit<ConsultingSubmitReque
     { ...body, server: serverNameOf(environment) } satisfies ConsultingSubmitRequest,
     { headers: { ...bearerIfAny(accessToken), ...(deviceId && { 'x-orvik-device-id': deviceId }) } },
   );
-  return refuseWebPage(reply);
+  return rejectHtmlReply(reply);
 }

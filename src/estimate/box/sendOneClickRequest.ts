@@ -1,10 +1,10 @@
 import axios, { type AxiosResponse } from 'axios';
 
 import { requestUserInfo } from '@/accounts/userApi';
-import { ownRecords } from '@/core/api/ownRecords';
-import { refusedBy } from '@/core/api/requestFailure';
-import { dataOf } from '@/core/api/requests';
-import { markOnDevice, sendOnce } from '@/core/api/sending';
+import { trackOwnRecords } from '@/core/api/ownRecords';
+import { createRefusalError } from '@/core/api/requestFailure';
+import { getReplyData } from '@/core/api/requests';
+import { createDeviceMark, sendOnce } from '@/core/api/sending';
 
 import { requestConsultingSubmitV7, requestEstimateList } from './estimateBoxApi';
 import type { ConsultingSubmitRequest, EstimateRequest, OneClickOffer } from './types';
@@ -22,7 +22,7 @@ type RequestBody = Omit<ConsultingSubmitRequest, 'server'>;
 
 async function prepareRequest(offer: OneClickOffer): Promise<RequestBody> {
   const { buyType, term, deposit, buyDate, location } = offer.buyTypeInfo;
-  const { name, id_user } = dataOf(await requestUserInfo());
+  const { name, id_user } = getReplyData(await requestUserInfo());
   const detail = term || deposit ? await priceConditions(offer) : undefined;
   return {
     buy_type_list: [{ buy_type: buyType, detail }],
@@ -40,14 +40,14 @@ function replyOf401(failure: unknown): AxiosResponse {
 
 async function submit(body: RequestBody): Promise<true> {
   const reply = await requestConsultingSubmitV7(body).catch(replyOf401);
-  if (reply.status !== 200) throw refusedBy(reply, 500);
+  if (reply.status !== 200) throw createRefusalError(reply, 500);
   return true;
 }
 
-export const ownRequests = ownRecords(
+export const ownRequests = trackOwnRecords(
   'estimate requests',
   async (): Promise<EstimateRequest[]> =>
-    dataOf(await requestEstimateList(0)).flatMap(({ list }) => list.flatMap((car) => car.list)),
+    getReplyData(await requestEstimateList(0)).flatMap(({ list }) => list.flatMap((car) => car.list)),
   ({ id_request }) => id_request,
 );
 
@@ -60,6 +60,6 @@ export async function sendOneClickRequest(offer: OneClickOffer): Promise<void> {
     before: ownRequests,
     findNewer: async (before) =>
       (await ownRequests.findNewer(before, ({ id_cargrade }) => id_cargrade === cargradeId)) && true,
-    mark: markOnDevice(`consultation/${cargradeId}`),
+    mark: createDeviceMark(`consultation/${cargradeId}`),
   });
 }

@@ -6,11 +6,11 @@ import {
 } from '@tanstack/react-query';
 import { useId } from 'react';
 
-import { ofGuest, queryClient } from '@/core/api/query';
+import { usesGuestToken, queryClient } from '@/core/api/query';
 import { getRefusal } from '@/core/api/requestFailure';
 import { navigationDispatch, routeActions } from '@/core/navigation/navigation';
 import { GUEST, GUEST_LOGIN } from '@/core/navigation/routeNames';
-import { getMember } from '@/core/session/watchMember';
+import { getSignedInMember } from '@/core/session/watchMember';
 import { getStore } from '@/core/state/store';
 import { Toast } from '@/ui/overlays/Toast';
 
@@ -24,7 +24,7 @@ type Page = {
   groups: EstimateRequestGroup[];
   nextPage: number;
   /** Who was signed in. In a guest's box, too, a member is answered with the member's own requests. */
-  member: ReturnType<typeof getMember>;
+  member: ReturnType<typeof getSignedInMember>;
 };
 
 export const showBoxError = () => Toast.show('에러가 발생했습니다');
@@ -36,7 +36,7 @@ function replaceByGuestLogin(): void {
 }
 
 async function loadPage(request: typeof requestEstimateList, page: number): Promise<Page> {
-  const member = getMember();
+  const member = getSignedInMember();
   const { data: body } = await request(page);
   const { data: groups, page_index: nextPage = NO_MORE } = body ?? {};
   if (!Array.isArray(groups)) throw new Error('The reply has no list.');
@@ -63,12 +63,12 @@ export function useEstimatePages() {
       loadPage(isGuest ? requestGuestEstimateList : requestEstimateList, page),
     initialPageParam: 0,
     getNextPageParam: ({ nextPage, member }) =>
-      nextPage === NO_MORE || (isGuest && member !== getMember()) ? undefined : nextPage,
+      nextPage === NO_MORE || (isGuest && member !== getSignedInMember()) ? undefined : nextPage,
     retry: false,
     networkMode: 'always',
     // The same requests, loaded anew, are news too: the one-click offer may come back.
     structuralSharing: false,
-    ...(isGuest && ofGuest),
+    ...(isGuest && usesGuestToken),
   });
   const query = useInfiniteQuery({ ...list, select: joinPages, enabled: false });
 

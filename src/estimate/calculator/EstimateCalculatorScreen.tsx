@@ -4,7 +4,7 @@ import { useEffect, useEffectEvent, useId, useLayoutEffect, useState } from 'rea
 import { sendLogEvent } from '@/core/analytics/eventLog';
 import { sameForEveryone } from '@/core/api/query';
 import type { From } from '@/core/navigation/routeParams';
-import { useIsInFront } from '@/core/navigation/useIsInFront';
+import { useIsScreenFocused } from '@/core/navigation/useIsScreenFocused';
 import { useRouteParams } from '@/core/navigation/useRouteParams';
 import { useAppDispatch } from '@/core/state/store';
 import { LoadFailure } from '@/ui/layout/LoadFailure';
@@ -74,7 +74,7 @@ function useFetchCalculatorCarInfo(gradeId: number) {
     ...askedOnce,
   });
   // A covered calculator would put its car under the one in front.
-  const isInFront = useIsInFront();
+  const isInFront = useIsScreenFocused();
   const [shown, setShown] = useState(data);
   if (data !== shown && isInFront) setShown(data);
   return { data: shown, isFetching: isFetching || data !== shown, refetch };

@@ -1,5 +1,5 @@
 import { BUY_TYPES_PARAMS } from '@/cars/buyTypes';
-import { logToBoth } from '@/core/analytics/logAction';
+import { logToAirbridgeAndBraze } from '@/core/analytics/logAction';
 import { logEvent } from '@/integrations/firebase/firebaseService';
 
 import type { ServiceBuyType } from './types';
@@ -22,6 +22,6 @@ export function estimateEndEvent({ buy_type, from, ...rest }: Estimate): void {
   const payType = buy_type === undefined ? undefined : PAY_TYPE_NAMES[buy_type];
   const members = Object.entries({ payType, from, ...rest });
   const data = Object.fromEntries(members.filter(([, value]) => value !== undefined));
-  logToBoth(NAME, data);
+  logToAirbridgeAndBraze(NAME, data);
   void logEvent(NAME, data);
 }

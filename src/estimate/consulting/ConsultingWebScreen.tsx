@@ -8,7 +8,7 @@ import { useRouteParams } from '@/core/navigation/useRouteParams';
 import { useAppSelector } from '@/core/state/store';
 import { Colors } from '@/core/theme';
 import { NO_ZOOM_IN_SCRIPT } from '@/core/web/pageScripts';
-import { runTarget } from '@/integrations/pages/protocol';
+import { runTargetHandler } from '@/integrations/pages/pageMessages';
 import { SessionPage } from '@/integrations/pages/SessionPage';
 import { usePageBack } from '@/integrations/pages/usePageBack';
 import { usePageSession } from '@/integrations/pages/usePageSession';
@@ -57,7 +57,9 @@ export default function ConsultingWebScreen() {
         onMessage={(event) => {
           hasBegun.current = true;
           setSilent(false);
-          void hear(event, () => runTarget(ConsultingBridge, event, screen, { allowsLocalhost: true }));
+          void hear(event, () =>
+            runTargetHandler(ConsultingBridge, event, screen, { allowsLocalhost: true }),
+          );
         }}
       />
     </View>

@@ -1,11 +1,11 @@
 import { sendLogEvent } from '@/core/analytics/eventLog';
-import { logAction, logToBoth } from '@/core/analytics/logAction';
+import { logAction, logToAirbridgeAndBraze } from '@/core/analytics/logAction';
 import { navigate, navigationDispatch, openLogin, OPENER, routeActions } from '@/core/navigation/navigation';
 import { AUTO_CASHBACK, ESTIMATE_LIST, USER } from '@/core/navigation/routeNames';
 import { successGuestLoginAction, successLogoutAction } from '@/core/session/authSlice';
 import { getStore } from '@/core/state/store';
 import { isEmpty } from '@/core/utils';
-import type { PageMessage, Targets } from '@/integrations/pages/protocol';
+import type { PageMessage, TargetHandlers } from '@/integrations/pages/pageMessages';
 import { sharePage } from '@/integrations/pages/sharePage';
 import { facebook } from '@/platform/facebook';
 
@@ -36,7 +36,7 @@ function openEstimateBox({ guestToken }: ConsultingMessage, { from }: Consulting
 function reportStockRequest(message: ConsultingMessage, { from }: ConsultingScreen): void {
   const { eventTitle, eventData, brazeData } = message;
   const completion = { action: '상담신청 완료', from, ...brazeData };
-  logToBoth(eventTitle, completion);
+  logToAirbridgeAndBraze(eventTitle, completion);
   sendLogEvent(
     { airbridge: CONVERSION, braze: eventTitle },
     { airbridge: eventData, braze: stamped(message, from) },
@@ -45,7 +45,7 @@ function reportStockRequest(message: ConsultingMessage, { from }: ConsultingScre
 }
 
 /** What the consultation page can ask of the app. */
-export const ConsultingBridge: Targets<ConsultingMessage, ConsultingScreen> = {
+export const ConsultingBridge: TargetHandlers<ConsultingMessage, ConsultingScreen> = {
   back: (_, screen) => {
     logAction('car_select_sheet_click', '샐렉시트 닫기', { from: 'home', type: '구매상담' });
     screen.leave();

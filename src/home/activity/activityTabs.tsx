@@ -6,7 +6,7 @@ import { COMMUNITY_TOPIC_TYPE } from '@/core/config/constants';
 import { useAppSelector } from '@/core/state/store';
 import { Colors } from '@/core/theme';
 import { setScrollToTop } from '@/core/utils';
-import { NotLoaded } from '@/ui/layout/NotLoaded';
+import { LoadingOrFailure } from '@/ui/layout/LoadingOrFailure';
 import { PageNavigator } from '@/ui/lists/PageNavigator';
 import { useLoadingOverlay } from '@/ui/overlays/screenLoading';
 import { ScrollToTopScrollView } from '@/ui/scroll/ScrollToTopScrollView';
@@ -40,7 +40,7 @@ function ActivityList<Item>({ query, total, emptyText, toRow, onPageChange }: Li
     setScrollToTop(list);
   }
 
-  if (!data) return <NotLoaded query={query} failureText="내역을 불러오지 못했습니다." />;
+  if (!data) return <LoadingOrFailure query={query} failureText="내역을 불러오지 못했습니다." />;
   if (data.infos.length === 0) return <ActivityEmpty text={emptyText} />;
   return (
     <ScrollToTopScrollView scrollRef={list}>

@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { useRefreshOnFocus } from '@/core/navigation/useRefreshOnFocus';
 import { useRemoteVariables } from '@/integrations/device/useRemoteVariables';
 import { EventBannerRow } from '@/points/events/EventBannerRow';
-import { variablesOfEvent } from '@/points/events/eventVariables';
+import { getEventVariables } from '@/points/events/eventVariables';
 import { Skeleton, VoidSpace } from '@/ui/layout/Placeholders';
 import { TitledSection } from '@/ui/layout/TitledSection';
 import { useScreenSize } from '@/ui/layout/useScreenSize';
@@ -30,7 +30,7 @@ export function HomeEventSection() {
       {benefit?.enabled && (
         <TitledSection {...SECTION}>
           {events
-            .filter(({ event_key }) => variablesOfEvent(benefit, event_key).enabled)
+            .filter(({ event_key }) => getEventVariables(benefit, event_key).enabled)
             .map((event) => (
               <EventBannerRow key={event.id} item={event} />
             ))}

@@ -5,7 +5,7 @@ import { getHost } from '@/core/config/environment';
 import { isWeb } from '@/core/config/platformFlags';
 import { useAppSelector } from '@/core/state/store';
 import { Colors } from '@/core/theme';
-import { getSellMyCarRoute } from '@/integrations/pages/sellMyCar';
+import { getSellMyCarParams } from '@/integrations/pages/sellMyCar';
 import { useScreenSize } from '@/ui/layout/useScreenSize';
 import { TypographyBase } from '@/ui/text/Typography';
 
@@ -30,7 +30,7 @@ export function SellMyCarBanner() {
   function open(): void {
     if (isSelling) {
       logAction('home_banner_click', '내차팔기');
-      openPage(getSellMyCarRoute());
+      openPage(getSellMyCarParams());
       return;
     }
     logAction('home_banner_click', '침수차 지원금 받기');

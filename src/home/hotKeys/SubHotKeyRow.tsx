@@ -5,7 +5,7 @@ import { getHost } from '@/core/config/environment';
 import { isDone } from '@/core/format';
 import { VERSUS_CAR_COMPARISON_TAB_INDEX } from '@/core/navigation/searchTabs';
 import { useAppSelector } from '@/core/state/store';
-import { getSellMyCarRoute } from '@/integrations/pages/sellMyCar';
+import { getSellMyCarParams } from '@/integrations/pages/sellMyCar';
 import { EventButton } from '@/ui/buttons/EventButton';
 import { useIsNarrow } from '@/ui/layout/useIsNarrow';
 import { Typography } from '@/ui/text/Typography';
@@ -31,7 +31,7 @@ const QUICK_RENT: SubHotKey = {
 const SELL_MY_CAR: SubHotKey = {
   title: '내차팔기',
   image: require('@/Assets/Images/Hotkey/sell_my_car.png'),
-  onPress: () => openPage(getSellMyCarRoute()),
+  onPress: () => openPage(getSellMyCarParams()),
 };
 const CORPORATE_CARS: SubHotKey = {
   title: '법인차량',

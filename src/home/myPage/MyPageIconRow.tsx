@@ -14,7 +14,7 @@ import {
 } from '@/core/navigation/routeNames';
 import { Colors } from '@/core/theme';
 import { click_events } from '@/my-car-price/eventDescriptors';
-import { fetchMyCarPriceInCache, lastFormOf } from '@/my-car-price/myCarPriceApi';
+import { fetchMyCarPriceInCache, getLastLookupForm } from '@/my-car-price/myCarPriceApi';
 import { Icon } from '@/ui/icons/Icon';
 import { SectionDivider } from '@/ui/layout/SectionDivider';
 import { useLoadingOverlay } from '@/ui/overlays/screenLoading';
@@ -39,7 +39,7 @@ function useOpenCarPrice(): () => void {
   const navigation = useNavigation();
   const { isSending, send } = useSending(async () => {
     logMemberClick('내차시세');
-    const form = await fetchMyCarPriceInCache().then(lastFormOf, () => undefined);
+    const form = await fetchMyCarPriceInCache().then(getLastLookupForm, () => undefined);
     if (!navigation.isFocused()) return;
     if (form) navigate(MY_CAR_PRICE, { form });
     else navigate(CAR_PLATE_FORM);

@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 
-import { logToBoth } from '@/core/analytics/logAction';
+import { logToAirbridgeAndBraze } from '@/core/analytics/logAction';
 import { retryFailedQueries } from '@/core/api/query';
 import { addComma } from '@/core/format';
 import { navigate } from '@/core/navigation/navigation';
@@ -26,7 +26,7 @@ function openActivity(): void {
 function openPoints(): void {
   logMemberClick('나의 포인트');
   const view = { action: '나의 포인트 페이지' };
-  logToBoth('view_mypoint', view);
+  logToAirbridgeAndBraze('view_mypoint', view);
   navigate(MY_POINT, FROM_MY_PAGE);
 }
 

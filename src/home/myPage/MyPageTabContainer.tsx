@@ -5,7 +5,7 @@ import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
 import { useAppSelector } from '@/core/state/store';
 import { Colors } from '@/core/theme';
 import { logScreenViewEvent } from '@/integrations/firebase/firebaseService';
-import { tellSdk } from '@/platform/tellSdk';
+import { callSdk } from '@/platform/callSdk';
 import { clipped } from '@/ui/layout/clipped';
 
 import { GuestMyPage } from './GuestMyPage';
@@ -14,7 +14,7 @@ import { LoggedInMyPage } from './LoggedInMyPage';
 export default function MyPageTabContainer() {
   const isLoggedIn = useIsLoggedIn();
   const userId = useAppSelector((state) => state.auth.userId);
-  useEffect(() => tellSdk(() => logScreenViewEvent('MyPageTabContainer', '마이페이지')), []);
+  useEffect(() => callSdk(() => logScreenViewEvent('MyPageTabContainer', '마이페이지')), []);
   return <View style={styles.screen}>{isLoggedIn ? <LoggedInMyPage key={userId} /> : <GuestMyPage />}</View>;
 }
 

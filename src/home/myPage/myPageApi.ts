@@ -12,8 +12,8 @@ import {
   V7_1,
 } from '@/core/api/apiPaths';
 import { apiClient, type MainApiEnvelope } from '@/core/api/http';
-import { dataOf, getData } from '@/core/api/requests';
-import { toPathSegment, withQuery } from '@/core/api/withQuery';
+import { getReplyData, getData } from '@/core/api/requests';
+import { toPathSegment, addQueryParams } from '@/core/api/urlParts';
 
 import type {
   ActivityPage,
@@ -31,7 +31,7 @@ export const NOTIFICATIONS_PER_PAGE = 30;
 const get = <Data>(path: string) => getData<Data | null>(`${V7}/${path}`);
 
 const pageOf = (path: string, page: number) =>
-  withQuery(path, { page, page_per_count: NOTIFICATIONS_PER_PAGE });
+  addQueryParams(path, { page, page_per_count: NOTIFICATIONS_PER_PAGE });
 
 export const fetchMyPageData = (userId: number | null) =>
   get<UserProfileSummary>(`${USER_PROFILE_INFO}/${toPathSegment(userId)}`);
@@ -60,17 +60,17 @@ export const requestMyPagePostReadRequest = (id: number) =>
   markRead<{ id_noti: number }>(MY_PAGE_NEWS_READ_CHECK, id);
 
 export const fetchBuyRequestChatNotification = () =>
-  get<BuyRequestNotificationCount>(withQuery(BUY_REQUEST_CHAT_NOTI_INFO, { type: 'all' }));
+  get<BuyRequestNotificationCount>(addQueryParams(BUY_REQUEST_CHAT_NOTI_INFO, { type: 'all' }));
 
 export const fetchBuyRequestChatNotificationRequest = async (type: string) =>
-  dataOf(await apiClient.post<MainApiEnvelope>(`${V7}/${BUY_REQUEST_CHAT_NOTI_INFO}`, { type }));
+  getReplyData(await apiClient.post<MainApiEnvelope>(`${V7}/${BUY_REQUEST_CHAT_NOTI_INFO}`, { type }));
 
 export type ActivityReply<Item> = MainApiEnvelope<ActivityPage<Item> | null> | null;
 
 const activityRequest =
   <Item>(path: string) =>
   async (page = 1) =>
-    (await apiClient.get<ActivityReply<Item>>(withQuery(`${V7_1}/${path}`, { page }))).data;
+    (await apiClient.get<ActivityReply<Item>>(addQueryParams(`${V7_1}/${path}`, { page }))).data;
 
 export const fetchMyContents = activityRequest<OwnPost>(USER_CONTENTS);
 export const fetchMyComments = activityRequest<OwnComment>(USER_COMMENTS);

@@ -4,15 +4,18 @@ import { StyleSheet, View } from 'react-native';
 import { getHost } from '@/core/config/environment';
 import { settings } from '@/core/config/settings';
 import { POLICY_TITLES } from '@/core/navigation/policyRoute';
-import { ScreenPage } from '@/integrations/pages/ScreenPage';
+import { HostedPageLayout } from '@/integrations/pages/HostedPageLayout';
 
 export const PrivacyPolicyPage = ({ version }: { version: number | string }) => (
-  <ScreenPage url={`${getHost()}/static/privacy-policy-v${version}.html`} title={POLICY_TITLES.privacy} />
+  <HostedPageLayout
+    url={`${getHost()}/static/privacy-policy-v${version}.html`}
+    title={POLICY_TITLES.privacy}
+  />
 );
 
 /** The rules are those of the production host in every environment. */
 const CommunityPolicyPage = ({ version }: { version: number }) => (
-  <ScreenPage
+  <HostedPageLayout
     url={`${settings.webHost.pro}/static/community-policy-v${version}.html`}
     title={POLICY_TITLES.communityPolicy}
   />
@@ -32,7 +35,10 @@ export const PrivacyPolicy = () => (
 
 export const PrivacyUsagePolicy = () => (
   <Framed>
-    <ScreenPage url={`${getHost()}/static/privacy-usage-policy-v6.html`} title={POLICY_TITLES.privacyUsage} />
+    <HostedPageLayout
+      url={`${getHost()}/static/privacy-usage-policy-v6.html`}
+      title={POLICY_TITLES.privacyUsage}
+    />
   </Framed>
 );
 

@@ -2,7 +2,7 @@ import type { ComponentProps } from 'react';
 import { StyleSheet } from 'react-native';
 
 import { Colors } from '@/core/theme';
-import { NotLoaded } from '@/ui/layout/NotLoaded';
+import { LoadingOrFailure } from '@/ui/layout/LoadingOrFailure';
 import { Typography } from '@/ui/text/Typography';
 
 /** Stands where a list of popular cars would. */
@@ -14,8 +14,8 @@ export function ListNotice({ text = '인기 차량이 없습니다.' }: { text?:
   );
 }
 
-export const CarsNotLoaded = ({ query }: Pick<ComponentProps<typeof NotLoaded>, 'query'>) => (
-  <NotLoaded
+export const CarsNotLoaded = ({ query }: Pick<ComponentProps<typeof LoadingOrFailure>, 'query'>) => (
+  <LoadingOrFailure
     query={query}
     failureText="인기 차량을 불러오지 못했습니다."
     placeholder={<ListNotice text="차량을 조회중입니다." />}

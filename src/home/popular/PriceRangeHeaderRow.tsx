@@ -6,7 +6,7 @@ import { Colors } from '@/core/theme';
 import { EventButton } from '@/ui/buttons/EventButton';
 import { hitSlop10 } from '@/ui/buttons/hitSlop';
 import { Icon } from '@/ui/icons/Icon';
-import { grown, useIsNarrow, wrapped } from '@/ui/layout/useIsNarrow';
+import { autoHeight, useIsNarrow, wrapped } from '@/ui/layout/useIsNarrow';
 import { Typography } from '@/ui/text/Typography';
 
 type Props = { priceRange: PriceRange; onPressSelect: () => void };
@@ -16,7 +16,7 @@ export function PriceRangeHeaderRow({ priceRange, onPressSelect }: Props) {
   const buyType = useAppSelector((state) => state.selectionList.buyType?.[priceRange] ?? BUY_TYPES.RENT);
   const note = BUY_TYPES_DESC_SHORT[buyType];
   return (
-    <View style={[styles.row, useIsNarrow() && [wrapped, grown]]}>
+    <View style={[styles.row, useIsNarrow() && [wrapped, autoHeight]]}>
       <View>
         <Typography.P11 color={Colors.base.grey600}>{BUY_TYPES_DESC_SHORT.STANDARD}</Typography.P11>
         {note && (

@@ -7,7 +7,7 @@ import { USER_CAR_INTEREST } from '@/core/api/apiPaths';
 import { queryClient } from '@/core/api/query';
 import { navigate } from '@/core/navigation/navigation';
 import { INTERESTED_CAR } from '@/core/navigation/routeNames';
-import { useIsInFront } from '@/core/navigation/useIsInFront';
+import { useIsScreenFocused } from '@/core/navigation/useIsScreenFocused';
 import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
 import { useFetchGuestInterestedCarPreview } from '@/search/interest/guestInterest';
 import { BOOKMARK_INDEX, RECENTLY_VIEWED_INDEX } from '@/search/tabIndexes';
@@ -33,7 +33,7 @@ export function HomeInterestCarSection() {
   const interest = useFetchUserInterestedCarPreview()?.data;
 
   // The home stays mounted while cars are viewed and bookmarked on other screens.
-  const isInFront = useIsInFront();
+  const isInFront = useIsScreenFocused();
   useEffect(() => {
     if (!isInFront) return;
     void getViewedCarGradeIdList().then((ids) => ids && setViewedIds(ids.join(',')));

@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 
-import { withModelYear } from '@/cars/modelYear';
-import { getPriceRange } from '@/cars/priceRange';
+import { formatModelWithYear } from '@/cars/modelYear';
+import { formatPriceRange } from '@/cars/priceRange';
 import { logAction } from '@/core/analytics/logAction';
 import { getCurrentMonth, getWeekOfMonth } from '@/core/format';
 import { navigate } from '@/core/navigation/navigation';
@@ -61,7 +61,7 @@ function ReleasedCarRow({ car, position }: { car: ReleasedCarItem; position: num
           {!!car.created && `${getCurrentMonth(car.created)}월 ${getWeekOfMonth(car.created)}주차`}
         </Typography.L11>
         <Typography.L14 isBold>
-          {car.brand} {withModelYear(car.model, car.year)}
+          {car.brand} {formatModelWithYear(car.model, car.year)}
         </Typography.L14>
         <PriceSpan car={car} />
       </View>
@@ -70,7 +70,7 @@ function ReleasedCarRow({ car, position }: { car: ReleasedCarItem; position: num
 }
 
 function PriceSpan({ car: { min_price, max_price } }: { car: ReleasedCarItem }) {
-  const range = getPriceRange(min_price, max_price);
+  const range = formatPriceRange(min_price, max_price);
   if (!range) return <Typography.L14 color={Colors.base.grey400}>미정</Typography.L14>;
   return (
     <Typography.L14 color={Colors.primary.red_kavrin}>

@@ -2,7 +2,7 @@ import { useEffect, useState } from 'react';
 import { StyleSheet } from 'react-native';
 
 import { sendLogEvent } from '@/core/analytics/eventLog';
-import { useIsInFront } from '@/core/navigation/useIsInFront';
+import { useIsScreenFocused } from '@/core/navigation/useIsScreenFocused';
 import { useRouteParams } from '@/core/navigation/useRouteParams';
 import { useAppDispatch } from '@/core/state/store';
 import { Colors } from '@/core/theme';
@@ -18,7 +18,7 @@ export default function RelatedPostScreen() {
   const dispatch = useAppDispatch();
   const [index, setIndex] = useState(OWNER_REVIEW_INDEX);
 
-  const isInFront = useIsInFront();
+  const isInFront = useIsScreenFocused();
   const { key: topic, type } = RELATED_POST_TABS[index]!;
 
   useEffect(() => {

@@ -4,10 +4,10 @@ import { Image, StyleSheet, View, type FlatList } from 'react-native';
 import { Colors } from '@/core/theme';
 import { CommunityListSkeleton } from '@/posts/lists/CommunityListSkeleton';
 import type { GradeReviewItem } from '@/posts/types';
-import { NotLoaded } from '@/ui/layout/NotLoaded';
+import { LoadingOrFailure } from '@/ui/layout/LoadingOrFailure';
 import { PagedList } from '@/ui/lists/PagedList';
 import { PageNavigator } from '@/ui/lists/PageNavigator';
-import { useScrollDirection } from '@/ui/scroll/scrollAids';
+import { useScrollDirection } from '@/ui/scroll/scrollHooks';
 import { ScrollTopButton } from '@/ui/scroll/ScrollTopButton';
 import { Typography } from '@/ui/text/Typography';
 
@@ -33,7 +33,7 @@ export function RelatedPostTab({ carGradeId, tab, carName = '이 차량' }: Prop
 
   if (!data) {
     return (
-      <NotLoaded
+      <LoadingOrFailure
         query={query}
         failureText="게시글을 불러오지 못했습니다."
         placeholder={<CommunityListSkeleton />}

@@ -1,7 +1,7 @@
 import { keepPreviousData, useQuery } from '@tanstack/react-query';
 
 import { sameForEveryone } from '@/core/api/query';
-import type { PostList } from '@/posts/postChange';
+import type { PostListQueryName } from '@/posts/postChange';
 import type { GradeReviewPage } from '@/posts/types';
 
 import {
@@ -18,7 +18,7 @@ type GradePage = { carGradeId: number; pageNum: number };
  * some stands in. `data` is missing at first and after a failure.
  */
 const gradePostsHook = (
-  name: PostList,
+  name: PostListQueryName,
   fetchPage: (page: GradePage) => Promise<GradeReviewPage | undefined>,
 ) =>
   function useGradePosts({ carGradeId, pageNum }: GradePage) {

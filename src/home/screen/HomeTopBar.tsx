@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 
-import { countsIn, useFetchConsultingCount } from '@/cars/totals/consultingCount';
+import { getCountsOrEmpty, useFetchConsultingCount } from '@/cars/totals/consultingCount';
 import { useCountUp } from '@/cars/totals/useCountUp';
 import { logAction } from '@/core/analytics/logAction';
 import { addComma } from '@/core/format';
@@ -41,7 +41,7 @@ export function HomeTopBar({ isHasTopBanner }: { isHasTopBanner: boolean }) {
 
 /** A component of its own, so that the many steps of the count re-render nothing else. */
 function EstimateCount() {
-  const count = useCountUp(countsIn(useFetchConsultingCount()).estimate_request_total_count, 5);
+  const count = useCountUp(getCountsOrEmpty(useFetchConsultingCount()).estimate_request_total_count, 5);
   return <Typography.H16 style={styles.count}>{`${addComma(count)} 건`}</Typography.H16>;
 }
 

@@ -3,14 +3,14 @@ import { ScrollView, StyleSheet, View, type ScrollViewInstance } from 'react-nat
 
 import { logAction } from '@/core/analytics/logAction';
 import { isWeb } from '@/core/config/platformFlags';
-import { useIsInFront } from '@/core/navigation/useIsInFront';
-import { memberKeyOf } from '@/core/session/authSlice';
+import { useIsScreenFocused } from '@/core/navigation/useIsScreenFocused';
+import { getMemberKey } from '@/core/session/authSlice';
 import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
 import { useAppSelector } from '@/core/state/store';
 import { Colors } from '@/core/theme';
 import { setScrollToTop } from '@/core/utils';
 import { clipped } from '@/ui/layout/clipped';
-import { useScrollDirection } from '@/ui/scroll/scrollAids';
+import { useScrollDirection } from '@/ui/scroll/scrollHooks';
 import { ScrollTopButton } from '@/ui/scroll/ScrollTopButton';
 
 import { HomeTopBar, TOP_BAR_HEIGHT } from './HomeTopBar';
@@ -51,8 +51,8 @@ export function RecommendScreenTemplate({ children }: { children: ReactNode }) {
 
 /** Whoever signs in or out starts at the top of the page. */
 function useTopForEachMember(page: RefObject<ScrollViewInstance | null>): void {
-  const member = useAppSelector((state) => memberKeyOf(state.auth));
-  const isFocused = useIsInFront();
+  const member = useAppSelector((state) => getMemberKey(state.auth));
+  const isFocused = useIsScreenFocused();
   const seenBy = useRef<typeof member>(undefined);
 
   useEffect(() => {

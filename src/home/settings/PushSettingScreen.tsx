@@ -6,7 +6,7 @@ import { useAppSelector } from '@/core/state/store';
 import { Colors } from '@/core/theme';
 import { EnvModeSwitch } from '@/integrations/developer/EnvModeSwitch';
 import { usePushPermission } from '@/integrations/notificationSettings/usePushPermission';
-import { NotLoaded } from '@/ui/layout/NotLoaded';
+import { LoadingOrFailure } from '@/ui/layout/LoadingOrFailure';
 import { SectionDivider } from '@/ui/layout/SectionDivider';
 import { useLoadingOverlay } from '@/ui/overlays/screenLoading';
 
@@ -28,7 +28,7 @@ export default function PushSettingScreen() {
   if (!isOn) {
     return (
       <View style={styles.screen}>
-        <NotLoaded
+        <LoadingOrFailure
           query={{ isError: hasFailed, refetch: loadPushSettings }}
           failureText="알림 설정을 불러오지 못했습니다."
         />

@@ -4,9 +4,12 @@ import { logAction } from '@/core/analytics/logAction';
 import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
 import { getStore } from '@/core/state/store';
 import { setUserProperty } from '@/integrations/firebase/firebaseService';
-import { handlePushSetLoadAction, type PushKey } from '@/integrations/notificationSettings/permissionSlice';
+import {
+  handlePushSetLoadAction,
+  type PushSettingKey,
+} from '@/integrations/notificationSettings/permissionSlice';
 import { SmsOffConfirmPopup } from '@/integrations/notificationSettings/pushPopups';
-import { tellSdk } from '@/platform/tellSdk';
+import { callSdk } from '@/platform/callSdk';
 import { Toast } from '@/ui/overlays/Toast';
 import { useSending } from '@/ui/overlays/useSending';
 
@@ -15,17 +18,17 @@ import { PushSettingRow } from './PushSettingRow';
 import { isUpToSystem, PUSH_SETTING_ROWS } from './pushSettings';
 
 /** Resolves when the server has taken it, or the member was told that it has not. */
-async function toggleSetting(targetKey: PushKey): Promise<void> {
+async function toggleSetting(targetKey: PushSettingKey): Promise<void> {
   const deviceId = await findDeviceId();
   const { dispatch, getState } = getStore();
   const direction = getState().permission.pushData?.[targetKey] === 'Y' ? 'OFF' : 'ON';
   logAction('push_setting_click', `${PUSH_SETTING_ROWS[targetKey].title} ${direction}`);
-  tellSdk(() => setUserProperty(targetKey, direction));
+  callSdk(() => setUserProperty(targetKey, direction));
   await new Promise<void>((onDone) => dispatch(handlePushSetLoadAction({ targetKey, deviceId, onDone })));
 }
 
 type Props = {
-  settingKey: PushKey;
+  settingKey: PushSettingKey;
   isOn: boolean;
   /** Whether the system allows notifications. */
   devicePermission: boolean;

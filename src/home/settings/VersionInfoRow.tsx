@@ -1,12 +1,12 @@
 import { useQuery } from '@tanstack/react-query';
 import { Pressable, StyleSheet, View } from 'react-native';
 
-import { logToBoth } from '@/core/analytics/logAction';
+import { logToAirbridgeAndBraze } from '@/core/analytics/logAction';
 import { sameForEveryone } from '@/core/api/query';
 import { settings } from '@/core/config/settings';
 import { useAppSelector } from '@/core/state/store';
 import { Colors } from '@/core/theme';
-import { openOutside } from '@/integrations/pages/outside';
+import { openOutside } from '@/integrations/pages/openOutside';
 import { restartHelper } from '@/integrations/updates/restartHelper';
 import { codePush } from '@/platform/codePush';
 import { EventButton } from '@/ui/buttons/EventButton';
@@ -24,7 +24,7 @@ const LABEL_COLORS = [Colors.base.white, Colors.base.grey100, Colors.base.grey30
 function startUpdate(mode: UpdateMode, isOnGuestPage: boolean): void {
   const name = isOnGuestPage ? 'mypage_click' : 'setting_click';
   const click = { action: '업데이트', ...(isOnGuestPage && { status: '비로그인' }) };
-  logToBoth(name, click);
+  logToAirbridgeAndBraze(name, click);
   if (mode === 'store') return openOutside(settings.appDownloadLinks.update);
   Toast.show('앱을 최신 버전으로 받아오기 위해 재시작됩니다. 잠시만 기다려주세요~');
   restartHelper.allowRestart();

@@ -8,15 +8,16 @@ import { getDeviceId } from '@/integrations/firebase/firebaseService';
 import {
   handlePushDataLoadAction,
   updateDevicePermissionAction,
-  type PushKey,
+  type PushSettingKey,
 } from '@/integrations/notificationSettings/permissionSlice';
-import { askSdk } from '@/platform/askSdk';
+import { callSdkForResult } from '@/platform/callSdkForResult';
 import { pushMessaging } from '@/platform/push';
 
 import { isUpToSystem, PUSH_SETTING_ROWS } from './pushSettings';
 
 /** Nothing in a browser, and when the SDK fails. */
-export const findDeviceId = async () => (isWeb ? undefined : ((await askSdk(getDeviceId)) ?? undefined));
+export const findDeviceId = async () =>
+  isWeb ? undefined : ((await callSdkForResult(getDeviceId)) ?? undefined);
 
 export const loadPushSettings = async () =>
   getStore().dispatch(handlePushDataLoadAction(await findDeviceId()));
@@ -25,7 +26,7 @@ export const loadPushSettings = async () =>
  * Loads the settings, and tells whether a switch is on: only if the notice can really come. Null until a record
  * is held.
  */
-export function usePushSwitchValues(): ((key: PushKey) => boolean) | null {
+export function usePushSwitchValues(): ((key: PushSettingKey) => boolean) | null {
   const isLoggedIn = useIsLoggedIn();
   const accessToken = useAppSelector((state) => state.auth.accessToken);
   const { pushData, devicePermission } = useAppSelector((state) => state.permission);
@@ -48,7 +49,7 @@ export function useDevicePermission(): boolean {
   const dispatch = useAppDispatch();
   useEffect(() => {
     async function read(): Promise<void> {
-      const status = await askSdk(() => pushMessaging.getPermissionStatus());
+      const status = await callSdkForResult(() => pushMessaging.getPermissionStatus());
       if (status !== null) dispatch(updateDevicePermissionAction(status));
     }
     void read();

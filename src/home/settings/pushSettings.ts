@@ -1,4 +1,4 @@
-import type { PushKey } from '@/integrations/notificationSettings/permissionSlice';
+import type { PushSettingKey } from '@/integrations/notificationSettings/permissionSlice';
 
 type PushSetting = {
   title: string;
@@ -9,7 +9,7 @@ type PushSetting = {
 };
 
 /** The settings in their order on the screen. */
-export const PUSH_SETTING_ROWS: Record<PushKey, PushSetting> = {
+export const PUSH_SETTING_ROWS: Record<PushSettingKey, PushSetting> = {
   all_recv_push: {
     title: '카브린 소식',
     content: '카브린 공지, 광고 푸시 등',
@@ -42,7 +42,7 @@ export const PUSH_SETTING_ROWS: Record<PushKey, PushSetting> = {
   },
 };
 
-export const PUSH_KEYS = Object.keys(PUSH_SETTING_ROWS) as PushKey[];
+export const PUSH_KEYS = Object.keys(PUSH_SETTING_ROWS) as PushSettingKey[];
 
 /** The service's own news follow the system's permission alone, whatever the record says. */
-export const isUpToSystem = (key: PushKey) => key === 'all_recv_push';
+export const isUpToSystem = (key: PushSettingKey) => key === 'all_recv_push';

@@ -12,8 +12,8 @@ import { CachedImage } from '@/ui/pictures/images';
 import { navigateToBanner } from './navigateToBanner';
 import { slicingAdsHeightSize, slicingAdsTitle } from './slicingAds';
 import type { AdItem, PlacementKey } from './types';
-import { useAdsMeasureLoad } from './useAdsMeasureLoad';
 import { useAutoplay } from './useAutoplay';
+import { useLoadAds } from './useLoadAds';
 
 type Props = {
   target: PlacementKey;
@@ -55,7 +55,7 @@ export function AdBannerCarousel({
   const navigation = useNavigation();
   const { adsData, adsMeasureData } = useAppSelector((state) => state.ads[target]);
   const location = { locationPage, locationTag1, locationTag2, idCarBrand, option };
-  useAdsMeasureLoad(isNotNeededPatch ? null : { key: target, version: device.osVersion, ...location });
+  useLoadAds(isNotNeededPatch ? null : { key: target, version: device.osVersion, ...location });
   const [width, setWidth] = useState(useScreenSize().width - (isPadding ? 40 : 0));
   const autoplay = useAutoplay({ pageCount: isAutoplay ? (adsData?.length ?? 0) : 0, width, speed });
 

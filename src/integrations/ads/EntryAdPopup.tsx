@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { sendLogEvent } from '@/core/analytics/eventLog';
 import { isWeb } from '@/core/config/platformFlags';
-import { useIsInFront } from '@/core/navigation/useIsInFront';
+import { useIsScreenFocused } from '@/core/navigation/useIsScreenFocused';
 import { useAppSelector } from '@/core/state/store';
 import { Colors } from '@/core/theme';
 import { useOfferTurn } from '@/integrations/messages/useOfferTurn';
@@ -16,7 +16,7 @@ import { Typography } from '@/ui/text/Typography';
 import { isPostLink, navigateToBanner } from './navigateToBanner';
 import { slicingAdsTitle } from './slicingAds';
 import type { PlacementKey } from './types';
-import { useAdsMeasureLoad } from './useAdsMeasureLoad';
+import { useLoadAds } from './useLoadAds';
 
 type Props = {
   target: PlacementKey;
@@ -48,12 +48,12 @@ export function EntryAdPopup({
   const { adsData, adsMeasureData } = useAppSelector((state) => state.ads[target]);
   // The ad network has no ads for browsers, so the web build calls itself an iPhone with this version.
   const version = isWeb ? '15.0' : device.osVersion;
-  useAdsMeasureLoad({ key: target, locationPage, locationTag1, version });
+  useLoadAds({ key: target, locationPage, locationTag1, version });
 
   const ad = adsMeasureData && adsData?.[0];
   const canShow = !!ad?.shape_info && (!isWeb || isPostLink(ad.link));
   // Its turn can come after the user has moved on, by a message's button: then it waits for their return.
-  const isFocused = useIsInFront();
+  const isFocused = useIsScreenFocused();
   const isVisible = useOfferTurn(isShow && canShow && isFocused);
   if (!ad || !canShow) return null;
   const { link } = ad;

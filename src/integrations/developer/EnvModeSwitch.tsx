@@ -5,7 +5,7 @@ import { Pressable, StyleSheet } from 'react-native';
 import { toggleEnv } from '@/core/config/environment';
 import { navigationDispatch } from '@/core/navigation/navigation';
 import { SPLASH } from '@/core/navigation/routeNames';
-import { useWhenInFront } from '@/core/navigation/useWhenInFront';
+import { useOnFocusOrForeground } from '@/core/navigation/useOnFocusOrForeground';
 import { successLogoutAction } from '@/core/session/authSlice';
 import { useAppDispatch } from '@/core/state/store';
 import { Colors } from '@/core/theme';
@@ -30,7 +30,7 @@ export function EnvModeSwitch() {
   const [{ taps, countdown }, setState] = useState(HIDDEN);
   const isShown = taps > HIDDEN_TAPS;
 
-  useWhenInFront(() => setState(HIDDEN));
+  useOnFocusOrForeground(() => setState(HIDDEN));
 
   // A tap restarts the running second.
   useEffect(() => {

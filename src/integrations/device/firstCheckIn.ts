@@ -1,7 +1,7 @@
-import { watched } from '@/core/state/watched';
+import { createObservable } from '@/core/state/observable';
 
 /** Later check-ins of a run replace variables that the device service has sent before. */
-const first = watched<'ahead' | 'under way' | 'over'>('ahead');
+const first = createObservable<'ahead' | 'under way' | 'over'>('ahead');
 
 export function noteCheckIn(step: 'under way' | 'over'): void {
   if (first.get() !== 'over') first.set(step);

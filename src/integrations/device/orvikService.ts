@@ -10,8 +10,8 @@ import { getStore } from '@/core/state/store';
 import { isEmpty } from '@/core/utils';
 import { getAppVersion, getDeviceId, getFcmToken } from '@/integrations/firebase/firebaseService';
 import { airbridge } from '@/platform/airbridge';
-import { askSdk } from '@/platform/askSdk';
 import { braze } from '@/platform/braze';
+import { callSdkForResult } from '@/platform/callSdkForResult';
 import type { PushData } from '@/platform/push';
 
 import { noteCheckIn } from './firstCheckIn';
@@ -37,8 +37,8 @@ async function describeDevice(): Promise<OrvikCheckInRequest> {
   const [brazeId, airbridgeId, fcmDeviceId, fcmToken] = await Promise.all([
     braze.getInstallTrackingId(),
     airbridge.getDeviceId(),
-    askSdk(getDeviceId),
-    askSdk(getFcmToken),
+    callSdkForResult(getDeviceId),
+    callSdkForResult(getFcmToken),
   ]);
   const claims = [
     ...(airbridgeId ? [`airbridge:${airbridgeId}`] : []),
@@ -166,7 +166,7 @@ export async function requestUserActive(): Promise<void> {
   const { userId } = getStore().getState().auth;
   const body = {
     ...(userId !== null && { id_user: userId }),
-    device_id: (await askSdk(getDeviceId)) ?? '',
+    device_id: (await callSdkForResult(getDeviceId)) ?? '',
     device_type: Platform.OS,
   };
   await apiClient.post(`${V7}/${USER_ACTIVE}`, body).catch(() => undefined);

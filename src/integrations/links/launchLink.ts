@@ -7,8 +7,8 @@ import { getParamValueByName } from '@/core/utils';
 import { acknowledgeOpening, PushNotificationManager } from '@/integrations/push/PushNotificationManager';
 import { restartHelper } from '@/integrations/updates/restartHelper';
 import { forcedCodePushSync } from '@/integrations/updates/sync';
-import { askSdk } from '@/platform/askSdk';
 import { braze } from '@/platform/braze';
+import { callSdkForResult } from '@/platform/callSdkForResult';
 import { codePush } from '@/platform/codePush';
 import { facebook } from '@/platform/facebook';
 import { Toast } from '@/ui/overlays/Toast';
@@ -22,7 +22,7 @@ const RESTART_NOTICE = '앱을 최신 상태로 업데이트 하기 위해 재�
 
 /** The first screen waits for the launch link: a source without an answer by then has no link. */
 const PATIENCE = 2000;
-const ask = <Answer>(source: () => Promise<Answer>) => askSdk(source, PATIENCE);
+const ask = <Answer>(source: () => Promise<Answer>) => callSdkForResult(source, PATIENCE);
 
 /** What launched the process has then been opened and counted, but its sources go on giving it. */
 let isLaunchOver = codePush.hasRestarted();

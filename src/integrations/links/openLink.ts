@@ -3,7 +3,7 @@ import { Linking } from 'react-native';
 
 import { MOBILE_WEB_URL } from '@/core/config/environment';
 import { isWeb } from '@/core/config/platformFlags';
-import { isBeingWritten } from '@/core/navigation/leaveGuard';
+import { hasUnsavedInput } from '@/core/navigation/leaveGuard';
 import { getOpenScreens, getRootState, navigationDispatch, OPENER } from '@/core/navigation/navigation';
 import { openEditor } from '@/core/navigation/openEditor';
 import { openTab, type TabTarget } from '@/core/navigation/openTab';
@@ -61,7 +61,7 @@ const getPostId = (screen?: Screen) =>
 /** The store has room for the text of one such form, and the cafe above may be changed, too. */
 const isCafeFormBegun = () =>
   getOpenScreens().some(({ state }) =>
-    state?.routes.some((route) => route.name === CAFE_CREATE && isBeingWritten(route)),
+    state?.routes.some((route) => route.name === CAFE_CREATE && hasUnsavedInput(route)),
   );
 
 /**
@@ -106,7 +106,7 @@ function isAboutOther(open: Screen, screen: Screen): boolean {
 }
 
 /** Whether going back to the open screen, to show this there, would close a page about something else. */
-export const closesOther = (screen: Screen, [open, ...above]: readonly Screen[]) =>
+export const wouldCloseOtherContent = (screen: Screen, [open, ...above]: readonly Screen[]) =>
   isAboutOther(open!, screen) || above.some((one) => isAboutOther(one, screen) || isAboutOther(screen, one));
 
 /** Whether the screen in front is another one, or about something else. A login may be asked for by the screen beneath. */

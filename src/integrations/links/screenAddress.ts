@@ -6,7 +6,7 @@ import {
   type PartialState,
 } from '@react-navigation/native';
 
-import { withQuery } from '@/core/api/withQuery';
+import { addQueryParams } from '@/core/api/urlParts';
 import { maskSecrets } from '@/core/errors/maskSecrets';
 import { RECOMMEND, SIGN_UP_SECOND } from '@/core/navigation/routeNames';
 import { getParamValueByName } from '@/core/utils';
@@ -71,7 +71,7 @@ export function getScreenAddress(state: State): string {
     { routes: [{ name: row.route, params: segments }] },
   );
   const query = Object.fromEntries(others.map(([name, value]) => [name, String(value)]));
-  return withQuery(getPathFromState(root, pathConfig), query);
+  return addQueryParams(getPathFromState(root, pathConfig), query);
 }
 
 /** The reverse. A segment that had to go into the query is taken from there. */

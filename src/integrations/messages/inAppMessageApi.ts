@@ -1,6 +1,6 @@
 import { IN_APP_MESSAGE, IN_APP_MESSAGE_LIST, V7_2 } from '@/core/api/apiPaths';
 import { apiClient, type MainApiEnvelope } from '@/core/api/http';
-import { withQuery } from '@/core/api/withQuery';
+import { addQueryParams } from '@/core/api/urlParts';
 import { isEmpty } from '@/core/utils';
 
 export type InAppMessageButton = { period: number; text: string; link: string };
@@ -32,5 +32,5 @@ export const fetchInappMessageList = () =>
 
 export async function fetchInAppMessageInfo(key: string) {
   if (isEmpty(key)) return undefined;
-  return apiClient.get<MainApiEnvelope<InAppMessage[]>>(withQuery(`${V7_2}/${IN_APP_MESSAGE}`, { key }));
+  return apiClient.get<MainApiEnvelope<InAppMessage[]>>(addQueryParams(`${V7_2}/${IN_APP_MESSAGE}`, { key }));
 }

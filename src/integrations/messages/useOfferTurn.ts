@@ -1,12 +1,12 @@
 import { useEffect, useId } from 'react';
 
-import { watched } from '@/core/state/watched';
+import { createObservable } from '@/core/state/observable';
 
 /** How long the former one takes to fade: two at once would be half transparent both. */
 const FADE = 300;
 
 /** Ids of what is open. Only the first one is shown. */
-const queue = watched<readonly string[]>([]);
+const queue = createObservable<readonly string[]>([]);
 
 /**
  * For sheets and pop-ups that open by themselves: they are shown one after the other, never on top of

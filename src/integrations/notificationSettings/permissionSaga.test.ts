@@ -1,7 +1,7 @@
 import { successLogoutAction } from '@/core/session/authSlice';
 import { storage } from '@/core/state/storage';
 import { store } from '@/shell/store';
-import { UNKNOWN_END } from '@/ui/overlays/tellFailure';
+import { UNKNOWN_END } from '@/ui/overlays/showFailure';
 import { Toast } from '@/ui/overlays/Toast';
 import { pushSettings } from '@service/features/pushSettings';
 import { ok, refuse, type ServiceReply } from '@service/http';
@@ -14,7 +14,7 @@ import {
   handlePushDataLoadAction,
   handlePushSetLoadAction,
   updateDevicePermissionAction,
-  type PushKey,
+  type PushSettingKey,
   type PushSettings,
 } from './permissionSlice';
 
@@ -48,7 +48,7 @@ function signIn(pushOff: string[]): void {
 
 const settled = () =>
   untilState(({ permission }) => !permission.pushLoading && !permission.pushSettingLoading);
-const tap = (targetKey: PushKey) =>
+const tap = (targetKey: PushSettingKey) =>
   store.dispatch(handlePushSetLoadAction({ targetKey, deviceId: 'phone-1' }));
 
 async function load(): Promise<void> {

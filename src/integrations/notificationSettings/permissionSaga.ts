@@ -8,7 +8,7 @@ import { isWeb } from '@/core/config/platformFlags';
 import { memberChangeAction } from '@/core/session/authSlice';
 import { load } from '@/core/state/load';
 import type { RootState } from '@/core/state/store';
-import { tellFailure } from '@/ui/overlays/tellFailure';
+import { showFailure } from '@/ui/overlays/showFailure';
 import { Toast } from '@/ui/overlays/Toast';
 
 import * as permission from './permissionSlice';
@@ -61,7 +61,7 @@ function* toggle({ targetKey, deviceId }: permission.PushToggle, shown: Held): S
     yield put(permission.handlePushDataFailureAction(failure));
     // Here a refused session opens no login that would say it.
     if (getRefusal(thrown)) Toast.show(FAILED);
-    else tellFailure(thrown, FAILED);
+    else showFailure(thrown, FAILED);
   }
 }
 

@@ -3,14 +3,14 @@ import { createSlice, type PayloadAction } from '@reduxjs/toolkit';
 import type { RequestFailure } from '@/core/api/requestFailure';
 import { memberChangeAction } from '@/core/session/authSlice';
 
-export type PushKey =
+export type PushSettingKey =
   'all_recv_push' | 'recent_car_push' | 'comment_push' | 'favorite_car_push' | 'sms_recv_agree';
 
 /** `device_id` stands in requests only. */
-export type PushSettings = Record<PushKey, 'Y' | 'N'> & { device_id?: string };
+export type PushSettings = Record<PushSettingKey, 'Y' | 'N'> & { device_id?: string };
 
 /** `onDone` runs when the toggle has ended, one way or the other. */
-export type PushToggle = { targetKey: PushKey; deviceId?: string; onDone?: () => void };
+export type PushToggle = { targetKey: PushSettingKey; deviceId?: string; onDone?: () => void };
 
 /** The status of the push service that counts as granted. A provisional one does not. */
 export const AUTHORIZED = 1;

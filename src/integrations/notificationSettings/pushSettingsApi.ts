@@ -4,8 +4,8 @@ import { Platform } from 'react-native';
 import { PUSH_SETTINGS, V7 } from '@/core/api/apiPaths';
 import { bearer } from '@/core/api/bearer';
 import type { MainApiEnvelope } from '@/core/api/http';
-import { dataOf } from '@/core/api/requests';
-import { withQuery } from '@/core/api/withQuery';
+import { getReplyData } from '@/core/api/requests';
+import { addQueryParams } from '@/core/api/urlParts';
 import { getServerURL } from '@/core/config/environment';
 import { packageManifest } from '@/core/config/packageManifest';
 import { SHARED_KEYS, storage } from '@/core/state/storage';
@@ -17,7 +17,7 @@ type Reply = MainApiEnvelope<PushSettings | null>;
 
 // Both requests pass the API clients by: a 401 must not end the session here.
 const addressOf = (deviceId?: string) =>
-  withQuery(`${getServerURL()}${V7}/${PUSH_SETTINGS}`, { version: 'new', device_id: deviceId });
+  addQueryParams(`${getServerURL()}${V7}/${PUSH_SETTINGS}`, { version: 'new', device_id: deviceId });
 
 const getAccessToken = () => getStore().getState().auth.accessToken;
 
@@ -33,7 +33,7 @@ async function getHeaders(deviceId: string | undefined) {
 }
 
 function recordOf(reply: { data: Reply }): PushSettings {
-  const record = dataOf(reply);
+  const record = getReplyData(reply);
   if (!record || typeof record !== 'object') throw new Error('The reply has no settings.');
   return record;
 }

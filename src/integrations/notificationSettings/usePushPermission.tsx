@@ -2,16 +2,16 @@ import { useState } from 'react';
 import { Linking } from 'react-native';
 
 import { isWeb } from '@/core/config/platformFlags';
-import { askSdk } from '@/platform/askSdk';
+import { callSdk } from '@/platform/callSdk';
+import { callSdkForResult } from '@/platform/callSdkForResult';
 import { pushMessaging } from '@/platform/push';
-import { tellSdk } from '@/platform/tellSdk';
 
 import { AUTHORIZED } from './permissionSlice';
 import { PushPermissionPopup } from './pushPopups';
 
 /** Pushes go to phones, so a browser has no permission to ask for. */
-export const mayNotify = async () =>
-  isWeb || (await askSdk(pushMessaging.getPermissionStatus)) === AUTHORIZED;
+export const areNotificationsAllowed = async () =>
+  isWeb || (await callSdkForResult(pushMessaging.getPermissionStatus)) === AUTHORIZED;
 
 /**
  * For whoever switches a push on, which comes only while the system allows notifications. `checkPermission` tells
@@ -23,12 +23,12 @@ export function usePushPermission() {
   const askPermission = () => setIsAsked(true);
 
   function openSystemSettings(): void {
-    tellSdk(() => Linking.openSettings());
+    callSdk(() => Linking.openSettings());
     close();
   }
 
   async function checkPermission(): Promise<boolean> {
-    const isGranted = await mayNotify();
+    const isGranted = await areNotificationsAllowed();
     if (!isGranted) askPermission();
     return isGranted;
   }

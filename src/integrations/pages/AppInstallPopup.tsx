@@ -6,7 +6,7 @@ import { settings } from '@/core/config/settings';
 import { ModalBody, ModalTitle } from '@/ui/modals/ModalBlocks';
 import { Typography } from '@/ui/text/Typography';
 
-import { openOutside } from './outside';
+import { openOutside } from './openOutside';
 import { PagePopupButtons } from './PagePopupButtons';
 
 type Props = {

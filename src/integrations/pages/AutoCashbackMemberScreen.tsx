@@ -8,9 +8,9 @@ import { useRouteParams } from '@/core/navigation/useRouteParams';
 
 import { AutoCashbackPage } from './AutoCashbackPage';
 import { CashbackSuccessPopup } from './CashbackSuccessPopup';
-import { showCashbackLoginPopup } from './login';
+import { showCashbackLoginPopup } from './loginPopups';
 import type { PartnerTargets } from './PartnerPage';
-import { getSellMyCarRoute } from './sellMyCar';
+import { getSellMyCarParams } from './sellMyCar';
 import { useStepBack } from './useStepBack';
 
 type Props = { path: string; targets: PartnerTargets };
@@ -42,7 +42,7 @@ export function AutoCashbackMemberScreen({ path, targets }: Props) {
         }}
         onSellMyCar={() => {
           navigationDispatch(StackActions.pop(1));
-          navigate(WEB, getSellMyCarRoute());
+          navigate(WEB, getSellMyCarParams());
           setSucceeded(false);
         }}
       />

@@ -2,7 +2,7 @@ import { navigate } from '@/core/navigation/navigation';
 import { WEB } from '@/core/navigation/routeNames';
 
 import { AutoCashbackMemberScreen } from './AutoCashbackMemberScreen';
-import { getSellMyCarRoute } from './sellMyCar';
+import { getSellMyCarParams } from './sellMyCar';
 import { sharePage } from './sharePage';
 
 /** The benefit for buyers of certain domestic cars. */
@@ -12,7 +12,7 @@ export default function AutoCashbackScreen() {
       path=""
       targets={{
         share: sharePage,
-        sellMyCar: () => navigate(WEB, getSellMyCarRoute()),
+        sellMyCar: () => navigate(WEB, getSellMyCarParams()),
       }}
     />
   );

@@ -1,4 +1,4 @@
-import { PageModal } from '@/ui/modals/PageModal';
+import { FullScreenModal } from '@/ui/modals/FullScreenModal';
 
 import { getCertifiedCarAddress } from './CertifiedCarPage';
 import { openRoute, PartnerPage, showToast } from './PartnerPage';
@@ -7,7 +7,7 @@ type Props = { carId?: number | string; isShow: boolean; handleClose: () => void
 
 /** The consultation of a car. */
 export const NonUsedAudiConsultingModal = ({ carId, isShow, handleClose }: Props) => (
-  <PageModal isShow={isShow} accessibilityLabel="인증 중고차 상담" onRequestClose={handleClose}>
+  <FullScreenModal isShow={isShow} accessibilityLabel="인증 중고차 상담" onRequestClose={handleClose}>
     <PartnerPage
       hasOwnHeader
       leave={handleClose}
@@ -17,5 +17,5 @@ export const NonUsedAudiConsultingModal = ({ carId, isShow, handleClose }: Props
       showsVerticalScrollIndicator={false}
       targets={{ goBack: handleClose, navigation: openRoute, toast: showToast }}
     />
-  </PageModal>
+  </FullScreenModal>
 );

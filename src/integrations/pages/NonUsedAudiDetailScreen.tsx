@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { toPathSegment } from '@/core/api/withQuery';
+import { toPathSegment } from '@/core/api/urlParts';
 import { useRouteParams } from '@/core/navigation/useRouteParams';
 import { useTimers } from '@/core/useTimers';
 import { onShare } from '@/ui/share/share';

@@ -1,4 +1,4 @@
-import { toPathSegment } from '@/core/api/withQuery';
+import { toPathSegment } from '@/core/api/urlParts';
 import { useRouteParams } from '@/core/navigation/useRouteParams';
 
 import { CertifiedCarPage } from './CertifiedCarPage';

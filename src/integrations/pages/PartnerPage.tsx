@@ -6,9 +6,9 @@ import { INJECT_JS } from '@/core/web/pageScripts';
 import type { HostedPageHandle } from '@/platform/hostedPage';
 import type { ToastIcon } from '@/ui/overlays/Toast';
 
+import { HostedPageLayout } from './HostedPageLayout';
+import { runTargetHandler, type PageMessage, type TargetHandlers } from './pageMessages';
 import { showPageToast } from './pageToasts';
-import { runTarget, type PageMessage, type Targets } from './protocol';
-import { ScreenPage } from './ScreenPage';
 import { usePageSession } from './usePageSession';
 import { WebLoading } from './WebLoading';
 
@@ -20,7 +20,7 @@ type PartnerPageBridge = PageMessage & {
   carId?: number | string;
 };
 
-export type PartnerTargets = Targets<PartnerPageBridge>;
+export type PartnerTargets = TargetHandlers<PartnerPageBridge>;
 type PartnerTarget = PartnerTargets[string];
 
 export const openRoute: PartnerTarget = ({ navigationData }) => {
@@ -43,7 +43,7 @@ export const sendBrazeEvent: PartnerTarget = ({ eventTitle, eventData }) => {
 };
 
 type Props = Pick<
-  ComponentProps<typeof ScreenPage>,
+  ComponentProps<typeof HostedPageLayout>,
   'url' | 'title' | 'style' | 'onError' | 'showsVerticalScrollIndicator' | 'hasOwnHeader' | 'leave'
 > & {
   targets: PartnerTargets;
@@ -55,11 +55,11 @@ type Props = Pick<
 export function PartnerPage({ targets, isForMembers = false, url, ...page }: Props) {
   const ref = useRef<HostedPageHandle>(null);
   const { session, hear } = usePageSession({
-    tell: (token) => isForMembers && ref.current?.post(JSON.stringify({ token }), url),
+    sendToken: (token) => isForMembers && ref.current?.post(JSON.stringify({ token }), url),
     isSameForGuests: true,
   });
   return (
-    <ScreenPage
+    <HostedPageLayout
       {...page}
       ref={ref}
       url={isForMembers ? `${url}?token=${session.accessToken}` : url}
@@ -67,7 +67,7 @@ export function PartnerPage({ targets, isForMembers = false, url, ...page }: Pro
       injectedJavaScriptBeforeContentLoaded={INJECT_JS}
       renderLoading={() => <WebLoading />}
       onMessage={(event) => {
-        const run = () => runTarget(targets, event, undefined);
+        const run = () => runTargetHandler(targets, event, undefined);
         if (isForMembers) void hear(event, run);
         else run();
       }}

@@ -6,7 +6,7 @@ import { settings } from '@/core/config/settings';
 import { NO_ZOOM_IN_SCRIPT } from '@/core/web/pageScripts';
 import { LoadingOverlay } from '@/ui/overlays/LoadingOverlay';
 
-import { ScreenPage } from './ScreenPage';
+import { HostedPageLayout } from './HostedPageLayout';
 
 type Props = { path: string; title: string; viewEvent: string };
 
@@ -18,7 +18,7 @@ export function ReadOnlyPage({ path, title, viewEvent }: Props) {
   }, [viewEvent]);
 
   return (
-    <ScreenPage
+    <HostedPageLayout
       url={`${settings.scheme}://${getKavrinServiceHost()}/${path}`}
       title={title}
       injectedJavaScript={NO_ZOOM_IN_SCRIPT}

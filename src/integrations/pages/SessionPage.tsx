@@ -1,15 +1,15 @@
 import { useEffect, useEffectEvent, useRef, useState, type ComponentProps, type RefObject } from 'react';
 
 import { isWeb } from '@/core/config/platformFlags';
-import { moveScript } from '@/core/web/pageScripts';
+import { createReplaceAddressScript } from '@/core/web/pageScripts';
 import type { HostedPageHandle } from '@/platform/hostedPage';
 import { useAnswerTimeout } from '@/platform/useAnswerTimeout';
 import { SCREEN_HEADER_HEIGHT } from '@/ui/headers/HeaderStyles';
 import { useLoadingOverlay } from '@/ui/overlays/screenLoading';
 
-import { ScreenPage } from './ScreenPage';
+import { HostedPageLayout } from './HostedPageLayout';
 
-type Props = ComponentProps<typeof ScreenPage> & { ref: RefObject<HostedPageHandle | null> };
+type Props = ComponentProps<typeof HostedPageLayout> & { ref: RefObject<HostedPageHandle | null> };
 
 const pathOf = (address: string) => address.split('?')[0];
 
@@ -36,13 +36,13 @@ function MovingPage({ ref, url, onLoadEnd, onError, ...page }: Props) {
     // It may still be on its way. Or a link has led on, and the way back from there would end in the former session.
     // After a failure Android still reports the end of the load, and there is no page.
     if (!isShown || !ref.current) return openAnew();
-    ref.current.runScript(moveScript(url));
+    ref.current.runScript(createReplaceAddressScript(url));
     setMoving(true);
   });
   useEffect(() => follow(), [url]);
 
   return (
-    <ScreenPage
+    <HostedPageLayout
       {...page}
       key={opened.number}
       ref={ref}
@@ -67,4 +67,4 @@ function MovingPage({ ref, url, onLoadEnd, onError, ...page }: Props) {
  * A page that is another one for members, under an address of its own. It begins anew after a login, and may have stored
  * what its guest has chosen, and where he stood. On phones a new web view would know nothing of that.
  */
-export const SessionPage = isWeb ? ScreenPage : MovingPage;
+export const SessionPage = isWeb ? HostedPageLayout : MovingPage;

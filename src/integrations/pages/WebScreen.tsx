@@ -9,13 +9,13 @@ import { queryClient } from '@/core/api/query';
 import { getHost } from '@/core/config/environment';
 import type { WebRouteParams } from '@/core/navigation/routeParams';
 import { useHardwareBack } from '@/core/navigation/useHardwareBack';
+import { useOnFocusOrForeground } from '@/core/navigation/useOnFocusOrForeground';
 import { useRouteParams } from '@/core/navigation/useRouteParams';
-import { useWhenInFront } from '@/core/navigation/useWhenInFront';
 import { SHARED_KEYS, storage } from '@/core/state/storage';
 import { useAppSelector } from '@/core/state/store';
 import { Colors } from '@/core/theme';
 import { INJECT_JS, NAVIGATION_STATE_SCRIPT, NO_ZOOM_IN_SCRIPT } from '@/core/web/pageScripts';
-import { decodeText, isServicePage } from '@/core/web/webAddress';
+import { decodeUriText, isServicePage } from '@/core/web/webAddress';
 import { openScreenAbove, screenPathOf } from '@/integrations/links/openLink';
 import { device } from '@/platform/device';
 import type { HostedPageHandle, PageMessageEvent, PageState } from '@/platform/hostedPage';
@@ -26,11 +26,11 @@ import { LoadingOverlay } from '@/ui/overlays/LoadingOverlay';
 import { ErrorScreen } from '@/ui/screens/ErrorScreen';
 
 import { AppInstallPopup } from './AppInstallPopup';
+import { HostedPageLayout } from './HostedPageLayout';
 import { MembersOnlyPopup } from './MembersOnlyPopup';
-import { openOutside } from './outside';
-import { runTarget, textOf, type WebSessionMessage } from './protocol';
-import { ScreenPage } from './ScreenPage';
-import { tryAgain } from './tryAgain';
+import { openOutside } from './openOutside';
+import { runTargetHandler, stringOrEmpty, type WebSessionMessage } from './pageMessages';
+import { retryOrLeave } from './retryOrLeave';
 import { useLeavePage } from './useLeavePage';
 import { usePageSession } from './usePageSession';
 import { useStepBack } from './useStepBack';
@@ -48,12 +48,12 @@ const isQuickLeasePage = (url: string) =>
 export default function WebScreen() {
   const params = useRouteParams<'Web'>();
   // Another address is another visit, with a header, a title and a history of its own.
-  return <WebVisitScreen key={textOf(params.url)} params={params} />;
+  return <WebVisitScreen key={stringOrEmpty(params.url)} params={params} />;
 }
 
 function WebVisitScreen({ params }: { params: WebRouteParams }) {
   const { from = '', name, eventKey } = params;
-  const givenTitle = textOf(params.title);
+  const givenTitle = stringOrEmpty(params.title);
   const accessToken = useAppSelector((state) => state.auth.accessToken);
   const { changeTheme } = use(LayoutContext);
   const navigation = useNavigation();
@@ -68,7 +68,7 @@ function WebVisitScreen({ params }: { params: WebRouteParams }) {
 
   const [openedWith] = useState(params);
   const { session, hear } = usePageSession({
-    tell: () => void postSession(pageState.url),
+    sendToken: () => void postSession(pageState.url),
     isSameForGuests: true,
   });
   const visit = readWebVisit(openedWith, session.accessToken);
@@ -124,7 +124,7 @@ function WebVisitScreen({ params }: { params: WebRouteParams }) {
   }
 
   const late = useRef<(() => void)[]>([]);
-  useWhenInFront(() => late.current.splice(0).forEach((tell) => tell()));
+  useOnFocusOrForeground(() => late.current.splice(0).forEach((tell) => tell()));
 
   const screenAt = ({ url, canGoBack, isCovered, origin = url }: PageMessageEvent): WebPageScreen => ({
     from,
@@ -143,12 +143,14 @@ function WebVisitScreen({ params }: { params: WebRouteParams }) {
   });
 
   if (isOffline) {
-    return <ErrorScreen type="network" resetError={() => void tryAgain(() => setOffline(false), leave)} />;
+    return (
+      <ErrorScreen type="network" resetError={() => void retryOrLeave(() => setOffline(false), leave)} />
+    );
   }
   if (visit.outsideAddress || screenPath) return null;
 
   const closePopup = () => setPopup(null);
-  const shownTitle = title || decodeText(givenTitle);
+  const shownTitle = title || decodeUriText(givenTitle);
   const headerOf = (name: string) => (
     <WebHeader title={name} browserNavState={pageState} handleBrowserBack={goBackInPage} />
   );
@@ -157,7 +159,7 @@ function WebVisitScreen({ params }: { params: WebRouteParams }) {
 
   return (
     <View style={styles.screen}>
-      <ScreenPage
+      <HostedPageLayout
         // Another session is another first request.
         key={headers?.Cookie}
         ref={page}
@@ -183,7 +185,7 @@ function WebVisitScreen({ params }: { params: WebRouteParams }) {
         }}
         onLoadEnd={(url) => void postSession(url)}
         onNavigationStateChange={setPageState}
-        onMessage={(event) => void hear(event, () => runTarget(WEB_TARGETS, event, screenAt(event)))}
+        onMessage={(event) => void hear(event, () => runTargetHandler(WEB_TARGETS, event, screenAt(event)))}
       />
       <CenterModal isShow={popup === 'membersOnly'} handleClose={closePopup}>
         <MembersOnlyPopup handleLeftPress={closePopup} routeName={eventKey} eventTitle={name} />

@@ -1,10 +1,10 @@
 import { Toast, type ToastIcon } from '@/ui/overlays/Toast';
 
-import { textOf } from './protocol';
+import { stringOrEmpty } from './pageMessages';
 
 /** A notice in the page's own words. */
 export function showPageToast(message: unknown, icon?: ToastIcon): void {
-  const text = textOf(message);
+  const text = stringOrEmpty(message);
   if (text) Toast.show(text, icon);
 }
 

@@ -1,9 +1,9 @@
 import { onShare } from '@/ui/share/share';
 
-import { textOf, type PageMessage } from './protocol';
+import { stringOrEmpty, type PageMessage } from './pageMessages';
 
 /** Offers the link that a page has named to other apps. */
 export function sharePage({ eventData }: PageMessage): void {
-  const url = textOf(eventData?.url);
-  if (url) void onShare({ url, title: textOf(eventData?.message) });
+  const url = stringOrEmpty(eventData?.url);
+  if (url) void onShare({ url, title: stringOrEmpty(eventData?.message) });
 }

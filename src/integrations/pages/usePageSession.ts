@@ -1,13 +1,13 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 
 import { AUTH } from '@/core/navigation/routeNames';
-import { memberKeyOf } from '@/core/session/authSlice';
+import { getMemberKey } from '@/core/session/authSlice';
 import { fetchUserInfo } from '@/core/session/fetchUserInfo';
 import { getStore, useAppSelector } from '@/core/state/store';
 import { useMountedRef } from '@/core/useMountedRef';
 import type { PageMessageEvent } from '@/platform/hostedPage';
 
-import { readPageMessage, type PageMessage } from './protocol';
+import { readPageMessage, type PageMessage } from './pageMessages';
 
 type LoginRequest = PageMessage & { navTarget?: string; navigationData?: { stack?: string } };
 
@@ -19,7 +19,7 @@ function asksToSignIn(event: PageMessageEvent): boolean {
 
 type Options = {
   /** Tells the open page who is signed in now. Without it, the page learns that from its address alone. */
-  tell?: (token: string | null) => void;
+  sendToken?: (token: string | null) => void;
   /** Guests see what members see, and go on in the same page when they sign in. */
   isSameForGuests?: boolean;
 };
@@ -29,7 +29,7 @@ type Options = {
  * the page is told of a new token, and stays while its visitor is the same: also when a session has expired, and its login
  * was closed.
  */
-export function usePageSession({ tell, isSameForGuests = false }: Options = {}) {
+export function usePageSession({ sendToken: tell, isSameForGuests = false }: Options = {}) {
   const session = useAppSelector((state) => state.auth);
   const { accessToken } = session;
   const [handed, setHanded] = useState(session);
@@ -42,7 +42,7 @@ export function usePageSession({ tell, isSameForGuests = false }: Options = {}) 
   function isDue(): boolean {
     if (isRefused && !tell) return true;
     if (!accessToken) return !isExpired;
-    return memberKeyOf(session) !== memberKeyOf(handed) && !isSameForGuests;
+    return getMemberKey(session) !== getMemberKey(handed) && !isSameForGuests;
   }
   const isNew = accessToken !== handed.accessToken;
   if (isNew && isDue()) {
@@ -62,7 +62,7 @@ export function usePageSession({ tell, isSameForGuests = false }: Options = {}) 
   useEffect(() => tellNews(), [accessToken]);
 
   /** Runs what the page asks for. But a login may have taken place already, and the page has not heard of it. */
-  async function hear(event: PageMessageEvent, run: () => void): Promise<void> {
+  async function handlePageMessage(event: PageMessageEvent, run: () => void): Promise<void> {
     if (asksToSignIn(event) && !event.isCovered) {
       setRefused(true);
       // Or that session has ended, too. The server knows, and its refusal opens the login, as for every request.
@@ -75,5 +75,5 @@ export function usePageSession({ tell, isSameForGuests = false }: Options = {}) 
     run();
   }
 
-  return { session: handed, hear };
+  return { session: handed, hear: handlePageMessage };
 }

@@ -1,7 +1,7 @@
 import type { LogEventNames, LogEventOptions } from '@/core/analytics/eventLog';
 import { settings } from '@/core/config/settings';
 import type { WebRouteParams } from '@/core/navigation/routeParams';
-import { decodeText, isServicePage, readLinkedPage } from '@/core/web/webAddress';
+import { decodeUriText, isServicePage, readLinkedPage } from '@/core/web/webAddress';
 
 /** How any feature opens a hosted page. */
 type WebVisit = {
@@ -74,7 +74,7 @@ const OUTSIDE_HOSTS = [settings.linkHost, settings.storeHost];
  */
 const withOwnToken = (address: string, accessToken: string | null) =>
   address.replace(/([?&])([^=&#]*)=[^&#]*/g, (pair, start: string, name: string) =>
-    decodeText(name) === 'token' ? `${start}token=${accessToken}` : pair,
+    decodeUriText(name) === 'token' ? `${start}token=${accessToken}` : pair,
   );
 
 /** For a page that asks for a login although it was told of one: it may read nothing but its address. */

@@ -10,11 +10,11 @@ import type { LayoutTheme } from '@/ui/layout/LayoutContext';
 import { LoadingOverlay } from '@/ui/overlays/LoadingOverlay';
 import { Popup } from '@/ui/overlays/Popup';
 
-import { showCashbackLoginPopup, showLoginPopup } from './login';
-import { dial, openKakaoChannel, openOutside } from './outside';
-import { PAGE_RETURNS } from './pageReturns';
+import { showCashbackLoginPopup, showLoginPopup } from './loginPopups';
+import { LOGIN_RETURN_PAGES } from './loginReturnPages';
+import { dial, openKakaoChannel, openOutside } from './openOutside';
+import { stringOrEmpty, type PageData, type PageMessage, type TargetHandlers } from './pageMessages';
 import { showPageToast } from './pageToasts';
-import { textOf, type PageData, type PageMessage, type Targets } from './protocol';
 import { sharePage } from './sharePage';
 
 type WebPageBridge = PageMessage & {
@@ -55,7 +55,7 @@ export type WebPageScreen = {
   tellInFront(notice: () => void): void;
 };
 
-type WebTargets = Targets<WebPageBridge, WebPageScreen>;
+type WebTargets = TargetHandlers<WebPageBridge, WebPageScreen>;
 type WebTarget = WebTargets[string];
 
 /** A target that does nothing without its data. */
@@ -69,7 +69,9 @@ const openCarDetail: WebTarget = ({ gradeId }, { pageName }) =>
   navigate(routes.CAR_DETAIL, { id: gradeId, from: pageName });
 
 const showNotice = (screen: WebPageScreen, title: string, description: unknown) =>
-  screen.tellInFront(() => Popup.show({ title, description: textOf(description), rightButtonTitle: '확인' }));
+  screen.tellInFront(() =>
+    Popup.show({ title, description: stringOrEmpty(description), rightButtonTitle: '확인' }),
+  );
 
 async function storeCertification(): Promise<void> {
   try {
@@ -102,8 +104,8 @@ export const WEB_TARGETS: WebTargets = {
     }),
   webview: ({ webviewUrl, title }, screen) =>
     push(routes.WEB, {
-      title: screen.title || textOf(title),
-      url: textOf(webviewUrl),
+      title: screen.title || stringOrEmpty(title),
+      url: stringOrEmpty(webviewUrl),
       from: screen.pageName,
     }),
   'verify-sale': (_, { pageName }) =>
@@ -146,7 +148,7 @@ export const WEB_TARGETS: WebTargets = {
       void stored.then(() => LoadingOverlay.close());
       Popup.show({
         title: '본인확인',
-        description: textOf(message),
+        description: stringOrEmpty(message),
         rightButtonTitle: '완료',
         rightButtonPressed: screen.goBack,
       });
@@ -155,7 +157,7 @@ export const WEB_TARGETS: WebTargets = {
 
   toggleShowHeader: withData(({ disable }, screen) => screen.hideHeader(Boolean(disable))),
   toggleBounces: withData(({ hasBounce }, screen) => screen.setBounces(Boolean(hasBounce))),
-  setTitle: ({ title }, screen) => screen.setTitle(textOf(title)),
+  setTitle: ({ title }, screen) => screen.setTitle(stringOrEmpty(title)),
   changeTheme: ({ lightOrDark }, screen) => screen.changeTheme(lightOrDark === 'dark' ? 'dark' : 'light'),
 
   appInstall: (_, screen) => screen.showPopup('appInstall'),
@@ -163,12 +165,12 @@ export const WEB_TARGETS: WebTargets = {
   floodCarLogin: () =>
     showLoginPopup({
       description: '카브린 침수차 지원금 신청은 로그인 후 가능합니다.',
-      params: { routeName: PAGE_RETURNS.floodCar },
+      params: { routeName: LOGIN_RETURN_PAGES.floodCar },
     }),
   sellMyCarLogin: () =>
     showLoginPopup({
       description: '카브린 내차팔기 신청은 로그인 후 가능합니다.',
-      params: { routeName: PAGE_RETURNS.sellMyCar },
+      params: { routeName: LOGIN_RETURN_PAGES.sellMyCar },
       clickEvent: 'sell_used_car_popup_click',
     }),
   autoCashbackLogin: () => showCashbackLoginPopup(),

@@ -1,6 +1,6 @@
 import type { ServerEnvironment } from '@/core/config/environment';
 import { SHARED_KEYS, storage } from '@/core/state/storage';
-import { askSdk } from '@/platform/askSdk';
+import { callSdkForResult } from '@/platform/callSdkForResult';
 import { codePush, type SyncOptions, type SyncStatus } from '@/platform/codePush';
 import { device } from '@/platform/device';
 import { Toast } from '@/ui/overlays/Toast';
@@ -13,8 +13,8 @@ const labelRest = (label: string) => label.slice(1);
 /** Keeps which version runs and which one waits, for the servers and for the settings screen. */
 export async function recordAppVersions(): Promise<void> {
   const [running, latest] = await Promise.all([
-    askSdk(() => codePush.getRunningRelease()),
-    askSdk(() => codePush.getLatestRelease()),
+    callSdkForResult(() => codePush.getRunningRelease()),
+    callSdkForResult(() => codePush.getLatestRelease()),
   ]);
   // A new version from the store begins without any release.
   const { appVersion, label } = running ?? latest ?? { appVersion: device.appVersion, label: '' };

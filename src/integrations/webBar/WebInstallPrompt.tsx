@@ -5,7 +5,7 @@ import { Colors } from '@/core/theme';
 import { CloseIconButton } from '@/ui/buttons/CloseIconButton';
 import { EventButton } from '@/ui/buttons/EventButton';
 import { StarRating } from '@/ui/cards/StarRating';
-import { grown, useIsNarrow, useMaxLines, wrapped } from '@/ui/layout/useIsNarrow';
+import { autoHeight, useIsNarrow, useMaxLines, wrapped } from '@/ui/layout/useIsNarrow';
 import { CachedImage } from '@/ui/pictures/images';
 import { Typography } from '@/ui/text/Typography';
 
@@ -33,7 +33,7 @@ export function WebInstallPrompt({ type, handleBottomPress, position = 'bottom' 
 function Banner({ handleClose }: { handleClose: () => void }) {
   const isNarrow = useIsNarrow();
   return (
-    <View style={[styles.banner, isNarrow && [wrapped, grown]]}>
+    <View style={[styles.banner, isNarrow && [wrapped, autoHeight]]}>
       <CloseIconButton width="20px" height="20px" color={Colors.base.grey500} handleClick={handleClose} />
       <AppIcon size={36} />
       <View style={[styles.bannerText, isNarrow && styles.firstLine]}>

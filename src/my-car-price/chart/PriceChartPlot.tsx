@@ -3,7 +3,7 @@ import { Pressable, StyleSheet, View } from 'react-native';
 import Svg, { Circle, Line } from 'react-native-svg';
 
 import { useScreenSize } from '@/ui/layout/useScreenSize';
-import { LoadingRing } from '@/ui/overlays/LoadingRing';
+import { LoadingSpinner } from '@/ui/overlays/LoadingSpinner';
 
 export { CHART_HEIGHT } from './chartScale';
 
@@ -24,7 +24,7 @@ export default function PriceChartPlot({ points }: Props) {
   if (!selected || !isMeasured) {
     return (
       <View style={styles.waiting}>
-        <LoadingRing label="차트를 그리는 중" size="large" />
+        <LoadingSpinner label="차트를 그리는 중" size="large" />
       </View>
     );
   }

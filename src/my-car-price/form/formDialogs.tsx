@@ -4,7 +4,7 @@ import { CERTIFICATION } from '@/core/api/apiPaths';
 import { getHost } from '@/core/config/environment';
 import { navigate } from '@/core/navigation/navigation';
 import { WEB } from '@/core/navigation/routeNames';
-import { openKakaoChannel } from '@/integrations/pages/outside';
+import { openKakaoChannel } from '@/integrations/pages/openOutside';
 import { Popup } from '@/ui/overlays/Popup';
 
 import { MyCarPriceConsentLinks } from './MyCarPriceConsentLinks';

@@ -12,7 +12,7 @@ import { pushMessaging } from '@/platform/push';
 import { store } from '@/shell/store';
 import { LoadingOverlay } from '@/ui/overlays/LoadingOverlay';
 import { Popup } from '@/ui/overlays/Popup';
-import { UNKNOWN_END } from '@/ui/overlays/tellFailure';
+import { UNKNOWN_END } from '@/ui/overlays/showFailure';
 import { Toast } from '@/ui/overlays/Toast';
 import { myCarPrice } from '@service/features/myCarPrice';
 import { html, result, type ServiceReply } from '@service/http';

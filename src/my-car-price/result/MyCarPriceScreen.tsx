@@ -2,14 +2,14 @@ import { queryOptions, useQuery } from '@tanstack/react-query';
 import { use, useEffect, useRef, useState } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 
-import { WayToLogin } from '@/accounts/MembersOnly';
+import { LoginRequiredNotice } from '@/accounts/MembersOnly';
 import { sendLogEvent } from '@/core/analytics/eventLog';
-import { askedByUser } from '@/core/api/query';
+import { noAutomaticRefetch } from '@/core/api/query';
 import { getRefusal } from '@/core/api/requestFailure';
 import { openLogin } from '@/core/navigation/navigation';
 import { MY_CAR_PRICE } from '@/core/navigation/routeNames';
 import type { MyCarPriceForm } from '@/core/navigation/routeParams';
-import { useIsInFront } from '@/core/navigation/useIsInFront';
+import { useIsScreenFocused } from '@/core/navigation/useIsScreenFocused';
 import { useRouteParams } from '@/core/navigation/useRouteParams';
 import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
 import { Colors } from '@/core/theme';
@@ -31,7 +31,7 @@ import { SellAndLoanLinks } from './SellAndLoanLinks';
 import { MyCarInfoCard } from '../card/MyCarInfoCard';
 import { PriceChart } from '../chart/PriceChart';
 import { view_events } from '../eventDescriptors';
-import { fetchMyCarPriceInCache, lastFormOf } from '../myCarPriceApi';
+import { fetchMyCarPriceInCache, getLastLookupForm } from '../myCarPriceApi';
 import { MyCarPriceContext } from '../MyCarPriceContext';
 import { isForm } from '../records';
 
@@ -49,7 +49,7 @@ const askToSignIn = () =>
 /** What the member's car is worth, today and in the years to come. */
 export default function MyCarPriceScreen() {
   const isLoggedIn = useIsLoggedIn();
-  const isGuestInFront = useIsInFront() && !isLoggedIn;
+  const isGuestInFront = useIsScreenFocused() && !isLoggedIn;
   // Where the session ends later, the login has opened by itself.
   const hasAsked = useRef(isLoggedIn);
   useEffect(() => {
@@ -65,7 +65,7 @@ export default function MyCarPriceScreen() {
       ) : (
         <>
           <ScreenHeader title={TITLE} />
-          <WayToLogin />
+          <LoginRequiredNotice />
         </>
       )}
     </View>
@@ -131,7 +131,7 @@ const PricesSkeleton = () => (
 const LAST_FORM = queryOptions({
   queryKey: ['myCarLastForm'],
   queryFn: async () => {
-    const form = lastFormOf(await fetchMyCarPriceInCache());
+    const form = getLastLookupForm(await fetchMyCarPriceInCache());
     if (!form) throw new Error('The reply names no car.');
     return form;
   },
@@ -139,7 +139,7 @@ const LAST_FORM = queryOptions({
   networkMode: 'always',
   staleTime: Infinity,
   gcTime: 0,
-  ...askedByUser,
+  ...noAutomaticRefetch,
 });
 
 /**
@@ -147,7 +147,7 @@ const LAST_FORM = queryOptions({
  * there when neither could be had. Who has made no lookup yet begins with one.
  */
 function useForm(): { form?: MyCarPriceForm; reload?: () => void } {
-  const isFocused = useIsInFront();
+  const isFocused = useIsScreenFocused();
   const { form: routeForm } = useRouteParams<'MyCarPrice'>();
   const { data: lastForm, error, refetch } = useQuery(LAST_FORM);
 

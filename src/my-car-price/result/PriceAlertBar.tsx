@@ -1,7 +1,7 @@
 import { queryOptions, useQuery, useQueryClient } from '@tanstack/react-query';
 import { StyleSheet, View } from 'react-native';
 
-import { showTrueState } from '@/core/api/query';
+import { refetchAfterChange } from '@/core/api/query';
 import { sendChange } from '@/core/api/sending';
 import { Colors } from '@/core/theme';
 import { usePushPermission } from '@/integrations/notificationSettings/usePushPermission';
@@ -80,7 +80,7 @@ function usePriceAlert() {
       client.setQueryData(SETTING.queryKey, isOn);
       Toast.show(isOn ? '다음달 시세 알림이 설정되었습니다' : '다음달 시세 알림이 해제되었습니다');
     } finally {
-      showTrueState(SETTING);
+      refetchAfterChange(SETTING);
     }
   }, '에러가 발생했어요');
 

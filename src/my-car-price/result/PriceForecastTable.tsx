@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { Colors } from '@/core/theme';
 import { Icon } from '@/ui/icons/Icon';
-import { natural, useIsNarrow, wrapped } from '@/ui/layout/useIsNarrow';
+import { autoWidth, useIsNarrow, wrapped } from '@/ui/layout/useIsNarrow';
 import { Typography } from '@/ui/text/Typography';
 
 import { MyCarPriceContext } from '../MyCarPriceContext';
@@ -18,7 +18,7 @@ export function PriceForecastTable() {
       <View style={styles.card}>
         {FORECAST.map(({ period, field }) => (
           <View key={field} accessible style={[styles.row, isNarrow && wrapped]}>
-            <Typography.L14 color={Colors.base.grey700} style={[styles.period, isNarrow && natural]}>
+            <Typography.L14 color={Colors.base.grey700} style={[styles.period, isNarrow && autoWidth]}>
               {period}
             </Typography.L14>
             <Typography.L14 isBold>{priceConverter(currentCar[field])}</Typography.L14>

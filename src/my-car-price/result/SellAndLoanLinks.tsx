@@ -1,13 +1,13 @@
 import type { ReactNode } from 'react';
 import { Image, StyleSheet, View } from 'react-native';
 
-import { withQuery } from '@/core/api/withQuery';
+import { addQueryParams } from '@/core/api/urlParts';
 import { getHost } from '@/core/config/environment';
 import { settings } from '@/core/config/settings';
 import { navigate } from '@/core/navigation/navigation';
 import { WEB } from '@/core/navigation/routeNames';
 import { Colors } from '@/core/theme';
-import { openOutside } from '@/integrations/pages/outside';
+import { openOutside } from '@/integrations/pages/openOutside';
 import { EventButton, type EventButtonProps } from '@/ui/buttons/EventButton';
 import { Icon } from '@/ui/icons/Icon';
 import { SectionDivider } from '@/ui/layout/SectionDivider';
@@ -20,7 +20,7 @@ import { click_events } from '../eventDescriptors';
 
 const PICTURE_SIZE = 46;
 
-const LOAN_PAGE = withQuery(settings.myCarPrice.loanPage, {
+const LOAN_PAGE = addQueryParams(settings.myCarPrice.loanPage, {
   comp: settings.myCarPrice.loanPartnerCode,
   utm_source: 'kavrin-da',
   utm_medium: 'cpc',

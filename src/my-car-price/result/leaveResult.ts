@@ -1,4 +1,4 @@
-import { isBeingWritten, leaveFor } from '@/core/navigation/leaveGuard';
+import { hasUnsavedInput, runAfterLeaving } from '@/core/navigation/leaveGuard';
 import {
   getOpenScreens,
   navigate,
@@ -15,7 +15,7 @@ export const replaceByHome = () =>
 /** Whether a step back to that screen, or to the first one, would close what is being written. */
 export function isWritingAbove(name?: string): boolean {
   const open = getOpenScreens();
-  return open.slice(open.findLastIndex((screen) => screen.name === name) + 1).some(isBeingWritten);
+  return open.slice(open.findLastIndex((screen) => screen.name === name) + 1).some(hasUnsavedInput);
 }
 
 /**
@@ -26,5 +26,5 @@ export function startOver(goesOn: boolean): void {
   const isBack = goesOn && !isWritingAbove(CAR_PLATE_FORM);
   if (navigationRef.canGoBack())
     navigationDispatch(routeActions[isBack ? 'popTo' : 'replace'](CAR_PLATE_FORM));
-  else leaveFor(() => navigate(CAR_PLATE_FORM), replaceByHome);
+  else runAfterLeaving(() => navigate(CAR_PLATE_FORM), replaceByHome);
 }

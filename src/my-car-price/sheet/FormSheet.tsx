@@ -4,7 +4,7 @@ import { StyleSheet, View } from 'react-native';
 import { EventButton } from '@/ui/buttons/EventButton';
 import { hitSlop10 } from '@/ui/buttons/hitSlop';
 import { Icon } from '@/ui/icons/Icon';
-import { PageModal } from '@/ui/modals/PageModal';
+import { FullScreenModal } from '@/ui/modals/FullScreenModal';
 import { Typography } from '@/ui/text/Typography';
 
 type Props = { title: string; isShow: boolean; onClose: () => void; children: ReactNode };
@@ -12,7 +12,7 @@ type Props = { title: string; isShow: boolean; onClose: () => void; children: Re
 /** A whole page that slides up over the screen, and over a dialog that opened it. */
 export function FormSheet({ title, isShow, onClose, children }: Props) {
   return (
-    <PageModal isShow={isShow} accessibilityLabel={title} onRequestClose={onClose}>
+    <FullScreenModal isShow={isShow} accessibilityLabel={title} onRequestClose={onClose}>
       <View style={styles.page}>
         <View style={styles.titleRow}>
           <Typography.H16 role="heading" style={styles.title}>
@@ -24,7 +24,7 @@ export function FormSheet({ title, isShow, onClose, children }: Props) {
         </View>
         {children}
       </View>
-    </PageModal>
+    </FullScreenModal>
   );
 }
 

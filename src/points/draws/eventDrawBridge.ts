@@ -3,8 +3,8 @@ import { navigate, openLogin, OPENER, push } from '@/core/navigation/navigation'
 import { BENEFIT_RESULT, MAIN } from '@/core/navigation/routeNames';
 import { handleCleanUpAction } from '@/core/session/authSlice';
 import { getStore } from '@/core/state/store';
+import { stringOrEmpty, type TargetHandlers } from '@/integrations/pages/pageMessages';
 import { showPageToast } from '@/integrations/pages/pageToasts';
-import { textOf, type Targets } from '@/integrations/pages/protocol';
 import { onShare } from '@/ui/share/share';
 
 import { drawShareLink, RESULT_TITLE, resultAddress } from './drawAddresses';
@@ -30,7 +30,7 @@ export type EventDrawSessionMessage = {
 type DrawPageHost = { leave: () => void; updateNavigationState: () => void };
 
 /** What a screen does on its page's messages. `Screen` is what it offers beyond the other screens. */
-export type EventDrawBridge<Screen = unknown> = Targets<DrawMessage, DrawPageHost & Screen>;
+export type EventDrawBridge<Screen = unknown> = TargetHandlers<DrawMessage, DrawPageHost & Screen>;
 
 type DrawScreen = {
   eventId: string | number;
@@ -50,7 +50,7 @@ export const PAST_RESULTS_TARGETS: EventDrawBridge = {
 export const RESULT_TARGETS: EventDrawBridge = {
   ...PAST_RESULTS_TARGETS,
   airbridge: ({ eventTitle, eventData }) => {
-    const name = textOf(eventTitle);
+    const name = stringOrEmpty(eventTitle);
     if (name) logAction(name, eventData);
   },
   loginNow: () => openLogin({ from: 'benefit', routeName: OPENER }),

@@ -4,7 +4,7 @@ import { Linking } from 'react-native';
 import { isWeb } from '@/core/config/platformFlags';
 import { useRouteParams } from '@/core/navigation/useRouteParams';
 import { getQueryValue } from '@/core/utils';
-import { askSdk } from '@/platform/askSdk';
+import { callSdkForResult } from '@/platform/callSdkForResult';
 
 function readEventId(link: string | null | undefined): number | undefined {
   const id = Number(getQueryValue(link, 'eventId') || NaN);
@@ -19,7 +19,7 @@ export function useDrawId(): string | number {
   useEffect(() => {
     // The route has what the browser's address names, and a visit may have begun with another draw.
     if (isWeb) return;
-    void askSdk(() => Linking.getInitialURL()).then((link) => setLaunchId(readEventId(link)));
+    void callSdkForResult(() => Linking.getInitialURL()).then((link) => setLaunchId(readEventId(link)));
   }, []);
 
   return eventId ?? launchId ?? 0;

@@ -3,7 +3,7 @@ import { useRef, useState, type ComponentProps } from 'react';
 import { getStore } from '@/core/state/store';
 import { NAVIGATION_STATE_SCRIPT, NO_ZOOM_IN_SCRIPT } from '@/core/web/pageScripts';
 import { isServicePage } from '@/core/web/webAddress';
-import { runTarget } from '@/integrations/pages/protocol';
+import { runTargetHandler } from '@/integrations/pages/pageMessages';
 import type { SessionPage } from '@/integrations/pages/SessionPage';
 import { useLeavePage } from '@/integrations/pages/useLeavePage';
 import { usePageBack } from '@/integrations/pages/usePageBack';
@@ -30,7 +30,7 @@ export function useDrawPage<Screen>({ targets, screen, leavesAs, getLoadFlags }:
   const loadedUrl = useRef('');
   const [pageState, setPageState] = useState<PageState>({ url: '', canGoBack: false });
   const leave = useLeavePage();
-  const { session, hear } = usePageSession({ tell: () => postSession() });
+  const { session, hear } = usePageSession({ sendToken: () => postSession() });
 
   const goBackInPage = usePageBack(page, pageState.canGoBack, pageState);
 
@@ -56,7 +56,7 @@ export function useDrawPage<Screen>({ targets, screen, leavesAs, getLoadFlags }:
     onNavigationStateChange: setPageState,
     onMessage: (event) =>
       void hear(event, () =>
-        runTarget(targets, event, {
+        runTargetHandler(targets, event, {
           ...screen,
           leave: () => leave(leavesAs),
           updateNavigationState: () => setPageState({ url: event.url, canGoBack: event.canGoBack }),

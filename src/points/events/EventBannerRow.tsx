@@ -9,7 +9,7 @@ import { CachedImage } from '@/ui/pictures/images';
 import { Typography } from '@/ui/text/Typography';
 
 import type { EventItem } from '../types';
-import { variablesOfEvent } from './eventVariables';
+import { getEventVariables } from './eventVariables';
 import { openEvent } from './openEvent';
 
 type Props = {
@@ -21,7 +21,7 @@ type Props = {
 /** One event. The server may replace its picture and texts to try out which ones work. */
 export function EventBannerRow({ item, onPressBanner }: Props) {
   const benefit = useAppSelector((state) => state.orvik.variable.home?.benefit);
-  const variables = variablesOfEvent(benefit, item.event_key);
+  const variables = getEventVariables(benefit, item.event_key);
   const { test } = variables;
 
   const maxLines = useMaxLines(2);

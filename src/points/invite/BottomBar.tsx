@@ -2,7 +2,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { Colors } from '@/core/theme';
 import { EventButton } from '@/ui/buttons/EventButton';
-import { LoadingRing } from '@/ui/overlays/LoadingRing';
+import { LoadingSpinner } from '@/ui/overlays/LoadingSpinner';
 import { Typography } from '@/ui/text/Typography';
 
 export const BOTTOM_BAR_HEIGHT = 70;
@@ -28,7 +28,7 @@ export const BottomBar = ({ text, isGrey, disabled, isBusy, onPress }: Props) =>
       onPress={onPress}
     >
       {isBusy ? (
-        <LoadingRing isOnDark />
+        <LoadingSpinner isOnDark />
       ) : (
         <Typography.L16 isBold color={Colors.base.white} style={styles.text}>
           {text}

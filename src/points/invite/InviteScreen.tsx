@@ -2,7 +2,7 @@ import { useEffect, useEffectEvent } from 'react';
 import { ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native';
 
 import { sendLogEvent } from '@/core/analytics/eventLog';
-import { logToBoth } from '@/core/analytics/logAction';
+import { logToAirbridgeAndBraze } from '@/core/analytics/logAction';
 import { REFERRAL } from '@/core/api/apiPaths';
 import { queryClient } from '@/core/api/query';
 import { WEB_MAX_WIDTH } from '@/core/config/constants';
@@ -16,8 +16,8 @@ import { useRemoteVariables } from '@/integrations/device/useRemoteVariables';
 import { showLoadError } from '@/integrations/pages/pageToasts';
 import { useRefetch } from '@/posts/lists/useRefetch';
 import { LoadFailureLine } from '@/ui/layout/LoadFailure';
-import { grown, stacked, useIsNarrow } from '@/ui/layout/useIsNarrow';
-import { tellFailure } from '@/ui/overlays/tellFailure';
+import { autoHeight, stacked, useIsNarrow } from '@/ui/layout/useIsNarrow';
+import { showFailure } from '@/ui/overlays/showFailure';
 import { CachedImage } from '@/ui/pictures/images';
 import { PullToRefresh } from '@/ui/scroll/PullToRefresh';
 import { onShare } from '@/ui/share/share';
@@ -59,7 +59,7 @@ export default function InviteScreen() {
           if (reply?.message === 'OK' && url) void onShare({ url, title: '', contentType: 'referrer' });
           else showLoadError();
         },
-        onError: (failure) => tellFailure(failure, '에러가 발생했습니다.'),
+        onError: (failure) => showFailure(failure, '에러가 발생했습니다.'),
       },
     );
   }
@@ -67,7 +67,7 @@ export default function InviteScreen() {
   function press(): void {
     if (isLoggedIn) shareLink();
     else openLogin({ from: 'referral', routeName: OPENER });
-    logToBoth('invite_link_share_click', { action: '초대 링크 보내기 버튼 클릭', isLoggedIn });
+    logToAirbridgeAndBraze('invite_link_share_click', { action: '초대 링크 보내기 버튼 클릭', isLoggedIn });
   }
 
   function refresh(): void {
@@ -101,7 +101,7 @@ export default function InviteScreen() {
           resizeMode="contain"
           style={{ width: width * 0.61, height: (width * 0.61 * 254) / 320 }}
         />
-        <View style={[styles.reward, { width: boxWidth }, isNarrow && [stacked, grown]]}>
+        <View style={[styles.reward, { width: boxWidth }, isNarrow && [stacked, autoHeight]]}>
           <Typography.L16 color={Colors.base.white}>나와 친구 모두</Typography.L16>
           <Typography.H24 color={Colors.base.white}>{friendAmount}</Typography.H24>
         </View>

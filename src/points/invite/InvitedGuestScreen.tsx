@@ -3,7 +3,7 @@ import { StyleSheet, View, type ScrollViewInstance } from 'react-native';
 
 import { sendLogEvent } from '@/core/analytics/eventLog';
 import { V7_2 } from '@/core/api/apiPaths';
-import { askedByUser, useQueryApi } from '@/core/api/query';
+import { noAutomaticRefetch, useQueryApi } from '@/core/api/query';
 import { getServerURL } from '@/core/config/environment';
 import { useRouteParams } from '@/core/navigation/useRouteParams';
 import { useAppSelector } from '@/core/state/store';
@@ -29,7 +29,7 @@ export default function InvitedGuestScreen() {
   const isRunning = useAppSelector((state) => Boolean(state.orvik.variable.invited?.submit?.enabled));
   const lookup = useQueryApi<RefereeLookup>(
     `${getServerURL()}${V7_2}/referral/referee?code=${encodeURIComponent(referral ?? '')}`,
-    { queryConfig: { enabled: Boolean(referral), ...askedByUser } },
+    { queryConfig: { enabled: Boolean(referral), ...noAutomaticRefetch } },
   );
   const form = useInvitedForm(referral);
   const column = useRef<ScrollViewInstance>(null);

@@ -1,7 +1,7 @@
 import { act, renderHook, waitFor } from '@testing-library/react-native';
 
-import * as outside from '@/integrations/pages/outside';
-import { UNKNOWN_END } from '@/ui/overlays/tellFailure';
+import * as outside from '@/integrations/pages/openOutside';
+import { UNKNOWN_END } from '@/ui/overlays/showFailure';
 import { Toast } from '@/ui/overlays/Toast';
 import { phoneCodes } from '@service/features/phoneCodes';
 import { referrals } from '@service/features/referrals';

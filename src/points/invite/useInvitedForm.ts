@@ -1,17 +1,21 @@
 import { useState } from 'react';
 
-import { CODE_LENGTH, CODE_LIFETIME, hasPhoneLength } from '@/accounts/phone/authenticatePhoneSlice';
+import {
+  PHONE_CODE_LENGTH,
+  PHONE_CODE_LIFETIME_SECONDS,
+  hasPhoneLength,
+} from '@/accounts/phone/authenticatePhoneSlice';
 import { useCodeCountdown } from '@/accounts/phone/useCodeCountdown';
 import { sendLogEvent } from '@/core/analytics/eventLog';
 import { REQUEST_AUTH_NUMBER, REQUEST_AUTHENTICATE, V7, V7_2 } from '@/core/api/apiPaths';
 import { apiClient, type MainApiEnvelope } from '@/core/api/http';
-import { getRefusal, refusedBy } from '@/core/api/requestFailure';
+import { getRefusal, createRefusalError } from '@/core/api/requestFailure';
 import { sendOnPress } from '@/core/api/sending';
 import { AUTH_PHONE_MODE } from '@/core/config/constants';
 import { settings } from '@/core/config/settings';
-import { openOutside } from '@/integrations/pages/outside';
+import { openOutside } from '@/integrations/pages/openOutside';
 import { Popup } from '@/ui/overlays/Popup';
-import { serverWordsOr, tellFailure } from '@/ui/overlays/tellFailure';
+import { serverMessageOr, showFailure } from '@/ui/overlays/showFailure';
 import { Toast } from '@/ui/overlays/Toast';
 import { useSending } from '@/ui/overlays/useSending';
 
@@ -25,7 +29,7 @@ const NO_NUMBER = {
   phoneError: '',
   isCodeSent: false,
   isVerified: false,
-  remaining: CODE_LIFETIME,
+  remaining: PHONE_CODE_LIFETIME_SECONDS,
   codeSentAt: undefined as number | undefined,
 };
 const BLANK = { ...NO_NUMBER, code: '', codeError: '', isCodeComplete: false, hasConsent: false };
@@ -35,7 +39,7 @@ const LOST_CODE =
   '인증번호가 발송되었는지 확인하지 못했습니다. 문자가 오지 않으면 번호를 다시 입력해 주세요.';
 const LOST_VERDICT = '인증되었는지 확인하지 못했습니다. 다시 인증해 주세요.';
 
-const messageOf = serverWordsOr('에러가 발생했습니다.');
+const messageOf = serverMessageOr('에러가 발생했습니다.');
 
 type Success = (reply: MainApiEnvelope) => boolean;
 
@@ -43,7 +47,7 @@ type Success = (reply: MainApiEnvelope) => boolean;
 const post = (path: string, body: object, isSuccess: Success) =>
   sendOnPress(async () => {
     const reply = await apiClient.post<MainApiEnvelope | null>(path, body);
-    if (!reply.data || !isSuccess(reply.data)) throw refusedBy(reply);
+    if (!reply.data || !isSuccess(reply.data)) throw createRefusalError(reply);
   });
 
 /** The friend proves a phone number, and has it noted for the invitation with the code `referral`. */
@@ -98,7 +102,7 @@ export function useInvitedForm(referral: string | undefined) {
       sendLogEvent({ braze: 'phone_number_done_click' }, { braze: { action: '번호 접수 완료' } });
     } catch (failure) {
       const refusal = getRefusal(failure);
-      if (refusal?.data?.error_code !== NUMBER_REFUSED) return tellFailure(failure, messageOf);
+      if (refusal?.data?.error_code !== NUMBER_REFUSED) return showFailure(failure, messageOf);
       Popup.show({
         description: `${refusal.data.message ?? ''}\n다른 번호를 입력해주세요.`,
         rightButtonTitle: '확인',
@@ -112,7 +116,7 @@ export function useInvitedForm(referral: string | undefined) {
     isPhoneValid: hasPhoneLength(phone),
     isReady: form.hasConsent && isVerified,
     typePhone,
-    typeCode: (text: string) => change({ code: text, isCodeComplete: text.length === CODE_LENGTH }),
+    typeCode: (text: string) => change({ code: text, isCodeComplete: text.length === PHONE_CODE_LENGTH }),
     setConsent: (hasConsent: boolean) => change({ hasConsent }),
     requestCode,
     isRequestingCode: codeRequest.isSending,

@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent, useRef } from 'react';
 import { ScrollView, StyleSheet, View, type ScrollViewInstance } from 'react-native';
 
-import { logAction, logToBoth } from '@/core/analytics/logAction';
+import { logAction, logToAirbridgeAndBraze } from '@/core/analytics/logAction';
 import { settings } from '@/core/config/settings';
 import { useHardwareBack } from '@/core/navigation/useHardwareBack';
 import { useRouteParams, useScreenNavigation } from '@/core/navigation/useRouteParams';
@@ -58,7 +58,9 @@ export default function KavrinRunScreen() {
 
   useLoadingOverlay(myRun.isLoading || history.isLoading);
 
-  const logView = useEffectEvent(() => logToBoth('view_kavrin_run', { action: '카브린런 화면', from }));
+  const logView = useEffectEvent(() =>
+    logToAirbridgeAndBraze('view_kavrin_run', { action: '카브린런 화면', from }),
+  );
   useEffect(() => {
     logView();
     return dropAttendance;

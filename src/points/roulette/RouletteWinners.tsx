@@ -2,7 +2,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { addComma, formatTime } from '@/core/format';
 import { Colors } from '@/core/theme';
-import { grown, useIsNarrow, wrapped } from '@/ui/layout/useIsNarrow';
+import { autoHeight, useIsNarrow, wrapped } from '@/ui/layout/useIsNarrow';
 import { Typography } from '@/ui/text/Typography';
 
 import type { RouletteWinner } from '../types';
@@ -20,7 +20,7 @@ export function RouletteWinners({ winners }: { winners: RouletteWinner[] | undef
         <View
           key={`${created_at}-${index}`}
           accessible
-          style={[styles.row, index % 2 === 1 && styles.shaded, isNarrow && [wrapped, grown]]}
+          style={[styles.row, index % 2 === 1 && styles.shaded, isNarrow && [wrapped, autoHeight]]}
         >
           <Typography.L12 color={Colors.base.grey400}>{formatTime(created_at, 'HH:mm')}</Typography.L12>
           <Typography.L14 isBold numberOfLines={1} style={[styles.name, isNarrow && styles.firstLine]}>

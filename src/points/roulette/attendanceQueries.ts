@@ -1,8 +1,8 @@
 import { queryOptions, useQuery } from '@tanstack/react-query';
 
 import { MY_ATTENDANCE, MY_POINT, RUN_HISTORY } from '@/core/api/apiPaths';
-import { queryClient, sameForEveryone, showTrueState } from '@/core/api/query';
-import { refusedBy } from '@/core/api/requestFailure';
+import { queryClient, sameForEveryone, refetchAfterChange } from '@/core/api/query';
+import { createRefusalError } from '@/core/api/requestFailure';
 import { sendChange, sendOnPress } from '@/core/api/sending';
 import { useRefreshOnFocus } from '@/core/navigation/useRefreshOnFocus';
 import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
@@ -65,7 +65,7 @@ export const notePlay = (isBoost: boolean) =>
 export async function switchPush(push_agree: boolean): Promise<void> {
   await sendChange(async () => {
     const reply = await postPushKavrinRun({ push_agree });
-    if (reply.data?.message !== 'OK') throw refusedBy(reply);
+    if (reply.data?.message !== 'OK') throw createRefusalError(reply);
   });
   noteAttendance(() => ({ push_agree }));
 }
@@ -76,7 +76,7 @@ export function refetchStatus(): void {
 
 /** After a play or a switch. With an expired session the login is open, and everything loads again after it. */
 export function showTrueStatus(): void {
-  if (!getStore().getState().auth.isExpired) showTrueState(STATUS);
+  if (!getStore().getState().auth.isExpired) refetchAfterChange(STATUS);
 }
 
 export function refetchAttendance(): void {

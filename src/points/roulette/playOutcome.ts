@@ -1,6 +1,6 @@
-import { refusedBy, type Refusal } from '@/core/api/requestFailure';
+import { createRefusalError, type Refusal } from '@/core/api/requestFailure';
 import { UnknownEnd } from '@/core/api/sending';
-import { describeFailure } from '@/ui/overlays/tellFailure';
+import { describeFailure } from '@/ui/overlays/showFailure';
 
 import type { Attendance } from '../types';
 import type { postMyRunPoint } from './attendanceApi';
@@ -49,7 +49,7 @@ export function readWin(reply: Reply, balance?: number): Win {
   const point = Number(data?.point_info?.amount);
   if (!(point > 0)) {
     throw message === 'OK' || error_code
-      ? refusedBy(reply)
+      ? createRefusalError(reply)
       : new Error('The reply tells nothing of the play.');
   }
   const cost = data?.roulette_info?.is_first ? 0 : PLAY_COST;

@@ -6,7 +6,7 @@ import { sendLogEvent } from '@/core/analytics/eventLog';
 import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
 import { useAppDispatch, useAppSelector } from '@/core/state/store';
 import { handleKavrinRunPushAction } from '@/integrations/notificationSettings/permissionSlice';
-import { mayNotify } from '@/integrations/notificationSettings/usePushPermission';
+import { areNotificationsAllowed } from '@/integrations/notificationSettings/usePushPermission';
 import { Toast } from '@/ui/overlays/Toast';
 import { useSending } from '@/ui/overlays/useSending';
 
@@ -46,7 +46,7 @@ export function useReminder(isOn: boolean) {
   const comeBack = useEffectEvent(async () => {
     // Something may lie above the screen, such as a login.
     if (isSending || !navigation.isFocused()) return;
-    const isAllowed = await mayNotify();
+    const isAllowed = await areNotificationsAllowed();
     dispatch(handleKavrinRunPushAction(false));
     if (isAllowed !== isOn) switchTo(isAllowed);
   });
@@ -63,7 +63,7 @@ export function useReminder(isOn: boolean) {
   async function start(from: Origin, isWanted: boolean): Promise<void> {
     origin.current = from;
     dispatch(handleKavrinRunPushAction(true));
-    if (await mayNotify()) switchTo(isWanted);
+    if (await areNotificationsAllowed()) switchTo(isWanted);
     else {
       Linking.openSettings().catch(() => {
         dispatch(handleKavrinRunPushAction(false));

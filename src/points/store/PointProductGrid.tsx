@@ -2,10 +2,10 @@ import { useNavigation } from '@react-navigation/native';
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { StyleSheet } from 'react-native';
 
-import { logAction, logToBoth } from '@/core/analytics/logAction';
+import { logAction, logToAirbridgeAndBraze } from '@/core/analytics/logAction';
 import { isWeb } from '@/core/config/platformFlags';
 import { settings } from '@/core/config/settings';
-import { openOutside } from '@/integrations/pages/outside';
+import { openOutside } from '@/integrations/pages/openOutside';
 import { useRefetch } from '@/posts/lists/useRefetch';
 import { LoadFailure } from '@/ui/layout/LoadFailure';
 import { PagedList } from '@/ui/lists/PagedList';
@@ -81,7 +81,7 @@ export function PointProductGrid({ refetchPoint }: { refetchPoint: () => unknown
 
   function accept(): void {
     if (isBuying || bought || !selected) return;
-    logToBoth('exchange_popup_yes_click', { action: selected.productName });
+    logToAirbridgeAndBraze('exchange_popup_yes_click', { action: selected.productName });
     buy(selected);
   }
 

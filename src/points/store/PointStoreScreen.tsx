@@ -10,7 +10,7 @@ import { Colors } from '@/core/theme';
 import { isEmpty } from '@/core/utils';
 import { EventButton } from '@/ui/buttons/EventButton';
 import { LoadFailureLine } from '@/ui/layout/LoadFailure';
-import { grown, natural, useIsNarrow, wrapped } from '@/ui/layout/useIsNarrow';
+import { autoHeight, autoWidth, useIsNarrow, wrapped } from '@/ui/layout/useIsNarrow';
 import { Popup } from '@/ui/overlays/Popup';
 import { CachedImage, RemoteIcon } from '@/ui/pictures/images';
 import { Typography } from '@/ui/text/Typography';
@@ -70,12 +70,12 @@ function PointStore() {
           </View>
         ) : (
           <EventButton
-            style={[styles.line, styles.balance, isNarrow && [wrapped, grown]]}
+            style={[styles.line, styles.balance, isNarrow && [wrapped, autoHeight]]}
             onPress={() => navigate(MY_POINT, { from: 'point_store' })}
           >
             <Typography.L14 color={Colors.base.grey800}>사용 가능한 포인트</Typography.L14>
             <RemoteIcon name="pictogram-regular-point" size={20} />
-            <Typography.H18 style={[styles.wide, styles.amount, isNarrow && natural]}>
+            <Typography.H18 style={[styles.wide, styles.amount, isNarrow && autoWidth]}>
               {pointData ? addComma(pointData.balance) : '-'}
             </Typography.H18>
           </EventButton>

@@ -2,7 +2,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { addComma } from '@/core/format';
 import { Colors } from '@/core/theme';
-import { LoadingRing } from '@/ui/overlays/LoadingRing';
+import { LoadingSpinner } from '@/ui/overlays/LoadingSpinner';
 import { CachedImage } from '@/ui/pictures/images';
 import { Typography } from '@/ui/text/Typography';
 
@@ -33,7 +33,7 @@ export function PurchaseConfirmContent({
       </Typography.H20>
       <View style={styles.frame}>
         <CachedImage source={hostPicture(thumbnailImage)} style={styles.picture} />
-        {isBuying && <LoadingRing label="구매 중" size="large" style={styles.busy} />}
+        {isBuying && <LoadingSpinner label="구매 중" size="large" style={styles.busy} />}
       </View>
       <Typography.L13 color={Colors.primary.red_kavrin}>상품 구매 후에는 취소할 수 없어요.</Typography.L13>
       {!!failure && (

@@ -1,7 +1,7 @@
 import { queryClient } from '@/core/api/query';
 import { MayHaveArrived } from '@/core/api/sending';
 import { storage } from '@/core/state/storage';
-import { UNKNOWN_END } from '@/ui/overlays/tellFailure';
+import { UNKNOWN_END } from '@/ui/overlays/showFailure';
 import { points } from '@service/features/points';
 import { refuseNewer, type ServiceReply } from '@service/http';
 import { book, entriesOf } from '@service/points/ledger';

@@ -2,13 +2,13 @@ import { useState, type RefObject } from 'react';
 
 import { MY_POINT as BALANCE } from '@/core/api/apiPaths';
 import type { NewApiEnvelope } from '@/core/api/http';
-import { readAhead } from '@/core/api/ownRecords';
+import { trackBaseline } from '@/core/api/ownRecords';
 import { queryClient } from '@/core/api/query';
-import { markOnDevice, MayHaveArrived, sendOnce } from '@/core/api/sending';
+import { createDeviceMark, MayHaveArrived, sendOnce } from '@/core/api/sending';
 import { navigate } from '@/core/navigation/navigation';
 import { MY_POINT } from '@/core/navigation/routeNames';
 import { useMountedRef } from '@/core/useMountedRef';
-import { describeFailure } from '@/ui/overlays/tellFailure';
+import { describeFailure } from '@/ui/overlays/showFailure';
 import { Toast } from '@/ui/overlays/Toast';
 import { useSending } from '@/ui/overlays/useSending';
 
@@ -25,20 +25,20 @@ async function countPurchases({ productName }: StoreProduct): Promise<number> {
 
 /** `prepare` is for the question whether to buy it. */
 export const purchasesOf = (product: StoreProduct) =>
-  readAhead(`purchases of ${product.id}`, () => countPurchases(product));
+  trackBaseline(`purchases of ${product.id}`, () => countPurchases(product));
 
 export const buyOnce = (product: StoreProduct) =>
   sendOnce({
     request: () => changePointToProduct(product.id).then(() => product),
     before: purchasesOf(product),
     findNewer: async (before) => ((await countPurchases(product)) > before ? product : undefined),
-    mark: markOnDevice(`purchase/${product.id}`),
+    mark: createDeviceMark(`purchase/${product.id}`),
   }).finally(() => void queryClient.invalidateQueries({ queryKey: [BALANCE] }));
 
 export const describeNotBought = (failure: unknown) =>
   describeFailure(failure, ({ data }) => (data as NewApiEnvelope | undefined)?.error?.message || NOT_BOUGHT);
 
-const PURCHASE = { thing: '구매 내역이', see: () => navigate(MY_POINT, { from: 'point_store' }) };
+const PURCHASE = { itemLabel: '구매 내역이', openFound: () => navigate(MY_POINT, { from: 'point_store' }) };
 
 /** Buys a product, and keeps why the last try bought nothing. */
 export function usePointChange(

@@ -2,10 +2,10 @@ import { useEffect, useRef, useState } from 'react';
 import { Platform, StyleSheet, View, type FlatList } from 'react-native';
 
 import { retryFailedQueries } from '@/core/api/query';
-import { useWhenInFront } from '@/core/navigation/useWhenInFront';
+import { useOnFocusOrForeground } from '@/core/navigation/useOnFocusOrForeground';
 import { Colors } from '@/core/theme';
 import { LoadFailure } from '@/ui/layout/LoadFailure';
-import { grown, useIsNarrow } from '@/ui/layout/useIsNarrow';
+import { autoHeight, useIsNarrow } from '@/ui/layout/useIsNarrow';
 import { PagedList } from '@/ui/lists/PagedList';
 import { CachedImage } from '@/ui/pictures/images';
 import { Typography } from '@/ui/text/Typography';
@@ -42,7 +42,7 @@ export function PointHistoryList({ isPointHeaderFetched, isPointListFetched, set
   const list = useRef<FlatList<Row | typeof STRIP>>(null);
 
   // Left at its end, a list of the first page alone would run through all the others.
-  useWhenInFront(() => {
+  useOnFocusOrForeground(() => {
     if (isHistoryDropped()) list.current?.scrollToOffset({ offset: 0, animated: false });
   });
 
@@ -106,7 +106,7 @@ function HistoryRow({ item, defaultStyle }: Row) {
     </ServerText>
   );
   return (
-    <View accessible style={[styles.row, isNarrow && grown]}>
+    <View accessible style={[styles.row, isNarrow && autoHeight]}>
       <View style={styles.line}>
         {text('title', 18, true)}
         {text('value', 18)}

@@ -1,9 +1,9 @@
 import { useInfiniteQuery } from '@tanstack/react-query';
 import { useEffect } from 'react';
 
-import { splitRootStack } from '@/accounts/signInStacks';
+import { splitStackAtLogin } from '@/accounts/signInStacks';
 import { queryClient } from '@/core/api/query';
-import { useIsInFront } from '@/core/navigation/useIsInFront';
+import { useIsScreenFocused } from '@/core/navigation/useIsScreenFocused';
 import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
 import { isEmpty } from '@/core/utils';
 
@@ -21,12 +21,12 @@ export const isHistoryDropped = () =>
  */
 export function usePointHistory() {
   const isLoggedIn = useIsLoggedIn();
-  const isFocused = useIsInFront();
+  const isFocused = useIsScreenFocused();
 
   useEffect(() => {
     if (!isFocused) return undefined;
     return () => {
-      if (splitRootStack().signIn.length === 0) queryClient.removeQueries({ queryKey: [POINT_LIST] });
+      if (splitStackAtLogin().signIn.length === 0) queryClient.removeQueries({ queryKey: [POINT_LIST] });
     };
   }, [isFocused]);
 

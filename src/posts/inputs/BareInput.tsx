@@ -54,7 +54,7 @@ export function openKeyboard(input: TextInputInstance): void {
 }
 
 /** Puts the cursor behind the text. */
-export function goOnWriting(input: TextInputInstance, text: string): void {
+export function focusEndOfText(input: TextInputInstance, text: string): void {
   openKeyboard(input);
   const end = text.length;
   if (isWeb) (input as unknown as HTMLTextAreaElement).setSelectionRange(end, end);

@@ -1,9 +1,9 @@
 import { useImperativeHandle, useRef, type Ref } from 'react';
 import { Pressable, StyleSheet, type TextInputInstance } from 'react-native';
 
-import { goOnWriting, GrowingInput, openKeyboard } from './BareInput';
+import { focusEndOfText, GrowingInput, openKeyboard } from './BareInput';
 import { FieldRow } from './FieldRow';
-import type { LastText } from './RestOfForm';
+import type { LastInputHandle } from './FormBottomSpace';
 import { useFieldText, type FieldProps } from './useFieldText';
 
 export const MAX_TEXT_LENGTH = 65535;
@@ -16,13 +16,15 @@ type Props = FieldProps & {
   placeholder?: string;
   maxLength?: number;
   /** For the form's last text. */
-  ref?: Ref<LastText>;
+  ref?: Ref<LastInputHandle>;
 };
 
 export function TextAreaInput({ title, placeholder, maxLength = MAX_TEXT_LENGTH, ref, ...field }: Props) {
   const [text, setText] = useFieldText(field, 'none');
   const input = useRef<TextInputInstance>(null);
-  useImperativeHandle(ref, () => ({ goOn: () => input.current && goOnWriting(input.current, text) }));
+  useImperativeHandle(ref, () => ({
+    focusAtEnd: () => input.current && focusEndOfText(input.current, text),
+  }));
   return (
     <Pressable accessible={false} tabIndex={-1} onPress={() => input.current && openKeyboard(input.current)}>
       <FieldRow title={title} isMultiline>

@@ -1,14 +1,14 @@
 import { useEffect, useState } from 'react';
 import { shallowEqual } from 'react-redux';
 
-import { useIsInFront } from '@/core/navigation/useIsInFront';
+import { useIsScreenFocused } from '@/core/navigation/useIsScreenFocused';
 
 import {
   filterItemsFromBlockedPosts,
   filterItemsFromBlockedUsers,
   readBlockList,
   type Blockable,
-} from '../blocks';
+} from '../blockLists';
 
 type List<Item> = readonly Item[] | null | undefined;
 
@@ -21,7 +21,7 @@ export function useBlockedPostFilterByPage<Item extends Blockable>(
   list: List<Item>,
   key: unknown,
 ) {
-  const isFocused = useIsInFront();
+  const isFocused = useIsScreenFocused();
   const [blocks, setBlocks] = useState<[users: number[], posts: number[]]>();
   const [filteredPostList, setFilteredPostList] = useState<Item[]>();
 

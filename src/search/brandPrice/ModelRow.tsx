@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { Pressable, StyleSheet, View, type ViewInstance } from 'react-native';
 
-import { getPriceRange } from '@/cars/priceRange';
+import { formatPriceRange } from '@/cars/priceRange';
 import { logAction } from '@/core/analytics/logAction';
 import { convertNumToKrw } from '@/core/format';
 import { Colors } from '@/core/theme';
@@ -30,7 +30,7 @@ export function ModelRow({ vehicleData, onFocusSelectedItem, ...filterUse }: Pro
   const isSought = Boolean(onFocusSelectedItem);
   const [isOpen, setIsOpen] = useState(isSought);
   const summary = useRef<ViewInstance>(null);
-  const priceRange = getPriceRange(min_price, max_price);
+  const priceRange = formatPriceRange(min_price, max_price);
   const price = priceRange && grade_count === 1 ? convertNumToKrw(Number(max_price)) : priceRange;
   const hashTags = [tag1, tag2, tag3].flatMap((tags) => (tags ? tags.split(',') : []));
   const accent = isOpen ? Colors.primary.red_kavrin : Colors.base.grey600;

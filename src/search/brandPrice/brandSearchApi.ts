@@ -7,7 +7,7 @@ import {
 } from '@/core/api/apiPaths';
 import { apiClient } from '@/core/api/http';
 import { getData } from '@/core/api/requests';
-import { toPathSegment } from '@/core/api/withQuery';
+import { toPathSegment } from '@/core/api/urlParts';
 
 import type {
   BrandCondition,

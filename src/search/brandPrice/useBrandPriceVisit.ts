@@ -4,10 +4,10 @@ import { getFullCityName } from '@/cars/locationSlice';
 import { handleBrandSearchCityDataSetAction } from '@/cars/selectionListSlice';
 import { sendLogEvent } from '@/core/analytics/eventLog';
 import { claimPlace, holderOf, holdsPlace } from '@/core/navigation/storePlaces';
-import { useIsInFront } from '@/core/navigation/useIsInFront';
+import { useIsScreenFocused } from '@/core/navigation/useIsScreenFocused';
 import { useRouteParams } from '@/core/navigation/useRouteParams';
 import { getStore, useAppDispatch, useAppSelector } from '@/core/state/store';
-import { useIsMounted } from '@/ui/scroll/scrollAids';
+import { useIsMounted } from '@/ui/scroll/scrollHooks';
 
 import * as actions from './brandSearchSlice';
 
@@ -27,7 +27,7 @@ export function useBrandPriceVisit(): { isOpen: boolean; reload: () => void } {
   const region = useAppSelector(({ selectionList }) => selectionList[REGION]);
   const locations = useAppSelector(({ location }) => location.electricLocationList);
   const page = useId();
-  const isFocused = useIsInFront();
+  const isFocused = useIsScreenFocused();
   const isOpen = useIsMounted();
   const inputs = JSON.stringify([brandCondition, isEv && [region?.city, region?.division]]);
 

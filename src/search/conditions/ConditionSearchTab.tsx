@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { logAction } from '@/core/analytics/logAction';
-import { useIsInFront } from '@/core/navigation/useIsInFront';
+import { useIsScreenFocused } from '@/core/navigation/useIsScreenFocused';
 
 import { SEARCH_CAR_TYPE_NAME } from './choices';
 import { ElectricConditionSearch } from './filter/ElectricConditionSearch';
@@ -42,7 +42,7 @@ function ConditionSearchScreen() {
  * over that screen, and a filter that began to count beneath them would replace their page with its own.
  */
 export default function ConditionSearchTab() {
-  const isFocused = useIsInFront();
+  const isFocused = useIsScreenFocused();
   const [wasFocused, setWasFocused] = useState(isFocused);
   if (isFocused && !wasFocused) setWasFocused(true);
   return wasFocused ? <ConditionSearchScreen /> : null;

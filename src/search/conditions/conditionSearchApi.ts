@@ -1,6 +1,6 @@
 import { CAR_SEARCH_ELECTRIC, CAR_SEARCH_NORMAL, CAR_SEARCH_PARAMS, V7 } from '@/core/api/apiPaths';
 import { getData } from '@/core/api/requests';
-import { withQuery } from '@/core/api/withQuery';
+import { addQueryParams } from '@/core/api/urlParts';
 
 import { conditionsOf } from './conditionsOf';
 import type {
@@ -17,7 +17,7 @@ export const MODELS_PER_PAGE = 50;
 type Parameters = Record<string, string | number | undefined>;
 
 async function get<Data>(path: string, parameters: Parameters): Promise<Data> {
-  const data = await getData<Data | null>(withQuery(`${V7}/${path}`, parameters));
+  const data = await getData<Data | null>(addQueryParams(`${V7}/${path}`, parameters));
   if (!data) throw new Error('The reply has no record.');
   return data;
 }

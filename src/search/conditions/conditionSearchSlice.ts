@@ -1,6 +1,6 @@
 import { createSlice, type PayloadAction } from '@reduxjs/toolkit';
 
-import { loadFamily, type LoadError } from '@/core/state/loadFamily';
+import { createLoadReducers, type LoadError } from '@/core/state/loadReducers';
 
 import type {
   Choice,
@@ -101,22 +101,22 @@ export const conditionSearchSlice = createSlice({
     handleElectricSearchDataResetAction(state) {
       state.electricSearchData = EMPTY_FILTERS.electricSearchData;
     },
-    ...loadFamily<State, ConditionSearchQuery>(initialState)('NonElectricSearchResultData', [
+    ...createLoadReducers<State, ConditionSearchQuery>(initialState)('NonElectricSearchResultData', [
       'isNonElectricSearchResultDataFetching',
       'nonElectricSearchResultData',
       'nonElectricSearchResultErrorData',
     ]),
-    ...loadFamily<State, ElectricConditionSearchQuery>(initialState)('ElectricSearchResultData', [
+    ...createLoadReducers<State, ElectricConditionSearchQuery>(initialState)('ElectricSearchResultData', [
       'isElectricSearchResultDataFetching',
       'electricSearchResultData',
       'electricSearchResultErrorData',
     ]),
-    ...loadFamily(initialState)('NonElectricSliderData', [
+    ...createLoadReducers(initialState)('NonElectricSliderData', [
       'isNonElectricSliderDataFetching',
       'nonElectricSliderData',
       'nonElectricSliderErrorData',
     ]),
-    ...loadFamily(initialState)('ElectricSliderData', [
+    ...createLoadReducers(initialState)('ElectricSliderData', [
       'isElectricSliderDataFetching',
       'electricSliderData',
       'electricSliderErrorData',

@@ -1,4 +1,4 @@
-import { withWorker } from '@/core/state/lateWorkers';
+import { withLazyWorker } from '@/core/state/lazyWorkers';
 import { load } from '@/core/state/load';
 
 import * as api from './conditionSearchApi';
@@ -6,7 +6,7 @@ import { conditionSearchSlice } from './conditionSearchSlice';
 
 const { actions } = conditionSearchSlice;
 
-export const searchAction = withWorker(
+export const searchAction = withLazyWorker(
   actions.handleNonElectricSearchResultDataLoadAction,
   load(
     api.fetchNonElectricSearchResultData,
@@ -15,7 +15,7 @@ export const searchAction = withWorker(
   ),
 );
 
-export const searchElectricAction = withWorker(
+export const searchElectricAction = withLazyWorker(
   actions.handleElectricSearchResultDataLoadAction,
   load(
     api.fetchElectricSearchResultData,
@@ -24,7 +24,7 @@ export const searchElectricAction = withWorker(
   ),
 );
 
-export const loadBoundsAction = withWorker(
+export const loadBoundsAction = withLazyWorker(
   actions.handleNonElectricSliderDataLoadAction,
   load(
     () => api.fetchSliderData({ mode: 'normal' }),
@@ -33,7 +33,7 @@ export const loadBoundsAction = withWorker(
   ),
 );
 
-export const loadElectricBoundsAction = withWorker(
+export const loadElectricBoundsAction = withLazyWorker(
   actions.handleElectricSliderDataLoadAction,
   load(
     () => api.fetchSliderData({ mode: 'electric' }),

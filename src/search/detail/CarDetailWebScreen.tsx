@@ -11,14 +11,14 @@ import { isEmpty } from '@/core/utils';
 import { NO_ZOOM_IN_SCRIPT } from '@/core/web/pageScripts';
 import { isServicePage } from '@/core/web/webAddress';
 import { logEvent } from '@/integrations/firebase/firebaseService';
-import { runTarget } from '@/integrations/pages/protocol';
+import { runTargetHandler } from '@/integrations/pages/pageMessages';
 import { SessionPage } from '@/integrations/pages/SessionPage';
 import { useLeavePage } from '@/integrations/pages/useLeavePage';
 import { usePageBack } from '@/integrations/pages/usePageBack';
 import { usePageSession } from '@/integrations/pages/usePageSession';
 import { errorReporter } from '@/platform/errorReporter';
 import type { HostedPageHandle } from '@/platform/hostedPage';
-import { useTellPostChange } from '@/posts/useTellPostChange';
+import { useSendPostChangesToPage } from '@/posts/useSendPostChangesToPage';
 
 import { getViewedCarGradeIdList } from '../viewedCars';
 import { getCarDetailAddress } from './carDetailAddress';
@@ -32,13 +32,13 @@ export default function CarDetailWebScreen() {
   const leave = useLeavePage();
   const page = useRef<HostedPageHandle>(null);
   const { session, hear } = usePageSession({
-    tell: (token) => page.current?.post(JSON.stringify({ token }), getCarDetailHost()),
+    sendToken: (token) => page.current?.post(JSON.stringify({ token }), getCarDetailHost()),
   });
   const { accessToken } = session;
   const [isOnSubPage, setOnSubPage] = useState(false);
 
   useViewReports(id, from);
-  useTellPostChange(page, getCarDetailHost());
+  useSendPostChangesToPage(page, getCarDetailHost());
 
   usePageBack(page, isOnSubPage);
 
@@ -62,7 +62,7 @@ export default function CarDetailWebScreen() {
       onLoadEnd={(url) => void endLoad(url)}
       onMessage={(event) =>
         void hear(event, () =>
-          runTarget(CarDetailBridge, event, { leave, region }, { allowsLocalhost: true }),
+          runTargetHandler(CarDetailBridge, event, { leave, region }, { allowsLocalhost: true }),
         )
       }
     />

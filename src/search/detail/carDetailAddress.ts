@@ -1,7 +1,7 @@
 import { Platform } from 'react-native';
 
 import type { RegionSelection } from '@/cars/types';
-import { toPathSegment } from '@/core/api/withQuery';
+import { toPathSegment } from '@/core/api/urlParts';
 import { getCarDetailHost } from '@/core/config/environment';
 import type { RouteParams } from '@/core/navigation/routeParams';
 

@@ -8,8 +8,8 @@ import { navigate, push, pushOnce, openLogin, OPENER } from '@/core/navigation/n
 import { openEditor } from '@/core/navigation/openEditor';
 import * as routes from '@/core/navigation/routeNames';
 import { getStore } from '@/core/state/store';
-import { openOutside } from '@/integrations/pages/outside';
-import type { PageData, PageMessage, Targets } from '@/integrations/pages/protocol';
+import { openOutside } from '@/integrations/pages/openOutside';
+import type { PageData, PageMessage, TargetHandlers } from '@/integrations/pages/pageMessages';
 import { onShare } from '@/ui/share/share';
 
 import { BOOKMARK_INDEX } from '../tabIndexes';
@@ -72,7 +72,7 @@ function readSubject(message: CarDetailMessage): SelectionListState {
 }
 
 /** What a car's page can ask of the app. */
-export const CarDetailBridge: Targets<CarDetailMessage, CarDetailScreen> = {
+export const CarDetailBridge: TargetHandlers<CarDetailMessage, CarDetailScreen> = {
   back: (_, screen) => screen.leave(from),
   carDetail: ({ gradeId }, { region }) => push(routes.CAR_DETAIL, { id: gradeId, from, ...region }),
   web: ({ title, url }) => navigate(routes.WEB, { title, url, from }),

@@ -10,8 +10,8 @@ import { fetchBookmarkedCarData } from '@/cars/carApi';
 import { CarList } from '@/cars/list/CarList';
 import type { CarListItem } from '@/cars/list/types';
 import { openLogin } from '@/core/navigation/navigation';
-import { useIsInFront } from '@/core/navigation/useIsInFront';
-import { useWhenInFront } from '@/core/navigation/useWhenInFront';
+import { useIsScreenFocused } from '@/core/navigation/useIsScreenFocused';
+import { useOnFocusOrForeground } from '@/core/navigation/useOnFocusOrForeground';
 import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
 import { getStore, useAppDispatch, useAppSelector } from '@/core/state/store';
 import { Colors } from '@/core/theme';
@@ -19,7 +19,7 @@ import { isEmpty } from '@/core/utils';
 import { EventButton } from '@/ui/buttons/EventButton';
 import { LoadFailure } from '@/ui/layout/LoadFailure';
 import { useLoadingOverlay } from '@/ui/overlays/screenLoading';
-import { useIsMounted } from '@/ui/scroll/scrollAids';
+import { useIsMounted } from '@/ui/scroll/scrollHooks';
 import { Typography } from '@/ui/text/Typography';
 
 import { CARS_NOT_LOADED, INTEREST_ORIGIN, reportInterestClick } from './interestEvents';
@@ -30,14 +30,14 @@ function mergeRows(shown: CarListItem[], loaded: CarListItem[]): CarListItem[] {
     cars.find((car) => car.id_cargrade === id_cargrade);
   return [
     ...loaded.filter((car) => !findIn(shown, car)),
-    ...shown.map((car) => findIn(loaded, car) ?? { ...car, isUnmarked: true }),
+    ...shown.map((car) => findIn(loaded, car) ?? { ...car, isBookmarkRemoved: true }),
   ];
 }
 
 export function BookmarkTab({ isActive }: { isActive: boolean }) {
   const dispatch = useAppDispatch();
   const isMounted = useIsMounted();
-  const isFocused = useIsInFront();
+  const isFocused = useIsScreenFocused();
   const isLoggedIn = useIsLoggedIn();
   const cars = useAppSelector(({ user }) => user.bookmarkedCarData);
   const isLoading = useAppSelector(({ user }) => user.isBookmarkedCarDataRequesting);
@@ -59,7 +59,7 @@ export function BookmarkTab({ isActive }: { isActive: boolean }) {
     if (Array.isArray(loaded) && isStillShown)
       dispatch(handleBookmarkedCarDataSuccessAction(mergeRows(cars, loaded)));
   };
-  useWhenInFront(() => {
+  useOnFocusOrForeground(() => {
     if (hasCars) void followMarks();
   });
 

@@ -101,7 +101,9 @@ test('bookmarks follow what was done on a car’s page, and keep for the visit w
   expect(store.getState().user.isBookmarkedCarDataRequesting).toBe(false);
   await screen.findByText(/아반떼/);
   const shown = store.getState().user.bookmarkedCarData;
-  expect(shown.map(({ id_cargrade, isUnmarked = false }) => [id_cargrade, isUnmarked])).toEqual([
+  expect(
+    shown.map(({ id_cargrade, isBookmarkRemoved: isUnmarked = false }) => [id_cargrade, isUnmarked]),
+  ).toEqual([
     [1001, false],
     [1029, true],
     [1361, false],

@@ -6,7 +6,7 @@ import { useFetchUserRecentlyViewedCar } from '@/accounts/userQueries';
 import { CarList } from '@/cars/list/CarList';
 import { GUEST_CAR_RECENT_VIEW, USER_CAR_VIEW_GRADE } from '@/core/api/apiPaths';
 import { queryClient } from '@/core/api/query';
-import { useIsInFront } from '@/core/navigation/useIsInFront';
+import { useIsScreenFocused } from '@/core/navigation/useIsScreenFocused';
 import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
 import { LoadFailure } from '@/ui/layout/LoadFailure';
 import { EmptyListNotice } from '@/ui/lists/EmptyListNotice';
@@ -18,7 +18,7 @@ import { CARS_NOT_LOADED, INTEREST_ORIGIN } from './interestEvents';
 
 /** The server knows what a member has viewed. What a guest has, only the device knows. */
 export function RecentlyViewedTab({ isActive }: { isActive: boolean }) {
-  const isFocused = useIsInFront();
+  const isFocused = useIsScreenFocused();
   const isLoggedIn = useIsLoggedIn();
   const [gradeIds, setGradeIds] = useState<string>();
 

@@ -3,12 +3,12 @@ import { keepPreviousData, useQuery } from '@tanstack/react-query';
 import type { CarListItem } from '@/cars/list/types';
 import { GUEST_CAR_INTEREST, GUEST_CAR_RECENT_VIEW, V7_1 } from '@/core/api/apiPaths';
 import { getData } from '@/core/api/requests';
-import { withQuery } from '@/core/api/withQuery';
+import { addQueryParams } from '@/core/api/urlParts';
 import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
 
 /** `gradeIds` are joined by commas. */
 const guestCarsRequest = (path: string) => (gradeIds: string) =>
-  getData<CarListItem[] | null>(withQuery(`${V7_1}/${path}`, { grades: gradeIds }));
+  getData<CarListItem[] | null>(addQueryParams(`${V7_1}/${path}`, { grades: gradeIds }));
 
 export const getGuestViewedCarList = guestCarsRequest(GUEST_CAR_RECENT_VIEW);
 

@@ -2,7 +2,7 @@ import { useEffect, useEffectEvent, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { sendLogEvent } from '@/core/analytics/eventLog';
-import { useIsInFront } from '@/core/navigation/useIsInFront';
+import { useIsScreenFocused } from '@/core/navigation/useIsScreenFocused';
 import { useRouteParams } from '@/core/navigation/useRouteParams';
 import { Colors } from '@/core/theme';
 
@@ -22,7 +22,7 @@ type Props = {
 /** Finds a model year by a part of its name. A route of its own, or the first page of the search tab. */
 export default function KeywordSearchScreen({ isShown = true }: Props) {
   const { from } = useRouteParams();
-  const isFocused = useIsInFront();
+  const isFocused = useIsScreenFocused();
   const [keyword, setKeyword] = useState<string>();
   const [history, setHistory] = useState<AutocompleteCar[]>([]);
   const suggestions = useSuggestions(keyword);

@@ -8,7 +8,7 @@ import { navigate } from '@/core/navigation/navigation';
 import { WEB } from '@/core/navigation/routeNames';
 import { Colors } from '@/core/theme';
 import { EventButton } from '@/ui/buttons/EventButton';
-import { usePerRow } from '@/ui/layout/useIsNarrow';
+import { useColumnCount } from '@/ui/layout/useIsNarrow';
 import { useScreenSize } from '@/ui/layout/useScreenSize';
 import { CachedImage } from '@/ui/pictures/images';
 import { Typography } from '@/ui/text/Typography';
@@ -22,7 +22,7 @@ export function SpecialCarBrandGrid() {
   // Android rounds widths up, which would push a row's last tile into the next row.
   const sideMargins = Platform.OS === 'android' ? 41 : 40;
   const screen = useScreenSize();
-  const perRow = usePerRow(screen.width < ROOMY_WIDTH ? 4 : 5);
+  const perRow = useColumnCount(screen.width < ROOMY_WIDTH ? 4 : 5);
   const width = (screen.width - sideMargins - (perRow - 1) * GAP) / perRow;
 
   return (

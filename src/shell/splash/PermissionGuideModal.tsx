@@ -4,7 +4,7 @@ import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { Colors } from '@/core/theme';
 import { GreyDivider } from '@/home/GreyDivider';
 import { EventButton } from '@/ui/buttons/EventButton';
-import { PageModal } from '@/ui/modals/PageModal';
+import { FullScreenModal } from '@/ui/modals/FullScreenModal';
 import { RemoteIcon } from '@/ui/pictures/images';
 import { Typography } from '@/ui/text/Typography';
 
@@ -24,7 +24,7 @@ export function PermissionGuideModal({ ref, onConfirm }: Props) {
   }
 
   return (
-    <PageModal isShow={isOpen} animation="fade" accessibilityLabel="권한 안내">
+    <FullScreenModal isShow={isOpen} animation="fade" accessibilityLabel="권한 안내">
       <View style={styles.content}>
         <Typography.H22 style={styles.title}>{'카브린에서 사용하는\n권한을 안내드립니다.'}</Typography.H22>
         <Typography.P14 color={Colors.base.grey700} style={styles.subtitle}>
@@ -49,7 +49,7 @@ export function PermissionGuideModal({ ref, onConfirm }: Props) {
       >
         <Typography.H16 color={Colors.base.white}>확인했어요</Typography.H16>
       </EventButton>
-    </PageModal>
+    </FullScreenModal>
   );
 }
 

@@ -12,7 +12,7 @@ import { describeLastScreen } from '@/core/navigation/navigation';
 import { errorReporter } from '@/platform/errorReporter';
 import { Toast } from '@/ui/overlays/Toast';
 
-import { TouchMargin, touchMarginHolder } from './TouchMargin';
+import { HitSlopArea, hitSlopParentStyle } from './HitSlopArea';
 import { usePreventSerialClicks } from './usePreventSerialClicks';
 
 const SYSTEM_ERROR =
@@ -63,10 +63,10 @@ export function EventButton({
       accessibilityRole="button"
       activeOpacity={0.5}
       {...rest}
-      style={rendersMargin ? [touchMarginHolder, style] : style}
+      style={rendersMargin ? [hitSlopParentStyle, style] : style}
       onPress={press}
     >
-      {rendersMargin && <TouchMargin hitSlop={hitSlop} />}
+      {rendersMargin && <HitSlopArea hitSlop={hitSlop} />}
       {children}
     </TouchableOpacity>
   );

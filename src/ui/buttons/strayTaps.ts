@@ -3,7 +3,7 @@ type Place = { parentElement: Place | null; contains(other: Place | null): boole
 type Press = { x: number; y: number; time: number; target: Place };
 
 /** Milliseconds from one press to the next that still belongs to the same double tap. */
-export const DOUBLE_TAP = 400;
+export const DOUBLE_TAP_MS = 400;
 /** How far apart the two presses may be, in points, both across and down. */
 export const SPOT = 24;
 
@@ -30,7 +30,7 @@ export function watchDoubleTaps() {
       const isOnBack = isInBackButton(press.target);
       const isSecond =
         first &&
-        press.time - first.time < DOUBLE_TAP &&
+        press.time - first.time < DOUBLE_TAP_MS &&
         Math.abs(press.x - first.x) < SPOT &&
         Math.abs(press.y - first.y) < SPOT;
       if (isSecond && !first?.control.contains(press.target) && !(first?.isOnBack && isOnBack)) return true;

@@ -1,7 +1,7 @@
 import { useEffect } from 'react';
 import type { ViewProps } from 'react-native';
 
-import { DOUBLE_TAP, SPOT, watchDoubleTaps } from './strayTaps';
+import { DOUBLE_TAP_MS, SPOT, watchDoubleTaps } from './strayTaps';
 
 const CONTROL = 'a, button, input, textarea, select, label, [tabindex]';
 
@@ -65,7 +65,7 @@ function findPageTap({ source, timeStamp }: MessageEvent): PageTap | undefined {
   if (!isInFront()) return undefined;
   return {
     isRepeatedBy: ({ x, y, time }) =>
-      time - timeStamp < DOUBLE_TAP && x > left && x < right && y > top && y < bottom && !isInFront(),
+      time - timeStamp < DOUBLE_TAP_MS && x > left && x < right && y > top && y < bottom && !isInFront(),
   };
 }
 
@@ -80,5 +80,5 @@ function coverPages(x: number, y: number): void {
   setTimeout(() => {
     clearInterval(look);
     box.remove();
-  }, DOUBLE_TAP);
+  }, DOUBLE_TAP_MS);
 }

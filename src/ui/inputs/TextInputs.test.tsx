@@ -2,7 +2,7 @@ import { fireEvent, render, screen } from '@testing-library/react-native';
 import { useState } from 'react';
 import { AccessibilityInfo, Platform, type TextInputInstance } from 'react-native';
 
-import { cleanCode, cleanPlate } from './cleanText';
+import { cleanVerificationCode, cleanPlate } from './cleanText';
 import { InputWithButton, LabeledInput } from './TextInputs';
 
 beforeEach(() => jest.clearAllMocks());
@@ -75,7 +75,7 @@ test.each([
   ['1111', '1111[카브린] 인증번호 [5678]를 입력해주세요.', '5678'],
   ['1111', '11112', undefined],
   ['서울12가3456', '서울12가3456 ', '서울12가3456', cleanPlate],
-])('in a field that holds %s, %s becomes %s', (value, text, arrived, clean = cleanCode) => {
+])('in a field that holds %s, %s becomes %s', (value, text, arrived, clean = cleanVerificationCode) => {
   const onChangeText = jest.fn();
   render(<LabeledInput label="칸" {...{ value, clean, onChangeText }} />);
   fireEvent.changeText(screen.getByLabelText('칸'), text);

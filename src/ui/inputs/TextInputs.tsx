@@ -5,7 +5,7 @@ import { Colors } from '@/core/theme';
 import { EventButton } from '@/ui/buttons/EventButton';
 import { useIsNarrow } from '@/ui/layout/useIsNarrow';
 import { useScreenSize } from '@/ui/layout/useScreenSize';
-import { LoadingRing } from '@/ui/overlays/LoadingRing';
+import { LoadingSpinner } from '@/ui/overlays/LoadingSpinner';
 import { CachedImage } from '@/ui/pictures/images';
 import { TextStyles, Typography } from '@/ui/text/Typography';
 
@@ -84,7 +84,7 @@ export function InputWithButton({
             onPress={onPressButton}
           >
             {isBusy ? (
-              <LoadingRing isOnDark />
+              <LoadingSpinner isOnDark />
             ) : (
               <Typography.L12 isBold color={Colors.base.white}>
                 {buttonText}

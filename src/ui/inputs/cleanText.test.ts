@@ -1,5 +1,5 @@
 import {
-  cleanCode,
+  cleanVerificationCode,
   cleanEmail,
   cleanMileage,
   cleanPassword,
@@ -55,7 +55,7 @@ const CASES: [clean: Clean, texts: [text: string, taken: string | undefined][]][
     ],
   ],
   [
-    cleanCode,
+    cleanVerificationCode,
     [
       ['12', '12'],
       ['１２３４', '1234'],

@@ -33,7 +33,7 @@ export function cleanPhone(text: string): string | undefined {
 }
 
 /** Of a whole message, too, or pasted behind what stood there. */
-export function cleanCode(text: string): string | undefined {
+export function cleanVerificationCode(text: string): string | undefined {
   const digits = toDigits(text);
   return digits.length <= 4 ? digits : /(?:^|\D|^\d{2,4})(\d{4})(?!\d)/.exec(toPlain(text))?.[1];
 }

@@ -1,11 +1,11 @@
 import type { ReactNode } from 'react';
 
-import { useIsInFront } from '@/core/navigation/useIsInFront';
+import { useIsScreenFocused } from '@/core/navigation/useIsScreenFocused';
 
 /** Where screen readers find what a page is about. Covered screens stay in the page, so only the one in front has it. */
 export const MainLandmark = ({ children }: { children: ReactNode }) => (
   // Not a `View`: with another role it is another element, and the screen in it would start afresh.
-  <div role={useIsInFront() ? 'main' : undefined} style={FILL}>
+  <div role={useIsScreenFocused() ? 'main' : undefined} style={FILL}>
     {children}
   </div>
 );

@@ -8,7 +8,7 @@ export const NARROWEST_PHONE = 320;
 export const useIsNarrow = (): boolean => useScreenSize().width < NARROWEST_PHONE;
 
 /** How many buttons stand in a row of a grid. Next to more than one other, an enlarged page would break their names. */
-export const usePerRow = (usual: number): number => (useIsNarrow() ? 2 : usual);
+export const useColumnCount = (usual: number): number => (useIsNarrow() ? 2 : usual);
 
 /** For a row on an enlarged page: its parts one below the other. */
 export const stacked: ViewStyle = {
@@ -22,10 +22,10 @@ export const stacked: ViewStyle = {
 export const wrapped: ViewStyle = { height: 'auto', flexWrap: 'wrap', alignContent: 'center', rowGap: 4 };
 
 /** For the part of a wrapped row that otherwise takes what the rest leaves: as wide as its text. */
-export const natural: ViewStyle = { flexBasis: 'auto' };
+export const autoWidth: ViewStyle = { flexBasis: 'auto' };
 
 /** For a row of a fixed height on an enlarged page: as high as its lines need. */
-export const grown: ViewStyle = { height: 'auto', paddingVertical: 10 };
+export const autoHeight: ViewStyle = { height: 'auto', paddingVertical: 10 };
 
 /** For a text that is cut off after so many lines: an enlarged page, with few words in a line, shows all of it. */
 export const useMaxLines = (usual: number): number | undefined => (useIsNarrow() ? undefined : usual);

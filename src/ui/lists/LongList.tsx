@@ -2,8 +2,8 @@ import { startTransition, useEffect, useRef, type ReactElement, type ReactNode }
 import { View, type ViewInstance } from 'react-native';
 
 import { isWeb } from '@/core/config/platformFlags';
-import { useKeptState } from '@/core/state/keptState';
-import { whenNearScreen } from '@/platform/nearScreen';
+import { useRetainedState } from '@/core/state/retainedState';
+import { onceNearViewport } from '@/platform/nearViewport';
 
 /** More than the highest phone shows. */
 const FIRST_ROWS = 8;
@@ -29,7 +29,7 @@ type Props = {
  * a few at a time whenever nothing else is to be done. With another `key` a list begins anew with its first rows.
  */
 export function LongList({ rows = [], children }: Props) {
-  const [count, setCount] = useKeptState(`rows from ${rows[0]?.key}`, FIRST_ROWS);
+  const [count, setCount] = useRetainedState(`rows from ${rows[0]?.key}`, FIRST_ROWS);
   const hasMore = count < Math.min(rows.length, UNASKED_ROWS);
 
   useEffect(() => {
@@ -54,11 +54,11 @@ const inBlocks = (rows: Rows): Rows[] =>
 /** Holds the place of its rows until the reader comes near. */
 function Block({ rows }: { rows: Rows }) {
   const place = useRef<ViewInstance>(null);
-  const [isHere, setIsHere] = useKeptState(`block from ${rows[0]?.key}`, false);
+  const [isHere, setIsHere] = useRetainedState(`block from ${rows[0]?.key}`, false);
 
   useEffect(
     () =>
-      whenNearScreen(
+      onceNearViewport(
         place.current as unknown as Element,
         () => startTransition(() => setIsHere(true)),
         REACH,

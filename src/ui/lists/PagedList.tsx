@@ -1,7 +1,7 @@
 import { useEffect, useRef, useState, type ComponentType, type ReactElement, type Ref } from 'react';
 import { StyleSheet, View, type FlatList, type FlatListProps, type ViewStyle } from 'react-native';
 
-import { LoadingRing } from '@/ui/overlays/LoadingRing';
+import { LoadingSpinner } from '@/ui/overlays/LoadingSpinner';
 import { PullToRefresh } from '@/ui/scroll/PullToRefresh';
 
 import { VirtualList } from './VirtualList';
@@ -53,7 +53,7 @@ export function PagedList<Item>({
         <>
           {/* The room stays while there is more: a change of height would count as reaching the end anew. */}
           {count > 0 && (hasMore || isLoadingMore) && (
-            <View style={styles.more}>{isLoadingMore && <LoadingRing label="더 불러오는 중" />}</View>
+            <View style={styles.more}>{isLoadingMore && <LoadingSpinner label="더 불러오는 중" />}</View>
           )}
           {toElement(ListFooterComponent)}
         </>

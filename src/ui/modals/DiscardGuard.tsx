@@ -35,22 +35,22 @@ export function useDiscardConfirm({ onAsk, onStay, onDiscard }: Listeners = {}) 
     onDiscard?.();
   }
 
-  const confirm = (
+  const dialog = (
     <CenterModal isShow={!!question} handleClose={close}>
       <CafeDiscardConfirm handleLeftPress={stay} handleRightPress={discard} />
     </CenterModal>
   );
-  return { ask, confirm };
+  return { ask, confirm: dialog };
 }
 
 type Props = Listeners & {
   /** Whether the form holds anything that its user would miss. */
-  isBegun: () => boolean;
+  hasUnsavedInput: () => boolean;
   isSending?: boolean;
 };
 
 /** Stands in a form that keeps no draft, and asks before it is left. */
-export function DiscardGuard({ isBegun, isSending = false, ...listeners }: Props) {
+export function DiscardGuard({ hasUnsavedInput: isBegun, isSending = false, ...listeners }: Props) {
   const { ask, confirm } = useDiscardConfirm(listeners);
   // The way back in its header stays open.
   useLoadingOverlay(isSending, SCREEN_HEADER_HEIGHT);

@@ -12,7 +12,7 @@ import {
 import { Animated, Easing, Pressable, StyleSheet, useWindowDimensions, View } from 'react-native';
 
 import { isWeb } from '@/core/config/platformFlags';
-import { useIsInFront } from '@/core/navigation/useIsInFront';
+import { useIsScreenFocused } from '@/core/navigation/useIsScreenFocused';
 import { OverlayLayer } from '@/ui/overlays/OverlayLayer';
 
 import { useFullWidthStyle } from './useFullWidthStyle';
@@ -41,10 +41,10 @@ const TitleId = createContext<string | undefined>(undefined);
 /** The `nativeID` for the title of a modal: screen readers then call the modal by it. */
 export const useModalTitleId = () => use(TitleId);
 
-export type Step = (() => void) | null;
+export type ModalBackHandler = (() => void) | null;
 
 /** A modal with stages hands over its way back to the last one: the back key takes that first. */
-export const StepBack = createContext<Ref<Step>>(null);
+export const ModalBackHandlerContext = createContext<Ref<ModalBackHandler>>(null);
 
 /**
  * The dimmed layer under every modal. It keeps its content until the closing motion has ended. A modal belongs to
@@ -61,13 +61,13 @@ export function ModalLayer({
   accessibilityLabel = '안내 창',
   children,
 }: ModalLayerProps) {
-  const isShow = useIsInFront() && isOpen;
+  const isShow = useIsScreenFocused() && isOpen;
   const [stage, setStage] = useState<'gone' | 'shown' | 'covered'>('gone');
   const [progress] = useState(() => new Animated.Value(0));
   const { height } = useWindowDimensions();
   const { fullWidthStyle } = useFullWidthStyle();
   const titleId = useId();
-  const stepBack = useRef<Step>(null);
+  const stepBack = useRef<ModalBackHandler>(null);
   useScrollLock(isShow);
   useHiddenNotice(isOpen, stage !== 'shown', onHidden);
   if (isShow && stage !== 'shown') setStage('shown');
@@ -124,9 +124,9 @@ export function ModalLayer({
           <Animated.View style={[styles.backdrop, { opacity: dimness }]} />
         </Pressable>
         <Animated.View style={content} pointerEvents={touches}>
-          <StepBack value={stepBack}>
+          <ModalBackHandlerContext value={stepBack}>
             <TitleId value={titleId}>{children}</TitleId>
-          </StepBack>
+          </ModalBackHandlerContext>
         </Animated.View>
       </View>
     </OverlayLayer>

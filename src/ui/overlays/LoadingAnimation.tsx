@@ -5,7 +5,7 @@ import { isWeb } from '@/core/config/platformFlags';
 import { Colors } from '@/core/theme';
 import { AnimationClip } from '@/platform/animationClip';
 
-import { LoadingRing } from './LoadingRing';
+import { LoadingSpinner } from './LoadingSpinner';
 
 export type LoadingStatus = 'loading' | 'success' | 'fail';
 type Clips = typeof import('./loadingClips').loadingClips;
@@ -38,7 +38,7 @@ export function LoadingAnimation({ status = 'loading' }: { status?: LoadingStatu
   // Looks like the clip that takes its place. The layer around it has the name.
   const ring = (
     <View style={styles.disc}>
-      <LoadingRing label="" size={67} />
+      <LoadingSpinner label="" size={67} />
     </View>
   );
   if (!clips) return ring;

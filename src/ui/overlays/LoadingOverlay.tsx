@@ -3,7 +3,7 @@ import { useImperativeHandle, useState } from 'react';
 import { useTimers } from '@/core/useTimers';
 
 import { RESULT_DURATION, type LoadingStatus } from './LoadingAnimation';
-import { LoadingDim } from './LoadingDim';
+import { LoadingBackdrop } from './LoadingBackdrop';
 import { OverlayLayer } from './OverlayLayer';
 
 type LoadingOverlayHandle = {
@@ -52,7 +52,7 @@ export function LoadingOverlayView() {
   if (!isLoading) return null;
   return (
     <OverlayLayer layer="loading" isModal onEscape={close}>
-      <LoadingDim status={status} />
+      <LoadingBackdrop status={status} />
     </OverlayLayer>
   );
 }

@@ -2,14 +2,14 @@ import { useLayoutEffect, useRef, useState, type ReactNode } from 'react';
 import { StyleSheet, View, type ViewInstance } from 'react-native';
 
 import { isWeb } from '@/core/config/platformFlags';
-import { watched } from '@/core/state/watched';
+import { createObservable } from '@/core/state/observable';
 
 import { holdFocus } from './holdFocus';
 import { LayerArea } from './LayerArea';
 import { ChangeLayers, type ShownLayer, type ShownLayers } from './OverlayLayer';
 import { useLayerKeys } from './useLayerKeys';
 
-const hasModal = watched(false);
+const hasModal = createObservable(false);
 
 /** For a question that comes by itself, and must not cover anything. */
 export const useHasOpenModal = () => hasModal.useValue((isOpen) => isOpen);

@@ -2,7 +2,7 @@ import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-
 import { AxiosError, type AxiosResponse } from 'axios';
 import { BackHandler, DeviceEventEmitter, Text } from 'react-native';
 
-import { offerBackKey } from '@/core/navigation/backKey';
+import { addBackKeyHandler } from '@/core/navigation/backKey';
 import '@/shell/store';
 import { ModalLayer } from '@/ui/modals/ModalLayer';
 
@@ -112,7 +112,7 @@ test('the back key closes a question over an open sheet, and only then the sheet
     </>,
   );
   // A hosted page below has moved on since, and listens anew.
-  offerBackKey(goBack);
+  addBackKeyHandler(goBack);
   show({ title: '나가시겠습니까?' });
   const pressBack = () => act(() => void DeviceEventEmitter.emit('hardwareBackPress'));
   pressBack();

@@ -2,7 +2,7 @@ import { useImperativeHandle, useState } from 'react';
 
 import { OverlayLayer } from './OverlayLayer';
 import { PopupCard, type PopupOptions } from './PopupCard';
-import { tellFailure } from './tellFailure';
+import { showFailure } from './showFailure';
 
 type PopupHandle = { show: (options: PopupOptions) => void; close: () => void };
 
@@ -52,7 +52,7 @@ export function PopupView() {
     close();
     options.callbackWithPopupClose?.();
     // Whoever opened the dialog has gone on, and can't catch what fails now.
-    Promise.resolve(action?.()).catch((failure) => tellFailure(failure, '오류가 발생했습니다.'));
+    Promise.resolve(action?.()).catch((failure) => showFailure(failure, '오류가 발생했습니다.'));
   }
 
   useImperativeHandle(Popup.setRef, () => ({ show, close }));

@@ -2,16 +2,16 @@ import type { MayHaveArrived } from '@/core/api/sending';
 
 import { Popup } from './Popup';
 
-export type Earlier<Found> = {
+export type ResendDialogOptions<Found> = {
   /** What was sent, with its particle: "글이". */
-  thing: string;
-  see: (found: Found) => void;
+  itemLabel: string;
+  openFound: (found: Found) => void;
 };
 
 /** An earlier request may have arrived, and nobody but the member can tell whether this is another one. */
 export const askToSendAgain = <Found>(
   { found, allow }: MayHaveArrived<Found>,
-  { thing, see, sendAgain }: Earlier<Found> & { sendAgain: () => unknown },
+  { itemLabel: thing, openFound: see, sendAgain }: ResendDialogOptions<Found> & { sendAgain: () => unknown },
 ) =>
   Popup.show({
     title: '다시 보내시겠습니까?',

@@ -1,7 +1,7 @@
 import { createContext, use, useEffect, useState, type ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { LoadingDim } from './LoadingDim';
+import { LoadingBackdrop } from './LoadingBackdrop';
 import { LoadingOverlay } from './LoadingOverlay';
 
 /** Begins a wait that leaves so many points free at the top. What it returns ends it, once. */
@@ -30,7 +30,7 @@ const ScreenWait = createContext(
  * Around every screen. While something loads for the screen, only its own content is covered: the tabs and the
  * header of its navigator lead away from a server that doesn't answer.
  */
-export function ScreenFrame({ children }: { children: ReactNode }) {
+export function LoadingBoundary({ children }: { children: ReactNode }) {
   const [top, setTop] = useState<number | null>(null);
   const [wait] = useState(() => createWait(setTop));
   return (
@@ -38,7 +38,7 @@ export function ScreenFrame({ children }: { children: ReactNode }) {
       {children}
       {top !== null && (
         <View style={[StyleSheet.absoluteFill, { top }]}>
-          <LoadingDim />
+          <LoadingBackdrop />
         </View>
       )}
     </ScreenWait>

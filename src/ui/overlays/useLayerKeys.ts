@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent } from 'react';
 
-import { offerBackKey } from '@/core/navigation/backKey';
+import { addBackKeyHandler } from '@/core/navigation/backKey';
 
 import type { ShownLayers } from './OverlayLayer';
 
@@ -16,6 +16,6 @@ export function useLayerKeys(layers: ShownLayers): void {
       close();
       return true;
     };
-    return offerBackKey(pressBack, { isAbove: true });
+    return addBackKeyHandler(pressBack, { isAbove: true });
   }, [isCovered]);
 }

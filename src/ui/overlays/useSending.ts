@@ -2,8 +2,8 @@ import { useRef, useState } from 'react';
 
 import { MayHaveArrived } from '@/core/api/sending';
 
-import { askToSendAgain, type Earlier } from './askToSendAgain';
-import { tellFailure } from './tellFailure';
+import { askToSendAgain, type ResendDialogOptions } from './askToSendAgain';
+import { showFailure } from './showFailure';
 
 /**
  * One press is one request: the next ones count only after it has ended. `isSending` is for the button. The reader is
@@ -12,8 +12,8 @@ import { tellFailure } from './tellFailure';
  */
 export function useSending<Input extends unknown[], Found = unknown>(
   perform: (...input: Input) => Promise<unknown>,
-  words: Parameters<typeof tellFailure>[1] = '오류가 발생했습니다.',
-  earlier?: Earlier<Found>,
+  words: Parameters<typeof showFailure>[1] = '오류가 발생했습니다.',
+  earlier?: ResendDialogOptions<Found>,
   nameLeft?: () => string | false,
 ) {
   const [isSending, setIsSending] = useState(false);
@@ -32,7 +32,7 @@ export function useSending<Input extends unknown[], Found = unknown>(
       .catch((failure: unknown) => {
         if (earlier && failure instanceof MayHaveArrived)
           askToSendAgain(failure, { ...earlier, sendAgain: () => send(...input) });
-        else tellFailure(failure, words, nameLeft?.());
+        else showFailure(failure, words, nameLeft?.());
       })
       .finally(() => setLock(false));
   }

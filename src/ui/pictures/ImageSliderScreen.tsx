@@ -1,7 +1,7 @@
 import { use, useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { useIsInFront } from '@/core/navigation/useIsInFront';
+import { useIsScreenFocused } from '@/core/navigation/useIsScreenFocused';
 import { useRouteParams } from '@/core/navigation/useRouteParams';
 import { Colors } from '@/core/theme';
 import { DarkHeader } from '@/ui/headers/DarkHeader';
@@ -16,7 +16,7 @@ export default function ImageSliderScreen() {
   const { imageList = [], initialIndex = -1, title } = useRouteParams<'ImageSlider'>();
   const [index, setIndex] = useState(Math.max(initialIndex, 0));
   const { changeTheme } = use(LayoutContext);
-  const isInFront = useIsInFront();
+  const isInFront = useIsScreenFocused();
   useEffect(() => {
     if (!isInFront) return undefined;
     changeTheme('dark');

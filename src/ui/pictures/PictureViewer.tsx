@@ -4,7 +4,7 @@ import { Animated, Pressable, StyleSheet, View, type ViewInstance } from 'react-
 import { isWeb } from '@/core/config/platformFlags';
 import { Colors } from '@/core/theme';
 import { Icon } from '@/ui/icons/Icon';
-import { LoadingRing } from '@/ui/overlays/LoadingRing';
+import { LoadingSpinner } from '@/ui/overlays/LoadingSpinner';
 
 import { CachedImage } from './images';
 import { useImageSize } from './imageSize';
@@ -81,7 +81,7 @@ function Page({ uri, name }: { uri: string; name: string }) {
       {state !== 'shown' && (
         <View style={[StyleSheet.absoluteFill, styles.centred]}>
           {state === 'loading' ? (
-            <LoadingRing size="large" isOnDark />
+            <LoadingSpinner size="large" isOnDark />
           ) : (
             <Icon name="photo" size={48} color={Colors.base.grey600} />
           )}

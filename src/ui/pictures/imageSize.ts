@@ -2,7 +2,7 @@ import { useEffect, useState } from 'react';
 import { Animated } from 'react-native';
 
 import { isWeb } from '@/core/config/platformFlags';
-import { useKeptState } from '@/core/state/keptState';
+import { useRetainedState } from '@/core/state/retainedState';
 import { readPictureSize } from '@/platform/picture';
 import { useScreenSize } from '@/ui/layout/useScreenSize';
 
@@ -10,7 +10,7 @@ type Size = [width: number, height: number];
 
 /** The natural size of a picture. A size that cannot be read changes nothing. */
 export function useImageSize(imagePath?: string): Size | [undefined, undefined] {
-  const [size, setSize] = useKeptState<Size | [undefined, undefined]>(`size of ${imagePath}`, [
+  const [size, setSize] = useRetainedState<Size | [undefined, undefined]>(`size of ${imagePath}`, [
     undefined,
     undefined,
   ]);

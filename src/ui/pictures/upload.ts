@@ -1,4 +1,4 @@
-import { callThroughLogin } from '@/core/session/callThroughLogin';
+import { callWithLoginRetry } from '@/core/session/callWithRetry';
 import { Toast } from '@/ui/overlays/Toast';
 
 // Apart from the picker, which the sagas of the first script do without.
@@ -27,7 +27,7 @@ type Upload<Stored> = {
 /** Uploads what was picked for a form. An expired session only delays it. */
 export async function uploadPicture<Stored>({ request, isWanted, onStored, onFailed }: Upload<Stored>) {
   try {
-    const stored = await callThroughLogin(request);
+    const stored = await callWithLoginRetry(request);
     if (isWanted()) onStored(stored);
     return stored;
   } catch (failure) {

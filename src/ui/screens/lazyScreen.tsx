@@ -3,7 +3,7 @@ import { useEffect, useEffectEvent, useRef, useState, type ComponentType, type R
 import { StyleSheet, View } from 'react-native';
 
 import { isWeb } from '@/core/config/platformFlags';
-import { useIsInFront } from '@/core/navigation/useIsInFront';
+import { useIsScreenFocused } from '@/core/navigation/useIsScreenFocused';
 import { Colors } from '@/core/theme';
 import { errorReporter } from '@/platform/errorReporter';
 
@@ -39,7 +39,7 @@ export function lazyScreen<Props extends object>(
   function LazyScreen(props: Props) {
     const [Screen, setScreen] = useState(() => loaded.screen);
     const [isMissing, setIsMissing] = useState(false);
-    const isInFront = useIsInFront();
+    const isInFront = useIsScreenFocused();
     // One of several tabs is told whether it is shown.
     const { isShown = true } = props as { isShown?: boolean };
     /** Its script may come yet, or whoever has asked for it be elsewhere. */

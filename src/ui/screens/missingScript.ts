@@ -1,7 +1,7 @@
-import { isBeingWritten } from '@/core/navigation/leaveGuard';
+import { hasUnsavedInput } from '@/core/navigation/leaveGuard';
 import { getOpenScreens, navigationRef } from '@/core/navigation/navigation';
 import { COMMUNITY_WRITE } from '@/core/navigation/routeNames';
-import { getWriter } from '@/core/session/watchMember';
+import { getContentOwner } from '@/core/session/watchMember';
 import { Popup } from '@/ui/overlays/Popup';
 
 /**
@@ -16,7 +16,7 @@ function reload(): void {
 
 /** What a member has in the post editor, is saved as the page goes. */
 const loses = (screen: ReturnType<typeof getOpenScreens>[number]) =>
-  isBeingWritten(screen) && !(screen.name === COMMUNITY_WRITE && getWriter());
+  hasUnsavedInput(screen) && !(screen.name === COMMUNITY_WRITE && getContentOwner());
 
 /**
  * A page knows only the scripts of its own release. Loaded anew it knows the present ones, but loses what is being written.

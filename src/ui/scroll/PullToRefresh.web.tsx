@@ -3,7 +3,7 @@ import { StyleSheet, View, type ViewInstance, type ViewProps } from 'react-nativ
 
 import { Colors } from '@/core/theme';
 import { Icon } from '@/ui/icons/Icon';
-import { LoadingRing } from '@/ui/overlays/LoadingRing';
+import { LoadingSpinner } from '@/ui/overlays/LoadingSpinner';
 
 import type { PullToRefreshProps } from './PullToRefresh';
 
@@ -41,7 +41,7 @@ function Badge({ isRefreshing, onRefresh, progressViewOffset = 0 }: PullToRefres
   return (
     <View ref={place} style={[styles.place, { top: progressViewOffset }]}>
       <View style={[styles.badge, motion]}>
-        {isRefreshing && <LoadingRing label="새로고침 중" />}
+        {isRefreshing && <LoadingSpinner label="새로고침 중" />}
         {!isRefreshing && pull > 0 && (
           <View style={{ transform: [{ rotate: `${pull * 4}deg` }] }}>
             <Icon name="reload" color={pull >= TRIGGER ? Colors.primary.red_kavrin : Colors.base.grey400} />

@@ -3,7 +3,7 @@ import { useSyncExternalStore } from 'react';
 
 import { getElapsedTime } from '@/core/format';
 
-import { separateTexts } from './separateTexts';
+import { makeTranslationSafe } from './makeTranslationSafe';
 
 const watchReturns = (onReturn: () => void) => focusManager.subscribe(onReturn);
 
@@ -16,4 +16,4 @@ export function useElapsedTime(time: Props['since']): string {
 }
 
 /** Stands in a text. */
-export const ElapsedTime = ({ since }: Props) => separateTexts(<>{useElapsedTime(since)}</>);
+export const ElapsedTime = ({ since }: Props) => makeTranslationSafe(<>{useElapsedTime(since)}</>);

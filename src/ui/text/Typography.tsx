@@ -3,7 +3,7 @@ import { Text, type TextInstance, type TextProps, type TextStyle } from 'react-n
 
 import { Colors, FontFamily } from '@/core/theme';
 
-import { separateTexts } from './separateTexts';
+import { makeTranslationSafe } from './makeTranslationSafe';
 import { useWholeWords } from './useWholeWords';
 
 /** The 31 fixed styles: size, line height where it has one, letter spacing. */
@@ -85,7 +85,7 @@ export function TypographyBase({
   const { children, ...text } = useWholeWords(rest);
   return (
     <Text allowFontScaling={false} lineBreakStrategyIOS="hangul-word" {...text} style={[base, ownStyle]}>
-      {separateTexts(children)}
+      {makeTranslationSafe(children)}
     </Text>
   );
 }

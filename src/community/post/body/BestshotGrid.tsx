@@ -5,7 +5,7 @@ import { logAction } from '@/core/analytics/logAction';
 import { COMMUNITY_TOPIC_TYPE } from '@/core/config/constants';
 import { pushOnce } from '@/core/navigation/navigation';
 import { COMMUNITY_DETAIL } from '@/core/navigation/routeNames';
-import { useKeptState } from '@/core/state/keptState';
+import { useRetainedState } from '@/core/state/retainedState';
 import { Colors } from '@/core/theme';
 import { getShuffledList } from '@/core/utils';
 import { BEST_SHOT_TAG, isSamePost } from '@/posts/postFacts';
@@ -32,7 +32,7 @@ export const BestshotGrid = memo(function BestshotGrid({ contentId }: { contentI
   const { data, isLoading } = useFetchCommunityDetailList(HOT_PHOTOS);
   const choose = () =>
     getShuffledList((data ?? []).filter((item) => !isSamePost(item, contentId))).slice(0, MOST_TILES);
-  const [choice, setChoice] = useKeptState('photos', () => ({ data, chosen: choose() }));
+  const [choice, setChoice] = useRetainedState('photos', () => ({ data, chosen: choose() }));
   if (data && data !== choice.data) setChoice({ data, chosen: choose() });
   const { chosen } = choice;
   if (chosen.length === 0 && !isLoading) return null;

@@ -8,7 +8,7 @@ import { navigate } from '@/core/navigation/navigation';
 import { CAR_MATCH } from '@/core/navigation/routeNames';
 import { useRouteParams } from '@/core/navigation/useRouteParams';
 import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
-import { useKeptState } from '@/core/state/keptState';
+import { useRetainedState } from '@/core/state/retainedState';
 import { getStore } from '@/core/state/store';
 import { Colors } from '@/core/theme';
 import { SERVER_ERROR } from '@/posts/commentRequests';
@@ -18,11 +18,11 @@ import { getBoardKind } from '@/posts/postFacts';
 import { EventButton } from '@/ui/buttons/EventButton';
 import { hitSlop10 } from '@/ui/buttons/hitSlop';
 import { CommunityInsuranceBtn } from '@/ui/buttons/InsuranceButtons';
-import { DOUBLE_TAP } from '@/ui/buttons/strayTaps';
+import { DOUBLE_TAP_MS } from '@/ui/buttons/strayTaps';
 import { Icon } from '@/ui/icons/Icon';
 import { useIsNarrow, wrapped } from '@/ui/layout/useIsNarrow';
 import { CenterModal } from '@/ui/modals/CenterModal';
-import { serverWordsOr } from '@/ui/overlays/tellFailure';
+import { serverMessageOr } from '@/ui/overlays/showFailure';
 import { useSending } from '@/ui/overlays/useSending';
 import { Typography } from '@/ui/text/Typography';
 
@@ -51,7 +51,7 @@ const readCar = (post: ShownPost, side: 1 | 2) => ({
 function useVote(post: ShownPost) {
   const { type, contentId } = useRouteParams<'CommunityDetail'>();
   const served = post.is_vote ?? 0;
-  const [vote, setVote] = useKeptState('vote', { post, counted: served, selected: served });
+  const [vote, setVote] = useRetainedState('vote', { post, counted: served, selected: served });
   if (vote.post !== post) {
     const selected = vote.post.is_vote === post.is_vote ? vote.selected : served;
     setVote({ post, counted: selected, selected });
@@ -64,7 +64,7 @@ function useVote(post: ShownPost) {
     const body = { id_cargrade: gradeId, is_vote: isWithdrawn ? 'N' : 'Y' } as const;
     select(isWithdrawn ? 0 : gradeId);
     // On a quick line the second tap of a double tap would ask whether to withdraw the vote.
-    const isDoubleTapOver = new Promise((resolve) => setTimeout(resolve, DOUBLE_TAP));
+    const isDoubleTapOver = new Promise((resolve) => setTimeout(resolve, DOUBLE_TAP_MS));
     try {
       await sendChange(() => requestVote({ type, id: contentId, body }));
       getStore().dispatch(postChangeAction({}));
@@ -73,7 +73,7 @@ function useVote(post: ShownPost) {
       select(selected);
       throw failure;
     }
-  }, serverWordsOr(SERVER_ERROR));
+  }, serverMessageOr(SERVER_ERROR));
 
   const cars = [readCar(post, 1), readCar(post, 2)].map((car) => {
     const change = Number(car.gradeId === selected) - Number(car.gradeId === counted);

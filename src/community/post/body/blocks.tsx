@@ -4,7 +4,7 @@ import { Platform, StyleSheet, TextInput, View } from 'react-native';
 
 import { navigate } from '@/core/navigation/navigation';
 import { IMAGE_SLIDER } from '@/core/navigation/routeNames';
-import { useWhenInFront } from '@/core/navigation/useWhenInFront';
+import { useOnFocusOrForeground } from '@/core/navigation/useOnFocusOrForeground';
 import { Colors, FontFamily } from '@/core/theme';
 import { readPictureSize } from '@/platform/picture';
 import type { ReceivedContentBlock, PostLink } from '@/posts/types';
@@ -76,7 +76,7 @@ function PostImage({ idx, image, imageList }: { idx: number; image: string; imag
       );
   }
   // Perhaps only the line was gone.
-  useWhenInFront(tryAgain);
+  useOnFocusOrForeground(tryAgain);
   const followLine = useEffectEvent(tryAgain);
   useEffect(() => onlineManager.subscribe((isOnline) => isOnline && followLine()), []);
   if (hasFailed) return null;

@@ -2,7 +2,7 @@ import { isWeb } from '@/core/config/platformFlags';
 import { push } from '@/core/navigation/navigation';
 import { WEB } from '@/core/navigation/routeNames';
 import { openScreenAbove, screenPathOf } from '@/integrations/links/openLink';
-import { openOutside } from '@/integrations/pages/outside';
+import { openOutside } from '@/integrations/pages/openOutside';
 
 /** Browsers pass over blanks and control characters when they read a scheme. */
 const runsCode = (link: string) => /^(javascript|data|vbscript):/i.test(link.replace(/[^!-~]/g, ''));

@@ -1,7 +1,13 @@
 import { Fragment, type ComponentProps } from 'react';
 
 import { checkDecimal } from '@/core/format';
-import { OWNER_ITEMS, RATED_ITEMS, readReviews, TEST_DRIVE_ITEMS, type RatedItem } from '@/posts/ratedItems';
+import {
+  OWNER_REVIEW_ITEMS,
+  RATED_ITEM_TEXTS,
+  matchReviewsToItems,
+  TEST_DRIVE_REVIEW_ITEMS,
+  type RatedItem,
+} from '@/posts/ratedItems';
 import { reviewShapes } from '@/ui/icons/reviewShapes';
 
 import { Block, MixedContent, PostImageList, PostLinkList, PostText, Spaced, TitledPostText } from './blocks';
@@ -27,7 +33,7 @@ function RatedCarBody({
   ...props
 }: CarBodyProps & { priceTitle: string; items: readonly RatedItem[] }) {
   const { review_item, price, images } = props.post;
-  const { overall: total, rated } = readReviews(items, review_item);
+  const { overall: total, rated } = matchReviewsToItems(items, review_item);
   return (
     <>
       {total && (
@@ -43,7 +49,7 @@ function RatedCarBody({
         {total &&
           rated.map(({ item, rating, review_detail }) => (
             <Fragment key={item}>
-              <RatingBox isMarginTop name={RATED_ITEMS[item].label} rating={rating} />
+              <RatingBox isMarginTop name={RATED_ITEM_TEXTS[item].label} rating={rating} />
               <Spaced top={10}>
                 <PostText content={review_detail} />
               </Spaced>
@@ -56,7 +62,7 @@ function RatedCarBody({
 }
 
 export const OwnerReviewBody = (props: CarBodyProps) => (
-  <RatedCarBody {...props} priceTitle="최종 거래가" items={OWNER_ITEMS} />
+  <RatedCarBody {...props} priceTitle="최종 거래가" items={OWNER_REVIEW_ITEMS} />
 );
 
 const RestoredTestDriveReviewBody = (props: CarBodyProps) => (
@@ -74,7 +80,7 @@ export const TestDriveReviewBody = (props: CarBodyProps) =>
   props.post.restored_yn === 'Y' ? (
     <RestoredTestDriveReviewBody {...props} />
   ) : (
-    <RatedCarBody {...props} priceTitle="프로모션가" items={TEST_DRIVE_ITEMS} />
+    <RatedCarBody {...props} priceTitle="프로모션가" items={TEST_DRIVE_REVIEW_ITEMS} />
   );
 
 export const ShortReviewBody = (props: CarBodyProps) => (

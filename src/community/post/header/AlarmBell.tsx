@@ -7,7 +7,7 @@ import { isOpenElsewhere } from '@/core/navigation/navigation';
 import { COMMUNITY_DETAIL } from '@/core/navigation/routeNames';
 import { useAppDispatch, useAppSelector } from '@/core/state/store';
 import { usePushPermission } from '@/integrations/notificationSettings/usePushPermission';
-import { openOutside } from '@/integrations/pages/outside';
+import { openOutside } from '@/integrations/pages/openOutside';
 import { handleIsAlarmOnSetAction } from '@/posts/communityDetailSlice';
 import { getBoardKind } from '@/posts/postFacts';
 import { switchAlarmAction } from '@/posts/reactionWorkers';

@@ -3,7 +3,7 @@ import { COMMUNITY_TOPIC_TYPE } from '@/core/config/constants';
 import { openEditor } from '@/core/navigation/openEditor';
 import { COMMUNITY_WRITE } from '@/core/navigation/routeNames';
 import { useAppDispatch } from '@/core/state/store';
-import { useIsRunning } from '@/core/state/takeOne';
+import { useIsRunning } from '@/core/state/takeUnlessRunning';
 import { SCREEN_HEADER_HEIGHT } from '@/ui/headers/HeaderStyles';
 import { useLoadingOverlay } from '@/ui/overlays/screenLoading';
 

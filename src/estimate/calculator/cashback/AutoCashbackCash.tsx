@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent } from 'react';
 
-import { useIsInFront } from '@/core/navigation/useIsInFront';
+import { useIsScreenFocused } from '@/core/navigation/useIsScreenFocused';
 import { useRouteParams } from '@/core/navigation/useRouteParams';
 import { LoadFailure } from '@/ui/layout/LoadFailure';
 
@@ -29,7 +29,7 @@ export function AutoCashbackCash({
   const { from } = useRouteParams();
   const benefits = useCalculator(({ cashBenefitList }) => cashBenefitList);
   const isActive = activeTabIndex === idx;
-  const isSeen = useIsInFront() && isActive;
+  const isSeen = useIsScreenFocused() && isActive;
 
   const report = useEffectEvent(() => {
     const { brand, model, id_cargrade: carGradeId } = carBasicInfo;

@@ -9,7 +9,7 @@ import { Colors, colorTheme } from '@/core/theme';
 import { EventButton } from '@/ui/buttons/EventButton';
 import { Icon } from '@/ui/icons/Icon';
 import { Skeleton } from '@/ui/layout/Placeholders';
-import { natural, useIsNarrow, wrapped } from '@/ui/layout/useIsNarrow';
+import { autoWidth, useIsNarrow, wrapped } from '@/ui/layout/useIsNarrow';
 import { CachedImage } from '@/ui/pictures/images';
 import { Typography } from '@/ui/text/Typography';
 
@@ -134,7 +134,7 @@ function BenefitLine({ title, children }: { title: ReactNode; children: ReactNod
   const isNarrow = useIsNarrow();
   return (
     <View style={[styles.line, isNarrow && [wrapped, styles.toEnd]]}>
-      <View style={[styles.title, isNarrow && natural]}>{title}</View>
+      <View style={[styles.title, isNarrow && autoWidth]}>{title}</View>
       {children}
     </View>
   );

@@ -5,8 +5,8 @@ import {
   V7_2,
 } from '@/core/api/apiPaths';
 import { apiClient, type MainApiEnvelope } from '@/core/api/http';
-import { dataOf } from '@/core/api/requests';
-import { withQuery } from '@/core/api/withQuery';
+import { getReplyData } from '@/core/api/requests';
+import { addQueryParams } from '@/core/api/urlParts';
 
 import type { CashbackStatus, CashBenefitItem, InstallmentBenefitItem } from '../types';
 
@@ -21,14 +21,14 @@ export const requestAutoCashbackOpenStatus = () =>
 /** `prepayedRate` is a fraction: 0.3. */
 export const requestAutoCashbackInstallmentBenefit = (price: number, month: number, prepayedRate: number) =>
   apiClient.get<Benefits<InstallmentBenefitItem>>(
-    withQuery(`${V7_2}/${CONSULT_CASHBACK_INSTALLMENT}`, { price, month, prepayed_rate: prepayedRate }),
+    addQueryParams(`${V7_2}/${CONSULT_CASHBACK_INSTALLMENT}`, { price, month, prepayed_rate: prepayedRate }),
   );
 
 export const requestAutoCashbackCashBenefit = (price: number) =>
-  apiClient.get<Benefits<CashBenefitItem>>(withQuery(`${V7_2}/${CONSULT_CASHBACK_PREPAYED}`, { price }));
+  apiClient.get<Benefits<CashBenefitItem>>(addQueryParams(`${V7_2}/${CONSULT_CASHBACK_PREPAYED}`, { price }));
 
 export function isOpenIn(reply: Awaited<ReturnType<typeof requestAutoCashbackOpenStatus>>): boolean {
-  const { status } = dataOf(reply);
+  const { status } = getReplyData(reply);
   if (typeof status !== 'boolean') throw new Error('The reply has no status.');
   return status;
 }

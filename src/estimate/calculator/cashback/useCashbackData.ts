@@ -2,7 +2,7 @@ import { useQuery } from '@tanstack/react-query';
 import { useEffect, useState } from 'react';
 
 import { sameForEveryone } from '@/core/api/query';
-import { useIsInFront } from '@/core/navigation/useIsInFront';
+import { useIsScreenFocused } from '@/core/navigation/useIsScreenFocused';
 import { useAppDispatch } from '@/core/state/store';
 
 import { askedOnce } from '../calculatorApi';
@@ -56,7 +56,7 @@ export function useCashbackData(car: CalculatorCarBasicInfo | undefined): Cashba
     ...askedOnce,
   });
   // The list in the store is that of the calculator in front.
-  const isInFront = useIsInFront();
+  const isInFront = useIsScreenFocused();
   useEffect(() => {
     if (isInFront) dispatch(handleCashBenefitListAction(data ?? []));
   }, [dispatch, data, isInFront]);

@@ -3,7 +3,7 @@ import { Pressable, StyleSheet, View } from 'react-native';
 
 import { Colors } from '@/core/theme';
 import { Icon } from '@/ui/icons/Icon';
-import { usePerRow } from '@/ui/layout/useIsNarrow';
+import { useColumnCount } from '@/ui/layout/useIsNarrow';
 import { useScreenSize } from '@/ui/layout/useScreenSize';
 import { Typography } from '@/ui/text/Typography';
 
@@ -40,7 +40,7 @@ export function ConditionPicker({
   onChoose,
 }: Props) {
   const [isExplained, setExplained] = useState(false);
-  const perRow = usePerRow(columns);
+  const perRow = useColumnCount(columns);
   const buttonWidth = (useScreenSize(true).width - GAP * (perRow - 1)) / perRow;
   return (
     <View>

@@ -2,7 +2,7 @@ import { useEffect, useEffectEvent, useState, type ReactElement } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { logAction } from '@/core/analytics/logAction';
-import { useIsInFront } from '@/core/navigation/useIsInFront';
+import { useIsScreenFocused } from '@/core/navigation/useIsScreenFocused';
 
 import { CALCULATOR_BUY_TYPES } from '../buyTypeTables';
 import type { CalculatorResult, FinanceCompanyOffer } from '../types';
@@ -35,7 +35,7 @@ export function CapitalResultTabs({ isImported, report, carBrand, originDiscount
   const [tab, setTab] = useState<Tab>(INSTALLMENT_ROUTES[0]);
   const tellChoice = useEffectEvent(handleIsJasaSet);
   // A late answer may come to a calculator beneath another one.
-  const isInFront = useIsInFront();
+  const isInFront = useIsScreenFocused();
   useEffect(() => {
     if (isInFront) tellChoice(tab.key === 'max_discount');
   }, [tab, isInFront]);

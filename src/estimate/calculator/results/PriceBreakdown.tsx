@@ -2,7 +2,7 @@ import { Pressable, StyleSheet } from 'react-native';
 
 import { settings } from '@/core/config/settings';
 import { Colors } from '@/core/theme';
-import { openOutside } from '@/integrations/pages/outside';
+import { openOutside } from '@/integrations/pages/openOutside';
 import { InsuranceBtn } from '@/ui/buttons/InsuranceButtons';
 import { Typography } from '@/ui/text/Typography';
 

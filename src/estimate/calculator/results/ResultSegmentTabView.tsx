@@ -1,9 +1,9 @@
 import type { ComponentProps, ReactNode } from 'react';
 import { View } from 'react-native';
 
-import { SegmentBar } from '@/ui/tabs/SegmentBar';
+import { SegmentedControl } from '@/ui/tabs/SegmentedControl';
 
-type Props = Omit<ComponentProps<typeof SegmentBar>, 'margin'> & {
+type Props = Omit<ComponentProps<typeof SegmentedControl>, 'margin'> & {
   renderScene: (index: number) => ReactNode;
 };
 
@@ -14,7 +14,7 @@ const MARGIN = 20;
 export const ResultSegmentTabView = ({ renderScene, ...bar }: Props) => (
   <>
     <View style={{ marginHorizontal: -MARGIN }}>
-      <SegmentBar {...bar} margin={MARGIN} />
+      <SegmentedControl {...bar} margin={MARGIN} />
     </View>
     {renderScene(bar.currentIndex)}
   </>

@@ -3,7 +3,7 @@ import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
 
 import { Colors } from '@/core/theme';
 import { SectionDivider } from '@/ui/layout/SectionDivider';
-import { natural, useIsNarrow, wrapped } from '@/ui/layout/useIsNarrow';
+import { autoWidth, useIsNarrow, wrapped } from '@/ui/layout/useIsNarrow';
 import { Typography } from '@/ui/text/Typography';
 
 export const SectionTitle = ({ children }: { children: string }) => (
@@ -52,7 +52,7 @@ export function AmountRow({ label, note, value, isBold, isRed }: AmountRowProps)
   const isNarrow = useIsNarrow();
   return (
     <View style={[styles.row, isNarrow && wrapped]}>
-      <View style={[styles.label, isNarrow && natural]}>
+      <View style={[styles.label, isNarrow && autoWidth]}>
         <Typography.L13 color={isBold ? Colors.base.black : Colors.base.grey700}>{label}</Typography.L13>
         {!!note && <Typography.L10 color={Colors.base.grey600}>{note}</Typography.L10>}
       </View>

@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 
 import { openTab } from '@/core/navigation/openTab';
 import { NOTICE, TAB_COMMUNITY } from '@/core/navigation/routeNames';
-import { openOutside } from '@/integrations/pages/outside';
+import { openOutside } from '@/integrations/pages/openOutside';
 import { FORUM_ID } from '@/posts/forums';
 import type { TagTheme } from '@/ui/cards/TagChip';
 

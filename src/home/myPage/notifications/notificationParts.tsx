@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { Colors } from '@/core/theme';
 import { TagChip } from '@/ui/cards/TagChip';
-import { NotLoaded } from '@/ui/layout/NotLoaded';
+import { LoadingOrFailure } from '@/ui/layout/LoadingOrFailure';
 import { Skeleton, VoidSpace } from '@/ui/layout/Placeholders';
 import { ElapsedTime } from '@/ui/text/ElapsedTime';
 import { Typography } from '@/ui/text/Typography';
@@ -48,8 +48,12 @@ const NotificationSkeleton = () => (
   </View>
 );
 
-export const NotificationsNotLoaded = ({ query }: Pick<ComponentProps<typeof NotLoaded>, 'query'>) => (
-  <NotLoaded query={query} failureText="알림을 불러오지 못했습니다." placeholder={<NotificationSkeleton />} />
+export const NotificationsNotLoaded = ({ query }: Pick<ComponentProps<typeof LoadingOrFailure>, 'query'>) => (
+  <LoadingOrFailure
+    query={query}
+    failureText="알림을 불러오지 못했습니다."
+    placeholder={<NotificationSkeleton />}
+  />
 );
 
 export const rowStyles = StyleSheet.create({

@@ -3,7 +3,7 @@ import { Platform, StyleSheet, View } from 'react-native';
 import { LIGHT_RED } from '@/cars/cards/chip';
 import { Colors } from '@/core/theme';
 import { EventButton } from '@/ui/buttons/EventButton';
-import { usePerRow } from '@/ui/layout/useIsNarrow';
+import { useColumnCount } from '@/ui/layout/useIsNarrow';
 import { useScreenSize } from '@/ui/layout/useScreenSize';
 import { Typography } from '@/ui/text/Typography';
 
@@ -32,7 +32,7 @@ function FilterChoiceButton({
   handleButtonPress,
 }: Selection & { item: Choice }) {
   const screen = useScreenSize();
-  const perRow = usePerRow(breakItemNum);
+  const perRow = useColumnCount(breakItemNum);
   // Widths that are rounded up would push a row's last button into the next row.
   const sideMargins = Platform.OS === 'ios' ? 40 : 41;
   const width = (screen.width - sideMargins - GAP * (perRow - 1)) / perRow;

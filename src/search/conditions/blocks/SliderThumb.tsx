@@ -11,7 +11,7 @@ import {
 
 import { isWeb } from '@/core/config/platformFlags';
 import { Colors } from '@/core/theme';
-import { TouchMargin, touchMarginHolder } from '@/ui/buttons/TouchMargin';
+import { HitSlopArea, hitSlopParentStyle } from '@/ui/buttons/HitSlopArea';
 
 export const THUMB_SIZE = 24;
 
@@ -109,14 +109,14 @@ export function SliderThumb({
         { left: offset },
       ]}
     >
-      {isWeb && <TouchMargin hitSlop={TOUCH_MARGINS[side]} />}
+      {isWeb && <HitSlopArea hitSlop={TOUCH_MARGINS[side]} />}
     </View>
   );
 }
 
 /** A drag must neither scroll the page nor select its text. */
 const inBrowsers = {
-  ...touchMarginHolder,
+  ...hitSlopParentStyle,
   touchAction: 'none',
   userSelect: 'none',
   cursor: 'pointer',

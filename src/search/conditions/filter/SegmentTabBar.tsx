@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { isWeb } from '@/core/config/platformFlags';
 import { Colors } from '@/core/theme';
-import { SegmentBar } from '@/ui/tabs/SegmentBar';
+import { SegmentedControl } from '@/ui/tabs/SegmentedControl';
 import type { TabRoute } from '@/ui/tabs/types';
 
 type Props<Route> = {
@@ -27,7 +27,12 @@ export function SegmentTabBar<Route extends TabRoute>({
 }: Props<Route>) {
   return (
     <View style={styles.view}>
-      <SegmentBar routes={routes} currentIndex={currentIndex} onIndexChange={onIndexChange} margin={margin} />
+      <SegmentedControl
+        routes={routes}
+        currentIndex={currentIndex}
+        onIndexChange={onIndexChange}
+        margin={margin}
+      />
       <View style={styles.view}>
         {routes.map((route, index) => (
           <View

@@ -1,8 +1,8 @@
 import type { PayloadAction } from '@reduxjs/toolkit';
 import { useEffect, useEffectEvent } from 'react';
 
-import { useIsInFront } from '@/core/navigation/useIsInFront';
-import { useWhenInFront } from '@/core/navigation/useWhenInFront';
+import { useIsScreenFocused } from '@/core/navigation/useIsScreenFocused';
+import { useOnFocusOrForeground } from '@/core/navigation/useOnFocusOrForeground';
 import { getStore, useAppDispatch, useAppSelector, type RootState } from '@/core/state/store';
 import { isEmpty } from '@/core/utils';
 
@@ -64,11 +64,11 @@ export function useCount(key: FilterKey, search: PayloadAction<Paging>): void {
   const countNew = useEffectEvent(count);
   useEffect(() => countNew(), [search, isWaiting]);
 
-  useWhenInFront(() => {
+  useOnFocusOrForeground(() => {
     if (!isEmpty(getState().conditionSearch[error])) count();
   });
 
-  const isInFront = useIsInFront();
+  const isInFront = useIsScreenFocused();
   const shown = useAppSelector((state) => state.conditionSearch[page]);
   const replaceOthers = useEffectEvent(() => {
     if (!shown.asked || getState().conditionSearch[isFetching]) return;

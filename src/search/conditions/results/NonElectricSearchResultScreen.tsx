@@ -2,7 +2,7 @@ import { useRoute } from '@react-navigation/native';
 import { useEffect, useEffectEvent, useMemo } from 'react';
 import { AppState } from 'react-native';
 
-import { useIsInFront } from '@/core/navigation/useIsInFront';
+import { useIsScreenFocused } from '@/core/navigation/useIsScreenFocused';
 import { useRouteParams, useScreenNavigation } from '@/core/navigation/useRouteParams';
 import { useAppDispatch, useAppSelector } from '@/core/state/store';
 
@@ -23,7 +23,7 @@ function SearchResults() {
   const dispatch = useAppDispatch();
   const navigation = useScreenNavigation<'NonElectricSearchResult'>();
   const params = useRouteParams<'NonElectricSearchResult'>();
-  const isFocused = useIsInFront();
+  const isFocused = useIsScreenFocused();
   const conditions = useNonElectricConditions();
   const page = useAppSelector((state) => state.conditionSearch.nonElectricSearchResultData);
   const isFetching = useAppSelector((state) => state.conditionSearch.isNonElectricSearchResultDataFetching);

@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 
 import { CarPicture } from '@/cars/cards/CarPicture';
-import { withModelYear } from '@/cars/modelYear';
+import { formatModelWithYear } from '@/cars/modelYear';
 import { NON_IMPORTED_BRAND_LIST } from '@/core/config/constants';
 import { Colors } from '@/core/theme';
 import { Typography } from '@/ui/text/Typography';
@@ -15,7 +15,7 @@ const SearchResultModelHeader = ({ model: { brand, model, year, image_url } }: P
   <View style={styles.header}>
     <View style={styles.names}>
       <Typography.L12 color={Colors.base.grey600}>{brand}</Typography.L12>
-      <Typography.H18 role="heading">{withModelYear(model, year)}</Typography.H18>
+      <Typography.H18 role="heading">{formatModelWithYear(model, year)}</Typography.H18>
     </View>
     <CarPicture uri={image_url} />
   </View>

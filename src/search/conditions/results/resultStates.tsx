@@ -5,7 +5,7 @@ import { isWeb } from '@/core/config/platformFlags';
 import { Colors } from '@/core/theme';
 import { RetryButton } from '@/ui/buttons/RetryButton';
 import { Icon } from '@/ui/icons/Icon';
-import { LoadingRing } from '@/ui/overlays/LoadingRing';
+import { LoadingSpinner } from '@/ui/overlays/LoadingSpinner';
 import { Typography } from '@/ui/text/Typography';
 
 export const NoModels = () => (
@@ -36,7 +36,7 @@ export function SearchProgress() {
   }, [opacity]);
   return (
     <Animated.View style={[StyleSheet.absoluteFill, styles.centre, styles.veil, { opacity }]}>
-      <LoadingRing label="검색 중" size="large" />
+      <LoadingSpinner label="검색 중" size="large" />
     </Animated.View>
   );
 }

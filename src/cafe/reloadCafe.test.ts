@@ -1,0 +1,57 @@
+import { handleOrvikVariableSetAction } from '@/integrations/device/orvikSlice';
+import * as communitySearchSaga from '@/posts/communitySearchSaga';
+import { handleForumDetailListLoadAction, newCommunitySlice } from '@/posts/communitySearchSlice';
+import { store } from '@/shell/store';
+import { ok, on } from '@service/http';
+import { paged } from '@service/paging';
+import { runService } from '@test/service';
+import { untilState } from '@test/untilState';
+
+import { handleForumInfoDataSuccessAction } from './forumSlice';
+import { refreshCafe } from './reloadCafe';
+
+const CAFE = 101;
+let posts = [1, 2, 3, 4, 5];
+
+runService({
+  overrides: [
+    on('main', 'GET', `v7.2/forums/user-forum/${CAFE}/contents`, (request) =>
+      ok(...paged(request, posts, 2, (_, id) => ({ type: 13, id_contents: id, title: `${id}번째 글` }))),
+    ),
+  ],
+});
+
+const lists = () => store.getState().newCommunity;
+const ids = () => lists().forumDetailList.map(({ id_contents }) => id_contents);
+
+async function run(action: Parameters<typeof store.dispatch>[0]): Promise<void> {
+  store.dispatch(action);
+  await untilState(({ newCommunity }) => !newCommunity.isForumDetailFetching);
+}
+
+test.each([
+  [true, [1, 2, 3, 4, 5], [1, 2, 3, 4]],
+  [false, [5], [3, 4]],
+])('with endless posts %j the last page goes with its only post', async (enabled, shown, left) => {
+  posts = [1, 2, 3, 4, 5];
+  store.dispatch(handleOrvikVariableSetAction({ community: { infiniteScroll: { enabled } } }));
+  store.dispatch(handleForumInfoDataSuccessAction({ id: CAFE }));
+  await run(handleForumDetailListLoadAction({ id_forum: CAFE }));
+  const turnTo = enabled
+    ? newCommunitySlice.actions.handleForumDetailInfiniteListLoadAction
+    : handleForumDetailListLoadAction;
+  for (const page of [2, 3]) await run(turnTo({ id_forum: CAFE, page }));
+  expect(ids()).toEqual(shown);
+
+  posts.pop();
+  await refreshCafe(CAFE);
+  expect(ids()).toEqual(left);
+});
+
+test('of two refreshes the later one counts, whichever answer comes first', async () => {
+  const read = jest.spyOn(communitySearchSaga, 'fetchCafePosts');
+  for (const id_contents of [1, 2])
+    read.mockResolvedValueOnce({ data: [{ type: 13, id_contents }] } as never);
+  await Promise.all([refreshCafe(CAFE), refreshCafe(CAFE)]);
+  expect(ids()).toEqual([2]);
+});

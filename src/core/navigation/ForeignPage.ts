@@ -1,4 +1,0 @@
-import { createContext } from 'react';
-
-/** Tells the frame around the screens whether a page of others is in front: the service's logo doesn't stand above it. */
-export const ForeignPage = createContext<(isInFront: boolean) => void>(() => undefined);

@@ -1,0 +1,21 @@
+import { useEffect, useEffectEvent } from 'react';
+import { Platform } from 'react-native';
+
+import { useAppDispatch } from '@/core/state/store';
+
+import { requestAdsMeasureDataLoadAction } from './adsSlice';
+import { getUserIdfa } from './getUserIdfa';
+import type { AdsMeasureRequest } from './types';
+
+/** Loads a placement when its component appears, and whenever there is a request again after none. */
+export function useLoadAds(request: Omit<AdsMeasureRequest, 'deviceType' | 'scode'> | null): void {
+  const dispatch = useAppDispatch();
+  const load = useEffectEvent(() => {
+    if (!request) return;
+    void getUserIdfa(({ idfa }) => {
+      dispatch(requestAdsMeasureDataLoadAction({ ...request, deviceType: Platform.OS, scode: idfa }));
+    });
+  });
+  const isWanted = request !== null;
+  useEffect(() => load(), [isWanted]);
+}

@@ -1,0 +1,26 @@
+import { use, type ComponentProps, type ReactNode } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
+
+import { Colors } from '@/core/theme';
+
+import { ModalLayer } from './ModalLayer';
+
+/** A whole page above the screen. */
+export const FullScreenModal = ({ children, ...layer }: ComponentProps<typeof ModalLayer>) => (
+  <ModalLayer {...layer}>
+    <Page>{children}</Page>
+  </ModalLayer>
+);
+
+/** Clear of the system's bars. */
+function Page({ children }: { children: ReactNode }) {
+  const insets = use(SafeAreaInsetsContext);
+  return (
+    <View style={[styles.page, { paddingTop: insets?.top, paddingBottom: insets?.bottom }]}>{children}</View>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: { flex: 1, alignSelf: 'stretch', backgroundColor: Colors.base.white },
+});

@@ -1,0 +1,14 @@
+import { StyleSheet, View } from 'react-native';
+
+import { LoadingAnimation, type LoadingStatus } from './LoadingAnimation';
+
+/** Dims what it covers, and takes all touches. */
+export const LoadingBackdrop = ({ status }: { status?: LoadingStatus }) => (
+  <View accessible role="progressbar" aria-label="로딩 중" aria-busy style={styles.dim}>
+    <LoadingAnimation status={status} />
+  </View>
+);
+
+const styles = StyleSheet.create({
+  dim: { flex: 1, alignItems: 'center', justifyContent: 'center', backgroundColor: '#00000050' },
+});

@@ -1,4 +1,0 @@
-import type { ReactNode } from 'react';
-
-/** For browsers that translate the page. Phones show the texts as they are. */
-export const separateTexts = (children: ReactNode): ReactNode => children;
