@@ -1,7 +1,8 @@
 import { useEffect, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { LoadingOrFailure } from '@/ui/layout/LoadingOrFailure';
+import { retryFailedQueries } from '@/core/api/query';
+import { LoadFailure } from '@/ui/layout/LoadFailure';
 
 import { BrandGrid } from './BrandGrid';
 import { useBrandQuery, useFetchBrand } from './brandQueries';
@@ -29,7 +30,8 @@ export function BrandTypeSections({ onBrandButtonPress }: { onBrandButtonPress: 
   const press = (brandId: number) => latestHandler.current(brandId);
 
   if (query.isError && brands.length === 0) {
-    return <LoadingOrFailure query={query} failureText="브랜드를 불러오지 못했습니다." />;
+    // Other sections of the screen may have failed too, and have no button of their own.
+    return <LoadFailure text="브랜드를 불러오지 못했습니다." onRetry={retryFailedQueries} />;
   }
   return [BRAND_TYPE.DOMESTIC, BRAND_TYPE.IMPORT].map(({ key, title }) => (
     <View key={key} style={styles.section}>

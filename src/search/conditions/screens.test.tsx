@@ -2,6 +2,7 @@ import 'react-native-gesture-handler/jestSetup';
 
 import { NavigationContainer } from '@react-navigation/native';
 import { createStackNavigator } from '@react-navigation/stack';
+import { onlineManager } from '@tanstack/react-query';
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { AppState } from 'react-native';
 import { Provider } from 'react-redux';
@@ -68,6 +69,14 @@ async function openElectric(): Promise<void> {
   kind = 'electric';
   await open();
   await press('전기차', 'tab');
+}
+
+async function reconnect(): Promise<void> {
+  act(() => {
+    onlineManager.setOnline(false);
+    onlineManager.setOnline(true);
+  });
+  await settled();
 }
 
 let taken = 0;
@@ -147,6 +156,23 @@ describe('the ordinary filter', () => {
     expect(screen.queryByLabelText('가격대 최소')).toBeNull();
     await press('다시 시도하기');
     expect(thumb('가격대 최소')).toBeOnTheScreen();
+  });
+
+  test.each([
+    ['a press', () => press('대 모델보기')],
+    ['the device being online again', reconnect],
+  ])('a failed count is repeated by %s', async (_, countAgain) => {
+    await open();
+    get.mockRejectedValue(new Error('Network Error'));
+    await press('쿠페');
+    await countAgain();
+    expect(screen.getByRole('button', { name: '대 모델보기' })).toBeEnabled();
+    get.mockImplementation(realGet);
+    await countAgain();
+    expect(screen.getByRole('button', { name: /^[1-9]\d*대 모델보기$/ })).toBeEnabled();
+    expect(takeSearches()).toEqual(['1', ...Array(3).fill('1&body_style=쿠페')]);
+    await reconnect();
+    expect(takeSearches()).toEqual([]);
   });
 
   test('reports its conditions when the results are opened', async () => {
@@ -284,11 +310,17 @@ describe('the ordinary results', () => {
   });
 
   test('a failed search does not claim that nothing fits, and can be repeated', async () => {
-    await openResults({ carType: '["트럭"]' });
+    choose('carTypeList', ['트럭']);
+    await open();
+    await press(/모델보기/);
     get.mockRejectedValueOnce(new Error('Network Error'));
     await press('판매 중만 보기', 'checkbox');
     expect(screen.queryByText('0대')).toBeNull();
     expect(screen.queryByText(/검색되었습니다/)).toBeNull();
+    // The covered filter must not count now: its answer would replace the results.
+    takeSearches();
+    await reconnect();
+    expect(takeSearches()).toEqual([]);
     await press('다시 검색');
     expect(screen.getAllByText(/년식/).length).toBeGreaterThan(0);
   });
@@ -352,7 +384,7 @@ test('the same region, picked again, counts again after a failure', async () => 
   };
   get.mockRejectedValueOnce(new Error('Network Error'));
   await pickSuwon();
-  expect(screen.getByRole('button', { name: '대 모델보기' })).toBeDisabled();
+  expect(screen.getByRole('button', { name: '대 모델보기' })).toBeOnTheScreen();
   await pickSuwon();
   expect(screen.getByRole('button', { name: /^\d+대 모델보기$/ })).toBeEnabled();
 });

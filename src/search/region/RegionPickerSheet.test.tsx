@@ -5,14 +5,16 @@ import { store } from '@/shell/store';
 import { on, refuse } from '@service/http';
 import { renderOnRoute } from '@test/renderOnRoute';
 import { runService } from '@test/service';
+import { settled } from '@test/settled';
 
 import { RegionPickerSheet } from './RegionPickerSheet';
 
 let isDown = true;
+let regions = [{ city: '서울', city_full: '서울특별시' }];
 runService({
   overrides: [
     on('main', 'GET', 'v7/car/search/electric/grants-area', () =>
-      isDown ? refuse(500, '점검 중') : { body: [{ city: '서울', city_full: '서울특별시' }] },
+      isDown ? refuse(500, '점검 중') : { body: regions },
     ),
   ],
 });
@@ -25,4 +27,13 @@ test('regions that failed to load can be asked for again', async () => {
   fireEvent.press(screen.getByText('다시 시도하기'));
   await screen.findByText('서울');
   await waitFor(() => expect(screen.queryByText('지역을 불러오지 못했습니다.')).toBeNull());
+});
+
+test('an empty list ends the loading sign', async () => {
+  isDown = false;
+  regions = [];
+  store.dispatch(handleElectricLocationListLoadAction());
+  renderOnRoute(<RegionPickerSheet handleClose={jest.fn()} />);
+  await settled();
+  expect(screen.queryByRole('progressbar')).toBeNull();
 });

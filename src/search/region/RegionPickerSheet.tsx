@@ -26,6 +26,7 @@ type Props = {
 export function RegionPickerSheet({ handleClose, target }: Props) {
   const dispatch = useAppDispatch();
   const locations = useAppSelector(({ location }) => location.electricLocationList);
+  const isFetching = useAppSelector(({ location }) => location.isElectricLocationListFetching);
   const hasFailed = useAppSelector(({ location }) => Boolean(location.electricLocationErrorData?.message));
   const [opened, setOpened] = useState<ElectricLocation>();
   const showCities = () => setOpened(undefined);
@@ -50,7 +51,7 @@ export function RegionPickerSheet({ handleClose, target }: Props) {
       selectedSelectorList={opened ? [opened.city] : []}
       handleSelectorClick={(stage) => stage === 0 && showCities()}
       handlePrevStageSet={showCities}
-      isLoading={!locations?.length && !hasFailed}
+      isLoading={isFetching && !locations?.length}
       hasFailed={hasFailed}
       failureText="지역을 불러오지 못했습니다."
       loadAgain={() => dispatch(handleElectricLocationListLoadAction())}

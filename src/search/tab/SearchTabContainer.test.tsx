@@ -7,8 +7,10 @@ import { navigateGoBack } from '@/core/navigation/navigation';
 import { successLogoutAction } from '@/core/session/authSlice';
 import { handleOrvikVariableSetAction } from '@/integrations/device/orvikSlice';
 import { store } from '@/shell/store';
+import { on, refuse, type Route } from '@service/http';
 import { renderStack, topRoute, watchEvents } from '@test/renderStack';
 import { runService } from '@test/service';
+import { settled } from '@test/settled';
 import { signInAs } from '@test/signInAs';
 
 import SearchTabContainer from './SearchTabContainer';
@@ -16,8 +18,10 @@ import SearchTabContainer from './SearchTabContainer';
 // The pages that come in scripts of their own have their own tests.
 jest.mock('@/ui/screens/lazyScreen', () => ({ lazyScreen: () => () => null }));
 
-const service = runService();
+const overrides: Route[] = [];
+const service = runService({ overrides });
 const events = watchEvents();
+queryClient.setDefaultOptions({ queries: { ...queryClient.getDefaultOptions().queries, retryDelay: 0 } });
 
 beforeEach(() => {
   store.dispatch(successLogoutAction());
@@ -106,4 +110,17 @@ test('the special vehicles keep their title while no brand of theirs is known', 
   queryClient.setQueryData([SPECIAL_CAR_BRAND], { result: { brandList: [] } });
   await open();
   expect(screen.getByRole('heading', { name: '특장차 브랜드' })).toBeTruthy();
+});
+
+test('one press loads all brands that have failed', async () => {
+  queryClient.clear();
+  overrides.push(
+    on('main', 'GET', 'v7.1/brand', () => refuse(503, '')),
+    on('newer', 'GET', SPECIAL_CAR_BRAND, () => refuse(503, '')),
+  );
+  await open();
+  await settled();
+  overrides.length = 0;
+  fireEvent.press(screen.getByRole('button', { name: '다시 시도하기' }));
+  await brandsShown();
 });

@@ -19,6 +19,8 @@ type Props = {
   searchType: SearchType;
   /** Absent after a failed search. */
   totalNum: number | undefined;
+  /** Given after a failed search: the button then repeats it. */
+  countAgain: (() => void) | undefined;
   target: 'NonElectricSearchResult' | 'ElectricSearchResult';
   resultDataForAirbridge?: FilterRecord[];
   handleResetPress: () => void;
@@ -29,12 +31,13 @@ export function SearchResultBar({
   isSelected = false,
   searchType,
   totalNum,
+  countAgain,
   target,
   resultDataForAirbridge = [],
   handleResetPress,
 }: Props) {
   const [offset] = useState(() => new Animated.Value(isSelected ? HEIGHT : 0));
-  const hasResults = (totalNum ?? 0) > 0;
+  const isEnabled = Boolean(totalNum || countAgain);
 
   useEffect(() => {
     offset.setValue(isSelected ? HEIGHT : 0);
@@ -72,14 +75,14 @@ export function SearchResultBar({
         </Typography.L12>
       </EventButton>
       <EventButton
-        disabled={!hasResults}
-        style={[styles.show, !hasResults && styles.off]}
-        onPress={showResults}
+        disabled={!isEnabled}
+        style={[styles.show, !isEnabled && styles.off]}
+        onPress={countAgain ?? showResults}
       >
         <Typography.L13
           isBold
           aria-live="polite"
-          color={hasResults ? Colors.primary.red_kavrin : Colors.base.white}
+          color={isEnabled ? Colors.primary.red_kavrin : Colors.base.white}
         >
           {`${totalNum ?? ''}대 모델보기`}
         </Typography.L13>

@@ -55,7 +55,7 @@ export function ElectricConditionSearch() {
     dispatch(handleElectricLocationListLoadAction());
     dispatch(loadElectricBoundsAction());
   }, [dispatch]);
-  useCount(
+  const countAgain = useCount(
     'electricSearchData',
     useMemo(() => searchElectricAction(query), [query]),
   );
@@ -73,6 +73,7 @@ export function ElectricConditionSearch() {
         isSelected={isSelected}
         searchType={SEARCH_CAR_TYPE_NAME.electricCar}
         totalNum={count}
+        countAgain={countAgain}
         target={ELECTRIC_SEARCH_RESULT}
         resultDataForAirbridge={reportElectric(conditions, bounds, query.city)}
         handleResetPress={() => dispatch(handleElectricSearchDataResetAction())}

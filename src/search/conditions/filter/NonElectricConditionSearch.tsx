@@ -28,7 +28,7 @@ export function NonElectricConditionSearch() {
     dispatch(loadBoundsAction());
   }, [dispatch]);
   usePriceMarks('nonElectricPriceOptionsMarks', bounds);
-  useCount(
+  const countAgain = useCount(
     'nonElectricSearchData',
     useMemo(() => searchAction(toNonElectricQuery(conditions)), [conditions]),
   );
@@ -44,6 +44,7 @@ export function NonElectricConditionSearch() {
         isSelected={isSelected}
         searchType={SEARCH_CAR_TYPE_NAME.nonElectricCar}
         totalNum={count}
+        countAgain={countAgain}
         target={NON_ELECTRIC_SEARCH_RESULT}
         resultDataForAirbridge={reportNonElectric(conditions, bounds)}
         handleResetPress={() => dispatch(handleNonElectricSearchDataResetAction())}

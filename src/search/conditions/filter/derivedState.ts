@@ -1,4 +1,5 @@
 import type { PayloadAction } from '@reduxjs/toolkit';
+import { onlineManager } from '@tanstack/react-query';
 import { useEffect, useEffectEvent } from 'react';
 
 import { useIsScreenFocused } from '@/core/navigation/useIsScreenFocused';
@@ -39,12 +40,13 @@ const RESULTS = {
 } as const;
 
 /**
- * Counts the cars of each new filter.
+ * Counts the cars of each new filter. After a failure it counts again when the filter's screen is focused or the device is
+ * online again, and returns a function for the user's own retry.
  *
  * The result list shares the filter's page. It has left it without a count if its own search has failed, and with
  * that of other cars if a link had opened it: their answer may even come after the way back.
  */
-export function useCount(key: FilterKey, search: PayloadAction<Paging>): void {
+export function useCount(key: FilterKey, search: PayloadAction<Paging>): (() => void) | undefined {
   const { page, error, isFetching } = RESULTS[key];
   const { dispatch, getState } = getStore();
 
@@ -64,11 +66,17 @@ export function useCount(key: FilterKey, search: PayloadAction<Paging>): void {
   const countNew = useEffectEvent(count);
   useEffect(() => countNew(), [search, isWaiting]);
 
-  useOnFocusOrForeground(() => {
+  function countIfFailed(): void {
     if (!isEmpty(getState().conditionSearch[error])) count();
-  });
-
+  }
+  useOnFocusOrForeground(countIfFailed);
   const isInFront = useIsScreenFocused();
+  const countWhenOnline = useEffectEvent(countIfFailed);
+  useEffect(() => {
+    if (!isInFront) return undefined;
+    return onlineManager.subscribe((isOnline) => isOnline && countWhenOnline());
+  }, [isInFront]);
+
   const shown = useAppSelector((state) => state.conditionSearch[page]);
   const replaceOthers = useEffectEvent(() => {
     if (!shown.asked || getState().conditionSearch[isFetching]) return;
@@ -79,6 +87,9 @@ export function useCount(key: FilterKey, search: PayloadAction<Paging>): void {
   useEffect(() => {
     if (isInFront) replaceOthers();
   }, [isInFront, shown]);
+
+  const hasFailed = useAppSelector((state) => !isEmpty(state.conditionSearch[error]));
+  return hasFailed ? count : undefined;
 }
 
 function useConditionSelected(target: FilterKey, conditions: Conditions): void {
