@@ -454,6 +454,36 @@ test('whoever only closes a post leaves what another device has added to it', as
   assert.equal(await field(page, '제목').inputValue(), '더 쓴 글');
 });
 
+for (const end of ['discarded', 'published'])
+  test(`a post whose draft another tab has ${end} is saved at "나가기" only if it was discarded`, async () => {
+    const { page, service } = await openEditor();
+    await fillTitle(page);
+    await field(page, '내용').fill('두 탭에서 본 글');
+    await whenIdle(page);
+    await setHidden(page, true);
+    const other = await page.context().newPage();
+    await other.clock.install();
+    const openOther = () => other.goto(`http://localhost:${service.port}/community/write/1/13`);
+    await openOther();
+    if (end === 'discarded') await press(other, '새로 작성');
+    else {
+      await press(other, '이어서 작성');
+      await submitPost(other);
+      await button(other, '게시글 메뉴').waitFor();
+    }
+    await whenLoaded(other);
+
+    await setHidden(page, false);
+    await press(page, '뒤로 가기');
+    await see(page, '작성하신 내용은 임시저장됩니다.');
+    await press(page, '나가기');
+    await whenLoaded(page);
+    await openOther();
+    await field(other, '내용').waitFor();
+    await passOffer(other);
+    assert.equal(await other.getByText(OFFER).count(), end === 'discarded' ? 1 : 0);
+  });
+
 test('a draft that comes while somebody writes waits for the next visit, and nothing is lost', async () => {
   const { page } = await openApp('/community/write/1/13', MEMBER);
   const text = field(page, '내용').first();

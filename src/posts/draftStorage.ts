@@ -2,12 +2,12 @@ import { getContentOwner } from '@/core/session/watchMember';
 import { storage } from '@/core/state/storage';
 
 type Writer = ReturnType<typeof getContentOwner>;
-type Kind = 'draft' | 'draft/edit' | 'draft/comment';
+type Kind = 'draft' | 'draft/discarded' | 'draft/edit' | 'draft/comment';
 type Place = string | number;
 
 /**
- * What members have begun to write on this device, until it is sent or discarded. Each kind has a folder for every
- * member, and in it a place for each thing: a post, a thread. Nothing is kept of a guest.
+ * Stores on the device what members have begun to write, until they send or discard it. The keys contain the kind, the
+ * member and the place: the ID of a post or a thread. Nothing is stored for guests.
  */
 export function createDraftStorage<Words extends object>(
   kind: Kind,
@@ -37,10 +37,10 @@ export function createDraftStorage<Words extends object>(
     read: async (writer = getContentOwner()): Promise<Record<string, Words>> =>
       writer ? read(writer).catch(() => ({})) : {},
     /** In a browser it is written before this returns: the page may be gone then. */
-    save: async (place: Place, words: Words, writer = getContentOwner()) => {
+    keep: async (place: Place, words: Words, writer = getContentOwner()) => {
       if (writer) await storage.setItem(keyOf(writer, place), JSON.stringify(words)).catch(() => undefined);
     },
-    remove: async (places: Place[], writer = getContentOwner()) => {
+    drop: async (places: Place[], writer = getContentOwner()) => {
       const keys = places.map((place) => keyOf(writer, place));
       if (writer) await storage.multiRemove(keys).catch(() => undefined);
     },

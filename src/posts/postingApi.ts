@@ -8,7 +8,7 @@ import type { CarColors, EditorState, UploadedImage } from './editorState';
 import type { LinkPreview } from './mixedContent';
 import type { CreatedPost, NewPostRequest, PostAddress, PostUpdate } from './postRequest';
 
-export type DraftSnapshot = { community: EditorState; selectionList: SelectionListState };
+export type EditorPost = { community: EditorState; selectionList: SelectionListState };
 
 /** The member's one draft. Another version of the app may have saved it, so anything can be missing. */
 export type CommunityDraft = {
@@ -61,6 +61,6 @@ export const fetchCarColorData = async (gradeId: number) =>
 
 export const fetchTemp = () => apiClient.get<MainApiEnvelope<CommunityDraft | null> | null>(pathOf('temp'));
 
-export const saveTemp = (type: number, body: DraftSnapshot) => apiClient.post(pathOf(type, 'temp'), body);
+export const saveTemp = (type: number, body: EditorPost) => apiClient.post(pathOf(type, 'temp'), body);
 
 export const deleteTemp = () => apiClient.delete(pathOf('temp'));

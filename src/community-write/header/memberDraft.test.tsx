@@ -8,7 +8,7 @@ import { runService } from '@test/service';
 import { signInAs } from '@test/signInAs';
 import { wrapper } from '@test/wrapper';
 
-import { dropDraft, findOwnCopy, takeCopies, useFetchTemp, useMutateTemp } from './memberDraft';
+import { deleteDraft, findLatestVersion, readEditorDraft, useFetchTemp, useMutateTemp } from './memberDraft';
 
 runService();
 
@@ -17,7 +17,7 @@ function draftOf(title: string, draftId: number) {
   const { dispatch } = getStore();
   dispatch(handleDraftBeginAction(draftId));
   dispatch(handleInputValueChangeAction({ target: 'title', value: title }));
-  const { community, selectionList } = takeCopies();
+  const { community, selectionList } = readEditorDraft();
   dispatch(handleDraftBeginAction(Date.now()));
   return { selectionList, community: { ...community, selectedTopicType: 13 } };
 }
@@ -40,19 +40,19 @@ beforeEach(() => signInAs('hong@example.com'));
 test('an editor that opens just when a draft is published does not offer it', async () => {
   const draft = draftOf('다 쓴 글', 1);
   await saveTemp(13, draft);
-  const publication = dropDraft(draft);
+  const publication = deleteDraft(draft);
   expect(await openEditor()).toBeUndefined();
   await publication;
 });
 
 test('a published post takes no other draft with it', async () => {
   await save(draftOf('다른 글', 2));
-  await dropDraft(draftOf('급히 쓴 글', 3));
+  await deleteDraft(draftOf('급히 쓴 글', 3));
   expect(await titleOnServer()).toBe('다른 글');
 });
 
 test('of two savings the later one stays, and on a dead line it waits for its own member', async () => {
-  await dropDraft(draftOf('', 2));
+  await deleteDraft(draftOf('', 2));
   await save(draftOf('먼저', 4), draftOf('나중', 4));
   expect(await titleOnServer()).toBe('나중');
 
@@ -80,7 +80,7 @@ test('a draft that nobody has answered for is neither replaced nor lost, and the
     [4, '다른 기기에서 쓴 글'],
   ] as const) {
     expect(await openEditor()).toBe(title);
-    await dropDraft(draftOf(title, id));
+    await deleteDraft(draftOf(title, id));
   }
   expect([await openEditor(), await titleOnServer()]).toEqual([undefined, undefined]);
 });
@@ -94,9 +94,9 @@ test('what another device has added since replaces what waits here', async () =>
   const later = { selectionList, community: { ...community, savedAt: Date.now() + 1 } };
   await saveTemp(13, later);
   await openEditor();
-  await dropDraft(draftOf('', 10));
+  await deleteDraft(draftOf('', 10));
   expect(await openEditor()).toBe('그 뒤에 더 쓴 글');
-  await dropDraft(later);
+  await deleteDraft(later);
 });
 
 test('what waits here is offered while the server keeps silent', async () => {
@@ -108,7 +108,7 @@ test('what waits here is offered while the server keeps silent', async () => {
   expect(await openEditor()).toBe('기다리는 글');
   get.mockRestore();
   fail(new Error('No answer'));
-  await dropDraft(draftOf('', 14));
+  await deleteDraft(draftOf('', 14));
 });
 
 test('what is saved now replaces what a device with a fast clock has saved', async () => {
@@ -116,21 +116,21 @@ test('what is saved now replaces what a device with a fast clock has saved', asy
   await saveTemp(13, { selectionList, community: { ...community, savedAt: Date.now() + 600_000 } } as never);
   await save(draftOf('여기서 더 쓴 글', 13));
   expect(await titleOnServer()).toBe('여기서 더 쓴 글');
-  await dropDraft(draftOf('', 13));
+  await deleteDraft(draftOf('', 13));
 });
 
 test('a draft is still known after another one was published', async () => {
   await save(draftOf('둘째 글', 12));
-  await dropDraft(draftOf('첫 글', 11));
-  expect(findOwnCopy(12)).toBeDefined();
-  await dropDraft(draftOf('둘째 글', 12));
-  expect(findOwnCopy(12)).toBeUndefined();
+  await deleteDraft(draftOf('첫 글', 11));
+  expect(findLatestVersion(12)).toBeDefined();
+  await deleteDraft(draftOf('둘째 글', 12));
+  expect(findLatestVersion(12)).toBeUndefined();
 });
 
 test('what is discarded on a dead line is not offered again, and goes with the next request', async () => {
   await save(draftOf('버린 글', 7));
   const remove = jest.spyOn(apiClient, 'delete').mockRejectedValue(new Error('No network'));
-  await dropDraft(draftOf('버린 글', 7));
+  await deleteDraft(draftOf('버린 글', 7));
   expect(await openEditor()).toBeUndefined();
   remove.mockRestore();
   await save(draftOf('다음 글', 8));

@@ -3,22 +3,22 @@ import type { CarSelection } from '@/cars/types';
 import { getStore } from '@/core/state/store';
 import type { EditorState } from '@/posts/editorState';
 import { flushPendingInputs } from '@/posts/inputs/pendingInputs';
-import type { DraftSnapshot } from '@/posts/postingApi';
+import type { EditorPost } from '@/posts/postingApi';
 
 /** All that has been typed and picked for a post, in one record. */
 export type PostInProgress = EditorState & Required<SelectionListState>;
 
-export const toPostInProgress = ({ community, selectionList }: DraftSnapshot) =>
+export const toPostInProgress = ({ community, selectionList }: EditorPost) =>
   ({ ...noSelections, ...selectionList, ...community }) as PostInProgress;
 
 /** For the moment of a tap: the state of the last render lacks what was typed in the last 200 ms. */
-export function readCopies(): DraftSnapshot {
+export function readEditorPost(): EditorPost {
   flushPendingInputs();
   const { community, selectionList } = getStore().getState();
   return { community, selectionList };
 }
 
-export const readPostInProgress = () => toPostInProgress(readCopies());
+export const readPostInProgress = () => toPostInProgress(readEditorPost());
 
 export const countOf = (record: object) => Object.keys(record).length;
 

@@ -149,6 +149,31 @@ test('a page that has missed a login is loaded for the member in place of asking
   expect(screen.queryByRole('button', { name: '로그인' })).toBeNull();
 });
 
+const [start, end, fail, retry] = [
+  () => mockPage.props.onLoadStart?.(''),
+  () => mockPage.props.onLoadEnd?.(''),
+  () => mockPage.props.onError?.(),
+  () => fireEvent.press(screen.getByRole('button', { name: '다시 시도하기' })),
+];
+test.each([
+  ['has loaded', [start, end], true],
+  ['has loaded at the second attempt', [start, fail, end, retry, start, end], true],
+  ['is still loading', [start], false],
+  ['has failed on a phone', [start, fail, end], false],
+  ['has failed in a browser', [start, end, fail], false],
+])(
+  'on the way back from another screen, offline, only a loaded page stays, and this one %s',
+  async (_, events, stays) => {
+    await open();
+    for (const event of events) await actAndSettle(event);
+    await actAndSettle(() => navigate('Web'));
+    onlineManager.setOnline(false);
+    await actAndSettle(navigateGoBack);
+    expect(screen.queryByText('현재 접속이 원활하지 않아요..') === null).toBe(stays);
+    onlineManager.setOnline(true);
+  },
+);
+
 test('offline it apologises, and shows the page on the next visit with a connection', async () => {
   onlineManager.setOnline(false);
   await open();

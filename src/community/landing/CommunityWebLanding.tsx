@@ -19,10 +19,22 @@ export default function CommunityWebLanding() {
   // Coming back to the tab renders it, so that a connection which has returned is noticed.
   const { request, hear } = usePageRequest(useIsScreenFocused());
   const [, renderAgain] = useReducer((count: number) => count + 1, 0);
+  const [loadedNumber, setLoadedNumber] = useState<number>();
+  const isLoaded = request !== undefined && request.number === loadedNumber;
 
-  if (!onlineManager.isOnline())
+  // A loaded page needs no connection, and keeps its scroll position.
+  if (!onlineManager.isOnline() && !isLoaded)
     return <ErrorScreen type="network" resetError={() => void retryOrLeave(renderAgain, navigateGoBack)} />;
-  return request && <FrontPage key={request.number} request={request} hear={hear} />;
+  return (
+    request && (
+      <FrontPage
+        key={request.number}
+        request={request}
+        hear={hear}
+        onLoadChange={(isNowLoaded) => setLoadedNumber(isNowLoaded ? request.number : undefined)}
+      />
+    )
+  );
 }
 
 /** A login alone does not load the page anew, which has no ear for a new token. */

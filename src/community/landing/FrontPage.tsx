@@ -24,12 +24,18 @@ import type { PageRequest } from './pageRequest';
 
 const LONGEST_WAIT = 10_000;
 
-type Props = { request: PageRequest; hear: ReturnType<typeof usePageSession>['hear'] };
+type Props = {
+  request: PageRequest;
+  hear: ReturnType<typeof usePageSession>['hear'];
+  /** Called with true when the page has loaded, and with false when a load has failed. */
+  onLoadChange: (isLoaded: boolean) => void;
+};
 
 /** One load of the front page, with what the app lays over it. */
-export function FrontPage({ request, hear }: Props) {
+export function FrontPage({ request, hear, onLoadChange }: Props) {
   const leavePage = useLeavePage();
   const page = useRef<HostedPageHandle>(null);
+  const hasFailed = useRef(false);
   const { direction, onScroll } = useScrollDirection();
   const [pageState, setPageState] = useState<PageState>();
   const [tabLabel, setTabLabel] = useState('전체글');
@@ -76,8 +82,19 @@ export function FrontPage({ request, hear }: Props) {
         sharedCookiesEnabled
         nestedScrollEnabled
         showsHorizontalScrollIndicator={false}
-        onLoadStart={() => page.current?.runScript(NAVIGATION_STATE_SCRIPT)}
-        onLoadEnd={() => setBusy(false)}
+        onLoadStart={() => {
+          hasFailed.current = false;
+          page.current?.runScript(NAVIGATION_STATE_SCRIPT);
+        }}
+        onLoadEnd={() => {
+          setBusy(false);
+          // Phones report the end of a failed load, too, right after its failure.
+          if (!hasFailed.current) onLoadChange(true);
+        }}
+        onError={() => {
+          hasFailed.current = true;
+          onLoadChange(false);
+        }}
         onScroll={onScroll}
         onNavigationStateChange={setPageState}
         onMessage={(event) => void hear(event, () => runTargetHandler(CommunityPageBridge, event, screen))}
