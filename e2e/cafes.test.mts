@@ -3,7 +3,7 @@ import { test } from 'node:test';
 
 import type { Page } from 'playwright-core';
 
-import { openApp, RETURNING_VISITOR } from './appPage.mts';
+import { openApp, RETURNING_VISITOR, whenLoaded } from './appPage.mts';
 import { button, confirm, field, nameCafe, pickPhotos, press, see, submitPost } from './steps.mts';
 import { troubled } from './troubles';
 import type { Route, ServiceRequest } from '../service/http';
@@ -129,6 +129,52 @@ test('a cafe that is left, reported or deleted is gone from the joined ones on t
   await press(page, '뒤로 가기');
   await see(page, '카페 인기글');
   await see(page, '7');
+});
+
+test('a cafe loads once after a new post, and once after an edit', async () => {
+  const { page, service } = await open('/forum/101', 'member18@example.com');
+  async function countLoads(): Promise<number> {
+    await whenLoaded(page);
+    const requests = service.requests.splice(0);
+    return requests.filter(({ method, url }) => method === 'GET' && url.pathname === '/v7.1/forums/101')
+      .length;
+  }
+  await see(page, '활동점수');
+  assert.equal(await countLoads(), 1);
+
+  await press(page, '글쓰기');
+  await field(page, '제목').fill('첫 모임 안내');
+  await field(page, '내용').fill('토요일 다섯 시');
+  await submitPost(page);
+  await page.getByText('작성완료').waitFor({ state: 'detached' });
+  await see(page, '토요일 다섯 시');
+  await whenLoaded(page);
+  await press(page, '뒤로 가기');
+  await button(page, /첫 모임 안내/).waitFor();
+  assert.equal(await countLoads(), 1);
+
+  await manage(page);
+  await field(page, '카페 소개').fill('물 한 양동이면 됩니다.');
+  await press(page, '수정하기');
+  await see(page, '물 한 양동이면 됩니다.');
+  assert.equal(await countLoads(), 1);
+});
+
+test('the edit form has its cafe after a jump forward in the history', async () => {
+  const { page } = await open('/community/cafe', 'hong@example.com');
+  const introduction = field(page, '카페 소개');
+  await press(page, '모두보기', /^방장 첫 차 사는 날/);
+  await manage(page);
+  await introduction.waitFor();
+  const text = await introduction.inputValue();
+  assert.notEqual(text, '');
+  await page.evaluate(() => history.go(-2));
+  await introduction.waitFor({ state: 'detached' });
+  await page.evaluate(() => history.go(2));
+  await page.waitForFunction(
+    (value) => [...document.querySelectorAll('textarea')].some((one) => one.value === value),
+    text,
+  );
 });
 
 test('the cafes of a search follow what becomes of one', async () => {

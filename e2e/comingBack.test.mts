@@ -70,6 +70,26 @@ test('after days what was loaded is replaced, covered screens too, and after a m
   assert.equal(ages, 0);
 });
 
+test('the lists of cafes are up to date when their screen is focused again, and do not reload with the app', async () => {
+  const { page, service } = await openApp('/community/cafe', { ...MEMBER, prepare });
+  const takeCafeReads = () => takeReads(service).filter((path) => path.startsWith('forums'));
+  await see(page, '카페 인기순');
+  for (const open of [() => undefined, () => press(page, '모두보기')]) {
+    await open();
+    await whenLoaded(page);
+    assert.notDeepEqual(takeCafeReads(), []);
+    await comeBackAfter(page, 60 * SECOND);
+    assert.deepEqual(takeCafeReads(), []);
+  }
+  await page.goBack();
+  await whenLoaded(page);
+  assert.deepEqual(takeCafeReads(), [
+    'forums/user-forum',
+    'forums/user-forum/contents/hot/preview',
+    'forums/user-forum/joined/preview',
+  ]);
+});
+
 test('a session that has expired meanwhile asks for a login only where its reader needs one', async () => {
   const { page, service } = await openApp('/mypage', { ...MEMBER, prepare });
   await see(page, '커뮤니티 알림');

@@ -4,7 +4,7 @@ import { StyleSheet, View } from 'react-native';
 import { MembersOnly } from '@/accounts/MembersOnly';
 import { navigate } from '@/core/navigation/navigation';
 import { CAFE, CAFE_DETAIL } from '@/core/navigation/routeNames';
-import { useRefreshOnFocus } from '@/core/navigation/useRefreshOnFocus';
+import { useRefreshOnScreenFocus } from '@/core/navigation/useRefreshOnFocus';
 import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
 import { Colors } from '@/core/theme';
 import type { CafeListItem } from '@/posts/forums';
@@ -30,7 +30,7 @@ export default function MyCafeScreen() {
   const { data: reply, isLoading, refetch } = query;
   const { isRefetching, onRefetch } = useRefetch(refetch);
   useLoadingOverlay(isLoading);
-  useRefreshOnFocus(refetch, useIsLoggedIn());
+  useRefreshOnScreenFocus(refetch, useIsLoggedIn());
   useEffect(() => sendCafeClick('view_my_cafe_all', '내 카페 모두보기 목록'), []);
 
   const totalCount = reply?.total_count;

@@ -1,3 +1,5 @@
+import { shallowEqual } from 'react-redux';
+
 import { isWeb } from '@/core/config/platformFlags';
 import { getStore, type RootState } from '@/core/state/store';
 import { fetchCafePosts } from '@/posts/communitySearchSaga';
@@ -16,15 +18,22 @@ import {
 } from './forumSlice';
 import { BOOKMARK_STATUS } from './types';
 
-/** The loads of a cafe's page: its record, its latest notice and its first page of posts. */
-export const cafeReloadActions = (id: IdParam) => [
-  handleForumInfoDataLoadAction(id),
-  handleForumNoticeDataLoadAction(id),
-  handleForumDetailListLoadAction({ id_forum: id }),
-];
+/** What changes a cafe's answers: another session, or a change of a post. */
+function readChanges() {
+  const { auth, newCommunity } = getStore().getState();
+  return { token: auth.accessToken, postChange: newCommunity.lastPostChange };
+}
 
+/** What the open cafe shows, or will show once it has loaded. */
+let shownChanges: Partial<ReturnType<typeof readChanges>> = {};
+
+/** Loads a cafe's page: its record, its latest notice and its first page of posts. */
 export function reloadCafe(id: IdParam): void {
-  cafeReloadActions(id).forEach((action) => getStore().dispatch(action));
+  const { dispatch } = getStore();
+  shownChanges = readChanges();
+  dispatch(handleForumInfoDataLoadAction(id));
+  dispatch(handleForumNoticeDataLoadAction(id));
+  dispatch(handleForumDetailListLoadAction({ id_forum: id }));
 }
 
 /** Whether a cafe's posts come at the end of the list, and not page by page. */
@@ -57,6 +66,26 @@ export async function refreshCafe(id: IdParam): Promise<void> {
         dispatch(handleForumDetailListSuccessAction(answer));
     }),
   ]);
+}
+
+/** Brings the open cafe up to date after a login or a change of a post, unless a reload has done so already. */
+export function followChanges(id: IdParam): void {
+  const { forum, newCommunity } = getStore().getState();
+  const isLoading = forum.isForumInfoDataFetching || newCommunity.isForumDetailFetching;
+  const isLoaded = forum.forumInfoData.id === Number(id) && newCommunity.isForumDetailFetched;
+  const changes = readChanges();
+  const hasNewChanges = !shallowEqual(changes, shownChanges);
+
+  if (!isLoaded) {
+    const hasFailed = !isLoading;
+    if (hasNewChanges || hasFailed) reloadCafe(id);
+    return;
+  }
+  if (!hasNewChanges) return;
+  const before = shownChanges;
+  shownChanges = changes;
+  // The user has not asked for this load, so nothing tells of a failure. The next return to the page tries again.
+  refreshCafe(id).catch(() => (shownChanges = before));
 }
 
 /** Shows a join or a leave on the cafe's page without a reload. The record of another cafe stays as it is. */

@@ -1,14 +1,12 @@
-import { useEffect, useEffectEvent, useId, useLayoutEffect, type ReactNode } from 'react';
+import { useEffect, useEffectEvent, useLayoutEffect, type ReactNode } from 'react';
 
 import { handleSelectionListStoreResetAction } from '@/cars/selectionListSlice';
-import { claimPlace, holdsPlace, useHoldsPlace } from '@/core/navigation/storePlaces';
-import { useIsScreenFocused } from '@/core/navigation/useIsScreenFocused';
+import { useOwnsSharedState } from '@/core/navigation/useOwnsSharedState';
 import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
 import { getStore } from '@/core/state/store';
 import { handleCommunityStoreResetAction, handleIsEditingSetAction } from '@/posts/editorSlice';
 import { ownPostTracker } from '@/posts/sendPost';
-
-const PLACE = 'post';
+import { useIsMounted } from '@/ui/scroll/scrollHooks';
 
 function empty(): void {
   const { dispatch } = getStore();
@@ -17,34 +15,30 @@ function empty(): void {
   dispatch(handleSelectionListStoreResetAction());
 }
 
-/**
- * The post in the store belongs to one visit of an editor. Nothing of the one before carries over, nor what other
- * screens have left among the picker results. An editor that still slides out shows nothing of the next one's post.
- */
-export function EditorVisit({ onBegin, children }: { onBegin?: () => void; children: ReactNode }) {
-  const visit = useId();
-  const isInFront = useIsScreenFocused();
-  const isLoggedIn = useIsLoggedIn();
-  const begin = useEffectEvent(() => onBegin?.());
+type Props = { onBegin?: () => void; children: ReactNode };
 
-  // What its writer has published before is known at the press.
+/**
+ * The post in the store belongs to one visit of an editor. A visit begins without what an earlier one has written, and
+ * without what other screens have picked. An editor that still slides out shows nothing of the next one's post.
+ */
+export function EditorVisit(props: Props) {
+  const isLoggedIn = useIsLoggedIn();
+  // The member's earlier posts have to be known when a new one is sent.
   useEffect(() => ownPostTracker.prepare(), [isLoggedIn]);
 
-  useLayoutEffect(() => {
-    if (!isInFront || holdsPlace(PLACE, visit)) return;
+  return useOwnsSharedState('post') && <Visit {...props} />;
+}
+
+function Visit({ onBegin, children }: Props) {
+  const begin = useEffectEvent(() => {
     empty();
+    onBegin?.();
+  });
+  useLayoutEffect(() => {
     begin();
-    claimPlace(PLACE, visit);
-  }, [isInFront, visit]);
+    return empty;
+  }, []);
 
-  useLayoutEffect(
-    () => () => {
-      if (!holdsPlace(PLACE, visit)) return;
-      claimPlace(PLACE, '');
-      empty();
-    },
-    [visit],
-  );
-
-  return useHoldsPlace(PLACE, visit) && children;
+  // During the first render the store still holds what other screens have left.
+  return useIsMounted() && children;
 }

@@ -2,7 +2,7 @@ import type { PayloadAction } from '@reduxjs/toolkit';
 import { call, put, select } from 'redux-saga/effects';
 
 import { GENERIC_FAILURE } from '@/cafe/cafeTexts';
-import { cafeReloadActions } from '@/cafe/reloadCafe';
+import { reloadCafe } from '@/cafe/reloadCafe';
 import { getRefusal, toRequestFailure } from '@/core/api/requestFailure';
 import { createDeviceMark, MayHaveArrived, UnknownEnd, type SentMarkStorage } from '@/core/api/sending';
 import { noteRepeat } from '@/core/navigation/browserHistory';
@@ -158,12 +158,11 @@ function* submitPost({ payload }: PayloadAction<editor.WriteSubmit>) {
       from: 'community_write',
     });
   } else Toast.show('게시글이 등록되었습니다.');
+  yield put(postChangeAction({}));
   const { forum }: RootState = yield select((state: RootState) => state);
   // A continued draft may have gone to another cafe than the open one.
-  if (refreshPage === routes.CAFE_DETAIL && body.id_forum && body.id_forum === forum.forumInfoData.id) {
-    for (const action of cafeReloadActions(body.id_forum)) yield put(action);
-  }
-  yield put(postChangeAction({}));
+  if (refreshPage === routes.CAFE_DETAIL && body.id_forum && body.id_forum === forum.forumInfoData.id)
+    reloadCafe(body.id_forum);
 }
 
 const askAgain = (failure: MayHaveArrived, post: editor.WriteSubmit) =>

@@ -84,6 +84,7 @@ export default function CafeCreateScreen() {
     <View style={styles.screen}>
       <CafeCreateHeader
         title={heading}
+        isBegun={fields.isBegun}
         isSending={isCreating || isSending}
         onDiscard={isNew ? () => newCafeMark().write(null) : undefined}
       />

@@ -85,9 +85,9 @@ export function useManageCafe() {
         ...(description && { description }),
         ...imageOf(form),
       });
-      finish(forumId, '카페 정보가 수정되었습니다.');
       // Posts show the name of their cafe.
       getStore().dispatch(postChangeAction({}));
+      finish(forumId, '카페 정보가 수정되었습니다.');
       logAction('cafe_manage_edit_click', '카페 수정하기 클릭');
     });
 

@@ -4,7 +4,7 @@ import { logAction } from '@/core/analytics/logAction';
 import { retryFailedQueries } from '@/core/api/query';
 import { navigate, openLogin } from '@/core/navigation/navigation';
 import { CAFE, CAFE_DETAIL } from '@/core/navigation/routeNames';
-import { useRefreshOnFocus } from '@/core/navigation/useRefreshOnFocus';
+import { useRefreshOnScreenFocus } from '@/core/navigation/useRefreshOnFocus';
 import { useRouteParams } from '@/core/navigation/useRouteParams';
 import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
 import { setLocalStorageValue } from '@/core/state/storage';
@@ -54,9 +54,9 @@ export default function CafeLandingScreen() {
   const joined = useFetchMyCafePreview();
   const hot = useFetchCafeHotPosts();
   const popular = useFetchForumList();
-  useRefreshOnFocus(joined.refetch, isLoggedIn);
-  useRefreshOnFocus(hot.refetch);
-  useRefreshOnFocus(popular.refetch);
+  useRefreshOnScreenFocus(joined.refetch, isLoggedIn);
+  useRefreshOnScreenFocus(hot.refetch);
+  useRefreshOnScreenFocus(popular.refetch);
 
   const { isRefetching, onRefetch } = useRefetch(() => {
     if (isLoggedIn) void joined.refetch();

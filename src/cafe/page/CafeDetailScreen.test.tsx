@@ -120,6 +120,16 @@ test('a reload of the cafe goes back to the first page', async () => {
   expect(await isMarked(1)).toBeTruthy();
 });
 
+test('a reload that fails while another screen covers the cafe is repeated on the way back', async () => {
+  await open(1, 'hong');
+  await actAndSettle(() => navigate('Invite'));
+  loseNext(/forums\/1$/);
+  act(() => reloadCafe(1));
+  await waitFor(() => expect(store.getState().forum.forumInfoErrorData?.message).toBeTruthy());
+  await actAndSettle(navigateGoBack);
+  await screen.findByText('가입완료');
+});
+
 test('a page that got lost is the one that comes with the next try', async () => {
   await open(1, 'hong');
   loseNext(/contents/);

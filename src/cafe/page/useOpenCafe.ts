@@ -1,15 +1,13 @@
-import { useRoute } from '@react-navigation/native';
-import { useEffect, useEffectEvent, useRef } from 'react';
+import { useEffect, useEffectEvent } from 'react';
 
 import { sendLogEvent } from '@/core/analytics/eventLog';
-import { holdsPlace } from '@/core/navigation/storePlaces';
 import { useIsScreenFocused } from '@/core/navigation/useIsScreenFocused';
-import { useReopenings } from '@/core/navigation/useReopenings';
+import { useOwnsSharedState } from '@/core/navigation/useOwnsSharedState';
 import { useAppDispatch, useAppSelector } from '@/core/state/store';
 import { handleForumDetailListClearAction } from '@/posts/communitySearchSlice';
 
 import { handleForumDetailCleanUpAction } from '../forumSlice';
-import { refreshCafe, reloadCafe } from '../reloadCafe';
+import { followChanges, reloadCafe } from '../reloadCafe';
 import type { CafeInfo } from '../types';
 
 const NO_CAFE: Partial<CafeInfo> = {};
@@ -17,39 +15,28 @@ const NO_CAFE: Partial<CafeInfo> = {};
 /** Loads the cafe for as long as its page is open, and reports the visit. The record is empty until it is there. */
 export function useOpenCafe(forumId: number | undefined): Partial<CafeInfo> {
   const dispatch = useAppDispatch();
-  const hasPosts = useAppSelector(({ newCommunity }) => newCommunity.isForumDetailFetched);
   const cafe = useAppSelector(({ forum: { forumInfoData } }) =>
     forumInfoData.id === forumId ? forumInfoData : NO_CAFE,
   );
 
-  const { name, key } = useRoute();
-  const reopenings = useReopenings();
+  const ownsCafe = useOwnsSharedState('openCafe');
   useEffect(() => {
-    if (forumId === undefined) return undefined;
+    if (!ownsCafe || forumId === undefined) return undefined;
     reloadCafe(forumId);
     return () => {
-      // A page that slides away outlives the opening of the next one, and must not clear what that has loaded.
-      if (!holdsPlace(name, key)) return;
       dispatch(handleForumDetailCleanUpAction());
       dispatch(handleForumDetailListClearAction());
     };
-  }, [dispatch, name, key, forumId, reopenings]);
+  }, [dispatch, ownsCafe, forumId]);
 
-  // The record tells whether the viewer has joined, and the rows count comments and likes. Beneath another screen a
-  // login or a change of a post only waits.
-  const isInFront = useIsScreenFocused();
+  // The record tells whether the viewer has joined, and the rows count comments and likes. A covered page follows a login
+  // or a change of a post when it is focused again.
+  const isFocused = useIsScreenFocused();
   const token = useAppSelector(({ auth }) => auth.accessToken);
-  const change = useAppSelector(({ newCommunity }) => newCommunity.lastPostChange);
-  const followed = useRef({ token, change });
-  const follow = useEffectEvent(() => {
-    const before = followed.current;
-    if (!isInFront || forumId === undefined || (before.token === token && before.change === change)) return;
-    followed.current = { token, change };
-    if (cafe.id === undefined || !hasPosts) reloadCafe(forumId);
-    // Nobody has asked for it. After a failure the next return tries again.
-    else refreshCafe(forumId).catch(() => (followed.current = before));
-  });
-  useEffect(() => follow(), [isInFront, token, change]);
+  const postChange = useAppSelector(({ newCommunity }) => newCommunity.lastPostChange);
+  useEffect(() => {
+    if (ownsCafe && isFocused && forumId !== undefined) followChanges(forumId);
+  }, [ownsCafe, isFocused, forumId, token, postChange]);
 
   const reportVisit = useEffectEvent(() => {
     const created = new Date().toISOString();

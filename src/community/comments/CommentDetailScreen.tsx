@@ -1,12 +1,10 @@
-import { useRoute } from '@react-navigation/native';
 import { useEffect, useEffectEvent, useLayoutEffect, useRef } from 'react';
 import { type TextInputInstance } from 'react-native';
 
 import { sendLogEvent } from '@/core/analytics/eventLog';
 import { COMMUNITY_TOPIC_EVENT_NAME } from '@/core/config/constants';
-import { isOpenElsewhere, navigateGoBack } from '@/core/navigation/navigation';
-import { COMMENT_DETAIL } from '@/core/navigation/routeNames';
-import { useReopenings } from '@/core/navigation/useReopenings';
+import { navigateGoBack } from '@/core/navigation/navigation';
+import { useOwnsSharedState } from '@/core/navigation/useOwnsSharedState';
 import { useRouteParams, useScreenNavigation } from '@/core/navigation/useRouteParams';
 import { useAppDispatch, useAppSelector } from '@/core/state/store';
 import {
@@ -33,7 +31,6 @@ export default function CommentDetailScreen() {
 
 function useThread(forumId: number | undefined) {
   const dispatch = useAppDispatch();
-  const { key } = useRoute();
   const { type, contentId, commentId } = useRouteParams<'CommentDetail'>();
   const thread = useShownThread(commentId);
   const isFetching = useAppSelector((state) => state.communityDetail.isCommentDetailDataFetching);
@@ -48,19 +45,18 @@ function useThread(forumId: number | undefined) {
   });
   useEffect(() => reportVisit(), []);
 
-  const reopenings = useReopenings();
+  const ownsThread = useOwnsSharedState('openThread');
   const open = useEffectEvent(() => {
+    // The answer for a thread that has closed may have come since.
     dispatch(handleCommentDetailDataResetAction());
     load();
   });
-  // Before the first paint, where a thread that is not asked for yet would look like a failed one.
+  // Before the first paint, where a thread that was not requested yet would look like a failed one.
   useLayoutEffect(() => {
+    if (!ownsThread) return undefined;
     open();
-    return () => {
-      // A screen goes away after its closing motion. By then the next thread may be open.
-      if (!isOpenElsewhere(COMMENT_DETAIL, key)) dispatch(handleCommentDetailDataResetAction());
-    };
-  }, [key, dispatch, reopenings]);
+    return () => void dispatch(handleCommentDetailDataResetAction());
+  }, [dispatch, ownsThread]);
 
   useLoadingOverlay(isFetching && !thread);
   return { thread, hasFailed: !isFetching && !thread, load };

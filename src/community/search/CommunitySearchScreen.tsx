@@ -5,7 +5,7 @@ import { CafeRow } from '@/cafe/rows/CafeRow';
 import { sendLogEvent } from '@/core/analytics/eventLog';
 import { navigate, pushOnce } from '@/core/navigation/navigation';
 import { CAFE, CAFE_DETAIL, COMMUNITY_DETAIL } from '@/core/navigation/routeNames';
-import { useReopenings } from '@/core/navigation/useReopenings';
+import { useOwnsSharedState } from '@/core/navigation/useOwnsSharedState';
 import { useRouteParams } from '@/core/navigation/useRouteParams';
 import { useAppDispatch, useAppSelector } from '@/core/state/store';
 import { Colors } from '@/core/theme';
@@ -40,18 +40,17 @@ function Search({ mode }: { mode: SearchMode }) {
   const [{ keyword, number }, setSearch] = useState({ keyword: '', number: 0 });
   const [basis, setBasis] = useState<PostSearchType>('contents');
   const isInCafe = mode === SEARCH_MODE.CAFE_CONTENT_LIST;
-  // A found post may lead to another cafe, whose search has the same place in the store.
-  const reopenings = useReopenings();
+  // The search in a cafe has results of its own: it may cover the search that has found the cafe.
+  const ownsResults = useOwnsSharedState(isInCafe ? 'cafeSearch' : 'communitySearch');
 
+  useEffect(() => sendLogEvent({ braze: 'view_community_search' }), []);
   useEffect(() => {
-    sendLogEvent({ braze: 'view_community_search' });
+    if (!ownsResults || isInCafe) return undefined;
     return () => {
-      // Beneath the search of a cafe may lie the one that has found it.
-      if (isInCafe) return;
       dispatch(handleSearchPostClearAction());
       dispatch(handleSearchForumClearAction());
     };
-  }, [dispatch, isInCafe]);
+  }, [dispatch, ownsResults, isInCafe]);
 
   return (
     <View style={styles.screen}>
@@ -61,18 +60,13 @@ function Search({ mode }: { mode: SearchMode }) {
         onChangeText={setText}
         onSubmit={(word) => setSearch({ keyword: word, number: number + 1 })}
       />
-      {!!keyword &&
+      {ownsResults &&
+        !!keyword &&
         !!text &&
         (mode === SEARCH_MODE.CAFE_LIST ? (
           <FoundCafes key={number} keyword={keyword} />
         ) : (
-          <FoundPosts
-            key={[number, isInCafe && reopenings].join()}
-            mode={mode}
-            keyword={keyword}
-            basis={basis}
-            onChangeBasis={setBasis}
-          />
+          <FoundPosts key={number} mode={mode} keyword={keyword} basis={basis} onChangeBasis={setBasis} />
         ))}
     </View>
   );

@@ -4,7 +4,7 @@ import { StyleSheet } from 'react-native';
 import { BUY_TYPES } from '@/cars/buyTypes';
 import { handleBuyTypeDataResetAction } from '@/cars/selectionListSlice';
 import { sendLogEvent } from '@/core/analytics/eventLog';
-import { useReopenings } from '@/core/navigation/useReopenings';
+import { useOwnsSharedState } from '@/core/navigation/useOwnsSharedState';
 import { useRouteParams, useScreenNavigation } from '@/core/navigation/useRouteParams';
 import { useAppDispatch } from '@/core/state/store';
 import { Colors } from '@/core/theme';
@@ -34,17 +34,18 @@ export default function PriceRangeViewMoreScreen() {
     if (linkedBuyType) chooseBuyType(linkedBuyType);
     else dispatch(handlePriceRangeListLoadAction(priceRange));
   });
-  // A second one that was open above has taken the prices along.
-  const reopenings = useReopenings();
-  useEffect(() => showBucket(), [priceRange, linkedBuyType, reopenings]);
+  const ownsPrices = useOwnsSharedState('priceRanges');
+  useEffect(() => {
+    if (ownsPrices) showBucket();
+  }, [priceRange, linkedBuyType, ownsPrices]);
 
-  useEffect(
-    () => () => {
-      dispatch(handleBuyTypeDataResetAction());
-      dispatch(handlePriceRangeResetAction());
-    },
-    [dispatch],
-  );
+  const clearPrices = useEffectEvent(() => {
+    // Otherwise another ranking shows them.
+    if (!ownsPrices) return;
+    dispatch(handleBuyTypeDataResetAction());
+    dispatch(handlePriceRangeResetAction());
+  });
+  useEffect(() => () => clearPrices(), []);
 
   return (
     <TopTabView

@@ -1,9 +1,10 @@
-import { act, renderHook } from '@testing-library/react-native';
+import { act, render, renderHook } from '@testing-library/react-native';
 import type { ReactNode } from 'react';
 import { Provider } from 'react-redux';
 
 import { BUY_TYPES, PRICE_RANGES } from '@/cars/buyTypes';
 import { store } from '@/shell/store';
+import { focus, FocusableScreen } from '@test/focus';
 import { renderStack } from '@test/renderStack';
 import { runService } from '@test/service';
 import { settled } from '@test/settled';
@@ -34,4 +35,27 @@ test.each([
   await settled();
   const asked = service.current.requests.filter(({ url }) => url.pathname.endsWith('popular-rank/price'));
   expect(asked.map(({ url }) => url.search)).toEqual([`?${query}`]);
+});
+
+test('a ranking that closes leaves the cars of the one below, which are there before it has slid out', async () => {
+  const open = (...names: string[]) => (
+    <Provider store={store}>
+      {names.map((name) => (
+        <FocusableScreen key={name} name={name} params={{ min: 20 }}>
+          <PriceRangeViewMoreScreen />
+        </FocusableScreen>
+      ))}
+    </Provider>
+  );
+  const cars = () => store.getState().recommend.priceRanges[PRICE_RANGES.TWENTY];
+  focus('lower');
+  const { rerender } = render(open('lower'));
+  rerender(open('lower', 'upper'));
+  focus('upper');
+  focus('lower');
+  await settled();
+  rerender(open('lower'));
+  expect(cars()).not.toBeNull();
+  rerender(open());
+  expect(cars()).toBeNull();
 });
