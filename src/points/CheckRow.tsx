@@ -5,7 +5,7 @@ import { EventButton } from '@/ui/buttons/EventButton';
 
 type Props = { isChecked: boolean; onChange: (isChecked: boolean) => void; children: ReactNode };
 
-/** Makes a drawn tick and its text one checkbox. */
+/** Makes one checkbox of its children, which are a drawn tick and a text. */
 export const CheckRow = ({ isChecked, onChange, children }: Props) => (
   <EventButton
     accessibilityRole="checkbox"

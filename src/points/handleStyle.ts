@@ -6,7 +6,10 @@ import type { ServerTextStyle } from './types';
 
 const PLAIN: ServerTextStyle = { color: '#000000', size: 12, weight: '400' };
 
-/** A text style that the server chose. What the override leaves empty comes from the base. */
+/**
+ * Turns a text style of the server into one of React Native. What is empty in `override` comes from `base`, or from the
+ * app's own style if there is no base.
+ */
 export function handleStyle(base?: ServerTextStyle | null, override?: ServerTextStyle | null) {
   const chosen = <Key extends keyof ServerTextStyle>(key: Key) =>
     isEmpty(override?.[key]) ? (base ?? PLAIN)[key] : override?.[key];

@@ -55,7 +55,7 @@ test('nobody spends more than they have, and stock runs out', async () => {
   expect((await fetchPointStore()).at(-1)).toMatchObject({ id: 720, isSoldOut: true });
 });
 
-test('an empty id sends nothing, and a cursor of 0 is a cursor', async () => {
+test('nothing is sent without an id, and a cursor of 0 is sent', async () => {
   signInAs(1);
   service.current.requests.length = 0;
   await Promise.all([fetchPointStoreDetail(undefined), changePointToProduct(undefined)]);

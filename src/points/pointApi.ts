@@ -29,13 +29,13 @@ import type {
 
 export const POINT_EVENTS = `${EVENTS}?event_point_type=DISTRIBUTED`;
 
-/** For the paths that the clients do not know to need the member's token. */
-const asMember = () => ({ headers: bearer(getStore().getState().auth.accessToken) });
+/** The clients add the member's token only to the paths in `NEED_AUTH_API`. The requests to others pass it themselves. */
+const withMemberToken = () => ({ headers: bearer(getStore().getState().auth.accessToken) });
 
 const productPath = (id: number | undefined) => `${POINT_STORE}/${toPathSegment(id)}`;
 
 export async function fetchPoint(): Promise<PointBalance> {
-  const point = await getResult<PointBalance>(MY_POINT, asMember());
+  const point = await getResult<PointBalance>(MY_POINT, withMemberToken());
   if (typeof point.balance !== 'number') throw new Error('The reply has no balance.');
   return point;
 }
@@ -47,22 +47,26 @@ export async function fetchPointList({ lastId }: { lastId?: number }) {
   return { result, lastId: result.lastId };
 }
 
-export const fetchReferral = () => getData<ReferralSummary>(`${V7_2}/${REFERRAL}`, asMember());
+export const fetchReferral = () => getData<ReferralSummary>(`${V7_2}/${REFERRAL}`, withMemberToken());
 
 export const shareReferral = (body: { from: string; event_category: string }) =>
-  apiClient.post<ShareLinkReply | null>(`${V7_1}/${SHARE_LINK_REFERRAL}`, { ...body }, asMember());
+  apiClient.post<ShareLinkReply | null>(`${V7_1}/${SHARE_LINK_REFERRAL}`, { ...body }, withMemberToken());
 
-export const fetchPointStore = () => getResult<StoreProduct[]>(POINT_STORE, asMember());
+export const fetchPointStore = () => getResult<StoreProduct[]>(POINT_STORE, withMemberToken());
 
 /** Asks whether the member may buy the product now. A refusal says why not. */
 export async function fetchPointStoreDetail(id: number | undefined) {
   if (isEmpty(id)) return undefined;
-  return (await newApiClient.get<NewApiEnvelope | null>(productPath(id), asMember())).data;
+  return (await newApiClient.get<NewApiEnvelope | null>(productPath(id), withMemberToken())).data;
 }
 
 export async function changePointToProduct(id: number | undefined): Promise<void> {
   if (isEmpty(id)) return;
-  const reply = await newApiClient.post<NewApiEnvelope | null>(`${productPath(id)}/purchase`, {}, asMember());
+  const reply = await newApiClient.post<NewApiEnvelope | null>(
+    `${productPath(id)}/purchase`,
+    {},
+    withMemberToken(),
+  );
   if (reply.data?.error) throw createRefusalError(reply, 500);
   if (reply.data?.status !== 200) throw new Error('The reply does not confirm the purchase.');
 }

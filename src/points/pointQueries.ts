@@ -25,7 +25,8 @@ import {
   shareReferral,
 } from './pointApi';
 
-export const listOrNothing = <Item>(list: Item[] | undefined) => (Array.isArray(list) ? list : undefined);
+/** The server may reply with something that is not a list. */
+export const listOrUndefined = <Item>(list: Item[] | undefined) => (Array.isArray(list) ? list : undefined);
 
 export const showSoldOutToast = () => Toast.show('품절된 상품입니다.', 'none');
 
@@ -34,7 +35,7 @@ export const BALANCE_FAILURE = '포인트를 불러오지 못했습니다.';
 const BALANCE = queryOptions({ queryKey: [MY_POINT], queryFn: fetchPoint });
 const PRODUCTS = queryOptions({ queryKey: [POINT_STORE], queryFn: fetchPointStore });
 
-/** The one balance of all screens. */
+/** The member's balance. All screens share this query. */
 export function useGetPoint() {
   const isLoggedIn = useIsLoggedIn();
   const { data, isFetching, refetch } = useQuery({ ...BALANCE, enabled: isLoggedIn });
@@ -42,8 +43,11 @@ export function useGetPoint() {
   return { pointData: data, isPointMissing: !data && !isFetching, refetchPoint: () => void refetch() };
 }
 
-/** What a query answers now, for a step that depends on it. Rejects at once when the server doesn't tell. */
-export const readNow = <Data, Key extends QueryKey>(query: FetchQueryOptions<Data, Error, Data, Key>) =>
+/**
+ * Fetches data for a decision, always from the server and never from the cache. Rejects at the first failure, also while
+ * the device is offline.
+ */
+export const fetchNow = <Data, Key extends QueryKey>(query: FetchQueryOptions<Data, Error, Data, Key>) =>
   fetchLatest({ ...query, retry: false, ...failsOffline });
 
 export function useFetchReferral() {
@@ -57,20 +61,23 @@ export function useFetchReferral() {
 
 export function useFetchPointStore() {
   const { data, isFetching, refetch } = useQuery(PRODUCTS);
-  return { products: listOrNothing(data), isFetching, refetch };
+  return { products: listOrUndefined(data), isFetching, refetch };
 }
 
-/** What can be bought is asked about with its price of now. In a browser it leads to the app. */
+/**
+ * Asks the server whether the member may buy the product, and then refetches the list of products: the question before
+ * the purchase shows the price from there. Browsers need no price, since only the app sells.
+ */
 async function checkProduct(id: number | undefined) {
   const reply = await fetchPointStoreDetail(id);
   if (isWeb || reply?.status !== 200) return reply;
-  const products = listOrNothing(await readNow(PRODUCTS));
+  const products = listOrUndefined(await fetchNow(PRODUCTS));
   if (!products?.some((product) => product.id === id))
     throw new Error('The store no longer has the product.');
   return reply;
 }
 
-/** `detailData` outlives a later refusal: read `isErrorDetail` first. */
+/** After a refusal, `detailData` still has the reply to an earlier request: check `isErrorDetail` first. */
 export function useFetchPointStoreDetail(id: number | undefined) {
   const { data, refetch, isLoading, isError, isFetching, error, dataUpdatedAt, errorUpdatedAt } = useQuery({
     queryKey: [POINT_STORE, id],
@@ -95,7 +102,7 @@ export const useMutateShare = () => useMutation({ mutationFn: shareReferral });
 
 export function useFetchPointEvents() {
   const { data } = useQuery({ queryKey: [POINT_EVENTS], queryFn: fetchPointEvents });
-  return listOrNothing(data);
+  return listOrUndefined(data);
 }
 
 export function useFetchPointVariables() {
@@ -104,5 +111,5 @@ export function useFetchPointVariables() {
     ...sameForEveryone,
     queryFn: fetchPointVariables,
   });
-  return { variables: listOrNothing(data?.data?.result), isPending, refetch };
+  return { variables: listOrUndefined(data?.data?.result), isPending, refetch };
 }

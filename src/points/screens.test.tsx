@@ -38,7 +38,7 @@ describe('the wallet', () => {
       .map(({ query }) => query.has('lastId'));
   const reachEnd = () => act(async () => screen.UNSAFE_getByType(FlatList).props.onEndReached());
 
-  test('loads page after page up to the last, and starts anew after a visit elsewhere', async () => {
+  test('loads one page after another, and starts from the first one again after another screen', async () => {
     signInAs(31);
     await renderStack('MyPoint', MyPointScreen);
     await screen.findByText('5,110P');
@@ -63,7 +63,7 @@ describe('the wallet', () => {
   });
 
   test.each([{ status: 500 }, { body: {} }, { body: '<html></html>' }])(
-    'says what is missing on %j, and loads it anew',
+    'names what a reply of %j has left out, and loads it on a press',
     async (reply) => {
       overrides.push(on('newer', 'GET', '*', () => reply));
       signInAs(1);
@@ -71,7 +71,7 @@ describe('the wallet', () => {
       await screen.findByText('포인트를 불러오지 못했습니다.');
       await screen.findByText('내역을 불러오지 못했습니다.');
       overrides.length = 0;
-      // One of them asks again for all that is missing.
+      // Each of these buttons refetches both.
       fireEvent.press(screen.getAllByRole('button', { name: '다시 시도하기' })[0]!);
       await waitFor(() => expect(rowCount()).toBe(20));
       await screen.findByText('18,850P');
@@ -97,7 +97,7 @@ describe('the guide', () => {
     ]);
   });
 
-  test('leads to the points while their amounts are on the way', async () => {
+  test('leads to the events while the amounts are loading', async () => {
     overrides.push(on('main', 'GET', 'v7.2/point/variables', () => new Promise(() => undefined)));
     await renderStack('PointGuide', PointGuideScreen);
     expect(screen.getByText('최대 - ')).toBeTruthy();
@@ -105,7 +105,7 @@ describe('the guide', () => {
     expect(topRoute()).toEqual(['KavrinRun', undefined]);
   });
 
-  test('leads to the points without their amounts, and asks for those again', async () => {
+  test('leads to the events if the amounts fail to load, and refetches those on a press', async () => {
     overrides.push(on('main', 'GET', 'v7.2/point/variables', () => ({ status: 500 })));
     await renderStack('PointGuide', PointGuideScreen);
     const retry = await screen.findByRole('button', { name: '다시 시도하기' });
@@ -138,7 +138,7 @@ describe('the invitation', () => {
     expect(service.current.requests.map(({ url }) => url.pathname)).toEqual(['/v7.2/point/variables']);
   });
 
-  test('takes a reward of 0 as it is, and asks for one link on two taps', async () => {
+  test('shows a reward of 0, and requests one link on two taps', async () => {
     overrides.push(on('main', 'GET', 'v7.2/referral/referrer', () => ok({ point: { referrer_point: 0 } })));
     signInAs(1);
     await renderStack('Invite', InviteScreen);

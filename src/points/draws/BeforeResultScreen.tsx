@@ -1,7 +1,7 @@
 import { SessionPage } from '@/integrations/pages/SessionPage';
 import { WebHeader } from '@/integrations/pages/WebHeader';
 
-import { PAST_RESULTS_TITLE, pastResultsAddress } from './drawAddresses';
+import { PAST_RESULTS_TITLE, getPastResultsAddress } from './drawAddresses';
 import { PAST_RESULTS_TARGETS } from './eventDrawBridge';
 import { useDrawPage } from './useDrawPage';
 
@@ -10,12 +10,12 @@ export default function BeforeResultScreen() {
   const { pageProps, headerProps, token } = useDrawPage({
     targets: PAST_RESULTS_TARGETS,
     screen: {},
-    leavesAs: '',
+    fromForHome: '',
   });
   return (
     <SessionPage
       {...pageProps}
-      url={pastResultsAddress({ token })}
+      url={getPastResultsAddress({ token })}
       title={PAST_RESULTS_TITLE}
       header={<WebHeader {...headerProps} title={PAST_RESULTS_TITLE} />}
     />

@@ -2,7 +2,13 @@ import { useRouteParams } from '@/core/navigation/useRouteParams';
 import { SessionPage } from '@/integrations/pages/SessionPage';
 
 import { BenefitHeader } from './BenefitHeader';
-import { DRAW_KEY, openPastResults, PAST_RESULTS_TITLE, RESULT_TITLE, resultAddress } from './drawAddresses';
+import {
+  DRAW_KEY,
+  openPastResults,
+  PAST_RESULTS_TITLE,
+  RESULT_TITLE,
+  getResultAddress,
+} from './drawAddresses';
 import { RESULT_TARGETS } from './eventDrawBridge';
 import { useDrawPage } from './useDrawPage';
 
@@ -12,7 +18,7 @@ export default function BenefitResultScreen() {
   return (
     <SessionPage
       {...pageProps}
-      url={resultAddress({ eventId, token, eventKey: DRAW_KEY })}
+      url={getResultAddress({ eventId, token, eventKey: DRAW_KEY })}
       title={RESULT_TITLE}
       header={
         <BenefitHeader

@@ -14,8 +14,8 @@ import { CenterModal } from '@/ui/modals/CenterModal';
 
 import { BenefitHeader } from './BenefitHeader';
 import {
-  drawAddress,
-  noticeAddress,
+  getDrawAddress,
+  getNoticeAddress,
   openPastResults,
   PAST_RESULTS_TITLE,
   RESULT_TITLE,
@@ -28,7 +28,7 @@ const NOT_OPEN_YET = 0;
 
 const isMidNight = () => dayjs().diff(dayjs().startOf('day')) <= 1000;
 
-/** A draw, or its notice while it has not opened. */
+/** A draw. Until it opens, its notice is shown instead. */
 export default function BenefitScreen() {
   const params = useRouteParams<'Benefit'>();
   const { eventRound, eventStatus, from } = params;
@@ -47,7 +47,7 @@ export default function BenefitScreen() {
   const { pageProps, headerProps, postSession, token } = useDrawPage({
     targets: DRAW_TARGETS,
     screen: { eventId, eventRound, setIsResultHeader, askForLogin },
-    leavesAs: 'benefit',
+    fromForHome: 'benefit',
     getLoadFlags: () => ({ isMidNight: isMidNight() }),
   });
 
@@ -57,11 +57,12 @@ export default function BenefitScreen() {
   });
   useEffect(() => logView(), []);
 
+  // `isNextDay` means the opposite of its name: see `EventDrawSessionMessage`.
   const reportReturn = useEffectEvent((isSameDay: boolean) => postSession({ isNextDay: isSameDay }));
   useEffect(() => {
     let dayOfLeaving: number | undefined;
     const listener = AppState.addEventListener('change', (state) => {
-      // Android knows no "inactive" on the way to the background.
+      // Any other state is "inactive" or "background". Android reports only the latter.
       if (state !== 'active') dayOfLeaving = dayjs().date();
       else reportReturn(dayjs().date() === dayOfLeaving);
     });
@@ -75,7 +76,8 @@ export default function BenefitScreen() {
   }
 
   const query = { eventId, token, eventRound, platform: Platform.OS };
-  const url = Number(eventStatus) === NOT_OPEN_YET ? noticeAddress({ ...query, gift }) : drawAddress(query);
+  const url =
+    Number(eventStatus) === NOT_OPEN_YET ? getNoticeAddress({ ...query, gift }) : getDrawAddress(query);
   const title = isResultHeader ? RESULT_TITLE : '이벤트';
   return (
     <>

@@ -7,21 +7,21 @@ export const RESULT_TITLE = '당첨 결과';
 export const PAST_RESULTS_TITLE = '지난 당첨 내역';
 export const DRAW_KEY = 'DC';
 
-/** A token of null is written out: that is how the pages learn that nobody is signed in. */
+/** Null becomes "null" in the address. A token of "null" tells the pages that nobody is signed in. */
 type Query = Record<string, string | number | null | undefined>;
 
-const withValues = (address: string, query: Query) =>
+const appendQuery = (address: string, query: Query) =>
   `${address}?${Object.entries(query)
     .map(([name, value = '']) => `${name}=${encodeURIComponent(String(value))}`)
     .join('&')}`;
 
-const page = (path: string) => (query: Query) => withValues(getHost() + path, query);
+const makeAddressGetter = (path: string) => (query: Query) => appendQuery(getHost() + path, query);
 
-export const drawAddress = page('/ads/benefit');
-export const noticeAddress = page('/ads/benefit/notice');
-export const resultAddress = page('/ads/benefit/result');
-export const pastResultsAddress = page('/ads/benefit/result/beforeResult');
-export const drawShareLink = (query: Query) => withValues(settings.pointLinks.draw, query);
+export const getDrawAddress = makeAddressGetter('/ads/benefit');
+export const getNoticeAddress = makeAddressGetter('/ads/benefit/notice');
+export const getResultAddress = makeAddressGetter('/ads/benefit/result');
+export const getPastResultsAddress = makeAddressGetter('/ads/benefit/result/beforeResult');
+export const getDrawShareLink = (query: Query) => appendQuery(settings.pointLinks.draw, query);
 
 export const openPastResults = (query: Query) =>
-  navigate(WEB, { url: pastResultsAddress(query), title: PAST_RESULTS_TITLE });
+  navigate(WEB, { url: getPastResultsAddress(query), title: PAST_RESULTS_TITLE });

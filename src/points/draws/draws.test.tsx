@@ -36,7 +36,7 @@ test.each([
   ['kavrin://event?eventId=', { eventId: 7 }, 7],
   [null, {}, 0],
   [null, { eventId: '7&token=stranger' }, '7%26token%3Dstranger'],
-])('started by %s, the route %j shows draw %s', async (link, params, id) => {
+])('after a start by %s, the route %j shows draw %s', async (link, params, id) => {
   jest.mocked(Linking.getInitialURL).mockResolvedValue(link);
   await renderStack('Benefit', BenefitScreen, { ...params, eventRound: 3 });
   expect(address()).toBe(`/ads/benefit?eventId=${id}&token=T&eventRound=3&platform=android`);
@@ -56,7 +56,7 @@ test.each([
   );
 });
 
-test('the draw shares itself, reports for its page and opens its result', async () => {
+test('the page of a draw can share it, log an event and open the result', async () => {
   const open = jest.spyOn(shareSheet, 'open').mockResolvedValue({ outcome: 'shared', target: '' });
   await renderStack('Benefit', BenefitScreen, { eventId: 7, eventRound: '3', from: 'home' });
   await post({ target: 'share' });
@@ -71,7 +71,7 @@ test('the draw shares itself, reports for its page and opens its result', async 
   expect(topRoute()).toEqual(['BenefitResult', { title: '당첨 결과', url, eventId: 7 }]);
 });
 
-test('a session that the page refuses ends, and past results then need a result header', async () => {
+test('a "login" message signs out, and past results then open only after a "header" message', async () => {
   await renderStack('Benefit', BenefitScreen, { eventId: 7 });
   await post({ target: 'login' });
   expect(address()).toContain('token=null');

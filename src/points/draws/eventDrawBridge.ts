@@ -7,7 +7,7 @@ import { stringOrEmpty, type TargetHandlers } from '@/integrations/pages/pageMes
 import { showPageToast } from '@/integrations/pages/pageToasts';
 import { onShare } from '@/ui/share/share';
 
-import { drawShareLink, RESULT_TITLE, resultAddress } from './drawAddresses';
+import { getDrawShareLink, RESULT_TITLE, getResultAddress } from './drawAddresses';
 
 type DrawMessage = {
   target?: string;
@@ -22,14 +22,14 @@ export type EventDrawSessionMessage = {
   token: string | null;
   /** The page has loaded within the first second of a day. */
   isMidNight?: boolean;
-  /** Despite its name, true when the app is back on the SAME day that it was left. The pages read it so. */
+  /** Despite its name, true if the user comes back to the app on the SAME day. The pages rely on that. */
   isNextDay?: boolean;
 };
 
-/** What every screen of the draws does for its page. */
+/** What every screen of the draws can do for its page. */
 type DrawPageHost = { leave: () => void; updateNavigationState: () => void };
 
-/** What a screen does on its page's messages. `Screen` is what it offers beyond the other screens. */
+/** What the app does for each target that a page's message can name. `Screen` has what only some screens can do. */
 export type EventDrawBridge<Screen = unknown> = TargetHandlers<DrawMessage, DrawPageHost & Screen>;
 
 type DrawScreen = {
@@ -64,7 +64,7 @@ export const DRAW_TARGETS: EventDrawBridge<DrawScreen> = {
   ...RESULT_TARGETS,
   login: (_, screen) => screen.askForLogin(),
   benefit_result: (_, { eventId }) =>
-    push(BENEFIT_RESULT, { title: RESULT_TITLE, url: resultAddress({ eventId }), eventId }),
-  share: (_, { eventId, eventRound }) => void onShare({ url: drawShareLink({ eventId, eventRound }) }),
+    push(BENEFIT_RESULT, { title: RESULT_TITLE, url: getResultAddress({ eventId }), eventId }),
+  share: (_, { eventId, eventRound }) => void onShare({ url: getDrawShareLink({ eventId, eventRound }) }),
   header: ({ isResultHeader }, screen) => screen.setIsResultHeader(Boolean(isResultHeader)),
 };

@@ -11,13 +11,13 @@ function readEventId(link: string | null | undefined): number | undefined {
   return Number.isFinite(id) ? id : undefined;
 }
 
-/** The draw to show: the route's, or else that of the link which has started the app. */
+/** Returns the draw's ID from the route, or else from the link that has started the app. */
 export function useDrawId(): string | number {
   const { eventId } = useRouteParams<'Benefit'>();
   const [launchId, setLaunchId] = useState<number>();
 
   useEffect(() => {
-    // The route has what the browser's address names, and a visit may have begun with another draw.
+    // In a browser the route already has the ID from the address, and the visit may have begun with another draw.
     if (isWeb) return;
     void callSdkForResult(() => Linking.getInitialURL()).then((link) => setLaunchId(readEventId(link)));
   }, []);

@@ -18,14 +18,17 @@ type Flags = Omit<EventDrawSessionMessage, 'token'>;
 type Options<Screen> = {
   targets: EventDrawBridge<Screen>;
   screen: Screen;
-  /** What the home is told when the page leaves for it. */
-  leavesAs?: string;
-  /** What the page is told beside the token when it has loaded. */
+  /** If the page closes and no screen is open below it, the home opens and gets this as its `from`. */
+  fromForHome?: string;
+  /** Returns what is posted into the page with the token when it has loaded. */
   getLoadFlags?: () => Flags;
 };
 
-/** The web view of a draw: what to hand to `SessionPage`, to its address and to the header, and a way to post the session. */
-export function useDrawPage<Screen>({ targets, screen, leavesAs, getLoadFlags }: Options<Screen>) {
+/**
+ * Connects a hosted page of the draws with its screen. Returns the props for `SessionPage` and for the header, the token
+ * for the page's address, and a function that posts the token into the page.
+ */
+export function useDrawPage<Screen>({ targets, screen, fromForHome, getLoadFlags }: Options<Screen>) {
   const page = useRef<HostedPageHandle>(null);
   const loadedUrl = useRef('');
   const [pageState, setPageState] = useState<PageState>({ url: '', canGoBack: false });
@@ -34,7 +37,7 @@ export function useDrawPage<Screen>({ targets, screen, leavesAs, getLoadFlags }:
 
   const goBackInPage = usePageBack(page, pageState.canGoBack, pageState);
 
-  /** A link may have led to another company's page. That one learns nothing of the member. */
+  /** Posts null in place of the token if a link has led to another company's page. */
   function postSession(flags?: Flags): void {
     const url = loadedUrl.current;
     const token = isServicePage(url) ? getStore().getState().auth.accessToken : null;
@@ -45,7 +48,7 @@ export function useDrawPage<Screen>({ targets, screen, leavesAs, getLoadFlags }:
     ref: page,
     applicationNameForUserAgent: `App/${device.appVersion}`,
     allowsBackForwardNavigationGestures: true,
-    // The history script runs here too: on iOS a load starts while the former page is still there.
+    // On iOS, `onLoadStart` comes while the previous page is still there. So the new page gets the same script here.
     injectedJavaScriptBeforeContentLoaded: NAVIGATION_STATE_SCRIPT,
     injectedJavaScript: NO_ZOOM_IN_SCRIPT,
     onLoadStart: () => page.current?.runScript(NAVIGATION_STATE_SCRIPT),
@@ -58,7 +61,7 @@ export function useDrawPage<Screen>({ targets, screen, leavesAs, getLoadFlags }:
       void hear(event, () =>
         runTargetHandler(targets, event, {
           ...screen,
-          leave: () => leave(leavesAs),
+          leave: () => leave(fromForHome),
           updateNavigationState: () => setPageState({ url: event.url, canGoBack: event.canGoBack }),
         }),
       ),

@@ -14,11 +14,11 @@ import { openEvent } from './openEvent';
 
 type Props = {
   item: EventItem;
-  /** Runs first on every press: a sheet that shows the row closes here. */
+  /** Runs on a press, before the event opens. A sheet that contains the row closes itself here. */
   onPressBanner?: () => void;
 };
 
-/** One event. The server may replace its picture and texts to try out which ones work. */
+/** The row of one event. Remote variables can replace its picture and texts, to test which ones work best. */
 export function EventBannerRow({ item, onPressBanner }: Props) {
   const benefit = useAppSelector((state) => state.orvik.variable.home?.benefit);
   const variables = getEventVariables(benefit, item.event_key);

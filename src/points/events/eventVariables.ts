@@ -2,7 +2,7 @@ import type { EventCardVariables, RemoteVariables } from '@/integrations/device/
 
 type Benefit = NonNullable<RemoteVariables['home']>['benefit'];
 
-/** What the server has set for one event. Empty where it has set nothing. */
+/** Returns the remote variables of one event. The record is empty if there are none. */
 export function getEventVariables(benefit: Benefit, eventKey: string): EventCardVariables {
   const group = benefit?.[eventKey];
   return group && typeof group === 'object' ? group : {};

@@ -13,7 +13,7 @@ import type { EventItem } from '../types';
 
 const from = 'home';
 
-/** Reports the press on an event's row, and opens the event's own screen or its web page. */
+/** Logs the press on an event's row, and opens the event's screen or web page. */
 export function openEvent(event: EventItem, variables: EventCardVariables): void {
   const { click, eventName, abTest } = variables;
   if (click) {
@@ -51,7 +51,7 @@ function openEventPage({ test, eventName }: EventCardVariables): void {
     Toast.show('이벤트 페이지를 준비하고 있어요.');
     return;
   }
-  // The path from the server has a query already.
+  // The path has a query already, so more parameters begin with "&".
   const session = isWeb ? '&inApp=N' : `&token=${getStore().getState().auth.accessToken}&inApp=Y`;
   navigate(WEB, { url: getHost() + test.url + session, title: test.headerTitle, from, name: eventName });
 }

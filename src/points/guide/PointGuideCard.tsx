@@ -10,13 +10,13 @@ import { useIsNarrow } from '@/ui/layout/useIsNarrow';
 import { CachedImage } from '@/ui/pictures/images';
 import { Typography } from '@/ui/text/Typography';
 
-import { hostPicture } from '../hostPicture';
+import { getPictureSource } from '../pictureSource';
 
 export type PointGuideCardProps = {
   /** Counts from 1. */
   index: number;
   title: string;
-  /** Path on the image host, and the picture's share of the card. */
+  /** Path on the image host, and size in relation to the card. */
   image: [path: string, size: { width: DimensionValue; height: DimensionValue }];
   description: () => ReactNode;
   buttonTitle: string;
@@ -40,7 +40,7 @@ export function PointGuideCard({
           {title}
         </Typography.H18>
       </View>
-      <CachedImage source={hostPicture(path)} resizeMode="contain" style={[styles.picture, size]} />
+      <CachedImage source={getPictureSource(path)} resizeMode="contain" style={[styles.picture, size]} />
       <Typography.P13 color={Colors.base.grey800} style={styles.description}>
         {description()}
       </Typography.P13>
@@ -68,7 +68,7 @@ export const PointGuideSkeleton = () => (
 
 function CardFrame({ children }: { children: ReactNode }) {
   const { width } = useWindowDimensions();
-  // On an enlarged page the texts need more lines.
+  // On an enlarged page the texts take more lines.
   const phoneHeight = width * (useIsNarrow() ? 1.6 : 0.82);
   return <View style={[styles.card, { height: width > WEB_MAX_WIDTH ? 574 : phoneHeight }]}>{children}</View>;
 }

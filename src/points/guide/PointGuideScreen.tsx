@@ -15,20 +15,20 @@ import { LoadFailureLine } from '@/ui/layout/LoadFailure';
 
 import { Accent } from '../Accent';
 import { useFetchPointVariables } from '../pointQueries';
-import { amountOf } from '../pointVariables';
+import { findAmount } from '../pointVariables';
 import type { PointVariable } from '../types';
 import { PointGuideCard, PointGuideSkeleton, type PointGuideCardProps } from './PointGuideCard';
 
 const FAILURE = '적립 포인트를 불러오지 못했습니다.';
 
-/** The remote switches, each of which shows a card. */
+/** The remote variables that show or hide the cards. */
 type EarnSwitch = keyof typeof DEFAULT_REMOTE_VARIABLES.myPage.point.earn;
 
-type Way = Omit<PointGuideCardProps, 'index' | 'description'> & {
+type WayToEarn = Omit<PointGuideCardProps, 'index' | 'description'> & {
   describe: (amount: (type: PointVariable['type']) => string) => ReactNode;
 };
 
-const WAYS_TO_EARN: Record<EarnSwitch, Way> = {
+const WAYS_TO_EARN: Record<EarnSwitch, WayToEarn> = {
   assign: {
     title: '신규 회원가입',
     image: ['point/guide/new_user.png', { width: '30%', height: '27%' }],
@@ -95,11 +95,11 @@ export default function PointGuideScreen() {
   useEffect(() => logView(), []);
 
   function amountText(type: PointVariable['type']): string {
-    const amount = amountOf(amounts, type);
+    const amount = findAmount(amounts, type);
     return amount ? `${addComma(amount)}P` : '- ';
   }
 
-  // Which ways there are is for the server to say.
+  // The remote variables, which decide on the cards, have not been received yet.
   if (!isFinal) {
     return (
       <View aria-busy style={[styles.screen, styles.cards]}>
@@ -126,7 +126,7 @@ export default function PointGuideScreen() {
           );
         })}
       </ScrollView>
-      {/* It comes late, and must not push the cards away. */}
+      {/* This line appears late. It stands below the cards, so that they don't move. */}
       {!amounts && !isPending && (
         <View style={styles.failure}>
           <LoadFailureLine text={FAILURE} onRetry={() => void refetch()} />

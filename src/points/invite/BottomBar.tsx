@@ -11,12 +11,12 @@ type Props = {
   text: string;
   isGrey?: boolean;
   disabled?: boolean;
-  /** What the button has sent is under way. */
+  /** The button's request has not been answered yet. */
   isBusy: boolean;
   onPress: () => void;
 };
 
-/** The one button of both ends of an invitation. It lies over the end of the page. */
+/** The button at the bottom of both invitation screens. It covers the end of the page, so that needs a padding. */
 export const BottomBar = ({ text, isGrey, disabled, isBusy, onPress }: Props) => (
   <View style={styles.bar}>
     <EventButton

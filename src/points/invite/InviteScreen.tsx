@@ -24,9 +24,9 @@ import { onShare } from '@/ui/share/share';
 import { Typography } from '@/ui/text/Typography';
 
 import { Accent } from '../Accent';
-import { hostPicture } from '../hostPicture';
+import { getPictureSource } from '../pictureSource';
 import { useFetchPointVariables, useFetchReferral, useMutateShare } from '../pointQueries';
-import { amountOf, inPoints } from '../pointVariables';
+import { findAmount, formatPoints } from '../pointVariables';
 import type { ReferralSummary } from '../types';
 import { BOTTOM_BAR_HEIGHT, BottomBar } from './BottomBar';
 
@@ -38,7 +38,7 @@ export default function InviteScreen() {
   const { landingImg } = useRemoteVariables().variables.invite;
   const { referral, isFetching, refetch } = useFetchReferral();
   const { isRefetching, onRefetch } = useRefetch(refetch);
-  const usualAmount = amountOf(useFetchPointVariables().variables, 'REFERRAL');
+  const usualAmount = findAmount(useFetchPointVariables().variables, 'REFERRAL');
   const share = useMutateShare();
   const window = useWindowDimensions();
 
@@ -74,12 +74,12 @@ export default function InviteScreen() {
     if (isLoggedIn) void onRefetch();
   }
 
-  /** The sentences hold without the amount too. */
-  function rewardOf(amount: number | undefined): string {
+  /** Returns the amount or, while it is unknown, the word "points". The sentences are right with both. */
+  function describeReward(amount: number | undefined): string {
     const known = amount ?? usualAmount;
-    return isEmpty(known) ? '포인트' : inPoints(known);
+    return isEmpty(known) ? '포인트' : formatPoints(known);
   }
-  const friendAmount = rewardOf(referral?.point?.referee_point);
+  const friendReward = describeReward(referral?.point?.referee_point);
   const width = Math.min(window.width, WEB_MAX_WIDTH);
   const isNarrow = useIsNarrow();
   const boxWidth = width * 0.81;
@@ -91,10 +91,10 @@ export default function InviteScreen() {
       >
         <Typography.H28 role="heading" lineHeight={38} style={styles.headline}>
           {'친구 초대하고\n함께 '}
-          <Accent>{rewardOf(referral?.point?.referrer_point)}</Accent> 받기!
+          <Accent>{describeReward(referral?.point?.referrer_point)}</Accent> 받기!
         </Typography.H28>
         <Typography.D14 color={Colors.base.grey700} style={styles.lead}>
-          친구가 카브린에 회원가입하면 <Typography.D14 isBold>{friendAmount}</Typography.D14>를 드립니다.
+          친구가 카브린에 회원가입하면 <Typography.D14 isBold>{friendReward}</Typography.D14>를 드립니다.
         </Typography.D14>
         <CachedImage
           source={{ uri: landingImg }}
@@ -103,7 +103,7 @@ export default function InviteScreen() {
         />
         <View style={[styles.reward, { width: boxWidth }, isNarrow && [stacked, autoHeight]]}>
           <Typography.L16 color={Colors.base.white}>나와 친구 모두</Typography.L16>
-          <Typography.H24 color={Colors.base.white}>{friendAmount}</Typography.H24>
+          <Typography.H24 color={Colors.base.white}>{friendReward}</Typography.H24>
         </View>
         {isLoggedIn && (
           <>
@@ -114,13 +114,13 @@ export default function InviteScreen() {
             />
             <CachedImage
               accessibilityLabel="친구에게 링크를 보내고, 친구가 가입하면 함께 포인트를 받아요"
-              source={hostPicture('point/referrer/invite-guide.png')}
+              source={getPictureSource('point/referrer/invite-guide.png')}
               resizeMode="contain"
               style={{ width, height: width / 2 }}
             />
             <CachedImage
               accessibilityLabel="이렇게 적립돼요. 친구가 내 링크로 처음 가입하면 적립돼요. 같은 휴대전화 번호로는 한 번만 받을 수 있어요. 친구도 가입하면 바로 포인트를 받아요. 꼭 확인해 주세요. 이미 가입한 적이 있는 친구는 적립되지 않아요. 링크가 만료되면 새 링크를 다시 보내 주세요. 바르지 않은 방법으로 받은 포인트는 회수될 수 있어요."
-              source={hostPicture('point/referrer/invite-notice.png')}
+              source={getPictureSource('point/referrer/invite-notice.png')}
               resizeMode="contain"
               style={{ width, height: (width * 560) / 360 }}
             />
@@ -139,14 +139,14 @@ export default function InviteScreen() {
 type StatusProps = {
   referrer: ReferralSummary['referrer'];
   width: number;
-  /** Present when it could not be loaded. */
+  /** Only set if the status has failed to load. */
   onRetry?: () => void;
 };
 
 function InviteStatus({ referrer, width, onRetry }: StatusProps) {
   const figures = [
     ['가입한 친구', referrer ? `${addComma(referrer.referral_done_count)}명` : '-'],
-    ['내가 받은 포인트', referrer ? inPoints(referrer.referral_point) : '-'],
+    ['내가 받은 포인트', referrer ? formatPoints(referrer.referral_point) : '-'],
   ];
   return (
     <View style={[styles.status, { width }]}>

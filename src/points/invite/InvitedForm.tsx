@@ -36,7 +36,7 @@ const InvitedInputWithTimer = (field: ComponentProps<typeof InputWithTimer>) => 
 
 type Props = {
   form: ReturnType<typeof useInvitedForm>;
-  /** Tells where the block with the two fields stands in the page. */
+  /** Receives the position of the block with the two fields. */
   onLayout: ViewProps['onLayout'];
 };
 

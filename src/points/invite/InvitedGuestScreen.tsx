@@ -13,26 +13,26 @@ import { LoadFailureLine } from '@/ui/layout/LoadFailure';
 import { CachedImage } from '@/ui/pictures/images';
 import { Typography } from '@/ui/text/Typography';
 
-import { hostPicture } from '../hostPicture';
+import { getPictureSource } from '../pictureSource';
 import type { RefereeLookup } from '../types';
 import { BOTTOM_BAR_HEIGHT, BottomBar } from './BottomBar';
 import { InvitedForm } from './InvitedForm';
 import { InvitedGifts } from './InvitedGifts';
 import { useInvitedForm } from './useInvitedForm';
 
-/** What the server calls an inviter who has left. */
+/** The nickname that the server sends for an inviter who has closed the account. */
 const WITHDRAWN = '탈퇴자';
 
-/** Where the link of an invitation leads the friend. */
+/** The page that opens when a friend follows the link of an invitation. */
 export default function InvitedGuestScreen() {
   const { referral } = useRouteParams<'InvitedGuest'>();
-  const isRunning = useAppSelector((state) => Boolean(state.orvik.variable.invited?.submit?.enabled));
+  const isEventRunning = useAppSelector((state) => Boolean(state.orvik.variable.invited?.submit?.enabled));
   const lookup = useQueryApi<RefereeLookup>(
     `${getServerURL()}${V7_2}/referral/referee?code=${encodeURIComponent(referral ?? '')}`,
     { queryConfig: { enabled: Boolean(referral), ...noAutomaticRefetch } },
   );
   const form = useInvitedForm(referral);
-  const column = useRef<ScrollViewInstance>(null);
+  const page = useRef<ScrollViewInstance>(null);
   const formTop = useRef(0);
 
   useEffect(() => {
@@ -41,7 +41,7 @@ export default function InvitedGuestScreen() {
 
   function submit(): void {
     if (form.isReady) form.register();
-    else column.current?.scrollTo({ y: formTop.current, animated: true });
+    else page.current?.scrollTo({ y: formTop.current, animated: true });
   }
 
   const { referrer, point } = lookup.data?.data ?? {};
@@ -51,10 +51,10 @@ export default function InvitedGuestScreen() {
   return (
     <View style={styles.screen}>
       <View aria-hidden={isExpired} style={styles.screen}>
-        <KeyboardAvoider ref={column} contentContainerStyle={styles.column}>
+        <KeyboardAvoider ref={page} contentContainerStyle={styles.column}>
           <CachedImage
             accessibilityLabel="카브린"
-            source={hostPicture('point/referrer/kavrin.png')}
+            source={getPictureSource('point/referrer/kavrin.png')}
             style={styles.logo}
           />
           <Typography.H24 role="heading" style={[styles.headline, lookup.isLoading && styles.unseen]}>
@@ -71,7 +71,7 @@ export default function InvitedGuestScreen() {
             </View>
           )}
           <InvitedGifts nickname={nickname} point={point} />
-          {isRunning && (
+          {isEventRunning && (
             <InvitedForm
               form={form}
               onLayout={({ nativeEvent }) => {
@@ -81,8 +81,8 @@ export default function InvitedGuestScreen() {
           )}
         </KeyboardAvoider>
         <BottomBar
-          text={isRunning ? '앱에서 포인트 사용하기' : '친구 초대 이벤트 종료'}
-          disabled={!isRunning}
+          text={isEventRunning ? '앱에서 포인트 사용하기' : '친구 초대 이벤트 종료'}
+          disabled={!isEventRunning}
           isBusy={form.isRegistering}
           isGrey={!form.isReady}
           onPress={submit}

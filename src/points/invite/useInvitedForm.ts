@@ -23,7 +23,7 @@ const CODE_SENT = 200;
 const CODE_MATCHES = 201;
 const NUMBER_REFUSED = 404;
 
-/** No number, and nothing that has been done with one. */
+/** The number and its verification, both empty. The user can start again from here with another number. */
 const NO_NUMBER = {
   phone: '',
   phoneError: '',
@@ -32,45 +32,47 @@ const NO_NUMBER = {
   remaining: PHONE_CODE_LIFETIME_SECONDS,
   codeSentAt: undefined as number | undefined,
 };
-const BLANK = { ...NO_NUMBER, code: '', codeError: '', isCodeComplete: false, hasConsent: false };
+const EMPTY_FORM = { ...NO_NUMBER, code: '', codeError: '', isCodeComplete: false, hasConsent: false };
 
-/** No server tells whether it has sent a code, or taken one. */
+/** Texts for lost answers. The app can't find out whether a code was sent, or accepted. */
 const LOST_CODE =
   '인증번호가 발송되었는지 확인하지 못했습니다. 문자가 오지 않으면 번호를 다시 입력해 주세요.';
 const LOST_VERDICT = '인증되었는지 확인하지 못했습니다. 다시 인증해 주세요.';
 
-const messageOf = serverMessageOr('에러가 발생했습니다.');
+const describeRefusal = serverMessageOr('에러가 발생했습니다.');
 
 type Success = (reply: MainApiEnvelope) => boolean;
 
-/** The server may refuse with any status, 200 among them. */
+/** Rejects if the server refuses, which it may also do with status 200. */
 const post = (path: string, body: object, isSuccess: Success) =>
   sendOnPress(async () => {
     const reply = await apiClient.post<MainApiEnvelope | null>(path, body);
     if (!reply.data || !isSuccess(reply.data)) throw createRefusalError(reply);
   });
 
-/** The friend proves a phone number, and has it noted for the invitation with the code `referral`. */
+/** The form in which a friend verifies a phone number, and registers it for the invitation with the code `referral`. */
 export function useInvitedForm(referral: string | undefined) {
-  const [form, setForm] = useState(BLANK);
-  const change = (changes: Partial<typeof BLANK>) => setForm((before) => ({ ...before, ...changes }));
+  const [form, setForm] = useState(EMPTY_FORM);
+  const change = (changes: Partial<typeof EMPTY_FORM>) => setForm((before) => ({ ...before, ...changes }));
   const { phone, code, codeSentAt, isVerified } = form;
 
   useCodeCountdown(isVerified ? undefined : codeSentAt, (left) => change({ remaining: Math.max(left, 0) }));
 
   const typePhone = (typed: string) =>
-    change({ phone: typed, ...(!hasPhoneLength(typed) && { phoneError: '' }) });
+    change(hasPhoneLength(typed) ? { phone: typed } : { phone: typed, phoneError: '' });
 
   const codeRequest = useSending(async () => {
     const body = { phone, mode: AUTH_PHONE_MODE.SIGN_UP };
-    // The field locks on the number that got the code, whatever has been typed since.
-    const sentNow = () => ({ phone, isCodeSent: true, codeSentAt: performance.now(), codeError: '' });
+    // The number may have been changed since the press. The field shows the one that got the code.
+    const withCodeSent = () => ({ phone, isCodeSent: true, codeSentAt: performance.now(), codeError: '' });
     try {
       await post(`${V7}/${REQUEST_AUTH_NUMBER}`, body, ({ error_code }) => error_code === CODE_SENT);
-      change(sentNow());
+      change(withCodeSent());
     } catch (failure) {
       const refusal = getRefusal(failure);
-      change(refusal ? { phoneError: messageOf(refusal) } : { ...sentNow(), codeError: LOST_CODE });
+      change(
+        refusal ? { phoneError: describeRefusal(refusal) } : { ...withCodeSent(), codeError: LOST_CODE },
+      );
     }
   });
 
@@ -87,9 +89,11 @@ export function useInvitedForm(referral: string | undefined) {
       change({ isVerified: true, isCodeComplete: false, codeError: '' });
     } catch (failure) {
       const refusal = getRefusal(failure);
-      // After a lost answer the code is still there, and can be sent again.
+      // After a lost answer, the code stays complete, so that the user can send it again.
       change(
-        refusal ? { isCodeComplete: false, codeError: messageOf(refusal) } : { codeError: LOST_VERDICT },
+        refusal
+          ? { isCodeComplete: false, codeError: describeRefusal(refusal) }
+          : { codeError: LOST_VERDICT },
       );
     }
   });
@@ -102,11 +106,11 @@ export function useInvitedForm(referral: string | undefined) {
       sendLogEvent({ braze: 'phone_number_done_click' }, { braze: { action: '번호 접수 완료' } });
     } catch (failure) {
       const refusal = getRefusal(failure);
-      if (refusal?.data?.error_code !== NUMBER_REFUSED) return showFailure(failure, messageOf);
+      if (refusal?.data?.error_code !== NUMBER_REFUSED) return showFailure(failure, describeRefusal);
       Popup.show({
         description: `${refusal.data.message ?? ''}\n다른 번호를 입력해주세요.`,
         rightButtonTitle: '확인',
-        rightButtonPressed: () => setForm(BLANK),
+        rightButtonPressed: () => setForm(EMPTY_FORM),
       });
     }
   });

@@ -17,28 +17,33 @@ import { useFittedImageSize } from '@/ui/pictures/imageSize';
 import { PullToRefresh } from '@/ui/scroll/PullToRefresh';
 import { onShare } from '@/ui/share/share';
 
-import { listOrNothing, useGetPoint } from '../pointQueries';
-import { dropAttendance, refetchAttendance, useFetchMyRun, useFetchRunHistory } from './attendanceQueries';
+import { listOrUndefined, useGetPoint } from '../pointQueries';
+import {
+  refetchStatusAndWinners,
+  removeStatusAndWinners,
+  useFetchMyRun,
+  useFetchRunHistory,
+} from './attendanceQueries';
 import { RouletteInfo } from './RouletteInfo';
 import { showStillSpinning } from './rouletteNotices';
-import { roulettePicture } from './roulettePicture';
+import { getRoulettePictureSource } from './roulettePictureSource';
 import { RouletteStage } from './RouletteStage';
 import { RouletteWinners } from './RouletteWinners';
 import { useReminder } from './useReminder';
 import { useRoulettePlay } from './useRoulettePlay';
 import { PointNoticeSheet } from '../wallet/PointNoticeImage';
 
-const NOTICE = roulettePicture('new-notice.png');
-/** What is written in the picture, for those who can't see it. */
-const NOTICE_WORDS =
+const NOTICE = getRoulettePictureSource('new-notice.png');
+/** The text in the picture, for screen readers. */
+const NOTICE_TEXT =
   '꼭 읽어 주세요. 매일 한 번은 무료로 룰렛을 돌릴 수 있어요. 무료 참여가 끝나면 한 번에 100P를 쓰고 더 돌릴 수 있어요. 10일마다 부스트 룰렛이 열리고 500P부터 50,000P까지 당첨돼요. 당첨된 포인트는 바로 지갑에 쌓여요. 잘못된 방법으로 받은 포인트는 회수될 수 있어요. 이벤트는 미리 알린 뒤 바뀌거나 끝날 수 있어요.';
 
-function share(): void {
+function shareRoulette(): void {
   void onShare({ url: settings.pointLinks.roulette });
   logAction('kavrin_run_share_click', '카브린런 공유하기');
 }
 
-/** The daily roulette. */
+/** The daily roulette, with the reminder, the attendance card, the balance and the latest winners below it. */
 export default function KavrinRunScreen() {
   const { from } = useRouteParams<'KavrinRun'>();
   const navigation = useScreenNavigation<'KavrinRun'>();
@@ -51,8 +56,8 @@ export default function KavrinRunScreen() {
   const isReminderOn = Boolean(attendance?.push_agree);
   const { isSwitching, switchReminder } = useReminder(isReminderOn);
   const play = useRoulettePlay({
-    onSend: () => setScrollToTop(page),
-    onRemind: () => switchReminder('popup', true),
+    scrollToTop: () => setScrollToTop(page),
+    switchReminderOn: () => switchReminder('popup', true),
   });
   const { isLocked } = play;
 
@@ -63,14 +68,14 @@ export default function KavrinRunScreen() {
   );
   useEffect(() => {
     logView();
-    return dropAttendance;
+    return removeStatusAndWinners;
   }, []);
 
-  // Who leaves during a play would never learn its prize. The back key still closes the play's popups.
+  // During a play the user can't go back, neither with the back key nor with a gesture. Popups still close with the key.
   useHardwareBack(() => {
     if (isLocked) showStillSpinning();
     return isLocked;
-  }, null);
+  });
   useEffect(() => {
     navigation.setOptions({ gestureEnabled: isLocked ? false : undefined });
   }, [navigation, isLocked]);
@@ -78,7 +83,7 @@ export default function KavrinRunScreen() {
   const mayRefresh = isLoggedIn && !isLocked;
   function refresh(): void {
     if (!mayRefresh) return;
-    refetchAttendance();
+    refetchStatusAndWinners();
     refetchPoint();
   }
 
@@ -87,7 +92,7 @@ export default function KavrinRunScreen() {
       <ScreenHeader
         title="카브린런 시동걸기"
         rightButtonShare
-        handleRightClick={share}
+        handleRightClick={shareRoulette}
         isLeftDisabled={isLocked}
         handleDisabledLeftClick={showStillSpinning}
       />
@@ -103,20 +108,23 @@ export default function KavrinRunScreen() {
           isSwitching={isSwitching}
           onPressReminder={() => switchReminder('landing', !isReminderOn)}
         />
-        <RouletteWinners winners={listOrNothing(history.data?.found_point_history_list)} />
+        <RouletteWinners winners={listOrUndefined(history.data?.found_point_history_list)} />
         <RouletteNotice />
       </ScrollView>
     </View>
   );
 }
 
-/** The rules as a picture. Its last row is drawn as a button, which leads to the rules of the points. */
+/**
+ * The roulette's rules, as a picture. Its last row looks like a button, so a transparent button lies over it. That one
+ * opens the rules of the points.
+ */
 function RouletteNotice() {
   const [width, height] = useFittedImageSize(NOTICE.uri);
   const sheet = useRef<BottomSheetHandle>(null);
   return (
     <View style={styles.notice}>
-      <CachedImage accessibilityLabel={NOTICE_WORDS} source={NOTICE} style={{ width, height }} />
+      <CachedImage accessibilityLabel={NOTICE_TEXT} source={NOTICE} style={{ width, height }} />
       <EventButton
         aria-label="포인트 안내 보기"
         style={styles.noticeButton}

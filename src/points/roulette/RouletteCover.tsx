@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { Colors } from '@/core/theme';
 import { ScreenHeader } from '@/ui/headers/ScreenHeader';
 
-/** Stands in for the roulette until its script is there: a white page would flash up before its dark stage. */
+/** Shown while the roulette's script loads. It is as dark as the roulette, so that no white page flashes up before. */
 export const RouletteCover = () => (
   <View style={styles.screen}>
     <ScreenHeader title="카브린런 시동걸기" rightButtonShare />

@@ -29,7 +29,7 @@ const POINT_LINKS = [
 type Props = {
   attendance: Attendance | undefined;
   hasFailed: boolean;
-  /** The reminder is on its way to its other state. */
+  /** The reminder is being switched: the server has not answered yet. */
   isSwitching: boolean;
   onPressReminder: () => void;
 };
@@ -70,7 +70,7 @@ export function RouletteInfo({ attendance, hasFailed, isSwitching, onPressRemind
 
 type ReminderProps = { isOn: boolean; isSwitching: boolean; onPress: () => void };
 
-/** The switch is a drawing: it moves when the server has agreed, not under the finger. */
+/** A native switch would move on the tap. This one is drawn, and moves when the server has confirmed the change. */
 const ReminderCard = ({ isOn, isSwitching, onPress }: ReminderProps) => (
   <View style={[styles.card, styles.line, styles.reminder]}>
     <Typography.L13 style={styles.shrinking}>

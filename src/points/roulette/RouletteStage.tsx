@@ -14,30 +14,36 @@ import { Typography } from '@/ui/text/Typography';
 
 import { Accent } from '../Accent';
 import type { Attendance } from '../types';
-import { roulettePicture } from './roulettePicture';
+import { getRoulettePictureSource } from './roulettePictureSource';
 import type { RoulettePlay } from './useRoulettePlay';
 
 const SPIN_DURATION = (rouletteAnimation.op / rouletteAnimation.fr) * 1000;
 const BOOST_SPIN_HEIGHT = 580;
 
-/** The width at which a clip fits whole into a box. */
-const fitted = ({ w, h }: Clip, width: number, height: number) => Math.min(width, (height * w) / h);
+/** The greatest width at which a clip fits into a box of this size. */
+const getFittingWidth = ({ w, h }: Clip, boxWidth: number, boxHeight: number) =>
+  Math.min(boxWidth, (boxHeight * w) / h);
 
 type Props = { attendance: Attendance | undefined; play: RoulettePlay };
 
 export function RouletteStage({ attendance, play }: Props) {
   const isBoost = attendance?.is_boost;
-  const height = !isBoost ? 720 : play.isSpinning ? 700 : undefined;
+  const boostHeight = play.isSpinning ? 700 : undefined;
+  const height = isBoost ? boostHeight : 720;
   return (
     <View style={[styles.stage, { height }, useShrinkToFit()]}>
-      <CachedImage source={roulettePicture('bg.png')} resizeMode="cover" style={styles.fill} />
+      <CachedImage source={getRoulettePictureSource('bg.png')} resizeMode="cover" style={styles.fill} />
       <CachedImage
         accessibilityLabel="하루 한 번은 무료, 한 번 더는 100P"
-        source={roulettePicture('top-banner.png')}
+        source={getRoulettePictureSource('top-banner.png')}
         resizeMode="contain"
         style={styles.banner}
       />
-      <CachedImage accessibilityLabel="카브린런" source={roulettePicture('title.png')} style={styles.title} />
+      <CachedImage
+        accessibilityLabel="카브린런"
+        source={getRoulettePictureSource('title.png')}
+        style={styles.title}
+      />
       {isBoost ? <BoostRoulette play={play} /> : <Roulette attendance={attendance} play={play} />}
     </View>
   );
@@ -48,7 +54,7 @@ function Roulette({ attendance, play: { isLocked, isSpinning, start } }: Props) 
 
   useEffect(() => {
     if (!isSpinning) return;
-    // The clip has its own easing.
+    // The clip itself has the wheel speed up and slow down, so its frames follow each other evenly.
     Animated.timing(progress, {
       toValue: 1,
       duration: SPIN_DURATION,
@@ -60,7 +66,7 @@ function Roulette({ attendance, play: { isLocked, isSpinning, start } }: Props) 
 
   return (
     <View style={styles.roulette}>
-      <CachedImage source={roulettePicture('car.png')} style={styles.car} />
+      <CachedImage source={getRoulettePictureSource('car.png')} style={styles.car} />
       <View style={styles.wheel}>
         <AnimationClip clip={rouletteAnimation} width={276} progress={progress} />
       </View>
@@ -84,10 +90,13 @@ function Roulette({ attendance, play: { isLocked, isSpinning, start } }: Props) 
         style={styles.start}
         onPress={start}
       >
-        {/* Both are there from the start, so that the press needs no download. */}
-        <CachedImage source={roulettePicture('start.png')} style={[styles.fill, isLocked && styles.unseen]} />
+        {/* Both pictures are rendered from the start, so that a press does not have to wait for a download. */}
         <CachedImage
-          source={roulettePicture('start-pressed.png')}
+          source={getRoulettePictureSource('start.png')}
+          style={[styles.fill, isLocked && styles.unseen]}
+        />
+        <CachedImage
+          source={getRoulettePictureSource('start-pressed.png')}
           style={[styles.fill, !isLocked && styles.unseen]}
         />
       </EventButton>
@@ -102,7 +111,7 @@ function BoostRoulette({ play: { isLocked, isSpinning, start } }: Pick<Props, 'p
       <View key="spin" style={styles.boostSpin}>
         <AnimationClip
           clip={boostSpinAnimation}
-          width={fitted(boostSpinAnimation, width, BOOST_SPIN_HEIGHT)}
+          width={getFittingWidth(boostSpinAnimation, width, BOOST_SPIN_HEIGHT)}
           autoPlay
         />
       </View>
@@ -110,7 +119,12 @@ function BoostRoulette({ play: { isLocked, isSpinning, start } }: Pick<Props, 'p
   }
   return (
     <View key="idle" style={styles.boostIdle}>
-      <AnimationClip clip={boostIdleAnimation} width={fitted(boostIdleAnimation, 300, 334)} autoPlay loop />
+      <AnimationClip
+        clip={boostIdleAnimation}
+        width={getFittingWidth(boostIdleAnimation, 300, 334)}
+        autoPlay
+        loop
+      />
       <EventButton
         aria-label="부스트 룰렛 돌리기"
         disabled={isLocked}

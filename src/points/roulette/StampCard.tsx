@@ -6,13 +6,16 @@ import { useShrinkToFit } from '@/ui/layout/useIsNarrow';
 import { CachedImage } from '@/ui/pictures/images';
 import { Typography } from '@/ui/text/Typography';
 
-import { roulettePicture } from './roulettePicture';
+import { getRoulettePictureSource } from './roulettePictureSource';
 
 const DAYS_TO_BOOST = 10;
 
 export const isCardComplete = (days: number) => days > 0 && days % DAYS_TO_BOOST === 0;
 
-/** A stamp for each day since the last boost. Under a full card the next one shows its top. */
+/**
+ * Ten circles for the days until the next boost. Each day attended has a stamp. Below a full card, the top of the next one
+ * can be seen.
+ */
 export function StampCard({ days }: { days: number }) {
   const isComplete = isCardComplete(days);
   const stamps = isComplete ? DAYS_TO_BOOST : days % DAYS_TO_BOOST;
@@ -27,7 +30,11 @@ export function StampCard({ days }: { days: number }) {
       {cells.map((day) => (
         <View key={day} style={styles.cell}>
           {day <= stamps ? (
-            <CachedImage testID="stamp" source={roulettePicture('attended.png')} style={styles.stamp} />
+            <CachedImage
+              testID="stamp"
+              source={getRoulettePictureSource('attended.png')}
+              style={styles.stamp}
+            />
           ) : (
             <View style={[styles.stamp, styles.ring]}>
               {day < DAYS_TO_BOOST && <Typography.L14 color={Colors.base.grey400}>{day}</Typography.L14>}

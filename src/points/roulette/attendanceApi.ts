@@ -4,7 +4,7 @@ import { getData } from '@/core/api/requests';
 
 import type { AttendanceStatus, RoulettePlayResult, RouletteWinner } from '../types';
 
-// The client adds the member's token to every path of the events.
+// `apiClient` adds the member's token to every path below `events`.
 
 const pathOf = (name: string) => `${V7_2}/${EVENTS}/${name}`;
 

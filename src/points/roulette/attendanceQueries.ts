@@ -8,8 +8,8 @@ import { useRefreshOnFocus } from '@/core/navigation/useRefreshOnFocus';
 import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
 import { getStore } from '@/core/state/store';
 
-import { readNow } from '../pointQueries';
-import type { Attendance } from '../types';
+import { fetchNow } from '../pointQueries';
+import type { Attendance, AttendanceStatus } from '../types';
 import { fetchMyRun, fetchRunHistory, postMyRunPoint, postPushKavrinRun } from './attendanceApi';
 import { readWin, type Win } from './playOutcome';
 
@@ -33,16 +33,16 @@ export function useFetchRunHistory() {
   return { data, isLoading };
 }
 
-/** The last play that was sent. Until it has ended, nobody knows what the next one costs. */
+/** The last play that was sent. Its result decides what the next one costs. */
 let lastPlay: Promise<unknown> | undefined;
 
-/** The status of now: the member may have played on another device, or a new day may have begun. */
-export async function readStatus() {
+/** Asks the server and not the cache: the member may have played on another device, or a new day may have begun. */
+export async function fetchCurrentStatus() {
   await lastPlay;
-  return readNow(STATUS);
+  return fetchNow(STATUS);
 }
 
-/** `balance` is that before the play. */
+/** `balance` is the member's balance before the play. */
 export function playRoulette(balance: number | undefined): Promise<Win> {
   const win = sendOnPress(async () => readWin(await postMyRunPoint(), balance));
   lastPlay = win
@@ -51,40 +51,54 @@ export function playRoulette(balance: number | undefined): Promise<Win> {
   return win;
 }
 
-function noteAttendance(read: (before: Attendance) => Partial<Attendance>): void {
-  queryClient.setQueryData(STATUS.queryKey, (before) => {
-    const attendance = before?.attendance_info;
-    return attendance && { ...before, attendance_info: { ...attendance, ...read(attendance) } };
+/** Changes the cached status. */
+function patchAttendance(getChanges: (attendance: Attendance) => Partial<Attendance>): void {
+  queryClient.setQueryData(STATUS.queryKey, (status) => {
+    const attendance = status?.attendance_info;
+    return attendance && { ...status, attendance_info: { ...attendance, ...getChanges(attendance) } };
   });
 }
 
-/** Until a slow reload has ended, the status would promise a free play that is gone. */
-export const notePlay = (isBoost: boolean) =>
-  noteAttendance(({ is_today_done }) => ({ is_boost: false, is_today_done: is_today_done || !isBoost }));
+/**
+ * Marks the boost or the day's free play as used in the cached status. Without that, the screen would offer it again
+ * until the status has been refetched.
+ */
+export const markPlayAsUsed = (isBoost: boolean) =>
+  patchAttendance(({ is_today_done }) => ({ is_boost: false, is_today_done: is_today_done || !isBoost }));
 
-export async function switchPush(push_agree: boolean): Promise<void> {
+/** Switches the daily reminder on or off, on the server and in the cached status. */
+export async function saveReminder(push_agree: boolean): Promise<void> {
   await sendChange(async () => {
     const reply = await postPushKavrinRun({ push_agree });
     if (reply.data?.message !== 'OK') throw createRefusalError(reply);
   });
-  noteAttendance(() => ({ push_agree }));
+  patchAttendance(() => ({ push_agree }));
 }
+
+const hasReminderOn = (status?: AttendanceStatus) => Boolean(status?.attendance_info.push_agree);
+
+export const isReminderOn = () => hasReminderOn(queryClient.getQueryData(STATUS.queryKey));
+/** Follows the status that the screen loads, without a request of its own. */
+export const useIsReminderOn = () => hasReminderOn(useQuery({ ...STATUS, enabled: false }).data);
 
 export function refetchStatus(): void {
   void queryClient.refetchQueries({ queryKey: STATUS.queryKey, type: 'active' });
 }
 
-/** After a play or a switch. With an expired session the login is open, and everything loads again after it. */
-export function showTrueStatus(): void {
+/**
+ * Shows what has become of a play or of a switch of the reminder, also on a bad connection. If the session has expired,
+ * the login is open now, and the screen refetches the status when that closes.
+ */
+export function refetchStatusWithRetries(): void {
   if (!getStore().getState().auth.isExpired) refetchAfterChange(STATUS);
 }
 
-export function refetchAttendance(): void {
+export function refetchStatusAndWinners(): void {
   refetchStatus();
   void queryClient.refetchQueries({ queryKey: WINNERS.queryKey });
 }
 
-export function dropAttendance(): void {
+export function removeStatusAndWinners(): void {
   queryClient.removeQueries({ queryKey: STATUS.queryKey });
   queryClient.removeQueries({ queryKey: WINNERS.queryKey });
 }

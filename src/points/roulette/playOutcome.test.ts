@@ -14,11 +14,12 @@ runService({
   ),
 });
 
-const prize = (amount: number, is_first: boolean, point_mode = 'NORMAL') =>
-  ok({ point_info: { amount, point_mode }, roulette_info: { is_first } });
+const prize = (amount: number, is_first: boolean, point_mode = 'NORMAL', beside = {}) =>
+  ok({ point_info: { amount, point_mode }, roulette_info: { is_first } }, beside);
 const won = (myCurrentPoint: number, isBoost = false) => ({ point: 300, isBoost, myCurrentPoint });
 
 const TRY_AGAIN = '다시 한번 시도해주세요.';
+const USED_UP = '오늘의 무료 참여기회가 끝났습니다.';
 const IN_HISTORY = '룰렛 결과를 받지 못했습니다.\n포인트 내역에서 확인해 주세요.';
 
 test.each<[string, ServiceReply, unknown]>([
@@ -26,10 +27,12 @@ test.each<[string, ServiceReply, unknown]>([
   ['a paid play', prize(300, false), won(1200)],
   ['a boost', prize(300, true, 'BOOST'), won(1300, true)],
   ['no login', refuse(400, '', 113), '로그인 여부를 확인해주세요.'],
-  ['a used free play', refuse(410, '', 410), '오늘의 무료 참여기회가 끝났습니다.'],
+  ['a used free play', refuse(410, '', 410), USED_UP],
   ['a refusal with status 200', refuse(200, '', 203), 'too few points'],
   ['a busy server', { status: 304 }, '잠시후에 다시 참여해주세요.'],
   ['a prize of 0', prize(0, true), TRY_AGAIN],
+  ['a refusal with an amount', prize(300, true, 'NORMAL', { message: '', error_code: 410 }), USED_UP],
+  ['an amount without "OK"', prize(300, true, 'NORMAL', { message: '' }), IN_HISTORY],
   ['"OK" alone', ok(null), TRY_AGAIN],
   ['a server error', { status: 500 }, TRY_AGAIN],
   ['a web page', { body: '<html></html>' }, IN_HISTORY],

@@ -6,15 +6,18 @@ import type { Attendance } from '../types';
 import type { postMyRunPoint } from './attendanceApi';
 import { CHECK_LOGIN } from './rouletteNotices';
 
-/** What every play but the day's first costs, in points. */
+/** What a play costs, in points. Only the day's first play and a boost are free. */
 export const PLAY_COST = 100;
 
 export const TRY_AGAIN = '다시 한번 시도해주세요.';
 const IN_HISTORY = '룰렛 결과를 받지 못했습니다.\n포인트 내역에서 확인해 주세요.';
 
+/** An error code of the server. */
 const TOO_FEW_POINTS = 203;
+/** An HTTP status. */
 const TRY_LATER = 304;
-const REFUSALS = new Map([
+/** What the user reads, by the server's error code. */
+const TEXTS_BY_ERROR_CODE = new Map([
   [113, CHECK_LOGIN],
   [410, '오늘의 무료 참여기회가 끝났습니다.'],
 ]);
@@ -22,7 +25,7 @@ const REFUSALS = new Map([
 export type Win = {
   point: number;
   isBoost: boolean;
-  /** The balance after the play. Absent when the one before it is not known. */
+  /** The balance after the play. Undefined if the balance before it is unknown. */
   myCurrentPoint?: number;
 };
 
@@ -30,12 +33,15 @@ export const isFree = ({ is_boost, is_today_done }: Attendance) => is_boost || !
 
 export const isTooFewPoints = ({ data }: Refusal) => Number(data?.error_code) === TOO_FEW_POINTS;
 
-/** What the app knows to say of a refusal. */
+/** Returns the text for a refusal, or undefined if the app has none for its reason. */
 export const explainRefusal = ({ status, data }: Refusal): string | undefined =>
-  REFUSALS.get(Number(data?.error_code)) ??
+  TEXTS_BY_ERROR_CODE.get(Number(data?.error_code)) ??
   (status === TRY_LATER ? '잠시후에 다시 참여해주세요.' : undefined);
 
-/** Another play may cost points, so nobody is asked to try again before the result of this one is known. */
+/**
+ * Without an answer, the play may still have been carried out. The text then names the point history, and doesn't ask for
+ * another try: that could cost points.
+ */
 export const describeFailedPlay = (failure: unknown) =>
   failure instanceof UnknownEnd
     ? IN_HISTORY
@@ -43,14 +49,15 @@ export const describeFailedPlay = (failure: unknown) =>
 
 type Reply = Awaited<ReturnType<typeof postMyRunPoint>>;
 
-/** Throws when there is no prize. A refusal may come with any status, and so is an "OK" that names no prize. */
+/** Returns the prize, or throws. A refusal may come with status 200, and an "OK" without a prize counts as one, too. */
 export function readWin(reply: Reply, balance?: number): Win {
   const { message, error_code, data } = reply.data ?? {};
   const point = Number(data?.point_info?.amount);
-  if (!(point > 0)) {
-    throw message === 'OK' || error_code
-      ? createRefusalError(reply)
-      : new Error('The reply tells nothing of the play.');
+  const hasWon = message === 'OK' && point > 0;
+  if (!hasWon) {
+    const isRefusal = message === 'OK' || Boolean(error_code);
+    if (isRefusal) throw createRefusalError(reply);
+    throw new Error('The reply tells nothing of the play.');
   }
   const cost = data?.roulette_info?.is_first ? 0 : PLAY_COST;
   const myCurrentPoint = typeof balance === 'number' ? balance - cost + point : undefined;

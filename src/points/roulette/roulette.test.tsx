@@ -13,6 +13,7 @@ import { settled } from '@test/settled';
 import { sessionOf, signInAs } from '@test/signInAs';
 
 import { fetchRunHistory } from './attendanceApi';
+import { saveReminder } from './attendanceQueries';
 import KavrinRunScreen from './KavrinRunScreen';
 
 let isLineDead = false;
@@ -46,29 +47,32 @@ const PRICE = /사용하여 룰렛을 1회 돌리기/;
 
 test.each([
   ['since the screen was opened', true],
-  ['since the free play was seen', false],
-])('on a line that is dead %s, no price is named, and the free play stays', async (_, isDeadFirst) => {
-  isLineDead = isDeadFirst;
-  await open();
-  await settled();
-  isLineDead = true;
-  start();
-  await waitFor(() => expect(toast).toHaveBeenCalledWith('다시 한번 시도해주세요.'));
-  expect(screen.queryByText(PRICE)).toBeNull();
-  expect(plays()).toBe(0);
+  ['since the free play was shown', false],
+])(
+  'while the server has been unreachable %s, a press shows no price, and the free play stays',
+  async (_, isDeadFirst) => {
+    isLineDead = isDeadFirst;
+    await open();
+    await settled();
+    isLineDead = true;
+    start();
+    await waitFor(() => expect(toast).toHaveBeenCalledWith('다시 한번 시도해주세요.'));
+    expect(screen.queryByText(PRICE)).toBeNull();
+    expect(plays()).toBe(0);
 
-  isLineDead = false;
-  await settled();
-  start();
-  await screen.findByText('당첨!');
-});
+    isLineDead = false;
+    await settled();
+    start();
+    await screen.findByText('당첨!');
+  },
+);
 
 test.each<[string, number, () => unknown]>([
   ['nothing', 1, () => undefined],
   ['an hour in the background', 0, () => jest.setSystemTime(Date.now() + 3_600_000)],
   ['another screen', 0, () => navigate('Setting')],
   ['another member', 0, () => store.dispatch(successLoginAction(sessionOf('linked@example.com')))],
-])('a play that meets %s while the wheel turns is sent %i times', async (_, count, come) => {
+])('with %s while the wheel turns, a play is sent %i times', async (_, count, come) => {
   await open();
   await settled();
   jest.useFakeTimers();
@@ -81,7 +85,7 @@ test.each<[string, number, () => unknown]>([
   expect(plays()).toBe(count);
 });
 
-test('who comes back while the free play is under way is told the price of the next one', async () => {
+test('a user who leaves and returns while the free play is being sent sees the price of the next one', async () => {
   let carryOut: () => void;
   const isSent = new Promise<void>((resolve) => {
     beforePlay = () => {
@@ -96,10 +100,29 @@ test('who comes back while the free play is under way is told the price of the n
   act(() => navigate('Setting'));
   act(() => navigationRef.goBack());
   start();
-  // Whoever asked for the status now would find the free play.
+  // The screen must not request the status yet: it would still have the free play.
   for (const _ of [1, 2]) await act(() => fetchRunHistory().then(() => undefined));
   await act(async () => carryOut());
   await screen.findByText(PRICE);
   expect(toast).toHaveBeenCalledWith(expect.stringMatching(/^\d+ P 당첨!$/));
   expect(plays()).toBe(1);
+});
+
+test('the win popup offers the reminder only while it is off, also if it was switched during the play', async () => {
+  const offer = () => screen.queryByText('매일 10시마다 카브린가 알려드릴게요!');
+  beforePlay = () => saveReminder(true);
+  await open();
+  await settled();
+  start();
+  await screen.findByText('당첨!');
+  expect(offer()).toBeNull();
+  await act(() => saveReminder(false));
+  await waitFor(() => expect(offer()).toBeOnTheScreen());
+  await act(() => saveReminder(true));
+  await waitFor(() => expect(offer()).toBeNull());
+
+  const sent = plays();
+  fireEvent.press(screen.getByText('확인'));
+  await settled();
+  expect(plays()).toBe(sent);
 });

@@ -17,7 +17,7 @@ export const showRouletteLoginPopup = () =>
     rightButtonPressed: () => openLogin({ from: 'kavrin_run', routeName: KAVRIN_RUN }),
   });
 
-export const showPointsShortPopup = ({ from, onClose }: { from?: string; onClose?: () => void }) =>
+export const showTooFewPointsPopup = ({ from, onClose }: { from?: string; onClose?: () => void }) =>
   Popup.show({
     title: '포인트 부족',
     description: '카브린런 시동걸기 이벤트 참여에 필요한 100 포인트가 부족합니다.',

@@ -13,13 +13,17 @@ import { Typography } from '@/ui/text/Typography';
 
 import { Accent } from '../Accent';
 import { CheckRow } from '../CheckRow';
+import { isReminderOn, useIsReminderOn } from './attendanceQueries';
 import { PLAY_COST, type Win } from './playOutcome';
-import { roulettePicture } from './roulettePicture';
+import { getRoulettePictureSource } from './roulettePictureSource';
 
-/** How the tick of a popup's checkbox stands with the screen, and what tells the screen of a change. */
-type TickProps = { parentState: boolean; setParentState: (isChecked: boolean) => void };
+/**
+ * The state of a popup's checkbox belongs to whoever shows the popup. The popup is not rendered again when it changes, so
+ * the checkbox has a copy, and reports each change.
+ */
+type CheckBoxState = { parentState: boolean; setParentState: (isChecked: boolean) => void };
 
-function Tick({ text, parentState, setParentState }: TickProps & { text: string }) {
+function PopupCheckBox({ text, parentState, setParentState }: CheckBoxState & { text: string }) {
   const [isChecked, setIsChecked] = useState(parentState);
 
   function change(isNowChecked: boolean): void {
@@ -34,7 +38,7 @@ function Tick({ text, parentState, setParentState }: TickProps & { text: string 
   );
 }
 
-export const RouletteConfirmContent = (tick: TickProps) => (
+export const RouletteConfirmContent = (checkBox: CheckBoxState) => (
   <View style={styles.content}>
     <View style={styles.wheel}>
       <AnimationClip clip={miniRouletteAnimation} width={102} autoPlay />
@@ -43,22 +47,22 @@ export const RouletteConfirmContent = (tick: TickProps) => (
       <Accent>{PLAY_COST} 포인트</Accent>
       {'를\n 사용하여 룰렛을 1회 돌리기'}
     </Typography.P16>
-    <Tick {...tick} text="오늘만 안내 없이 룰렛 돌리기" />
+    <PopupCheckBox {...checkBox} text="오늘만 안내 없이 룰렛 돌리기" />
   </View>
 );
 
 type PriceOptions = {
-  skipsToday: boolean;
-  onTick: (skipsToday: boolean) => void;
+  isTicked: boolean;
+  onTick: (isTicked: boolean) => void;
   /** Runs before `onPlay`. */
   onClose: () => void;
   onPlay: () => void;
 };
 
 /** Asks before a paid play. */
-export const showPricePopup = ({ skipsToday, onTick, onClose, onPlay }: PriceOptions) =>
+export const showPricePopup = ({ isTicked, onTick, onClose, onPlay }: PriceOptions) =>
   Popup.show({
-    contents: () => <RouletteConfirmContent parentState={skipsToday} setParentState={onTick} />,
+    contents: () => <RouletteConfirmContent parentState={isTicked} setParentState={onTick} />,
     leftButtonTitle: '취소',
     rightButtonTitle: '돌리기',
     rightButtonPressed: onPlay,
@@ -70,18 +74,18 @@ function Fanfare({ isBoost }: { isBoost: boolean }) {
   const { width } = useScreenSize();
   return (
     <CachedImage
-      source={roulettePicture('fanfare.png')}
+      source={getRoulettePictureSource('fanfare.png')}
       resizeMode="contain"
       style={{ width, height: 107, top: isBoost ? -80 : -60 }}
     />
   );
 }
 
-type WinProps = Omit<Win, 'isBoost'> & TickProps & { isShowCheck: boolean };
+type WinProps = Omit<Win, 'isBoost'> & CheckBoxState & { isShowCheck: boolean };
 
-export const RouletteWinContent = ({ point, myCurrentPoint, isShowCheck, ...tick }: WinProps) => (
+export const RouletteWinContent = ({ point, myCurrentPoint, isShowCheck, ...checkBox }: WinProps) => (
   <View style={styles.content}>
-    <CachedImage source={roulettePicture('chipx1.png')} style={styles.chip} />
+    <CachedImage source={getRoulettePictureSource('chipx1.png')} style={styles.chip} />
     <Typography.H32 color={Colors.primary.red_kavrin}>{`${point} P`}</Typography.H32>
     <Typography.H20>당첨!</Typography.H20>
     <View style={styles.balance}>
@@ -91,27 +95,35 @@ export const RouletteWinContent = ({ point, myCurrentPoint, isShowCheck, ...tick
         >{`내 포인트 : ${addComma(myCurrentPoint)} P`}</Typography.L14>
       )}
     </View>
-    {isShowCheck && <Tick {...tick} text="매일 10시마다 카브린가 알려드릴게요!" />}
+    {isShowCheck && <PopupCheckBox {...checkBox} text="매일 10시마다 카브린가 알려드릴게요!" />}
   </View>
 );
 
-type WinOptions = { isReminderOn: boolean; onRemind: () => void; onClose: () => void };
+/** The reminder may be switched while the popup is open: a tap before the play can still be waiting for its answer. */
+const WinPopupContent = (props: Omit<WinProps, 'isShowCheck'>) => (
+  <RouletteWinContent {...props} isShowCheck={!useIsReminderOn()} />
+);
 
-/** Shows the prize, and offers the reminder to a member who has it off. */
-export function showWinPopup(win: Win, { isReminderOn, onRemind, onClose }: WinOptions): void {
-  let wantsReminder = !isReminderOn;
+type WinOptions = { switchReminderOn: () => void; onClose: () => void };
+
+/** Shows the prize. If the daily reminder is off, a checkbox in the popup offers to switch it on. */
+export function showWinPopup(win: Win, { switchReminderOn, onClose }: WinOptions): void {
+  let isReminderTicked = true;
   Popup.show({
     decoration: <Fanfare isBoost={win.isBoost} />,
     contents: () => (
-      <RouletteWinContent
+      <WinPopupContent
         {...win}
-        isShowCheck={!isReminderOn}
-        parentState={wantsReminder}
-        setParentState={(wants) => (wantsReminder = wants)}
+        parentState={isReminderTicked}
+        setParentState={(isTicked) => {
+          isReminderTicked = isTicked;
+        }}
       />
     ),
     rightButtonTitle: win.isBoost ? '다음 10일 출석 때 또 만나요!' : '확인',
-    rightButtonPressed: () => wantsReminder && onRemind(),
+    rightButtonPressed: () => {
+      if (isReminderTicked && !isReminderOn()) switchReminderOn();
+    },
     callbackWithPopupClose: onClose,
   });
 }

@@ -10,22 +10,28 @@ import { areNotificationsAllowed } from '@/integrations/notificationSettings/use
 import { Toast } from '@/ui/overlays/Toast';
 import { useSending } from '@/ui/overlays/useSending';
 
-import { showTrueStatus, switchPush } from './attendanceQueries';
+import { refetchStatusWithRetries, saveReminder } from './attendanceQueries';
 import { showRouletteLoginPopup } from './rouletteNotices';
 
 const FAILED = '에러가 발생했습니다.';
 
+/** Where the user has switched the reminder: in the win popup, or on the screen itself. */
 type Origin = 'popup' | 'landing';
 
-/** Gives the action that switches the daily reminder, by way of the system settings where it has to. */
+/**
+ * Switches the daily reminder. If the phone forbids the app to notify, the system settings open instead. When the user
+ * comes back from there, the reminder follows their choice.
+ */
 export function useReminder(isOn: boolean) {
   const dispatch = useAppDispatch();
   const navigation = useNavigation();
   const isLoggedIn = useIsLoggedIn();
-  const isAwaited = useAppSelector((state) => state.permission.isKavrinRunClickedOn);
+  /** The user has tapped the switch, and may be in the system settings. `handleKavrinRunPushAction` sets this. */
+  const isSwitchPending = useAppSelector((state) => state.permission.isKavrinRunClickedOn);
   const origin = useRef<Origin>('landing');
 
-  function confirm(isNowOn: boolean): void {
+  /** Shows a toast, and logs the tap. */
+  function announceChange(isNowOn: boolean): void {
     Toast.show(
       isNowOn ? '10시에 잊지 않고 카브린런 알려드릴게요!' : '카브린런 알림이 필요할 때 다시 ON 해주세요!',
     );
@@ -35,48 +41,46 @@ export function useReminder(isOn: boolean) {
 
   const { isSending, send: switchTo } = useSending(async (isWanted: boolean) => {
     try {
-      await switchPush(isWanted);
-      confirm(isWanted);
+      await saveReminder(isWanted);
+      announceChange(isWanted);
     } finally {
       dispatch(handleKavrinRunPushAction(false));
-      showTrueStatus();
+      refetchStatusWithRetries();
     }
   }, FAILED);
 
-  const comeBack = useEffectEvent(async () => {
-    // Something may lie above the screen, such as a login.
+  const followPermission = useEffectEvent(async () => {
+    // Another screen may be open above this one, such as the login.
     if (isSending || !navigation.isFocused()) return;
     const isAllowed = await areNotificationsAllowed();
     dispatch(handleKavrinRunPushAction(false));
     if (isAllowed !== isOn) switchTo(isAllowed);
   });
   useEffect(() => {
-    if (!isAwaited) return;
+    if (!isSwitchPending) return;
     const listener = AppState.addEventListener('change', (state) => {
-      if (state === 'active') void comeBack();
+      if (state === 'active') void followPermission();
     });
     return () => listener.remove();
-  }, [isAwaited]);
+  }, [isSwitchPending]);
 
   useEffect(() => () => void dispatch(handleKavrinRunPushAction(false)), [dispatch]);
 
-  async function start(from: Origin, isWanted: boolean): Promise<void> {
+  async function switchOrOpenSettings(from: Origin, isWanted: boolean): Promise<void> {
     origin.current = from;
     dispatch(handleKavrinRunPushAction(true));
-    if (await areNotificationsAllowed()) switchTo(isWanted);
-    else {
-      Linking.openSettings().catch(() => {
-        dispatch(handleKavrinRunPushAction(false));
-        Toast.show(FAILED);
-      });
-    }
+    if (await areNotificationsAllowed()) return switchTo(isWanted);
+    Linking.openSettings().catch(() => {
+      dispatch(handleKavrinRunPushAction(false));
+      Toast.show(FAILED);
+    });
   }
 
   return {
     isSwitching: isSending,
     switchReminder: (from: Origin, isWanted: boolean): void => {
       if (!isLoggedIn) showRouletteLoginPopup();
-      else if (!isSending) void start(from, isWanted);
+      else if (!isSending) void switchOrOpenSettings(from, isWanted);
     },
   };
 }

@@ -4,7 +4,7 @@ import { Colors } from '@/core/theme';
 import { CachedImage } from '@/ui/pictures/images';
 import { Typography } from '@/ui/text/Typography';
 
-import { hostPicture } from '../hostPicture';
+import { getPictureSource } from '../pictureSource';
 import { PointBanners, useBannerHeight } from '../wallet/PointBanners';
 
 type Props = { thumbnailImage?: string; productName?: string; pressBanner?: () => void };
@@ -16,8 +16,8 @@ export default function PointConfirmDoneScreen({ thumbnailImage, productName, pr
       <Typography.P16 style={styles.centered}>{productName}</Typography.P16>
       <Typography.H20 color={Colors.primary.red_kavrin}>구매 완료!</Typography.H20>
       <View>
-        <CachedImage source={hostPicture('point/Point_Sparkle.png')} style={styles.sparkle} />
-        {!!thumbnailImage && <CachedImage source={hostPicture(thumbnailImage)} style={styles.picture} />}
+        <CachedImage source={getPictureSource('point/Point_Sparkle.png')} style={styles.sparkle} />
+        {!!thumbnailImage && <CachedImage source={getPictureSource(thumbnailImage)} style={styles.picture} />}
       </View>
       <Typography.P12 color={Colors.base.grey600} style={[styles.centered, styles.note]}>
         {

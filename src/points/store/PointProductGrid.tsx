@@ -18,7 +18,7 @@ import type { StoreProduct } from '../types';
 import { NotEnoughPointsContent } from './NotEnoughPointsContent';
 import PointConfirmDoneScreen from './PointConfirmDoneScreen';
 import { PointProductItem, ProductsSkeleton } from './PointProductItem';
-import { purchasesOf, usePointChange } from './purchase';
+import { getPurchaseCounter, usePointChange } from './purchase';
 import { PurchaseConfirmContent } from './PurchaseConfirmContent';
 import { useProductCheck } from './useProductCheck';
 
@@ -29,21 +29,27 @@ const offerTheApp = () =>
     rightButtonPressed: () => openOutside(settings.pointLinks.app),
   });
 
-/** The products, and the whole way of a purchase: check, confirmation, request, receipt. */
+/**
+ * The products. A tap on one begins a purchase: the server checks whether the member may buy it, one sheet asks for a
+ * confirmation, and after the request another sheet shows the receipt.
+ */
 export function PointProductGrid({ refetchPoint }: { refetchPoint: () => unknown }) {
   const navigation = useNavigation();
   const { products, isFetching, refetch } = useFetchPointStore();
   const { isRefetching, onRefetch } = useRefetch(refetch);
   const [selectedId, setSelectedId] = useState<number>();
-  /** Outlives the selection: a banner of the receipt leads away while its sheet is still closing. */
+  /**
+   * The product on the receipt. A banner there opens another screen, which clears the selection while the receipt is
+   * still closing.
+   */
   const [bought, setBought] = useState<StoreProduct>();
   const confirmSheet = useRef<BottomSheetHandle>(null);
   const doneSheet = useRef<BottomSheetHandle>(null);
-  const shortSheet = useRef<BottomSheetHandle>(null);
+  const tooFewPointsSheet = useRef<BottomSheetHandle>(null);
   const selected = products?.find(({ id }) => id === selectedId);
-  /** The product of the open sheet. */
+  /** ID of the product that the confirmation asks about. Undefined while that is closed. */
   const askedId = useRef<number>(undefined);
-  const { isBuying, failure, buy, forgetFailure } = usePointChange(askedId, (product) => {
+  const { isBuying, failure, buy, clearFailure } = usePointChange(askedId, (product) => {
     setBought(product);
     confirmSheet.current?.close();
   });
@@ -51,32 +57,31 @@ export function PointProductGrid({ refetchPoint }: { refetchPoint: () => unknown
   const { isChecking, checkAgain } = useProductCheck(selectedId, {
     onAvailable: () => {
       if (isWeb) return offerTheApp();
-      forgetFailure();
-      if (selected) purchasesOf(selected).prepare();
+      clearFailure();
+      if (selected) getPurchaseCounter(selected).prepare();
       askedId.current = selectedId;
       confirmSheet.current?.open();
     },
-    onTooFewPoints: () => shortSheet.current?.open(),
+    onTooFewPoints: () => tooFewPointsSheet.current?.open(),
   });
   useLoadingOverlay(isRefetching || isChecking);
 
-  const leave = useEffectEvent(() => {
-    if (isBuying) return;
-    dismiss();
+  const cancel = useEffectEvent(() => {
+    if (isBuying) return; // The confirmation stays open until it has shown the result.
+    closeConfirmation();
     setSelectedId(undefined);
   });
-  useEffect(() => navigation.addListener('blur', () => leave()), [navigation]);
+  useEffect(() => navigation.addListener('blur', () => cancel()), [navigation]);
 
-  function dismiss(): void {
+  function closeConfirmation(): void {
     askedId.current = undefined;
     confirmSheet.current?.close();
   }
 
   function decline(): void {
-    // A purchase that is under way cannot be taken back.
-    if (isBuying) return;
+    if (isBuying) return; // It is too late to decline.
     logAction('exchange_popup_no_click', selected?.productName);
-    dismiss();
+    closeConfirmation();
   }
 
   function accept(): void {
@@ -85,7 +90,7 @@ export function PointProductGrid({ refetchPoint }: { refetchPoint: () => unknown
     buy(selected);
   }
 
-  function finish(): void {
+  function endPurchase(): void {
     void onRefetch();
     refetchPoint();
     setBought(undefined);
@@ -137,9 +142,11 @@ export function PointProductGrid({ refetchPoint }: { refetchPoint: () => unknown
         leftButtonPressed={decline}
         rightButtonText="예, 구매할게요"
         rightButtonPressed={accept}
-        onBackdropPress={dismiss}
-        onBackButtonPress={dismiss}
-        onModalHide={() => bought && doneSheet.current?.open()}
+        onBackdropPress={closeConfirmation}
+        onBackButtonPress={closeConfirmation}
+        onModalHide={() => {
+          if (bought) doneSheet.current?.open();
+        }}
       />
       <BottomSheet
         ref={doneSheet}
@@ -152,11 +159,11 @@ export function PointProductGrid({ refetchPoint }: { refetchPoint: () => unknown
           />
         )}
         rightButtonText="확인"
-        onModalHide={finish}
+        onModalHide={endPurchase}
       />
       <BottomSheet
-        ref={shortSheet}
-        contents={() => <NotEnoughPointsContent onPressBanner={() => shortSheet.current?.close()} />}
+        ref={tooFewPointsSheet}
+        contents={() => <NotEnoughPointsContent onPressBanner={() => tooFewPointsSheet.current?.close()} />}
         rightButtonText="확인"
       />
     </>

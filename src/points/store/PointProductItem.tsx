@@ -8,16 +8,16 @@ import { Skeleton } from '@/ui/layout/Placeholders';
 import { CachedImage } from '@/ui/pictures/images';
 import { Typography } from '@/ui/text/Typography';
 
-import { hostPicture } from '../hostPicture';
+import { getPictureSource } from '../pictureSource';
 import { showSoldOutToast } from '../pointQueries';
 import type { StoreProduct } from '../types';
 
 type Props = {
   item: StoreProduct;
-  /** The id of the product that is selected already. */
+  /** ID of the selected product. */
   beforeId: number | undefined;
   pressItem: (id: number) => void;
-  /** Checks the selected product anew. */
+  /** Checks again whether the selected product can be bought. */
   refetch: () => unknown;
 };
 
@@ -35,11 +35,11 @@ export function PointProductItem({ item, beforeId, pressItem, refetch }: Props) 
   return (
     <EventButton preventSerialClicksThrottle={2000} style={styles.tile} onPress={press}>
       <View style={styles.frame}>
-        <CachedImage source={hostPicture(productThumbnail)} resizeMode="cover" style={styles.picture} />
+        <CachedImage source={getPictureSource(productThumbnail)} resizeMode="cover" style={styles.picture} />
         {isSoldOut && (
           <CachedImage
             accessibilityLabel="품절"
-            source={hostPicture('point/SoldOut.png')}
+            source={getPictureSource('point/SoldOut.png')}
             style={styles.picture}
           />
         )}

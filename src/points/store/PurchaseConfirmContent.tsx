@@ -7,14 +7,14 @@ import { CachedImage } from '@/ui/pictures/images';
 import { Typography } from '@/ui/text/Typography';
 
 import { Accent } from '../Accent';
-import { hostPicture } from '../hostPicture';
+import { getPictureSource } from '../pictureSource';
 
 type Props = {
   productName: string;
   productPrice: number;
   thumbnailImage: string;
   isBuying?: boolean;
-  /** Why the last try bought nothing. */
+  /** Says why the last purchase has failed. */
   failure?: string;
 };
 
@@ -32,7 +32,7 @@ export function PurchaseConfirmContent({
         <Accent>{`${addComma(productPrice)}P`}</Accent>로 구매하시겠어요?
       </Typography.H20>
       <View style={styles.frame}>
-        <CachedImage source={hostPicture(thumbnailImage)} style={styles.picture} />
+        <CachedImage source={getPictureSource(thumbnailImage)} style={styles.picture} />
         {isBuying && <LoadingSpinner label="구매 중" size="large" style={styles.busy} />}
       </View>
       <Typography.L13 color={Colors.primary.red_kavrin}>상품 구매 후에는 취소할 수 없어요.</Typography.L13>

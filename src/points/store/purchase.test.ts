@@ -11,19 +11,19 @@ import { signInAs } from '@test/signInAs';
 
 import { fetchPointStore } from '../pointApi';
 import type { StoreProduct } from '../types';
-import { buyOnce, describeNotBought, purchasesOf } from './purchase';
+import { buyOnce, describeFailedPurchase, getPurchaseCounter } from './purchase';
 
 const MEMBER = 1;
 const COFFEE = 701;
 const BOUGHT = '아메리카노';
 const NOT_BOUGHT = '구매가 완료되지 않았습니다. 다시 시도해 주세요.';
 
-/** How the server takes the first purchase. `buyIt` books it. Without a reply the answer is lost. */
+/** What the server does with the first purchase. `buyIt` carries it out. If this returns nothing, the answer is lost. */
 type Trouble = (buyIt: () => unknown) => ServiceReply | void;
 
 let trouble: Trouble | undefined;
 let isDown: boolean;
-/** The account is read beside each purchase, and here before it. */
+/** The app requests the history together with each purchase. Here the purchase waits until that request has arrived. */
 let noteReading: () => void;
 let reading: Promise<void>;
 let buyLater: (() => unknown) | undefined;
@@ -55,15 +55,15 @@ const winPrize = () => void book(service.current, MEMBER, 'roulette', { amount: 
 const buyOther = () => book(service.current, MEMBER, 'purchase', { amount: -4500, productId: 702 });
 const refuseWithSuccess = (message: string) => ({ ...refuseNewer(500, 50000, message), status: 200 });
 
-/** What the member is told: the name of what was bought, why nothing was, or a question. */
+/** Returns the name of what was bought, the reason why nothing was, or that the app asks first. */
 const buy = async (product: StoreProduct) => {
-  purchasesOf(product).prepare();
+  getPurchaseCounter(product).prepare();
   await settled();
   reading = new Promise((resolve) => (noteReading = resolve));
   return buyOnce(product).then(
     ({ name }) => name,
     async (failure: unknown) => {
-      if (!(failure instanceof MayHaveArrived)) return describeNotBought(failure);
+      if (!(failure instanceof MayHaveArrived)) return describeFailedPurchase(failure);
       await failure.allow();
       return `asks: ${failure.found !== undefined}`;
     },

@@ -10,24 +10,24 @@ const TOO_FEW_POINTS = 40901;
 
 type Outcomes = { onAvailable: () => void; onTooFewPoints: () => void };
 
-/** Asks whether the selected product can be bought, and acts on the newest answer. */
+/** Asks the server whether the member can buy the selected product. The answer runs its outcome, or shows a toast. */
 export function useProductCheck(id: number | undefined, { onAvailable, onTooFewPoints }: Outcomes) {
   const { detailData, refetchDetail, isErrorDetail, isFetching, error, answeredAt } =
     useFetchPointStoreDetail(id);
 
-  const readOutcome = useEffectEvent(() => {
+  const handleAnswer = useEffectEvent(() => {
     if (!isErrorDetail) {
       if (detailData?.status === 200) onAvailable();
       return;
     }
     const refusal = axios.isAxiosError<NewApiEnvelope | null>(error) ? error.response : undefined;
-    const isShort = refusal?.status === 500 && Number(refusal.data?.error?.code) === TOO_FEW_POINTS;
-    if (isShort) onTooFewPoints();
+    const hasTooFewPoints = refusal?.status === 500 && Number(refusal.data?.error?.code) === TOO_FEW_POINTS;
+    if (hasTooFewPoints) onTooFewPoints();
     else if (refusal?.status === 409) showSoldOutToast();
     else showLoadError();
   });
   useEffect(() => {
-    if (id !== undefined && !isFetching) readOutcome();
+    if (id !== undefined && !isFetching) handleAnswer();
   }, [id, isFetching, answeredAt]);
 
   return { isChecking: isFetching, checkAgain: refetchDetail };

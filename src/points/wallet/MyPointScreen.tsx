@@ -19,7 +19,7 @@ const MyPointHeader = () => (
   />
 );
 
-/** The wallet. Balance and history wait for each other, and appear together. */
+/** The wallet. Balance and history show skeletons until both have loaded, so that they appear together. */
 export default function MyPointScreen() {
   const [isPointHeaderFetched, setIsPointHeaderFetched] = useState(false);
   const [isPointListFetched, setIsPointListFetched] = useState(false);

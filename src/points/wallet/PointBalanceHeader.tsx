@@ -45,7 +45,7 @@ export function PointBalanceHeader({
   return (
     <View style={styles.block}>
       <View style={styles.line}>
-        <ServerText look={handleStyle(style?.title, {})}>사용 가능한 포인트</ServerText>
+        <ServerText serverStyle={handleStyle(style?.title, {})}>사용 가능한 포인트</ServerText>
         <CachedImage source={require('@/Assets/Images/Point/point_mypage.png')} style={styles.coin} />
         <EventButton
           hitSlop={hitSlop10}
@@ -60,7 +60,11 @@ export function PointBalanceHeader({
         <LoadFailureLine text={BALANCE_FAILURE} onRetry={retryFailedQueries} />
       ) : (
         <View style={styles.line}>
-          <ServerText look={handleStyle(style?.description, {})} lineHeight={40} style={styles.balance}>
+          <ServerText
+            serverStyle={handleStyle(style?.description, {})}
+            lineHeight={40}
+            style={styles.balance}
+          >
             {description}
           </ServerText>
           <EventButton style={styles.use} onPress={openStore}>

@@ -8,14 +8,14 @@ import { useRemoteVariables } from '@/integrations/device/useRemoteVariables';
 import { EventButton } from '@/ui/buttons/EventButton';
 import { CachedImage } from '@/ui/pictures/images';
 
-import { hostPicture } from '../hostPicture';
+import { getPictureSource } from '../pictureSource';
 
 const INVITE_BANNER = { route: INVITE, label: '친구 초대하고 포인트 받기', action: '레퍼럴' } as const;
 const ROULETTE_BANNER = {
   route: KAVRIN_RUN,
   label: '룰렛 돌리고 포인트 받기',
   action: '카브린런',
-  source: hostPicture('point/banner/roulette_banner.png'),
+  source: getPictureSource('point/banner/roulette_banner.png'),
 } as const;
 
 export function useBannerHeight(): number {
@@ -36,7 +36,7 @@ type Props = {
   pressBanner?: () => void;
 };
 
-/** The ways to more points. */
+/** Banners for the invitation and the roulette, where members get more points. */
 export function PointBanners({ bannerHeight, pressBanner }: Props) {
   return useBanners().map(({ route, label, action, source }) => (
     <EventButton

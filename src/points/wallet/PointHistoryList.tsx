@@ -1,5 +1,5 @@
 import { useEffect, useRef, useState } from 'react';
-import { Platform, StyleSheet, View, type FlatList } from 'react-native';
+import { Platform, StyleSheet, View, type FlatList, type TextStyle } from 'react-native';
 
 import { retryFailedQueries } from '@/core/api/query';
 import { useOnFocusOrForeground } from '@/core/navigation/useOnFocusOrForeground';
@@ -11,22 +11,22 @@ import { CachedImage } from '@/ui/pictures/images';
 import { Typography } from '@/ui/text/Typography';
 
 import { handleStyle } from '../handleStyle';
-import { hostPicture } from '../hostPicture';
-import { listOrNothing } from '../pointQueries';
+import { getPictureSource } from '../pictureSource';
+import { listOrUndefined } from '../pointQueries';
 import type { PointHistoryItem, PointHistoryPage, PointHistoryText } from '../types';
 import { PointBanners, useBannerHeight, useBanners } from './PointBanners';
 import { ServerText } from './ServerText';
 import { HistoryRowsSkeleton, PointHistorySkeleton } from './skeletons';
-import { isHistoryDropped, usePointHistory } from './usePointHistory';
+import { isHistoryRemoved, usePointHistory } from './usePointHistory';
 
 type Row = { item: PointHistoryItem; defaultStyle: PointHistoryPage['defaultStyle'] };
 
-/** The list's first element. It sticks to the top, and casts a shadow on the rows that pass under it. */
+/** The list's first item, an empty strip. It sticks to the top, and casts a shadow on the rows that scroll under it. */
 const STRIP = 'strip';
 const TITLE_HEIGHT = 70;
 
 const rowsOf = ({ items, defaultStyle }: PointHistoryPage): Row[] =>
-  listOrNothing(items)?.map((item) => ({ item, defaultStyle })) ?? [];
+  listOrUndefined(items)?.map((item) => ({ item, defaultStyle })) ?? [];
 
 type Props = {
   isPointHeaderFetched: boolean;
@@ -37,13 +37,14 @@ type Props = {
 export function PointHistoryList({ isPointHeaderFetched, isPointListFetched, setIsPointListFetched }: Props) {
   const { data, isFetched, isFetching, hasNextPage, fetchNextPage, isFetchingNextPage } = usePointHistory();
   const bannerHeight = useBannerHeight();
-  const shadowFrom = useBanners().length * bannerHeight + TITLE_HEIGHT;
-  const [isScrolled, setIsScrolled] = useState(false);
+  const stripTop = useBanners().length * bannerHeight + TITLE_HEIGHT;
+  const [isStripStuck, setIsStripStuck] = useState(false);
   const list = useRef<FlatList<Row | typeof STRIP>>(null);
 
-  // Left at its end, a list of the first page alone would run through all the others.
+  // After another screen, only the first page is loaded. At its old scroll position the list would be at its end, and
+  // would load all other pages, too.
   useOnFocusOrForeground(() => {
-    if (isHistoryDropped()) list.current?.scrollToOffset({ offset: 0, animated: false });
+    if (isHistoryRemoved()) list.current?.scrollToOffset({ offset: 0, animated: false });
   });
 
   useEffect(() => {
@@ -51,8 +52,9 @@ export function PointHistoryList({ isPointHeaderFetched, isPointListFetched, set
   }, [isFetched, setIsPointListFetched]);
 
   const rows = data?.pages.flatMap(({ result }) => rowsOf(result)) ?? [];
-  const isBlank = data !== undefined && rows.length === 0;
-  if (!isBlank && !(isPointHeaderFetched && isPointListFetched)) return <PointHistorySkeleton />;
+  const isHistoryEmpty = data !== undefined && rows.length === 0;
+  const areBothFetched = isPointHeaderFetched && isPointListFetched;
+  if (!areBothFetched && !isHistoryEmpty) return <PointHistorySkeleton />;
 
   return (
     <PagedList<Row | typeof STRIP>
@@ -61,14 +63,17 @@ export function PointHistoryList({ isPointHeaderFetched, isPointListFetched, set
       keyExtractor={(_, index) => String(index)}
       renderItem={({ item }) =>
         item === STRIP ? (
-          <View testID="history-strip" style={[styles.strip, isScrolled && !isBlank && styles.shadow]} />
+          <View
+            testID="history-strip"
+            style={[styles.strip, isStripStuck && !isHistoryEmpty && styles.shadow]}
+          />
         ) : (
           <HistoryRow {...item} />
         )
       }
       stickyHeaderIndices={[1]}
       scrollEventThrottle={16}
-      onScroll={({ nativeEvent }) => setIsScrolled(nativeEvent.contentOffset.y >= shadowFrom)}
+      onScroll={({ nativeEvent }) => setIsStripStuck(nativeEvent.contentOffset.y >= stripTop)}
       hasMore={hasNextPage}
       isLoadingMore={isFetchingNextPage}
       onLoadMore={() => void fetchNextPage()}
@@ -82,7 +87,7 @@ export function PointHistoryList({ isPointHeaderFetched, isPointListFetched, set
       }
       ListFooterComponent={
         <>
-          {isBlank && <NoHistory />}
+          {isHistoryEmpty && <NoHistory />}
           {!data && isFetching && <HistoryRowsSkeleton />}
           {!data && !isFetching && (
             <LoadFailure text="내역을 불러오지 못했습니다." onRetry={retryFailedQueries} />
@@ -95,12 +100,12 @@ export function PointHistoryList({ isPointHeaderFetched, isPointListFetched, set
 
 function HistoryRow({ item, defaultStyle }: Row) {
   const isNarrow = useIsNarrow();
-  const text = (name: PointHistoryText, lineHeight: number, isLeft = false) => (
+  const text = (name: PointHistoryText, lineHeight: number, style?: TextStyle) => (
     <ServerText
-      look={handleStyle(defaultStyle?.[name], item.style?.[name])}
+      serverStyle={handleStyle(defaultStyle?.[name], item.style?.[name])}
       lineHeight={lineHeight}
       numberOfLines={isNarrow ? undefined : 1}
-      style={isLeft && styles.left}
+      style={style}
     >
       {item[name]}
     </ServerText>
@@ -108,11 +113,11 @@ function HistoryRow({ item, defaultStyle }: Row) {
   return (
     <View accessible style={[styles.row, isNarrow && autoHeight]}>
       <View style={styles.line}>
-        {text('title', 18, true)}
+        {text('title', 18, styles.left)}
         {text('value', 18)}
       </View>
       <View style={styles.line}>
-        {text('description', 14, true)}
+        {text('description', 14, styles.left)}
         {text('subValue', 14)}
       </View>
     </View>
@@ -122,7 +127,7 @@ function HistoryRow({ item, defaultStyle }: Row) {
 const NoHistory = () => (
   <CachedImage
     accessibilityLabel="아직 모은 포인트가 없어요"
-    source={hostPicture('point/PointEmpty.png')}
+    source={getPictureSource('point/PointEmpty.png')}
     resizeMode="contain"
     style={styles.empty}
   />

@@ -5,7 +5,7 @@ import { hitSlop10 } from '@/ui/buttons/hitSlop';
 import type { BottomSheetHandle } from '@/ui/modals/BottomSheet';
 import { CachedImage } from '@/ui/pictures/images';
 
-import { hostPicture } from '../hostPicture';
+import { getPictureSource } from '../pictureSource';
 import { PointNoticeSheet } from './PointNoticeImage';
 
 /** The round "i" that opens the rules of the points. */
@@ -21,7 +21,7 @@ export function PointInfoButton({ size, onOpen }: { size: number; onOpen?: () =>
           onOpen?.();
         }}
       >
-        <CachedImage source={hostPicture('point/Info.png')} style={{ width: size, height: size }} />
+        <CachedImage source={getPictureSource('point/Info.png')} style={{ width: size, height: size }} />
       </EventButton>
       <PointNoticeSheet ref={sheet} />
     </>

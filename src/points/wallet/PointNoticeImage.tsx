@@ -4,7 +4,7 @@ import { ScrollView, StyleSheet, useWindowDimensions } from 'react-native';
 import { BottomSheet, type BottomSheetHandle } from '@/ui/modals/BottomSheet';
 import { CachedImage } from '@/ui/pictures/images';
 
-import { hostPicture } from '../hostPicture';
+import { getPictureSource } from '../pictureSource';
 
 /** How points are earned and spent, as one long picture. */
 function PointNoticeImage() {
@@ -18,7 +18,7 @@ function PointNoticeImage() {
     >
       <CachedImage
         accessibilityLabel="카브린 포인트. 모아서 상품으로 바꿔요. 이렇게 모아요. 회원 가입: 가입하면 바로 받아요. 친구 초대: 친구도 함께 받아요. 글쓰기: 글을 쓰면 받아요. 룰렛: 하루 한 번 무료. 이렇게 써요. 포인트몰에서 상품 고르기, 포인트로 구매하기, 다음 주 화요일에 발송. 꼭 확인해 주세요. 구매한 상품은 취소할 수 없어요. 화요일이 휴일이면 다음 영업일에 보내요."
-        source={hostPicture('point/point_text_new.png')}
+        source={getPictureSource('point/point_text_new.png')}
         resizeMode="contain"
         style={styles.picture}
       />

@@ -7,23 +7,23 @@ import type { handleStyle } from '../handleStyle';
 
 type Weight = TextStyle['fontWeight'];
 
-function familyOf(weight: Weight): string {
+function fontFamilyOf(weight: Weight): string {
   if (weight === 'bold' || Number(weight) >= 600) return FontFamily.bold;
   return Number(weight) === 500 ? FontFamily.medium : FontFamily.regular;
 }
 
 /**
- * Each weight of the app's font is a family of its own. Asked for a weight on top of that, Android would take
- * the system's font, and a browser would thicken the letters once more.
+ * Each weight of the app's font is a font family of its own. With a `fontWeight` beside it, Android would use the system's
+ * font. A browser would make the letters bolder still, which `fontSynthesis` prevents.
  */
-const weighted = (fontWeight: Weight) => ({
-  fontFamily: familyOf(fontWeight),
+const getFont = (fontWeight: Weight) => ({
+  fontFamily: fontFamilyOf(fontWeight),
   ...Platform.select({ ios: { fontWeight }, web: { fontWeight, fontSynthesis: 'none' } }),
 });
 
-type Props = TypographyProps & { look: ReturnType<typeof handleStyle> };
+type Props = TypographyProps & { serverStyle: ReturnType<typeof handleStyle> };
 
-/** A text in a style of the server's choice. */
-export const ServerText = ({ look: { color, fontSize, fontWeight }, style, ...rest }: Props) => (
-  <TypographyBase {...rest} color={color} style={[{ fontSize }, weighted(fontWeight), style]} />
+/** A text in the style that the server has sent for it. */
+export const ServerText = ({ serverStyle: { color, fontSize, fontWeight }, style, ...rest }: Props) => (
+  <TypographyBase {...rest} color={color} style={[{ fontSize }, getFont(fontWeight), style]} />
 );

@@ -2,14 +2,14 @@ import { StyleSheet, View, type DimensionValue } from 'react-native';
 
 import { Colors } from '@/core/theme';
 
-const Bar = ({ width, height }: { width: DimensionValue; height: number }) => (
+const SkeletonBar = ({ width, height }: { width: DimensionValue; height: number }) => (
   <View style={[styles.bar, { width, height }]} />
 );
 
 export const PointBalanceSkeleton = () => (
   <View accessible role="progressbar" aria-label="포인트 불러오는 중" style={styles.balance}>
-    <Bar width="30%" height={20} />
-    <Bar width="50%" height={36} />
+    <SkeletonBar width="30%" height={20} />
+    <SkeletonBar width="50%" height={36} />
   </View>
 );
 
@@ -18,12 +18,12 @@ export const HistoryRowsSkeleton = () => (
     {[1, 2, 3, 4].map((row) => (
       <View key={row} style={styles.row}>
         <View style={styles.line}>
-          <Bar width="53%" height={16} />
-          <Bar width="20%" height={16} />
+          <SkeletonBar width="53%" height={16} />
+          <SkeletonBar width="20%" height={16} />
         </View>
         <View style={styles.line}>
-          <Bar width="23%" height={12} />
-          <Bar width="8%" height={12} />
+          <SkeletonBar width="23%" height={12} />
+          <SkeletonBar width="8%" height={12} />
         </View>
       </View>
     ))}
@@ -33,9 +33,9 @@ export const HistoryRowsSkeleton = () => (
 export const PointHistorySkeleton = () => (
   <View style={styles.history}>
     <View style={styles.top}>
-      <Bar width="100%" height={52} />
-      <Bar width="100%" height={70} />
-      <Bar width="20%" height={12} />
+      <SkeletonBar width="100%" height={52} />
+      <SkeletonBar width="100%" height={70} />
+      <SkeletonBar width="20%" height={12} />
     </View>
     <HistoryRowsSkeleton />
   </View>

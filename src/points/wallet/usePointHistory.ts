@@ -11,13 +11,13 @@ import { fetchPointList } from '../pointApi';
 
 const POINT_LIST = 'pointList';
 
-/** Whether the next visit starts from the first page. */
-export const isHistoryDropped = () =>
+/** True if no page of the history is cached, so that it will be loaded from the first one. */
+export const isHistoryRemoved = () =>
   queryClient.getQueriesData({ queryKey: [POINT_LIST] }).every(([, data]) => data === undefined);
 
 /**
- * The history, page by page. Points come and go on other screens, so each return starts from the first page. The
- * login over an expired session is no such screen.
+ * Loads the history page by page. It can change on other screens, so its pages are removed from the cache when the user
+ * opens one, and it starts from the first page again. Only the login, which opens when a session expires, removes nothing.
  */
 export function usePointHistory() {
   const isLoggedIn = useIsLoggedIn();
@@ -36,7 +36,7 @@ export function usePointHistory() {
     initialPageParam: undefined as number | undefined,
     getNextPageParam: ({ lastId }) => (isEmpty(lastId) ? undefined : lastId),
     enabled: isFocused,
-    // The balance above it comes anew, too.
+    // The balance above the history is also refetched when the app returns to the foreground.
     refetchOnWindowFocus: true,
   });
 }

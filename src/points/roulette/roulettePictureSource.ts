@@ -1,0 +1,3 @@
+import { getPictureSource } from '../pictureSource';
+
+export const getRoulettePictureSource = (file: string) => getPictureSource(`image/kavrinRun/${file}`);
