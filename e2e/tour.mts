@@ -113,21 +113,24 @@ async function startTour(trouble: Trouble, member?: string) {
     note('never stops loading');
   }
 
-  /** Goes to an address as the browser's history does, without loading the app again. */
+  /** Goes back to an address from the one above it, as after a reload: the app stays, and opens the screen by its address. */
   async function visit(address: string): Promise<void> {
     place = address;
-    // A dialog would take the step for itself.
-    if (await page.locator('[role=dialog], [role=alertdialog]').count()) {
+    // Back would close an open dialog instead.
+    const dialogs = page.locator('[role=dialog], [role=alertdialog]');
+    if (await dialogs.count()) {
       await page.keyboard.press('Escape');
-      await page.clock.fastForward(LEAP);
+      await dialogs.waitFor({ state: 'detached' });
     }
     await page.evaluate(
       (to) => {
-        history.pushState(null, '', to);
-        dispatchEvent(new PopStateEvent('popstate'));
+        for (const entry of [to, '/']) history.pushState({}, '', entry);
       },
       onPort(address, service.port),
     );
+    // The app may still be taking a step of its own, and writes to the history after it.
+    await page.waitForURL(({ pathname }) => pathname === '/');
+    await page.goBack();
     await settle();
   }
 

@@ -15,6 +15,12 @@ module.exports = class TestEnvironment extends PresetEnvironment {
     errors.flat().forEach(hideDetails);
   }
 
+  /** Jest unloads the modules now, and keeps the worker for the next test file. `rest.ts` reads the mark. */
+  async teardown() {
+    this.global.isTestFileOver = true;
+    await super.teardown();
+  }
+
   /** A warning fails the test that prints it. One that provokes a warning mocks the console. */
   watchConsole() {
     const { console } = this.global;

@@ -14,7 +14,8 @@ export function watchTimers(): void {
   const start = (action: (...values: unknown[]) => void, delay = 0, ...values: unknown[]) => {
     const run = () => {
       pending.delete(timer);
-      action(...values);
+      // The app's timers survive their test file. One that ran after it would fail a test of the next file.
+      if (!('isTestFileOver' in globalThis)) action(...values);
     };
     const timer = startTimer(run, delay).unref();
     if (delay < LONG) pending.add(timer);

@@ -2,12 +2,12 @@ import { NavigationRouteContext } from '@react-navigation/native';
 import { combineReducers, legacy_createStore as createStore, type UnknownAction } from '@reduxjs/toolkit';
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import type { ComponentProps } from 'react';
-import { AppState } from 'react-native';
 import { Provider } from 'react-redux';
 
 import { sendLogEvent } from '@/core/analytics/eventLog';
 import { AUTH_PHONE_MODE } from '@/core/config/constants';
 import { Toast } from '@/ui/overlays/Toast';
+import { setAppState } from '@test/setAppState';
 
 import { AuthenticatePhone } from './AuthenticatePhone';
 import {
@@ -106,12 +106,10 @@ test('the countdown runs from 3:00 to 0:00, and a second later a new code may be
 
 test('the code grows old while its message is read in another app, but not when the clock is corrected', () => {
   const { answer } = show({ mode: AUTH_PHONE_MODE.SIGN_UP });
-  const switchTo = (state: 'background' | 'active') =>
-    jest.mocked(AppState.addEventListener).mock.calls.forEach(([, follow]) => follow(state));
   const sleep = (seconds: number) => {
-    switchTo('background');
+    setAppState('background');
     jest.setSystemTime(Date.now() + seconds * 1000);
-    switchTo('active');
+    setAppState('active');
   };
   send('01012345678');
   answer(successAuthNumberAction());

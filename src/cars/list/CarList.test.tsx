@@ -1,7 +1,6 @@
 import { act, fireEvent, screen, waitFor, waitForElementToBeRemoved } from '@testing-library/react-native';
 import { AxiosError } from 'axios';
 import type { ComponentProps } from 'react';
-import { AppState } from 'react-native';
 
 import * as eventLog from '@/core/analytics/eventLog';
 import { apiClient } from '@/core/api/http';
@@ -12,6 +11,7 @@ import { UNKNOWN_END } from '@/ui/overlays/showFailure';
 import { Toast } from '@/ui/overlays/Toast';
 import { renderOnRoute } from '@test/renderOnRoute';
 import { runService } from '@test/service';
+import { setAppState } from '@test/setAppState';
 import { signInAs } from '@test/signInAs';
 
 import { handleCarComparisonDataSetAction, handleSelectionListStoreResetAction } from '../selectionListSlice';
@@ -133,7 +133,7 @@ test.each(['on the way back from a car', 'at the next visit'])(
       unmount();
       renderOnRoute(list());
     } else {
-      act(() => jest.mocked(AppState.addEventListener).mock.calls.forEach(([, follow]) => follow('active')));
+      setAppState('active');
       rerender(list());
     }
     expect(screen.getByLabelText('북마크 저장')).toBeOnTheScreen();

@@ -1,5 +1,4 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
-import { AppState } from 'react-native';
 
 import { toggleEnv } from '@/core/config/environment';
 import { handleCleanUpAction, successGuestLoginAction } from '@/core/session/authSlice';
@@ -12,6 +11,7 @@ import { estimateBox } from '@service/features/estimateBox';
 import { ok, on, refuse, type Route, type ServiceReply } from '@service/http';
 import { renderStack, topRoute, watchEvents } from '@test/renderStack';
 import { runService } from '@test/service';
+import { setAppState } from '@test/setAppState';
 import { signInAs } from '@test/signInAs';
 
 import { requestConsultingSubmitV7 } from './estimateBoxApi';
@@ -81,7 +81,7 @@ test('a day that reaches over two pages is one group, and a return or a pull sta
 
   // A request from another device has pushed the others on.
   pages.unshift(page(1, ['2022-03-06', 'N']));
-  act(() => jest.mocked(AppState.addEventListener).mock.calls.forEach(([, follow]) => follow('active')));
+  setAppState('active');
   await screen.findByText('N');
   expect([shown(), list().hasMore]).toEqual([['22년 3월 6일', 'N'], true]);
   pages.shift();
@@ -102,7 +102,7 @@ test('that the box is empty is not said while it loads', async () => {
       return ok([{ date: '2022-03-05', list: [{ grade: 'A', list: [{}] }] }], { page_index: -1 });
     }),
   );
-  act(() => jest.mocked(AppState.addEventListener).mock.calls.forEach(([, follow]) => follow('active')));
+  setAppState('active');
   await screen.findByLabelText('불러오는 중');
   expect(screen.queryByText(EMPTY)).toBeNull();
   release();

@@ -11,7 +11,7 @@ import {
   waitFor,
   waitForElementToBeRemoved,
 } from '@testing-library/react-native';
-import { AppState, ScrollView } from 'react-native';
+import { ScrollView } from 'react-native';
 import { Provider } from 'react-redux';
 
 import { handleConsultingCarDataSetAction } from '@/cars/selectionListSlice';
@@ -33,6 +33,7 @@ import { on, refuse, type ServiceReply } from '@service/http';
 import { remoteVariablesFor } from '@service/remoteVariables';
 import { renderOnRoute } from '@test/renderOnRoute';
 import { runService } from '@test/service';
+import { setAppState } from '@test/setAppState';
 import { settled } from '@test/settled';
 import { signInAs } from '@test/signInAs';
 
@@ -290,20 +291,17 @@ test('the events keep their place until the server has said which ones show', as
 });
 
 test('the events are reloaded in the foreground, and give way to a retry when that has failed', async () => {
-  const listen = jest.mocked(AppState.addEventListener);
-  listen.mockClear();
-  const comeBack = () => act(() => listen.mock.calls.forEach(([, listener]) => listener('active')));
   queryClient.setQueryDefaults(['events'], { retryDelay: 0 });
   await openHome();
 
   // The line has gone again, and tells nothing of them.
   eventsTrouble = { isCutOff: true };
-  comeBack();
+  setAppState('active');
   await settled();
   expect(screen.getByText('응모하기')).toBeTruthy();
 
   eventsTrouble = refuse(500, '점검 중');
-  comeBack();
+  setAppState('active');
   expect(screen.getByText('응모하기')).toBeTruthy();
   const retry = await screen.findByText('다시 시도하기');
   expect(screen.queryByText('응모하기')).toBeNull();
