@@ -1,4 +1,7 @@
 import { createContext } from 'react';
 
-/** Tells the frame around the screens whether a page of others is in front: the service's logo doesn't stand above it. */
-export const ForeignPageContext = createContext<(isInFront: boolean) => void>(() => undefined);
+/**
+ * A function of `RootNavigator`. A screen calls it to say if it shows a page of another company's website: the bar with the
+ * service's logo is then hidden.
+ */
+export const ForeignPageContext = createContext<(isShown: boolean) => void>(() => undefined);
