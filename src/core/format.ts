@@ -9,7 +9,9 @@ export const pipe =
   (value: unknown): unknown =>
     steps.reduce((result, step) => step(result as never), value);
 
-/** Joins texts with spaces, and leaves out missing ones. Servers send null for those, and a template would print "null". */
+/**
+ * Joins texts with spaces, and leaves out missing ones. Servers send null for those, and a template would print "null".
+ */
 export const joinTexts = (...texts: (string | number | false | null | undefined)[]) =>
   texts.filter(Boolean).join(' ');
 
@@ -47,8 +49,8 @@ export function getAveragePercentage(part: number, ...otherParts: number[]): str
 }
 
 /**
- * Rounds a number with a fraction, and returns it as text. Whole numbers and texts are returned unchanged. Null for 0 and for
- * a missing value.
+ * Rounds a number with a fraction, and returns it as text. Whole numbers and texts are returned unchanged. Null for 0
+ * and for a missing value.
  */
 export function checkDecimal(value?: number | string | null, decimals = 1): number | string | null {
   if (!value) return null;

@@ -4,8 +4,8 @@ import { getFormattedDate } from './format';
 import { decodeUriText } from './web/webAddress';
 
 /**
- * True for null, undefined, NaN, blank texts, empty objects and empty lists. Also true for the texts "null", "undefined" and
- * "''". 0 and false are not empty.
+ * True for null, undefined, NaN, blank texts, empty objects and empty lists. Also true for the texts "null",
+ * "undefined" and "''". 0 and false are not empty.
  */
 export function isEmpty(value: unknown): boolean {
   if (value === null || value === undefined) return true;
@@ -24,7 +24,10 @@ export function getParamValueByName(name: string, url?: string | null): string |
   return match ? decodeUriText((match[1] ?? '').replace(/\+/g, ' ')) : null;
 }
 
-/** Returns the text after the first "name=" in the URL, without decoding it. Also finds "name=" at the end of a longer name. */
+/**
+ * Returns the text after the first "name=" in the URL, without decoding it. Also finds "name=" at the end of a longer
+ * name.
+ */
 export function getQueryValue(url: string | null | undefined, name: string): string | undefined {
   const start = url?.indexOf(`${name}=`) ?? -1;
   return start < 0 ? undefined : url?.slice(start + name.length + 1).split('&')[0];

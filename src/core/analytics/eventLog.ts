@@ -20,8 +20,9 @@ import {
 } from './eventsSlice';
 
 /**
- * Sends analytics events to three services: Airbridge, Braze and the in-house event log. Records of the event log first wait
- * in a buffer (`eventsSlice.ts`), and are sent together every few seconds. Most code calls `logAction` instead of this file.
+ * Sends analytics events to three services: Airbridge, Braze and the in-house event log. Records of the event log first
+ * wait in a buffer (`eventsSlice.ts`), and are sent together every few seconds. Most code calls `logAction` instead of
+ * this file.
  */
 
 type Attributes = Record<string, unknown>;
@@ -54,7 +55,9 @@ export function getNavigationState(crumbs: NavigationCrumb[]): [string, string |
   return [crumbs.at(-2)?.name ?? 'START', crumbs.at(-1)?.name];
 }
 
-/** Sends an event to the in-house event log, and to Airbridge and Braze if `names` has a name for them. Never throws. */
+/**
+ * Sends an event to the in-house event log, and to Airbridge and Braze if `names` has a name for them. Never throws.
+ */
 export function sendLogEvent(names: LogEventNames, options: LogEventOptions = {}): void {
   const airbridgeData = options.airbridge ?? undefined;
   const brazeData = options.braze ?? undefined;
@@ -106,8 +109,8 @@ async function logToService(names: LogEventNames, data: Attributes): Promise<voi
 }
 
 /**
- * Sends records to the event log. `bufferedCount` is how many of them come from the buffer. If the service has received them,
- * they are removed there. Records that were added during the request stay.
+ * Sends records to the event log. `bufferedCount` is how many of them come from the buffer. If the service has received
+ * them, they are removed there. Records that were added during the request stay.
  */
 export async function requestOrvikLogEvent(
   events: OrvikUserEvent[],

@@ -11,9 +11,9 @@ export type OrvikUserEvent = {
 export type BufferedEvent = Omit<OrvikUserEvent, 'sessionId'>;
 
 /**
- * The state of the in-house event log. `bufferEvents` are the records that wait to be sent. A session of the log is a visit:
- * it continues if the user returns to the app within five minutes. In the background `sessionId` is null, and `tempSessionId`
- * keeps the ID of the last session.
+ * The state of the in-house event log. `bufferEvents` are the records that wait to be sent. A session of the log is a
+ * visit: it continues if the user returns to the app within five minutes. In the background `sessionId` is null, and
+ * `tempSessionId` keeps the ID of the last session.
  */
 type EventsState = {
   bufferEvents: BufferedEvent[];
@@ -99,8 +99,8 @@ export const {
 } = eventsSlice.actions;
 
 /**
- * For browsers, where all tabs share the stored slices. It stores no waiting events, or another tab could send them a second
- * time.
+ * For browsers, where all tabs share the stored slices. It stores no waiting events, or another tab could send them a
+ * second time.
  */
 export const withoutOwnEvents = createTransform<EventsState, EventsState>(
   (events) => ({ ...events, bufferEvents: [], isSendingEvents: false }),

@@ -23,8 +23,8 @@ import { bearer } from './bearer';
 
 /**
  * The HTTP clients of the three servers. Interceptors add the headers that every request needs: the app's version, the
- * device, and the member's token where `NEED_AUTH_API` asks for it. If the main or the newer server refuses a token with
- * a 401, the session is marked as expired, and `sessionSaga` opens the login.
+ * device, and the member's token where `NEED_AUTH_API` asks for it. If the main or the newer server refuses a token
+ * with a 401, the session is marked as expired, and `sessionSaga` opens the login.
  */
 
 /** Reply body of the main API server. */
@@ -130,8 +130,8 @@ let isInBackground = false;
 export const isBackgroundRequest = () => isInBackground;
 
 /**
- * Makes a request that the user has not asked for, such as an automatic refetch. If the server refuses it with a 401, no
- * login opens. `send` must make the request synchronously: after an `await` it would count as the user's own.
+ * Makes a request that the user has not asked for, such as an automatic refetch. If the server refuses it with a 401,
+ * no login opens. `send` must make the request synchronously: after an `await` it would count as the user's own.
  */
 export function asBackgroundRequest<Value>(send: () => Value): Value {
   const wasInBackground = isInBackground;
@@ -173,7 +173,9 @@ function expireSessionOn401(failure: unknown): Promise<never> {
   return Promise.reject(failure);
 }
 
-/** Public Wi-Fi and proxies may answer in place of the server, with a web page and status 200. That is a network error. */
+/**
+ * Public Wi-Fi and proxies may answer in place of the server, with a web page and status 200. That is a network error.
+ */
 export function rejectHtmlReply(reply: AxiosResponse<unknown>) {
   const isHtml = typeof reply.data === 'string' && /^\s*</.test(reply.data);
   if (!isHtml) return reply;

@@ -7,8 +7,8 @@ import { requireList, getData } from './requests';
 import { addQueryParams } from './urlParts';
 
 /**
- * Reads the baseline for `sendOnce`: what the server has before a request is sent. After a lost answer, a comparison with
- * it shows whether the request has arrived.
+ * Reads the baseline for `sendOnce`: what the server has before a request is sent. After a lost answer, a comparison
+ * with it shows whether the request has arrived.
  */
 export function trackBaseline<Value>(name: string, read: () => Promise<Value>) {
   const queryKey = ['before', name];
@@ -26,9 +26,9 @@ export function trackBaseline<Value>(name: string, read: () => Promise<Value>) {
   return {
     prepare,
     getPrepared: () => queryClient.getQueryData<Value>(queryKey),
-    /** Call this at the press of the button. If `prepare` is still loading, this returns the same result. */
+    /** Call this when the user presses the button. If `prepare` is still loading, this returns the same result. */
     read: () => queryClient.fetchQuery({ ...query, staleTime: 0 }),
-    /** Call this after sending. The new record belongs to the baseline of the next one. */
+    /** Call this after something was sent. The baseline for the next record then includes the new one. */
     refresh: () => {
       queryClient.removeQueries({ queryKey });
       prepare();
@@ -39,8 +39,8 @@ export function trackBaseline<Value>(name: string, read: () => Promise<Value>) {
 export type Baseline<Value> = ReturnType<typeof trackBaseline<Value>>;
 
 /**
- * A baseline for records that the member creates, such as comments. Newer records have higher IDs, so the baseline is the
- * highest ID.
+ * A baseline for records that the member creates, such as comments. Newer records have higher IDs, so the baseline is
+ * the highest ID.
  */
 export function trackOwnRecords<Row>(
   name: string,
@@ -49,7 +49,9 @@ export function trackOwnRecords<Row>(
 ) {
   return {
     ...trackBaseline(name, async () => Math.max(0, ...(await fetchRecords()).map(getId))),
-    /** Finds a record that is newer than the baseline. `matches` can narrow the search, such as to one post's comments. */
+    /**
+     * Finds a record that is newer than the baseline. `matches` can narrow the search, such as to one post's comments.
+     */
     async findNewer(baseline: number, matches: (record: Row) => boolean | Promise<boolean> = () => true) {
       for (const record of await fetchRecords())
         if (getId(record) > baseline && (await matches(record))) return record;

@@ -5,8 +5,9 @@ import { CAR_COMPARE_CAR_ALL, RUN_HISTORY } from './apiPaths';
 import { apiClient, needsMemberToken, newApiClient } from './http';
 
 /**
- * A check for development. Queries marked as `sameForEveryone` stay cached when another member signs in. If such a query
- * sent the member's token, the next member could see data of the former one. So its requests with a token fail here.
+ * A check for development. Queries marked as `sameForEveryone` stay cached when another member signs in. If such a
+ * query sent the member's token, the next member could see data of the former one. So its requests with a token fail
+ * here.
  */
 
 /** The clients send the token to these paths as well, but the answers are the same for everyone. */

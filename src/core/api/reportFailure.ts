@@ -4,7 +4,9 @@ import { errorReporter } from '@/platform/errorReporter';
 
 import { getRefusal, toRequestFailure } from './requestFailure';
 
-/** True for the errors that the JavaScript engine throws. The app's own code is at fault, not the network or a server. */
+/**
+ * True for the errors that the JavaScript engine throws. The app's own code is at fault, not the network or a server.
+ */
 export const isProgrammingError = (failure: unknown): failure is Error =>
   failure instanceof Error && /^(Type|Reference|Range)Error$/.test(failure.name);
 

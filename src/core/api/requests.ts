@@ -9,7 +9,9 @@ export function getReplyData<Data>(reply: { data: { data?: Data } | null }): Dat
   return data;
 }
 
-/** Throws if the server has sent anything but a list. Without this check, the error would come when the list renders. */
+/**
+ * Throws if the server has sent anything but a list. Without this check, the error would come when the list renders.
+ */
 export function requireList<Row>(received: Row[]): Row[] {
   if (!Array.isArray(received)) throw new Error('The reply has no list.');
   return received;

@@ -70,7 +70,8 @@ export async function sendSwitch<Value, Result>(tap: Tap<Value, Result>) {
 }
 
 /**
- * Shows the last taps again. Call this after data were loaded: the server may have read them before it received the taps.
+ * Shows the last taps again. Call this after data were loaded: the server may have read them before it received the
+ * taps.
  */
 export function reapplyPendingTaps(): void {
   const keyStart = getKey('');

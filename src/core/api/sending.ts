@@ -15,8 +15,8 @@ import { getRefusal, type Refusal } from './requestFailure';
  * - `sendOnPress` is for requests that would disturb the user if they were repeated, such as an SMS.
  *
  * Each of them has three outcomes. The server has carried out the request, and the promise resolves. Or the server has
- * refused it, and the promise rejects with the request's error. Or the answer is lost, so that nobody knows the outcome:
- * then the promise rejects with `UnknownEnd`.
+ * refused it, and the promise rejects with the request's error. Or the answer is lost, so that nobody knows the
+ * outcome: then the promise rejects with `UnknownEnd`.
  */
 
 /** The answer to a request is lost. The server may have carried the request out or not. */
@@ -55,9 +55,9 @@ function isAnswerLost(failure: unknown): boolean {
   return !isProgrammingError(failure) && !(failure instanceof MemberHasLeft);
 }
 
-/** Reports a failed request, and returns the error for the caller. */
+/** Reports a failed request, and returns the error that the caller gets. */
 function toCallerError(failure: unknown, isOutcomeUnknown = isAnswerLost(failure)): unknown {
-  // `describeFailure` reports these when it shows them.
+  // Programming errors are reported by `describeFailure`, which shows them to the user.
   if (isProgrammingError(failure)) return failure;
   if (getRefusal(failure) || isOutcomeUnknown) reportFailure(failure);
   return isOutcomeUnknown ? new UnknownEnd(failure) : failure;
@@ -109,9 +109,9 @@ async function isRefusedBecauseDone(failure: unknown, wasDone: WasDone): Promise
 }
 
 /**
- * For a request that may be carried out twice, such as an edit or a deletion. If the answer is lost, the request is sent
- * once more. Some servers then refuse it, because the first request has already done the work. `wasDone` recognises such
- * a refusal, and the promise resolves with undefined.
+ * For a request that may be carried out twice, such as an edit or a deletion. If the answer is lost, the request is
+ * sent once more. Some servers then refuse it, because the first request has already done the work. `wasDone`
+ * recognises such a refusal, and the promise resolves with undefined.
  */
 export function sendChange<Result>(request: Change<Result>): Promise<Result>;
 export function sendChange<Result>(request: Change<Result>, wasDone: WasDone): Promise<Result | undefined>;
@@ -151,15 +151,15 @@ export function createDeviceMark<Before = number>(name: string): SentMarkStorage
 }
 
 /**
- * Decides how a failed creation has ended. `status` is that of the server's answer, and undefined if the answer is lost.
- * The other two are the new records that were found on the server: since the user began to write, and since the user
- * pressed the button. Null means that nothing is new, and undefined that nobody knows.
+ * Decides how a failed creation has ended. `status` is that of the server's answer, and undefined if the answer is
+ * lost. The other two are the new records that were found on the server: since the user began to write, and since the
+ * user pressed the button. Null means that nothing is new, and undefined that nobody knows.
  */
 export function judgeOutcome(status?: number, newSinceWriting?: unknown, newSincePress?: unknown) {
   if (status !== undefined && status < 500) return 'refused';
   if (newSincePress) return 'arrived';
-  // If the server has answered with an error and has nothing new, the work was not done. A new record proves nothing: it
-  // may come from another device. If the answer is lost, the request may still arrive later.
+  // If the server has answered with an error and has nothing new, the work was not done. A new record proves nothing:
+  // it may come from another device. If the answer is lost, the request may still arrive later.
   const hasFailed = status !== undefined && newSinceWriting === null;
   return hasFailed ? 'refused' : 'unknown';
 }
@@ -178,7 +178,9 @@ type Creation<Before, Result> = DuplicateSearch<Before, Result> & {
   before: Pick<Baseline<Before>, 'getPrepared' | 'refresh'> & { read: () => Promise<Before | undefined> };
 };
 
-/** Finds what the server has received since the baseline. Null if there is nothing new, undefined if that is unknown. */
+/**
+ * Finds what the server has received since the baseline. Null if there is nothing new, undefined if that is unknown.
+ */
 async function findSince<Before, Result>(
   { findNewer }: Pick<DuplicateSearch<Before, Result>, 'findNewer'>,
   baseline: Before | undefined,
@@ -195,7 +197,10 @@ async function findSince<Before, Result>(
   }
 }
 
-/** Rejects with `MayHaveArrived` if an earlier request has no answer yet. Only the user knows if this is another one. */
+/**
+ * Rejects with `MayHaveArrived` if the mark of an earlier request is stored. The user then has to decide if the same is
+ * being sent twice.
+ */
 export async function checkEarlierAttempt<Before, Result>({
   mark,
   ...search
@@ -206,17 +211,38 @@ export async function checkEarlierAttempt<Before, Result>({
   if (found !== undefined || !search.isHarmless) throw new MayHaveArrived(found, () => mark.write(null));
 }
 
+/**
+ * After a failure, looks for the new record on the server. `baselineAtPress` was requested when the user pressed the
+ * button, but may have arrived later than the request. `baseline` is certainly older than the request.
+ */
+async function findOutcome<Before, Result>(
+  failure: unknown,
+  search: DuplicateSearch<Before, Result>,
+  baseline: Before | undefined,
+  baselineAtPress: Promise<Before | undefined>,
+) {
+  const status = isAnswerLost(failure) ? undefined : getRefusal(failure)?.status;
+  const isRefusal = status !== undefined && status < 500;
+  if (isRefusal) return { outcome: judgeOutcome(status) };
+  const [newSinceWriting, newSincePress] = await Promise.all([
+    findSince(search, baseline),
+    baselineAtPress.then((atPress) => findSince(search, atPress)),
+  ]);
+  return { outcome: judgeOutcome(status, newSinceWriting, newSincePress), found: newSincePress };
+}
+
 /** How long `sendOnce` waits for the baseline before it sends the request. In milliseconds. */
 const BASELINE_TIMEOUT = 200;
 
 /**
- * For something that must not exist twice: a post, a comment, a purchase. If the answer is lost, a search for new records
- * shows whether the request has arrived. New is what the server did not have before, so this first reads a baseline. If
- * the outcome stays unknown, a mark is left, and the next call rejects with `MayHaveArrived` before it sends anything.
+ * For something that must not exist twice: a post, a comment, a purchase. If the answer is lost, this looks for the new
+ * record on the server. To tell it from older records, this first reads a baseline: what the server has before the
+ * request. If the outcome stays unknown, a stored mark says so, and the next call rejects with `MayHaveArrived` instead
+ * of sending.
  */
 export const sendOnce = <Before, Result>(creation: Creation<Before, Result>): Promise<Result> =>
   sendForCurrentUser(async (isSameUser) => {
-    const { request, before } = creation;
+    const baselineTracker = creation.before;
     let isMarked = false;
     const writeMark: SentMarkStorage<Before>['write'] = (mark) => {
       isMarked = mark !== null;
@@ -225,35 +251,27 @@ export const sendOnce = <Before, Result>(creation: Creation<Before, Result>): Pr
     };
     await checkEarlierAttempt({ ...creation, mark: { ...creation.mark, write: writeMark } });
 
-    const reading = before.read().catch(() => undefined);
+    const reading = baselineTracker.read().catch(() => undefined);
     const timeout = new Promise<undefined>((resolve) => setTimeout(resolve, BASELINE_TIMEOUT));
-    const baseline = (await Promise.race([reading, timeout])) ?? before.getPrepared();
+    const baseline = (await Promise.race([reading, timeout])) ?? baselineTracker.getPrepared();
     await writeMark({ before: baseline });
-    // A slow reading may already contain the new record. It is still better than no baseline, since it excludes all older
-    // records.
-    const baselineAtPress = reading.then(async (slowBaseline) => {
-      if (isMarked && baseline === undefined) await writeMark({ before: slowBaseline });
-      return slowBaseline;
+    // A baseline that arrives later may already include the new record. But it still excludes all older ones, so store
+    // it if there is no better one.
+    const baselineAtPress = reading.then(async (atPress) => {
+      if (isMarked && baseline === undefined) await writeMark({ before: atPress });
+      return atPress;
     });
 
     try {
-      const result = await callWithTokenRetry(request);
+      const result = await callWithTokenRetry(creation.request);
       await writeMark(null);
-      before.refresh();
+      baselineTracker.refresh();
       return result;
     } catch (failure) {
-      const status = isAnswerLost(failure) ? undefined : getRefusal(failure)?.status;
-      const isRefusal = status !== undefined && status < 500;
-      const [newSinceWriting, newSincePress] = isRefusal
-        ? []
-        : await Promise.all([
-            findSince(creation, baseline),
-            baselineAtPress.then((atPress) => findSince(creation, atPress)),
-          ]);
-      const outcome = judgeOutcome(status, newSinceWriting, newSincePress);
+      const { outcome, found } = await findOutcome(failure, creation, baseline, baselineAtPress);
       if (outcome !== 'unknown') await writeMark(null);
       if (outcome !== 'arrived') throw toCallerError(failure, outcome === 'unknown');
-      before.refresh();
-      return newSincePress as Result;
+      baselineTracker.refresh();
+      return found as Result;
     }
   });

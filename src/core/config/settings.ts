@@ -2,13 +2,13 @@ import { isWeb } from './platformFlags';
 import sampleKeys from './sampleKeys.json';
 
 /**
- * The addresses and keys that are built into the app. Set the environment variable beside a setting to change it for a build.
- * The defaults lead to the stand-in service, which answers in place of all servers during development.
+ * The addresses and keys that are built into the app. Set the environment variable beside a setting to change it for a
+ * build. The defaults lead to the stand-in service, which answers in place of all servers during development.
  */
 const domain = process.env.EXPO_PUBLIC_SERVICE_DOMAIN ?? `kavrin.localhost:${getStandInPort()}`;
 /**
- * Browsers block http requests from a page that uses https. So by default only "localhost" and domains with a port use http.
- * `app.config.ts` has the same rule.
+ * Browsers block http requests from a page that uses https. So by default only "localhost" and domains with a port use
+ * http. `app.config.ts` has the same rule.
  */
 const scheme =
   process.env.EXPO_PUBLIC_SERVICE_SCHEME ?? (/(^|\.)localhost$|:\d+$/.test(domain) ? 'http' : 'https');

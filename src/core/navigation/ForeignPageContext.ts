@@ -1,7 +1,7 @@
 import { createContext } from 'react';
 
 /**
- * A function of `RootNavigator`. A screen calls it to say if it shows a page of another company's website: the bar with the
- * service's logo is then hidden.
+ * A function that a screen calls when it begins or ends to show a page of another website. `RootNavigator` provides it,
+ * and hides the bar with the service's logo meanwhile.
  */
 export const ForeignPageContext = createContext<(isShown: boolean) => void>(() => undefined);

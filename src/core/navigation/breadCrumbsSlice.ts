@@ -42,8 +42,8 @@ export const breadCrumbsSlice = createSlice({
     },
   },
   extraReducers: (builder) =>
-    // Route parameters may contain a member's data, such as a licence plate. Only those with a `routeName` stay: they name
-    // the screen that the login still has to open.
+    // Route parameters may contain a member's data, such as a licence plate. Only those with a `routeName` stay: they
+    // name the screen that the login still has to open.
     builder.addCase(memberLeftAction, ({ navigation }) => ({
       ...initialState,
       navigation: navigation.map((crumb) =>

@@ -14,8 +14,8 @@ type Guard = {
   /** True while the input is being sent. The user may then leave without a question, and a toast shows the result. */
   isSending?: boolean;
   /**
-   * Asks the user, and returns true if it did. The screen then stays open until the user decides. Call `leave` to continue
-   * to where the user wanted to go. `isStepBack` is false if a link or a push leads to another screen.
+   * Asks the user, and returns true if it did. The screen then stays open until the user decides. Call `leave` to
+   * continue to where the user wanted to go. `isStepBack` is false if a link or a push leads to another screen.
    */
   ask: (leave: () => void, isStepBack: boolean) => boolean;
 };
@@ -40,14 +40,14 @@ export function leaveWithoutConfirm(navigateAway: () => void): void {
 type NextStep = { run: () => void; isDelayed?: true };
 
 /**
- * The next step of the `runAfterLeaving` that is closing screens now. It is stored in an object, because the React Compiler
- * would move the reading of a plain variable into a callback, which runs too late.
+ * While `runAfterLeaving` closes screens, this contains its next step. It is an object, because the React Compiler
+ * would read a plain variable too late: inside the callback `leave`, instead of before it.
  */
 const current: { nextStep?: NextStep } = {};
 
 /**
- * Closes screens with `navigateAway`, and calls `next` once they are closed and the browser's history has followed. If a
- * screen asks the user first, `next` is called when the user leaves, and not at all when the user stays.
+ * Closes screens with `navigateAway`, and calls `next` once they are closed and the browser's history has followed. If
+ * a screen asks the user first, `next` is called when the user leaves, and not at all when the user stays.
  */
 export function runAfterLeaving(next: () => void, navigateAway: () => void): void {
   const nextStep: NextStep = { run: next };

@@ -19,8 +19,8 @@ import * as routes from './routeNames';
 import type { LoginParams, ParamsArgument, RouteName } from './routeParams';
 
 /**
- * Navigation for code outside of components: sagas, hosted pages, pushes, links. The functions use the app's only navigation
- * container. Components can use them as well, or `useScreenNavigation`.
+ * Navigation for code outside of components: sagas, hosted pages, pushes, links. The functions use the app's only
+ * navigation container. Components can use them as well, or `useScreenNavigation`.
  */
 
 type Params = object | undefined;
@@ -51,7 +51,9 @@ export const routeActions: Record<
 export const navigationRef = createNavigationContainerRef<Record<string, Params>>();
 export const isReadyRef = { current: false };
 
-/** Calls the function at once, or a second later if the container is not ready yet. If it still isn't, nothing happens. */
+/**
+ * Calls the function at once, or a second later if the container is not ready yet. If it still isn't, nothing happens.
+ */
 function runWhenReady(run: () => void): void {
   if (isReadyRef.current && navigationRef.current) {
     run();
@@ -98,7 +100,8 @@ export function navigateGoBack(): void {
 export function getRootState(): NavigationState | undefined {
   const root = navigationRef.current?.getRootState();
   if (!root) return undefined;
-  // The root state lacks nested stacks that were opened by `setOpenScreens` and have not rendered yet. `getState` has them.
+  // The root state lacks nested stacks that were opened by `setOpenScreens` and have not rendered yet. `getState` has
+  // them.
   const routesWithNewStacks = navigationRef.current?.getState()?.routes;
   const routes = root.routes.map((route) => {
     const state = route.state ?? routesWithNewStacks?.find(({ key }) => key === route.key)?.state;
@@ -173,7 +176,10 @@ export function getActiveRouteData(state: AnyState): ActiveRoute {
 export const getActiveRouteName = (state: AnyState | undefined): string | undefined =>
   state && routes.SCREEN_NAME[getActiveRouteData(state).name];
 
-/** Handles Android's back key: goes back, or on the first screen leaves the app, or opens the home if it can't exit there. */
+/**
+ * Handles Android's back key: goes back, or on the first screen leaves the app, or opens the home if it can't exit
+ * there.
+ */
 export function useBackButtonHandler(
   containerRef: typeof navigationRef,
   canExit: (screenName: string | undefined) => boolean,
@@ -193,7 +199,9 @@ export function useBackButtonHandler(
   }, []);
 }
 
-/** Opens the login: the one with Kakao and Apple if `isSocialLogin` is set, otherwise the one with email and password. */
+/**
+ * Opens the login: the one with Kakao and Apple if `isSocialLogin` is set, otherwise the one with email and password.
+ */
 export function navigateToLogin(
   open: Navigate,
   isSocialLogin: boolean | undefined,
@@ -210,7 +218,9 @@ export function navigateToLogin(
 /** With this `routeName`, the login returns to the screen that opened it. That screen stays open below the login. */
 export const OPENER = 'opener';
 
-/** Opens the kind of login that the remote variables choose. `routeName` in the parameters says where to go afterwards. */
+/**
+ * Opens the kind of login that the remote variables choose. `routeName` in the parameters says where to go afterwards.
+ */
 export function openLogin(params: LoginParams, open: Navigate = navigate): void {
   const { variable } = getStore().getState().orvik;
   navigateToLogin(open, variable.myPage?.socialLogin?.enabled, params);

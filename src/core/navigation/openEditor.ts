@@ -24,8 +24,8 @@ const isEditorName = (name: string): name is EditorName =>
 export const isEditor = ({ name }: { name: string }) => isEditorName(name);
 
 /**
- * Opens a post editor. If one is open already, it closes first, and asks the user if it has unsaved input. The screens above
- * it stay open, because the new post may be about one of them.
+ * Opens a post editor. If one is open already, it closes first, and asks the user if it has unsaved input. The screens
+ * above it stay open, because the new post may be about one of them.
  */
 export function openEditor(name: EditorName, params: CommunityWriteParams = {}): void {
   const screens = getOpenScreens();
@@ -39,7 +39,7 @@ export function openEditor(name: EditorName, params: CommunityWriteParams = {}):
   const isSecondTap = !hasInput && isFocused && isSameEditor;
   if (isSecondTap) return;
 
-  // The editor will show its question, so it has to be on top. The other screens stay below it.
+  // The editor asks the user about the unsaved input, so it has to be on top. The other screens stay below it.
   if (hasInput) setOpenScreens([...screens.filter((screen) => screen !== openedEditor), openedEditor]);
   runAfterLeaving(openNew, () => findSendingScreen(isEditor)?.leave());
 }

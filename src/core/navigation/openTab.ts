@@ -12,8 +12,9 @@ export type TabTarget = Exclude<RouteParams['Main'], undefined> & { screen: TabN
 /**
  * Opens a tab from any screen, and closes the screens above the tabs. `onShown` is called once the tab is shown.
  *
- * In a browser this takes several steps, and each waits until the browser's history has followed the one before. If screens
- * closed and the tab changed at once, the tab would overwrite the history entry below, and back would leave the website.
+ * In a browser this takes several steps, and each waits until the browser's history has followed the one before. If
+ * screens closed and the tab changed at once, the tab would overwrite the history entry below, and back would leave the
+ * website.
  */
 export function openTab(target: TabTarget, onShown?: () => void): void {
   const showTarget = () => {
@@ -29,8 +30,9 @@ export function openTab(target: TabTarget, onShown?: () => void): void {
     const closeScreensAbove = {
       ...StackActions.popTo(MAIN, undefined, { merge: true }),
       target: root.key,
-      // A form may ask the user first, and then dispatch this action again. React Navigation would add the form's route as
-      // `source`, which the root stack doesn't know if the form is in a nested stack. An explicit undefined prevents that.
+      // A form may ask the user first, and then dispatch this action again. React Navigation would add the form's route
+      // as `source`, which the root stack doesn't know if the form is in a nested stack. An explicit undefined prevents
+      // that.
       source: undefined,
     };
     return runAfterLeaving(

@@ -1,8 +1,8 @@
 import type { QueryKey } from '@tanstack/react-query';
 
 /**
- * The parameters of every route. The compiler checks them wherever a screen is opened. Links and hosted pages can still omit
- * any of them, so a screen reads them with `useRouteParams`, which makes them all optional.
+ * The parameters of every route. The compiler checks them wherever a screen is opened. Links and hosted pages can still
+ * omit any of them, so a screen reads them with `useRouteParams`, which makes them all optional.
  */
 
 /** An ID. Screens pass a number, links a text. The field is required, but its value may be undefined. */
@@ -16,7 +16,9 @@ type Inside<Params, Name extends keyof Params> =
   | { [Screen in Name]: { screen: Screen; params?: Params[Screen]; initial?: boolean } }[Name]
   | (From & { screen?: undefined; params?: undefined });
 
-/** The car for which the user requests a cashback. `price` is in 만원. `method` is 1 for instalments, 2 for one payment. */
+/**
+ * The car for which the user requests a cashback. `price` is in 만원. `method` is 1 for instalments, 2 for one payment.
+ */
 export type CashbackApplication = { brand: string; model: string; price: number; method: 1 | 2 };
 
 export type LoginParams = From &
@@ -130,7 +132,9 @@ export type CommentDetailParams = From & {
 };
 
 export type CommunityWriteParams = From & {
-  /** The subject of a new post, such as a car. These are fields of the slice `selectionList`, as the pickers set them. */
+  /**
+   * The subject of a new post, such as a car. These are fields of the slice `selectionList`, as the pickers set them.
+   */
   subject?: object;
   type?: Id;
   forumId?: Id;

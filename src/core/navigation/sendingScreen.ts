@@ -6,8 +6,8 @@ import { MAIN } from './routeNames';
 import type { ParamsArgument, RouteName } from './routeParams';
 
 /**
- * For what happens after a request has ended. Meanwhile the user may have closed the screen that sent it, or a push may have
- * opened another screen above it. `isSender` recognises that screen by its route.
+ * For what happens after a request has ended. Meanwhile the user may have closed the screen that sent it, or a push may
+ * have opened another screen above it. `isSender` recognises that screen by its route.
  */
 
 type Route = NavigationState['routes'][number];

@@ -10,8 +10,9 @@ type ParamsOf<Name extends ScreenName> = [Name] extends [never]
 const NO_PARAMS = {};
 
 /**
- * The parameters of the screen's route: `useRouteParams<'CarDetail'>()`. Links and hosted pages open screens as well, so
- * any parameter may be missing. A component that several screens use calls this without a name, and can read only `from`.
+ * The parameters of the screen's route: `useRouteParams<'CarDetail'>()`. Links and hosted pages open screens as well,
+ * so any parameter may be missing. A component that several screens use calls this without a name, and can read only
+ * `from`.
  */
 export const useRouteParams = <Name extends ScreenName = never>() =>
   (useRoute().params ?? NO_PARAMS) as ParamsOf<Name>;

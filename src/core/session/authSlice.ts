@@ -1,13 +1,13 @@
 import { createAction, createSlice, type PayloadAction } from '@reduxjs/toolkit';
 
 /**
- * The session, which has four states. Two functions of `watchMember.ts` tell them apart: `getSignedInMember` returns who
- * is signed in, and `getContentOwner` whose unsent texts are on the screens.
+ * The session, which has four states. `watchMember.ts` has two functions for them: `getSignedInMember` returns the
+ * member who is signed in, and `getContentOwner` the member whose unsent texts are on the screens.
  *
  * - Guest: both return null. What a guest writes belongs to the member who signs in next.
  * - Member: both return the member. `successLoginAction` leads here from every state.
- * - Expired (`isExpired`): both still return the member. The server has refused the token (`expireSessionAction`), and the
- *   login is open above the current screen. Everything else stays as it is until the login ends.
+ * - Expired (`isExpired`): both still return the member. The server has refused the token (`expireSessionAction`), and
+ *   the login is open above the current screen. Everything else stays as it is until the login ends.
  * - Awaited (`isAwaited`): the user has closed that login (`handleCleanUpAction`), and continues as a guest. The texts
  *   still belong to the member, who may sign in again, until the app restarts.
  *
@@ -40,7 +40,7 @@ type FieldsNotFromServer =
 /** The server's answer to a login. It calls the date of the identity check `certified_data`. */
 export type LoginPayload = Omit<AuthState, FieldsNotFromServer> & { certified_data: string | null };
 
-/** Identifies the signed-in member, also after a new token. Null if nobody is signed in. */
+/** Returns a key for the signed-in member, which stays the same after a new token. Null if nobody is signed in. */
 export const getMemberKey = ({ accessToken, userId }: AuthState) => accessToken && (userId ?? accessToken);
 
 /** Signs the member out. The session of a guest stays, until `handleGuestCleanUpAction` ends it. */

@@ -16,9 +16,9 @@ import { identifyUser } from './identifyUser';
 import { endMemberVisit } from './watchMember';
 
 /**
- * The session of several browser tabs. They all store their persisted slices in the same record, and each tab writes the
- * whole record. When one tab has stored a new session, after a login for example, the others take it over. Otherwise
- * their next write would bring the old session back.
+ * The session of several browser tabs. They all store their persisted slices in the same record, and each tab writes
+ * the whole record. When one tab has stored a new session, after a login for example, the others take it over.
+ * Otherwise their next write would bring the old session back.
  */
 
 /** The storage key that redux-persist uses. */
@@ -30,8 +30,8 @@ const isSameSession = (record: string, session: AuthState) =>
   JSON.stringify(readPersistedSlices(record).auth ?? SIGNED_OUT) === JSON.stringify(session);
 
 /**
- * Stores an expired session as signed out, with `isAwaited`. After a restart nobody is signed in, and the other open tabs
- * ask for the login as well.
+ * Stores an expired session as signed out, with `isAwaited`. After a restart nobody is signed in, and the other open
+ * tabs ask for the login as well.
  */
 export const expiredSessionTransform = createTransform<AuthState, AuthState>(
   (session) => (session.isExpired ? clearMember(session) : session),

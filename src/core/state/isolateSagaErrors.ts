@@ -8,8 +8,9 @@ const isFork = (effect: Partial<Effect> | null | undefined): effect is ForkEffec
   effect?.type === effectTypes.FORK;
 
 /**
- * Reports an error that a saga doesn't catch, and ends only that saga. Normally such an error also ends the parent saga,
- * then its parent, and so all sagas of the app. This wraps every forked saga, also those of `takeEvery` and `takeLatest`.
+ * Reports an error that a saga doesn't catch, and ends only that saga. Normally such an error also ends the parent
+ * saga, then its parent, and so all sagas of the app. This wraps every forked saga, also those of `takeEvery` and
+ * `takeLatest`.
  */
 export const isolateSagaErrors: EffectMiddleware = (next) => (effect: Effect) => {
   if (!isFork(effect)) return next(effect);

@@ -1,8 +1,9 @@
 import type { PayloadAction, UnknownAction } from '@reduxjs/toolkit';
 
 /**
- * Sagas whose code is loaded together with the screens that need it, to keep the app's first script small. The root saga
- * only knows their actions, and runs `runLazyWorker` for them. The worker itself is registered by `withLazyWorker`.
+ * Sagas whose code is loaded together with the screens that need it, to keep the app's first script small. The root
+ * saga only knows their actions, and runs `runLazyWorker` for them. The worker itself is registered by
+ * `withLazyWorker`.
  */
 
 type ActionCreator<Payload> = { (payload: Payload): PayloadAction<Payload>; type: string };
@@ -12,8 +13,8 @@ type Worker<Payload> = (action: PayloadAction<Payload>) => Generator;
 const workers = new Map<string, Worker<never>>();
 
 /**
- * Registers the worker of an action, and returns the action creator. Export it from the worker's module under a new name.
- * Screens that dispatch the action import it from there, and so they load the worker.
+ * Registers the worker of an action, and returns the action creator. Export it from the worker's module under a new
+ * name. Screens that dispatch the action import it from there, and so they load the worker.
  */
 export function withLazyWorker<Payload, Action>(
   action: Action & ActionCreator<Payload>,

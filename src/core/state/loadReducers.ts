@@ -2,7 +2,9 @@ import type { PayloadAction } from '@reduxjs/toolkit';
 
 import type { RequestFailure } from '@/core/api/requestFailure';
 
-/** The error of the last load. An empty object before the first load, and null while one is running or has succeeded. */
+/**
+ * The error of the last load. An empty object before the first load, and null while one is running or has succeeded.
+ */
 export type LoadError = Partial<RequestFailure> | null;
 
 type Reducer<State, Payload> = (state: State, action: PayloadAction<Payload>) => void;
@@ -16,8 +18,8 @@ type LoadReducers<State, Name extends string, Verb extends string, Query, Data> 
 
 /**
  * Creates the three reducers of a request whose result is stored in a slice. For the name "Brand" they are
- * `handleBrandLoadAction`, `handleBrandSuccessAction` and `handleBrandFailureAction`. They set three fields of the slice:
- * one that is true while the request runs, one for the data, and one for the error.
+ * `handleBrandLoadAction`, `handleBrandSuccessAction` and `handleBrandFailureAction`. They set three fields of the
+ * slice: one that is true while the request runs, one for the data, and one for the error.
  *
  * A failure resets the data to their initial value, unless `keepsData` is set. `Query` is the type of the load action's
  * payload: the reducers ignore it, but the saga reads it. `verb` replaces the word "Load" in the name.

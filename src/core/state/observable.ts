@@ -1,8 +1,8 @@
 import { useSyncExternalStore } from 'react';
 
 /**
- * A value outside of React that components can follow with `useValue`. If the value is an object that you have changed, call
- * `set` with the same object: that updates the components.
+ * Creates a value outside of React that components can follow with `useValue`. If you change an object in place, call
+ * `set` with it afterwards, so that the components read it again.
  */
 export function createObservable<Value>(value: Value) {
   const listeners = new Set<() => void>();
@@ -18,7 +18,7 @@ export function createObservable<Value>(value: Value) {
       value = next;
       listeners.forEach((notify) => notify());
     },
-    /** `select` returns the part of the value that the component needs. */
+    /** Renders the component again when the result of `select` changes. */
     useValue: <Part>(select: (value: Value) => Part) => useSyncExternalStore(subscribe, () => select(value)),
   };
 }

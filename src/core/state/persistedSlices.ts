@@ -8,7 +8,7 @@ type Fields = Record<string, unknown>;
 const IS_USABLE: Record<string, (slice: Fields) => boolean> = {
   auth: () => true,
   orvik: ({ variable }) => isRecord(variable),
-  // A browser shares its storage among all tabs, so the events may belong to another tab or an earlier visit.
+  // In a browser the stored events may belong to another tab or an earlier visit, so they are ignored.
   events: ({ bufferEvents }) => !isWeb && Array.isArray(bufferEvents),
 };
 

@@ -1,8 +1,8 @@
 import { createContext, use, useEffect, useState, type Dispatch, type SetStateAction } from 'react';
 
 /**
- * The retained states of one screen, by name. `UnmountDeepInStack` provides them: it unmounts the content of a screen that
- * lies far below the focused one, and mounts it again later.
+ * The retained states of one screen, by name. `UnmountDeepInStack` provides them: it unmounts the content of a screen
+ * that lies far below the focused one, and mounts it again later.
  */
 export const RetainedStates = createContext<Map<string, unknown> | undefined>(undefined);
 

@@ -1,8 +1,8 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
 
 /**
- * Stores texts on the device. The functions never reject. If the storage is full, or the browser denies access, the value
- * stays in memory until the app ends.
+ * Stores texts on the device. Reading and writing never fail: if the storage is full, or the browser denies access, the
+ * value stays in memory until the app ends.
  */
 
 type Entry = [key: string, value: string | null];
@@ -12,12 +12,14 @@ const unwritten = new Map<string, { value: string | null; storedValue: string | 
 
 let reportError: (failure: unknown) => void = () => undefined;
 
-/** Sets the function that reports write errors. An import of the error reporter here would make a cycle. */
+/** Sets the function that reports write errors. This file can't import the error reporter, which depends on it. */
 export function attachStorageErrorReporter(reporter: typeof reportError): void {
   reportError = reporter;
 }
 
-/** Returns the value in memory if there is one. If another browser tab has changed the stored value since, that counts. */
+/**
+ * Returns the value in memory if there is one. If another browser tab has changed the stored value since, that counts.
+ */
 function getLatestValue(key: string, storedValue: string | null): string | null {
   const inMemory = unwritten.get(key);
   return inMemory?.storedValue === storedValue ? inMemory.value : storedValue;

@@ -1,8 +1,8 @@
 import { useDispatch, useSelector } from 'react-redux';
 
 /**
- * Gives all code access to the Redux store. `shell/store.ts` creates the store from the slices of all features, so nothing
- * here can import it. Instead it adds its type to `Register`, and calls `attachStore` at start.
+ * Gives all code access to the Redux store. `shell/store.ts` creates the store from the slices of all features, so
+ * nothing here can import it. Instead it adds its type to `Register`, and calls `attachStore` at start.
  */
 // eslint-disable-next-line @typescript-eslint/no-empty-object-type -- Filled by declaration merging.
 export interface Register {}

@@ -18,9 +18,9 @@ function setRunning(key: string, isNowRunning: boolean): void {
 }
 
 /**
- * Runs a worker for an action, and ignores the action while the worker is still running. So a second tap on a button sends
- * no second request. `getTarget` returns what the action is about, such as the ID of a post. Workers for different targets
- * run at the same time.
+ * Runs a worker for an action, and ignores the action while the worker is still running. So a second tap on a button
+ * sends no second request. `getTarget` returns what the action is about, such as the ID of a post. Workers for
+ * different targets run at the same time.
  */
 export const takeUnlessRunning = <Request extends Action>(
   { type, match }: ActionCreator<Request>,

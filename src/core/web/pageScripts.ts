@@ -17,8 +17,9 @@ window.ReactNativeWebView.postMessage(JSON.stringify(window.location));
 true;`;
 
 /**
- * Sets `isNativeApp`, which tells the page that it runs inside the app. Then it sends the app a message whenever the page
- * changes its browser history. The script may run several times during one load, but only the first run has an effect.
+ * Sets `isNativeApp`, which tells the page that it runs inside the app. Then it sends the app a message whenever the
+ * page changes its browser history. The script may run several times during one load, but only the first run has an
+ * effect.
  */
 export const NAVIGATION_STATE_SCRIPT = `
 (function () {
@@ -40,9 +41,9 @@ export const NAVIGATION_STATE_SCRIPT = `
 true;`;
 
 /**
- * Replaces the page by another address. If the page has added entries to the browser's history, this first goes back to the
- * oldest of them. Otherwise the user could go back from the new address to the old page. On another website this step is
- * skipped, because the scripts of that page could read the new address during it.
+ * Replaces the page by another address. If the page has added entries to the browser's history, this first goes back to
+ * the oldest of them. Otherwise the user could go back from the new address to the old page. On another website this
+ * step is skipped, because the scripts of that page could read the new address during it.
  */
 export const createReplaceAddressScript = (address: string) => `
 (function () {

@@ -33,9 +33,9 @@ function decodePageAddress(url: unknown): string {
 }
 
 /**
- * True if the page belongs to the service. Only such pages get the member's session, and may send commands to the app. The
- * page must be on one of the hosts below, because other hosts of the same domain contain uploads of members. If the service
- * uses https, the page must use it as well.
+ * True if the page belongs to the service. Only such pages get the member's session, and may send commands to the app.
+ * The page must be on one of the hosts below, because other hosts of the same domain contain uploads of members. If the
+ * service uses https, the page must use it as well.
  */
 export function isServicePage(address: string): boolean {
   const page = parseWebAddress(address);
@@ -53,8 +53,8 @@ export function readLinkedPage(url: unknown): { address: string; isOwn: boolean 
   const address = decodePageAddress(url);
   const page = parseWebAddress(address);
   if (!page) return null;
-  // In "https://other.example@our.host" the first part is a user name. If the address is cut off there, it leads to another
-  // website.
+  // In "https://other.example@our.host" the first part is a user name. If the address is cut off there, it leads to
+  // another website.
   const hasUserName = Boolean(page.username || page.password);
   return { address, isOwn: !hasUserName && isServicePage(address) };
 }
@@ -67,8 +67,8 @@ export const isForeignPage = (address: string) =>
 const MAX_HOST_LENGTH = 24;
 
 /**
- * Returns the host of a page for a header. A long one is cut at its beginning, because the end is the domain, which shows
- * whose page it is.
+ * Returns the host of a page for a header. A long one is cut at its beginning, because the end is the domain, which
+ * shows whose page it is.
  */
 export function shortenHost(address: string): string {
   const host = parseWebAddress(address)?.host ?? '';
