@@ -29,7 +29,7 @@ export function findSendingScreen(isSender: (route: Route) => boolean) {
   // If a link has opened the app on this screen, there is none below it, and the home replaces it.
   const closing = index > 0 ? StackActions.pop() : routeActions.replace(MAIN);
   return {
-    isInFront: index === stack.index,
+    /** Opens another screen in place of this one, without a question. */
     replaceBy: <Name extends RouteName>(name: Name, ...params: ParamsArgument<Name>) =>
       dispatchWithoutConfirm(routeActions.replace(name, ...params)),
     /** Closes the screen. If it has unsaved input, it asks the user first, who may stay. */
