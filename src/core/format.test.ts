@@ -43,7 +43,7 @@ test('percentages round halves up', () => {
   expect(getAveragePercentage(0, 5)).toBe('0%');
 });
 
-test('one old fuel name gives way to the new one', () => {
+test('an old fuel name is replaced by the new one', () => {
   expect(getChangedFuelType('경유+휘발유')).toBe('디젤+휘발유');
   expect(getChangedFuelType('휘발유')).toBe('가솔린');
   expect(getChangedFuelType('전기')).toBe('전기');

@@ -9,14 +9,16 @@ export const pipe =
   (value: unknown): unknown =>
     steps.reduce((result, step) => step(result as never), value);
 
-/** In one line what is there of some texts. Servers send null for a text that they lack, and a template would print it. */
+/**
+ * Joins texts with spaces, and leaves out missing ones. Servers send null for those, and a template would print "null".
+ */
 export const joinTexts = (...texts: (string | number | false | null | undefined)[]) =>
   texts.filter(Boolean).join(' ');
 
-/** 2022 reads "22". */
+/** Shortens a year: 2022 becomes "22". */
 export const removeYearHead = (year?: number | string | null) => (year ? String(year).slice(2) : '');
 
-/** The server still uses the old fuel names. */
+/** Replaces the old fuel names, which the server still uses. */
 export function getChangedFuelType(fuelType?: string | null): string {
   if (!fuelType) return '';
   const { prevDiesel, diesel, prevGasoline, gasoline } = CHANGED_FUEL_TYPE_NAME;
@@ -30,7 +32,7 @@ export function addComma(value: unknown = 0): string {
   return [whole.replace(/\B(?=(\d{3})+$)/g, ','), ...fraction].join('.');
 }
 
-/** Won in units of 10,000, cut toward zero. What is no number is shown as it came. */
+/** Converts won to 만원 (10,000 won), without a fraction. Returns the value unchanged if it is no number. */
 export function convertNumToKrw<Value>(value: Value): string | Exclude<Value, number> {
   if (typeof value !== 'number') return value as Exclude<Value, number>;
   return addComma(Math.trunc(value / 10000) || 0); // "|| 0" turns -0 into 0.
@@ -40,22 +42,25 @@ export const getLastTwoDigits = (value: number) => value % 100;
 export const checkIsInteger = (value: unknown) => Number.isInteger(value);
 export const addDecimalZero = <Value>(value: Value) => (checkIsInteger(value) ? `${value}.0` : value);
 
-/** The share of the first number in the sum of all. */
-export function getAveragePercentage(part: number, ...others: number[]): string {
-  const sum = others.reduce((total, other) => total + other, part);
+/** Returns the share of the first number in the sum of all numbers, in per cent. */
+export function getAveragePercentage(part: number, ...otherParts: number[]): string {
+  const sum = otherParts.reduce((total, other) => total + other, part);
   return `${sum === 0 ? 0 : Math.round((part / sum) * 100)}%`;
 }
 
-/** A number with a fraction as fixed-point text; whole numbers and texts as they are; null for nothing. */
+/**
+ * Rounds a number with a fraction, and returns it as text. Whole numbers and texts are returned unchanged. Null for 0
+ * and for a missing value.
+ */
 export function checkDecimal(value?: number | string | null, decimals = 1): number | string | null {
   if (!value) return null;
   if (typeof value === 'string' || checkIsInteger(value)) return value;
-  // toFixed alone makes 4.3 of 4.35, which is kept as a little less than that.
+  // `toFixed` alone would round 4.35 to 4.3, because the computer stores 4.35 as slightly less.
   const scale = 10 ** decimals;
   return (Math.round(value * scale) / scale).toFixed(decimals);
 }
 
-/** Empty for a time that is missing or no time at all. */
+/** Returns an empty text if the time is missing or invalid. */
 export function formatTime(time: Time | null | undefined, pattern: string): string {
   const moment = dayjs(time ?? NaN);
   return moment.isValid() ? moment.format(pattern) : '';
@@ -72,7 +77,7 @@ export function getWeekOfMonth(time: Time): number {
 export const isDone = (time: Time) => dayjs().isAfter(time);
 export const isNotDone = (time: Time) => dayjs().isBefore(time);
 
-/** Minutes from the time to now, with fraction. */
+/** Minutes since the given time, with a fraction. */
 export const getDuration = (time: Time) => dayjs().diff(time) / 60_000;
 
 const HOUR = 60;

@@ -1,6 +1,6 @@
 import type { TextStyle } from 'react-native';
 
-/** The palette. `red_kavrin` is the accent of the whole app. */
+/** The colours of the app. `red_kavrin` is its accent colour. */
 export const Colors = {
   base: {
     transparent: 'rgba(0,0,0,0)',
@@ -56,7 +56,7 @@ export const Colors = {
   },
 } as const;
 
-/** The theme that styled screens read. A table of its own: some greys differ from the palette's. */
+/** A second set of colours, for the screens that use a theme. Some greys differ from those in `Colors`. */
 export const colorTheme = {
   primary: '#ef3333',
   secondary: '#181818',

@@ -1,6 +1,8 @@
 import { useEffect, useRef } from 'react';
 
-/** For what an answer does later: a link may have taken the screen away by then. */
+/**
+ * A ref that is true while the component is mounted. Check it after a request: the screen may have closed meanwhile.
+ */
 export function useMountedRef() {
   const isMounted = useRef(false);
   useEffect(() => {

@@ -41,7 +41,7 @@ test.each([
   [null, null, false],
 ])('deepComparison of %j and %j is %p', (a, b, expected) => expect(deepComparison(a, b)).toBe(expected));
 
-test('a selection loses the first of two equal items, and gains a new one', () => {
+test('a selected item is removed once, and a new one is added', () => {
   const chosen = ['a', 'b', 'a'];
   expect(getSelectedItemList(chosen, 'a')).toEqual(['b', 'a']);
   expect(getSelectedItemList(chosen, 'c')).toEqual(['a', 'b', 'a', 'c']);

@@ -3,7 +3,10 @@ import type { RefObject } from 'react';
 import { getFormattedDate } from './format';
 import { decodeUriText } from './web/webAddress';
 
-/** Absent, blank, a placeholder text, not a number, or without content. 0 and false are values. */
+/**
+ * True for null, undefined, NaN, blank texts, empty objects and empty lists. Also true for the texts "null",
+ * "undefined" and "''". 0 and false are not empty.
+ */
 export function isEmpty(value: unknown): boolean {
   if (value === null || value === undefined) return true;
   if (typeof value === 'string') {
@@ -15,13 +18,16 @@ export function isEmpty(value: unknown): boolean {
 
 export const escapeForPattern = (text: string) => text.replace(/[.*+?^${}()|[\]\\]/g, '\\$&');
 
-/** The decoded value of a query parameter: null when it is missing, empty when it has no value. */
+/** Returns the decoded value of a URL's query parameter. Null if the parameter is missing, "" if it has no value. */
 export function getParamValueByName(name: string, url?: string | null): string | null {
   const match = url?.match(new RegExp(`[?&]${escapeForPattern(name)}(?:=([^&#]*)|(?=[&#]|$))`));
   return match ? decodeUriText((match[1] ?? '').replace(/\+/g, ' ')) : null;
 }
 
-/** The text after the first "name=" anywhere in the URL, as it stands. */
+/**
+ * Returns the text after the first "name=" in the URL, without decoding it. Also finds "name=" at the end of a longer
+ * name.
+ */
 export function getQueryValue(url: string | null | undefined, name: string): string | undefined {
   const start = url?.indexOf(`${name}=`) ?? -1;
   return start < 0 ? undefined : url?.slice(start + name.length + 1).split('&')[0];
@@ -29,13 +35,13 @@ export function getQueryValue(url: string | null | undefined, name: string): str
 
 export const addHttpsPrefix = (url: string) => (url.includes('://') ? url : `https://${url}`);
 
-/** Toggles an item of a selection. */
+/** Returns the selection with the item added, or removed if it was selected. */
 export function getSelectedItemList<Item>(list: readonly Item[], item: Item): Item[] {
-  const position = list.indexOf(item);
-  return position < 0 ? [...list, item] : list.filter((_, index) => index !== position);
+  const selectedIndex = list.indexOf(item);
+  return selectedIndex < 0 ? [...list, item] : list.filter((_, index) => index !== selectedIndex);
 }
 
-/** The list cut into rows. */
+/** Splits the list into rows of the given length. */
 export function mappingArrElements<Item>(list: readonly Item[], rowLength: number): Item[][] {
   const rows: Item[][] = [];
   for (let start = 0; start < list.length; start += rowLength) {
@@ -55,8 +61,9 @@ export function getShuffledList<Item>(list: Item[]): Item[] {
   return list;
 }
 
+/** Returns the key under which the record has this value. */
 export const getMatchedObjKeyStrValue = (record: object, value: unknown): string | undefined =>
-  Object.entries(record).find(([, member]) => member === value)?.[0];
+  Object.entries(record).find(([, recordValue]) => recordValue === value)?.[0];
 
 export const getMatchedObjKeyValue = (record: object, value: unknown): number =>
   Number(getMatchedObjKeyStrValue(record, value));
@@ -81,7 +88,7 @@ function isSameValue(a: unknown, b: unknown): boolean {
   return a === b;
 }
 
-/** Structural equality of two forms. Nothing equals an absent or empty value, not even another one. */
+/** True if two objects or lists have equal content. False if either value is null, undefined, 0, "" or false. */
 export function deepComparison(a: unknown, b: unknown): boolean {
   if (!a || !b) return false;
   if (Array.isArray(a) && Array.isArray(b)) return hasEqualItems(a, b);

@@ -16,7 +16,7 @@ import {
   setBufferEvents,
 } from './eventsSlice';
 
-/** What the event log answers next; 200 when there is nothing here. */
+/** The status codes of the event log's next answers. After these it answers with 200. */
 let statuses: number[] = [];
 let beforeAnswer = () => undefined as void;
 
@@ -46,7 +46,7 @@ const bufferUp = (count: number) => {
   }
 };
 
-/** Until no batch is on its way any more. */
+/** Resolves when no records are being sent. */
 async function untilSent(): Promise<void> {
   await settled();
   expect(getEvents().isSendingEvents).toBe(false);
@@ -91,7 +91,7 @@ test.each([
     toAirbridge: { attributes: {} },
     toBraze: null,
   },
-])('$record.name goes to every sink that it names', async (sent) => {
+])('$record.name is sent to each service that it has a name for', async (sent) => {
   const sendEvent = jest.spyOn(airbridge, 'sendEvent');
   const logEvent = jest.spyOn(braze, 'logEvent');
   sendLogEvent(sent.names, sent.options);
@@ -113,7 +113,7 @@ test('a list is one Airbridge event for each element, and one record of the even
   ]);
 });
 
-test('on the development servers only Airbridge hears of it', async () => {
+test('in the development environment only Airbridge gets events', async () => {
   const sendEvent = jest.spyOn(airbridge, 'sendEvent');
   const logEvent = jest.spyOn(braze, 'logEvent');
   await storage.setItem('currentEnv', 'dev');
@@ -124,7 +124,7 @@ test('on the development servers only Airbridge hears of it', async () => {
   expect(getBuffered()).toEqual([]);
 });
 
-test('an event without a place of its own comes from the screen before', async () => {
+test('an event without `from` gets the previous screen', async () => {
   expect(getNavigationState([])).toEqual(['START', undefined]);
   store.dispatch(setNavigationCrumbs({ key: 'a', name: 'Recommend' }));
   store.dispatch(setNavigationCrumbs({ key: 'b', name: 'Search' }));
@@ -134,7 +134,7 @@ test('an event without a place of its own comes from the screen before', async (
 });
 
 describe('batches', () => {
-  test('thirty waiting records leave with the next event, which goes first', async () => {
+  test('thirty waiting records are sent with the next event, which comes first', async () => {
     bufferUp(29);
     sendLogEvent({ braze: 'e30' });
     await untilSent();
@@ -150,7 +150,7 @@ describe('batches', () => {
   });
 
   test.each([500, 202])(
-    'when it ends with %i, the event that set it off waits with the others',
+    'after status %i, the new event waits in the buffer with the others',
     async (status) => {
       bufferUp(30);
       statuses = [status];
@@ -161,7 +161,7 @@ describe('batches', () => {
     },
   );
 
-  test('only what was sent leaves the buffer, and one batch is on its way at a time', async () => {
+  test('only sent records are removed from the buffer, and one batch is sent at a time', async () => {
     bufferUp(2);
     beforeAnswer = () => {
       sendLogEvent({ braze: 'meanwhile' });
@@ -173,7 +173,7 @@ describe('batches', () => {
     expect(getBuffered()).toEqual(['meanwhile']);
   });
 
-  test('a batch that has failed leaves again with the next flush', async () => {
+  test('a batch that has failed is sent again with the next flush', async () => {
     bufferUp(2);
     statuses = [500];
     for (const waiting of [['e1', 'e2'], []]) {
@@ -187,7 +187,7 @@ describe('batches', () => {
     ]);
   });
 
-  test('a backlog of more than a hundred is dropped, and a new session begins', async () => {
+  test('more than a hundred waiting records are deleted, and a new session begins', async () => {
     bufferUp(101);
     const now = jest.spyOn(Date, 'now').mockReturnValue(1234);
     flushOrvikEventBuffer();
@@ -201,7 +201,7 @@ describe('batches', () => {
 test.each([
   ['after five minutes', 300_000, 'sid|1000'],
   ['after a little more', 300_001, 'sid|302001'],
-])('back %s', async (_, away, session) => {
+])('the session after a return %s', async (_, away, session) => {
   const now = jest.spyOn(Date, 'now').mockReturnValue(1000);
   store.dispatch(initializeEventStore());
   now.mockReturnValue(2000);
@@ -215,10 +215,13 @@ test.each([
   expect(getBuffered()).toEqual(['e1']);
 });
 
-test.each([0, 2])('a return after %i reported leaves keeps the session', (leaves) => {
-  const { sessionId } = getEvents();
-  for (let leave = 0; leave < leaves; leave += 1) store.dispatch(checkLeaveTime());
-  store.dispatch(checkReturnTime());
-  store.dispatch(changeSessionId());
-  expect(getEvents().sessionId).toBe(sessionId);
-});
+test.each([0, 2])(
+  'the session continues if the app has reported %i times that it leaves the foreground',
+  (leaves) => {
+    const { sessionId } = getEvents();
+    for (let leave = 0; leave < leaves; leave += 1) store.dispatch(checkLeaveTime());
+    store.dispatch(checkReturnTime());
+    store.dispatch(changeSessionId());
+    expect(getEvents().sessionId).toBe(sessionId);
+  },
+);

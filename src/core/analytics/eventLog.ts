@@ -19,16 +19,22 @@ import {
   type OrvikUserEvent,
 } from './eventsSlice';
 
+/**
+ * Sends analytics events to three services: Airbridge, Braze and the in-house event log. Records of the event log first
+ * wait in a buffer (`eventsSlice.ts`), and are sent together every few seconds. Most code calls `logAction` instead of
+ * this file.
+ */
+
 type Attributes = Record<string, unknown>;
 
 export type LogEventNames = { airbridge?: string; braze?: string };
 export type LogEventOptions = {
-  /** A list makes one Airbridge event of each element, and one record of the event log with all of them. */
+  /** A list sends one Airbridge event for each element, but only one record with all elements to the event log. */
   airbridge?: Attributes | Attributes[] | null;
   braze?: Attributes | null;
 };
 
-/** An event as data, for buttons, dialogs and tables. Mind the capital B of "airBridge". */
+/** An event as an object, which buttons and dialogs get as a property. Here "airBridge" has a capital B. */
 export type EventDescriptor = {
   action: 'airBridge' | 'braze';
   payload: { eventName: string; eventData: Attributes };
@@ -39,51 +45,52 @@ export const airbridgeEvent = (eventName: string, eventData: Attributes): EventD
   payload: { eventName, eventData },
 });
 
-/** From this many waiting records on, the next event takes them along at once. */
+/** If so many records are waiting, the next event sends them at once. */
 const INLINE_SEND_COUNT = 30;
-/** A backlog beyond this is dropped: the service takes no larger batch. */
+/** The service accepts no more records at once. If more are waiting, they are deleted. */
 const BATCH_LIMIT = 100;
 
-/** The names of the previous and the current route. */
+/** Returns the names of the previous and the current route. */
 export function getNavigationState(crumbs: NavigationCrumb[]): [string, string | undefined] {
   return [crumbs.at(-2)?.name ?? 'START', crumbs.at(-1)?.name];
 }
 
-/** Reports one user action to the in-house event log, to Airbridge and to Braze. Never throws. */
+/**
+ * Sends an event to the in-house event log, and to Airbridge and Braze if `names` has a name for them. Never throws.
+ */
 export function sendLogEvent(names: LogEventNames, options: LogEventOptions = {}): void {
-  const given = options.airbridge ?? undefined;
-  const properties = options.braze ?? undefined;
-  void logToService(names, { ...(given ?? properties) }).catch(() => undefined);
+  const airbridgeData = options.airbridge ?? undefined;
+  const brazeData = options.braze ?? undefined;
+  void logToService(names, { ...(airbridgeData ?? brazeData) }).catch(() => undefined);
   if ('airbridge' in names) {
-    for (const attributes of [given].flat()) {
+    for (const attributes of [airbridgeData].flat()) {
       airbridge.sendEvent(names.airbridge, {
         ...attributes,
         attributes: { referrer: attributes?.referrer, screen: attributes?.from },
       });
     }
   }
-  if (!isWeb) void logToBraze(names.braze, properties).catch(() => undefined);
+  if (!isWeb) void logToBraze(names.braze, brazeData).catch(() => undefined);
 }
 
 async function logToBraze(name: string | undefined, properties: Attributes = {}): Promise<void> {
   if ((await getCurrentEnv()) === 'dev' || !name || isEmpty(name)) return;
   const { created } = properties;
-  // Its SDK takes only a date for a time.
-  braze.logEvent(
-    name,
-    typeof created === 'string' ? { ...properties, created: new Date(created) } : properties,
-  );
+  // The SDK of Braze accepts a time only as a `Date`.
+  const brazeProperties =
+    typeof created === 'string' ? { ...properties, created: new Date(created) } : properties;
+  braze.logEvent(name, brazeProperties);
 }
 
 async function logToService(names: LogEventNames, data: Attributes): Promise<void> {
   const { dispatch, getState } = getStore();
   const [previous, current] = getNavigationState(getState().breadCrumbs.navigation);
-  // A screen that reports its own opening has no crumb yet: the current one is that of the screen before.
-  const origin = (screenChange.isUnderWay && current) || previous;
+  // If a screen reports that it has opened, it is not in `breadCrumbs` yet, and `current` is still the previous screen.
+  const previousScreen = (screenChange.isUnderWay && current) || previous;
   const timestamp = new Date().toISOString();
   if ((await getCurrentEnv()) === 'dev') return;
 
-  const from = data.from || SCREEN_NAME[origin];
+  const from = data.from || SCREEN_NAME[previousScreen];
   const { from: _, ...rest } = data;
   const record: BufferedEvent = {
     timestamp,
@@ -97,17 +104,17 @@ async function logToService(names: LogEventNames, data: Attributes): Promise<voi
   }
   const batch = [record, ...bufferEvents].map((event) => ({ ...event, sessionId }));
   const outcome = await requestOrvikLogEvent(batch, bufferEvents.length);
-  // The record that set the batch off was never in the buffer: without this it would be lost.
+  // The other records are still in the buffer. Add the new one, so that it is sent again as well.
   if (outcome === 'failed') dispatch(setBufferEvents(record));
 }
 
 /**
- * Posts one batch. `buffered` says how many of its records wait in the buffer: those leave it once
- * they have arrived, and what was logged meanwhile stays for the next batch.
+ * Sends records to the event log. `bufferedCount` is how many of them come from the buffer. If the service has received
+ * them, they are removed there. Records that were added during the request stay.
  */
 export async function requestOrvikLogEvent(
   events: OrvikUserEvent[],
-  buffered = events.length,
+  bufferedCount = events.length,
 ): Promise<'sent' | 'dropped' | 'failed'> {
   const { dispatch } = getStore();
   if (events.length > BATCH_LIMIT) {
@@ -119,18 +126,18 @@ export async function requestOrvikLogEvent(
   try {
     const reply = await orvikClient.post('api/orvik/user-event/logs', { events });
     if (reply.status === 200) {
-      dispatch(removeSentEvents(buffered));
+      dispatch(removeSentEvents(bufferedCount));
       return 'sent';
     }
   } catch {
-    // The buffer keeps its records; a later flush takes them along.
+    // The records stay in the buffer, and are sent again later.
   } finally {
     dispatch(setIsSendingEvents(false));
   }
   return 'failed';
 }
 
-/** Sends what waits in the buffer. The app container calls it every three seconds. */
+/** Sends all records of the buffer. `AppContainer` calls this every three seconds. */
 export function flushOrvikEventBuffer(): void {
   const { sessionId, bufferEvents, isSendingEvents } = getStore().getState().events;
   if (sessionId === null || bufferEvents.length === 0 || isSendingEvents) return;

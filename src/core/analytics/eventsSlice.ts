@@ -1,7 +1,7 @@
 import { createSlice, type PayloadAction } from '@reduxjs/toolkit';
 import { createTransform } from 'redux-persist';
 
-/** One record of the in-house event log. The session id is added when its batch is sent. */
+/** A record of the in-house event log. The session ID is added when the record is sent. */
 export type OrvikUserEvent = {
   timestamp: string;
   name: string | undefined;
@@ -10,6 +10,11 @@ export type OrvikUserEvent = {
 };
 export type BufferedEvent = Omit<OrvikUserEvent, 'sessionId'>;
 
+/**
+ * The state of the in-house event log. `bufferEvents` are the records that wait to be sent. A session of the log is a
+ * visit: it continues if the user returns to the app within five minutes. In the background `sessionId` is null, and
+ * `tempSessionId` keeps the ID of the last session.
+ */
 type EventsState = {
   bufferEvents: BufferedEvent[];
   sessionId: string | null;
@@ -19,9 +24,10 @@ type EventsState = {
   returnTime: number;
 };
 
-const SESSION_GAP = 300_000;
-/** Without a leave time (0) the difference is the whole time since 1970: the app was never away. */
-const IMPOSSIBLE_GAP = 10 ** 12;
+/** After a longer time in the background, a new session begins. In milliseconds. */
+const MAX_PAUSE = 300_000;
+/** If the app was never in the background, `leaveTime` is 0, and the calculated pause is the time since 1970. */
+const IMPOSSIBLE_PAUSE = 10 ** 12;
 
 const newSessionId = () => `sid|${Date.now()}`;
 
@@ -48,7 +54,7 @@ export const eventsSlice = createSlice({
     flushBufferEvents: (state) => {
       state.bufferEvents = [];
     },
-    /** Takes the oldest records out: the ones that a batch has delivered. */
+    /** Removes the oldest records, which the service has received. The payload is their number. */
     removeSentEvents: (state, { payload: count }: PayloadAction<number>) => {
       state.bufferEvents.splice(0, count);
     },
@@ -56,7 +62,7 @@ export const eventsSlice = createSlice({
       state.isSendingEvents = payload;
     },
     checkLeaveTime: (state) => {
-      // iOS can report a second leave without a return between: the first one has saved the session.
+      // iOS may report twice that the app leaves the foreground. By the second time, the session ID is null.
       state.tempSessionId = state.sessionId ?? state.tempSessionId;
       state.sessionId = null;
       state.leaveTime = Date.now();
@@ -66,8 +72,8 @@ export const eventsSlice = createSlice({
       state.returnTime = Date.now();
     },
     changeSessionId: (state) => {
-      const away = state.returnTime - state.leaveTime;
-      const isNewSession = away > SESSION_GAP && away < IMPOSSIBLE_GAP;
+      const pause = state.returnTime - state.leaveTime;
+      const isNewSession = pause > MAX_PAUSE && pause < IMPOSSIBLE_PAUSE;
       state.sessionId = isNewSession ? newSessionId() : state.tempSessionId;
       state.tempSessionId = null;
       state.leaveTime = 0;
@@ -92,7 +98,10 @@ export const {
   resetLeaveAndReturnTime,
 } = eventsSlice.actions;
 
-/** For a browser, whose tabs share the persisted record: each event has one sender, the tab that it happened in. */
+/**
+ * For browsers, where all tabs share the stored slices. It stores no waiting events, or another tab could send them a
+ * second time.
+ */
 export const withoutOwnEvents = createTransform<EventsState, EventsState>(
   (events) => ({ ...events, bufferEvents: [], isSendingEvents: false }),
   null,

@@ -2,10 +2,10 @@ import { sendLogEvent } from './eventLog';
 
 type Attributes = Record<string, unknown>;
 
-/** Reports a tap or a view to Airbridge. `action` says what was tapped or shown. */
-export const logAction = (name: string, action: string | number | undefined, more?: Attributes) =>
-  sendLogEvent({ airbridge: name }, { airbridge: { action, ...more } });
+/** Reports a tap or a view to Airbridge and the in-house event log. `action` says what was tapped or shown. */
+export const logAction = (name: string, action: string | number | undefined, attributes?: Attributes) =>
+  sendLogEvent({ airbridge: name }, { airbridge: { action, ...attributes } });
 
-/** Reports the same event to Airbridge and to Braze. */
+/** Reports an event to Airbridge, Braze and the in-house event log, with the same attributes. */
 export const logToAirbridgeAndBraze = (name: string | undefined, data: Attributes) =>
   sendLogEvent({ airbridge: name, braze: name }, { airbridge: data, braze: data });

@@ -14,7 +14,7 @@ export const API_ERRORS = {
 
 type ApiErrorEntry = (typeof API_ERRORS)[keyof typeof API_ERRORS];
 
-/** Thrown before anything is sent, when a request's input is incomplete or of the wrong type. */
+/** Thrown in place of sending a request whose input is incomplete or has the wrong types. */
 export class ApiError extends Error {
   override readonly name = 'ApiError';
   readonly status: number;

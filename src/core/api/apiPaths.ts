@@ -1,5 +1,5 @@
-// Paths that begin with "api/" belong to the newer server. All others go to the main API server, behind
-// one of these version prefixes.
+// The paths of the two API servers. Those that begin with "api/" belong to the newer one. The others belong to the main
+// server, and each request puts one of these versions in front: "v7/app/auth/login".
 
 export const V7 = 'v7';
 export const V7_1 = 'v7.1';
@@ -145,7 +145,7 @@ export const SPECIAL_CAR_BRAND = 'api/custom-vehicle/brand';
 export const IN_APP_MESSAGE = 'inapp/messages';
 export const IN_APP_MESSAGE_LIST = 'inapp/messages/enable';
 
-/** Requests whose URL holds one of these texts anywhere carry the member's token. */
+/** Requests whose URL contains one of these texts are sent with the member's token. */
 export const NEED_AUTH_API: readonly string[] = [
   LOGOUT,
   SSO_UNLINK,

@@ -1,2 +1,2 @@
-/** The header that proves who asks. The clients add the member's by themselves where `NEED_AUTH_API` says so. */
+/** The header for one request's own token. The clients in `http.ts` add the member's token where it is needed. */
 export const bearer = (token: string | null) => ({ Authorization: `Bearer ${token}` });

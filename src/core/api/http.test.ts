@@ -49,9 +49,11 @@ test.each([
   ['v7/brand/recently-view?num_brand=5', true],
   ['v7.1/car?keyword=forums', true],
   ['api/point/my', false],
-])('%s carries the token: %p', (url, expected) => expect(needsMemberToken(url)).toBe(expected));
+])('a request to %s has the token of the member: %p', (url, expected) =>
+  expect(needsMemberToken(url)).toBe(expected),
+);
 
-test('the member token goes with the paths that need it, over a token of the request itself', async () => {
+test("the member's token replaces the request's own token for paths that need it", async () => {
   signIn('secret');
   await apiClient.get('v7/community/11/5', { headers: { Authorization: 'Bearer guest' } });
   expect(lastHeaders().authorization).toBe('Bearer secret');
@@ -62,13 +64,13 @@ test('the member token goes with the paths that need it, over a token of the req
   expect(lastHeaders().authorization).toBeUndefined();
 });
 
-test('no client takes a web page for the confirmation of a write', async () => {
+test('a web page as the answer is an error', async () => {
   for (const client of [apiClient, newApiClient, orvikClient]) {
     await expect(client.put('api/anything')).rejects.toThrow('The reply is a web page.');
   }
 });
 
-test('each client has a rule of its own for the device headers', async () => {
+test('the newer server gets the device ID only together with the stored version', async () => {
   await newApiClient.get('api/store/products');
   expect(lastHeaders()).toMatchObject({ 'x-kvr-app-version': '8.3.3', 'x-kvr-os': 'android' });
 
@@ -83,7 +85,7 @@ test('each client has a rule of its own for the device headers', async () => {
   expect(lastHeaders()).toMatchObject({ 'x-orvik-device-id': 'device-1', 'x-kvr-app-version': '8.3.3.12' });
 });
 
-test('what the device service has been told, the main server is told from then on', async () => {
+test('the main server gets the headers of the last request to the device service', async () => {
   await storage.setItem('app_version', '8.3.3.14');
   await orvikClient.get('api/x').catch(() => undefined);
   await storage.clear();
@@ -91,7 +93,7 @@ test('what the device service has been told, the main server is told from then o
   expect(lastHeaders()['x-kvr-app-version']).toBe('8.3.3.14');
 });
 
-test('the device service follows the stored environment, the others the one in memory', async () => {
+test('the device service uses the stored environment, and the other servers the one in memory', async () => {
   await storage.setItem('currentEnv', 'dev');
   await orvikClient.get('api/x').catch(() => undefined);
   await apiClient.get('v7/car/brand');
@@ -106,14 +108,14 @@ describe('a 401', () => {
   const isExpired = () => store.getState().auth.isExpired;
   beforeEach(() => signIn('expired'));
 
-  test('leads to the login, and fails as any other refusal', async () => {
+  test('makes the session expire, and rejects the request', async () => {
     await expect(apiClient.get('v7/community/request')).rejects.toMatchObject({ response: { status: 401 } });
     expect(dispatch).toHaveBeenCalledWith(expireSessionAction('v7/community/request'));
     expect(isExpired()).toBe(true);
   });
 
   test.each(['expired', ''])(
-    'to a request with the token "%s" leaves a later session alone',
+    'to a request with the old token "%s" does not end a newer session',
     async (token) => {
       signIn(token);
       await expect(apiClient.get('v7/community/slow')).rejects.toMatchObject({ response: { status: 401 } });
@@ -122,7 +124,7 @@ describe('a 401', () => {
     },
   );
 
-  test('to a request that a member made who goes on as a guest opens no login', async () => {
+  test('to a request from before a logout opens no login', async () => {
     const request = apiClient.get('v7/community/request');
     store.dispatch(successLogoutAction());
     dispatch.mockClear();
@@ -133,13 +135,13 @@ describe('a 401', () => {
     expect(dispatch).toHaveBeenCalledWith(expireSessionAction('v7/community/request'));
   });
 
-  test('to what nobody has asked for opens no login', async () => {
+  test('to a background request opens no login', async () => {
     const reading = asBackgroundRequest(() => apiClient.get('v7/community/request'));
     await expect(reading).rejects.toMatchObject({ response: { status: 401 } });
     expect(isExpired()).toBe(false);
   });
 
-  test('to a path that should carry the token names it', async () => {
+  test('to a path that is missing in NEED_AUTH_API prints an error', async () => {
     const tell = jest.spyOn(console, 'error').mockReturnValue();
     await apiClient.get('v7/new/request').catch(() => undefined);
     expect(tell).toHaveBeenCalledWith(expect.stringContaining('v7/new/request'));

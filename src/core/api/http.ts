@@ -21,6 +21,12 @@ import { getStore } from '@/core/state/store';
 import { NEED_AUTH_API } from './apiPaths';
 import { bearer } from './bearer';
 
+/**
+ * The HTTP clients of the three servers. Interceptors add the headers that every request needs: the app's version, the
+ * device, and the member's token where `NEED_AUTH_API` asks for it. If the main or the newer server refuses a token
+ * with a 401, the session is marked as expired, and `sessionSaga` opens the login.
+ */
+
 /** Reply body of the main API server. */
 export type MainApiEnvelope<Data = unknown> = {
   data?: Data;
@@ -40,17 +46,17 @@ const DEVICE_ID = 'x-orvik-device-id';
 const DEVICE_CODE = 'x-orvik-device-code';
 const SESSION_ID = 'x-orvik-session-id';
 
-const createClient = (baseURL: string, timeout: number) =>
+const createClient = (baseURL: string, timeoutMs: number) =>
   axios.create({
     baseURL,
-    timeout,
-    // In "common", where the stored version replaces this one as soon as it is known.
+    timeout: timeoutMs,
+    // The interceptors replace this version by the stored one, which also counts the updates over the air.
     headers: { common: { [APP_VERSION]: packageManifest.version, 'x-kvr-os': Platform.OS } },
   });
 
 /** Main API server. */
 export const apiClient = createClient(urls.server, 10000);
-/** Newer API server: paths that begin with "api/". */
+/** Newer API server, for paths that begin with "api/". */
 export const newApiClient = createClient(getNewServerURL(), 15000);
 /** Device and event service. */
 export const orvikClient = createClient(urls.orvikServer, 10000);
@@ -62,19 +68,22 @@ function setMemberToken({ url, headers }: InternalAxiosRequestConfig): void {
   if (accessToken && needsMemberToken(url)) headers.set(bearer(accessToken));
 }
 
-const STORED_HEADERS: Record<string, string> = {
+/** Headers whose values are stored on the device, by storage key. */
+const HEADER_BY_STORAGE_KEY: Record<string, string> = {
   [SHARED_KEYS.appVersion]: APP_VERSION,
   [SHARED_KEYS.deviceId]: DEVICE_ID,
   [SHARED_KEYS.deviceCode]: DEVICE_CODE,
 };
 
-/** The headers whose values are kept on the device, without those that have no value yet. */
+/** Leaves out the headers that have no stored value yet. */
 async function readStoredHeaders(): Promise<Record<string, string>> {
-  const stored = await storage.multiGet(Object.keys(STORED_HEADERS));
-  return Object.fromEntries(stored.flatMap(([key, value]) => (value ? [[STORED_HEADERS[key], value]] : [])));
+  const headers: Record<string, string> = {};
+  for (const [key, value] of await storage.multiGet(Object.keys(HEADER_BY_STORAGE_KEY)))
+    if (value) headers[HEADER_BY_STORAGE_KEY[key]!] = value;
+  return headers;
 }
 
-/** A device id in the defaults goes with every later request of the client. */
+/** Sends the device ID with every later request of the client. */
 export function setDefaultDeviceId(client: AxiosInstance, deviceId: string): void {
   client.defaults.headers.common[DEVICE_ID] = deviceId;
 }
@@ -94,7 +103,7 @@ newApiClient.interceptors.request.use(async (request) => {
   request.baseURL = getNewServerURL();
   setMemberToken(request);
   const stored = await readStoredHeaders();
-  // This server is told the device id only together with the stored app version.
+  // This server gets the device ID only if the app's version is stored as well.
   if (!stored[APP_VERSION]) delete stored[DEVICE_ID];
   request.headers.set(stored);
   return request;
@@ -104,7 +113,7 @@ orvikClient.interceptors.request.use(async (request) => {
   request.baseURL = orvikServerEnvData[await getCurrentEnv()];
   const stored = await readStoredHeaders();
   request.headers.set(stored);
-  // What the device service is told, the main server is told from then on.
+  // The main server gets the same values from now on, also after the storage was cleared.
   Object.assign(apiClient.defaults.headers.common, stored);
 
   const { sessionId } = getStore().getState().events;
@@ -112,41 +121,51 @@ orvikClient.interceptors.request.use(async (request) => {
   return request;
 });
 
-/** The token of the session in which each request was made. */
-const madeWith = new WeakMap<object, string | null>();
+/** The session's token at the moment when each request was made. Background requests are missing here. */
+const tokenAtRequest = new WeakMap<object, string | null>();
 
-let isUnasked = false;
+let isInBackground = false;
 
-export const isBackgroundRequest = () => isUnasked;
+/** True while `asBackgroundRequest` makes a request. */
+export const isBackgroundRequest = () => isInBackground;
 
-/** For a request that nobody has asked for: its 401 ends no session, and opens no login. `read` has to make it at once. */
-export function asBackgroundRequest<Value>(read: () => Value): Value {
-  const before = isUnasked;
-  isUnasked = true;
+/**
+ * Makes a request that the user has not asked for, such as an automatic refetch. If the server refuses it with a 401,
+ * no login opens. `send` must make the request synchronously: after an `await` it would count as the user's own.
+ */
+export function asBackgroundRequest<Value>(send: () => Value): Value {
+  const wasInBackground = isInBackground;
+  isInBackground = true;
   try {
-    return read();
+    return send();
   } finally {
-    isUnasked = before;
+    isInBackground = wasInBackground;
   }
 }
 
-// Requests leave a moment later, and the session may have ended by then. This is asked at once.
+// Axios calls `runWhen` synchronously, while the request is being made. An interceptor would run later, and the session
+// may have changed by then. So `runWhen` notes the token, and its `false` means that there is no interceptor to run.
 for (const client of [apiClient, newApiClient])
   client.interceptors.request.use(undefined, undefined, {
     runWhen: (request) => {
-      if (!isUnasked) madeWith.set(request, getStore().getState().auth.accessToken);
+      if (!isInBackground) tokenAtRequest.set(request, getStore().getState().auth.accessToken);
       return false;
     },
   });
 
 /**
- * A 401 ends the session everywhere, if it is still that of the request: one from before a login, or before the member
- * has closed it to go on as a guest, tells nothing of now. Nor does one for a sign-in: its screen answers it.
+ * Marks the session as expired when the server refuses a request with a 401. There are three exceptions: background
+ * requests, requests from before the latest login or logout, and sign-ins, whose own screen explains the refusal.
  */
-function endSessionOn401(failure: unknown): Promise<never> {
-  const { status, config } = (axios.isAxiosError(failure) && failure.response) || {};
+function expireSessionOn401(failure: unknown): Promise<never> {
+  const response = axios.isAxiosError(failure) ? failure.response : undefined;
+  if (response?.status !== 401) return Promise.reject(failure);
+
+  const { config } = response;
   const { accessToken } = getStore().getState().auth;
-  if (status === 401 && config && madeWith.get(config) === accessToken && !config.url?.includes('login')) {
+  const isOfCurrentSession = tokenAtRequest.get(config) === accessToken;
+  const isSignIn = config.url?.includes('login');
+  if (isOfCurrentSession && !isSignIn) {
     if (__DEV__ && accessToken && !config.headers.has('Authorization'))
       console.error(`${config.url} needs the member's token: its path is missing in NEED_AUTH_API.`);
     getStore().dispatch(expireSessionAction(config.url ?? ''));
@@ -154,12 +173,15 @@ function endSessionOn401(failure: unknown): Promise<never> {
   return Promise.reject(failure);
 }
 
-/** A public Wi-Fi or a proxy answers with a page of its own, and with 200. The server was never reached. */
+/**
+ * Public Wi-Fi and proxies may answer in place of the server, with a web page and status 200. That is a network error.
+ */
 export function rejectHtmlReply(reply: AxiosResponse<unknown>) {
-  if (typeof reply.data !== 'string' || !/^\s*</.test(reply.data)) return reply;
+  const isHtml = typeof reply.data === 'string' && /^\s*</.test(reply.data);
+  if (!isHtml) return reply;
   throw new AxiosError('The reply is a web page.', AxiosError.ERR_NETWORK, reply.config);
 }
 
-apiClient.interceptors.response.use(rejectHtmlReply, endSessionOn401);
-newApiClient.interceptors.response.use(rejectHtmlReply, endSessionOn401);
+apiClient.interceptors.response.use(rejectHtmlReply, expireSessionOn401);
+newApiClient.interceptors.response.use(rejectHtmlReply, expireSessionOn401);
 orvikClient.interceptors.response.use(rejectHtmlReply);

@@ -6,7 +6,10 @@ import { failsOffline, queryClient } from './query';
 import { requireList, getData } from './requests';
 import { addQueryParams } from './urlParts';
 
-/** What the server has before something is sent. */
+/**
+ * Reads the baseline for `sendOnce`: what the server has before a request is sent. After a lost answer, a comparison
+ * with it shows whether the request has arrived.
+ */
 export function trackBaseline<Value>(name: string, read: () => Promise<Value>) {
   const queryKey = ['before', name];
   const query = {
@@ -16,17 +19,17 @@ export function trackBaseline<Value>(name: string, read: () => Promise<Value>) {
     retry: false,
     gcTime: Infinity,
   };
-  /** Once for each form, when somebody begins to write: then it is known at the press. */
+  /** Call this when the user begins to write. The baseline is then cached when the user presses the button. */
   function prepare(): void {
     if (getSignedInMember() !== null) void queryClient.prefetchQuery(query);
   }
   return {
     prepare,
-    known: () => queryClient.getQueryData<Value>(queryKey),
-    /** At the press. One that is on its way since somebody began to write comes sooner, and tells as much. */
+    getPrepared: () => queryClient.getQueryData<Value>(queryKey),
+    /** Call this when the user presses the button. If `prepare` is still loading, this returns the same result. */
     read: () => queryClient.fetchQuery({ ...query, staleTime: 0 }),
-    /** What the app has just sent is there before the next one. */
-    renew: () => {
+    /** Call this after something was sent. The baseline for the next record then includes the new one. */
+    refresh: () => {
       queryClient.removeQueries({ queryKey });
       prepare();
     },
@@ -35,19 +38,29 @@ export function trackBaseline<Value>(name: string, read: () => Promise<Value>) {
 
 export type Baseline<Value> = ReturnType<typeof trackBaseline<Value>>;
 
-/** The member's own records of a kind, such as comments. IDs grow. */
-export function trackOwnRecords<Row>(name: string, read: () => Promise<Row[]>, idOf: (row: Row) => number) {
+/**
+ * A baseline for records that the member creates, such as comments. Newer records have higher IDs, so the baseline is
+ * the highest ID.
+ */
+export function trackOwnRecords<Row>(
+  name: string,
+  fetchRecords: () => Promise<Row[]>,
+  getId: (record: Row) => number,
+) {
   return {
-    ...trackBaseline(name, async () => Math.max(0, ...(await read()).map(idOf))),
-    /** The first in the place that came after `before`. */
-    async findNewer(before: number, isInPlace: (row: Row) => boolean | Promise<boolean> = () => true) {
-      for (const row of await read()) if (idOf(row) > before && (await isInPlace(row))) return row;
+    ...trackBaseline(name, async () => Math.max(0, ...(await fetchRecords()).map(getId))),
+    /**
+     * Finds a record that is newer than the baseline. `matches` can narrow the search, such as to one post's comments.
+     */
+    async findNewer(baseline: number, matches: (record: Row) => boolean | Promise<boolean> = () => true) {
+      for (const record of await fetchRecords())
+        if (getId(record) > baseline && (await matches(record))) return record;
       return undefined;
     },
   };
 }
 
-/** The newest of what the member has written. Somebody who has written nothing may get null in place of the list. */
+/** Fetches the member's newest posts or comments. The server may return null instead of an empty list. */
 export async function fetchOwnActivity<Row>(path: string): Promise<Row[]> {
   const data = await getData<{ infos: Row[] | null } | null>(addQueryParams(`${V7_1}/${path}`, { page: 1 }));
   return data?.infos === null ? [] : requireList(data?.infos as Row[]);

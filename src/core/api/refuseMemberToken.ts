@@ -4,32 +4,41 @@ import type { InternalAxiosRequestConfig } from 'axios';
 import { CAR_COMPARE_CAR_ALL, RUN_HISTORY } from './apiPaths';
 import { apiClient, needsMemberToken, newApiClient } from './http';
 
-/** These are sent the token as well, and answer everybody alike. */
-const ANSWERED_ALIKE = [CAR_COMPARE_CAR_ALL, RUN_HISTORY];
+/**
+ * A check for development. Queries marked as `sameForEveryone` stay cached when another member signs in. If such a
+ * query sent the member's token, the next member could see data of the former one. So its requests with a token fail
+ * here.
+ */
 
-let isAnswerShared = false;
+/** The clients send the token to these paths as well, but the answers are the same for everyone. */
+const PATHS_WITHOUT_PERSONAL_DATA = [CAR_COMPARE_CAR_ALL, RUN_HISTORY];
 
-/** The clients ask this at once whenever a request is made: before any step that waits, and with its own headers. */
-function check({ url = '', headers }: InternalAxiosRequestConfig): boolean {
-  const isPersonal = needsMemberToken(url) || headers.has('Authorization');
-  if (!isAnswerShared || !isPersonal || ANSWERED_ALIKE.some((path) => url.includes(path))) return false;
+/** True while a query function runs whose query is marked as `sameForEveryone`. */
+let isSharedQuery = false;
+
+/** Throws if a shared query sends a token. Otherwise returns false, which means that there is no interceptor to run. */
+function checkRequest({ url = '', headers }: InternalAxiosRequestConfig): boolean {
+  const sendsToken = needsMemberToken(url) || headers.has('Authorization');
+  const isAllowed = PATHS_WITHOUT_PERSONAL_DATA.some((path) => url.includes(path));
+  if (!isSharedQuery || !sendsToken || isAllowed) return false;
   const fault = new Error(`The answer of ${url} is a member's own: its query can't be sameForEveryone.`);
   console.error(fault);
   throw fault;
 }
 
+// Axios calls `runWhen` synchronously when a request is made, so the query function is still running.
 for (const client of [apiClient, newApiClient])
-  client.interceptors.request.use(undefined, undefined, { runWhen: check });
+  client.interceptors.request.use(undefined, undefined, { runWhen: checkRequest });
 
-/** Runs a query. One that is `sameForEveryone` fails when it asks in a member's name: the next would see its answer. */
+/** Runs a query function. A request with the member's token fails if the query is marked as `sameForEveryone`. */
 export function refuseMemberToken<Data, Key extends QueryKey>(
   queryFn: QueryFunction<Data, Key>,
   context: QueryFunctionContext<Key>,
 ): Data | Promise<Data> {
-  isAnswerShared = context.meta?.isSameForEveryone === true;
+  isSharedQuery = context.meta?.isSameForEveryone === true;
   try {
     return queryFn(context);
   } finally {
-    isAnswerShared = false;
+    isSharedQuery = false;
   }
 }

@@ -6,7 +6,7 @@ import { toRequestFailure } from './requestFailure';
 
 const service = runService();
 
-test('a kept failure tells the refusal, and nothing of what was sent', async () => {
+test("a stored failure contains the server's answer, but not what was sent", async () => {
   const thrown = await axios
     .post(
       `http://api.kavrin.localhost:${service.current.port}/v7/app/auth/login`,

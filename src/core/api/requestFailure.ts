@@ -2,15 +2,15 @@ import axios, { AxiosError, type AxiosResponse } from 'axios';
 
 import { ApiError } from './apiError';
 
-/** What a refusal of the main API server says. */
+/** The server's answer to a request that has failed. `data` is its body, as the main API server writes it. */
 export type Refusal = { status: number; data?: { message?: string; error_code?: number | null } };
 
-/** A failure as the store keeps it. */
+/** A failed request as the slices store it. */
 export type RequestFailure = { message: string; response?: Refusal };
 
 /**
- * The server's answer to a failed request; nothing after a time-out or without a network. The app itself refuses an
- * incomplete request, without a word.
+ * Returns the server's answer to a failed request. Undefined if there was none, such as after a timeout. An `ApiError`
+ * counts as an answer without a body: the app has refused to send an incomplete request.
  */
 export function getRefusal(failure: unknown): Refusal | undefined {
   if (failure instanceof ApiError) return { status: failure.status };
@@ -19,14 +19,17 @@ export function getRefusal(failure: unknown): Refusal | undefined {
   return { status, data };
 }
 
-/** For a server that refuses with a success status: fails as its other refusals do. */
+/**
+ * Makes an error from a reply that has a success status, but says that the request was refused. Callers can then handle
+ * it like any other refusal.
+ */
 export const createRefusalError = (reply: AxiosResponse, status = reply.status) =>
   new AxiosError('The request was refused.', AxiosError.ERR_BAD_RESPONSE, reply.config, reply.request, {
     ...reply,
     status,
   });
 
-/** The client's error holds the whole request, with passwords and tokens. This copy holds none of it. */
+/** Copies an error without its request, which may contain passwords and tokens. */
 export function toRequestFailure(failure: unknown): RequestFailure {
   const response = getRefusal(failure);
   return {

@@ -4,57 +4,76 @@ import { sendChange } from './sending';
 
 type Tap<Value, Result> = {
   request: () => Promise<Result>;
-  /** The one switch, wherever it stands. */
+  /** Identifies the switch. It may be visible on several screens, such as the like of a post. */
   thing: string;
   before: Value;
   wanted: Value;
-  /** Does nothing where the value stands already. */
+  /** Shows a value on the switch. It may be called again with the same value. */
   show: (value: Value) => unknown;
-  /** Milliseconds in which more taps may follow. */
+  /** How long to wait for further taps before the request is sent. In milliseconds. */
   wait?: number;
 };
 
+/** The result of a tap that was not sent, or whose answer no longer matters, because a later tap has replaced it. */
 export const OVERTAKEN = 'overtaken';
 
-type Moving = { confirmed: unknown; showLast?: () => unknown; delivery?: Promise<unknown> };
+type PendingSwitch = {
+  /** The value that the server has last confirmed. */
+  confirmed: unknown;
+  /** Shows the value of the last tap. */
+  showLastTap?: () => unknown;
+  /** Resolves once the request has ended that is being sent, also if it fails. */
+  delivery?: Promise<unknown>;
+};
 
-/** Each member has switches of his own. */
-const placeOf = (thing: string) => `${getContentOwner()} ${thing}`;
+/** The switches that were tapped and whose last request has not ended yet. */
+const pendingSwitches = new Map<string, PendingSwitch>();
 
-/** The switches that have been tapped, until they rest: what to show, and what the server has last confirmed. */
-const moving = new Map<string, Moving>();
+/** The member is part of the key, so that nobody sees or sends the taps of another member. */
+const getKey = (switchId: string) => `${getContentOwner()} ${switchId}`;
 
 /**
- * For a switch that shows every tap at once, such as a like. One request follows the other, and only the last tap
- * counts: an earlier one ends as `OVERTAKEN`. Then the switch shows what the server has last confirmed.
+ * Sends a tap on a switch that shows its new value at once, such as a like. The requests of a switch are sent one after
+ * the other. If the user taps again before a request has ended, only the last tap counts, and the earlier ones resolve
+ * with `OVERTAKEN`. In the end the switch shows the value that the server has confirmed.
  */
 export async function sendSwitch<Value, Result>(tap: Tap<Value, Result>) {
-  const { thing, before, wanted, show, wait } = tap;
-  const place = placeOf(thing);
-  const state = moving.get(place) ?? { confirmed: before };
-  moving.set(place, state);
-  const showTap = () => show(wanted);
-  state.showLast = showTap;
+  const key = getKey(tap.thing);
+  const pending = pendingSwitches.get(key) ?? { confirmed: tap.before };
+  pendingSwitches.set(key, pending);
+  const showTap = () => tap.show(tap.wanted);
+  pending.showLastTap = showTap;
   showTap();
 
-  /** Nor does a tap of somebody who has left count. */
-  const isLast = () => state.showLast === showTap && place === placeOf(thing);
+  const isOvertaken = () => {
+    const isSameMember = key === getKey(tap.thing);
+    return pending.showLastTap !== showTap || !isSameMember;
+  };
 
-  await Promise.all([state.delivery, wait && new Promise((resolve) => setTimeout(resolve, wait))]);
-  if (!isLast()) return OVERTAKEN;
-  const delivery = sendChange(tap.request);
-  state.delivery = delivery.then(
-    () => (state.confirmed = wanted),
+  const furtherTaps = tap.wait && new Promise((resolve) => setTimeout(resolve, tap.wait));
+  await Promise.all([pending.delivery, furtherTaps]);
+  if (isOvertaken()) return OVERTAKEN;
+
+  const sending = sendChange(tap.request);
+  pending.delivery = sending.then(
+    () => {
+      pending.confirmed = tap.wanted;
+    },
     () => undefined,
   );
-  await state.delivery;
-  if (!isLast()) return OVERTAKEN;
-  moving.delete(place);
-  show(state.confirmed as Value);
-  return delivery;
+  await pending.delivery;
+  if (isOvertaken()) return OVERTAKEN;
+
+  pendingSwitches.delete(key);
+  tap.show(pending.confirmed as Value);
+  return sending;
 }
 
-/** For a list or record that was loaded meanwhile. The server may have read it before it got the taps. */
+/**
+ * Shows the last taps again. Call this after data were loaded: the server may have read them before it received the
+ * taps.
+ */
 export function reapplyPendingTaps(): void {
-  for (const [place, { showLast }] of moving) if (place.startsWith(placeOf(''))) showLast?.();
+  const keyStart = getKey('');
+  for (const [key, { showLastTap }] of pendingSwitches) if (key.startsWith(keyStart)) showLastTap?.();
 }

@@ -16,7 +16,7 @@ const LOST = new AxiosError('timeout', AxiosError.ECONNABORTED);
 
 const signIn = (userId: number) => store.dispatch(successLoginAction(sessionOf(userId)));
 
-/** How a sending ended, in a word. Whoever is asked sends it all the same. */
+/** Describes how a request has ended. If the user would be asked, the answer is to send again. */
 const endOf = (sending: Promise<unknown>) =>
   sending.then(
     (result) => `done: ${result}`,
@@ -27,7 +27,7 @@ const endOf = (sending: Promise<unknown>) =>
     },
   );
 
-/** Gives one answer after the other, and the last one for ever. */
+/** A request that gets these answers one after the other, and then always the last one. */
 function answering(...answers: unknown[]) {
   return jest.fn(async () => {
     const answer = answers.length > 1 ? answers.shift() : answers[0];
@@ -43,25 +43,31 @@ describe('a change', () => {
   test.each<[string, unknown[], (() => boolean | Promise<boolean>) | undefined, string, number]>([
     ['an answer', ['fine'], undefined, 'done: fine', 1],
     ['a lost answer', [LOST, 'fine'], undefined, 'done: fine', 2],
-    ['a gateway that waited in vain', [refusal(504), 'fine'], undefined, 'done: fine', 2],
+    ['a timeout of the gateway', [refusal(504), 'fine'], undefined, 'done: fine', 2],
     ['two lost answers', [LOST], yes, 'UnknownEnd', 2],
     ['a refusal', [refusal(400)], undefined, 'AxiosError', 1],
-    ['a refusal of what was done before', [LOST, refusal(409)], yes, 'done: undefined', 2],
-    ['a refusal, and nobody can tell why', [LOST, refusal(409)], fails, 'AxiosError', 2],
+    [
+      'a refusal because the first request has done the work',
+      [LOST, refusal(409)],
+      yes,
+      'done: undefined',
+      2,
+    ],
+    ['a refusal whose reason could not be checked', [LOST, refusal(409)], fails, 'AxiosError', 2],
     ['an expired session', [refusal(401)], yes, 'AxiosError', 1],
-    ['a fault of the app', [new TypeError()], yes, 'TypeError', 1],
-  ])('after %s', async (_, answers, wasDone, end, times) => {
+    ['a programming error', [new TypeError()], yes, 'TypeError', 1],
+  ])('ends correctly after %s', async (_, answers, wasDone, end, times) => {
     const request = answering(...answers);
     expect(await endOf(wasDone ? sendChange(request, wasDone) : sendChange(request))).toBe(end);
     expect(request).toHaveBeenCalledTimes(times);
   });
 
-  test('that disturbs somebody goes out once', async () => {
+  test('made with `sendOnPress` is not repeated after a lost answer', async () => {
     const request = answering(LOST, 'fine');
     expect([await endOf(sendOnPress(request)), request.mock.calls.length]).toEqual(['UnknownEnd', 1]);
   });
 
-  test('goes out again for its member, but never in the name of another', async () => {
+  test('is repeated for the same member, but not after another one has signed in', async () => {
     const endsWith = async (failure: Error, userId: number) => {
       signIn(7);
       const request = answering('fine').mockImplementationOnce(async () => {
@@ -81,7 +87,7 @@ describe('a change', () => {
 describe('a switch', () => {
   const turn = () => new Promise((done) => setImmediate(done));
 
-  /** A switch that is off, and a server that answers when the test says so. */
+  /** A switch that is off. The server answers when the test calls `answer`. */
   function setUp(thing: string) {
     const state = { isShownOn: false, sent: [] as boolean[] };
     let end: (isFine: boolean) => void;
@@ -106,7 +112,7 @@ describe('a switch', () => {
     [true, false, 'AxiosError', true],
     [false, false, 'AxiosError', false],
   ])(
-    'turned on (%s), then off (%s) before the answer, is %s and ends as the server has it',
+    'turned on (success: %s) and off (success: %s) ends with "%s", and shows the state on the server',
     async (isFirstFine, isLastFine, howItEnds, isOn) => {
       const { state, tap, answer } = setUp('hasty');
       void tap();
@@ -124,7 +130,7 @@ describe('a switch', () => {
     },
   );
 
-  test('sends no tap that waits in the name of the next member, and works when its own comes back', async () => {
+  test('does not send a waiting tap after another member has signed in, and works again for the first one', async () => {
     signIn(1);
     const { state, tap, answer } = setUp('left');
     void tap();
@@ -142,22 +148,22 @@ describe('a switch', () => {
 
 test.each([
   ['a refusal', 400, undefined, undefined, 'refused'],
-  ['a refusal, whatever has come', 409, {}, {}, 'refused'],
-  ['an error, and nothing has come', 500, null, null, 'refused'],
-  ['an error that followed on the work', 500, {}, {}, 'arrived'],
-  ['an error, and something had come before the press', 500, {}, null, 'unknown'],
-  ['an error, and nobody knows what was there before', 500, undefined, null, 'unknown'],
-  ['an error, and nobody can look', 500, undefined, undefined, 'unknown'],
-  ['no answer, and it has come', undefined, undefined, {}, 'arrived'],
-  ['no answer, and nothing has come yet', undefined, null, null, 'unknown'],
-])('after %s a creation is judged', (_, status, sinceWriting, sincePress, end) => {
+  ['a refusal, even if a new record exists', 409, {}, {}, 'refused'],
+  ['a server error without a new record', 500, null, null, 'refused'],
+  ['a server error with a new record since the press', 500, {}, {}, 'arrived'],
+  ['a server error with a new record from before the press', 500, {}, null, 'unknown'],
+  ['a server error without a baseline', 500, undefined, null, 'unknown'],
+  ['a server error when the search fails, too', 500, undefined, undefined, 'unknown'],
+  ['a lost answer with a new record', undefined, undefined, {}, 'arrived'],
+  ['a lost answer without a new record', undefined, null, null, 'unknown'],
+])('the outcome after %s', (_, status, sinceWriting, sincePress, end) => {
   expect(judgeOutcome(status, sinceWriting, sincePress)).toBe(end);
 });
 
-describe('what must not exist twice', () => {
+describe('a new record, sent once,', () => {
   beforeEach(() => void signIn(1));
 
-  /** A server with the member's texts in two places. `request` is what becomes of the next one. */
+  /** A server with the member's texts in two places. Tests replace `request` to let the next creation fail. */
   function setUp(thing: string) {
     const texts = [{ id: 4, place: 'here' }];
     const store = (place = 'here') => void texts.unshift({ id: texts[0]!.id + 1, place });
@@ -201,11 +207,11 @@ describe('what must not exist twice', () => {
 
   test.each([
     ['is found after a lost answer', ['here'], LOST, 'done: 5', false],
-    ['is found when an error follows on it', ['here'], refusal(500), 'done: 5', false],
-    ['is not taken for what was there before', [], LOST, 'UnknownEnd', true],
-    ['is not taken for something in another place', ['there'], LOST, 'UnknownEnd', true],
-    ['is told after a refusal', [], refusal(400), 'AxiosError', false],
-    ['is told after an error', [], refusal(500), 'AxiosError', false],
+    ['is found after a server error', ['here'], refusal(500), 'done: 5', false],
+    ['is not confused with an older record', [], LOST, 'UnknownEnd', true],
+    ['is not confused with a new record in another place', ['there'], LOST, 'UnknownEnd', true],
+    ['fails after a refusal', [], refusal(400), 'AxiosError', false],
+    ['fails after a server error', [], refusal(500), 'AxiosError', false],
   ])('%s', async (name, written, failure, end, marked) => {
     const { server, store, send, isMarked } = setUp(name);
     server.request = async () => {
@@ -217,10 +223,10 @@ describe('what must not exist twice', () => {
 
   const fail = () => Promise.reject(refusal(500));
 
-  test('is not taken for the one that was sent before it, nor asked about because of that one', async () => {
+  test('is not confused with the record that was sent before it', async () => {
     const { server, write, press, send, isMarked } = setUp('second');
     const { request } = server;
-    // A form may read what was there while the first is still on its way.
+    // The form may read the baseline while the first record is still being sent.
     server.request = () => write().then(request);
     expect(await send()).toBe('done: fine');
     await new Promise(setImmediate);
@@ -230,7 +236,7 @@ describe('what must not exist twice', () => {
     expect(await press()).toBe('done: fine');
   });
 
-  test('is not taken for what another device has sent meanwhile', async () => {
+  test('is not confused with a record that another device has sent meanwhile', async () => {
     const { server, store, write, press } = setUp('elsewhere');
     const { request } = server;
     await write();
@@ -241,7 +247,7 @@ describe('what must not exist twice', () => {
     expect(await press()).toBe('done: fine');
   });
 
-  test('goes out again only after a question when an error followed on it and nobody could look', async () => {
+  test('is sent again only after a question if the server failed and could not be searched', async () => {
     const { server, store, write, press } = setUp('blind');
     const { read } = server;
     await write();
@@ -255,7 +261,7 @@ describe('what must not exist twice', () => {
     expect(await press()).toBe('asks: 5');
   });
 
-  test('is found after a lost answer, though it was there at once: the list before it was read first', async () => {
+  test('is found even if the server stores it at once, because the baseline is read first', async () => {
     const { server, write, press, lose } = setUp('at once');
     await write();
     const { read } = server;
@@ -265,9 +271,9 @@ describe('what must not exist twice', () => {
   });
 
   test.each([
-    ['still tells what was there before', false, 'done: 5'],
-    ['may have seen the new one already', true, 'UnknownEnd'],
-  ])('waits for no list: a slow one %s', async (_, isLate, end) => {
+    ['still works if it excludes the new record', false, 'done: 5'],
+    ['leaves the outcome unknown if it includes the new record', true, 'UnknownEnd'],
+  ])('does not wait for a slow baseline, which %s', async (_, isLate, end) => {
     const { server, press, lose } = setUp(`slow ${isLate}`);
     const { read } = server;
     const before = await read();
@@ -285,9 +291,9 @@ describe('what must not exist twice', () => {
   });
 
   test.each([
-    ['nothing could be read before', true],
-    ['what was there before was read late', false],
-  ])('is not taken for an older one after a plain error when %s', async (name, isDown) => {
+    ['the baseline could not be read', true],
+    ['the baseline arrived late', false],
+  ])('is not confused with an older record after a server error when %s', async (name, isDown) => {
     const { server, press, readMark } = setUp(name);
     const { read, request } = server;
     let answer: () => void = () => undefined;
@@ -315,7 +321,7 @@ describe('what must not exist twice', () => {
     ['has arrived late', ['here'], true, 'asks: 5'],
     ['is still missing', [], false, 'asks: undefined'],
     ['is still missing', [], true, 'done: fine'],
-  ])('%s at the next press (%j), which asks; harmless: %s', async (_, late, isHarmless, end) => {
+  ])('%s at the next press (%j). Is a duplicate harmless: %s', async (_, late, isHarmless, end) => {
     const { server, store, send, lose } = setUp(`late ${late.length} ${isHarmless}`);
     const { request } = server;
     server.request = lose;
@@ -325,7 +331,7 @@ describe('what must not exist twice', () => {
     expect([await send(isHarmless), await send(isHarmless)]).toEqual([end, 'done: fine']);
   });
 
-  test('that goes out all the same is judged like any other', async () => {
+  test('can also get lost when it is sent again', async () => {
     const { server, send, lose } = setUp('both');
     server.request = lose;
     expect([await send(), await send(), await send()]).toEqual([
@@ -337,7 +343,7 @@ describe('what must not exist twice', () => {
     expect([await send(), await send()]).toEqual(['asks: undefined', 'done: 5']);
   });
 
-  test('is marked for its member alone', async () => {
+  test('is marked only for the member who has sent it', async () => {
     signIn(21);
     const { server, lose, send } = setUp('purchase');
     server.request = lose;
@@ -347,7 +353,7 @@ describe('what must not exist twice', () => {
   });
 });
 
-test("an answer says nothing to the next member, and its caller's `finally` runs", async () => {
+test('an answer for a member who has logged out is an error for the caller', async () => {
   signIn(1);
   let answer: (value: string) => void = () => undefined;
   const end = endOf(sendChange(() => new Promise<string>((resolve) => (answer = resolve))));
@@ -358,7 +364,7 @@ test("an answer says nothing to the next member, and its caller's `finally` runs
   expect(await end).toBe('MemberHasLeft');
 });
 
-test("the app's own faults are told as such, and every failure is reported without what was sent", async () => {
+test('programming errors have their own message, and reports do not contain what was sent', async () => {
   const report = jest.spyOn(errorReporter, 'captureException').mockReturnValue();
   const tell = (request: () => Promise<unknown>) =>
     sendChange(request).then(

@@ -6,9 +6,20 @@ import type { Baseline } from './ownRecords';
 import { isProgrammingError, reportFailure } from './reportFailure';
 import { getRefusal, type Refusal } from './requestFailure';
 
-// Whatever changes something on a server goes through here, and has one of three ends. It is done, and the promise
-// resolves. It was refused, and the promise rejects with the request's failure. Or nobody knows, and it rejects with
-// this error.
+/**
+ * Functions for requests that change something on a server:
+ *
+ * - `sendChange` is for edits and deletions. They may be carried out twice, so a request without an answer is repeated.
+ * - `sendOnce` is for posts, comments and purchases, which must not exist twice. If the answer is lost, it looks on the
+ *   server for the new record.
+ * - `sendOnPress` is for requests that would disturb the user if they were repeated, such as an SMS.
+ *
+ * Each of them has three outcomes. The server has carried out the request, and the promise resolves. Or the server has
+ * refused it, and the promise rejects with the request's error. Or the answer is lost, so that nobody knows the
+ * outcome: then the promise rejects with `UnknownEnd`.
+ */
+
+/** The answer to a request is lost. The server may have carried the request out or not. */
 export class UnknownEnd extends Error {
   override readonly name = 'UnknownEnd';
 
@@ -17,14 +28,14 @@ export class UnknownEnd extends Error {
   }
 }
 
-/** An answer to somebody who has left says nothing to the next one, and opens nothing. */
+/** The member who has sent the request has logged out meanwhile. The next user sees neither a result nor an error. */
 export class MemberHasLeft extends Error {
   override readonly name = 'MemberHasLeft';
 }
 
 /**
- * Nothing was sent, since an earlier request may have done it. `found` is what the server has got since then. With
- * `allow` the member says that this is another, or shall go out all the same.
+ * Nothing was sent, because an earlier request without an answer may have done the same. `found` is what the server has
+ * received since then, if anything. If the user wants to send all the same, call `allow` and send again.
  */
 export class MayHaveArrived<Result = unknown> extends Error {
   override readonly name = 'MayHaveArrived';
@@ -37,76 +48,102 @@ export class MayHaveArrived<Result = unknown> extends Error {
   }
 }
 
-/** No answer, or that of a gateway which has waited in vain. */
-function isLost(failure: unknown): boolean {
+/** True if there was no answer, or only that of a gateway which got none from the server. */
+function isAnswerLost(failure: unknown): boolean {
   const status = getRefusal(failure)?.status;
   if (status !== undefined) return status === 502 || status === 504;
   return !isProgrammingError(failure) && !(failure instanceof MemberHasLeft);
 }
 
-/** What the caller is told. A fault of the app's own is reported where it is told. */
-function toEnd(failure: unknown, isUnknown = isLost(failure)): unknown {
+/** Reports a failed request, and returns the error that the caller gets. */
+function toCallerError(failure: unknown, isOutcomeUnknown = isAnswerLost(failure)): unknown {
+  // Programming errors are reported by `describeFailure`, which shows them to the user.
   if (isProgrammingError(failure)) return failure;
-  if (getRefusal(failure) || isUnknown) reportFailure(failure);
-  return isUnknown ? new UnknownEnd(failure) : failure;
+  if (getRefusal(failure) || isOutcomeUnknown) reportFailure(failure);
+  return isOutcomeUnknown ? new UnknownEnd(failure) : failure;
 }
 
-async function forWriter<Result>(deliver: (isThere: () => boolean) => Promise<Result>): Promise<Result> {
-  const writer = getContentOwner();
-  const isThere = () => writer === null || writer === getContentOwner();
+/**
+ * Runs `send`, and rejects with `MemberHasLeft` if the member has logged out before its end. A guest who signs in
+ * meanwhile stays the same user.
+ */
+async function sendForCurrentUser<Result>(
+  send: (isSameUser: () => boolean) => Promise<Result>,
+): Promise<Result> {
+  const owner = getContentOwner();
+  const isSameUser = () => owner === null || owner === getContentOwner();
   try {
-    return await deliver(isThere);
+    return await send(isSameUser);
   } finally {
-    if (!isThere()) throw new MemberHasLeft();
+    if (!isSameUser()) throw new MemberHasLeft();
   }
 }
 
-const attempt = <Result>(request: () => Promise<Result>) => forWriter(() => callWithTokenRetry(request));
+const sendWithTokenRetry = <Result>(request: () => Promise<Result>) =>
+  sendForCurrentUser(() => callWithTokenRetry(request));
 
-/** For what disturbs somebody, such as an SMS: it goes out again only when the member presses again. */
+/** For a request that must not be repeated automatically, such as an SMS. The user has to press the button again. */
 export const sendOnPress = <Result>(request: () => Promise<Result>): Promise<Result> =>
-  attempt(request).catch((failure: unknown) => Promise.reject(toEnd(failure)));
+  sendWithTokenRetry(request).catch((failure: unknown) => Promise.reject(toCallerError(failure)));
 
 type Change<Result> = (isRepeated: boolean) => Promise<Result>;
 type WasDone = (refusal: Refusal) => boolean | Promise<boolean>;
 
+async function sendAgainIfAnswerIsLost<Result>(request: Change<Result>): Promise<Result> {
+  try {
+    return await sendWithTokenRetry(() => request(false));
+  } catch (failure) {
+    if (!isAnswerLost(failure)) throw failure;
+    return sendWithTokenRetry(() => request(true));
+  }
+}
+
+async function isRefusedBecauseDone(failure: unknown, wasDone: WasDone): Promise<boolean> {
+  const refusal = getRefusal(failure);
+  if (!refusal || refusal.status === 401) return false;
+  try {
+    return await wasDone(refusal);
+  } catch {
+    return false;
+  }
+}
+
 /**
- * For what may be asked for twice: an edit, a deletion. Without an answer the same request goes out once more, and what
- * the server says then counts. `wasDone` is for a server that refuses what it has done already.
+ * For a request that may be carried out twice, such as an edit or a deletion. If the answer is lost, the request is
+ * sent once more. Some servers then refuse it, because the first request has already done the work. `wasDone`
+ * recognises such a refusal, and the promise resolves with undefined.
  */
 export function sendChange<Result>(request: Change<Result>): Promise<Result>;
 export function sendChange<Result>(request: Change<Result>, wasDone: WasDone): Promise<Result | undefined>;
 export function sendChange<Result>(request: Change<Result>, wasDone: WasDone = () => false) {
-  return forWriter<Result | undefined>(async () => {
+  return sendForCurrentUser<Result | undefined>(async () => {
     try {
-      return await attempt(() => request(false)).catch((failure: unknown) => {
-        if (!isLost(failure)) throw failure;
-        return attempt(() => request(true));
-      });
+      return await sendAgainIfAnswerIsLost(request);
     } catch (failure) {
-      const refusal = getRefusal(failure);
-      const ask = async () => refusal !== undefined && refusal.status !== 401 && wasDone(refusal);
-      if (await ask().catch(() => false)) return undefined;
-      throw toEnd(failure);
+      if (await isRefusedBecauseDone(failure, wasDone)) return undefined;
+      throw toCallerError(failure);
     }
   });
 }
 
-/** For a deletion, which is refused when there is nothing left to delete. */
+/** The `wasDone` of a deletion: the server no longer finds what the first request has deleted. */
 export const isNotFound = ({ status }: Refusal) => status === 404;
 
-/** "This may have arrived", and what the server had before, if that was known at the press. */
+/**
+ * Says that a request was sent and has no answer yet, so that it may have arrived. `before` is the baseline: what the
+ * server had before the request, if that is known.
+ */
 export type SentMark<Before = number> = { before?: Before };
 
-/** Where a form keeps its mark: in its draft, so that both outlast the app, and whoever discards the one drops the other. */
+/** Where the mark is stored. A form stores it in its draft: both survive a restart, and both are discarded together. */
 export type SentMarkStorage<Before = number> = {
   read: () => SentMark<Before> | null | undefined | Promise<SentMark<Before> | null | undefined>;
   write: (mark: SentMark<Before> | null) => unknown;
 };
 
-/** For what is kept in no draft of its own. */
-export function createDeviceMark<Before = number>(thing: string): SentMarkStorage<Before> {
-  const key = `mayHaveArrived/${getContentOwner()}/${thing}`;
+/** Stores the mark under a key of its own on the device, for something that has no draft. */
+export function createDeviceMark<Before = number>(name: string): SentMarkStorage<Before> {
+  const key = `mayHaveArrived/${getContentOwner()}/${name}`;
   return {
     read: async () => JSON.parse((await storage.getItem(key)) ?? 'null'),
     write: (mark) => (mark ? storage.setItem(key, JSON.stringify(mark)) : storage.removeItem(key)),
@@ -114,91 +151,127 @@ export function createDeviceMark<Before = number>(thing: string): SentMarkStorag
 }
 
 /**
- * How a creation has ended that failed. Below 500 the server has said no. What has come since the press is this one. What
- * came while its member wrote may be another, so only where nothing has come an error tells that the work was not done.
- * Without an answer it may still arrive. For nothing there is null, and undefined where nobody knows.
+ * Decides how a failed creation has ended. `status` is that of the server's answer, and undefined if the answer is
+ * lost. The other two are the new records that were found on the server: since the user began to write, and since the
+ * user pressed the button. Null means that nothing is new, and undefined that nobody knows.
  */
-export function judgeOutcome(status?: number, sinceWriting?: unknown, sincePress?: unknown) {
+export function judgeOutcome(status?: number, newSinceWriting?: unknown, newSincePress?: unknown) {
   if (status !== undefined && status < 500) return 'refused';
-  if (sincePress) return 'arrived';
-  return status !== undefined && sinceWriting === null ? 'refused' : 'unknown';
+  if (newSincePress) return 'arrived';
+  // If the server has answered with an error and has nothing new, the work was not done. A new record proves nothing:
+  // it may come from another device. If the answer is lost, the request may still arrive later.
+  const hasFailed = status !== undefined && newSinceWriting === null;
+  return hasFailed ? 'refused' : 'unknown';
 }
 
-type Trace<Before, Result> = {
-  /** The member's own in the same place, if there is one that came after that. */
-  findNewer: (before: Before) => Promise<Result | undefined>;
+type DuplicateSearch<Before, Result> = {
+  /** Finds a record of the member that is newer than the baseline and could be the one that is being sent. */
+  findNewer: (baseline: Before) => Promise<Result | undefined>;
   mark: SentMarkStorage<Before>;
-  /** Two of them do little harm, so it asks only where it finds one. */
+  /** True if a duplicate does little harm. The user is then asked only if the search finds a record. */
   isHarmless?: boolean;
 };
 
-type Creation<Before, Result> = Trace<Before, Result> & {
+type Creation<Before, Result> = DuplicateSearch<Before, Result> & {
   request: () => Promise<Result>;
-  /** What the server has before: `known` to whoever writes, and as it is read beside the request. */
-  before: Pick<Baseline<Before>, 'known' | 'renew'> & { read: () => Promise<Before | undefined> };
+  /** Reads what the server has before the request. */
+  before: Pick<Baseline<Before>, 'getPrepared' | 'refresh'> & { read: () => Promise<Before | undefined> };
 };
 
-/** What can't be looked up is not known. After a 401 the login has opened. */
-function goWithout(failure: unknown): undefined {
-  if (getRefusal(failure)?.status === 401) throw failure;
-  if (isProgrammingError(failure)) reportFailure(failure);
-}
-
-/** What has come since that moment, or null. Nobody can tell without one: what was there before would pass for it. */
-const look = async <Before, Result>(
-  { findNewer }: Pick<Trace<Before, Result>, 'findNewer'>,
-  before: Before | undefined,
-) => (before === undefined ? undefined : findNewer(before).then((found) => found ?? null, goWithout));
-
-/** Rejects when an earlier one may have arrived: only its member can say whether this is another. */
-export async function checkEarlierAttempt<Before, Result>({ mark, ...trace }: Trace<Before, Result>) {
-  const earlier = await mark.read();
-  if (!earlier) return;
-  const found = (await look(trace, earlier.before)) ?? undefined;
-  if (found !== undefined || !trace.isHarmless) throw new MayHaveArrived(found, () => mark.write(null));
+/**
+ * Finds what the server has received since the baseline. Null if there is nothing new, undefined if that is unknown.
+ */
+async function findSince<Before, Result>(
+  { findNewer }: Pick<DuplicateSearch<Before, Result>, 'findNewer'>,
+  baseline: Before | undefined,
+): Promise<Result | null | undefined> {
+  // Without a baseline, an older record could be taken for the new one.
+  if (baseline === undefined) return undefined;
+  try {
+    return (await findNewer(baseline)) ?? null;
+  } catch (failure) {
+    // The session has expired, and the login has opened. The caller gets this error instead of an unknown outcome.
+    if (getRefusal(failure)?.status === 401) throw failure;
+    if (isProgrammingError(failure)) reportFailure(failure);
+    return undefined;
+  }
 }
 
 /**
- * Only a reading that comes before the request tells that what is found afterwards is new. So it gets this many
- * milliseconds ahead, and nobody waits for a slower one.
+ * Rejects with `MayHaveArrived` if the mark of an earlier request is stored. The user then has to decide if the same is
+ * being sent twice.
  */
-const HEAD_START = 200;
+export async function checkEarlierAttempt<Before, Result>({
+  mark,
+  ...search
+}: DuplicateSearch<Before, Result>) {
+  const earlier = await mark.read();
+  if (!earlier) return;
+  const found = (await findSince(search, earlier.before)) ?? undefined;
+  if (found !== undefined || !search.isHarmless) throw new MayHaveArrived(found, () => mark.write(null));
+}
 
-/** For what must not exist twice: a post, a comment, a purchase. It is known by being new, never by what it says. */
+/**
+ * After a failure, looks for the new record on the server. `baselineAtPress` was requested when the user pressed the
+ * button, but may have arrived later than the request. `baseline` is certainly older than the request.
+ */
+async function findOutcome<Before, Result>(
+  failure: unknown,
+  search: DuplicateSearch<Before, Result>,
+  baseline: Before | undefined,
+  baselineAtPress: Promise<Before | undefined>,
+) {
+  const status = isAnswerLost(failure) ? undefined : getRefusal(failure)?.status;
+  const isRefusal = status !== undefined && status < 500;
+  if (isRefusal) return { outcome: judgeOutcome(status) };
+  const [newSinceWriting, newSincePress] = await Promise.all([
+    findSince(search, baseline),
+    baselineAtPress.then((atPress) => findSince(search, atPress)),
+  ]);
+  return { outcome: judgeOutcome(status, newSinceWriting, newSincePress), found: newSincePress };
+}
+
+/** How long `sendOnce` waits for the baseline before it sends the request. In milliseconds. */
+const BASELINE_TIMEOUT = 200;
+
+/**
+ * For something that must not exist twice: a post, a comment, a purchase. If the answer is lost, this looks for the new
+ * record on the server. To tell it from older records, this first reads a baseline: what the server has before the
+ * request. If the outcome stays unknown, a stored mark says so, and the next call rejects with `MayHaveArrived` instead
+ * of sending.
+ */
 export const sendOnce = <Before, Result>(creation: Creation<Before, Result>): Promise<Result> =>
-  forWriter(async (isThere) => {
-    const { request, before, mark } = creation;
+  sendForCurrentUser(async (isSameUser) => {
+    const baselineTracker = creation.before;
     let isMarked = false;
-    const write: typeof mark.write = (value) => {
-      isMarked = value !== null;
-      // In place of the draft the next member's may stand by then.
-      return isThere() && mark.write(value);
+    const writeMark: SentMarkStorage<Before>['write'] = (mark) => {
+      isMarked = mark !== null;
+      // After a logout, the mark could end up in the next member's draft.
+      return isSameUser() && creation.mark.write(mark);
     };
-    await checkEarlierAttempt({ ...creation, mark: { ...mark, write } });
+    await checkEarlierAttempt({ ...creation, mark: { ...creation.mark, write: writeMark } });
 
-    const reading = before.read().catch(() => undefined);
-    const headStart = new Promise<undefined>((go) => setTimeout(go, HEAD_START));
-    const ahead = (await Promise.race([reading, headStart])) ?? before.known();
-    await write({ before: ahead });
-    // A slower one may have met what is being sent. Where nothing else is known, it still tells all older ones from it.
-    const atPress = reading.then(async (late) => {
-      if (isMarked && ahead === undefined) await write({ before: late });
-      return late;
+    const reading = baselineTracker.read().catch(() => undefined);
+    const timeout = new Promise<undefined>((resolve) => setTimeout(resolve, BASELINE_TIMEOUT));
+    const baseline = (await Promise.race([reading, timeout])) ?? baselineTracker.getPrepared();
+    await writeMark({ before: baseline });
+    // A baseline that arrives later may already include the new record. But it still excludes all older ones, so store
+    // it if there is no better one.
+    const baselineAtPress = reading.then(async (atPress) => {
+      if (isMarked && baseline === undefined) await writeMark({ before: atPress });
+      return atPress;
     });
+
     try {
-      const result = await callWithTokenRetry(request);
-      await write(null);
-      before.renew();
+      const result = await callWithTokenRetry(creation.request);
+      await writeMark(null);
+      baselineTracker.refresh();
       return result;
     } catch (failure) {
-      const status = isLost(failure) ? undefined : getRefusal(failure)?.status;
-      const looks =
-        (status ?? 500) < 500 ? [] : [look(creation, ahead), atPress.then((late) => look(creation, late))];
-      const [sinceWriting, sincePress] = await Promise.all(looks);
-      const end = judgeOutcome(status, sinceWriting, sincePress);
-      if (end !== 'unknown') await write(null);
-      if (end !== 'arrived') throw toEnd(failure, end === 'unknown');
-      before.renew();
-      return sincePress as Result;
+      const { outcome, found } = await findOutcome(failure, creation, baseline, baselineAtPress);
+      if (outcome !== 'unknown') await writeMark(null);
+      if (outcome !== 'arrived') throw toCallerError(failure, outcome === 'unknown');
+      baselineTracker.refresh();
+      return found as Result;
     }
   });

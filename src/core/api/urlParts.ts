@@ -1,4 +1,4 @@
-/** The path with those parameters that have a value, in their order. Commas of lists stay readable. */
+/** Adds the parameters in their order, without those that are undefined or empty. Commas are not encoded. */
 export function addQueryParams(
   path: string,
   parameters: Record<string, string | number | undefined>,
@@ -11,10 +11,11 @@ export function addQueryParams(
 }
 
 /**
- * An id that came from a link must not choose another path. Browsers take "." and ".." as steps in the path
- * even when they are encoded, so those are encoded twice.
+ * Encodes an ID as one segment of a path. Links can contain any ID, and an ID like "../other" must not lead to another
+ * path. Browsers follow "." and ".." even in their encoded form, so these two are encoded twice.
  */
 export function toPathSegment(id: unknown): string {
   const text = String(id);
-  return encodeURIComponent(/^\.\.?$/.test(text) ? text.replaceAll('.', '%2E') : text);
+  const isDotSegment = text === '.' || text === '..';
+  return encodeURIComponent(isDotSegment ? text.replaceAll('.', '%2E') : text);
 }

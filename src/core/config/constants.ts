@@ -1,9 +1,9 @@
 import { settings } from './settings';
 
-/** Texts by number. A number without one reads nothing, and the caller then shows no label. */
+/** Labels by number. Some numbers have none, and nothing is shown for them. */
 type Labels = Readonly<Record<number, string>>;
 
-/** The topic numbers that posts carry. Three topics share number 13. */
+/** The topics of posts, with their numbers on the server. Three topics share number 13. */
 export const COMMUNITY_TOPIC_TYPE = {
   partner: 100,
   noti: 101,
@@ -24,7 +24,7 @@ export const COMMUNITY_TOPIC_TYPE = {
 
 type Topics = typeof COMMUNITY_TOPIC_TYPE;
 
-/** For tables with a row for each topic: the compiler names a row that is missing, unless its topic is named here. */
+/** The numbers of all topics but the named ones. The tables below use it, so that the compiler finds missing rows. */
 export type TopicExcept<Names extends keyof Topics> = Exclude<Topics[keyof Topics], Topics[Names]>;
 
 export const COMMUNITY_TOPIC_TYPE_NAME: Labels = {
@@ -42,7 +42,7 @@ export const COMMUNITY_TOPIC_TYPE_NAME: Labels = {
   101: '공지',
 } satisfies Record<TopicExcept<'contentsStock'>, string>;
 
-/** The topic inside the names of analytics events. */
+/** The names of the topics in analytics events. */
 export const COMMUNITY_TOPIC_EVENT_NAME: Labels = {
   100: 'ridarazadi',
   11: 'ownerReview',
@@ -57,7 +57,7 @@ export const COMMUNITY_TOPIC_EVENT_NAME: Labels = {
   42: 'contentsStock',
 } satisfies Record<TopicExcept<'noti' | 'recall'>, string>;
 
-/** Tabs of HOT posts by topic. */
+/** The tabs of the popular posts, one for each topic. */
 export const HOT_ARTICLES_ROUTES = [
   { key: '#freeTopic', title: '자유주제' },
   { key: '#buyingConsideration', title: '구매고민' },
@@ -75,7 +75,7 @@ export const PRODUCT_CATEGORY_TYPE_NAME = {
   7: '기타',
 } as const;
 
-/** Posts of authors with this word in their nickname carry the notice badge. */
+/** "Notice". Posts get a badge for notices if the author's nickname contains this word. */
 export const ANNOUNCEMENT = '공지';
 export const STAR_POINT_DECIMAL = 1;
 export const NUM_OF_CAR_TAG_LIMIT = 3;
@@ -87,7 +87,7 @@ export const AUTH_TYPE = { NORMAL: 'normal', ADMIN: 'admin', EXPERT: 'expert' } 
 export const KAVRIN_ADMIN_ID = { NOTICE: settings.noticeAdministratorId } as const;
 export const STOCK_INQUIRY_ANSWERER_ID = settings.stockInquiryAnswererId;
 
-/** The sale states of a grade. */
+/** The sale states of a car. */
 export const CAR_STATUS_TYPE = {
   releasingSoon: 1,
   preOrder: 2,
@@ -104,7 +104,7 @@ export const CAR_STATUS_TYPE = {
 
 export type CarStatus = (typeof CAR_STATUS_TYPE)[keyof typeof CAR_STATUS_TYPE];
 
-/** A car that is carried over with a discount has no label. */
+/** `carryOverDiscount` has no label. */
 export const CAR_STATUS_TYPE_NAME: Labels = {
   1: '출시예정',
   2: '사전예약',
@@ -118,7 +118,7 @@ export const CAR_STATUS_TYPE_NAME: Labels = {
   11: '단종',
 } satisfies Record<Exclude<CarStatus, typeof CAR_STATUS_TYPE.carryOverDiscount>, string>;
 
-// The states that each car picker asks for, joined with "," into one parameter.
+// The sale states of the cars that each picker offers. Requests send them as one parameter, separated by commas.
 export const ALL_CAR_STATUS_LIST: readonly number[] = Object.values(CAR_STATUS_TYPE);
 export const CAR_SELECTION_STATUS_LIST: readonly number[] = [3, 4, 5, 6, 7, 8, 9, 10, 11];
 export const CAR_COMPARISON_STATUS_LIST: readonly number[] = [3, 4, 5, 8, 9, 10, 11];
@@ -150,10 +150,10 @@ export const CHANGED_FUEL_TYPE_NAME = {
   gasoline: '가솔린',
 } as const;
 export const SUPER_TURBO_CHARGER = '과급기 터보차저/슈퍼차저';
-/** How the server knows the choice above. */
+/** The server's name for the same choice. */
 export const SUPER_CHARGER = '과급기';
 
-/** What a phone verification code is asked for. */
+/** The purposes of an SMS with a verification code. */
 export const AUTH_PHONE_MODE = {
   SIGN_UP: 1,
   FIND_EMAIL: 2,
@@ -163,12 +163,12 @@ export const AUTH_PHONE_MODE = {
 } as const;
 export const LOGIN_TYPE = { KAVRIN: 1 } as const;
 
-// The platforms of sign-in. The last one stands for an e-mail account.
+// The platforms of an account. `KAVRIN` is an account with email and password.
 export const KAKAO = 'KAKAO';
 export const APPLE = 'APPLE';
 export const KAVRIN = 'KAVRIN';
 
-/** Completions of an e-mail address, the most used first. */
+/** The domains that an email input suggests, with the most common ones first. */
 export const DOMAIN_LIST: readonly string[] = [
   'naver.com',
   'gmail.com',
@@ -190,5 +190,5 @@ export const DOMAIN_LIST: readonly string[] = [
 
 export const PADDING_X = 40;
 export const WEB_MAX_WIDTH = 700;
-/** Ends in "/". */
+/** Has a "/" at its end. */
 export const DEFAULT_IMAGE_URL = settings.imageHost;

@@ -2,7 +2,7 @@ import { storage } from '@/core/state/storage';
 
 import { getCurrentEnv, getEnv, getServerURL, serverEnvData, toggleEnv, urls } from './environment';
 
-test('both copies of the environment switch together, the fixed addresses stay', async () => {
+test('the environment changes in memory and in the storage, but `urls` always has the production servers', async () => {
   expect([getEnv(), await getCurrentEnv()]).toEqual(['pro', 'pro']);
   expect(await toggleEnv()).toBe('dev');
   expect([getEnv(), await storage.getItem('currentEnv')]).toEqual(['dev', 'dev']);

@@ -14,7 +14,7 @@ export const autoCompleteEnvData = {
 export const llServerEnvData = settings.consultationServer;
 export const MOBILE_WEB_URL = settings.mobileWeb;
 
-/** Fixed production addresses. They do not follow the environment. */
+/** The production servers, also while the app uses the development environment. */
 export const urls = {
   server: serverEnvData.pro,
   newServer: newServerEnvData.pro,
@@ -28,7 +28,7 @@ export const urls = {
 const CURRENT_ENV = 'currentEnv';
 let environment: ServerEnvironment = 'pro';
 
-/** The environment in memory: "pro" until the stored one has been restored at start. */
+/** The environment in memory. It is "pro" until the app has read the stored one after its start. */
 export const getEnv = () => environment;
 
 /** The stored environment, which survives restarts. */
@@ -36,10 +36,11 @@ export async function getCurrentEnv(): Promise<ServerEnvironment> {
   return (await storage.getItem(CURRENT_ENV)) === 'dev' ? 'dev' : 'pro';
 }
 
-/** Switches both copies to the given environment, or to the other one when none is given. */
+/** Sets the environment in memory and in the storage. Without an argument, it switches from one to the other. */
 export async function toggleEnv(next?: ServerEnvironment): Promise<ServerEnvironment> {
-  environment = next || (environment === 'pro' ? 'dev' : 'pro');
-  const chosen = environment;
+  const otherEnvironment = environment === 'pro' ? 'dev' : 'pro';
+  const chosen = next || otherEnvironment;
+  environment = chosen;
   await storage.setItem(CURRENT_ENV, chosen);
   return chosen;
 }
@@ -54,5 +55,5 @@ export const getVideoReviewDetailHost = () => {
   const address = `${getHost()}/video-review`;
   return environment === 'dev' ? address.replace(/^https:/, 'http:') : address;
 };
-/** A bare host name: its callers put the scheme in front. */
+/** Only the host name, without "https://". */
 export const getKavrinServiceHost = () => settings.serviceHost;

@@ -1,4 +1,4 @@
-/** Who runs the service. Each line can be given at build time; the defaults are made up. */
+/** The company that runs the service. Set these environment variables for a build. The defaults are made up. */
 export const OPERATOR = {
   name: process.env.EXPO_PUBLIC_OPERATOR_NAME ?? '주식회사 카브린',
   representative: process.env.EXPO_PUBLIC_OPERATOR_REPRESENTATIVE ?? '홍길동',
@@ -7,7 +7,7 @@ export const OPERATOR = {
   address: process.env.EXPO_PUBLIC_OPERATOR_ADDRESS ?? '서울특별시 강남구 카브린로 12, 8층',
   phone: process.env.EXPO_PUBLIC_OPERATOR_PHONE ?? '02-0000-0000',
   email: process.env.EXPO_PUBLIC_OPERATOR_EMAIL ?? 'help@kavrin.example',
-  /** Who answers for personal data, and for location data. The legal texts name them. */
+  /** The people who are responsible for personal data and for location data. The legal texts contain their names. */
   privacyOfficer: process.env.EXPO_PUBLIC_OPERATOR_PRIVACY_OFFICER ?? '김보호',
   locationOfficer: process.env.EXPO_PUBLIC_OPERATOR_LOCATION_OFFICER ?? '이위치',
 } as const;

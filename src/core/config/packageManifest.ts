@@ -1,2 +1,2 @@
-/** The version that the app was built as. Importing package.json would put all of it into the app. */
+/** The app's version, as in package.json. An import of package.json would add the whole file to the app. */
 export const packageManifest = { version: '8.3.3' } as const;

@@ -9,7 +9,7 @@ test.each([
   ['kavrin.localhost', 'http'],
   ['kavrin.localhost:8080', 'http'],
   ['kavrin.192.168.0.5.nip.io:8080', 'http'],
-])('by default the servers of %s speak %s, and the phones know it', (domain, scheme) => {
+])('by default the servers of %s use %s, and the phone apps open their links', (domain, scheme) => {
   jest.replaceProperty(process, 'env', { ...process.env, EXPO_PUBLIC_SERVICE_DOMAIN: domain });
   jest.isolateModules(() => {
     const { settings } = jest.requireActual<typeof Settings>('./settings');

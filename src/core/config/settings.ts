@@ -2,24 +2,28 @@ import { isWeb } from './platformFlags';
 import sampleKeys from './sampleKeys.json';
 
 /**
- * Build settings. Every one can be given at build time under the name beside it;
- * the defaults lead to the stand-in service, so that a fresh clone runs by itself.
+ * The addresses and keys that are built into the app. Set the environment variable beside a setting to change it for a
+ * build. The defaults lead to the stand-in service, which answers in place of all servers during development.
  */
-const domain = process.env.EXPO_PUBLIC_SERVICE_DOMAIN ?? `kavrin.localhost:${standInPort()}`;
-/** Browsers refuse plain http to a page that came over https. `app.config.ts` has the same rule. */
+const domain = process.env.EXPO_PUBLIC_SERVICE_DOMAIN ?? `kavrin.localhost:${getStandInPort()}`;
+/**
+ * Browsers block http requests from a page that uses https. So by default only "localhost" and domains with a port use
+ * http. `app.config.ts` has the same rule.
+ */
 const scheme =
   process.env.EXPO_PUBLIC_SERVICE_SCHEME ?? (/(^|\.)localhost$|:\d+$/.test(domain) ? 'http' : 'https');
 
-/** The stand-in service answers for the page and for the servers on one port. */
-function standInPort(): string {
+/** In a browser, the stand-in service has the port of the page, because it also serves the page. */
+function getStandInPort(): string {
   return (isWeb && globalThis.location?.port) || '8080';
 }
 
+/** The address of one of the service's hosts: `at('api')` is "https://api.example.com". */
 const at = (name: string) => `${scheme}://${name}.${domain}`;
 
 export const settings = {
   scheme,
-  /** Host name whose links open the app's screens. */
+  /** Links to this host open a screen of the app. */
   webDomain: process.env.EXPO_PUBLIC_WEB_DOMAIN ?? domain.replace(/:\d+$/, ''),
 
   mainServer: {
@@ -53,34 +57,34 @@ export const settings = {
   serviceHost: process.env.EXPO_PUBLIC_SERVICE_HOST ?? `service.${domain}`,
   imageHost: process.env.EXPO_PUBLIC_IMAGE_HOST ?? `${at('image')}/`,
 
-  /** Member id of the one who may post notices. */
+  /** The ID of the member who may post notices. */
   noticeAdministratorId: Number(process.env.EXPO_PUBLIC_NOTICE_ADMINISTRATOR_ID ?? 21),
-  /** Member id of the account that answers stock inquiries. */
+  /** The ID of the member who answers questions about cars in stock. */
   stockInquiryAnswererId: Number(process.env.EXPO_PUBLIC_STOCK_INQUIRY_ANSWERER_ID ?? 23),
 
-  /** Pages of the insurance partner: for a comparison, for the car tags of a post, for a post. */
+  /** Pages of the insurance partner. The names say where in the app their links are. */
   insuranceLinks: {
     comparison: process.env.EXPO_PUBLIC_INSURANCE_COMPARISON_LINK ?? `${at('www')}/insurance/comparison`,
     carTag: process.env.EXPO_PUBLIC_INSURANCE_CAR_TAG_LINK ?? `${at('www')}/insurance/car-tag`,
     post: process.env.EXPO_PUBLIC_INSURANCE_POST_LINK ?? `${at('www')}/insurance/post`,
   },
-  /** Its quote pages for the estimates, by the way to buy. */
+  /** The insurance partner's pages with quotes, by the way in which the user pays for the car. */
   insuranceQuoteLinks: {
     installment:
       process.env.EXPO_PUBLIC_INSURANCE_INSTALLMENT_LINK ?? `${at('www')}/insurance/estimate?for=installment`,
     lease: process.env.EXPO_PUBLIC_INSURANCE_LEASE_LINK ?? `${at('www')}/insurance/estimate?for=lease`,
     cash: process.env.EXPO_PUBLIC_INSURANCE_CASH_LINK ?? `${at('www')}/insurance/estimate?for=cash`,
   },
-  /** The card company's page of its car instalments, with the campaign's parameters. */
+  /** A card company's page about paying for a car in instalments. */
   cardInstallmentLink:
     process.env.EXPO_PUBLIC_CARD_INSTALLMENT_LINK ??
     `${at('www')}/ads/card-installment?utm_source=kavrin&utm_campaign=estimate`,
   myCarPrice: {
-    /** The car that stands in until a lookup has answered. */
+    /** Shown until the car's own picture is known. */
     dummyPicture: process.env.EXPO_PUBLIC_DUMMY_CAR_PICTURE ?? `${at('image')}/dummyCar.png`,
-    /** What the car's card loads first. The supplier of the car data keeps it. */
+    /** The first picture that the card of a car loads. It comes from the supplier of the car data. */
     firstPicture: process.env.EXPO_PUBLIC_FIRST_CAR_PICTURE ?? `${at('image')}/cars/sedan/c7c7c7/side.png`,
-    /** The capital firm's loans against a car, and the code by which it knows the service. */
+    /** The page of a finance company about loans secured by a car, and the code that identifies this service there. */
     loanPage: process.env.EXPO_PUBLIC_CAR_LOAN_PAGE ?? `${at('www')}/ads/car-loan`,
     loanPartnerCode: process.env.EXPO_PUBLIC_CAR_LOAN_PARTNER_CODE ?? 'KAVRIN01',
   },
@@ -90,13 +94,13 @@ export const settings = {
     thumbnails: process.env.EXPO_PUBLIC_YOUTUBE_THUMBNAILS ?? 'https://img.youtube.com/',
   },
 
-  /** Links of the app's own domains, told apart by their role. */
+  /** The hosts of links that open the app. */
   linkHost: process.env.EXPO_PUBLIC_LINK_HOST ?? `link.${domain}`,
   shortLinkHost: process.env.EXPO_PUBLIC_SHORT_LINK_HOST ?? `s.${domain}`,
   attributionHost: process.env.EXPO_PUBLIC_ATTRIBUTION_HOST ?? `ab.${domain}`,
-  /** Script of the web build that sets up `window.airbridge`. */
+  /** The script that sets up `window.airbridge` in a browser. */
   attributionTracker: process.env.EXPO_PUBLIC_ATTRIBUTION_TRACKER ?? `${at('ab')}/tracker.js`,
-  /** Short links to the store page, one for each prompt of the web build and one for the version row. */
+  /** Short links to the app's page in the store. The names say where the user has tapped. */
   appDownloadLinks: {
     update: process.env.EXPO_PUBLIC_APP_DOWNLOAD_LINK_UPDATE ?? `${at('s')}/app-update`,
     banner: process.env.EXPO_PUBLIC_APP_DOWNLOAD_LINK_BANNER ?? `${at('s')}/app-banner`,
@@ -105,20 +109,20 @@ export const settings = {
     estimate: process.env.EXPO_PUBLIC_APP_DOWNLOAD_LINK_ESTIMATE ?? `${at('s')}/estimate`,
   },
 
-  /** Short links of the points: to the app, or its store page where it is missing; to a draw; to the roulette. */
+  /** Short links to the app (or to the store if it is not installed), to a prize draw, and to the roulette. */
   pointLinks: {
     app: process.env.EXPO_PUBLIC_OPEN_APP_LINK ?? `${at('s')}/app`,
     draw: process.env.EXPO_PUBLIC_DRAW_SHARE_LINK ?? `${at('s')}/draw`,
     roulette: process.env.EXPO_PUBLIC_ROULETTE_SHARE_LINK ?? `${at('s')}/kavrin-run`,
   },
 
-  /** The app as the stores know it. */
+  /** The app's IDs in the stores. */
   store: {
     androidPackage: process.env.EXPO_PUBLIC_ANDROID_PACKAGE ?? sampleKeys.androidPackage,
     iosBundleId: process.env.EXPO_PUBLIC_IOS_BUNDLE_ID ?? sampleKeys.iosBundleId,
     appStoreId: process.env.EXPO_PUBLIC_APP_STORE_ID ?? '1000000001',
   },
-  /** Deployment keys of the over-the-air updates. */
+  /** The keys for updates over the air. */
   updateDeployments: {
     android: {
       production: process.env.EXPO_PUBLIC_UPDATE_KEY_ANDROID ?? sampleKeys.androidUpdateKey,
@@ -130,28 +134,28 @@ export const settings = {
     },
   },
 
-  /** Short links that bring a visitor of the mobile web to the app's store page, by the place that asks. */
+  /** Short links on the website that lead to the app's page in the store. The names say where they are. */
   installLinks: {
     benefitBanner: process.env.EXPO_PUBLIC_INSTALL_LINK_BANNER ?? `${at('s')}/install-banner`,
     benefitHeader: process.env.EXPO_PUBLIC_INSTALL_LINK_HEADER ?? `${at('s')}/install-header`,
     community: process.env.EXPO_PUBLIC_INSTALL_LINK_COMMUNITY ?? `${at('s')}/install-banner`,
   },
   storeHost: process.env.EXPO_PUBLIC_STORE_HOST ?? 'play.google.com',
-  /** The customer channel in the Kakao messenger: its page, and the link that the messenger takes. */
+  /** The customer chat in the Kakao messenger: its web page, and a link that opens it in the installed messenger. */
   kakaoChannel: {
     page: process.env.EXPO_PUBLIC_KAKAO_CHANNEL_PAGE ?? 'https://pf.kakao.com/_kavrin/chat',
     appLink: process.env.EXPO_PUBLIC_KAKAO_CHANNEL_LINK ?? 'kakaoplus://plusfriend/talk/chat/_kavrin',
   },
 
-  /** The app as the sign-in platforms know it. */
+  /** The app's IDs for the sign-in with Kakao and Apple. */
   kakaoAppKey: process.env.EXPO_PUBLIC_KAKAO_APP_KEY ?? sampleKeys.kakaoAppKey,
   appleClientId: process.env.EXPO_PUBLIC_APPLE_CLIENT_ID ?? 'KAVRIN',
 
-  /** Where crash reports go: the public key, the host and the project number in one address. */
+  /** The address for crash reports. It contains the public key, the host and the number of the project. */
   errorReporterDsn:
     process.env.EXPO_PUBLIC_ERROR_REPORTER_DSN ??
     `${scheme}://0123456789abcdef0123456789abcdef@errors.${domain}/8`,
-  /** Customer messaging. Without a key its SDK stays off. */
+  /** The keys for Braze, which sends messages to users. Its SDK is off if there is no key. */
   braze: {
     androidKey: process.env.EXPO_PUBLIC_BRAZE_KEY_ANDROID ?? '',
     iosKey: process.env.EXPO_PUBLIC_BRAZE_KEY_IOS ?? '',

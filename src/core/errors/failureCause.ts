@@ -1,6 +1,6 @@
 type Failure = { error?: unknown; message?: unknown; originalError?: unknown };
 
-/** What the error reporter is told of a failure: the outside SDKs each wrap the cause in their own way. */
+/** Returns the cause of a failure for the error reporter. Each SDK wraps it in another field. */
 export function getFailureCause(failure: unknown): unknown {
   const { error, message, originalError } = (failure ?? {}) as Failure;
   return error || message || originalError || failure;

@@ -1,20 +1,19 @@
 const SECRET_NAME = /token|nonce|password|licensePlate/i;
-/** An address within another one is encoded, as often as it is deep. */
-const SECRET_IN_TEXT =
+/**
+ * Finds secret parameters in a URL. If the URL contains another one, that one's "=" and "&" are encoded: "%3D", "%26".
+ */
+const SECRET_IN_URL =
   /((?:token|nonce|password|licensePlate)\w*(?:=|%(?:25)*3D))(?:(?!%(?:25)*2[36])[^&#])*/gi;
 
 /**
- * A copy for the error reporter. Route parameters and requests can hold live tokens and a car's plate: members
- * with the name of a secret lose their value, and so do such parameters of addresses.
+ * Copies a value for the error reporter, and replaces secrets by "***": in object fields and in the parameters of URLs.
+ * Route parameters and requests can contain valid tokens, passwords and licence plates.
  */
 export function maskSecrets(value: unknown): unknown {
-  if (typeof value === 'string') return value.replace(SECRET_IN_TEXT, '$1***');
+  if (typeof value === 'string') return value.replace(SECRET_IN_URL, '$1***');
   if (Array.isArray(value)) return value.map(maskSecrets);
   if (value === null || typeof value !== 'object') return value;
   return Object.fromEntries(
-    Object.entries(value).map(([name, member]) => [
-      name,
-      SECRET_NAME.test(name) ? '***' : maskSecrets(member),
-    ]),
+    Object.entries(value).map(([name, field]) => [name, SECRET_NAME.test(name) ? '***' : maskSecrets(field)]),
   );
 }

@@ -1,4 +1,7 @@
 import { createContext } from 'react';
 
-/** Tells the frame around the screens whether a page of others is in front: the service's logo doesn't stand above it. */
-export const ForeignPageContext = createContext<(isInFront: boolean) => void>(() => undefined);
+/**
+ * A function that a screen calls when it begins or ends to show a page of another website. `RootNavigator` provides it,
+ * and hides the bar with the service's logo meanwhile.
+ */
+export const ForeignPageContext = createContext<(isShown: boolean) => void>(() => undefined);

@@ -1,21 +1,27 @@
 import { BackHandler, type NativeEventSubscription } from 'react-native';
 
-type Taker = { take: () => boolean; isAbove: boolean };
+/**
+ * `handle` returns true if it has handled the key. `isAbove` is true for a layer above the screens, such as a dialog.
+ */
+type KeyHandler = { handle: () => boolean; isAbove: boolean };
 
-/** Who is offered the hardware back key. The last one is asked first. */
-let takers: Taker[] = [];
+/** The handlers of Android's back key. The last one is called first. */
+let handlers: KeyHandler[] = [];
 let listener: NativeEventSubscription | undefined;
 
-const press = () => takers.findLast(({ take }) => take()) !== undefined;
+const handlePress = () => handlers.findLast(({ handle }) => handle()) !== undefined;
 
-/** `take` answers whether it took the key. What lies above the screens is asked before them. */
-export function addBackKeyHandler(take: () => boolean, { isAbove = false } = {}): () => void {
-  const taker = { take, isAbove };
-  takers = [...takers, taker].sort((one, other) => Number(one.isAbove) - Number(other.isAbove));
-  // The system asks the newest listener first, and the navigators have their own.
+/**
+ * Adds a handler for Android's back key, and returns a function that removes it. The newest handler is called first,
+ * but those with `isAbove` come before all others. If a handler returns false, the next one is called.
+ */
+export function addBackKeyHandler(handle: () => boolean, { isAbove = false } = {}): () => void {
+  const handler = { handle, isAbove };
+  handlers = [...handlers, handler].sort((a, b) => Number(a.isAbove) - Number(b.isAbove));
+  // The system calls the newest listener first. React Navigation adds listeners, too, so add this one again.
   listener?.remove();
-  listener = BackHandler.addEventListener('hardwareBackPress', press);
+  listener = BackHandler.addEventListener('hardwareBackPress', handlePress);
   return () => {
-    takers = takers.filter((each) => each !== taker);
+    handlers = handlers.filter((other) => other !== handler);
   };
 }

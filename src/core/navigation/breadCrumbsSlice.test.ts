@@ -3,7 +3,7 @@ import { memberLeftAction } from '../session/authSlice';
 
 const { reducer, getInitialState } = breadCrumbsSlice;
 
-test('a touch is kept with the screen that it happened on', () => {
+test('a touch is stored with its screen', () => {
   const early = reducer(getInitialState(), setTouchCrumbs({ x: 1, screen: 'mine' }));
   expect(early.touch).toEqual([
     { type: 'touch', x: 1, screen: 'NULL+{}', timestamp: expect.any(Number), scale: '750-1334' },
@@ -12,13 +12,13 @@ test('a touch is kept with the screen that it happened on', () => {
   expect(reducer(onCar, setTouchCrumbs({})).touch[1]!.screen).toBe('CarDetail+{"id":7}');
 });
 
-test('the oldest touch gives way to the thirty-first', () => {
+test('only the last thirty touches are stored', () => {
   let state = getInitialState();
   for (let x = 0; x < 31; x += 1) state = reducer(state, setTouchCrumbs({ x }));
   expect([state.touch.length, state.touch[0]]).toEqual([30, expect.objectContaining({ x: 1 })]);
 });
 
-test('of the screens of a former member only the gate of the login keeps its parameters', () => {
+test('after a change of member, only the login screen keeps its parameters', () => {
   const lookup = { key: 'a', name: 'MyCarPrice', params: { form: { licensePlate: '12가3456' } } };
   const login = { key: 'b', name: 'EmailLogin', params: { routeName: 'opener' } };
   const trail = [lookup, login].reduce(

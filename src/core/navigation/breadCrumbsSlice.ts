@@ -19,12 +19,12 @@ const initialState: BreadCrumbsState = { navigation: [], touch: [], query: [] };
 const { width, height } = Dimensions.get('screen');
 const scale = `${width}-${height}`;
 
-function append<Crumb>(list: Crumb[], crumb: Crumb, bound: number): void {
-  if (list.length >= bound) list.shift();
+function append<Crumb>(list: Crumb[], crumb: Crumb, maxLength: number): void {
+  if (list.length >= maxLength) list.shift();
   list.push(crumb);
 }
 
-/** Where the user has been, in memory only. */
+/** The last screens and touches of the user, for analytics and crash reports. They are not stored on the device. */
 export const breadCrumbsSlice = createSlice({
   name: 'breadCrumbs',
   initialState,
@@ -42,7 +42,8 @@ export const breadCrumbsSlice = createSlice({
     },
   },
   extraReducers: (builder) =>
-    // Parameters may tell a member's plate. The login that has just ended still needs those of its gate.
+    // Route parameters may contain a member's data, such as a licence plate. Only those with a `routeName` stay: they
+    // name the screen that the login still has to open.
     builder.addCase(memberLeftAction, ({ navigation }) => ({
       ...initialState,
       navigation: navigation.map((crumb) =>

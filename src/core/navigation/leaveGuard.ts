@@ -3,91 +3,106 @@ import { useEffect, useEffectEvent } from 'react';
 
 import { navigationRef } from './navigation';
 
+/**
+ * Asks the user before a screen with unsaved input closes, whatever closes it: the back arrow or key, a swipe, the
+ * browser's back button, a link, a push.
+ */
+
 type Guard = {
-  /** Whether something would be missed. Then other screens open above this one where they can. */
+  /** True if the screen has input that would be lost. Other screens then open above this one, if they can. */
   isWriting: () => boolean;
-  /** What has been written is on its way. Whoever leaves is not asked, and a notice tells how it ended. */
+  /** True while the input is being sent. The user may then leave without a question, and a toast shows the result. */
   isSending?: boolean;
   /**
-   * Asks before the screen goes, and answers whether it did. `leave` goes on to where the step led. A push or a
-   * link takes the user away, too: `isStepBack` is false for them.
+   * Asks the user, and returns true if it did. The screen then stays open until the user decides. Call `leave` to
+   * continue to where the user wanted to go. `isStepBack` is false if a link or a push leads to another screen.
    */
   ask: (leave: () => void, isStepBack: boolean) => boolean;
 };
 
 type OpenRoute = { key?: string; state?: { routes: readonly OpenRoute[] } };
 
-/** Of the open screens that have a guard, by the key of their route. */
-const writings = new Map<string, () => boolean>();
-let isUnasked = false;
+/** The guards of all open screens, by the key of their route. Each returns true if its screen has unsaved input. */
+const inputChecks = new Map<string, () => boolean>();
+let areGuardsOff = false;
 
-/** For the app's own moves: once a post was sent, or another member has signed in, no screen asks. */
-export function leaveWithoutConfirm(move: () => void): void {
-  const before = isUnasked;
-  isUnasked = true;
+/** Closes screens without a question. For navigation by the app itself, such as after a post was sent. */
+export function leaveWithoutConfirm(navigateAway: () => void): void {
+  const wereGuardsOff = areGuardsOff;
+  areGuardsOff = true;
   try {
-    move();
+    navigateAway();
   } finally {
-    isUnasked = before;
+    areGuardsOff = wereGuardsOff;
   }
 }
 
-type Purpose = { next: () => void; isAsked?: true };
-
-/** What the present move leads on to. A record: a hook's closure would read a plain variable only when it runs. */
-const present: { purpose?: Purpose } = {};
+type NextStep = { run: () => void; isDelayed?: true };
 
 /**
- * Goes on once the move has closed its screens, and a browser's history has followed. Where a screen asks first, that is
- * when its user leaves, and never when the user stays.
+ * While `runAfterLeaving` closes screens, this contains its next step. It is an object, because the React Compiler
+ * would read a plain variable too late: inside the callback `leave`, instead of before it.
  */
-export function runAfterLeaving(next: () => void, move: () => void): void {
-  const own: Purpose = { next };
+const current: { nextStep?: NextStep } = {};
+
+/**
+ * Closes screens with `navigateAway`, and calls `next` once they are closed and the browser's history has followed. If
+ * a screen asks the user first, `next` is called when the user leaves, and not at all when the user stays.
+ */
+export function runAfterLeaving(next: () => void, navigateAway: () => void): void {
+  const nextStep: NextStep = { run: next };
   const stopListening = navigationRef.addListener('state', () => {
     stopListening();
-    if (!own.isAsked) setTimeout(next);
+    if (!nextStep.isDelayed) setTimeout(next);
   });
-  present.purpose = own;
-  move();
-  present.purpose = undefined;
+  current.nextStep = nextStep;
+  navigateAway();
+  current.nextStep = undefined;
 }
 
-/** Whether something is being written on the route's screen, or on one inside it. */
+/** True if the route's screen has unsaved input, or a screen of its nested navigators. */
 export const hasUnsavedInput = ({ key = '', state }: OpenRoute): boolean =>
-  !isUnasked && (writings.get(key)?.() || state?.routes.some(hasUnsavedInput)) === true;
+  !areGuardsOff && (inputChecks.get(key)?.() || state?.routes.some(hasUnsavedInput)) === true;
 
-/** One step back is the arrow, the back key, a swipe or the browser's button. The web's top bar closes several screens. */
-const isOneStepBack = ({ type, payload }: NavigationAction) =>
-  type !== 'NAVIGATE' && !(type === 'POP' && (payload as { count?: number } | undefined)?.count !== 1);
+/** True for the back arrow, the back key, a swipe and the browser's back button. */
+function isOneStepBack({ type, payload }: NavigationAction): boolean {
+  // The bar at the top of the website can close several screens at once.
+  if (type === 'POP') return (payload as { count?: number } | undefined)?.count === 1;
+  return type !== 'NAVIGATE';
+}
 
-/** Whichever way a screen goes, what is being written on it is kept or asked about. */
+/** Guards the screen of the calling component. */
 export function useLeaveGuard({ isWriting, isSending = false, ask }: Guard): void {
   const navigation = useNavigation();
   const { key, name } = useRoute();
-  const isWritingNow = useEffectEvent(() => isSending || isWriting());
+  const hasInput = useEffectEvent(() => isSending || isWriting());
 
-  const mayGo = useEffectEvent((action: NavigationAction) => {
-    const { purpose } = present;
-    // The same action again: the navigator remembers whom it has asked.
-    const move = () => navigation.dispatch(action);
-    const leave = () => (purpose ? runAfterLeaving(purpose.next, move) : move());
-    if (isSending || !ask(leave, !purpose && isOneStepBack(action))) return true;
-    if (purpose) purpose.isAsked = true;
-    // The question is about this screen, so it stands on this screen.
-    const front = CommonActions.navigate(name, undefined, { merge: true, pop: true });
-    if (!navigation.isFocused()) leaveWithoutConfirm(() => navigation.dispatch(front));
-    return false;
+  /** Returns true if the user was asked. The screen has to stay open then. */
+  const askBeforeLeaving = useEffectEvent((action: NavigationAction) => {
+    if (isSending) return false;
+    const { nextStep } = current;
+    // Dispatch the same action object: React Navigation notes in it which screens have been asked already.
+    const navigateAway = () => navigation.dispatch(action);
+    const leave = () => (nextStep ? runAfterLeaving(nextStep.run, navigateAway) : navigateAway());
+    const isAsked = ask(leave, !nextStep && isOneStepBack(action));
+    if (!isAsked) return false;
+
+    if (nextStep) nextStep.isDelayed = true;
+    // The dialog belongs to this screen. If other screens cover it, close them.
+    const showThisScreen = CommonActions.navigate(name, undefined, { merge: true, pop: true });
+    if (!navigation.isFocused()) leaveWithoutConfirm(() => navigation.dispatch(showThisScreen));
+    return true;
   });
 
   useEffect(() => {
-    writings.set(key, () => isWritingNow());
-    return () => void writings.delete(key);
+    inputChecks.set(key, () => hasInput());
+    return () => void inputChecks.delete(key);
   }, [key]);
 
   useEffect(
     () =>
       navigation.addListener('beforeRemove', (removal) => {
-        if (!isUnasked && !mayGo(removal.data.action)) removal.preventDefault();
+        if (!areGuardsOff && askBeforeLeaving(removal.data.action)) removal.preventDefault();
       }),
     [navigation],
   );

@@ -33,7 +33,7 @@ describe('a call made before the container is ready', () => {
     jest.useRealTimers();
   });
 
-  test('is made again once, a second later, and reported without its secrets', () => {
+  test('is repeated once, a second later, and reported without secrets', () => {
     navigateUnchecked('Web', { url: 'https://a.kr/?token=abc&b=1', accessToken: 'abc' });
     expect(report).toHaveBeenCalledWith(
       'navigation object not initialized now?',
@@ -58,7 +58,7 @@ describe('a call made before the container is ready', () => {
   });
 });
 
-test('the crumbs tell the last screen and the one before a given visit', () => {
+test('the breadcrumbs contain the current screen, and the one before a given screen', () => {
   expect(getLastRootState()).toBeNull();
   ['Login', 'EmailLogin'].forEach(visit);
   expect(getRightBeforeRootState('Login')).toEqual({ name: 'NOTHING' });
@@ -80,7 +80,7 @@ test('the analytics name is that of the deepest active route', () => {
   ).toBeUndefined();
 });
 
-test('the back key goes one step back, else out of the app, else home', () => {
+test('the back key goes back, or leaves the app, or opens the home', () => {
   const container = {
     canGoBack: jest.fn(),
     goBack: jest.fn(),
@@ -115,7 +115,7 @@ test.each([
   [true, 'signup', [['Auth', 'Login']]],
   [false, 'signup', [['TabMyPage'], ['Auth', 'EmailLogin']]],
   [undefined, 'home', [['Auth', 'EmailLogin']]],
-])('the login gate with social login %p and from %p opens %j', (isSocial, from, opened) => {
+])('with social login %p and from %p, the login opens %j', (isSocial, from, opened) => {
   const open = jest.fn();
   navigateToLogin(open, isSocial, { from });
   expect(open.mock.calls.map(([name, target]) => (target ? [name, target.screen] : [name]))).toEqual(opened);

@@ -18,8 +18,13 @@ import { setNavigationCrumbs, type ActiveRoute, type NavigationCrumb } from './b
 import * as routes from './routeNames';
 import type { LoginParams, ParamsArgument, RouteName } from './routeParams';
 
+/**
+ * Navigation for code outside of components: sagas, hosted pages, pushes, links. The functions use the app's only
+ * navigation container. Components can use them as well, or `useScreenNavigation`.
+ */
+
 type Params = object | undefined;
-/** A screen that is open, or is to be: then it gets its key. */
+/** The route of an open screen. If a new route is passed to `setOpenScreens` without a key, it gets one there. */
 export type OpenRoute = {
   key?: string;
   name: string;
@@ -27,33 +32,39 @@ export type OpenRoute = {
   state?: { routes: OpenRoutes; index?: number; routeNames?: string[] };
 };
 export type OpenRoutes = readonly OpenRoute[];
-type ByRoute<Result> = <Name extends RouteName>(name: Name, ...params: ParamsArgument<Name>) => Result;
-export type Navigate = ByRoute<void>;
+/** A function that takes the name of a route, and the parameters that this route needs. */
+type RouteFunction<Result> = <Name extends RouteName>(name: Name, ...params: ParamsArgument<Name>) => Result;
+export type Navigate = RouteFunction<void>;
 
-/** React Navigation's action creators take any name. These take only the app's routes. */
-export const routeActions: Record<'navigate' | 'push' | 'replace' | 'popTo', ByRoute<NavigationAction>> = {
+/** React Navigation's action creators, but they accept only the app's routes with the right parameters. */
+export const routeActions: Record<
+  'navigate' | 'push' | 'replace' | 'popTo',
+  RouteFunction<NavigationAction>
+> = {
   navigate: (name: string, params?: Params) => CommonActions.navigate(name, params),
   push: (name: string, params?: Params) => StackActions.push(name, params),
   replace: (name: string, params?: Params) => StackActions.replace(name, params),
   popTo: (name: string, params?: Params) => StackActions.popTo(name, params),
 };
 
-/** The one navigation container. Code that is no screen reaches it here. */
+/** The navigation container, which holds all open screens. */
 export const navigationRef = createNavigationContainerRef<Record<string, Params>>();
 export const isReadyRef = { current: false };
 
-/** Performs the call, or once more after a second when the container is not ready yet. */
-function whenReady(perform: () => void): void {
+/**
+ * Calls the function at once, or a second later if the container is not ready yet. If it still isn't, nothing happens.
+ */
+function runWhenReady(run: () => void): void {
   if (isReadyRef.current && navigationRef.current) {
-    perform();
+    run();
     return;
   }
   setTimeout(() => {
-    if (navigationRef.current) perform();
+    if (navigationRef.current) run();
   }, 1000);
 }
 
-/** The one door for routes that are named from outside: by a hosted page, a push or the server. */
+/** For a route that a hosted page, a push or the server has named, so that the compiler can't check it. */
 export function navigateUnchecked(name: string, params?: Params): void {
   if (!isReadyRef.current || !navigationRef.current) {
     errorReporter.captureMessage('navigation object not initialized now?', {
@@ -63,7 +74,7 @@ export function navigateUnchecked(name: string, params?: Params): void {
       params: maskSecrets(params),
     });
   }
-  whenReady(() => navigationRef.dispatch(CommonActions.navigate(name, params)));
+  runWhenReady(() => navigationRef.dispatch(CommonActions.navigate(name, params)));
 }
 
 export const navigate: Navigate = navigateUnchecked;
@@ -71,26 +82,29 @@ export const navigate: Navigate = navigateUnchecked;
 export const push: Navigate = (name, ...params) => navigationDispatch(routeActions.push(name, ...params));
 
 export function navigationDispatch(action: NavigationAction): void {
-  whenReady(() => navigationRef.dispatch(action));
+  runWhenReady(() => navigationRef.dispatch(action));
 }
 
-/** `push` for a tap: the second one of a double tap finds the screen in front. */
+/** Like `push`, but does nothing if the same screen is focused already. So a double tap opens it only once. */
 export const pushOnce: Navigate = (name, ...params) => {
-  const front = getOpenScreens().at(-1);
-  if (front?.name !== name || !shallowEqual(front.params, params[0])) push(name, ...params);
+  const focused = getOpenScreens().at(-1);
+  const isFocusedAlready = focused?.name === name && shallowEqual(focused.params, params[0]);
+  if (!isFocusedAlready) push(name, ...params);
 };
 
 export function navigateGoBack(): void {
   if (navigationRef.current?.canGoBack()) navigationRef.current.goBack();
 }
 
+/** The state of the root stack. Its routes are the open screens, with the focused one last. */
 export function getRootState(): NavigationState | undefined {
   const root = navigationRef.current?.getRootState();
   if (!root) return undefined;
-  // A nested stack that was set, and has yet to render, tells nothing of itself.
-  const set = navigationRef.current?.getState()?.routes;
+  // The root state lacks nested stacks that were opened by `setOpenScreens` and have not rendered yet. `getState` has
+  // them.
+  const routesWithNewStacks = navigationRef.current?.getState()?.routes;
   const routes = root.routes.map((route) => {
-    const state = route.state ?? set?.find(({ key }) => key === route.key)?.state;
+    const state = route.state ?? routesWithNewStacks?.find(({ key }) => key === route.key)?.state;
     return state === route.state ? route : { ...route, state };
   });
   return { ...root, routes };
@@ -98,7 +112,7 @@ export function getRootState(): NavigationState | undefined {
 
 export const getOpenScreens = (): OpenRoutes => getRootState()?.routes ?? [];
 
-/** Puts these screens in place of all that are open, or the home where there are none. */
+/** Replaces all open screens by these. An empty list opens the home. */
 export function setOpenScreens(screens: OpenRoutes): void {
   const root = getRootState();
   if (!root) return;
@@ -107,7 +121,7 @@ export function setOpenScreens(screens: OpenRoutes): void {
   navigationDispatch({ ...CommonActions.reset(next), target: root.key });
 }
 
-/** Whether the root stack holds the route besides the screen with this key. */
+/** True if the root stack has another screen with this route name than the one with the given key. */
 export const isOpenElsewhere = (name: RouteName, key: string) =>
   Boolean(getRootState()?.routes.some((route) => route.name === name && route.key !== key));
 
@@ -115,14 +129,14 @@ const getCrumbs = () => getStore().getState().breadCrumbs.navigation;
 
 export const getLastRootState = (): NavigationCrumb | null => getCrumbs().at(-1) ?? null;
 
-/** Notes where the user has come. A stack that is open already announces each of its new screens twice. */
+/** Adds a newly focused screen to the `breadCrumbs`. Stacks may report the same screen twice. */
 export function addNavigationCrumb(route: ActiveRoute): void {
   const last = getLastRootState();
   if (last?.key === route.key && last.params === route.params) return;
   getStore().dispatch(setNavigationCrumbs(route));
 }
 
-/** Where the user is, as crash reports tell it. */
+/** Describes the current screen for crash reports. */
 export function describeLastScreen(): Record<string, unknown> | undefined {
   const crumb = getLastRootState();
   if (!crumb) return undefined;
@@ -133,7 +147,7 @@ export function describeLastScreen(): Record<string, unknown> | undefined {
   };
 }
 
-/** The screen that was shown just before the newest visit of the given route. */
+/** The screen that was shown before the last visit to the given route. */
 export function getRightBeforeRootState(name: string): NavigationCrumb | { name: 'NOTHING' } {
   const crumbs = getCrumbs();
   const position = crumbs.findLastIndex((crumb) => crumb.name === name);
@@ -162,7 +176,10 @@ export function getActiveRouteData(state: AnyState): ActiveRoute {
 export const getActiveRouteName = (state: AnyState | undefined): string | undefined =>
   state && routes.SCREEN_NAME[getActiveRouteData(state).name];
 
-/** The hardware back key: one step back, else out of the app, else home. */
+/**
+ * Handles Android's back key: goes back, or on the first screen leaves the app, or opens the home if it can't exit
+ * there.
+ */
 export function useBackButtonHandler(
   containerRef: typeof navigationRef,
   canExit: (screenName: string | undefined) => boolean,
@@ -182,7 +199,9 @@ export function useBackButtonHandler(
   }, []);
 }
 
-/** The one gate through which every feature sends a signed-out user to sign in. */
+/**
+ * Opens the login: the one with Kakao and Apple if `isSocialLogin` is set, otherwise the one with email and password.
+ */
 export function navigateToLogin(
   open: Navigate,
   isSocialLogin: boolean | undefined,
@@ -196,10 +215,12 @@ export function navigateToLogin(
   open(routes.AUTH, { screen: routes.EMAIL_LOGIN, params });
 }
 
-/** The `routeName` of a login that leads back to the screen that opened it, which waits behind it as it was left. */
+/** With this `routeName`, the login returns to the screen that opened it. That screen stays open below the login. */
 export const OPENER = 'opener';
 
-/** The gate as the service has set it up. The parameters tell where to return after the login. */
+/**
+ * Opens the kind of login that the remote variables choose. `routeName` in the parameters says where to go afterwards.
+ */
 export function openLogin(params: LoginParams, open: Navigate = navigate): void {
   const { variable } = getStore().getState().orvik;
   navigateToLogin(open, variable.myPage?.socialLogin?.enabled, params);

@@ -20,35 +20,33 @@ type EditorName = typeof COMMUNITY_WRITE | typeof BEST_SHOT_WRITE;
 const isEditorName = (name: string): name is EditorName =>
   name === COMMUNITY_WRITE || name === BEST_SHOT_WRITE;
 
-/** The two forms that write a post. The store has one place for it. */
+/** True for the two screens that write a post. Only one of them can be open, because the store holds a single post. */
 export const isEditor = ({ name }: { name: string }) => isEditorName(name);
 
 /**
- * The way into an editor. One that is open closes first, and asks if something is being written there. The screens
- * above it stay: the new post may be for one of them.
+ * Opens a post editor. If one is open already, it closes first, and asks the user if it has unsaved input. The screens
+ * above it stay open, because the new post may be about one of them.
  */
 export function openEditor(name: EditorName, params: CommunityWriteParams = {}): void {
   const screens = getOpenScreens();
-  const editor = screens.findLast(isEditor);
-  const open = () => navigateUnchecked(name, params);
-  if (!editor) return open();
-  const isWriting = hasUnsavedInput(editor);
-  // A second tap.
-  if (
-    !isWriting &&
-    editor === screens.at(-1) &&
-    editor.name === name &&
-    deepComparison(editor.params ?? {}, params)
-  )
-    return;
-  // Its question stands on it, and closes nothing.
-  if (isWriting) setOpenScreens([...screens.filter((screen) => screen !== editor), editor]);
-  runAfterLeaving(open, () => findSendingScreen(isEditor)?.leave());
+  const openedEditor = screens.findLast(isEditor);
+  const openNew = () => navigateUnchecked(name, params);
+  if (!openedEditor) return openNew();
+
+  const hasInput = hasUnsavedInput(openedEditor);
+  const isFocused = openedEditor === screens.at(-1);
+  const isSameEditor = openedEditor.name === name && deepComparison(openedEditor.params ?? {}, params);
+  const isSecondTap = !hasInput && isFocused && isSameEditor;
+  if (isSecondTap) return;
+
+  // The editor asks the user about the unsaved input, so it has to be on top. The other screens stay below it.
+  if (hasInput) setOpenScreens([...screens.filter((screen) => screen !== openedEditor), openedEditor]);
+  runAfterLeaving(openNew, () => findSendingScreen(isEditor)?.leave());
 }
 
 const TABS: readonly string[] = [TAB_RECOMMEND, TAB_SEARCH, TAB_COMMUNITY, TAB_MY_PAGE];
 
-/** For a route that is named from outside. */
+/** Opens a route that a hosted page, a push or a link has named. */
 export function openNamedRoute(name: string, params: object = {}): void {
   if (isEditorName(name)) openEditor(name, params);
   else if (TABS.includes(name)) openTab({ screen: name, params } as TabTarget);

@@ -10,32 +10,41 @@ import type { RouteParams, TabName } from './routeParams';
 export type TabTarget = Exclude<RouteParams['Main'], undefined> & { screen: TabName };
 
 /**
- * The way to a tab, from any screen. `then` follows once the tab is shown.
+ * Opens a tab from any screen, and closes the screens above the tabs. `onShown` is called once the tab is shown.
  *
- * A browser's history takes one step at a time: closing screens and changing the tab at once would write the tab over
- * the entry beneath, and back would leave the site. So the tab changes when the history has followed, and so does what
- * opens in it above its first screen.
+ * In a browser this takes several steps, and each waits until the browser's history has followed the one before. If
+ * screens closed and the tab changed at once, the tab would overwrite the history entry below, and back would leave the
+ * website.
  */
-export function openTab(target: TabTarget, then?: () => void): void {
-  const show = () => {
+export function openTab(target: TabTarget, onShown?: () => void): void {
+  const showTarget = () => {
     navigate(MAIN, target);
-    then?.();
+    onShown?.();
   };
   const root = isWeb && getRootState();
-  if (!root) return show();
-  const place = root.routes.findLastIndex(({ name }) => name === MAIN);
-  if (place >= 0 && place < root.index) {
-    // A form may ask first, and send this once more: one inside another navigator is no `source` for the root's.
-    const origin = { target: root.key, source: undefined };
-    const close = { ...StackActions.popTo(MAIN, undefined, { merge: true }), ...origin };
+  if (!root) return showTarget();
+
+  const tabsIndex = root.routes.findLastIndex(({ name }) => name === MAIN);
+  const areTabsCovered = tabsIndex >= 0 && tabsIndex < root.index;
+  if (areTabsCovered) {
+    const closeScreensAbove = {
+      ...StackActions.popTo(MAIN, undefined, { merge: true }),
+      target: root.key,
+      // A form may ask the user first, and then dispatch this action again. React Navigation would add the form's route
+      // as `source`, which the root stack doesn't know if the form is in a nested stack. An explicit undefined prevents
+      // that.
+      source: undefined,
+    };
     return runAfterLeaving(
-      () => openTab(target, then),
-      () => navigationDispatch(close),
+      () => openTab(target, onShown),
+      () => navigationDispatch(closeScreensAbove),
     );
   }
-  if ((target.params as { initial?: boolean } | undefined)?.initial !== false) return show();
-  const tab = root.routes[place]?.state?.routes.find(({ name }) => name === target.screen) as
+
+  const opensAboveFirstScreen = (target.params as { initial?: boolean } | undefined)?.initial === false;
+  if (!opensAboveFirstScreen) return showTarget();
+  const tab = root.routes[tabsIndex]?.state?.routes.find(({ name }) => name === target.screen) as
     OpenRoute | undefined;
-  const first = { screen: target.screen, params: { screen: tab?.state?.routeNames?.[0] } };
-  runAfterLeaving(show, () => navigate(MAIN, first as TabTarget));
+  const firstScreen = { screen: target.screen, params: { screen: tab?.state?.routeNames?.[0] } };
+  runAfterLeaving(showTarget, () => navigate(MAIN, firstScreen as TabTarget));
 }

@@ -14,7 +14,10 @@ export type PolicyKey = keyof typeof POLICY_TITLES;
 
 export const isPolicyKey = (key: string): key is PolicyKey => Object.hasOwn(POLICY_TITLES, key);
 
-/** The route's key names the text. Only a reset lets the opener choose a key: "navigate" makes one up. */
+/**
+ * Opens the screen with a legal text. The key of its route names the text. `navigate` would create another key, so this
+ * sets the whole list of open screens.
+ */
 export function openPolicy(key: PolicyKey): void {
   setOpenScreens([...getOpenScreens().filter(({ name }) => name !== POLICY), { key, name: POLICY }]);
 }

@@ -1,6 +1,6 @@
 import type { RouteName } from './routeParams';
 
-// Every screen is reached by one of these names: navigators, links, pushes and hosted pages all use them.
+// The names of all routes. Links, pushes and hosted pages use them, too, so they can't be changed.
 export const MAIN = 'Main';
 export const SPLASH = 'Splash';
 export const TAB_RECOMMEND = 'TabRecommend';
@@ -89,7 +89,7 @@ export const AUTO_CASHBACK = 'AutoCashback';
 export const AUTO_CASHBACK_CONSULTING = 'AutoCashbackConsulting';
 export const AUTO_CASHBACK_HANA = 'AutoCashbackHana';
 
-// Known by name only: no navigator registers these, so navigating to them opens nothing.
+// No navigator has a screen for these names. To navigate to them does nothing.
 export const BRAND_SEARCH = 'BrandSearch';
 export const CONDITIONAL_SEARCH = 'ConditionalSearch';
 export const VS_SEARCH = 'VsSearch';
@@ -97,7 +97,7 @@ export const OWNER_REVIEW_VIEW_MORE = 'OwnerReviewViewMore';
 export const SOCIAL_LOGIN = 'SocialLogin';
 export const NON_USED_AUDI_CONSULTING = 'NonUsedAudiConsulting';
 
-/** The short word under which analytics reports a screen. Routes with none report no origin. */
+/** The names of the screens in analytics events. Some screens have none. */
 export const SCREEN_NAME: Readonly<
   Record<RouteName, string | undefined> & Record<string, string | undefined>
 > = {

@@ -1,53 +1,60 @@
 import type { QueryKey } from '@tanstack/react-query';
 
-/** A number from a screen, its text from a link. An opener must name it, but a hosted page may have sent none. */
+/**
+ * The parameters of every route. The compiler checks them wherever a screen is opened. Links and hosted pages can still
+ * omit any of them, so a screen reads them with `useRouteParams`, which makes them all optional.
+ */
+
+/** An ID. Screens pass a number, links a text. The field is required, but its value may be undefined. */
 type Id = number | string | undefined;
 
-/** Where the user came from. It travels into the analytics events. */
+/** Where the user came from, for analytics events. */
 export type From = { from?: string };
 
-/** Opens a nested navigator at one of its screens. */
+/** The parameters of a nested navigator: which of its screens to open, and the parameters of that screen. */
 type Inside<Params, Name extends keyof Params> =
   | { [Screen in Name]: { screen: Screen; params?: Params[Screen]; initial?: boolean } }[Name]
   | (From & { screen?: undefined; params?: undefined });
 
-/** The car that an auto-cashback is asked for. `price` is in 만원; `method` 1 is by instalments, 2 at once. */
+/**
+ * The car for which the user requests a cashback. `price` is in 만원. `method` is 1 for instalments, 2 for one payment.
+ */
 export type CashbackApplication = { brand: string; model: string; price: number; method: 1 | 2 };
 
 export type LoginParams = From &
   Partial<CashbackApplication> & {
-    /** Where the member goes after the login: a route of the root stack, or a key of `navigateAfterLogin`. */
+    /** What opens after the login: a route of the root stack, or a key that `navigateAfterLogin` knows. */
     routeName?: string;
     email?: string | false;
-    /** The number that was just signed up with. */
+    /** The phone number of an account that was just created. */
     phone?: string;
-    /** The grades of the comparison that asked for the login. */
+    /** The IDs of the two cars that were being compared when the login opened. */
     carOne?: Id;
     carTwo?: Id;
   };
 
 export type SignUpParams = From & {
-  /** Only when the account is made for a social sign-in, and then with that account's address. */
+  /** Set if the user signs up with a social account: its platform and its email address. */
   platform?: string;
   email?: string;
-  /** Fills in what is known of the signed-in guest. */
+  /** True if the form begins with the details of the signed-in guest. */
   isGuest?: boolean;
 };
 
 export type WebRouteParams = From & {
-  /** The address, or its Base64 text. */
+  /** The page's URL, as it is or in Base64. */
   url?: string;
   title?: string;
-  /** The page's name in analytics of the popups. */
+  /** The page's name in the analytics events of its popups. */
   name?: string;
-  /** Route to which the login returns. */
+  /** The route that opens after a login on this page. */
   eventKey?: string;
   utm_source?: string;
   utm_campaign?: string;
 };
 
 export type BrandPriceRouteParams = From & {
-  /** "electric" in electric mode. */
+  /** The brand's ID, or "electric" for the electric cars of all brands. */
   idCarBrand: Id;
   headerName?: string;
   isEv?: boolean;
@@ -69,7 +76,7 @@ export const FILTER_CHOICES = [
   'option',
 ] as const;
 
-/** The server's keys with their labels. Results open in the first order. */
+/** The orders of the search results: the server's keys with their labels. The first one is the default. */
 export const SEARCH_ORDER_TYPE_NAME = {
   discount: '할인율 높은 순',
   release_date: '최신 출시 순',
@@ -80,7 +87,7 @@ export const SEARCH_ORDER_TYPE_NAME = {
 type RangeName = (typeof FILTER_RANGES)[number];
 type ChoiceName = (typeof FILTER_CHOICES)[number];
 
-/** A link can carry a whole filter, all as texts: the bounds as numbers, the choices as JSON lists. */
+/** A link can contain all filters of a search, as texts. Ranges have numbers in them, and choices have JSON lists. */
 export type SearchResultParams = From &
   Partial<Record<`${'min' | 'max'}${RangeName}` | ChoiceName | 'isOnSale' | 'order', string>>;
 
@@ -94,7 +101,7 @@ export type RelatedPostParams = From & {
   state?: number;
   rating?: number | null;
   image?: string | null;
-  /** Before the discount. */
+  /** The price before the discount. */
   price?: number | string | null;
   discountRate?: number | string | null;
 };
@@ -104,20 +111,20 @@ export type CommunityDetailParams = From & {
   type: Id;
   contentId: Id;
   typeName?: string;
-  /** Links may carry one; the screen does not read it. */
+  /** Some links contain it, but the screen ignores it. */
   commentId?: Id;
-  /** The cached list, and its page, whose like count follows the post's. */
+  /** The cached list that contains the post, and the list's page. Their like count is updated with the post's. */
   queryKey?: QueryKey | string;
   pageParamsKey?: number;
   onGoBack?: () => void;
-  /** With a new one the post gets a screen of its own, instead of reusing an open one. */
+  /** A new value opens the post on another screen, even if a post is open already. */
   id?: string;
 };
 
 export type CommentDetailParams = From & {
   type: Id;
   contentId: Id;
-  /** The thread's first comment. */
+  /** The first comment of the thread. */
   commentId: Id;
   /** The post's author. */
   contentUserId?: number;
@@ -125,32 +132,34 @@ export type CommentDetailParams = From & {
 };
 
 export type CommunityWriteParams = From & {
-  /** What a new post is about, as the pickers would have chosen it: fields of `selectionList`. */
+  /**
+   * The subject of a new post, such as a car. These are fields of the slice `selectionList`, as the pickers set them.
+   */
   subject?: object;
   type?: Id;
   forumId?: Id;
-  /** The list that reloads after sending: "CafeDetail" or "kavtip". */
+  /** The list that reloads once the post was sent: "CafeDetail" or "kavtip". */
   refreshPage?: string;
-  /** The post that is edited. Its text is in the store, and gone after a reload. */
+  /** The topic and the ID of an existing post that the user edits. */
   editedType?: Id;
   editedId?: Id;
 };
 
-type PageKeys = Record<string, string | number | boolean>;
+type PageParameters = Record<string, string | number | boolean>;
 
-/** The car with the terms of its purchase, and its options, as the consultation's page names them. */
-export type ConsultingConditions = { car: PageKeys; options: PageKeys };
+/** The car, the terms of its purchase and its options, under the names that the hosted consultation page uses. */
+export type ConsultingConditions = { car: PageParameters; options: PageParameters };
 
-/** The inputs of one lookup of a used car's price. */
+/** The form with which a user looks up the price of a used car. */
 export type MyCarPriceForm = {
   licensePlate: string;
-  /** The registered company of a lease or company car; null for a private one. */
+  /** The company that a leased or company car is registered to. Null for a private car. */
   userName: string | null;
   isPrivately: boolean;
   distance?: number | string;
 };
 
-/** Routes that show a screen. */
+/** The routes that show a screen. The others are navigators with nested screens. */
 type Screens = {
   Splash: undefined;
 
@@ -165,20 +174,20 @@ type Screens = {
   ElectricSearchResult: From;
   KeywordSearch: From;
   BrandPriceMain: BrandPriceRouteParams;
-  /** The region is that of the electric prices which led there. */
+  /** `city` and `division` are the region whose subsidy is shown, if the user comes from a list of electric cars. */
   CarDetail: From & { id: Id; isGallery?: boolean | string; city?: string; division?: string };
   InterestedCar: From & { tabIndex?: Id };
 
   CarMatch: From & { firstCompareId: Id; secondCompareId: Id };
   ImageViewMore: { interiorImages: string[]; exteriorImages: string[] };
-  /** Without an `initialIndex` there is no counter. */
+  /** If `initialIndex` is missing, the screen shows no counter. */
   ImageSlider: { imageList: string[]; initialIndex?: number; title?: string };
 
   EstimateCalculator: From & { gradeId: Id; payType?: string };
   ConsultingLanding: { isFrom?: string };
   Consulting: From & {
     payType?: string;
-    /** What the calculator held when its button was pressed. */
+    /** The inputs of the estimate calculator, if the user comes from there. */
     conditions?: ConsultingConditions;
     url?: string;
   };
@@ -210,10 +219,10 @@ type Screens = {
   TOS: undefined;
   PrivacyPolicy: undefined;
   CommunityPolicy: undefined;
-  /** The route's key names the text: see `openPolicy`. */
+  /** The key of the route names the legal text: see `openPolicy`. */
   Policy: undefined;
 
-  /** `token` proves a sign-in that was made in a browser, once. */
+  /** `token` comes from a social sign-in in the browser, and can be used once. */
   Login: LoginParams & { token?: string };
   EmailLogin: LoginParams;
   SignUpFirst: SignUpParams;
@@ -281,7 +290,7 @@ export type StackScreens = {
   TabMyPage: 'MyPage';
 };
 
-/** The stacks that have the screen. */
+/** The nested stacks that contain a screen. */
 export type StackOf<Name extends ScreenName> = {
   [Stack in keyof StackScreens]: Name extends StackScreens[Stack] ? Stack : never;
 }[keyof StackScreens];
@@ -292,7 +301,7 @@ export type TabName = 'TabRecommend' | 'TabSearch' | 'CommunityRefine' | 'TabMyP
 
 type AllRoutes = Screens & Stacks & { Main: Inside<Stacks, TabName> };
 
-/** Every route with its parameters. A route that requires none may be opened without any. */
+/** Every route with its parameters. If all of them are optional, the route can be opened without parameters. */
 export type RouteParams = {
   [Name in keyof AllRoutes]:
     AllRoutes[Name] | (Record<never, never> extends AllRoutes[Name] ? undefined : never);
@@ -301,12 +310,12 @@ export type RouteParams = {
 export type RouteName = keyof RouteParams;
 export type ScreenName = keyof Screens;
 
-/** What follows a route's name in a call. */
+/** The arguments after the route's name, as in `navigate(name, params)`. */
 export type ParamsArgument<Name extends RouteName> = undefined extends RouteParams[Name]
   ? [params?: RouteParams[Name]]
   : [params: RouteParams[Name]];
 
-/** A route with fitting parameters, to be spread into `navigate`. */
+/** A route's name with its parameters, to be passed on as `navigate(...target)`. */
 export type RouteTarget = { [Name in RouteName]: [name: Name, ...ParamsArgument<Name>] }[RouteName];
 
 declare global {

@@ -1,2 +1,2 @@
-/** Whether the effects of a new screen are running. Its crumb is taken only after them. */
+/** True while the effects of a newly opened screen run. The slice `breadCrumbs` gets the new screen only after them. */
 export const screenChange = { isUnderWay: false };

@@ -5,28 +5,36 @@ import { getRootState, navigationDispatch, routeActions } from './navigation';
 import { MAIN } from './routeNames';
 import type { ParamsArgument, RouteName } from './routeParams';
 
+/**
+ * For what happens after a request has ended. Meanwhile the user may have closed the screen that sent it, or a push may
+ * have opened another screen above it. `isSender` recognises that screen by its route.
+ */
+
 type Route = NavigationState['routes'][number];
 
-/** Whether its user has gone on to another screen. */
-export const hasLeftScreen = (isIt: (route: Route) => boolean) =>
-  getRootState()?.routes.slice(-1).some(isIt) === false;
+/** True if another screen is focused than the one that sent the request. */
+export function hasLeftScreen(isSender: (route: Route) => boolean): boolean {
+  const focusedRoute = getRootState()?.routes.at(-1);
+  return focusedRoute !== undefined && !isSender(focusedRoute);
+}
 
-/** The screen that a reply belongs to, wherever it stands: a push may have opened another one above it meanwhile. */
-export function findSendingScreen(isIt: (route: Route) => boolean) {
+/** Finds the screen that sent the request, also if it is covered. Undefined if it is closed. */
+export function findSendingScreen(isSender: (route: Route) => boolean) {
   const stack = getRootState();
-  const place = stack?.routes.findLastIndex(isIt) ?? -1;
-  const source = stack?.routes[place]?.key;
+  const index = stack?.routes.findLastIndex(isSender) ?? -1;
+  const source = stack?.routes[index]?.key;
   if (!stack || !source) return undefined;
-  const move = (action: NavigationAction) => navigationDispatch({ ...action, source, target: stack.key });
-  const act = (action: NavigationAction) => leaveWithoutConfirm(() => move(action));
-  // After a link, the home takes its place.
-  const away = place > 0 ? StackActions.pop() : routeActions.replace(MAIN);
+  const dispatch = (action: NavigationAction) => navigationDispatch({ ...action, source, target: stack.key });
+  const dispatchWithoutConfirm = (action: NavigationAction) => leaveWithoutConfirm(() => dispatch(action));
+  // If a link has opened the app on this screen, there is none below it, and the home replaces it.
+  const closing = index > 0 ? StackActions.pop() : routeActions.replace(MAIN);
   return {
-    isInFront: place === stack.index,
+    /** Opens another screen in place of this one, without a question. */
     replaceBy: <Name extends RouteName>(name: Name, ...params: ParamsArgument<Name>) =>
-      act(routeActions.replace(name, ...params)),
-    /** Its user may be asked, and stay. */
-    leave: () => move(away),
-    close: () => act(away),
+      dispatchWithoutConfirm(routeActions.replace(name, ...params)),
+    /** Closes the screen. If it has unsaved input, it asks the user first, who may stay. */
+    leave: () => dispatch(closing),
+    /** Closes the screen without a question. */
+    close: () => dispatchWithoutConfirm(closing),
   };
 }

@@ -6,15 +6,16 @@ import { isWeb } from '@/core/config/platformFlags';
 import { addBackKeyHandler } from './backKey';
 
 /**
- * Offers the hardware back key to a screen first, while it is in front. `takeStep` answers whether the screen
- * took the step; `place` is whatever changes when the screen, or a page that it hosts, moves on.
+ * Lets a screen handle Android's back key while it is focused. `goBack` returns true if it has handled the key.
+ * Otherwise the screen closes. Pass a `location` that changes when the user moves on inside the screen, such as in a
+ * hosted page.
  */
-export function useHardwareBack(takeStep: () => boolean, place?: unknown): void {
+export function useHardwareBack(goBack: () => boolean, location?: unknown): void {
   const navigation = useNavigation();
-  const pressBackKey = useEffectEvent(() => navigation.isFocused() && takeStep());
+  const handleBackKey = useEffectEvent(() => navigation.isFocused() && goBack());
   useEffect(() => {
     if (isWeb) return;
-    return addBackKeyHandler(() => pressBackKey());
-    // A new offer for each place stays ahead of the navigator's.
-  }, [place]);
+    return addBackKeyHandler(() => handleBackKey());
+    // The newest handler is called first. Adding this one again puts it before those that React Navigation has added.
+  }, [location]);
 }

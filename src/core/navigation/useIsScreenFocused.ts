@@ -1,7 +1,7 @@
 import { NavigationContext } from '@react-navigation/native';
 import { use, useCallback, useSyncExternalStore } from 'react';
 
-/** Whether the component's screen is in front. What stands on no screen always is. */
+/** True if the component's screen is focused. Always true for a component outside of all screens. */
 export function useIsScreenFocused(): boolean {
   const navigation = use(NavigationContext);
   const subscribe = useCallback(
@@ -14,6 +14,6 @@ export function useIsScreenFocused(): boolean {
     },
     [navigation],
   );
-  const isInFront = () => navigation?.isFocused() ?? true;
-  return useSyncExternalStore(subscribe, isInFront, isInFront);
+  const isFocused = () => navigation?.isFocused() ?? true;
+  return useSyncExternalStore(subscribe, isFocused, isFocused);
 }

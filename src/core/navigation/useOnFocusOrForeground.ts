@@ -3,13 +3,15 @@ import { useEffect, useEffectEvent } from 'react';
 import { subscribeToForeground } from './subscribeToForeground';
 import { useIsScreenFocused } from './useIsScreenFocused';
 
-/** Runs whenever the component's screen comes to the front, in the app or together with it. */
+/**
+ * Runs the action whenever the component's screen gets the focus, and when the app returns to the foreground with it.
+ */
 export function useOnFocusOrForeground(action: () => void): void {
-  const isInFront = useIsScreenFocused();
+  const isFocused = useIsScreenFocused();
   const run = useEffectEvent(action);
   useEffect(() => {
-    if (!isInFront) return undefined;
+    if (!isFocused) return undefined;
     run();
     return subscribeToForeground(() => run());
-  }, [isInFront]);
+  }, [isFocused]);
 }

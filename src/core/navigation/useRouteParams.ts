@@ -7,15 +7,16 @@ type ParamsOf<Name extends ScreenName> = [Name] extends [never]
   ? From
   : Partial<NonNullable<RouteParams[Name]>>;
 
-const NONE = {};
+const NO_PARAMS = {};
 
 /**
- * The parameters of the screen's route: `useRouteParams<'CarDetail'>()`. Links and pages open screens too, so
- * any of them may be missing. A component that stands on several screens names no route and gets `from`.
+ * The parameters of the screen's route: `useRouteParams<'CarDetail'>()`. Links and hosted pages open screens as well,
+ * so any parameter may be missing. A component that several screens use calls this without a name, and can read only
+ * `from`.
  */
 export const useRouteParams = <Name extends ScreenName = never>() =>
-  (useRoute().params ?? NONE) as ParamsOf<Name>;
+  (useRoute().params ?? NO_PARAMS) as ParamsOf<Name>;
 
-/** The screen's own navigation, for `setParams`, `replace` and the stack's events. */
+/** React Navigation's object for the screen, with `setParams`, `replace` and the events of its stack. */
 export const useScreenNavigation = <Name extends ScreenName>() =>
   useNavigation<StackNavigationProp<RouteParams, Name>>();

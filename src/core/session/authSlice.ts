@@ -1,17 +1,17 @@
 import { createAction, createSlice, type PayloadAction } from '@reduxjs/toolkit';
 
 /**
- * Who uses the app, and what leads from one state to the next. `getSignedInMember` tells who is signed in, `getContentOwner` whose
- * words the screens hold.
+ * The session, which has four states. `watchMember.ts` has two functions for them: `getSignedInMember` returns the
+ * member who is signed in, and `getContentOwner` the member whose unsent texts are on the screens.
  *
- * - Guest: neither is anybody. What is written belongs to whoever signs in next.
- * - Member: both are the member. `successLoginAction` leads here from every state.
- * - Expired (`isExpired`): both still are. The server has refused the token (`expireSessionAction`), the login is open
- *   over the screen in use, and until it ends all stays as it was.
- * - Awaited (`isAwaited`): that login was closed (`handleCleanUpAction`). Whoever it was reads on as a guest, and is
- *   still the writer until the app restarts.
+ * - Guest: both return null. What a guest writes belongs to the member who signs in next.
+ * - Member: both return the member. `successLoginAction` leads here from every state.
+ * - Expired (`isExpired`): both still return the member. The server has refused the token (`expireSessionAction`), and
+ *   the login is open above the current screen. Everything else stays as it is until the login ends.
+ * - Awaited (`isAwaited`): the user has closed that login (`handleCleanUpAction`), and continues as a guest. The texts
+ *   still belong to the member, who may sign in again, until the app restarts.
  *
- * `memberLeftAction` ends the waiting: after a logout, and when the next login is another member's.
+ * `memberLeftAction` ends the Awaited state. It is dispatched after a logout, and when another member signs in.
  */
 const signedOut = {
   accessToken: null as string | null,
@@ -34,32 +34,34 @@ const initialState = {
 
 export type AuthState = typeof initialState;
 
-type KeptFields = 'guestAccessToken' | 'temporaryToken' | 'certified_date' | 'isExpired' | 'isAwaited';
+type FieldsNotFromServer =
+  'guestAccessToken' | 'temporaryToken' | 'certified_date' | 'isExpired' | 'isAwaited';
 
-/** What a sign-in hands over. The server spells the certification date `certified_data`. */
-export type LoginPayload = Omit<AuthState, KeptFields> & { certified_data: string | null };
+/** The server's answer to a login. It calls the date of the identity check `certified_data`. */
+export type LoginPayload = Omit<AuthState, FieldsNotFromServer> & { certified_data: string | null };
 
-/** Tells one member from another. Nobody is null, and a new token is still the same member's. */
+/** Returns a key for the signed-in member, which stays the same after a new token. Null if nobody is signed in. */
 export const getMemberKey = ({ accessToken, userId }: AuthState) => accessToken && (userId ?? accessToken);
 
-/** A guest's session outlives the member's: `handleGuestCleanUpAction` ends it. */
+/** Signs the member out. The session of a guest stays, until `handleGuestCleanUpAction` ends it. */
 export const clearMember = (state: AuthState): AuthState => ({
   ...state,
   ...signedOut,
   isAwaited: state.isAwaited || Boolean(state.accessToken),
 });
 
-const keep = <Field extends keyof AuthState>(
+/** A reducer that copies the fields of the payload into the state. */
+const setFields = <Field extends keyof AuthState>(
   state: AuthState,
   { payload }: PayloadAction<Pick<AuthState, Field>>,
 ): AuthState => ({ ...state, ...payload });
 
-// `watchMember` dispatches these two, whichever way the session has changed.
+// `watchMember` dispatches these two actions, whatever has changed the session.
 
-/** Somebody signs in or out. A slice that holds what the server told the one before empties itself. */
+/** Somebody has signed in or out. Slices with a member's data from the server reset themselves. */
 export const memberChangeAction = createAction('Auth/memberChange');
 
-/** Another member has signed in than the one before, or that one has logged out. What was being written goes too. */
+/** The last member has logged out, or another member has signed in. The member's unsent texts are removed as well. */
 export const memberLeftAction = createAction('Auth/otherMember');
 
 export const authSlice = createSlice({
@@ -70,19 +72,19 @@ export const authSlice = createSlice({
       const { certified_data: certified_date, ...session } = payload;
       return { ...state, ...session, certified_date, isExpired: false, isAwaited: false };
     },
-    /** The payload is the address of the refused request. `sessionSaga` opens the login. */
+    /** The payload is the URL of the refused request. `sessionSaga` opens the login. */
     expireSessionAction: (state, _: PayloadAction<string>) => ({ ...state, isExpired: !!state.accessToken }),
     successLogoutAction: clearMember,
     handleCleanUpAction: clearMember,
-    successGuestLoginAction: keep<'guestAccessToken'>,
+    successGuestLoginAction: setFields<'guestAccessToken'>,
     handleGuestCleanUpAction: (state) => ({ ...state, guestAccessToken: null }),
     successCertificationAction: (state, { payload }: PayloadAction<{ certified_data: string | null }>) => {
       state.certified_date = payload.certified_data;
     },
-    successSocialLoginAction: keep<'temporaryToken'>,
+    successSocialLoginAction: setFields<'temporaryToken'>,
     handleTemporaryTokenCleanUpAction: (state) => ({ ...state, temporaryToken: null }),
-    setAccessTokenAction: keep<'accessToken'>,
-    /** Another browser tab has stored this session. */
+    setAccessTokenAction: setFields<'accessToken'>,
+    /** Replaces the session by one that another browser tab has stored. */
     followStoredSessionAction: (_state, { payload }: PayloadAction<AuthState>) => payload,
   },
   extraReducers: (builder) => builder.addCase(memberLeftAction, (state) => ({ ...state, isAwaited: false })),

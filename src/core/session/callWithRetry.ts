@@ -3,38 +3,41 @@ import { getStore } from '@/core/state/store';
 
 import { getSignedInMember } from './watchMember';
 
-const isExpired = () => getStore().getState().auth.isExpired;
+const isSessionExpired = () => getStore().getState().auth.isExpired;
 
-async function untilLoginEnds(): Promise<void> {
-  if (!isExpired()) return;
+/** Resolves when the login has ended that opens after a session has expired. */
+async function waitForLoginEnd(): Promise<void> {
+  if (!isSessionExpired()) return;
   await new Promise<void>((resolve) => {
-    const stop = getStore().subscribe(() => {
-      if (isExpired()) return;
-      stop();
+    const unsubscribe = getStore().subscribe(() => {
+      if (isSessionExpired()) return;
+      unsubscribe();
       resolve();
     });
   });
 }
 
 /**
- * Sends a request. The member may sign in again in another tab while it is under way: its old token is refused then,
- * no login opens, and it goes out once more with the new one. Somebody else may sign in there.
+ * Sends a request, and repeats it if the server refuses the token although the member is still signed in. That happens
+ * when the member signs in again in another browser tab during the request: this tab has the new token by then.
  */
 export async function callWithTokenRetry<Data>(
   request: () => Promise<Data>,
-  settle: () => Promise<void> = async () => undefined,
+  waitBeforeRetry: () => Promise<void> = async () => undefined,
 ): Promise<Data> {
   const member = getSignedInMember();
   try {
     return await request();
   } catch (failure) {
-    if (!member || getRefusal(failure)?.status !== 401) throw failure;
-    await settle();
-    if (isExpired() || getSignedInMember() !== member) throw failure;
+    const isTokenRefused = member && getRefusal(failure)?.status === 401;
+    if (!isTokenRefused) throw failure;
+    await waitBeforeRetry();
+    const isStillSignedIn = !isSessionExpired() && getSignedInMember() === member;
+    if (!isStillSignedIn) throw failure;
     return request();
   }
 }
 
-/** The same, and it waits for the login that has opened when the session has expired. */
+/** Also repeats the request if the session has expired, as soon as the same member has signed in again. */
 export const callWithLoginRetry = <Data>(request: () => Promise<Data>) =>
-  callWithTokenRetry(request, untilLoginEnds);
+  callWithTokenRetry(request, waitForLoginEnd);

@@ -2,7 +2,7 @@ import { USER_AUTH_INFO, V7 } from '@/core/api/apiPaths';
 import { apiClient, type MainApiEnvelope } from '@/core/api/http';
 
 type UserInfo = {
-  /** When the member's identity was checked; empty for never. */
+  /** The date on which the member's identity was checked. Empty if it never was. */
   certified_date: string;
 };
 

@@ -3,7 +3,7 @@ import { errorReporter } from '@/platform/errorReporter';
 
 import { isEmpty } from '../utils';
 
-/** Tags crash reports with the signed-in member. Signed out, an earlier member stays set. */
+/** Adds the signed-in member's ID to crash reports. After a logout, they still contain the last member's ID. */
 export function identifyUser(): void {
   const { userId } = getStore().getState().auth;
   if (!isEmpty(userId)) errorReporter.setUser({ id: String(userId) });

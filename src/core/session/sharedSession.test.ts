@@ -5,7 +5,7 @@ import { authSlice, followStoredSessionAction } from './authSlice';
 import { createSharedSessionStorage } from './sharedSession';
 
 jest.mock('@/platform/otherTabs');
-// The store's own persistence would write the record too.
+// Otherwise the store would write the same record.
 jest.mock('redux-persist', () => ({ ...jest.requireActual('redux-persist'), persistStore: jest.fn() }));
 
 const RECORD = 'persist:root';
@@ -25,7 +25,7 @@ test.each([
   ['a logout', 'first', null],
   ['a login', null, 'first'],
   ['a change of member', 'first', 'second'],
-])('a tab that was not told of %s elsewhere follows it at its next write', async (_, own, stored) => {
+])('a tab notices %s in another tab at its next write at the latest', async (_, own, stored) => {
   const tab = await openTab(own);
   await storage.setItem(RECORD, recordWith(stored));
   await tab.setItem(RECORD, recordWith(own, '{"tapped":1}'));
@@ -33,7 +33,7 @@ test.each([
   expect(store.getState().auth.accessToken).toBe(stored);
 });
 
-test('a tab waits for its member when the session has expired elsewhere, but not after a logout', async () => {
+test('a session that has expired in another tab expires here as well, but a logout signs out', async () => {
   const tab = await openTab('first');
   const endElsewhere = async (isAwaited: boolean) => {
     const ended = { ...sessionWith(null), isAwaited };
@@ -46,7 +46,7 @@ test('a tab waits for its member when the session has expired elsewhere, but not
   expect(store.getState().auth).toMatchObject({ accessToken: null, isExpired: false });
 });
 
-test("a tab's own login and logout are stored, whatever else another tab has written", async () => {
+test('a login and a logout are stored, even if another tab has written the record', async () => {
   const tab = await openTab(null);
   await storage.setItem(RECORD, recordWith(null, '{"tapped":1}'));
   for (const accessToken of ['first', null]) {
@@ -56,7 +56,7 @@ test("a tab's own login and logout are stored, whatever else another tab has wri
 });
 
 test.each([null, '', '{', '{"auth":"null"}'])(
-  'a tab goes on with its session when the stored record has become %j',
+  'a tab keeps its session when the stored record has become %j',
   async (record) => {
     const tab = await openTab('first');
     await (record === null ? storage.removeItem(RECORD) : storage.setItem(RECORD, record));

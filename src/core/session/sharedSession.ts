@@ -15,6 +15,13 @@ import {
 import { identifyUser } from './identifyUser';
 import { endMemberVisit } from './watchMember';
 
+/**
+ * The session of several browser tabs. They all store their persisted slices in the same record, and each tab writes
+ * the whole record. When one tab has stored a new session, after a login for example, the others take it over.
+ * Otherwise their next write would bring the old session back.
+ */
+
+/** The storage key that redux-persist uses. */
 const RECORD = 'persist:root';
 
 const SIGNED_OUT = authSlice.getInitialState();
@@ -22,61 +29,61 @@ const SIGNED_OUT = authSlice.getInitialState();
 const isSameSession = (record: string, session: AuthState) =>
   JSON.stringify(readPersistedSlices(record).auth ?? SIGNED_OUT) === JSON.stringify(session);
 
-/** A refused session is not stored: after a restart nobody is signed in, and the other tabs go on as guests. */
+/**
+ * Stores an expired session as signed out, with `isAwaited`. After a restart nobody is signed in, and the other open
+ * tabs ask for the login as well.
+ */
 export const expiredSessionTransform = createTransform<AuthState, AuthState>(
   (session) => (session.isExpired ? clearMember(session) : session),
   null,
   { whitelist: ['auth'] },
 );
 
-/**
- * The storage of the persisted record in a browser, where all tabs share it and each writes it whole.
- * A tab follows the session that another has stored, and never writes its own older one over it.
- */
+/** Creates the storage for redux-persist in a browser. */
 export function createSharedSessionStorage() {
-  /** The record as this tab last read or wrote it. */
-  let known: string | undefined;
+  /** The record as this tab has last read or written it. Undefined before the first read. */
+  let knownRecord: string | undefined;
 
-  /** True when another tab has stored a session since. */
-  async function follow(): Promise<boolean> {
+  /** Takes over the session if another tab has stored a new one. Returns true if it had. */
+  async function adoptStoredSession(): Promise<boolean> {
     const record = await storage.getItem(RECORD);
-    if (known === undefined) return false;
+    if (knownRecord === undefined) return false;
     const session = readPersistedSlices(record).auth;
     if (!session) {
-      // Whoever clears the browser's data logs nobody out. The next tab finds the session there again.
-      if (known) await storage.setItem(RECORD, known);
+      // The user has cleared the browser's data. That is no logout, so write the session back for the next tab.
+      if (knownRecord) await storage.setItem(RECORD, knownRecord);
       return false;
     }
-    if (isSameSession(known, session)) return false;
-    known = record ?? '';
+    if (isSameSession(knownRecord, session)) return false;
+    knownRecord = record ?? '';
+
     const { dispatch, getState } = getStore();
-    const isEnd = Boolean(getState().auth.accessToken) && !session.accessToken;
-    if (isEnd && session.isAwaited) {
-      // The member is asked to sign in again there. What is written here waits for that, too.
+    const hasEnded = Boolean(getState().auth.accessToken) && !session.accessToken;
+    if (hasEnded && session.isAwaited) {
+      // The session has expired in the other tab. Open the login here as well, and keep the member's unsent texts.
       dispatch(expireSessionAction(''));
       return true;
     }
     dispatch(followStoredSessionAction(session));
     identifyUser();
-    if (isEnd) endMemberVisit();
+    if (hasEnded) endMemberVisit();
     return true;
   }
 
-  watchOtherTabs(() => void follow());
+  watchOtherTabs(() => void adoptStoredSession());
 
   return {
     async getItem(key: string): Promise<string | null> {
       const record = await storage.getItem(key);
-      known = record ?? '';
+      knownRecord = record ?? '';
       return record;
     },
     async setItem(key: string, record: string): Promise<void> {
-      // What a tab reports changes nothing in it.
-      if (record === known) return;
-      // Following changes the store, and that brings a new write with the right session.
-      if (await follow()) return;
+      if (record === knownRecord) return;
+      // A new session changes the store, so redux-persist soon calls this again with a record that contains it.
+      if (await adoptStoredSession()) return;
       await storage.setItem(key, record);
-      known = record;
+      knownRecord = record;
     },
     removeItem: storage.removeItem,
   };

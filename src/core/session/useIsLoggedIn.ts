@@ -1,4 +1,4 @@
 import { useAppSelector } from '@/core/state/store';
 
-/** The one test of whether a member is signed in. It follows sign-in and sign-out at once. */
+/** True if a member is signed in, false for guests. */
 export const useIsLoggedIn = () => useAppSelector((state) => Boolean(state.auth.accessToken));

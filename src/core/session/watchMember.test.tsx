@@ -25,7 +25,7 @@ test.each([
   ['a logout', successLogoutAction()],
   ['an expired session', handleCleanUpAction()],
   ["another member's login", successLoginAction(sessionOf(2))],
-])('%s drops every answer but those that are the same for everyone', async (_, change) => {
+])('%s removes all cached answers that are not the same for everyone', async (_, change) => {
   await queryClient.prefetchQuery({ queryKey: ['points'], queryFn: whoAsks });
   await queryClient.prefetchQuery({ queryKey: ['brands'], queryFn: whoAsks, ...sameForEveryone });
   store.dispatch(change);
@@ -35,7 +35,7 @@ test.each([
   ]);
 });
 
-test('another guest keeps every answer but those for the guest before', async () => {
+test("the login of another guest removes only the former guest's answers", async () => {
   const drop = async (guestAccessToken: string) => {
     await queryClient.prefetchQuery({ queryKey: ['box'], queryFn: whoAsks, ...usesGuestToken });
     await queryClient.prefetchQuery({ queryKey: ['posts'], queryFn: whoAsks });
@@ -45,7 +45,7 @@ test('another guest keeps every answer but those for the guest before', async ()
   expect([await drop('one'), await drop('other')]).toEqual(Array(2).fill([undefined, 'kavrin-member-1']));
 });
 
-test("a guest's answer stays when a member signs in, and what the member has read in its place goes", async () => {
+test("a guest's answers stay when a member signs in, but not those that the member has loaded in their place", async () => {
   const box = { queryKey: ['box'], queryFn: whoAsks, ...usesGuestToken };
   store.dispatch(handleCleanUpAction());
   await queryClient.prefetchQuery(box);
@@ -56,7 +56,7 @@ test("a guest's answer stays when a member signs in, and what the member has rea
   expect(queryClient.getQueryData(['box'])).toBeUndefined();
 });
 
-test('what one has waiting behind another request is not sent by the next', async () => {
+test('a waiting mutation is not sent after another member has signed in', async () => {
   const saveDraft = jest.fn(whoAsks);
   let answer: (who: string) => void = () => undefined;
   const held = () => new Promise<string>((resolve) => (answer = resolve));
@@ -73,7 +73,7 @@ test('what one has waiting behind another request is not sent by the next', asyn
   expect(saveDraft).not.toHaveBeenCalled();
 });
 
-test('after a logout a screen reloads what anyone may read, and asks for nothing that needs a member', async () => {
+test('after a logout a screen reloads its public data, and sends no request that needs a member', async () => {
   const askForPoints = jest.fn(whoAsks);
   const useScreen = () => {
     const isLoggedIn = useIsLoggedIn();

@@ -6,66 +6,73 @@ import { getStore, type AppStore } from '@/core/state/store';
 
 import { memberChangeAction, getMemberKey, memberLeftAction } from './authSlice';
 
-/** Who is signed in now, for all that is asked of a server or opened. A new token is still the same member's. */
+/** The member who is signed in now, also after a new token. Null for a guest. Requests are sent for this member. */
 export const getSignedInMember = () => getMemberKey(getStore().getState().auth);
 
-const RECORDS_KEEPER = 'personalRecordsOf';
+/** Storage key of the member to whom the stored `PERSONAL_KEYS` belong. */
+const PERSONAL_RECORDS_OWNER = 'personalRecordsOf';
 
-/** The keys of the cache name neither members nor guests. */
-function dropQueries(isTheirs: (meta: QueryMeta) => boolean): void {
-  for (const query of queryClient.getQueryCache().getAll()) if (isTheirs(query.meta ?? {})) query.reset();
-  // Screens first switch off the queries that need a member: signed out, those would be refused with a 401.
+/** Removes cached answers. Query keys don't contain the member, so the next one would see the answers of the last. */
+function resetQueries(shouldReset: (meta: QueryMeta) => boolean): void {
+  for (const query of queryClient.getQueryCache().getAll()) if (shouldReset(query.meta ?? {})) query.reset();
+  // First let the screens render. After a logout they disable the queries that need a member, which would get a 401.
   setTimeout(retryFailedQueries);
 }
 
-/** What somebody has looked for stays on the device through a restart and a logout, until another member signs in. */
-async function claimRecords(member: string): Promise<void> {
-  const keeper = await storage.getItem(RECORDS_KEEPER);
-  if (keeper === member) return;
-  if (keeper) await storage.multiRemove(Object.values(PERSONAL_KEYS));
-  await storage.setItem(RECORDS_KEEPER, member);
+/** Removes the recent searches and the like if they belong to another member. After a mere logout they stay. */
+async function claimPersonalRecords(member: string): Promise<void> {
+  const owner = await storage.getItem(PERSONAL_RECORDS_OWNER);
+  if (owner === member) return;
+  if (owner) await storage.multiRemove(Object.values(PERSONAL_KEYS));
+  await storage.setItem(PERSONAL_RECORDS_OWNER, member);
 }
 
-let writer: ReturnType<typeof getMemberKey> = null;
+let contentOwner: ReturnType<typeof getMemberKey> = null;
 
-/** Whose words the screens hold, for all that is typed or sent. They outlast an expired session, but no logout. */
-export const getContentOwner = () => writer;
+/**
+ * The member to whom the unsent texts on the screens belong. After a session has expired this is still the same member,
+ * who may sign in again. After a logout it is null.
+ */
+export const getContentOwner = () => contentOwner;
 
-/** After a logout somebody else may begin as a guest, and keeps what that one has begun through the next login. */
+/** Removes what the last member has left in the app. Call this after a logout, or when another member signs in. */
 export function endMemberVisit(): void {
-  writer = null;
+  contentOwner = null;
   getStore().dispatch(memberLeftAction());
-  // Finished ones stay there for minutes with what they sent, and those that wait for the network would go out.
+  // Finished mutations stay cached for minutes with the data that they sent. Paused ones would still be sent.
   queryClient.getMutationCache().clear();
 }
 
 /**
- * The one place that knows when the member changes, whichever way that happens: a login, a logout, a refused token,
- * another browser tab. A member who signs in again after the session has expired finds everything as it was.
+ * Notices every change of the member, whatever its cause: a login, a logout, an expired session, another browser tab.
+ * Cached answers for the last member are then removed. The unsent texts stay if the same member signs in again.
  */
 export function watchMember(store: AppStore): void {
   let session = store.getState().auth;
-  writer = getMemberKey(session);
+  contentOwner = getMemberKey(session);
 
   store.subscribe(() => {
-    const before = session;
+    const previousSession = session;
     session = store.getState().auth;
     const member = getMemberKey(session);
-    const isSame = member === getMemberKey(before);
-    const isOtherGuest = session.guestAccessToken !== before.guestAccessToken;
-    // To a member, the guest's box has shown the member's own requests.
-    const isGuestOver = isOtherGuest || getMemberKey(before) !== null;
-    if (!isSame || isOtherGuest)
-      dropQueries(({ isOfGuest, isSameForEveryone }) =>
-        isOfGuest ? isGuestOver : !isSame && !isSameForEveryone,
+    const previousMember = getMemberKey(previousSession);
+    const isSameMember = member === previousMember;
+    const isSameGuest = session.guestAccessToken === previousSession.guestAccessToken;
+
+    if (!isSameMember || !isSameGuest) {
+      // A guest's queries go out with the member's token while a member is signed in, and return the member's data.
+      const isGuestDataOutdated = !isSameGuest || previousMember !== null;
+      resetQueries(({ isOfGuest, isSameForEveryone }) =>
+        isOfGuest ? isGuestDataOutdated : !isSameMember && !isSameForEveryone,
       );
-    else if (before.isExpired && !session.isExpired) retryFailedQueries();
-    if (isSame) return;
+    } else if (previousSession.isExpired && !session.isExpired) retryFailedQueries();
+    if (isSameMember) return;
 
     store.dispatch(memberChangeAction());
     if (!member) return;
-    void claimRecords(String(member));
-    if (writer && writer !== member) endMemberVisit();
-    writer = member;
+    void claimPersonalRecords(String(member));
+    const isAnotherMember = contentOwner && contentOwner !== member;
+    if (isAnotherMember) endMemberVisit();
+    contentOwner = member;
   });
 }

@@ -8,14 +8,15 @@ const isFork = (effect: Partial<Effect> | null | undefined): effect is ForkEffec
   effect?.type === effectTypes.FORK;
 
 /**
- * An error that nobody catches ends the workflow in which it happens, and no other. Left alone it would climb from
- * each fork to the one that started it, and end every workflow of the app. `takeEvery` and `takeLatest` fork, too.
+ * Reports an error that a saga doesn't catch, and ends only that saga. Normally such an error also ends the parent
+ * saga, then its parent, and so all sagas of the app. This wraps every forked saga, also those of `takeEvery` and
+ * `takeLatest`.
  */
 export const isolateSagaErrors: EffectMiddleware = (next) => (effect: Effect) => {
   if (!isFork(effect)) return next(effect);
 
   const { context, fn, args } = effect.payload;
-  function* runAlone(): Generator {
+  function* runAndReportError(): Generator {
     try {
       return yield call({ context, fn }, ...args);
     } catch (failure) {
@@ -24,5 +25,5 @@ export const isolateSagaErrors: EffectMiddleware = (next) => (effect: Effect) =>
       return undefined;
     }
   }
-  return next({ ...effect, payload: { ...effect.payload, fn: runAlone, args: [] } });
+  return next({ ...effect, payload: { ...effect.payload, fn: runAndReportError, args: [] } });
 };

@@ -4,8 +4,8 @@ import { call, put, takeLatest } from 'redux-saga/effects';
 import { toRequestFailure, type RequestFailure } from '@/core/api/requestFailure';
 
 /**
- * The one worker of all requests that run alike.
- * `request` gives what the success action carries, and rejects for the failure action, if anything follows from one.
+ * Creates a saga that sends a request. Its result is dispatched with the `success` action, and its error with the
+ * `failure` action, if there is one. The action that starts the saga has the request's input as its payload.
  */
 export const load = <Input, Data>(
   request: (input: Input) => Promise<Data>,
@@ -21,9 +21,12 @@ export const load = <Input, Data>(
     }
   };
 
-/** Runs `load` on every `start`. The answer to an earlier one is dropped. */
+/** Runs `load` for every `start` action. If an earlier request is still running, its result is ignored. */
 export const loadLatest = <Input, Data>(
   start: { (input: Input): PayloadAction<Input>; type: string },
   request: (input: Input) => Promise<Data>,
-  ends: [success: (data: Data) => UnknownAction, failure?: (failure: RequestFailure) => UnknownAction],
-) => takeLatest(start, load(request, ...ends));
+  resultActions: [
+    success: (data: Data) => UnknownAction,
+    failure?: (failure: RequestFailure) => UnknownAction,
+  ],
+) => takeLatest(start, load(request, ...resultActions));

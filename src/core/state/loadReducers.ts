@@ -2,12 +2,14 @@ import type { PayloadAction } from '@reduxjs/toolkit';
 
 import type { RequestFailure } from '@/core/api/requestFailure';
 
-/** Empty before the first load, null from the start of a load until one fails. */
+/**
+ * The error of the last load. An empty object before the first load, and null while one is running or has succeeded.
+ */
 export type LoadError = Partial<RequestFailure> | null;
 
 type Reducer<State, Payload> = (state: State, action: PayloadAction<Payload>) => void;
 
-type Family<State, Name extends string, Verb extends string, Query, Data> = Record<
+type LoadReducers<State, Name extends string, Verb extends string, Query, Data> = Record<
   `handle${Name}${Verb}Action`,
   Reducer<State, Query>
 > &
@@ -15,9 +17,12 @@ type Family<State, Name extends string, Verb extends string, Query, Data> = Reco
   Record<`handle${Name}FailureAction`, Reducer<State, RequestFailure>>;
 
 /**
- * Makes the three reducers of a request that only fills fields of a slice: `handle<name>LoadAction`,
- * `…SuccessAction` and `…FailureAction`. A failure puts the data back to its initial value, unless `keepsData`.
- * `Query` is the payload of the load action, which only the saga reads. `verb` replaces the "Load" in its name.
+ * Creates the three reducers of a request whose result is stored in a slice. For the name "Brand" they are
+ * `handleBrandLoadAction`, `handleBrandSuccessAction` and `handleBrandFailureAction`. They set three fields of the
+ * slice: one that is true while the request runs, one for the data, and one for the error.
+ *
+ * A failure resets the data to their initial value, unless `keepsData` is set. `Query` is the type of the load action's
+ * payload: the reducers ignore it, but the saga reads it. `verb` replaces the word "Load" in the name.
  */
 export const createLoadReducers =
   <State extends object, Query = void>(initialState: State, { keepsData = false } = {}) =>
@@ -37,4 +42,4 @@ export const createLoadReducers =
         Object.assign(state, { [fetching]: false, [error]: payload });
         if (!keepsData) state[data] = initialState[data];
       },
-    }) as Family<State, Name, NoInfer<Verb>, Query, State[Field]>;
+    }) as LoadReducers<State, Name, NoInfer<Verb>, Query, State[Field]>;

@@ -1,6 +1,9 @@
 import { useSyncExternalStore } from 'react';
 
-/** What a module remembers for the whole app, and components follow. Whoever changes what the value holds sets it again. */
+/**
+ * Creates a value outside of React that components can follow with `useValue`. If you change an object in place, call
+ * `set` with it afterwards, so that the components read it again.
+ */
 export function createObservable<Value>(value: Value) {
   const listeners = new Set<() => void>();
 
@@ -13,8 +16,9 @@ export function createObservable<Value>(value: Value) {
     get: () => value,
     set(next: Value): void {
       value = next;
-      listeners.forEach((tell) => tell());
+      listeners.forEach((notify) => notify());
     },
-    useValue: <Part>(read: (value: Value) => Part) => useSyncExternalStore(subscribe, () => read(value)),
+    /** Renders the component again when the result of `select` changes. */
+    useValue: <Part>(select: (value: Value) => Part) => useSyncExternalStore(subscribe, () => select(value)),
   };
 }

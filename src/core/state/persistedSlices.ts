@@ -4,18 +4,18 @@ import { isRecord } from '../utils';
 
 type Fields = Record<string, unknown>;
 
-/** The slices that outlast a restart, and what the app can't do without in them. */
-const KEPT: Record<string, (slice: Fields) => boolean> = {
+/** The slices that are stored on the device. Each function checks if a stored slice can be used after a restart. */
+const IS_USABLE: Record<string, (slice: Fields) => boolean> = {
   auth: () => true,
   orvik: ({ variable }) => isRecord(variable),
-  // In a browser it tells of another tab or an earlier visit.
+  // In a browser the stored events may belong to another tab or an earlier visit, so they are ignored.
   events: ({ bufferEvents }) => !isWeb && Array.isArray(bufferEvents),
 };
 
-export const persistedSlices = Object.keys(KEPT);
+export const persistedSlices = Object.keys(IS_USABLE);
 
-/** Nothing for a text that holds nothing, or no record. */
-function parse(text: unknown): Fields | undefined {
+/** Undefined if the text is no JSON object, or an empty one. */
+function parseObject(text: unknown): Fields | undefined {
   try {
     const value: unknown = JSON.parse(String(text));
     return isRecord(value) && Object.keys(value).length > 0 ? value : undefined;
@@ -24,13 +24,16 @@ function parse(text: unknown): Fields | undefined {
   }
 }
 
-/** What can be read of the persisted record. In place of the rest the app has its initial state. */
+/**
+ * Reads the slices from the record that redux-persist has stored. It leaves out slices that are missing or damaged, and
+ * the app starts with their initial state.
+ */
 export function readPersistedSlices(record: string | null): { auth?: AuthState } {
-  const texts = parse(record);
-  return Object.fromEntries(
-    Object.entries(KEPT).flatMap(([name, isWhole]) => {
-      const slice = parse(texts?.[name]);
-      return slice && isWhole(slice) ? [[name, slice]] : [];
-    }),
-  );
+  const slices: Fields = {};
+  const sliceTexts = parseObject(record);
+  for (const [name, isUsable] of Object.entries(IS_USABLE)) {
+    const slice = parseObject(sliceTexts?.[name]);
+    if (slice && isUsable(slice)) slices[name] = slice;
+  }
+  return slices;
 }

@@ -1,15 +1,18 @@
 import { createContext, use, useEffect, useState, type Dispatch, type SetStateAction } from 'react';
 
-/** What the parts of a screen last had, by name. `UnmountDeepInStack` provides it. */
+/**
+ * The retained states of one screen, by name. `UnmountDeepInStack` provides them: it unmounts the content of a screen
+ * that lies far below the focused one, and mounts it again later.
+ */
 export const RetainedStates = createContext<Map<string, unknown> | undefined>(undefined);
 
-/** A state that outlasts its component where `UnmountDeepInStack` gives that up. Its name is its own on the screen. */
+/** Like `useState`, but the state survives `UnmountDeepInStack`. The name must be unique on the screen. */
 export function useRetainedState<Value>(
   name: string,
   initial: Value | (() => Value),
 ): [Value, Dispatch<SetStateAction<Value>>] {
-  const kept = use(RetainedStates);
-  const [value, setValue] = useState(kept?.has(name) ? (kept.get(name) as Value) : initial);
-  useEffect(() => void kept?.set(name, value), [kept, name, value]);
+  const retained = use(RetainedStates);
+  const [value, setValue] = useState(retained?.has(name) ? (retained.get(name) as Value) : initial);
+  useEffect(() => void retained?.set(name, value), [retained, name, value]);
   return [value, setValue];
 }

@@ -2,7 +2,7 @@ import AsyncStorage from '@react-native-async-storage/async-storage';
 
 import { attachStorageErrorReporter, getLocalStorageData, setLocalStorageValue, storage } from './storage';
 
-test('a key gives its default until something is stored', async () => {
+test('a key has its default value until something is stored', async () => {
   await storage.setItem('recentKeywords', '');
   const keywords = await getLocalStorageData('recentKeywords');
   keywords.push('아이오닉');
@@ -12,7 +12,7 @@ test('a key gives its default until something is stored', async () => {
   expect(await getLocalStorageData('isCafeCreateButtonPressed')).toBe(true);
 });
 
-test('a text that is no JSON is the reader’s to handle', async () => {
+test('reading a text as JSON fails if it is none', async () => {
   await storage.setItem('device_code', 'plain text');
   await expect(getLocalStorageData('device_code')).rejects.toThrow(SyntaxError);
 });
@@ -23,7 +23,7 @@ const WRITING: Methods = ['setItem', 'removeItem'];
 test.each<[string, Methods]>([
   ['denies all access', ['getItem', 'multiGet', 'getAllKeys', ...WRITING]],
   ['is full', WRITING],
-])('a storage that %s still keeps everything for this run, and is reported once', async (_, refused) => {
+])('if the storage %s, values stay in memory, and one error is reported', async (_, refused) => {
   await storage.clear();
   await storage.setItem('old', 'as it was');
   const report = jest.fn();

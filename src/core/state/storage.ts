@@ -1,47 +1,51 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
 
+/**
+ * Stores texts on the device. Reading and writing never fail: if the storage is full, or the browser denies access, the
+ * value stays in memory until the app ends.
+ */
+
 type Entry = [key: string, value: string | null];
 
-/** What the device has refused to write, with what stood there instead. */
-const unwritten = new Map<string, { value: string | null; over: string | null }>();
+/** The values that the device could not write, with the value that is still stored under the same key. */
+const unwritten = new Map<string, { value: string | null; storedValue: string | null }>();
 
-let report: (failure: unknown) => void = () => undefined;
+let reportError: (failure: unknown) => void = () => undefined;
 
-/** The reporter needs to know the servers, and these are read from here: it is handed over at start. */
-export function attachStorageErrorReporter(reportRefusal: typeof report): void {
-  report = reportRefusal;
+/** Sets the function that reports write errors. This file can't import the error reporter, which depends on it. */
+export function attachStorageErrorReporter(reporter: typeof reportError): void {
+  reportError = reporter;
 }
 
-/** Another browser tab may have written there since. Then that counts. */
-function newest([key, stored]: Entry): Entry {
-  const own = unwritten.get(key);
-  return [key, own?.over === stored ? own.value : stored];
+/**
+ * Returns the value in memory if there is one. If another browser tab has changed the stored value since, that counts.
+ */
+function getLatestValue(key: string, storedValue: string | null): string | null {
+  const inMemory = unwritten.get(key);
+  return inMemory?.storedValue === storedValue ? inMemory.value : storedValue;
 }
 
 async function multiGet(keys: string[]): Promise<Entry[]> {
-  const stored = await AsyncStorage.multiGet(keys).catch(() => keys.map((key): Entry => [key, null]));
-  return stored.map(newest);
+  const entries = await AsyncStorage.multiGet(keys).catch(() => keys.map((key): Entry => [key, null]));
+  return entries.map(([key, storedValue]) => [key, getLatestValue(key, storedValue)]);
 }
 
 async function getItem(key: string): Promise<string | null> {
-  return newest([key, await AsyncStorage.getItem(key).catch(() => null)])[1];
+  return getLatestValue(key, await AsyncStorage.getItem(key).catch(() => null));
 }
 
+/** Null removes the key. */
 async function write(key: string, value: string | null): Promise<void> {
   try {
     await (value === null ? AsyncStorage.removeItem(key) : AsyncStorage.setItem(key, value));
     unwritten.delete(key);
   } catch (failure) {
-    // One report tells as much as all.
-    if (unwritten.size === 0) report(failure);
-    unwritten.set(key, { value, over: await AsyncStorage.getItem(key).catch(() => null) });
+    // Report only the first error. The next ones most likely have the same cause.
+    if (unwritten.size === 0) reportError(failure);
+    unwritten.set(key, { value, storedValue: await AsyncStorage.getItem(key).catch(() => null) });
   }
 }
 
-/**
- * The device's key-value store of texts. It refuses nothing: a browser may deny its storage, and any may be full. What
- * can't be written lasts as long as the app runs.
- */
 export const storage = {
   getItem,
   multiGet,
@@ -61,7 +65,7 @@ export const storage = {
   },
 };
 
-/** The keys that several parts of the app read or write. Any other stands in the one file that uses it. */
+/** Keys that several parts of the app use. Other keys are declared in the file that uses them. */
 export const SHARED_KEYS = {
   deviceId: 'deviceIdFromOrvik',
   deviceCode: 'device_code',
@@ -71,7 +75,7 @@ export const SHARED_KEYS = {
   hasTemporaryPassword: 'isTemporaryPassword',
 } as const;
 
-/** What somebody has looked for, looked at and put off on this device. Another member has not. */
+/** Keys of personal data, such as recent searches. `watchMember.ts` removes them when another member signs in. */
 export const PERSONAL_KEYS = {
   recentKeywords: 'recentKeywords',
   searchHistory: 'searchHistoryList',
@@ -80,7 +84,7 @@ export const PERSONAL_KEYS = {
   passwordChangePutOff: 'passwordChangeRequestedDate',
 } as const;
 
-/** What a JSON key gives while nothing is stored under it. */
+/** What `getLocalStorageData` returns while nothing is stored under a key. */
 const LOCAL_STORAGE_DEFAULTS = {
   recentKeywords: [] as string[],
   checkedNoticeId: 0,
@@ -95,14 +99,15 @@ const LOCAL_STORAGE_DEFAULTS = {
 
 type Defaults = typeof LOCAL_STORAGE_DEFAULTS;
 
+/** Reads a value that `setLocalStorageValue` has stored as JSON. Rejects if the stored text is no JSON. */
 export async function getLocalStorageData<Key extends keyof Defaults>(key: Key): Promise<Defaults[Key]>;
 export async function getLocalStorageData(key: string): Promise<unknown>;
 export async function getLocalStorageData(key: string): Promise<unknown> {
   const text = await storage.getItem(key);
   if (text) return JSON.parse(text);
-  const value = LOCAL_STORAGE_DEFAULTS[key as keyof Defaults];
-  // A fresh list each time, so that no caller can change the defaults.
-  return Array.isArray(value) ? [...value] : value;
+  const defaultValue = LOCAL_STORAGE_DEFAULTS[key as keyof Defaults];
+  // Copy a list, because the caller may change it.
+  return Array.isArray(defaultValue) ? [...defaultValue] : defaultValue;
 }
 
 export const setLocalStorageValue = (key: string, value: unknown) =>

@@ -1,6 +1,9 @@
 import { useDispatch, useSelector } from 'react-redux';
 
-/** The shell enters the type of its store here, so that no import leads from the ground to the features. */
+/**
+ * Gives all code access to the Redux store. `shell/store.ts` creates the store from the slices of all features, so
+ * nothing here can import it. Instead it adds its type to `Register`, and calls `attachStore` at start.
+ */
 // eslint-disable-next-line @typescript-eslint/no-empty-object-type -- Filled by declaration merging.
 export interface Register {}
 
@@ -10,15 +13,14 @@ export type RootState = ReturnType<AppStore['getState']>;
 export const useAppDispatch = useDispatch.withTypes<AppStore['dispatch']>();
 export const useAppSelector = useSelector.withTypes<RootState>();
 
-let attached: AppStore | undefined;
+let attachedStore: AppStore | undefined;
 
-/** The store knows every feature, and every feature needs the store: it is handed over at start. */
 export function attachStore(store: AppStore): void {
-  attached = store;
+  attachedStore = store;
 }
 
-/** For code outside components: HTTP clients, the navigation service, the event log. */
+/** For code outside of components, such as the HTTP clients. Components use `useAppSelector` and `useAppDispatch`. */
 export function getStore(): AppStore {
-  if (!attached) throw new Error('The store is not attached yet.');
-  return attached;
+  if (!attachedStore) throw new Error('The store is not attached yet.');
+  return attachedStore;
 }

@@ -3,43 +3,45 @@ import { call, takeEvery } from 'redux-saga/effects';
 
 import { createObservable } from './observable';
 
-type Creator<Request extends Action> = { type: string; match: (action: unknown) => action is Request };
+type ActionCreator<Request extends Action> = { type: string; match: (action: unknown) => action is Request };
 
-const running = createObservable(new Set<string>());
+/** The keys of all workers that are running. */
+const runningKeys = createObservable(new Set<string>());
 
-const placeOf = (type: string, thing: unknown = '') => `${type} ${thing}`;
+const getKey = (type: string, target: unknown = '') => `${type} ${target}`;
 
-function mark(place: string, isOn: boolean): void {
-  const places = running.get();
-  if (isOn) places.add(place);
-  else places.delete(place);
-  running.set(places);
+function setRunning(key: string, isNowRunning: boolean): void {
+  const keys = runningKeys.get();
+  if (isNowRunning) keys.add(key);
+  else keys.delete(key);
+  runningKeys.set(keys);
 }
 
 /**
- * What `useSending` is for a promise: while the worker runs, one press is one request. With `thingOf` things do not
- * wait for each other, such as the comments of two posts.
+ * Runs a worker for an action, and ignores the action while the worker is still running. So a second tap on a button
+ * sends no second request. `getTarget` returns what the action is about, such as the ID of a post. Workers for
+ * different targets run at the same time.
  */
 export const takeUnlessRunning = <Request extends Action>(
-  { type, match }: Creator<Request>,
+  { type, match }: ActionCreator<Request>,
   worker: (request: Request) => unknown,
-  thingOf?: (request: Request) => unknown,
+  getTarget?: (request: Request) => unknown,
 ) =>
   takeEvery(match, function* (request: Request) {
-    const place = placeOf(type, thingOf?.(request));
-    if (running.get().has(place)) return;
-    mark(place, true);
+    const key = getKey(type, getTarget?.(request));
+    if (runningKeys.get().has(key)) return;
+    setRunning(key, true);
     try {
       yield call(worker, request);
     } finally {
-      mark(place, false);
+      setRunning(key, false);
     }
   });
 
-/** Whether a worker of `takeUnlessRunning` runs for this action. */
-export const isRunning = ({ type }: { type: string }, thing?: unknown): boolean =>
-  running.get().has(placeOf(type, thing));
+/** True while `takeUnlessRunning` runs a worker for this action and target. */
+export const isRunning = ({ type }: { type: string }, target?: unknown): boolean =>
+  runningKeys.get().has(getKey(type, target));
 
-/** The same for the button. */
-export const useIsRunning = (action: { type: string }, thing?: unknown): boolean =>
-  running.useValue(() => isRunning(action, thing));
+/** Like `isRunning`, for a component that changes with the result: a button is disabled while its request runs. */
+export const useIsRunning = (action: { type: string }, target?: unknown): boolean =>
+  runningKeys.useValue(() => isRunning(action, target));

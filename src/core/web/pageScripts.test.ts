@@ -2,7 +2,7 @@ import { runInNewContext } from 'node:vm';
 
 import { NAVIGATION_STATE_SCRIPT } from './pageScripts';
 
-test('every step in the history of a page is told once, after it was taken', () => {
+test("the app gets one message for each change of the page's history, after the change", () => {
   const told: string[] = [];
   const page: Record<string, unknown> = {
     address: '/list',

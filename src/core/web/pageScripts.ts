@@ -1,7 +1,7 @@
-// Scripts that the app runs inside hosted pages. Each ends in "true": web views can fail silently on a
-// script whose last value they cannot hand back to the app.
+// Scripts that the app runs inside hosted pages. A web view returns the last value of a script to the app, and may fail
+// without an error if it can't convert that value. So each script ends with "true".
 
-/** Keeps a page from being pinch-zoomed. Runs after each load. */
+/** Disables pinch-to-zoom. Runs after each load. */
 export const NO_ZOOM_IN_SCRIPT = `
 (function () {
   var viewport = document.createElement('meta');
@@ -11,14 +11,15 @@ export const NO_ZOOM_IN_SCRIPT = `
 })();
 true;`;
 
-/** Tells the app where the page is. Runs before the document's content loads. */
+/** Sends the page's address to the app. Runs before the page's content loads. */
 export const INJECT_JS = `
 window.ReactNativeWebView.postMessage(JSON.stringify(window.location));
 true;`;
 
 /**
- * Tells the page that it is inside the app, and the app of every step in the page's history.
- * One load can start more than once: the history is wrapped the first time only.
+ * Sets `isNativeApp`, which tells the page that it runs inside the app. Then it sends the app a message whenever the
+ * page changes its browser history. The script may run several times during one load, but only the first run has an
+ * effect.
  */
 export const NAVIGATION_STATE_SCRIPT = `
 (function () {
@@ -40,8 +41,9 @@ export const NAVIGATION_STATE_SCRIPT = `
 true;`;
 
 /**
- * Takes a page to another address in place of the former one. The steps that it has made within its document go first:
- * they would lead back there. Another site's page gets to see nothing of the address.
+ * Replaces the page by another address. If the page has added entries to the browser's history, this first goes back to
+ * the oldest of them. Otherwise the user could go back from the new address to the old page. On another website this
+ * step is skipped, because the scripts of that page could read the new address during it.
  */
 export const createReplaceAddressScript = (address: string) => `
 (function () {

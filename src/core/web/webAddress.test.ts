@@ -10,14 +10,14 @@ test.each([
   [`http://${settings.serviceHost}/reward`, true],
   [`${settings.mobileWeb.pro}/community/12/345`, true],
   [`http://www.kavrin.localhost:${port}1/event`, false],
-  // Only pages' hosts count: members' pictures stand under the service's domain too.
+  // Other hosts of the same domain contain pictures that members have uploaded.
   [`http://image.kavrin.localhost:${port}/uploads/x.png/고객센터`, false],
   [`http://kavrin.localhost:${port}`, false],
   [`http://www.kavrin.localhost:${port}@other.example/`, false],
   [`http://other.example/?next=${www}`, false],
   [`javascript://www.kavrin.localhost:${port}/%0aalert(1)`, false],
   ['', false],
-])('whether %s is a page of the service: %s', (address, isOwn) => {
+])('is %s a page of the service: %s', (address, isOwn) => {
   expect(isServicePage(address)).toBe(isOwn);
 });
 
@@ -29,25 +29,25 @@ test.each([
   '/a.b',
 ])('%s is no address of a web page', (address) => expect(parseWebAddress(address)).toBeNull());
 
-test('what stands before the host of a linked page makes it a page of others', () => {
+test('a page with a user name in its address is not a page of the service', () => {
   const own = `${www}/x`;
   expect(readLinkedPage(own)).toEqual({ address: own, isOwn: true });
   const mixed = own.replace('://', '://other.example:80needToken@');
   expect(readLinkedPage(mixed)).toEqual({ address: mixed, isOwn: false });
 });
 
-describe('where the service speaks https', () => {
+describe('if the service uses https', () => {
   afterEach(() => jest.restoreAllMocks());
 
   test.each([new URL(www).host, settings.serviceHost, new URL(settings.mobileWeb.pro).host])(
-    'the session goes to %s only over https',
+    '%s has to use it for its pages as well',
     (host) => {
       jest.replaceProperty(settings, 'scheme', 'https');
       expect([isServicePage(`https://${host}/a`), isServicePage(`http://${host}/a`)]).toEqual([true, false]);
     },
   );
 
-  test('that also holds for a single host with an address of its own', () => {
+  test('a host with its own setting has to use it as well', () => {
     jest.replaceProperty(settings.webHost, 'pro', 'https://www.own.example');
     expect(isServicePage('https://www.own.example/a')).toBe(true);
     expect(isServicePage('http://www.own.example/a')).toBe(false);

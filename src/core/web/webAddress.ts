@@ -2,7 +2,7 @@ import { getHost, getKavrinServiceHost, MOBILE_WEB_URL } from '@/core/config/env
 import { isWeb } from '@/core/config/platformFlags';
 import { settings } from '@/core/config/settings';
 
-/** The parts of an address that a web page can have; null for any other scheme and for what is no address. */
+/** Returns the address as a `URL`. Null if it is invalid or begins with anything but "http:" or "https:". */
 export function parseWebAddress(address: string): URL | null {
   try {
     const url = new URL(address);
@@ -12,7 +12,7 @@ export function parseWebAddress(address: string): URL | null {
   }
 }
 
-/** The text decoded, or as it stands where a per cent sign is just that, as in "50% 할인". */
+/** Like `decodeURIComponent`, but returns the text unchanged if it isn't encoded, such as "50% 할인". */
 export function decodeUriText(text: string): string {
   try {
     return decodeURIComponent(text);
@@ -21,8 +21,8 @@ export function decodeUriText(text: string): string {
   }
 }
 
-/** Plain, or in Base64. */
-function unpackAddress(url: unknown): string {
+/** Links contain the address of a page as plain text or in Base64. A plain address always has a dot. */
+function decodePageAddress(url: unknown): string {
   if (typeof url !== 'string') return '';
   if (url.includes('.')) return isWeb ? decodeUriText(url) : url;
   try {
@@ -33,38 +33,44 @@ function unpackAddress(url: unknown): string {
 }
 
 /**
- * Whether the page is on one of the hosts that serve the service's pages, and where the service speaks https, came
- * over https. Only such a page learns of the member's session, may command the app and stands under a title of its
- * own. Other names of the service's domain hold what members have uploaded.
+ * True if the page belongs to the service. Only such pages get the member's session, and may send commands to the app.
+ * The page must be on one of the hosts below, because other hosts of the same domain contain uploads of members. If the
+ * service uses https, the page must use it as well.
  */
 export function isServicePage(address: string): boolean {
   const page = parseWebAddress(address);
   const { pro, dev } = MOBILE_WEB_URL;
-  // The rules are shown as the production host has them in every environment.
-  const own = [getHost(), settings.webHost.pro, `${settings.scheme}://${getKavrinServiceHost()}`, pro, dev]
-    .map(parseWebAddress)
-    .find((site) => site?.host === page?.host);
-  if (!page || !own) return false;
-  return page.protocol === 'https:' || (own.protocol === 'http:' && settings.scheme !== 'https');
+  // The community's rules always come from the production host, also in the development environment.
+  const hosts = [getHost(), settings.webHost.pro, `${settings.scheme}://${getKavrinServiceHost()}`, pro, dev];
+  const matchingHost = hosts.map(parseWebAddress).find((host) => host?.host === page?.host);
+  if (!page || !matchingHost) return false;
+  const isHttpAllowed = matchingHost.protocol === 'http:' && settings.scheme !== 'https';
+  return page.protocol === 'https:' || isHttpAllowed;
 }
 
-/** The page that a link brings along, and whose it is; null when there is none. */
+/** Reads the page that a link contains. `isOwn` is true for a page of the service. Null if there is no valid page. */
 export function readLinkedPage(url: unknown): { address: string; isOwn: boolean } | null {
-  const address = unpackAddress(url);
+  const address = decodePageAddress(url);
   const page = parseWebAddress(address);
-  // "https://other.example@own.host" can be cut short to a page of others.
-  return page && { address, isOwn: !page.username && !page.password && isServicePage(address) };
+  if (!page) return null;
+  // In "https://other.example@our.host" the first part is a user name. If the address is cut off there, it leads to
+  // another website.
+  const hasUserName = Boolean(page.username || page.password);
+  return { address, isOwn: !hasUserName && isServicePage(address) };
 }
 
-/** A page of others stands under its host's name, and never under the service's logo or a title from a link. */
+/** True for a page of another website. The header then shows the page's host instead of the service's logo. */
 export const isForeignPage = (address: string) =>
   parseWebAddress(address) !== null && !isServicePage(address);
 
-/** Enough for a header, and never without the end: that is the part which belongs to somebody. */
-const LONGEST_HOST = 24;
+/** The number of characters that fit into a header. */
+const MAX_HOST_LENGTH = 24;
 
-/** The host of a page, as a header names it. */
+/**
+ * Returns the host of a page for a header. A long one is cut at its beginning, because the end is the domain, which
+ * shows whose page it is.
+ */
 export function shortenHost(address: string): string {
   const host = parseWebAddress(address)?.host ?? '';
-  return host.length > LONGEST_HOST ? `…${host.slice(-LONGEST_HOST)}` : host;
+  return host.length > MAX_HOST_LENGTH ? `…${host.slice(-MAX_HOST_LENGTH)}` : host;
 }
