@@ -74,6 +74,19 @@ test('a script that never comes ends in a notice, whose button starts the app', 
   await page.getByRole('tab').first().waitFor();
 });
 
+test('the splash gives way to an error after ten seconds without the script of the home, which opens once it has it', async () => {
+  const { page } = await openApp('/home', { stored });
+  const held: Route[] = [];
+  await page.route(/\/RecommendTabContainer-/, (route) => void held.push(route));
+  await page.clock.install();
+  await page.goto(new URL('/', page.url()).href, { waitUntil: 'commit' });
+  await page.waitForURL('**/splash', { waitUntil: 'commit' });
+  await page.clock.fastForward(10_000);
+  await page.getByText(LOST).filter({ visible: true }).waitFor();
+  await Promise.all(held.map((route) => route.continue()));
+  await page.getByRole('button', { name: '세단 인기 차량 더보기' }).waitFor();
+});
+
 test('a start that has failed twice says so above the splash, and goes on when the line is back', async () => {
   const page = await openWithout(/\/data-\w{32}\.js/, FAILURES['breaks off']);
   await page.context().setOffline(true);

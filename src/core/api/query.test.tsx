@@ -61,7 +61,11 @@ test('a refused read hands over the answer of the server, without another attemp
 
 describe('a session that has expired', () => {
   const useOwn = (name: string) =>
-    useQuery({ queryKey: [name], queryFn: () => apiClient.get(`v7/own?${name}`), retryDelay: 0 });
+    useQuery({
+      queryKey: [name],
+      queryFn: async () => (await apiClient.get(`v7/own?${name}`)).status,
+      retryDelay: 0,
+    });
   const begin = () => renderHook(() => [useOwn('one'), useOwn('two')], { wrapper }).result;
 
   test.each([
@@ -86,6 +90,37 @@ describe('a session that has expired', () => {
     }
     expect(dispatch.mock.calls.some(([{ type }]) => type === expireSessionAction.type)).toBe(opensLogin);
   });
+
+  test.each([
+    ['before it was sent', [], [401]],
+    ['after a failed try', [503], []],
+  ])(
+    'opens no login for a refetch that was paused %s and whose screen has closed, but one for the next load',
+    async (_, beforePause, afterPause) => {
+      statuses = { '?one': [200, ...beforePause, ...afterPause, 401] };
+      const dispatch = jest.spyOn(store, 'dispatch').mockClear();
+      const hasOpenedLogin = () =>
+        dispatch.mock.calls.some(([{ type }]) => type === expireSessionAction.type);
+      const fetchStatus = () => queryClient.getQueryState(['one'])?.fetchStatus;
+      renderHook(() => undefined, { wrapper }); // The rest of the app stays open.
+      const { result, unmount } = renderHook(() => useOwn('one'), { wrapper });
+      await waitFor(() => expect(result.current.isSuccess).toBe(true));
+
+      const isSent = beforePause.length > 0;
+      onlineManager.setOnline(isSent);
+      act(() => void result.current.refetch());
+      onlineManager.setOnline(false);
+      await waitFor(() => expect(fetchStatus()).toBe('paused'));
+      unmount();
+      onlineManager.setOnline(true);
+      await waitFor(() => expect([statuses['?one'], fetchStatus()]).toEqual([[401], 'idle']));
+      expect(hasOpenedLogin()).toBe(false);
+
+      const { result: next } = renderHook(() => useOwn('one'), { wrapper });
+      act(() => void next.current.refetch());
+      await waitFor(() => expect(hasOpenedLogin()).toBe(true));
+    },
+  );
 });
 
 test('a write sends its body by the method of the request options', async () => {

@@ -25,33 +25,34 @@ export const failsOffline = { networkMode: 'always' } as const;
 /** What was loaded this long ago is loaded anew when the app comes back. */
 export const FOREGROUND_STALE_TIME = 3_600_000;
 
-/** What goes on with the line by itself. */
-const resumed = new WeakSet<object>();
+/**
+ * The promises of all fetches that the app has started or resumed by itself. Their screens may be covered or closed, so an
+ * expired session opens no login for them, nor for their retries.
+ */
+const backgroundFetches = new WeakSet<Promise<unknown>>();
 
-/** What comes anew with the app or the line is also that of covered screens: no login opens for it. */
 class ScreensCache extends QueryCache {
   override onFocus() {
-    // On a dead line they would go on by themselves when it is back.
+    // Offline, these refetches would only pause. `onOnline` starts them later.
     if (onlineManager.isOnline()) asBackgroundRequest(() => super.onFocus());
   }
   override onOnline() {
-    this.findAll({ fetchStatus: 'paused', type: 'active' }).forEach((query) => resumed.add(query));
+    // A paused fetch resumes only after `asBackgroundRequest` has returned.
+    for (const { promise } of this.findAll({ fetchStatus: 'paused' }))
+      if (promise) backgroundFetches.add(promise);
     asBackgroundRequest(() => super.onOnline());
   }
 }
 
-const unasked = new WeakSet<object>();
-
-/** Further tries are like the first one. */
 function run<Data, Key extends QueryKey>(
   queryFn: QueryFunction<Data, Key>,
   context: QueryFunctionContext<Key>,
   query: Query,
 ): Data | Promise<Data> {
-  if (resumed.delete(query) || isBackgroundRequest()) unasked.add(query);
-  else if (query.state.fetchFailureCount === 0) unasked.delete(query);
+  const currentFetch = query.promise!;
+  if (isBackgroundRequest()) backgroundFetches.add(currentFetch);
   const read = () => (__DEV__ ? refuseMemberToken(queryFn, context) : queryFn(context));
-  return unasked.has(query) ? asBackgroundRequest(read) : read();
+  return backgroundFetches.has(currentFetch) ? asBackgroundRequest(read) : read();
 }
 
 export const queryClient = new QueryClient({

@@ -70,7 +70,7 @@ export function SplashScreen() {
   useEffect(() => {
     if (isWeb) void storage.setItem(SHARED_KEYS.appVersion, packageManifest.version);
     const homeScript = HomeScreen.preload();
-    // On a slow network a browser stays on the splash rather than show an empty home.
+    // On a slow network a browser stays on the splash rather than show an empty home, until `preload` stops waiting.
     const timer = setTimeout(() => (isWeb ? homeScript.then(finish) : finish()), WAIT);
     return () => clearTimeout(timer);
   }, []);

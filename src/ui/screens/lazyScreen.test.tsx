@@ -78,3 +78,28 @@ test('in a browser, a screen opens when the line is back', async () => {
   await act(async () => [false, true].forEach((isOnline) => onlineManager.setOnline(isOnline)));
   expect(screen.getByText('화면')).toBeOnTheScreen();
 });
+
+test('in a browser, a screen whose script was awaited for ten seconds ahead of it opens with the error', async () => {
+  jest.replaceProperty(platformFlags, 'isWeb', true);
+  jest.useFakeTimers();
+  let arrive = (_: typeof loaded) => {};
+  const Screen = lazyScreen(() => new Promise<typeof loaded>((resolve) => (arrive = resolve)));
+  const preloading = Screen.preload();
+  await jest.advanceTimersByTimeAsync(10_000);
+  await preloading;
+  render(<Screen />);
+  expect(screen.getByText(LOST)).toBeOnTheScreen();
+  await act(async () => arrive(loaded));
+  expect(screen.getByText('화면')).toBeOnTheScreen();
+});
+
+test('a tab whose script has failed while it was hidden loads the script again when it is shown', async () => {
+  jest.replaceProperty(platformFlags, 'isWeb', true);
+  const load = jest.fn(async () => loaded).mockRejectedValueOnce(new Error('offline'));
+  const Tab = lazyScreen<{ isShown: boolean }>(load as never);
+  render(<Tab isShown={false} />);
+  await screen.findByText(LOST);
+  screen.rerender(<Tab isShown />);
+  expect(screen.queryByText(LOST)).toBeNull();
+  await screen.findByText('화면');
+});

@@ -1,5 +1,13 @@
 import { onlineManager } from '@tanstack/react-query';
-import { useEffect, useEffectEvent, useRef, useState, type ComponentType, type ReactNode } from 'react';
+import {
+  useEffect,
+  useEffectEvent,
+  useLayoutEffect,
+  useRef,
+  useState,
+  type ComponentType,
+  type ReactNode,
+} from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { isWeb } from '@/core/config/platformFlags';
@@ -21,54 +29,61 @@ const PATIENCE = 10_000;
 const ignore = () => undefined;
 
 /**
- * A screen or a sheet whose script is loaded when it is first opened. In a browser the script may not come: then the
- * screen opens when the line is back, or its button loads the page anew, since a release may have replaced the script.
- * A phone has all scripts with it, so there a failure is a crash.
+ * A screen or a sheet whose script is loaded when it is first opened. In a browser the script may fail to load. The screen
+ * then loads it again when it is next shown, or when the device is online again. The button of its error page also reloads
+ * the page, since a release may have replaced the script. A phone has all scripts with it, so there a failure is a crash.
  */
 export function lazyScreen<Props extends object>(
   load: () => Promise<{ default: ComponentType<Props> }>,
   { isOptional = false, cover = <View style={styles.blank} /> }: Options = {},
 ): ComponentType<Props> & { preload: () => Promise<void> } {
-  const loaded: { screen?: ComponentType<Props> } = {};
+  /** `isLate` is true while the script is still loading after ten seconds. */
+  const script: { screen?: ComponentType<Props>; isLate: boolean } = { isLate: false };
 
   async function fetchScreen() {
-    loaded.screen = (await load()).default;
-    return loaded.screen;
+    try {
+      script.screen = (await load()).default;
+      return script.screen;
+    } finally {
+      script.isLate = false;
+    }
+  }
+
+  /** Resolves once the script has loaded or failed. A browser waits for ten seconds at most. */
+  async function waitFor(loading: Promise<void>): Promise<void> {
+    const patience = new Promise<'late'>((resolve) => {
+      if (isWeb) setTimeout(() => resolve('late'), PATIENCE);
+    });
+    script.isLate = (await Promise.race([loading, patience])) === 'late';
   }
 
   function LazyScreen(props: Props) {
-    const [Screen, setScreen] = useState(() => loaded.screen);
-    const [isMissing, setIsMissing] = useState(false);
-    const isInFront = useIsScreenFocused();
-    // One of several tabs is told whether it is shown.
+    const [Screen, setScreen] = useState(() => script.screen);
+    // The splash has already waited for the home's script.
+    const [isMissing, setIsMissing] = useState(() => script.isLate);
+    // Only a tab gets `isShown`.
     const { isShown = true } = props as { isShown?: boolean };
-    /** Its script may come yet, or whoever has asked for it be elsewhere. */
+    const isVisible = useIsScreenFocused() && isShown;
+    /** True while the user sees this screen without its script. The page is reloaded only then. */
     const isAwaited = useRef(false);
     useEffect(() => {
-      isAwaited.current = isInFront && isShown && !Screen;
+      isAwaited.current = isVisible && !Screen;
       return () => {
         isAwaited.current = false;
       };
-    }, [isInFront, isShown, Screen]);
+    }, [isVisible, Screen]);
 
-    /** Gives whether the script has come in time. A late one still opens the screen. */
+    /** Returns true if the script has loaded in time. A late one still opens the screen. */
     async function open(): Promise<boolean> {
       const opening = fetchScreen().then(
-        (screen) => {
-          setScreen(() => screen);
-          return true;
-        },
+        (screen) => setScreen(() => screen),
         (failure: unknown) => {
           if (!isWeb) errorReporter.captureException(failure, { level: 'fatal' });
-          return false;
         },
       );
-      const patience = new Promise<boolean>((resolve) => {
-        if (isWeb) setTimeout(() => resolve(false), PATIENCE);
-      });
-      const isOpen = await Promise.race([opening, patience]);
-      setIsMissing(!isOpen);
-      return isOpen;
+      await waitFor(opening);
+      setIsMissing(!script.screen);
+      return Boolean(script.screen);
     }
 
     const openIfMissing = useEffectEvent(() => {
@@ -78,6 +93,18 @@ export function lazyScreen<Props extends object>(
       openIfMissing();
       return onlineManager.subscribe((isOnline) => isOnline && openIfMissing());
     }, []);
+
+    const reopenIfFailed = useEffectEvent(() => {
+      const hasFailed = isMissing && !script.isLate;
+      if (!hasFailed) return;
+      setIsMissing(false);
+      void open();
+    });
+    // The script may have failed long ago, while the tab or the screen was hidden. A layout effect runs before the user could
+    // see the error.
+    useLayoutEffect(() => {
+      if (isVisible) reopenIfFailed();
+    }, [isVisible]);
 
     async function retry() {
       setIsMissing(false);
@@ -89,8 +116,8 @@ export function lazyScreen<Props extends object>(
     return isMissing ? <ErrorScreen type={isWeb ? 'network' : 'js'} resetError={retry} /> : cover;
   }
 
-  /** Fetches the script ahead of time. After a failure the screen tries for itself when it opens. */
-  const preload = () => fetchScreen().then(ignore, ignore);
+  /** Fetches the script ahead of time, and waits for it. After a failure the screen fetches it again when it opens. */
+  const preload = () => waitFor(fetchScreen().then(ignore, ignore));
   return Object.assign(LazyScreen, { preload });
 }
 
