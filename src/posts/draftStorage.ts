@@ -37,10 +37,10 @@ export function createDraftStorage<Words extends object>(
     read: async (writer = getContentOwner()): Promise<Record<string, Words>> =>
       writer ? read(writer).catch(() => ({})) : {},
     /** In a browser it is written before this returns: the page may be gone then. */
-    keep: async (place: Place, words: Words, writer = getContentOwner()) => {
+    save: async (place: Place, words: Words, writer = getContentOwner()) => {
       if (writer) await storage.setItem(keyOf(writer, place), JSON.stringify(words)).catch(() => undefined);
     },
-    drop: async (places: Place[], writer = getContentOwner()) => {
+    remove: async (places: Place[], writer = getContentOwner()) => {
       const keys = places.map((place) => keyOf(writer, place));
       if (writer) await storage.multiRemove(keys).catch(() => undefined);
     },

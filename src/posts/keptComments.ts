@@ -20,7 +20,7 @@ const comments = createDraftStorage<Partial<CommentDraft>>('draft/comment', (dra
 
 const readDrafts = () => getStore().getState().communityDetail.commentDrafts;
 
-const keep = (draftKey: string) => void comments.keep(draftKey, readDrafts()[draftKey]!);
+const keep = (draftKey: string) => void comments.save(draftKey, readDrafts()[draftKey]!);
 
 /** What was begun before the app or the page ended, or before a logout, is there again. Only then is it written anew. */
 function* follow() {
@@ -31,7 +31,7 @@ function* follow() {
     Object.keys(readDrafts()).forEach(keep);
   }
   yield takeEvery(actions.handleCommentChangeAction, ({ payload }) => keep(payload.draftKey));
-  yield takeEvery(actions.handleCommentDraftClearAction, ({ payload }) => void comments.drop([payload]));
+  yield takeEvery(actions.handleCommentDraftClearAction, ({ payload }) => void comments.remove([payload]));
 }
 
 /** Keeps half-written comments on the device until they are sent or discarded, like half-written posts. */
