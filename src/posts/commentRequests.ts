@@ -10,7 +10,7 @@ import {
   readBlockList,
 } from './blockLists';
 import * as api from './communityDetailApi';
-import { communityDetailSlice, type CommentChange } from './communityDetailSlice';
+import { communityDetailSlice, type CommentTarget } from './communityDetailSlice';
 import { SUSPENDED, type CommunityDetailState as State } from './communityDetailState';
 import type { CommentPage } from './types';
 
@@ -18,7 +18,7 @@ const { actions } = communityDetailSlice;
 
 export const SERVER_ERROR = '서버 오류';
 
-export const selectDetail = () => select((state: RootState) => state.communityDetail);
+export const selectCommunityDetail = () => select((state: RootState) => state.communityDetail);
 
 const isBlockingOn = () => getRemoteBooleanValue('block_user_feature');
 
@@ -33,30 +33,35 @@ async function withoutBlocked(page: CommentPage): Promise<CommentPage> {
 }
 
 /** The page, or the last one before it that has comments: they may all have been deleted. */
-export async function readCommentPage(query: api.CommentPageQuery): Promise<CommentPage> {
+export async function fetchCommentPage(query: api.CommentPageQuery): Promise<CommentPage> {
   const page = await api.fetchCommentData(query);
   const { pageNum = 1, isLastWanted, ...rest } = query;
   const last = Math.ceil((page.total_comment_count ?? 0) / api.COMMENTS_PER_PAGE);
   if (pageNum > 1 && !page.infos?.length)
-    return readCommentPage({ ...rest, pageNum: Math.max(1, Math.min(last, pageNum - 1)) });
-  if (isLastWanted && pageNum < last) return readCommentPage({ ...query, pageNum: last });
+    return fetchCommentPage({ ...rest, pageNum: Math.max(1, Math.min(last, pageNum - 1)) });
+  if (isLastWanted && pageNum < last) return fetchCommentPage({ ...query, pageNum: last });
   return withoutBlocked(page);
 }
 
-export const readBestComments = (post: api.PostKey) => api.fetchBestCommentData(post).then(withoutBlocked);
+export const fetchBestComments = (post: api.PostKey) => api.fetchBestCommentData(post).then(withoutBlocked);
 
-type PostPlace = Pick<CommentChange, 'type' | 'contentId'>;
+type PostPlace = Pick<CommentTarget, 'type' | 'contentId'>;
 
 /**
  * Shows what a change has left in the lists, and tells whether the reader is still there. Nobody has asked for these
  * reloads: a toast about one of them would read as the failure of the change.
  */
 export function* reloadComments(
-  change: Partial<CommentChange> & PostPlace & { isNew?: boolean },
+  change: Partial<CommentTarget> & PostPlace & { isNew?: boolean },
   before: State,
 ) {
   const { order, type, contentId: id, mainCommentId, commentId, isNew } = change;
-  const { commentPageQuery: asked, commentData, commentedPostId, threadId }: State = yield selectDetail();
+  const {
+    commentPageQuery: asked,
+    commentData,
+    commentedPostId,
+    threadId,
+  }: State = yield selectCommunityDetail();
   const isThreadOpen = threadId === Number(mainCommentId);
   // A login empties it.
   const hasMovedOn = (commentedPostId ?? before.commentedPostId) !== before.commentedPostId;

@@ -15,10 +15,10 @@ import { Toast } from '@/ui/overlays/Toast';
 import { uploadPicture, type FormPicture } from '@/ui/pictures/upload';
 
 import { getCommentDraftKey } from './commentDrafts';
-import { reloadComments, selectDetail, SERVER_ERROR, toWriteFailure } from './commentRequests';
+import { reloadComments, selectCommunityDetail, SERVER_ERROR, toWriteFailure } from './commentRequests';
 import {
   communityDetailSlice,
-  type CommentChange,
+  type CommentTarget,
   type CommentWrite,
   type PhotoUpload,
 } from './communityDetailSlice';
@@ -70,7 +70,7 @@ const writeComment = (kind: keyof typeof WRITINGS) =>
   function* ({ payload }: PayloadAction<CommentWrite>) {
     const { order, type, contentId, commentId: rootId, body, scrollToEnd } = payload;
     const [done, success, failure] = WRITINGS[kind];
-    const before: State = yield selectDetail();
+    const before: State = yield selectCommunityDetail();
     const draftKey = getCommentDraftKey({ contentId, rootId }, kind);
     const write = { type, id: contentId, body };
     const change = { order, type, contentId, mainCommentId: rootId, commentId: body.id_comment_info };
@@ -103,15 +103,15 @@ const writeComment = (kind: keyof typeof WRITINGS) =>
 
 /** An edit of the comment has nothing to change any more. */
 function* dropEditsOf(commentId: IdParam) {
-  const { commentDrafts }: State = yield selectDetail();
+  const { commentDrafts }: State = yield selectCommunityDetail();
   for (const [draftKey, { edited }] of Object.entries(commentDrafts)) {
     if (edited?.id === Number(commentId)) yield put(actions.handleCommentDraftClearAction(draftKey));
   }
 }
 
-function* removeComment({ payload }: PayloadAction<CommentChange>) {
+function* removeComment({ payload }: PayloadAction<CommentTarget>) {
   const { type, contentId, commentId } = payload;
-  const before: State = yield selectDetail();
+  const before: State = yield selectCommunityDetail();
   try {
     const answer: unknown = yield call(deleteComment, { type, id: contentId }, commentId);
     yield put(actions.handleCommentDeleteSuccessAction(answer));

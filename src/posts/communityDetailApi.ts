@@ -12,9 +12,9 @@ export type PostKey = { type: IdParam; id: IdParam };
 export type CommentKey = { type: IdParam; contentId: IdParam; commentId: IdParam };
 export type CommentOrder = 'default' | 'like';
 /** A quiet one fails without a toast. */
-export type Reload = { isQuiet?: boolean };
+export type ReloadOptions = { isQuiet?: boolean };
 export type CommentPageQuery = PostKey &
-  Reload & {
+  ReloadOptions & {
     order?: CommentOrder;
     pageNum?: number;
     /** Leads on to the last page, if that is a later one by now. */

@@ -8,15 +8,15 @@ import { takeUnlessRunning } from '@/core/state/takeUnlessRunning';
 import { Toast } from '@/ui/overlays/Toast';
 
 import { getCommentDraftKey } from './commentDrafts';
-import { readBestComments, readCommentPage, SERVER_ERROR } from './commentRequests';
+import { fetchBestComments, fetchCommentPage, SERVER_ERROR } from './commentRequests';
 import * as api from './communityDetailApi';
 import { communityDetailSlice, type CommentWrite } from './communityDetailSlice';
-import { keptCommentSaga } from './keptComments';
+import { commentDraftSaga } from './keptComments';
 
 const { actions } = communityDetailSlice;
 
 /** Runs `load` for what a post's screen shows, and tells the reader of a failure. */
-const loadOrTell = <Query extends api.PostKey & api.Reload, Data>(
+const loadOrTell = <Query extends api.PostKey & api.ReloadOptions, Data>(
   start: { (query: Query): PayloadAction<Query>; type: string },
   request: (query: Query) => Promise<Data>,
   [success, failure]: [
@@ -47,11 +47,11 @@ export function* communityDetailSaga() {
     actions.handleCommunityDetailHotDataSuccessAction,
     actions.handleCommunityDetailHotDataFailureAction,
   ]);
-  yield loadOrTell(actions.handleCommentDataLoadAction, readCommentPage, [
+  yield loadOrTell(actions.handleCommentDataLoadAction, fetchCommentPage, [
     actions.handleCommentDataSuccessAction,
     actions.handleCommentDataFailureAction,
   ]);
-  yield loadOrTell(actions.handleBestCommentDataLoadAction, readBestComments, [
+  yield loadOrTell(actions.handleBestCommentDataLoadAction, fetchBestComments, [
     actions.handleBestCommentDataSuccessAction,
     actions.handleBestCommentDataFailureAction,
   ]);
@@ -63,7 +63,7 @@ export function* communityDetailSaga() {
       actions.handleCommentDetailDataFailureAction,
     ),
   );
-  yield fork(keptCommentSaga);
+  yield fork(commentDraftSaga);
 
   // These workers are in `commentWorkers.ts` and `reactionWorkers.ts`, which come with the screens of posts.
   yield takeUnlessRunning(actions.handleCommentSubmitRequestAction, runLazyWorker, placeOf('new'));

@@ -13,7 +13,7 @@ import type {
   CommentPageQuery,
   LikeBody,
   PostKey,
-  Reload,
+  ReloadOptions,
   ThreadKey,
 } from './communityDetailApi';
 import { initialPostState, type CommunityDetailState as State } from './communityDetailState';
@@ -32,14 +32,14 @@ export type CommentWrite = {
 };
 
 /** `mainCommentId` is the thread's root, from the thread screen only. */
-export type CommentChange = CommentKey & { order?: CommentOrder; mainCommentId?: IdParam };
-export type CommentLike = CommentChange & { body: LikeBody };
+export type CommentTarget = CommentKey & { order?: CommentOrder; mainCommentId?: IdParam };
+export type CommentLike = CommentTarget & { body: LikeBody };
 /** `onUndone` tells the screen that the like has gone back to what it was. */
 export type ContentLike = PostKey & { body: LikeBody; onUndone?: () => void };
 
 /** For a screen that goes on once the server has agreed. The saga tells of a failure itself. */
-export type Confirmed = { onDone?: () => void };
-export type AlarmSwitch = PostKey & { body: { push: YesNo } } & Confirmed;
+export type WithOnDone = { onDone?: () => void };
+export type AlarmSwitch = PostKey & { body: { push: YesNo } } & WithOnDone;
 
 /** `target` is the key of the draft. Its photo may be another one meanwhile, so `imagePath` tells which is sent. */
 export type PhotoUpload = { target: string; imagePath: string; type?: IdParam; body: FormData };
@@ -48,7 +48,7 @@ const family = <Query>() => createLoadReducers<State, Query>(initialPostState);
 /** For what a screen shows: a reload that fails takes nothing away. */
 const lastingFamily = <Query>() => createLoadReducers<State, Query>(initialPostState, { keepsData: true });
 
-const post = family<PostKey & Reload>()('CommunityDetailData', [
+const post = family<PostKey & ReloadOptions>()('CommunityDetailData', [
   'isCommunityDetailDataFetching',
   'communityDetailData',
   'communityDetailErrorData',
@@ -119,7 +119,7 @@ export const communityDetailSlice = createSlice({
   initialState: initialPostState,
   reducers: {
     ...post,
-    handleCommunityDetailDataLoadAction: (state, action: PayloadAction<PostKey & Reload>) => {
+    handleCommunityDetailDataLoadAction: (state, action: PayloadAction<PostKey & ReloadOptions>) => {
       post.handleCommunityDetailDataLoadAction(state, action);
       forgetWriteErrors(state);
     },
@@ -160,7 +160,7 @@ export const communityDetailSlice = createSlice({
       Object.assign(state, state.shownComments);
       noteShownComments(state);
     },
-    ...lastingFamily<PostKey & Reload>()('BestCommentData', [
+    ...lastingFamily<PostKey & ReloadOptions>()('BestCommentData', [
       'isBestCommentDataFetching',
       'bestCommentData',
       'bestCommentErrorData',
@@ -188,7 +188,7 @@ export const communityDetailSlice = createSlice({
       ['isCommentEditSubmitRequesting', 'commentEditSubmitData', 'commentEditSubmitErrorData'],
       'Request',
     ),
-    ...family<CommentChange>()(
+    ...family<CommentTarget>()(
       'CommentDelete',
       ['isCommentDeleteRequesting', 'commentDeleteData', 'commentDeleteErrorData'],
       'Request',
@@ -198,12 +198,12 @@ export const communityDetailSlice = createSlice({
       ['isCommentPushRequesting', 'commentPushData', 'commentPushErrorData'],
       'Request',
     ),
-    ...family<PostKey & Confirmed>()(
+    ...family<PostKey & WithOnDone>()(
       'ContentReport',
       ['isContentReportRequesting', 'contentReportData', 'contentReportErrorData'],
       'Request',
     ),
-    ...family<CommentKey & Confirmed>()(
+    ...family<CommentKey & WithOnDone>()(
       'CommentReport',
       ['isCommentReportRequesting', 'commentReportData', 'commentReportErrorData'],
       'Request',

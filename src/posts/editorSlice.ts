@@ -10,7 +10,7 @@ import {
   idleRequests,
   initialInputData,
   initialState,
-  isBlank,
+  isEditorEmpty,
   type EditorState,
   type StarField,
 } from './editorState';
@@ -24,7 +24,7 @@ import {
   type ImageBlock,
   type ImageEntry,
   type InsertPosition,
-  type Keyed,
+  type EntriesByKey,
   type LinkBlock,
   type LinkEntry,
   type LinkPreview,
@@ -51,7 +51,7 @@ export type EditorUpload = ImageUpload & { idx: number };
 
 const request = <Query>() => createLoadReducers<EditorState, Query>(initialState);
 
-function mergeImages(images: Keyed<ImageEntry>, more: Keyed<ImageEntry>): void {
+function mergeImages(images: EntriesByKey<ImageEntry>, more: EntriesByKey<ImageEntry>): void {
   for (const key of getNumericKeys(more)) images[key] = { ...images[key], ...more[key]! };
 }
 
@@ -164,7 +164,7 @@ export const communitySlice = createSlice({
     /** `data` is the whole new map. Its last entry is the new link. */
     handleLinkPreviewerSetAction: (
       state,
-      { payload }: PayloadAction<InsertPosition & { data?: Keyed<LinkEntry> }>,
+      { payload }: PayloadAction<InsertPosition & { data?: EntriesByKey<LinkEntry> }>,
     ) => {
       const { data = {} } = payload;
       const key = getNumericKeys(data).at(-1);
@@ -172,7 +172,10 @@ export const communitySlice = createSlice({
       state.linkPreviewerData = data;
       insertAt(state, { type: 'link', payload: { [key]: data[key]! } }, payload);
     },
-    handleLinkPreviewerSetOnlyLegacyFormatAction: (state, { payload }: PayloadAction<Keyed<LinkEntry>>) => {
+    handleLinkPreviewerSetOnlyLegacyFormatAction: (
+      state,
+      { payload }: PayloadAction<EntriesByKey<LinkEntry>>,
+    ) => {
       state.linkPreviewerData = payload;
     },
     handleLinkPreviewValueChangeAction: (
@@ -195,7 +198,7 @@ export const communitySlice = createSlice({
     /** A new key gets a block. A known one is the answer of its upload. */
     handleImageDataSetAction: (
       state,
-      { payload }: PayloadAction<Keyed<ImageEntry> & InsertPosition & { isFirstItem?: boolean }>,
+      { payload }: PayloadAction<EntriesByKey<ImageEntry> & InsertPosition & { isFirstItem?: boolean }>,
     ) => {
       const { insertItemPos, insertCursorPos, isFirstItem, ...images } = payload;
       const [key] = getNumericKeys(images);
@@ -208,7 +211,10 @@ export const communitySlice = createSlice({
       if (blocks.length > 0) return;
       insertAt(state, { type: 'image', payload: images }, { insertItemPos, insertCursorPos }, isFirstItem);
     },
-    handleImageDataSetOnlyLegacyFormatAction: (state, { payload }: PayloadAction<Keyed<ImageEntry>>) => {
+    handleImageDataSetOnlyLegacyFormatAction: (
+      state,
+      { payload }: PayloadAction<EntriesByKey<ImageEntry>>,
+    ) => {
       mergeImages(state.imageData, payload);
     },
     handleImageDataCloseAction: (state, { payload }: PayloadAction<number>) => removeImage(state, payload),
@@ -249,7 +255,7 @@ export const communitySlice = createSlice({
       .addMatcher(
         ({ type }) => type.startsWith('Community/'),
         (state) => {
-          if (state.mayHaveArrived && isBlank(state)) state.mayHaveArrived = null;
+          if (state.mayHaveArrived && isEditorEmpty(state)) state.mayHaveArrived = null;
         },
       ),
 });

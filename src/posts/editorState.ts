@@ -4,10 +4,10 @@ import type { LoadError } from '@/core/state/loadReducers';
 import {
   createTextBlock,
   type ImageEntry,
-  type Keyed,
+  type EntriesByKey,
   type LinkEntry,
   type LinkPreview,
-  type Slots,
+  type BlockSlots,
 } from './mixedContent';
 import type { CreatedPost } from './postRequest';
 import type { RatedItem } from './ratedItems';
@@ -37,7 +37,7 @@ const emptyTexts = {
 export type PostTextField = keyof typeof emptyTexts;
 
 /** Only the photo post of one's own car writes `brand`. */
-export type EditorInputs = Record<PostTextField, string> & { mixedContent: Slots; brand?: string };
+export type EditorInputs = Record<PostTextField, string> & { mixedContent: BlockSlots; brand?: string };
 
 export const initialInputData: EditorInputs = { ...emptyTexts, mixedContent: [createTextBlock()] };
 
@@ -83,8 +83,8 @@ export const emptyPost = {
   /** The `COMMUNITY_TOPIC_TYPE` of the post being written, 0 for none. */
   selectedTopicType: 0,
   inputData: initialInputData,
-  imageData: {} as Keyed<ImageEntry>,
-  linkPreviewerData: {} as Keyed<LinkEntry>,
+  imageData: {} as EntriesByKey<ImageEntry>,
+  linkPreviewerData: {} as EntriesByKey<LinkEntry>,
   starPointData: noStars,
   linkPreviewData: {} as LinkPreview,
   imageUploadData: {} as Partial<UploadedImage>,
@@ -120,7 +120,7 @@ export const initialState = {
 export type EditorState = typeof initialState;
 
 /** There is nothing left of what may have arrived. */
-export const isBlank = ({ inputData: { mixedContent, ...texts }, imageData }: EditorState) =>
+export const isEditorEmpty = ({ inputData: { mixedContent, ...texts }, imageData }: EditorState) =>
   Object.keys(imageData).length === 0 &&
   Object.values(texts).every((text) => !text) &&
   mixedContent.every((block) => !block || (block.type === 'text' && !block.content));

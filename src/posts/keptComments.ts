@@ -35,6 +35,6 @@ function* follow() {
 }
 
 /** Keeps half-written comments on the device until they are sent or discarded, like half-written posts. */
-export function* keptCommentSaga() {
+export function* commentDraftSaga() {
   while (true) yield race([call(follow), take(memberChangeAction)]);
 }

@@ -8,15 +8,15 @@ export type LinkEntry = { url?: string; data?: LinkPreview };
 export type ImageEntry = { imagePath: string; imageId?: number | null };
 
 /** Whole numbers as keys: objects list those in ascending order. */
-export type Keyed<Entry> = Record<number, Entry>;
+export type EntriesByKey<Entry> = Record<number, Entry>;
 
 type TextBlock = { type: 'text'; content: string; cursor?: boolean };
-export type ImageBlock = { type: 'image'; payload: Keyed<ImageEntry> };
-export type LinkBlock = { type: 'link'; payload: Keyed<LinkEntry> };
+export type ImageBlock = { type: 'image'; payload: EntriesByKey<ImageEntry> };
+export type LinkBlock = { type: 'link'; payload: EntriesByKey<LinkEntry> };
 export type MixedContentBlock = TextBlock | ImageBlock | LinkBlock;
 
 /** A removed block leaves its slot empty, because the inputs and the cursor know blocks by their index. */
-export type Slots = (MixedContentBlock | null)[];
+export type BlockSlots = (MixedContentBlock | null)[];
 
 export type InsertPosition = { insertItemPos?: number; insertCursorPos?: number };
 
@@ -29,7 +29,7 @@ export const getMediaKey = ({ payload }: ImageBlock | LinkBlock) => getNumericKe
 export const isOnServer = (image?: ImageEntry) => !!image?.imagePath?.startsWith('http');
 
 /** Behind the last text. Several photos need the place by its name: appended, the last one would come first. */
-export function getEndPosition(slots: Slots): InsertPosition {
+export function getEndPosition(slots: BlockSlots): InsertPosition {
   const insertItemPos = slots.findLastIndex((block) => block?.type === 'text');
   const text = slots[insertItemPos];
   return { insertItemPos, insertCursorPos: text?.type === 'text' ? text.content.length : 0 };
@@ -37,7 +37,7 @@ export function getEndPosition(slots: Slots): InsertPosition {
 
 /** Puts a block at the cursor, or at the end without one. A text block always follows, to type into. */
 export function insertBlock(
-  slots: Slots,
+  slots: BlockSlots,
   block: ImageBlock | LinkBlock,
   { insertItemPos = -1, insertCursorPos = 0 }: InsertPosition,
   cutsText = true,
@@ -53,7 +53,7 @@ export function insertBlock(
 }
 
 /** Empties the block's slot, and those of the empty texts that now stand right after another text. */
-export function removeBlock(slots: Slots, type: 'image' | 'link', key: number): void {
+export function removeBlock(slots: BlockSlots, type: 'image' | 'link', key: number): void {
   let before: MixedContentBlock | undefined;
   for (const [index, block] of slots.entries()) {
     if (!block) continue;
@@ -67,7 +67,7 @@ export function removeBlock(slots: Slots, type: 'image' | 'link', key: number): 
 }
 
 /** A posted body has lost its empty texts. The editor needs one after each photo and link. */
-export const withTextAfterMedia = (blocks: MixedContentBlock[]): Slots =>
+export const withTextAfterMedia = (blocks: MixedContentBlock[]): BlockSlots =>
   blocks.flatMap((block, index) =>
     block.type === 'text' || blocks[index + 1]?.type === 'text' ? [block] : [block, createTextBlock()],
   );

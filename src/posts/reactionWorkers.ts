@@ -9,14 +9,14 @@ import { withLazyWorker } from '@/core/state/lazyWorkers';
 import { getStore } from '@/core/state/store';
 import { serverMessageOr, showFailure } from '@/ui/overlays/showFailure';
 
-import { reloadComments, selectDetail, SERVER_ERROR } from './commentRequests';
+import { reloadComments, selectCommunityDetail, SERVER_ERROR } from './commentRequests';
 import * as api from './communityDetailApi';
 import {
   communityDetailSlice,
   type AlarmSwitch,
   type CommentLike,
   type ContentLike,
-  type Confirmed,
+  type WithOnDone,
 } from './communityDetailSlice';
 import type { CommunityDetailState as State } from './communityDetailState';
 import { postChangeAction } from './postChange';
@@ -61,13 +61,13 @@ function* settle(sending: () => Promise<unknown>, [success, failure]: Ends, isAs
 
 /** A post that is still loading was asked for before the tap arrived, and its answer may bring the old state back. */
 function* askAnew({ type, id }: api.PostKey) {
-  const { isCommunityDetailDataFetching: isLoading, commentedPostId }: State = yield selectDetail();
+  const { isCommunityDetailDataFetching: isLoading, commentedPostId }: State = yield selectCommunityDetail();
   if (isLoading && commentedPostId === Number(id))
     yield put(actions.handleCommunityDetailDataLoadAction({ type, id, isQuiet: true }));
 }
 
 const report = <Target extends object>(request: (target: Target) => Promise<unknown>, ends: Ends) =>
-  function* ({ payload }: PayloadAction<Target & Confirmed>) {
+  function* ({ payload }: PayloadAction<Target & WithOnDone>) {
     const end = yield* settle(() => sendChange(() => request(payload)), ends);
     if (end === 'done') payload.onDone?.();
   };
@@ -131,7 +131,7 @@ function* likePost({ payload }: PayloadAction<ContentLike>) {
 function* sendCommentLike({ payload }: PayloadAction<CommentLike>) {
   const { type, contentId, commentId, body } = payload;
   const post = { type, id: contentId };
-  const before: State = yield selectDetail();
+  const before: State = yield selectCommunityDetail();
   yield put(actions.handleLastCommentLikeDataSetAction(commentId));
   const sending = () =>
     sendSwitch({
