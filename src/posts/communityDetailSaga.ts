@@ -8,10 +8,10 @@ import { takeUnlessRunning } from '@/core/state/takeUnlessRunning';
 import { Toast } from '@/ui/overlays/Toast';
 
 import { getCommentDraftKey } from './commentDrafts';
+import { commentDraftSaga } from './commentDraftSaga';
 import { fetchBestComments, fetchCommentPage, SERVER_ERROR } from './commentRequests';
 import * as api from './communityDetailApi';
 import { communityDetailSlice, type CommentWrite } from './communityDetailSlice';
-import { commentDraftSaga } from './keptComments';
 
 const { actions } = communityDetailSlice;
 
