@@ -11,30 +11,36 @@ import { createDraftStorage } from './draftStorage';
 
 const { actions } = communityDetailSlice;
 
-const comments = createDraftStorage<Partial<CommentDraft>>('draft/comment', (draft, place) => {
-  // Of an edit that an earlier version of the app has kept, nobody knows whether it has changed anything.
-  if (isUnchangedEdit(draft) || (place.endsWith('edit') && !draft.edited)) return undefined;
-  // A photo that was still uploading is lost with the app.
+const storedComments = createDraftStorage<Partial<CommentDraft>>('draft/comment', (draft, draftKey) => {
+  // An earlier version of the app stored edits without the original comment. They may have changed nothing.
+  const isEditWithoutOriginal = draftKey.endsWith('edit') && !draft.edited;
+  if (isUnchangedEdit(draft) || isEditWithoutOriginal) return undefined;
+  // An upload ends with the app, and its photo can't be sent again.
   return isUploading(draft.photo) ? { ...draft, photo: {} } : draft;
 });
 
-const readDrafts = () => getStore().getState().communityDetail.commentDrafts;
+const getDrafts = () => getStore().getState().communityDetail.commentDrafts;
 
-const keep = (draftKey: string) => void comments.save(draftKey, readDrafts()[draftKey]!);
+const saveDraft = (draftKey: string) => void storedComments.save(draftKey, getDrafts()[draftKey]!);
 
-/** What was begun before the app or the page ended, or before a logout, is there again. Only then is it written anew. */
-function* follow() {
+/** Restores the member's drafts from the device, and then stores every change. */
+function* restoreAndSaveDrafts() {
   const member = getSignedInMember();
   if (member) {
-    const drafts: CommentDrafts = yield call(comments.read, member);
+    const drafts: CommentDrafts = yield call(storedComments.read, member);
     yield put(actions.handleCommentDraftsRestoreAction(drafts));
-    Object.keys(readDrafts()).forEach(keep);
+    // The store may have a draft that was begun before the login. It is saved only now that it is merged with the
+    // member's stored draft, which it would replace otherwise.
+    Object.keys(getDrafts()).forEach(saveDraft);
   }
-  yield takeEvery(actions.handleCommentChangeAction, ({ payload }) => keep(payload.draftKey));
-  yield takeEvery(actions.handleCommentDraftClearAction, ({ payload }) => void comments.remove([payload]));
+  yield takeEvery(actions.handleCommentChangeAction, ({ payload }) => saveDraft(payload.draftKey));
+  yield takeEvery(
+    actions.handleCommentDraftClearAction,
+    ({ payload: draftKey }) => void storedComments.remove([draftKey]),
+  );
 }
 
-/** Keeps half-written comments on the device until they are sent or discarded, like half-written posts. */
+/** Keeps unsent comments on the device, so that they survive a restart and a logout. Starts again for each member. */
 export function* commentDraftSaga() {
-  while (true) yield race([call(follow), take(memberChangeAction)]);
+  while (true) yield race([call(restoreAndSaveDrafts), take(memberChangeAction)]);
 }

@@ -15,8 +15,8 @@ import { communityDetailSlice, type CommentWrite } from './communityDetailSlice'
 
 const { actions } = communityDetailSlice;
 
-/** Runs `load` for what a post's screen shows, and tells the reader of a failure. */
-const loadOrTell = <Query extends api.PostKey & api.ReloadOptions, Data>(
+/** Runs `load` on every `start`, and drops the answer to an earlier one. A toast reports a failure. */
+const loadLatestWithToast = <Query extends api.PostKey & api.ReloadOptions, Data>(
   start: { (query: Query): PayloadAction<Query>; type: string },
   request: (query: Query) => Promise<Data>,
   [success, failure]: [
@@ -25,33 +25,35 @@ const loadOrTell = <Query extends api.PostKey & api.ReloadOptions, Data>(
   ],
 ) =>
   takeLatest(start, function* (action: PayloadAction<Query>) {
-    yield* load(request, success, (cause) => {
-      const isMissing = cause.response?.status === 404; // The screen says so.
-      if (!action.payload.isQuiet && !isMissing) Toast.show(SERVER_ERROR);
+    const failWithToast = (cause: RequestFailure) => {
+      // The screen itself says that the post was deleted.
+      const isDeleted = cause.response?.status === 404;
+      if (!action.payload.isQuiet && !isDeleted) Toast.show(SERVER_ERROR);
       return failure(cause);
-    })(action);
+    };
+    yield* load(request, success, failWithToast)(action);
   });
 
-/** What is sent under one post does not wait for what is sent under another. */
-const placeOf =
+/** Identifies the comment that is being sent. So a comment on another post or in another thread can be sent meanwhile. */
+const getDraftKey =
   (kind: 'new' | 'edit') =>
   ({ payload: { contentId, commentId: rootId } }: PayloadAction<CommentWrite>) =>
     getCommentDraftKey({ contentId, rootId }, kind);
 
 export function* communityDetailSaga() {
-  yield loadOrTell(actions.handleCommunityDetailDataLoadAction, api.fetchCommunityDetailData, [
+  yield loadLatestWithToast(actions.handleCommunityDetailDataLoadAction, api.fetchCommunityDetailData, [
     actions.handleCommunityDetailDataSuccessAction,
     actions.handleCommunityDetailDataFailureAction,
   ]);
-  yield loadOrTell(actions.handleCommunityDetailHotDataLoadAction, api.fetchCommunityDetailHotData, [
+  yield loadLatestWithToast(actions.handleCommunityDetailHotDataLoadAction, api.fetchCommunityDetailHotData, [
     actions.handleCommunityDetailHotDataSuccessAction,
     actions.handleCommunityDetailHotDataFailureAction,
   ]);
-  yield loadOrTell(actions.handleCommentDataLoadAction, fetchCommentPage, [
+  yield loadLatestWithToast(actions.handleCommentDataLoadAction, fetchCommentPage, [
     actions.handleCommentDataSuccessAction,
     actions.handleCommentDataFailureAction,
   ]);
-  yield loadOrTell(actions.handleBestCommentDataLoadAction, fetchBestComments, [
+  yield loadLatestWithToast(actions.handleBestCommentDataLoadAction, fetchBestComments, [
     actions.handleBestCommentDataSuccessAction,
     actions.handleBestCommentDataFailureAction,
   ]);
@@ -65,10 +67,10 @@ export function* communityDetailSaga() {
   );
   yield fork(commentDraftSaga);
 
-  // These workers are in `commentWorkers.ts` and `reactionWorkers.ts`, which come with the screens of posts.
-  yield takeUnlessRunning(actions.handleCommentSubmitRequestAction, runLazyWorker, placeOf('new'));
-  yield takeUnlessRunning(actions.handleCommentEditSubmitRequestAction, runLazyWorker, placeOf('edit'));
-  // Whoever has gone on to another post can read it meanwhile.
+  // The workers of these actions are in `commentWorkers.ts` and `reactionWorkers.ts`. They load with the post screens.
+  yield takeUnlessRunning(actions.handleCommentSubmitRequestAction, runLazyWorker, getDraftKey('new'));
+  yield takeUnlessRunning(actions.handleCommentEditSubmitRequestAction, runLazyWorker, getDraftKey('edit'));
+  // The last argument names the post, because the loading overlay must cover only that post while the request runs.
   yield takeUnlessRunning(
     actions.handleCommentDeleteRequestAction,
     runLazyWorker,
