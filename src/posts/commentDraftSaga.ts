@@ -15,7 +15,7 @@ const storedComments = createDraftStorage<Partial<CommentDraft>>('draft/comment'
   // An earlier version of the app stored edits without the original comment. They may have changed nothing.
   const isEditWithoutOriginal = draftKey.endsWith('edit') && !draft.edited;
   if (isUnchangedEdit(draft) || isEditWithoutOriginal) return undefined;
-  // An upload ends with the app, and its photo can't be sent again.
+  // The app has ended during the upload of this photo, and the picked file may be gone by now.
   return isUploading(draft.photo) ? { ...draft, photo: {} } : draft;
 });
 

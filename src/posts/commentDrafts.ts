@@ -13,7 +13,7 @@ type EditedComment = CommentContent & { id: number };
 export type CommentDraft = CommentContent & {
   /** For an edit: the comment as it was when the edit began. */
   edited?: EditedComment;
-  /** Set if the comment was sent, but no answer tells whether the server has received it. */
+  /** Set if the comment was sent, but no answer came. The server may have received it or not. */
   mayHaveArrived?: SentMark | null;
 };
 

@@ -53,7 +53,10 @@ export async function fetchCommentPage(query: api.CommentPageQuery): Promise<Com
 export const fetchBestComments = (post: api.PostKey) =>
   api.fetchBestCommentData(post).then(removeBlockedComments);
 
-/** What has changed: a comment, or only the comments of a post. `isNew` is set for a new comment outside of a thread. */
+/**
+ * The post whose comments have changed and, if known, the changed comment. `isNew` is true for a new comment that is no
+ * reply in a thread.
+ */
 export type CommentListChange = Partial<CommentTarget> &
   Pick<CommentTarget, 'type' | 'contentId'> & { isNew?: boolean };
 
@@ -71,7 +74,7 @@ export function* reloadComments(change: CommentListChange, before: State) {
   const isThreadOpen = threadId === Number(mainCommentId);
   // A login sets `commentedPostId` to null, but the user is still on the same screen.
   const hasOpenedOtherPost = commentedPostId !== null && commentedPostId !== before.commentedPostId;
-  // A link opens a thread without its post. `commentedPostId` is then that of an earlier post, or null.
+  // If a link has opened the thread, its post was never loaded. `commentedPostId` is then an earlier post, or null.
   const isStillOpen = isPostOpen || (isThreadOpen && !hasOpenedOtherPost);
   // The store has room for the comments of one post. A reload would replace those of the post that is open now.
   if (!isStillOpen) return false;

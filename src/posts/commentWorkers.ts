@@ -57,7 +57,7 @@ const showSuccess = (verb: '작성' | '수정' | '삭제') => Toast.show(`댓글
 
 /** Shows why the change has failed, and reloads the comments as the server has them. */
 function* showFailureAndReload(thrown: unknown, change: CommentListChange, before: State) {
-  // The composer shows a dialog about the suspension.
+  // `CommentComposer` shows a dialog about the suspension.
   if (getRefusal(thrown)?.data?.error_code === SUSPENDED) return;
   const isScreenOfPost = ({ params }: { params?: { contentId?: IdParam } }) =>
     Number(params?.contentId) === Number(change.contentId);
@@ -65,7 +65,7 @@ function* showFailureAndReload(thrown: unknown, change: CommentListChange, befor
   yield* reloadAfterChange(change, before);
 }
 
-/** Stores in the draft that its comment may have arrived at the server. */
+/** With this, `sendComment` notes in the draft that the server may have received the comment already. */
 const createMarkStorage = (draftKey: string): SentMarkStorage => ({
   read: () => getStore().getState().communityDetail.commentDrafts[draftKey]?.mayHaveArrived,
   write: (mayHaveArrived) =>

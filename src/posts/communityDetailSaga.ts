@@ -34,7 +34,9 @@ const loadLatestWithToast = <Query extends api.PostKey & api.ReloadOptions, Data
     yield* load(request, success, failWithToast)(action);
   });
 
-/** Identifies the comment that is being sent. So a comment on another post or in another thread can be sent meanwhile. */
+/**
+ * Identifies the comment that is being sent. So a comment on another post or in another thread can be sent meanwhile.
+ */
 const getDraftKey =
   (kind: 'new' | 'edit') =>
   ({ payload: { contentId, commentId: rootId } }: PayloadAction<CommentWrite>) =>
@@ -70,7 +72,7 @@ export function* communityDetailSaga() {
   // The workers of these actions are in `commentWorkers.ts` and `reactionWorkers.ts`. They load with the post screens.
   yield takeUnlessRunning(actions.handleCommentSubmitRequestAction, runLazyWorker, getDraftKey('new'));
   yield takeUnlessRunning(actions.handleCommentEditSubmitRequestAction, runLazyWorker, getDraftKey('edit'));
-  // The last argument names the post, because the loading overlay must cover only that post while the request runs.
+  // The last argument is the ID of the post. With it, the loading overlay covers only this post during the request.
   yield takeUnlessRunning(
     actions.handleCommentDeleteRequestAction,
     runLazyWorker,

@@ -75,7 +75,9 @@ const createSetter =
     state[field] = payload;
   };
 
-/** Runs when a post or a thread loads. Until then the errors stay, because a screen may still have to show a suspension. */
+/**
+ * Runs when a post or a thread loads. Until then the errors stay, because a screen may still have to show a suspension.
+ */
 function clearWriteErrors(state: State): void {
   state.commentSubmitErrorData = null;
   state.commentEditSubmitErrorData = null;
@@ -119,7 +121,10 @@ function setCommentLike(comments: CommunityComment[] = [], { commentId, body }: 
   comment.like_yn = body.is_like;
 }
 
-/** The open post with its comments, and the comments that the user has not sent yet. All open post screens share this slice. */
+/**
+ * The open post with its comments, and the comments that the user has not sent yet. All open post screens share this
+ * slice.
+ */
 export const communityDetailSlice = createSlice({
   name: 'CommunityDetail',
   initialState: initialPostState,
@@ -153,7 +158,8 @@ export const communityDetailSlice = createSlice({
       state.commentPageQuery = action.payload;
       commentPageReducers.handleCommentDataLoadAction(state, action);
     },
-    // Every like reloads the page. `replaceEqualDeep` keeps the objects of unchanged comments, so they don't render again.
+    // Every like reloads the page. `replaceEqualDeep` keeps the objects of unchanged comments, so they don't render
+    // again.
     handleCommentDataSuccessAction: (state, { type, payload }: PayloadAction<Partial<CommentPage>>) => {
       const shownPage = original(state)?.commentData;
       // If the requested page no longer exists, this is an earlier one.

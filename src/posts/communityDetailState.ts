@@ -46,8 +46,8 @@ export const initialPostState = {
   commentDetailData: noComments,
   commentDetailErrorData: noError,
 
-  // Don't use the flags `is…Request` and `is…Requesting` below. To learn whether a request is pending, call `isRunning` or
-  // `useIsRunning` of `takeUnlessRunning.ts`.
+  // Don't use the flags `is…Request` and `is…Requesting` below. To learn whether a request is pending, call `isRunning`
+  // or `useIsRunning` of `takeUnlessRunning.ts`.
   isCommentSubmitRequesting: false,
   commentSubmitData: noAnswer,
   commentSubmitErrorData: {} as CommentWriteError,

@@ -35,28 +35,32 @@ import type { NewPostRequest, PostAddress, PostUpdate } from './postRequest';
 
 export { initialInputData, initialState };
 
-/** `target` is a field of `inputData`, or what `slotTarget` gives for a text block of the body. */
+/** `target` is a field of `inputData`, or the result of `slotTarget` for one of the texts between photos and links. */
 export type InputChange = { target: string; value: string };
 
+/** The `target` of the text block at this index of `mixedContent`. */
 export const slotTarget = (slot: number) => `mixedContent|${slot}|text`;
 const SLOT_TARGET = /^mixedContent\|(\d+)\|text$/;
 
 type StarPointChange = { target: StarField; value: number };
-type FocusReport = { target: number; value: boolean; selectionPos: number };
+/** `target` is the index of a text block, `value` is true while its input has the focus. */
+type CursorChange = { target: number; value: boolean; selectionPos: number };
 type LinkChange = { idx: number } & ({ key: 'url'; value: string } | { key: 'data'; value: LinkPreview });
 
 export type LinkParse = { idx: number; url: string };
 export type WriteSubmit = NewPostRequest & { from?: string; refreshPage?: string };
 export type EditorUpload = ImageUpload & { idx: number };
 
-const request = <Query>() => createLoadReducers<EditorState, Query>(initialState);
+const createReducers = <Query>() => createLoadReducers<EditorState, Query>(initialState);
 
-function mergeImages(images: EntriesByKey<ImageEntry>, more: EntriesByKey<ImageEntry>): void {
-  for (const key of getNumericKeys(more)) images[key] = { ...images[key], ...more[key]! };
+function mergeImages(images: EntriesByKey<ImageEntry>, changes: EntriesByKey<ImageEntry>): void {
+  for (const key of getNumericKeys(changes)) images[key] = { ...images[key], ...changes[key]! };
 }
 
-/** The cursor goes on behind the new block: the next one must not come before it. */
-function insertAt(
+/**
+ * Inserts a photo or a link at `position`, and moves the cursor behind it. So the next photo or link comes after it.
+ */
+function insertMediaBlock(
   state: EditorState,
   block: ImageBlock | LinkBlock,
   position: InsertPosition,
@@ -64,10 +68,13 @@ function insertAt(
 ): void {
   const { insertItemPos = -1 } = position;
   const slots = state.inputData.mixedContent;
-  const isInText = slots[insertItemPos]?.type === 'text';
+  const isAfterText = slots[insertItemPos]?.type === 'text';
   insertBlock(slots, block, position, cutsText);
-  if (!isInText || state.mixedContentCursorPrev < insertItemPos) return;
+
+  const isCursorBefore = state.mixedContentCursorPrev < insertItemPos;
+  if (!isAfterText || isCursorBefore) return;
   if (state.mixedContentCursorPrev === insertItemPos) state.mixedContentInputSelectionPosPrev = 0;
+  // `insertBlock` has added two slots: the photo or link, and the text after it.
   state.mixedContentCursorPrev += 2;
 }
 
@@ -76,33 +83,37 @@ function removeImage(state: EditorState, key: number): void {
   removeBlock(state.inputData.mixedContent, 'image', key);
 }
 
-/** The working state of the post editor. */
+/** The post in the editor. */
 export const communitySlice = createSlice({
   name: 'Community',
   initialState,
   reducers: {
-    ...request<LinkParse>()('LinkPreviewData', [
+    ...createReducers<LinkParse>()('LinkPreviewData', [
       'isLinkPreviewDataFetching',
       'linkPreviewData',
       'linkPreviewErrorData',
     ]),
-    ...request<number>()('CarColorData', ['isCarColorDataFetching', 'carColorData', 'carColorErrorData']),
-    ...request<WriteSubmit>()(
+    ...createReducers<number>()('CarColorData', [
+      'isCarColorDataFetching',
+      'carColorData',
+      'carColorErrorData',
+    ]),
+    ...createReducers<WriteSubmit>()(
       'WriteSubmit',
       ['isWriteSubmitRequesting', 'writeSubmitData', 'writeSubmitErrorData'],
       '',
     ),
-    ...request<PostUpdate>()(
+    ...createReducers<PostUpdate>()(
       'ContentUpdate',
       ['isContentUpdating', 'contentUpdateData', 'contentUpdateErrorData'],
       '',
     ),
-    ...request<PostAddress>()(
+    ...createReducers<PostAddress>()(
       'ContentDelete',
       ['isContentDeleting', 'contentDeleteData', 'contentDeleteErrorData'],
       '',
     ),
-    ...request<EditorUpload>()(
+    ...createReducers<EditorUpload>()(
       'ImageUpload',
       ['isImageUploadRequesting', 'imageUploadData', 'imageUploadErrorData'],
       '',
@@ -117,21 +128,20 @@ export const communitySlice = createSlice({
     handleCommunityStoreResetAction: (state) => {
       Object.assign(state, emptyPost, { writeSubmitErrorData: null, contentUpdateErrorData: null });
     },
-    /** Restores a draft. The requests that ran when it was saved will never answer here. */
+    /** Restores a draft. Requests that were pending when the draft was saved count as ended. */
     handleCommunityInputTempSetAction: (state, { payload }: PayloadAction<Partial<EditorState>>) => {
-      // Payloads may be frozen, and the removals below change the copy in place.
+      // The payload may be frozen, but `removeImage` below changes the restored objects.
       const copy: Partial<EditorState> = JSON.parse(JSON.stringify(payload));
-      const fields = (Object.keys(initialState) as (keyof EditorState)[]).map((field) => [
-        field,
-        copy[field] ?? state[field],
-      ]);
-      Object.assign(state, Object.fromEntries(fields), idleRequests, {
+      const fieldNames = Object.keys(initialState) as (keyof EditorState)[];
+      const restoredFields = fieldNames.map((name) => [name, copy[name] ?? state[name]]);
+      Object.assign(state, Object.fromEntries(restoredFields), idleRequests, {
         inputData: { ...state.inputData, ...copy.inputData },
         starPointData: { ...state.starPointData, ...copy.starPointData },
         mayHaveArrived: copy.mayHaveArrived ?? null,
-        // Those of an earlier version of the app have none.
+        // Drafts of an earlier version of the app have no ID.
         draftId: copy.draftId ?? 0,
       });
+      // Remove the photos whose upload was still pending when the draft was saved.
       for (const key of getNumericKeys(state.imageData)) {
         if (isUploading(state.imageData[key])) removeImage(state, key);
       }
@@ -161,7 +171,7 @@ export const communitySlice = createSlice({
       state.starPointData[payload.target] = payload.value;
     },
 
-    /** `data` is the whole new map. Its last entry is the new link. */
+    /** Adds a link. `data` contains all links of the post by their keys, and the new one has the highest key. */
     handleLinkPreviewerSetAction: (
       state,
       { payload }: PayloadAction<InsertPosition & { data?: EntriesByKey<LinkEntry> }>,
@@ -170,7 +180,7 @@ export const communitySlice = createSlice({
       const key = getNumericKeys(data).at(-1);
       if (key === undefined) return;
       state.linkPreviewerData = data;
-      insertAt(state, { type: 'link', payload: { [key]: data[key]! } }, payload);
+      insertMediaBlock(state, { type: 'link', payload: { [key]: data[key]! } }, payload);
     },
     handleLinkPreviewerSetOnlyLegacyFormatAction: (
       state,
@@ -195,7 +205,7 @@ export const communitySlice = createSlice({
       removeBlock(state.inputData.mixedContent, 'link', payload);
     },
 
-    /** A new key gets a block. A known one is the answer of its upload. */
+    /** Adds a photo to the post. For a key that the post already has, stores the result of the upload. */
     handleImageDataSetAction: (
       state,
       { payload }: PayloadAction<EntriesByKey<ImageEntry> & InsertPosition & { isFirstItem?: boolean }>,
@@ -209,7 +219,12 @@ export const communitySlice = createSlice({
       );
       blocks.forEach((block) => mergeImages(block.payload, images));
       if (blocks.length > 0) return;
-      insertAt(state, { type: 'image', payload: images }, { insertItemPos, insertCursorPos }, isFirstItem);
+      insertMediaBlock(
+        state,
+        { type: 'image', payload: images },
+        { insertItemPos, insertCursorPos },
+        isFirstItem,
+      );
     },
     handleImageDataSetOnlyLegacyFormatAction: (
       state,
@@ -222,7 +237,7 @@ export const communitySlice = createSlice({
     handleMixedContentDataSetAction: (state, { payload }: PayloadAction<MixedContentBlock[]>) => {
       state.inputData.mixedContent = withTextAfterMedia(payload);
     },
-    handleMixedContentCursorSetAction: (state, { payload }: PayloadAction<FocusReport>) => {
+    handleMixedContentCursorSetAction: (state, { payload }: PayloadAction<CursorChange>) => {
       const { target, value: isFocused, selectionPos } = payload;
       const slots = state.inputData.mixedContent;
       const block = slots[target];
@@ -248,13 +263,14 @@ export const communitySlice = createSlice({
   },
   extraReducers: (builder) =>
     builder
-      // Another car has colours of its own.
+      // Each car model has its own colours, so the chosen ones don't fit another car.
       .addCase(handleConsultingCarDataSetAction, ({ inputData }) => {
         Object.assign(inputData, { exteriorColor: '', interiorColor: '' });
       })
       .addMatcher(
         ({ type }) => type.startsWith('Community/'),
         (state) => {
+          // Once the user has emptied the editor, the next text is another post than the one that was sent.
           if (state.mayHaveArrived && isEditorEmpty(state)) state.mayHaveArrived = null;
         },
       ),

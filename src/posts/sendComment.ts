@@ -17,8 +17,8 @@ export const ownCommentTracker = trackOwnRecords(
 );
 
 /**
- * Sends a new comment. If no answer comes, looks for the comment on the server. Resolves with the server's answer, which
- * may be anything, or with the comment that was found.
+ * Sends a new comment. If no answer comes, looks for the comment on the server. Resolves with the server's answer,
+ * which may be anything, or with the comment that was found.
  */
 export const sendComment = (comment: CommentRequest, mark: SentMarkStorage) =>
   sendOnce<number, unknown>({

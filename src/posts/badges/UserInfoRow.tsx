@@ -12,11 +12,11 @@ type Props = {
   auth?: string | null;
   level?: number | null;
   nickname?: string | null;
-  /** The addresses of the badges. */
+  /** The addresses of the pictures for the author's car brands. */
   userBrands?: readonly string[];
 };
 
-/** The writer of a comment or of a listed post. The partner's writers go by their badge alone. */
+/** Shows the author of a comment or of a post in a list. Authors of the media partner have a badge but no name. */
 export const UserInfoRow = ({ auth, level, nickname, userBrands = [] }: Props) => (
   <View style={styles.row}>
     {userBrands.length > 0 && (

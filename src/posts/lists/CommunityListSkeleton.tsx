@@ -16,9 +16,9 @@ const PostRow = () => (
       <Skeleton width={48} height={16} />
       <Skeleton width={170} height={16} />
       <Skeleton width={80} height={14} />
-      <View style={styles.units}>
+      <View style={styles.counters}>
         {(['view', 'like', 'comment'] as const).map((icon) => (
-          <View key={icon} style={styles.unit}>
+          <View key={icon} style={styles.counter}>
             <Icon name={icon} size={13} color={Colors.base.grey350} />
             <Typography.L10 color={Colors.base.grey350}>-</Typography.L10>
           </View>
@@ -35,7 +35,7 @@ const CafeRow = () => (
     <View style={styles.column}>
       <Skeleton width={120} height={16} />
       <Skeleton width={200} height={13} />
-      <View style={styles.unit}>
+      <View style={styles.counter}>
         <Icon name="people" size={13} color={Colors.base.grey350} />
         <Skeleton width={36} height={11} />
       </View>
@@ -43,7 +43,7 @@ const CafeRow = () => (
   </View>
 );
 
-/** What stands in for a list of posts or of cafes while it loads. */
+/** The grey placeholder for a list of posts or cafes while it loads. */
 export function CommunityListSkeleton({ type = 'post' }: { type?: 'post' | 'forum' }) {
   const Row = type === 'forum' ? CafeRow : PostRow;
   return (
@@ -62,6 +62,6 @@ const styles = StyleSheet.create({
   list: { flex: 1, overflow: 'hidden', backgroundColor: Colors.base.white },
   row: { flexDirection: 'row', gap: 12, padding: 20, paddingBottom: 16 },
   column: { flex: 1, justifyContent: 'space-between' },
-  units: { flexDirection: 'row', gap: 10 },
-  unit: { flexDirection: 'row', alignItems: 'center', gap: 4 },
+  counters: { flexDirection: 'row', gap: 10 },
+  counter: { flexDirection: 'row', alignItems: 'center', gap: 4 },
 });

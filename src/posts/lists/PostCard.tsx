@@ -23,7 +23,7 @@ type Props = {
   isForumNameVisible?: boolean;
   isNicknameVisible?: boolean;
   isTagVisible?: boolean;
-  /** The heading of a post's own screen. */
+  /** True if the card is the heading of the post's own screen. */
   isReadOnly?: boolean;
 };
 
@@ -39,8 +39,9 @@ export function PostCard(props: Props) {
       <StatusLine {...props} />
     </>
   );
-  // Screen readers would announce a button that does nothing.
-  if (!onPressItem && !listClickEvents?.length) return <View style={styles.card}>{content}</View>;
+  // If a tap does nothing, the card must not be a button, because screen readers would announce one.
+  const isPressable = !!onPressItem || !!listClickEvents?.length;
+  if (!isPressable) return <View style={styles.card}>{content}</View>;
   return (
     <EventButton
       events={listClickEvents}
@@ -74,7 +75,7 @@ function Body({ item, isNoticeList, isNicknameVisible = true, isTagVisible = tru
 }
 
 function StatusLine({ item, forumClickEvents, onPressForumName, isForumNameVisible = true }: Props) {
-  const origin = (
+  const forumAndTime = (
     <>
       {isForumNameVisible && !!item.forum?.title && (
         <Typography.L12 color={Colors.base.grey600} numberOfLines={1} style={styles.forum}>
@@ -96,10 +97,10 @@ function StatusLine({ item, forumClickEvents, onPressForumName, isForumNameVisib
           style={styles.origin}
           onPress={onPressForumName}
         >
-          {origin}
+          {forumAndTime}
         </EventButton>
       ) : (
-        <View style={styles.origin}>{origin}</View>
+        <View style={styles.origin}>{forumAndTime}</View>
       )}
       <View style={styles.counters}>
         <PostCounter icon="view" count={item.view_cnt} />

@@ -19,7 +19,7 @@ import {
 } from './postItemParts';
 import { TagList } from '../badges/TagList';
 
-/** With its insets. */
+/** Includes the padding. */
 const POST_ROW_HEIGHT = 122;
 
 type Props = {
