@@ -3,7 +3,7 @@ import { apiClient, type MainApiEnvelope } from '@/core/api/http';
 import { getData } from '@/core/api/requests';
 import { toPathSegment, addQueryParams } from '@/core/api/urlParts';
 
-import { sanitizeCommentPage, readPost, sanitizePosts } from './memberContent';
+import { sanitizeCommentPage, sanitizePost, sanitizePosts } from './memberContent';
 import type { IdParam, YesNo } from './types';
 
 export const COMMENTS_PER_PAGE = 50;
@@ -57,7 +57,7 @@ const fetchComments = (post: PostKey, page: number, filter: Record<string, IdPar
     sanitizeCommentPage,
   );
 
-export const fetchCommunityDetailData = (post: PostKey) => fetchRecord(postPath(post), readPost);
+export const fetchCommunityDetailData = (post: PostKey) => fetchRecord(postPath(post), sanitizePost);
 
 export const fetchCommunityDetailHotData = async (post: PostKey) =>
   sanitizePosts(await getData(`${postPath(post)}/hot`)) ?? [];

@@ -17,7 +17,7 @@ import type {
   ThreadKey,
 } from './communityDetailApi';
 import { initialPostState, type CommunityDetailState as State } from './communityDetailState';
-import { readBlocks } from './memberContent';
+import { sanitizeBlocks } from './memberContent';
 import { isSamePost, flattenComments } from './postFacts';
 import type { CommentPage, CommunityComment, CommunityPost, IdParam, YesNo } from './types';
 
@@ -48,8 +48,9 @@ export type AlarmSwitch = PostKey & { body: { push: YesNo } } & WithOnDone;
  */
 export type PhotoUpload = { target: string; imagePath: string; type?: IdParam; body: FormData };
 
+/** Makes the reducers of one request: its start, its success and its failure. See `createLoadReducers`. */
 const createReducers = <Query>() => createLoadReducers<State, Query>(initialPostState);
-/** For data that a screen shows: they stay if a reload fails. */
+/** The same, but the loaded data stay in the store if a reload fails. */
 const createReducersThatKeepData = <Query>() =>
   createLoadReducers<State, Query>(initialPostState, { keepsData: true });
 
@@ -83,7 +84,10 @@ function clearWriteErrors(state: State): void {
   state.commentEditSubmitErrorData = null;
 }
 
-/** Clears the lists that belong to another post than `postId`. They don't contain the ID of their post themselves. */
+/**
+ * Clears the comments and the HOT posts if they belong to another post. Otherwise the screen of this post would show
+ * them until its own are loaded.
+ */
 function clearListsOfOtherPost(state: State, postId: number): void {
   if (state.commentedPostId === postId) return;
   const { commentData, commentErrorData, bestCommentData, bestCommentErrorData, communityDetailHotData } =
@@ -108,7 +112,7 @@ function saveShownPage(state: State): void {
 /** Adds the parsed text, photos and links of the post's `extra`. Throws if `extra` is no JSON: the load then fails. */
 export function withMixedContent(post: Partial<CommunityPost>): Partial<CommunityPost> {
   const blocks: unknown = typeof post.extra === 'string' && post.extra && JSON.parse(post.extra);
-  const mixedContent = readBlocks(blocks);
+  const mixedContent = sanitizeBlocks(blocks);
   return mixedContent ? { ...post, mixedContent } : post;
 }
 
@@ -283,6 +287,7 @@ export const communityDetailSlice = createSlice({
     handleIsAlarmOnSetAction: createSetter('isAlarmOn'),
   },
   extraReducers: (builder) =>
+    // Posts and comments contain the likes and votes of the signed-in member, so a login or logout clears them.
     builder.addCase(memberChangeAction, ({ commentSorting, commentDrafts, threadId }) => ({
       ...initialPostState,
       commentSorting,

@@ -51,6 +51,7 @@ export type LinkParse = { idx: number; url: string };
 export type WriteSubmit = NewPostRequest & { from?: string; refreshPage?: string };
 export type EditorUpload = ImageUpload & { idx: number };
 
+/** Makes the reducers of one request: its start, its success and its failure. See `createLoadReducers`. */
 const createReducers = <Query>() => createLoadReducers<EditorState, Query>(initialState);
 
 function mergeImages(images: EntriesByKey<ImageEntry>, changes: EntriesByKey<ImageEntry>): void {
@@ -68,11 +69,11 @@ function insertMediaBlock(
 ): void {
   const { insertItemPos = -1 } = position;
   const slots = state.inputData.mixedContent;
-  const isAfterText = slots[insertItemPos]?.type === 'text';
+  const isPositionInText = slots[insertItemPos]?.type === 'text';
   insertBlock(slots, block, position, cutsText);
 
   const isCursorBefore = state.mixedContentCursorPrev < insertItemPos;
-  if (!isAfterText || isCursorBefore) return;
+  if (!isPositionInText || isCursorBefore) return;
   if (state.mixedContentCursorPrev === insertItemPos) state.mixedContentInputSelectionPosPrev = 0;
   // `insertBlock` has added two slots: the photo or link, and the text after it.
   state.mixedContentCursorPrev += 2;
@@ -182,6 +183,7 @@ export const communitySlice = createSlice({
       state.linkPreviewerData = data;
       insertMediaBlock(state, { type: 'link', payload: { [key]: data[key]! } }, payload);
     },
+    /** Replaces the list of links, and leaves the body of the post as it is. */
     handleLinkPreviewerSetOnlyLegacyFormatAction: (
       state,
       { payload }: PayloadAction<EntriesByKey<LinkEntry>>,
@@ -205,7 +207,10 @@ export const communitySlice = createSlice({
       removeBlock(state.inputData.mixedContent, 'link', payload);
     },
 
-    /** Adds a photo to the post. For a key that the post already has, stores the result of the upload. */
+    /**
+     * Adds a photo to the post. For a key that the post already has, stores the result of the upload. Several photos
+     * are added one by one, and only the one with `isFirstItem` splits the text at the cursor.
+     */
     handleImageDataSetAction: (
       state,
       { payload }: PayloadAction<EntriesByKey<ImageEntry> & InsertPosition & { isFirstItem?: boolean }>,
@@ -214,11 +219,11 @@ export const communitySlice = createSlice({
       const [key] = getNumericKeys(images);
       if (key === undefined) return;
       mergeImages(state.imageData, images);
-      const blocks = state.inputData.mixedContent.filter(
+      const existingBlocks = state.inputData.mixedContent.filter(
         (block): block is ImageBlock => block?.type === 'image' && getMediaKey(block) === key,
       );
-      blocks.forEach((block) => mergeImages(block.payload, images));
-      if (blocks.length > 0) return;
+      existingBlocks.forEach((block) => mergeImages(block.payload, images));
+      if (existingBlocks.length > 0) return;
       insertMediaBlock(
         state,
         { type: 'image', payload: images },
@@ -226,6 +231,7 @@ export const communitySlice = createSlice({
         isFirstItem,
       );
     },
+    /** Adds photos to the list of photos, and leaves the body of the post as it is. */
     handleImageDataSetOnlyLegacyFormatAction: (
       state,
       { payload }: PayloadAction<EntriesByKey<ImageEntry>>,
@@ -245,9 +251,10 @@ export const communitySlice = createSlice({
       state.mixedContentCursor = state.mixedContentCursorPrev;
       state.mixedContentInputSelectionPos = state.mixedContentInputSelectionPosPrev;
 
-      const hasCursorElsewhere =
+      const isOtherTextFocused =
         target !== state.mixedContentCursorPrev && slots.some((slot) => slot?.type === 'text' && slot.cursor);
-      if (!isFocused && hasCursorElsewhere) return;
+      // If the user moves from one text to another, the first text may report last that it has lost the focus.
+      if (!isFocused && isOtherTextFocused) return;
       state.mixedContentCursorPrev = isFocused ? target : -1;
       state.mixedContentInputSelectionPosPrev = isFocused ? selectionPos : 0;
     },

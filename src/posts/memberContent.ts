@@ -107,7 +107,7 @@ const cafe = recordOf({
   contents_list: listOf(postSummary),
 });
 
-export const readPost = post as (received: unknown) => CommunityPost | undefined;
+export const sanitizePost = post as (received: unknown) => CommunityPost | undefined;
 export const sanitizePosts = listOf(postSummary) as <Item = CommunityPostSummary>(
   received: unknown,
 ) => Item[] | undefined;
@@ -116,6 +116,8 @@ export const sanitizeCommentPage = recordOf({ infos: comments }) as <Page = Comm
   received: unknown,
 ) => Page | undefined;
 /** For the texts, photos and links in the body of a post. */
-export const readBlocks = listOf(contentBlock) as (received: unknown) => ReceivedContentBlock[] | undefined;
+export const sanitizeBlocks = listOf(contentBlock) as (
+  received: unknown,
+) => ReceivedContentBlock[] | undefined;
 export const sanitizeCafe = cafe as <Cafe>(received: Cafe) => Cafe | undefined;
-export const readCafes = listOf(cafe) as <Item = CafeListItem>(received: unknown) => Item[] | undefined;
+export const sanitizeCafes = listOf(cafe) as <Item = CafeListItem>(received: unknown) => Item[] | undefined;

@@ -19,7 +19,8 @@ export type LinkBlock = { type: 'link'; payload: EntriesByKey<LinkEntry> };
 export type MixedContentBlock = TextBlock | ImageBlock | LinkBlock;
 
 /**
- * A removed block leaves null in its slot. So the others keep their index, which identifies their input and the cursor.
+ * A removed block leaves null in its slot. So the other blocks keep their indexes, by which inputs and the cursor find
+ * them.
  */
 export type BlockSlots = (MixedContentBlock | null)[];
 
@@ -45,8 +46,9 @@ export function getEndPosition(slots: BlockSlots): InsertPosition {
 }
 
 /**
- * Inserts a photo or a link at the position, or at the end if there is no text block at that position. It splits the
- * text in two there. With `cutsText` false, the photo or link goes between the text and the next block.
+ * Inserts a photo or a link into the text block at the position, and so splits the text in two. With `cutsText` false,
+ * the text stays whole, and the photo or link follows it. If there is no text block at the position, adds the photo or
+ * link at the end.
  */
 export function insertBlock(
   slots: BlockSlots,
@@ -80,6 +82,7 @@ export function removeBlock(slots: BlockSlots, type: 'image' | 'link', key: numb
 
 /** Adds an empty text after each photo and link that has none. Published posts don't contain empty texts. */
 export const withTextAfterMedia = (blocks: MixedContentBlock[]): BlockSlots =>
-  blocks.flatMap((block, index) =>
-    block.type === 'text' || blocks[index + 1]?.type === 'text' ? [block] : [block, createTextBlock()],
-  );
+  blocks.flatMap((block, index) => {
+    const isTextMissing = block.type !== 'text' && blocks[index + 1]?.type !== 'text';
+    return isTextMissing ? [block, createTextBlock()] : [block];
+  });

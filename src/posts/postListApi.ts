@@ -13,7 +13,7 @@ import { toPathSegment, addQueryParams } from '@/core/api/urlParts';
 import { VIEW_TYPE } from '@/core/config/constants';
 
 import { FORUM_ID, type CafeListItem } from './forums';
-import { readCafes, sanitizePosts } from './memberContent';
+import { sanitizeCafes, sanitizePosts } from './memberContent';
 import type { CommunityPostSummary, InfinitePage, PagedReply, IdParam } from './types';
 
 /** "contents" searches the titles and texts of posts, "user" the names of their authors. */
@@ -41,17 +41,13 @@ async function getMemberContent<Item>(
 }
 
 export const getPosts = (path: string) => getMemberContent(path, sanitizePosts<CommunityPostSummary>);
-export const getCafes = <Item = CafeListItem>(path: string) => getMemberContent(path, readCafes<Item>);
+export const getCafes = <Item = CafeListItem>(path: string) => getMemberContent(path, sanitizeCafes<Item>);
 
 /** If the reply has no page numbers, the page counts as the last one. */
-export const toInfinitePage = <Item>(
-  { data, page }: PagedReply<Item>,
-  pageNum: number,
-): InfinitePage<Item> => ({
-  result: data,
-  nextPage: pageNum + 1,
-  isLast: !(page && page.current < page.total),
-});
+export function toInfinitePage<Item>({ data, page }: PagedReply<Item>, pageNum: number): InfinitePage<Item> {
+  const hasNextPage = !!page && page.current < page.total;
+  return { result: data, nextPage: pageNum + 1, isLast: !hasNextPage };
+}
 
 const cafePostsPath = (cafeId: IdParam) => `${V7_2}/${FORUMS_USER_FORUM}/${toPathSegment(cafeId)}/contents`;
 

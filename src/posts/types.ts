@@ -19,7 +19,7 @@ export type ReceivedContentBlock =
   | { type: 'image'; payload: Record<string, { imagePath: string; imageId?: number }> }
   | { type: 'link'; payload: Record<string, { url: string; data: PostLink }> };
 
-/** The tags that lists show for a post, in the order of these keys. Null values show no tag. */
+/** The tags that lists show for a post, in the order in which the server sends them. Null values show no tag. */
 export type PostTagSet = {
   topic?: string | null;
   rating?: Rating | null;

@@ -35,11 +35,12 @@ export function PostTagChip({
   // Notices have the tag `is_notice`, which says the same.
   if (tagKey === 'topic' && value === ANNOUNCEMENT) return null;
   const { background, color, isBold, label } = LOOKS[tagKey] ?? PLAIN;
+  const text = value === 'Y' && label ? label : value;
   return (
     <View style={[styles.chip, { backgroundColor: background }, ownStyle]}>
       {tagKey === 'rating' && <Icon name="star" size={10} color={color} accessibilityLabel="별점" />}
       <Typography.L11 isBold={isBold} color={color} style={styles.text}>
-        {(value === 'Y' && label) || value}
+        {text}
       </Typography.L11>
     </View>
   );
