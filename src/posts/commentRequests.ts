@@ -34,7 +34,7 @@ async function removeBlockedComments(page: CommentPage): Promise<CommentPage> {
 
 /**
  * Fetches a page of comments. If all comments of that page have been deleted, fetches an earlier page that still has
- * some. With `isLastWanted`, fetches the last page if the comments reach further by now.
+ * some. With `isLastWanted`, fetches the last page if there are pages after the requested one.
  */
 export async function fetchCommentPage(query: api.CommentPageQuery): Promise<CommentPage> {
   const page = await api.fetchCommentData(query);
@@ -79,7 +79,7 @@ export function* reloadComments(change: CommentListChange, before: State) {
   // The store has room for the comments of one post. A reload would replace those of the post that is open now.
   if (!isStillOpen) return false;
 
-  // The user may have chosen another page or order during the request.
+  // Reload the page and order that the user sees now. They may have changed during the request.
   const isLatestQueryForPost = Number(commentPageQuery?.id) === Number(id);
   const shownPage = isLatestQueryForPost ? commentPageQuery : { order };
   // A new comment is the last one in both orders.

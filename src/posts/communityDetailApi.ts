@@ -17,7 +17,7 @@ export type CommentPageQuery = PostKey &
   ReloadOptions & {
     order?: CommentOrder;
     pageNum?: number;
-    /** If there are later pages than `pageNum` by now, the last one is loaded in its place. */
+    /** If there are pages after `pageNum`, the last page is loaded in place of that one. */
     isLastWanted?: boolean;
   };
 export type ThreadKey = PostKey & { commentId: IdParam };

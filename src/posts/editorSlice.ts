@@ -20,7 +20,7 @@ import {
   getNumericKeys,
   removeBlock,
   createTextBlock,
-  withTextAfterMedia,
+  addMissingTextBlocks,
   type ImageBlock,
   type ImageEntry,
   type InsertPosition,
@@ -241,7 +241,7 @@ export const communitySlice = createSlice({
     handleImageDataCloseAction: (state, { payload }: PayloadAction<number>) => removeImage(state, payload),
 
     handleMixedContentDataSetAction: (state, { payload }: PayloadAction<MixedContentBlock[]>) => {
-      state.inputData.mixedContent = withTextAfterMedia(payload);
+      state.inputData.mixedContent = addMissingTextBlocks(payload);
     },
     handleMixedContentCursorSetAction: (state, { payload }: PayloadAction<CursorChange>) => {
       const { target, value: isFocused, selectionPos } = payload;

@@ -81,7 +81,7 @@ export function removeBlock(slots: BlockSlots, type: 'image' | 'link', key: numb
 }
 
 /** Adds an empty text after each photo and link that has none. Published posts don't contain empty texts. */
-export const withTextAfterMedia = (blocks: MixedContentBlock[]): BlockSlots =>
+export const addMissingTextBlocks = (blocks: MixedContentBlock[]): BlockSlots =>
   blocks.flatMap((block, index) => {
     const isTextMissing = block.type !== 'text' && blocks[index + 1]?.type !== 'text';
     return isTextMissing ? [block, createTextBlock()] : [block];

@@ -67,4 +67,5 @@ export function checkIsCommentPrevented({
   return false;
 }
 
+/** Cafes can be switched off by a remote variable. */
 export const useForumEnabled = () => useAppSelector(({ orvik }) => orvik.variable.forum?.enabled !== false);

@@ -27,8 +27,11 @@ import type { YesNo } from './types';
 
 const { actions } = communityDetailSlice;
 
-/** Milliseconds from a tap on a like to its request. If the user taps again in that time, only the last tap is sent. */
+/**
+ * Milliseconds from a tap on a post's like to its request. If the user taps again meanwhile, only the last tap is sent.
+ */
 const POST_LIKE_DELAY = 1500;
+/** The same for a comment's like, but not for the first tap on a comment: that tap is sent at once. */
 const COMMENT_LIKE_DELAY = 500;
 
 const POST_AND_COMMENTS_LOADED = [
@@ -43,16 +46,17 @@ type ResultActions = [
   failure: (failure: RequestFailure) => UnknownAction,
 ];
 
-/** Runs `send`, dispatches the action for its result, and returns how it ended. */
+/** Runs `send`, dispatches the success or failure action, and returns how the request has ended. */
 function* sendAndDispatch(
   send: () => Promise<unknown>,
   [success, failure]: ResultActions,
   { showsFailure = true } = {},
 ) {
-  // If a post or comments load during the request, the server may have read them before it received the tap.
+  // A post or comments that load during the request may be older than the tap. So the tap is applied to them again.
   const reapplying: Task = yield takeEvery(POST_AND_COMMENTS_LOADED, reapplyPendingTaps);
   try {
     const answer: unknown = yield call(send);
+    // The user has tapped the same like or bell again, and only the last tap counts.
     if (answer === OVERTAKEN) return OVERTAKEN;
     yield put(success(answer));
     return 'done';
