@@ -29,8 +29,8 @@ function* restoreAndSaveDrafts() {
   if (member) {
     const drafts: CommentDrafts = yield call(storedComments.read, member);
     yield put(actions.handleCommentDraftsRestoreAction(drafts));
-    // The store may have a draft that was begun before the login. It is saved only now that it is merged with the
-    // member's stored draft, which it would replace otherwise.
+    // The store may have a draft that was begun before the login. By now it is merged with the member's stored draft.
+    // Saved earlier, it would have replaced that draft.
     Object.keys(getDrafts()).forEach(saveDraft);
   }
   yield takeEvery(actions.handleCommentChangeAction, ({ payload }) => saveDraft(payload.draftKey));
@@ -40,7 +40,10 @@ function* restoreAndSaveDrafts() {
   );
 }
 
-/** Keeps unsent comments on the device, so that they survive a restart and a logout. Starts again for each member. */
+/**
+ * Keeps unsent comments on the device, so that they survive a restart and a logout. Starts again after each login and
+ * logout.
+ */
 export function* commentDraftSaga() {
   while (true) yield race([call(restoreAndSaveDrafts), take(memberChangeAction)]);
 }

@@ -43,8 +43,8 @@ const hasSameContent = (draft: Partial<CommentContent>, comment: CommentContent)
   draft.text === comment.text && draft.photo?.imagePath === comment.photo?.imagePath;
 
 /**
- * True for an edit that has changed nothing. Such a draft must not be kept: weeks later the input would still edit the
- * old comment, and the user would replace that comment while writing a new one.
+ * True for an edit that has changed nothing. Delete such a draft with its screen: weeks later the input would still
+ * edit the old comment, and the user would replace that comment while writing a new one.
  */
 export const isUnchangedEdit = (draft: Partial<CommentDraft> = {}) =>
   !!draft.edited && hasSameContent(draft, draft.edited);

@@ -50,7 +50,7 @@ export type PhotoUpload = { target: string; imagePath: string; type?: IdParam; b
 
 /** Makes the reducers of one request: its start, its success and its failure. See `createLoadReducers`. */
 const createReducers = <Query>() => createLoadReducers<State, Query>(initialPostState);
-/** The same, but the loaded data stay in the store if a reload fails. */
+/** Like `createReducers`, but the loaded data stay in the store if a reload fails. */
 const createReducersThatKeepData = <Query>() =>
   createLoadReducers<State, Query>(initialPostState, { keepsData: true });
 

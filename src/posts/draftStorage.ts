@@ -12,7 +12,10 @@ type DraftId = string | number;
  */
 export function createDraftStorage<Draft extends object>(
   kind: DraftKind,
-  /** Converts a draft that an earlier version of the app may have stored. `read` skips it on undefined or an error. */
+  /**
+   * Converts a stored draft, which an earlier version of the app may have written. `read` leaves out the drafts for
+   * which this returns undefined or throws.
+   */
   convertStored: (draft: Draft, draftId: string) => Draft | undefined = (draft) => draft,
 ) {
   const getKeyPrefix = (member: Member) => `${kind}/${member}/`;

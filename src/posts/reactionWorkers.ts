@@ -31,7 +31,7 @@ const { actions } = communityDetailSlice;
  * Milliseconds from a tap on a post's like to its request. If the user taps again meanwhile, only the last tap is sent.
  */
 const POST_LIKE_DELAY = 1500;
-/** The same for a comment's like, but not for the first tap on a comment: that tap is sent at once. */
+/** Milliseconds from a repeated tap on a comment's like to its request. The first tap is sent at once. */
 const COMMENT_LIKE_DELAY = 500;
 
 const POST_AND_COMMENTS_LOADED = [

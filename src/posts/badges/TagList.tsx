@@ -32,7 +32,7 @@ export function PostTagChip({
   value,
   styles: ownStyle,
 }: StyleProps & { tagKey: string; value: string | number }) {
-  // Notices have the tag `is_notice`, which says the same.
+  // A notice has the tag `is_notice` as well, so its topic would say the same twice.
   if (tagKey === 'topic' && value === ANNOUNCEMENT) return null;
   const { background, color, isBold, label } = LOOKS[tagKey] ?? PLAIN;
   const text = value === 'Y' && label ? label : value;

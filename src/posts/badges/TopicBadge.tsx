@@ -33,7 +33,7 @@ type RowProps = {
   /** The author's budget. A free post with a budget is shown as a purchasing question. */
   price?: string | number | null;
   isHot?: YesNo | null;
-  /** Null shows no rating. 0 is a rating, and shown. */
+  /** 0 is a valid rating, and is shown. Null means that there is no rating. */
   rating?: Rating | null;
   stuffName?: string | null;
   nickname?: string | null;

@@ -16,7 +16,9 @@ type Props = {
   userBrands?: readonly string[];
 };
 
-/** Shows the author of a comment or of a post in a list. Authors of the media partner have a badge but no name. */
+/**
+ * Shows the author of a comment or of a post in a list. Authors of the media partner have a badge in place of a name.
+ */
 export const UserInfoRow = ({ auth, level, nickname, userBrands = [] }: Props) => (
   <View style={styles.row}>
     {userBrands.length > 0 && (
