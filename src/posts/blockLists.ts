@@ -9,7 +9,7 @@ type BlockListKey = 'blockedUsers' | 'blockedComments' | 'blockedPosts';
 
 type Ids = readonly number[];
 
-/** Returns an empty list if nothing or no JSON list is stored. */
+/** Returns an empty list if the stored value is missing or malformed. */
 async function readStoredIds(key: BlockListKey): Promise<number[]> {
   try {
     const ids: unknown = JSON.parse((await storage.getItem(key)) ?? '[]');
@@ -25,13 +25,13 @@ let lastTask: Promise<unknown> = Promise.resolve();
  * Runs one task after the other. Several screens read a list, add an ID and write the list back. If two of them did
  * this at the same time, one would overwrite the other's change.
  */
-function runInOrder<Result>(task: () => Promise<Result>): Promise<Result> {
+function runAfterPreviousTask<Result>(task: () => Promise<Result>): Promise<Result> {
   const result = lastTask.then(task, task);
   lastTask = result;
   return result;
 }
 
-export const readBlockList = (key: BlockListKey) => runInOrder(() => readStoredIds(key));
+export const readBlockList = (key: BlockListKey) => runAfterPreviousTask(() => readStoredIds(key));
 
 function useBlockList(key: BlockListKey): [ids: Ids, add: (id: number) => void, clear: () => void] {
   const [ids, setIds] = useState<Ids>([]);
@@ -41,14 +41,14 @@ function useBlockList(key: BlockListKey): [ids: Ids, add: (id: number) => void, 
   }, [key]);
 
   const add = (id: number) =>
-    void runInOrder(async () => {
+    void runAfterPreviousTask(async () => {
       const newIds = [...(await readStoredIds(key)), id];
       setIds(newIds);
       await setLocalStorageValue(key, newIds);
     });
 
   const clear = () =>
-    void runInOrder(async () => {
+    void runAfterPreviousTask(async () => {
       await storage.removeItem(key);
       setIds([]);
     });

@@ -29,8 +29,8 @@ function* restoreAndSaveDrafts() {
   if (member) {
     const drafts: CommentDrafts = yield call(storedComments.read, member);
     yield put(actions.handleCommentDraftsRestoreAction(drafts));
-    // The store may have a draft that was begun before the login. By now it is merged with the member's stored draft.
-    // Saved earlier, it would have replaced that draft.
+    // Save the merged drafts. The store may have a draft that was begun before the login, and saving it any earlier
+    // would have overwritten the member's stored draft.
     Object.keys(getDrafts()).forEach(saveDraft);
   }
   yield takeEvery(actions.handleCommentChangeAction, ({ payload }) => saveDraft(payload.draftKey));

@@ -126,7 +126,7 @@ const createWriteWorker = (kind: keyof typeof WRITE_KINDS) =>
   };
 
 /** For a deleted comment, which can't be edited any more. */
-function* clearEditsOf(commentId: IdParam) {
+function* discardEditsOfComment(commentId: IdParam) {
   const { commentDrafts }: State = yield selectCommunityDetail();
   for (const [draftKey, { edited }] of Object.entries(commentDrafts)) {
     if (edited?.id === Number(commentId)) yield put(actions.handleCommentDraftClearAction(draftKey));
@@ -139,7 +139,7 @@ function* deleteCommentWorker({ payload }: PayloadAction<CommentTarget>) {
   try {
     const answer: unknown = yield call(deleteComment, { type, id: contentId }, commentId);
     yield put(actions.handleCommentDeleteSuccessAction(answer));
-    yield* clearEditsOf(commentId);
+    yield* discardEditsOfComment(commentId);
     yield* reloadAfterChange(payload, before);
     showSuccess('삭제');
   } catch (thrown) {
@@ -155,7 +155,7 @@ function* uploadPhotoWorker(action: PayloadAction<PhotoUpload>) {
     getState().communityDetail.commentDrafts[draftKey]?.photo?.imagePath === imagePath;
   const setPhoto = (photo: FormPicture) =>
     dispatch(actions.handleCommentChangeAction({ draftKey, change: { photo } }));
-  const upload = () =>
+  const uploadPhoto = () =>
     uploadPicture<UploadedImage>({
       request: () => requestImageUpload({ type: Number(type), body }),
       isWanted: isStillAttached,
@@ -168,7 +168,7 @@ function* uploadPhotoWorker(action: PayloadAction<PhotoUpload>) {
   while (!getSignedInMember()) yield take(memberChangeAction);
   if (!isStillAttached()) return;
   yield* load(
-    upload,
+    uploadPhoto,
     actions.handleCommentImageUploadSuccessAction,
     actions.handleCommentImageUploadFailureAction,
   )(action);

@@ -25,19 +25,20 @@ const loadLatestWithToast = <Query extends api.PostKey & api.ReloadOptions, Data
   ],
 ) =>
   takeLatest(start, function* (action: PayloadAction<Query>) {
-    const failWithToast = (cause: RequestFailure) => {
+    const createFailureWithToast = (cause: RequestFailure) => {
       // The screen itself says that the post was deleted.
       const isDeleted = cause.response?.status === 404;
       if (!action.payload.isQuiet && !isDeleted) Toast.show(SERVER_ERROR);
       return failure(cause);
     };
-    yield* load(request, success, failWithToast)(action);
+    yield* load(request, success, createFailureWithToast)(action);
   });
 
 /**
- * Identifies the comment that is being sent. So a comment on another post or in another thread can be sent meanwhile.
+ * Returns a function that identifies the comment of an action. `takeUnlessRunning` uses it to ignore a second tap while
+ * that comment is being sent. Comments on other posts can be sent meanwhile.
  */
-const getDraftKey =
+const createCommentIdentifier =
   (kind: 'new' | 'edit') =>
   ({ payload: { contentId, commentId: rootId } }: PayloadAction<CommentWrite>) =>
     getCommentDraftKey({ contentId, rootId }, kind);
@@ -70,8 +71,16 @@ export function* communityDetailSaga() {
   yield fork(commentDraftSaga);
 
   // The workers of these actions are in `commentWorkers.ts` and `reactionWorkers.ts`. They load with the post screens.
-  yield takeUnlessRunning(actions.handleCommentSubmitRequestAction, runLazyWorker, getDraftKey('new'));
-  yield takeUnlessRunning(actions.handleCommentEditSubmitRequestAction, runLazyWorker, getDraftKey('edit'));
+  yield takeUnlessRunning(
+    actions.handleCommentSubmitRequestAction,
+    runLazyWorker,
+    createCommentIdentifier('new'),
+  );
+  yield takeUnlessRunning(
+    actions.handleCommentEditSubmitRequestAction,
+    runLazyWorker,
+    createCommentIdentifier('edit'),
+  );
   // The last argument is the ID of the post. With it, the loading overlay covers only this post during the request.
   yield takeUnlessRunning(
     actions.handleCommentDeleteRequestAction,

@@ -176,7 +176,7 @@ export const communityDetailSlice = createSlice({
     },
     handleCommentDataFailureAction: (state, action: PayloadAction<RequestFailure>) => {
       commentPageReducers.handleCommentDataFailureAction(state, action);
-      // The screen still shows the former page, so the store returns to its number and order.
+      // The screen still shows the former page of comments, so restore the number and the order of that page.
       Object.assign(state, state.shownComments);
       saveShownPage(state);
     },

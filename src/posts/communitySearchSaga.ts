@@ -48,13 +48,17 @@ export async function fetchCafePosts({
 
 /** Loads the next page of the endless list, and appends its posts. */
 function* loadMoreCafePosts(action: PayloadAction<Required<CafePostsQuery>>) {
-  const append = (reply: PagedReply<CommunityPostSummary>) => {
+  const createPageAction = (reply: PagedReply<CommunityPostSummary>) => {
     const isBeyondLastPage = reply.page && reply.page.total < action.payload.page;
     return isBeyondLastPage
       ? actions.handleForumDetailInfiniteListFailureAction('Exceeded Requests')
       : actions.handleForumDetailInfiniteListSuccessAction(reply);
   };
-  const loadPage = load(fetchForumDetailList, append, actions.handleForumDetailInfiniteListFailureAction);
+  const loadPage = load(
+    fetchForumDetailList,
+    createPageAction,
+    actions.handleForumDetailInfiniteListFailureAction,
+  );
   // If the list reloads or is cleared meanwhile, this page must not be appended to it any more.
   yield race([
     call(loadPage, action),

@@ -131,7 +131,7 @@ export const communitySlice = createSlice({
     },
     /** Restores a draft. Requests that were pending when the draft was saved count as ended. */
     handleCommunityInputTempSetAction: (state, { payload }: PayloadAction<Partial<EditorState>>) => {
-      // The payload may be frozen, but `removeImage` below changes the restored objects.
+      // Restore a copy, because the payload may be frozen and `removeImage` below changes the restored objects.
       const copy: Partial<EditorState> = JSON.parse(JSON.stringify(payload));
       const fieldNames = Object.keys(initialState) as (keyof EditorState)[];
       const restoredFields = fieldNames.map((name) => [name, copy[name] ?? state[name]]);

@@ -19,9 +19,9 @@ import type { IdParam } from './types';
 export type PostChange = { deletedId?: IdParam };
 
 /**
- * Dispatch this after the user has written, changed, deleted or reported a post, and after a comment, a like or a vote,
- * which lists count for each post. All lists of posts then update: queries, the open cafe, search results and hosted
- * pages.
+ * Dispatch this after the user has written, changed, deleted or reported a post. Also dispatch it after a comment, a
+ * like or a vote, because lists show their numbers. All lists of posts then update: queries, the open cafe, search
+ * results and hosted pages.
  */
 export const postChangeAction = createAction<PostChange>('Posts/change');
 

@@ -25,23 +25,23 @@ export type CafePostSearch = PostSearch & { id_forum: IdParam };
 export type CafePostsQuery = { id_forum: IdParam; page?: number };
 
 /** Fetches one page of a list. Rejects if the request fails or the reply contains no list. */
-export async function getPage<Item>(path: string): Promise<PagedReply<Item>> {
+export async function fetchPage<Item>(path: string): Promise<PagedReply<Item>> {
   const { data: body } = await apiClient.get<PagedReply<Item> | null>(path);
   if (!Array.isArray(body?.data)) throw new Error('The reply has no list.');
   return body;
 }
 
 /** Fetches a page of posts or cafes, and removes what can't be shown: see `memberContent.ts`. */
-async function getMemberContent<Item>(
+async function fetchSanitizedPage<Item>(
   path: string,
   sanitize: (received: unknown) => Item[] | undefined,
 ): Promise<PagedReply<Item>> {
-  const page = await getPage(path);
+  const page = await fetchPage(path);
   return { ...page, data: sanitize(page.data) ?? [] };
 }
 
-export const getPosts = (path: string) => getMemberContent(path, sanitizePosts<CommunityPostSummary>);
-export const getCafes = <Item = CafeListItem>(path: string) => getMemberContent(path, sanitizeCafes<Item>);
+export const getPosts = (path: string) => fetchSanitizedPage(path, sanitizePosts<CommunityPostSummary>);
+export const getCafes = <Item = CafeListItem>(path: string) => fetchSanitizedPage(path, sanitizeCafes<Item>);
 
 /** If the reply has no page numbers, the page counts as the last one. */
 export function toInfinitePage<Item>({ data, page }: PagedReply<Item>, pageNum: number): InfinitePage<Item> {

@@ -106,7 +106,7 @@ function* switchAlarmWorker({ payload }: PayloadAction<AlarmSwitch>) {
     dispatch(actions.handleIsAlarmOnSetAction(isOn));
   }
 
-  const send = () =>
+  const sendAlarmSwitch = () =>
     sendSwitch({
       thing: `alarm ${id}`,
       before: isPostInStore() && getDetail().isAlarmOn,
@@ -115,7 +115,7 @@ function* switchAlarmWorker({ payload }: PayloadAction<AlarmSwitch>) {
       request: () => api.requestCommentPush(payload),
     });
   const result = yield* sendAndDispatch(
-    send,
+    sendAlarmSwitch,
     [actions.handleCommentPushSuccessAction, actions.handleCommentPushFailureAction],
     // Without `onDone` the user has not tapped the bell: a new comment has switched the notifications on.
     { showsFailure: !!onDone },
@@ -127,7 +127,7 @@ function* switchAlarmWorker({ payload }: PayloadAction<AlarmSwitch>) {
 
 function* likePostWorker({ payload }: PayloadAction<ContentLike>) {
   const { id, body, onUndone } = payload;
-  const send = () =>
+  const sendLike = () =>
     sendSwitch({
       thing: `post ${id}`,
       before: toOpposite(body.is_like),
@@ -140,7 +140,7 @@ function* likePostWorker({ payload }: PayloadAction<ContentLike>) {
       wait: POST_LIKE_DELAY,
       request: () => api.requestContentLike(payload),
     });
-  const result = yield* sendAndDispatch(send, [
+  const result = yield* sendAndDispatch(sendLike, [
     actions.handleContentLikeSuccessAction,
     actions.handleContentLikeFailureAction,
   ]);
@@ -153,7 +153,7 @@ function* likeCommentWorker({ payload }: PayloadAction<CommentLike>) {
   const before: State = yield selectCommunityDetail();
   const isRepeatedTap = before.lastCommentLikeData === commentId;
   yield put(actions.handleLastCommentLikeDataSetAction(commentId));
-  const send = () =>
+  const sendLike = () =>
     sendSwitch({
       thing: `comment ${commentId}`,
       before: toOpposite(body.is_like),
@@ -163,13 +163,13 @@ function* likeCommentWorker({ payload }: PayloadAction<CommentLike>) {
       wait: isRepeatedTap ? COMMENT_LIKE_DELAY : 0,
       request: () => api.requestCommentLike({ type, contentId, commentId, body }),
     });
-  const result = yield* sendAndDispatch(send, [
+  const result = yield* sendAndDispatch(sendLike, [
     actions.handleCommentLikeSuccessAction,
     actions.handleCommentLikeFailureAction,
   ]);
   if (result === OVERTAKEN) return;
 
-  // A like can make any comment one of the best. So their list reloads here, and not only if it had this comment.
+  // A like can turn any comment into one of the best comments. So their list reloads after every like.
   const isStillOpen = yield* reloadComments({ ...payload, commentId: undefined }, before);
   if (isStillOpen && before.bestCommentData.infos?.length)
     yield put(actions.handleBestCommentDataLoadAction({ type, id: contentId, isQuiet: true }));

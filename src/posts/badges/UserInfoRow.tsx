@@ -24,7 +24,7 @@ export const UserInfoRow = ({ auth, level, nickname, userBrands = [] }: Props) =
     {userBrands.length > 0 && (
       <View style={styles.badges}>
         {userBrands.map((uri, index) => (
-          <Badge key={index} uri={uri} />
+          <BrandImage key={index} uri={uri} />
         ))}
       </View>
     )}
@@ -39,7 +39,7 @@ export const UserInfoRow = ({ auth, level, nickname, userBrands = [] }: Props) =
   </View>
 );
 
-function Badge({ uri }: { uri: string }) {
+function BrandImage({ uri }: { uri: string }) {
   const [width, height] = useImageSize(uri);
   if (!width || !height) return null;
   return (

@@ -19,21 +19,21 @@ export const BareInput = ({ style, ...rest }: Props) => (
 );
 
 /**
- * A text input that grows with its text. Phones do this by themselves, but in a browser `fitHeight` has to set the
- * height.
+ * A text input that grows with its text. Phones do this by themselves, but in a browser `fitHeightToText` has to set
+ * the height.
  */
 export function GrowingInput({ ref, style, ...rest }: Props) {
   const input = useRef<TextInputInstance>(null);
   useImperativeHandle(ref, () => input.current!);
 
   useLayoutEffect(() => {
-    if (isWeb) fitHeight(input.current as unknown as HTMLElement);
+    if (isWeb) fitHeightToText(input.current as unknown as HTMLElement);
   }, [rest.value]);
 
   useEffect(() => {
     if (!isWeb) return undefined;
     // In the app's font, which may load later, the text can need more or fewer lines.
-    const refit = () => fitHeight(input.current as unknown as HTMLElement | null);
+    const refit = () => fitHeightToText(input.current as unknown as HTMLElement | null);
     document.fonts.addEventListener('loadingdone', refit);
     return () => document.fonts.removeEventListener('loadingdone', refit);
   }, []);
@@ -45,7 +45,7 @@ export function GrowingInput({ ref, style, ...rest }: Props) {
       multiline
       scrollEnabled={false}
       style={[isWeb && styles.unscrolled, style]}
-      onLayout={isWeb ? () => fitHeight(input.current as unknown as HTMLElement | null) : undefined}
+      onLayout={isWeb ? () => fitHeightToText(input.current as unknown as HTMLElement | null) : undefined}
     />
   );
 }
@@ -68,7 +68,7 @@ export function focusEndOfText(input: TextInputInstance, text: string): void {
 }
 
 /** In a browser, makes the input as high as its text. */
-function fitHeight(input: HTMLElement | null): void {
+function fitHeightToText(input: HTMLElement | null): void {
   // On a covered screen, elements are hidden and can't be measured.
   if (!input?.offsetParent) return;
   const { style } = input;

@@ -10,7 +10,7 @@ import { THUMBNAIL } from './postItemParts';
 
 const ROW_COUNT = 20;
 
-const PostRow = () => (
+const PostSkeletonRow = () => (
   <View style={styles.row}>
     <View style={styles.column}>
       <Skeleton width={48} height={16} />
@@ -29,7 +29,7 @@ const PostRow = () => (
   </View>
 );
 
-const CafeRow = () => (
+const CafeSkeletonRow = () => (
   <View style={styles.row}>
     <Skeleton width={54} height={54} borderRadius={27} />
     <View style={styles.column}>
@@ -45,7 +45,7 @@ const CafeRow = () => (
 
 /** The grey placeholder for a list of posts or cafes while it loads. */
 export function CommunityListSkeleton({ type = 'post' }: { type?: 'post' | 'forum' }) {
-  const Row = type === 'forum' ? CafeRow : PostRow;
+  const Row = type === 'forum' ? CafeSkeletonRow : PostSkeletonRow;
   return (
     <View accessible role="progressbar" aria-label="불러오는 중" style={styles.list}>
       {Array.from({ length: ROW_COUNT }, (_, index) => (

@@ -34,7 +34,7 @@ export function PostCard(props: Props) {
       {item.report_delete_yn === 'Y' ? (
         <Typography.H24 color={Colors.base.grey400}>{HIDDEN_POST}</Typography.H24>
       ) : (
-        <Body {...props} />
+        <PostCardBody {...props} />
       )}
       <StatusLine {...props} />
     </>
@@ -54,7 +54,13 @@ export function PostCard(props: Props) {
   );
 }
 
-function Body({ item, isNoticeList, isNicknameVisible = true, isTagVisible = true, isReadOnly }: Props) {
+function PostCardBody({
+  item,
+  isNoticeList,
+  isNicknameVisible = true,
+  isTagVisible = true,
+  isReadOnly,
+}: Props) {
   const { tag, title, image } = item;
   return (
     <View style={[styles.body, useIsNarrow() && stacked]}>
