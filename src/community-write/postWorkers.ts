@@ -183,7 +183,7 @@ function* updatePost({ payload }: PayloadAction<PostUpdate>) {
     reportRefusal(failure, isSender);
     return;
   }
-  void keptEdits.drop([payload.id]);
+  void keptEdits.remove([payload.id]);
   yield put(postChangeAction({}));
   const { communityDetail }: RootState = yield select((state: RootState) => state);
   // Another post that was opened meanwhile keeps the store, and this one is loaded when it comes to the front.

@@ -7,7 +7,7 @@ import { readBlockList, useBlockedUsers } from './blockLists';
 test.each([
   ['[31]', '[31,7,8,7]'],
   ['{no', '[7,8,7]'],
-])('two screens add to the stored %s, even before they have read it', async (before, after) => {
+])('two screens add IDs to the stored list %s, even before they have read it', async (before, after) => {
   await storage.setItem('blockedUsers', before);
   const [header, comments] = [renderHook(useBlockedUsers).result, renderHook(useBlockedUsers).result];
   await act(async () => {

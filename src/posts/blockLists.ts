@@ -4,68 +4,72 @@ import { setLocalStorageValue, storage } from '@/core/state/storage';
 
 import type { CommunityComment } from './types';
 
-/** Lists of ids that the viewer no longer wants to see. They belong to the device, not to the account. */
-type BlockKey = 'blockedUsers' | 'blockedComments' | 'blockedPosts';
+/** The IDs of what the user has blocked. The lists belong to the device: they stay when another member signs in. */
+type BlockListKey = 'blockedUsers' | 'blockedComments' | 'blockedPosts';
 
 type Ids = readonly number[];
 
-/** Whatever is no JSON list counts as an empty one. */
-async function readStoredList(key: BlockKey): Promise<number[]> {
+/** Returns an empty list if the stored value is missing or malformed. */
+async function readStoredIds(key: BlockListKey): Promise<number[]> {
   try {
-    const list: unknown = JSON.parse((await storage.getItem(key)) ?? '[]');
-    return Array.isArray(list) ? list : [];
+    const ids: unknown = JSON.parse((await storage.getItem(key)) ?? '[]');
+    return Array.isArray(ids) ? ids : [];
   } catch {
     return [];
   }
 }
 
-let lastTurn: Promise<unknown> = Promise.resolve();
+let lastTask: Promise<unknown> = Promise.resolve();
 
-/** Several screens change the same lists. Taking turns, none of them writes back what another has outdated. */
-function inTurn<Result>(work: () => Promise<Result>): Promise<Result> {
-  const turn = lastTurn.then(work, work);
-  lastTurn = turn;
-  return turn;
+/**
+ * Runs one task after the other. Several screens read a list, add an ID and write the list back. If two of them did
+ * this at the same time, one would overwrite the other's change.
+ */
+function runAfterPreviousTask<Result>(task: () => Promise<Result>): Promise<Result> {
+  const result = lastTask.then(task, task);
+  lastTask = result;
+  return result;
 }
 
-export const readBlockList = (key: BlockKey) => inTurn(() => readStoredList(key));
+export const readBlockList = (key: BlockListKey) => runAfterPreviousTask(() => readStoredIds(key));
 
-function useBlockList(key: BlockKey): [list: Ids, add: (id: number) => void, clear: () => void] {
-  const [list, setList] = useState<Ids>([]);
+function useBlockList(key: BlockListKey): [ids: Ids, add: (id: number) => void, clear: () => void] {
+  const [ids, setIds] = useState<Ids>([]);
 
   useEffect(() => {
-    void readBlockList(key).then(setList);
+    void readBlockList(key).then(setIds);
   }, [key]);
 
   const add = (id: number) =>
-    void inTurn(async () => {
-      const longer = [...(await readStoredList(key)), id];
-      setList(longer);
-      await setLocalStorageValue(key, longer);
+    void runAfterPreviousTask(async () => {
+      const newIds = [...(await readStoredIds(key)), id];
+      setIds(newIds);
+      await setLocalStorageValue(key, newIds);
     });
 
   const clear = () =>
-    void inTurn(async () => {
+    void runAfterPreviousTask(async () => {
       await storage.removeItem(key);
-      setList([]);
+      setIds([]);
     });
 
-  return [list, add, clear];
+  return [ids, add, clear];
 }
 
 export const useBlockedUsers = () => useBlockList('blockedUsers');
 export const useBlockedComments = () => useBlockList('blockedComments');
 export const useBlockedPosts = () => useBlockList('blockedPosts');
 
+/** Removes the comments and replies whose `field` is one of the blocked IDs. */
 const filterComments = (
   comments: CommunityComment[],
   field: 'id_user' | 'id_comment_info',
-  ids: Ids,
+  blockedIds: Ids,
 ): CommunityComment[] =>
   comments
-    .filter((comment) => !ids.includes(comment[field]))
+    .filter((comment) => !blockedIds.includes(comment[field]))
     .map((comment) =>
-      comment.infos ? { ...comment, infos: filterComments(comment.infos, field, ids) } : comment,
+      comment.infos ? { ...comment, infos: filterComments(comment.infos, field, blockedIds) } : comment,
     );
 
 export const filterCommentsFromBlockedUsers = (comments: CommunityComment[], userIds: Ids) =>
@@ -74,7 +78,7 @@ export const filterCommentsFromBlockedUsers = (comments: CommunityComment[], use
 export const filterCommentsFromBlockedComments = (comments: CommunityComment[], commentIds: Ids) =>
   filterComments(comments, 'id_comment_info', commentIds);
 
-/** A post, or a cafe with its owner. */
+/** A post, or a cafe. `id_user` is the post's author or the cafe's owner. */
 export type Blockable = { id_user?: number; id_contents?: number };
 
 export const filterItemsFromBlockedUsers = <Item extends Blockable>(items: readonly Item[], userIds: Ids) =>

@@ -5,54 +5,59 @@ import { flattenComments } from './postFacts';
 import { getSelectedValue } from './postRules';
 import type { CommunityComment, IdParam } from './types';
 
-type Content = { text: string; photo: FormPicture };
+type CommentContent = { text: string; photo: FormPicture };
 
-/** A comment as its readers see it. */
-type EditedComment = Content & { id: number };
+/** A published comment that is being edited. */
+type EditedComment = CommentContent & { id: number };
 
-export type CommentDraft = Content & {
-  /** As the edit found it. */
+export type CommentDraft = CommentContent & {
+  /** For an edit: the comment as it was when the edit began. */
   edited?: EditedComment;
-  /** It was sent, but nobody knows whether it has arrived. */
+  /** Set if the comment was sent, but no answer came. The server may have received it or not. */
   mayHaveArrived?: SentMark | null;
 };
 
 /**
- * What is being written under each post and in each thread, as far as it was typed or attached. An edit stands beside
- * the comment begun there.
+ * The unsent comments by their keys from `getCommentDraftKey`. Each post and each thread has room for one new comment
+ * and one edit. A field is missing until the user types or attaches something.
  */
 export type CommentDrafts = Record<string, Partial<CommentDraft>>;
 
-export const withDraftDefaults = (written?: Partial<CommentDraft>): CommentDraft => ({
+export const withDraftDefaults = (draft?: Partial<CommentDraft>): CommentDraft => ({
   text: '',
   photo: {},
-  ...written,
+  ...draft,
 });
 
+/** Returns the comment or reply with this ID, in the form in which an edit starts. */
 export function findComment(comments: CommunityComment[] = [], id: number): EditedComment | undefined {
-  if (!flattenComments(comments).some((each) => each.id_comment_info === id)) return undefined;
+  if (!flattenComments(comments).some((comment) => comment.id_comment_info === id)) return undefined;
   const imagePath = getSelectedValue(comments, id, 'image_url');
   const photo = imagePath ? { imagePath, imageId: getSelectedValue(comments, id, 'id_image') || null } : {};
   return { id, text: getSelectedValue(comments, id, 'comment'), photo };
 }
 
-export const pickCommentContent = ({ text, photo }: Content): Content => ({ text, photo });
+export const pickCommentContent = ({ text, photo }: CommentContent): CommentContent => ({ text, photo });
 
-const isSameContent = (one: Partial<Content>, other: Partial<Content>) =>
-  one.text === other.text && one.photo?.imagePath === other.photo?.imagePath;
+const hasSameContent = (draft: Partial<CommentContent>, comment: CommentContent) =>
+  draft.text === comment.text && draft.photo?.imagePath === comment.photo?.imagePath;
 
-/** An edit that has changed nothing. It ends with its screen, or weeks later a new comment would replace the old one. */
+/**
+ * True for an edit that has changed nothing. Delete such a draft with its screen: weeks later the input would still
+ * edit the old comment, and the user would replace that comment while writing a new one.
+ */
 export const isUnchangedEdit = (draft: Partial<CommentDraft> = {}) =>
-  !!draft.edited && isSameContent(draft, draft.edited);
+  !!draft.edited && hasSameContent(draft, draft.edited);
 
-/** `rootId` is the root of a thread. */
+/** The post under which a comment is written. `rootId` is the first comment of the thread, if a thread is open. */
 type DraftPlace = { contentId: IdParam; rootId?: IdParam };
 
+/** For example "1130 new" under a post, and "1130 7 edit" in a thread. */
 export const getCommentDraftKey = ({ contentId, rootId }: DraftPlace, kind: 'new' | 'edit'): string =>
   [Number(contentId), ...(rootId ? [Number(rootId)] : []), kind].join(' ');
 
-/** An edit covers the comment that was begun before it. */
+/** Returns the key of the draft that the input shows: the edit if there is one, or else the new comment. */
 export function getShownDraftKey(drafts: CommentDrafts, place: DraftPlace): string {
-  const edit = getCommentDraftKey(place, 'edit');
-  return drafts[edit] ? edit : getCommentDraftKey(place, 'new');
+  const editKey = getCommentDraftKey(place, 'edit');
+  return drafts[editKey] ? editKey : getCommentDraftKey(place, 'new');
 }

@@ -10,7 +10,7 @@ import {
   readBlockList,
 } from './blockLists';
 import * as api from './communityDetailApi';
-import { communityDetailSlice, type CommentChange } from './communityDetailSlice';
+import { communityDetailSlice, type CommentTarget } from './communityDetailSlice';
 import { SUSPENDED, type CommunityDetailState as State } from './communityDetailState';
 import type { CommentPage } from './types';
 
@@ -18,68 +18,99 @@ const { actions } = communityDetailSlice;
 
 export const SERVER_ERROR = '서버 오류';
 
-export const selectDetail = () => select((state: RootState) => state.communityDetail);
+export const selectCommunityDetail = () => select((state: RootState) => state.communityDetail);
 
-const isBlockingOn = () => getRemoteBooleanValue('block_user_feature');
+const isBlockingEnabled = () => getRemoteBooleanValue('block_user_feature');
 
-/** The blocks are read after the page has arrived, so that one made just before the reload counts. */
-async function withoutBlocked(page: CommentPage): Promise<CommentPage> {
-  if (!isBlockingOn() || !page.infos) return page;
-  const ofOthers = filterCommentsFromBlockedUsers(page.infos, await readBlockList('blockedUsers'));
+/** Call this after the page was received, so that it also removes what the user has blocked during the request. */
+async function removeBlockedComments(page: CommentPage): Promise<CommentPage> {
+  if (!isBlockingEnabled() || !page.infos) return page;
+  const fromOtherUsers = filterCommentsFromBlockedUsers(page.infos, await readBlockList('blockedUsers'));
   return {
     ...page,
-    infos: filterCommentsFromBlockedComments(ofOthers, await readBlockList('blockedComments')),
+    infos: filterCommentsFromBlockedComments(fromOtherUsers, await readBlockList('blockedComments')),
   };
 }
 
-/** The page, or the last one before it that has comments: they may all have been deleted. */
-export async function readCommentPage(query: api.CommentPageQuery): Promise<CommentPage> {
+/**
+ * Fetches a page of comments. If all comments of that page have been deleted, fetches an earlier page that still has
+ * some. With `isLastWanted`, fetches the last page if there are pages after the requested one.
+ */
+export async function fetchCommentPage(query: api.CommentPageQuery): Promise<CommentPage> {
   const page = await api.fetchCommentData(query);
   const { pageNum = 1, isLastWanted, ...rest } = query;
-  const last = Math.ceil((page.total_comment_count ?? 0) / api.COMMENTS_PER_PAGE);
-  if (pageNum > 1 && !page.infos?.length)
-    return readCommentPage({ ...rest, pageNum: Math.max(1, Math.min(last, pageNum - 1)) });
-  if (isLastWanted && pageNum < last) return readCommentPage({ ...query, pageNum: last });
-  return withoutBlocked(page);
+  const lastPageNum = Math.ceil((page.total_comment_count ?? 0) / api.COMMENTS_PER_PAGE);
+
+  const isEmpty = !page.infos?.length;
+  if (isEmpty && pageNum > 1) {
+    const earlierPageNum = Math.max(1, Math.min(lastPageNum, pageNum - 1));
+    return fetchCommentPage({ ...rest, pageNum: earlierPageNum });
+  }
+  if (isLastWanted && pageNum < lastPageNum) return fetchCommentPage({ ...query, pageNum: lastPageNum });
+  return removeBlockedComments(page);
 }
 
-export const readBestComments = (post: api.PostKey) => api.fetchBestCommentData(post).then(withoutBlocked);
-
-type PostPlace = Pick<CommentChange, 'type' | 'contentId'>;
+export const fetchBestComments = (post: api.PostKey) =>
+  api.fetchBestCommentData(post).then(removeBlockedComments);
 
 /**
- * Shows what a change has left in the lists, and tells whether the reader is still there. Nobody has asked for these
- * reloads: a toast about one of them would read as the failure of the change.
+ * The post whose comments have changed and, if known, the changed comment. `isNew` is true for a new comment that is no
+ * reply in a thread.
  */
-export function* reloadComments(
-  change: Partial<CommentChange> & PostPlace & { isNew?: boolean },
-  before: State,
-) {
+export type CommentListChange = Partial<CommentTarget> &
+  Pick<CommentTarget, 'type' | 'contentId'> & { isNew?: boolean };
+
+/**
+ * Reloads the comment lists after a change, unless the user has opened another post meanwhile. Returns false in that
+ * case. `before` is the state from before the request that made the change.
+ *
+ * The reloads are quiet: a toast about a failed reload would look as if the change itself had failed.
+ */
+export function* reloadComments(change: CommentListChange, before: State) {
   const { order, type, contentId: id, mainCommentId, commentId, isNew } = change;
-  const { commentPageQuery: asked, commentData, commentedPostId, threadId }: State = yield selectDetail();
+  const { commentPageQuery, commentData, commentedPostId, threadId }: State = yield selectCommunityDetail();
+
+  const isPostOpen = commentedPostId === Number(id);
   const isThreadOpen = threadId === Number(mainCommentId);
-  // A login empties it.
-  const hasMovedOn = (commentedPostId ?? before.commentedPostId) !== before.commentedPostId;
-  // The reader may have opened another post during the request. A reload would take that one's comments away.
-  if (commentedPostId !== Number(id) && (hasMovedOn || !isThreadOpen)) return false;
-  // Or have turned the page, or changed the order.
-  const place = Number(asked?.id) === Number(id) ? asked : { order };
-  // In both orders a new comment comes last.
-  const count = (commentData.total_comment_count ?? 0) + 1;
-  const page = isNew && { pageNum: Math.ceil(count / api.COMMENTS_PER_PAGE) };
+  // A login sets `commentedPostId` to null, but the user is still on the same screen.
+  const hasOpenedOtherPost = commentedPostId !== null && commentedPostId !== before.commentedPostId;
+  // If a link has opened the thread, its post was never loaded. `commentedPostId` is then an earlier post, or null.
+  const isStillOpen = isPostOpen || (isThreadOpen && !hasOpenedOtherPost);
+  // The store has room for the comments of one post. A reload would replace those of the post that is open now.
+  if (!isStillOpen) return false;
+
+  // Reload the page and order that the user sees now. They may have changed during the request.
+  const isLatestQueryForPost = Number(commentPageQuery?.id) === Number(id);
+  const shownPage = isLatestQueryForPost ? commentPageQuery : { order };
+  // A new comment is the last one in both orders.
+  const newCount = (commentData.total_comment_count ?? 0) + 1;
+  const pageOfNewComment = isNew && { pageNum: Math.ceil(newCount / api.COMMENTS_PER_PAGE) };
   yield put(
-    actions.handleCommentDataLoadAction({ ...place, ...page, type, id, isLastWanted: isNew, isQuiet: true }),
+    actions.handleCommentDataLoadAction({
+      ...shownPage,
+      ...pageOfNewComment,
+      type,
+      id,
+      isLastWanted: isNew,
+      isQuiet: true,
+    }),
   );
   if (isThreadOpen)
     yield put(actions.handleCommentDetailDataLoadAction({ type, id, commentId: mainCommentId }));
-  // A best comment stands on the screen twice.
-  if (before.bestCommentData.infos?.some(({ id_comment_info }) => id_comment_info === Number(commentId)))
-    yield put(actions.handleBestCommentDataLoadAction({ type, id, isQuiet: true }));
+
+  // A best comment is shown twice: in its own list above, and among all comments.
+  const isBestComment = before.bestCommentData.infos?.some(
+    ({ id_comment_info }) => id_comment_info === Number(commentId),
+  );
+  if (isBestComment) yield put(actions.handleBestCommentDataLoadAction({ type, id, isQuiet: true }));
   return true;
 }
 
-/** Of a suspension the refusal's body is kept: the screens show its message. */
+/**
+ * Turns the error of a failed post or comment into what the slices store. For a suspended member that is the server's
+ * reply, because the screens show its message.
+ */
 export function toWriteFailure(thrown: unknown): RequestFailure {
-  const body = getRefusal(thrown)?.data;
-  return body?.error_code === SUSPENDED ? { message: '', ...body } : toRequestFailure(thrown);
+  const reply = getRefusal(thrown)?.data;
+  return reply?.error_code === SUSPENDED ? { message: '', ...reply } : toRequestFailure(thrown);
 }

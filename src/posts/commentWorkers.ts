@@ -15,10 +15,16 @@ import { Toast } from '@/ui/overlays/Toast';
 import { uploadPicture, type FormPicture } from '@/ui/pictures/upload';
 
 import { getCommentDraftKey } from './commentDrafts';
-import { reloadComments, selectDetail, SERVER_ERROR, toWriteFailure } from './commentRequests';
+import {
+  reloadComments,
+  selectCommunityDetail,
+  SERVER_ERROR,
+  toWriteFailure,
+  type CommentListChange,
+} from './commentRequests';
 import {
   communityDetailSlice,
-  type CommentChange,
+  type CommentTarget,
   type CommentWrite,
   type PhotoUpload,
 } from './communityDetailSlice';
@@ -32,118 +38,137 @@ import type { IdParam } from './types';
 
 const { actions } = communityDetailSlice;
 
-const SCROLL_WAIT = 300;
+/** Milliseconds from the reload after a new comment to the scrolling down to that comment. */
+const SCROLL_DELAY = 300;
 
-/** The post counts its comments, and so does every list that shows it. Tells whether the reader is still there. */
-function* showChange(change: Parameters<typeof reloadComments>[0], before: State) {
+/**
+ * Reloads all that shows the comments or their number: the lists of posts, the comments and the post itself. Returns
+ * false if the user has opened another post meanwhile. `before` is the state from before the request.
+ */
+function* reloadAfterChange(change: CommentListChange, before: State) {
   yield put(postChangeAction({}));
-  const isStillThere = yield* reloadComments(change, before);
+  const isStillOpen = yield* reloadComments(change, before);
   const { type, contentId: id } = change;
-  if (isStillThere) yield put(actions.handleCommunityDetailDataLoadAction({ type, id, isQuiet: true }));
-  return isStillThere;
+  if (isStillOpen) yield put(actions.handleCommunityDetailDataLoadAction({ type, id, isQuiet: true }));
+  return isStillOpen;
 }
 
-const confirmChange = (done: '작성' | '수정' | '삭제') => Toast.show(`댓글이 ${done}되었습니다.`);
+const showSuccess = (verb: '작성' | '수정' | '삭제') => Toast.show(`댓글이 ${verb}되었습니다.`);
 
-/** Says why, and shows what now holds there. */
-function* explainFailure(thrown: unknown, change: Parameters<typeof reloadComments>[0], before: State) {
-  // The notice of the suspension says it itself.
+/** Shows why the change has failed, and reloads the comments as the server has them. */
+function* showFailureAndReload(thrown: unknown, change: CommentListChange, before: State) {
+  // `CommentComposer` shows a dialog about the suspension.
   if (getRefusal(thrown)?.data?.error_code === SUSPENDED) return;
-  const isSender = ({ params }: { params?: { contentId?: IdParam } }) =>
+  const isScreenOfPost = ({ params }: { params?: { contentId?: IdParam } }) =>
     Number(params?.contentId) === Number(change.contentId);
-  showFailure(thrown, serverMessageOr(SERVER_ERROR), hasLeftScreen(isSender) && '댓글');
-  yield* showChange(change, before);
+  showFailure(thrown, serverMessageOr(SERVER_ERROR), hasLeftScreen(isScreenOfPost) && '댓글');
+  yield* reloadAfterChange(change, before);
 }
 
-const markIn = (draftKey: string): SentMarkStorage => ({
+/** With this, `sendComment` notes in the draft that the server may have received the comment already. */
+const createMarkStorage = (draftKey: string): SentMarkStorage => ({
   read: () => getStore().getState().communityDetail.commentDrafts[draftKey]?.mayHaveArrived,
   write: (mayHaveArrived) =>
     getStore().dispatch(actions.handleCommentChangeAction({ draftKey, change: { mayHaveArrived } })),
 });
 
-const WRITINGS = {
-  new: ['작성', actions.handleCommentSubmitSuccessAction, actions.handleCommentSubmitFailureAction],
-  edit: ['수정', actions.handleCommentEditSubmitSuccessAction, actions.handleCommentEditSubmitFailureAction],
+const WRITE_KINDS = {
+  new: {
+    verb: '작성',
+    success: actions.handleCommentSubmitSuccessAction,
+    failure: actions.handleCommentSubmitFailureAction,
+  },
+  edit: {
+    verb: '수정',
+    success: actions.handleCommentEditSubmitSuccessAction,
+    failure: actions.handleCommentEditSubmitFailureAction,
+  },
 } as const;
 
-const writeComment = (kind: keyof typeof WRITINGS) =>
+/** Makes the worker that sends a new comment or an edit. */
+const createWriteWorker = (kind: keyof typeof WRITE_KINDS) =>
   function* ({ payload }: PayloadAction<CommentWrite>) {
     const { order, type, contentId, commentId: rootId, body, scrollToEnd } = payload;
-    const [done, success, failure] = WRITINGS[kind];
-    const before: State = yield selectDetail();
+    const { verb, success, failure } = WRITE_KINDS[kind];
+    const before: State = yield selectCommunityDetail();
     const draftKey = getCommentDraftKey({ contentId, rootId }, kind);
-    const write = { type, id: contentId, body };
-    const change = { order, type, contentId, mainCommentId: rootId, commentId: body.id_comment_info };
-    const arrival = { ...change, isNew: kind === 'new' && !rootId };
+    const comment = { type, id: contentId, body };
+    const target = { order, type, contentId, mainCommentId: rootId, commentId: body.id_comment_info };
+    const change = { ...target, isNew: kind === 'new' && !rootId };
     try {
       const answer: unknown =
-        kind === 'new' ? yield call(sendComment, write, markIn(draftKey)) : yield call(changeComment, write);
+        kind === 'new'
+          ? yield call(sendComment, comment, createMarkStorage(draftKey))
+          : yield call(changeComment, comment);
       yield put(success(answer));
       yield put(actions.handleCommentDraftClearAction(draftKey));
-      const isStillThere = yield* showChange(arrival, before);
-      // Who comments is told of the comments that follow.
+      const isStillOpen = yield* reloadAfterChange(change, before);
+      // Members who comment on a post are notified of its later comments.
       yield put(switchAlarmAction({ type, id: contentId, body: { push: 'Y' } }));
-      confirmChange(done);
-      if (!isStillThere) return;
+      showSuccess(verb);
+      if (!isStillOpen) return;
       yield put(actions.handleIsAlarmOnSetAction(true));
-      if (scrollToEnd) setTimeout(scrollToEnd, SCROLL_WAIT);
+      if (scrollToEnd) setTimeout(scrollToEnd, SCROLL_DELAY);
     } catch (thrown) {
       yield put(failure(toWriteFailure(thrown)));
-      if (thrown instanceof MayHaveArrived) {
-        yield* showChange(arrival, before);
-        askToSendAgain(thrown, {
-          itemLabel: '댓글이',
-          // It stands in the list below.
-          openFound: () => undefined,
-          sendAgain: () => getStore().dispatch(actions.handleCommentSubmitRequestAction(payload)),
-        });
-      } else yield* explainFailure(thrown, change, before);
+      if (!(thrown instanceof MayHaveArrived)) {
+        yield* showFailureAndReload(thrown, target, before);
+        return;
+      }
+      yield* reloadAfterChange(change, before);
+      askToSendAgain(thrown, {
+        itemLabel: '댓글이',
+        // Nothing to open: the reloaded list shows the comment that was found.
+        openFound: () => undefined,
+        sendAgain: () => getStore().dispatch(actions.handleCommentSubmitRequestAction(payload)),
+      });
     }
   };
 
-/** An edit of the comment has nothing to change any more. */
-function* dropEditsOf(commentId: IdParam) {
-  const { commentDrafts }: State = yield selectDetail();
+/** For a deleted comment, which can't be edited any more. */
+function* discardEditsOfComment(commentId: IdParam) {
+  const { commentDrafts }: State = yield selectCommunityDetail();
   for (const [draftKey, { edited }] of Object.entries(commentDrafts)) {
     if (edited?.id === Number(commentId)) yield put(actions.handleCommentDraftClearAction(draftKey));
   }
 }
 
-function* removeComment({ payload }: PayloadAction<CommentChange>) {
+function* deleteCommentWorker({ payload }: PayloadAction<CommentTarget>) {
   const { type, contentId, commentId } = payload;
-  const before: State = yield selectDetail();
+  const before: State = yield selectCommunityDetail();
   try {
     const answer: unknown = yield call(deleteComment, { type, id: contentId }, commentId);
     yield put(actions.handleCommentDeleteSuccessAction(answer));
-    yield* dropEditsOf(commentId);
-    yield* showChange(payload, before);
-    confirmChange('삭제');
+    yield* discardEditsOfComment(commentId);
+    yield* reloadAfterChange(payload, before);
+    showSuccess('삭제');
   } catch (thrown) {
     yield put(actions.handleCommentDeleteFailureAction(toRequestFailure(thrown)));
-    yield* explainFailure(thrown, payload, before);
+    yield* showFailureAndReload(thrown, payload, before);
   }
 }
 
-function* uploadPhoto(action: PayloadAction<PhotoUpload>) {
+function* uploadPhotoWorker(action: PayloadAction<PhotoUpload>) {
   const { target: draftKey, imagePath, type, body } = action.payload;
   const { dispatch, getState } = getStore();
-  const isWanted = () => getState().communityDetail.commentDrafts[draftKey]?.photo?.imagePath === imagePath;
+  const isStillAttached = () =>
+    getState().communityDetail.commentDrafts[draftKey]?.photo?.imagePath === imagePath;
   const setPhoto = (photo: FormPicture) =>
     dispatch(actions.handleCommentChangeAction({ draftKey, change: { photo } }));
-  const upload = () =>
+  const uploadPhoto = () =>
     uploadPicture<UploadedImage>({
       request: () => requestImageUpload({ type: Number(type), body }),
-      isWanted,
-      // The picked file may be gone when a kept draft comes back.
+      isWanted: isStillAttached,
+      // The draft may be restored after a restart, when the picked file is gone. So it needs the server's address.
       onStored: ({ id_image, image_url }) => setPhoto({ imagePath: image_url, imageId: id_image }),
       onFailed: () => setPhoto({}),
     });
 
-  // The composer has led a guest to the login.
+  // A guest can attach a photo, and the composer then opens the login. The upload needs the member's token.
   while (!getSignedInMember()) yield take(memberChangeAction);
-  if (!isWanted()) return;
+  if (!isStillAttached()) return;
   yield* load(
-    upload,
+    uploadPhoto,
     actions.handleCommentImageUploadSuccessAction,
     actions.handleCommentImageUploadFailureAction,
   )(action);
@@ -151,11 +176,17 @@ function* uploadPhoto(action: PayloadAction<PhotoUpload>) {
 
 export const publishCommentAction = withLazyWorker(
   actions.handleCommentSubmitRequestAction,
-  writeComment('new'),
+  createWriteWorker('new'),
 );
 export const updateCommentAction = withLazyWorker(
   actions.handleCommentEditSubmitRequestAction,
-  writeComment('edit'),
+  createWriteWorker('edit'),
 );
-export const deleteCommentAction = withLazyWorker(actions.handleCommentDeleteRequestAction, removeComment);
-export const uploadCommentPhotoAction = withLazyWorker(actions.handleCommentImageUploadAction, uploadPhoto);
+export const deleteCommentAction = withLazyWorker(
+  actions.handleCommentDeleteRequestAction,
+  deleteCommentWorker,
+);
+export const uploadCommentPhotoAction = withLazyWorker(
+  actions.handleCommentImageUploadAction,
+  uploadPhotoWorker,
+);

@@ -3,7 +3,7 @@ import { apiClient, type MainApiEnvelope } from '@/core/api/http';
 import { getData } from '@/core/api/requests';
 import { toPathSegment, addQueryParams } from '@/core/api/urlParts';
 
-import { sanitizeCommentPage, readPost, sanitizePosts } from './memberContent';
+import { sanitizeCommentPage, sanitizePost, sanitizePosts } from './memberContent';
 import type { IdParam, YesNo } from './types';
 
 export const COMMENTS_PER_PAGE = 50;
@@ -11,13 +11,13 @@ export const COMMENTS_PER_PAGE = 50;
 export type PostKey = { type: IdParam; id: IdParam };
 export type CommentKey = { type: IdParam; contentId: IdParam; commentId: IdParam };
 export type CommentOrder = 'default' | 'like';
-/** A quiet one fails without a toast. */
-export type Reload = { isQuiet?: boolean };
+/** With `isQuiet` no toast appears if the load fails. */
+export type ReloadOptions = { isQuiet?: boolean };
 export type CommentPageQuery = PostKey &
-  Reload & {
+  ReloadOptions & {
     order?: CommentOrder;
     pageNum?: number;
-    /** Leads on to the last page, if that is a later one by now. */
+    /** If there are pages after `pageNum`, the last page is loaded in place of that one. */
     isLastWanted?: boolean;
   };
 export type ThreadKey = PostKey & { commentId: IdParam };
@@ -26,7 +26,7 @@ export type LikeBody = { is_like: YesNo };
 export type CommentBody = {
   comment: string;
   id_image?: number | null;
-  /** The thread's root for a reply; the comment itself for an edit. */
+  /** For a reply, the first comment of the thread. For an edit, the edited comment. */
   id_comment_info?: IdParam;
 };
 
@@ -35,62 +35,66 @@ const postPath = ({ type, id }: PostKey) => `${V7}/${COMMUNITY}/${toPathSegment(
 const commentPath = ({ type, contentId, commentId }: CommentKey) =>
   `${postPath({ type, id: contentId })}/comment/${toPathSegment(commentId)}`;
 
-/** Rejects unless the reply holds a record. */
-async function read<Data>(path: string, toRecord: (received: unknown) => Data | undefined): Promise<Data> {
-  const data = toRecord(await getData(path));
+/** Rejects if `sanitize` finds no record in the reply. */
+async function fetchRecord<Data>(
+  path: string,
+  sanitize: (received: unknown) => Data | undefined,
+): Promise<Data> {
+  const data = sanitize(await getData(path));
   if (!data) throw new Error('The reply has no record.');
   return data;
 }
 
-/** The `data` of a write may be anything, or missing. */
-async function send(method: 'POST' | 'PUT' | 'DELETE', url: string, data?: object): Promise<unknown> {
+/** Sends a change. The server may answer with any data, or with none. */
+async function sendRequest(method: 'POST' | 'PUT' | 'DELETE', url: string, data?: object): Promise<unknown> {
   const reply = await apiClient.request<MainApiEnvelope>({ method, url, data });
   return reply.data?.data;
 }
 
-const readComments = (post: PostKey, page: number, choice: Record<string, IdParam>) =>
-  read(
-    addQueryParams(`${postPath(post)}/comment`, { page, page_per_count: COMMENTS_PER_PAGE, ...choice }),
+const fetchComments = (post: PostKey, page: number, filter: Record<string, IdParam>) =>
+  fetchRecord(
+    addQueryParams(`${postPath(post)}/comment`, { page, page_per_count: COMMENTS_PER_PAGE, ...filter }),
     sanitizeCommentPage,
   );
 
-export const fetchCommunityDetailData = (post: PostKey) => read(postPath(post), readPost);
+export const fetchCommunityDetailData = (post: PostKey) => fetchRecord(postPath(post), sanitizePost);
 
 export const fetchCommunityDetailHotData = async (post: PostKey) =>
   sanitizePosts(await getData(`${postPath(post)}/hot`)) ?? [];
 
 export const fetchCommentData = ({ order = 'default', pageNum = 1, ...post }: CommentPageQuery) =>
-  readComments(post, pageNum, { order });
+  fetchComments(post, pageNum, { order });
 
-export const fetchBestCommentData = (post: PostKey) => readComments(post, 1, { order: 'best' });
+export const fetchBestCommentData = (post: PostKey) => fetchComments(post, 1, { order: 'best' });
 
 export const fetchCommentDetailData = ({ commentId, ...post }: ThreadKey) =>
-  readComments(post, 1, { id_comment_info: commentId });
+  fetchComments(post, 1, { id_comment_info: commentId });
 
 export const requestCommentSubmit = ({ body, ...post }: PostKey & { body: CommentBody }) =>
-  send('POST', `${postPath(post)}/comment`, body);
+  sendRequest('POST', `${postPath(post)}/comment`, body);
 
 export const requestCommentEdit = ({ body, ...post }: PostKey & { body: CommentBody }) =>
-  send('PUT', `${postPath(post)}/comment`, body);
+  sendRequest('PUT', `${postPath(post)}/comment`, body);
 
 export const requestCommentDelete = ({ type, id, commentId }: ThreadKey) =>
-  send('DELETE', commentPath({ type, contentId: id, commentId }));
+  sendRequest('DELETE', commentPath({ type, contentId: id, commentId }));
 
 export const requestCommentPush = ({ body, ...post }: PostKey & { body: { push: YesNo } }) =>
-  send('POST', `${postPath(post)}/push`, body);
+  sendRequest('POST', `${postPath(post)}/push`, body);
 
-/** The grade is one of the post's pair. */
+/** `id_cargrade` is one of the two cars that the post compares. */
 type VoteBody = { id_cargrade: number; is_vote: YesNo };
 
 export const requestVote = ({ body, ...post }: PostKey & { body: VoteBody }) =>
-  send('POST', `${postPath(post)}/vs_vote`, body);
+  sendRequest('POST', `${postPath(post)}/vs_vote`, body);
 
-export const requestContentReport = (post: PostKey) => send('POST', `${postPath(post)}/report`);
+export const requestContentReport = (post: PostKey) => sendRequest('POST', `${postPath(post)}/report`);
 
-export const requestCommentReport = (comment: CommentKey) => send('POST', `${commentPath(comment)}/report`);
+export const requestCommentReport = (comment: CommentKey) =>
+  sendRequest('POST', `${commentPath(comment)}/report`);
 
 export const requestContentLike = ({ body, ...post }: PostKey & { body: LikeBody }) =>
-  send('POST', `${postPath(post)}/like`, body);
+  sendRequest('POST', `${postPath(post)}/like`, body);
 
 export const requestCommentLike = ({ body, ...comment }: CommentKey & { body: LikeBody }) =>
-  send('POST', `${commentPath(comment)}/like`, body);
+  sendRequest('POST', `${commentPath(comment)}/like`, body);

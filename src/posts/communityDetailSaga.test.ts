@@ -48,7 +48,7 @@ const comment = (id_comment_info: number, id_user: number, infos?: object[]) => 
 let isLineDead = false;
 const whileAlive = (data: object) => () => (isLineDead ? { isCutOff: true } : ok(data));
 
-/** Keeps the next answer about the post 8 back. */
+/** Delays the next answer about the post with the ID 8. */
 let slowAnswer: Promise<void> | undefined;
 const reactions = { is_like: 'N', is_push: 'N' };
 
@@ -135,7 +135,7 @@ describe('loading', () => {
     ['no record', 2],
     ['an HTML page', 3],
     ['a refusal', 6],
-  ])('%s empties the post and says so, and the next load works', async (_, id) => {
+  ])('after %s the post is empty and a toast appears, and the next load works', async (_, id) => {
     await run(actions.handleCommunityDetailDataLoadAction({ type: 13, id: 4 }));
     expect(detail().communityDetailData.mixedContent).toEqual([{ type: 'text', content: '가' }]);
     await run(actions.handleCommunityDetailDataLoadAction({ type: 13, id }));
@@ -147,21 +147,24 @@ describe('loading', () => {
     [true, '[123]', '[5]', [2, 4]],
     [true, '{no', '7', [1, 2, 3, 4, 5]],
     [false, '[123]', '[5]', [1, 2, 3, 4, 5]],
-  ])('with blocking %s, the users %s and the comments %s leave %j', async (isOn, users, comments, left) => {
-    isBlockingOn.mockReturnValue(isOn);
-    await storage.setItem('blockedUsers', users);
-    await storage.setItem('blockedComments', comments);
-    await run(actions.handleCommentDataLoadAction({ type: 13, id: 5 }));
-    const shown = detail().commentData.infos!.flatMap((root) => [root, ...(root.infos ?? [])]);
-    expect(shown.map(({ id_comment_info }) => id_comment_info)).toEqual(left);
-  });
+  ])(
+    'with blocking %s, blocked users %s and blocked comments %s, the comments %j are shown',
+    async (isOn, users, comments, left) => {
+      isBlockingOn.mockReturnValue(isOn);
+      await storage.setItem('blockedUsers', users);
+      await storage.setItem('blockedComments', comments);
+      await run(actions.handleCommentDataLoadAction({ type: 13, id: 5 }));
+      const shown = detail().commentData.infos!.flatMap((root) => [root, ...(root.infos ?? [])]);
+      expect(shown.map(({ id_comment_info }) => id_comment_info)).toEqual(left);
+    },
+  );
 });
 
 describe('writing', () => {
   const submit = (more: object) =>
     run(actions.handleCommentSubmitRequestAction({ ...ON_POST, body: { comment: '안녕' }, ...more }));
 
-  test('a comment reloads the page, empties its composer, turns the alarm on and scrolls 300 ms later', async () => {
+  test('a new comment reloads the page, clears its draft, turns the notifications on and scrolls 300 ms later', async () => {
     const scrollToEnd = jest.fn();
     await run(actions.handleCommentDataLoadAction({ ...POST, order: 'like' }));
     sent();
@@ -169,7 +172,7 @@ describe('writing', () => {
     write(getCommentDraftKey({ contentId: 1005, rootId: 1 }, 'new'), '답글');
     write(getCommentDraftKey({ contentId: 1001 }, 'new'), '다른 글');
     await submit({ scrollToEnd });
-    // The post may be asked for again, when it was still loading as the alarm went on.
+    // The post may be requested twice, if it was still loading when the notifications were turned on.
     expect([...new Set(sent())].sort()).toEqual([
       'GET /v7.1/user/comments?page=1',
       'GET 13/1005',
@@ -187,7 +190,7 @@ describe('writing', () => {
     expect(scrollToEnd).toHaveBeenCalledTimes(1);
   });
 
-  test('a reply is written, edited and deleted, and its thread follows', async () => {
+  test('a thread shows a reply that is written, edited and deleted', async () => {
     await run(actions.handleCommentDataLoadAction(POST));
     const root = detail().commentData.infos![0]!.id_comment_info;
     const replies = () => detail().commentDetailData.infos![0]!.infos!;
@@ -223,7 +226,7 @@ describe('writing', () => {
       { commentId: 1, body: { comment: '안녕', id_comment_info: 1 } },
       '댓글을 찾을 수 없습니다.',
     ],
-  ])('after %s the comment stays in its composer, and a toast says why', async (_, more, toldWhy) => {
+  ])('after %s the comment stays in its draft, and a toast says why', async (_, more, toldWhy) => {
     const { contentId = 1005, commentId: rootId } = more as Partial<CommentWrite>;
     const draftKey = getCommentDraftKey({ contentId, rootId }, 'new');
     write(draftKey, '안녕');
@@ -232,7 +235,7 @@ describe('writing', () => {
     expect(toast.mock.calls).toEqual([[toldWhy]]);
   });
 
-  test('a comment that was saved though its answer was lost is not sent again', async () => {
+  test('a comment is not sent again if the server has saved it and only the answer was lost', async () => {
     await run(actions.handleCommentDataLoadAction(POST));
     write(COMPOSER, '안녕');
     const send = apiClient.request.bind(apiClient);
@@ -245,7 +248,7 @@ describe('writing', () => {
     expect(toast.mock.calls).toEqual([['댓글이 작성되었습니다.']]);
   });
 
-  test('a comment that never arrived is not taken for an older one with the same words', async () => {
+  test('a comment that never arrived is not mistaken for an older comment with the same text', async () => {
     await submit({});
     ownCommentTracker.prepare();
     while (queryClient.isFetching()) await new Promise(setImmediate);
@@ -259,20 +262,20 @@ describe('writing', () => {
     expect(sent()).toContain('POST 13/1005/comment');
   });
 
-  test('a second tap sends nothing', async () => {
+  test('a second tap sends no second comment', async () => {
     dispatch(actions.handleCommentSubmitRequestAction({ ...ON_POST, body: { comment: '한 번' } }));
     await submit({ body: { comment: '한 번' } });
     expect(sent().filter((line) => line === 'POST 13/1005/comment')).toHaveLength(1);
   });
 
-  test('a failed reload leaves the comments as they were', async () => {
+  test('the comments stay after a failed reload', async () => {
     await run(actions.handleCommentDataLoadAction(POST));
     const { infos } = detail().commentData;
     await run(actions.handleCommentDataFailureAction({ message: 'offline' }));
     expect(detail().commentData.infos).toBe(infos);
   });
 
-  test("a suspension keeps the server's message until the next post is loaded", async () => {
+  test("the server's message about a suspension stays until the next post is loaded", async () => {
     signIn('paused@example.com');
     await submit({});
     expect(detail().commentSubmitErrorData).toEqual({
@@ -283,7 +286,7 @@ describe('writing', () => {
     expect(detail().commentSubmitErrorData).toBeNull();
   });
 
-  test('a report is sent, and left to its screen to confirm', async () => {
+  test('a report is sent without a toast, because its screen confirms it', async () => {
     await run(actions.handleContentReportRequestAction(POST));
     expect([sent(), toast.mock.calls]).toEqual([['POST 13/1005/report'], []]);
   });
@@ -294,7 +297,7 @@ describe('likes', () => {
     dispatch(actions.handleContentLikeRequestAction({ ...post, body: { is_like } }));
   const likesSent = () => request.mock.calls.map(([{ url, data }]) => [url, data]);
 
-  test('taps on a post count at once, and send the last of them 1500 ms later', async () => {
+  test('likes of a post are counted at once, and only the last tap is sent, 1500 ms later', async () => {
     await run(actions.handleCommunityDetailDataLoadAction(POST));
     const count = detail().communityDetailData.like_cnt!;
     likePost(POST, 'Y');
@@ -310,9 +313,9 @@ describe('likes', () => {
   });
 
   test.each([
-    ['the same post keeps the like', POST, { id_contents: 1005, is_like: 'Y' }],
-    ['another post is not replaced by the liked one', OTHER_POST, { id_contents: 1001, is_like: 'N' }],
-  ])('loaded during the wait, %s', async (_, next, held) => {
+    ['the same post stays liked', POST, { id_contents: 1005, is_like: 'Y' }],
+    ['another post stays in the store', OTHER_POST, { id_contents: 1001, is_like: 'N' }],
+  ])('when loaded before the like is sent, %s', async (_, next, held) => {
     await run(actions.handleCommunityDetailDataLoadAction(POST));
     likePost(POST, 'Y');
     dispatch(actions.handleCommunityDetailDataLoadAction(next));
@@ -327,7 +330,7 @@ describe('likes', () => {
     ['like', 'is_like', actions.handleContentLikeRequestAction({ type: 13, id: 8, body: { is_like: 'Y' } })],
     ['alarm', 'is_push', actions.handleCommentPushRequestAction({ type: 13, id: 8, body: { push: 'Y' } })],
   ])(
-    'a post that was asked for before its %s was sent does not bring the old state back',
+    'a post that was requested before its %s was sent does not bring the old state back',
     async (_, flag, tap) => {
       await run(actions.handleCommentDataLoadAction({ type: 13, id: 8 }));
       await run(actions.handleCommunityDetailDataLoadAction({ type: 13, id: 8 }));
@@ -344,7 +347,7 @@ describe('likes', () => {
     },
   );
 
-  test('a like of the next post does not cancel that of the one before', async () => {
+  test('a like of one post does not cancel the pending like of another post', async () => {
     likePost(POST, 'Y');
     likePost(OTHER_POST, 'Y');
     await jest.advanceTimersByTimeAsync(1500);
@@ -362,7 +365,7 @@ describe('likes', () => {
     [['Y']], //
     [['Y', 'N']],
   ] as const)(
-    'after the taps %j on a dead line, likes and the alarm stand where the server has them',
+    'after the taps %j without a connection, likes and notifications are as the server has them',
     async (taps) => {
       await run(actions.handleCommunityDetailDataLoadAction({ type: 13, id: 7 }));
       await run(actions.handleCommentDataLoadAction({ type: 13, id: 7 }));
@@ -383,7 +386,7 @@ describe('likes', () => {
     },
   );
 
-  test('a like taken back is sent, though another comment is liked right after', async () => {
+  test('a withdrawn like is sent, although another comment is liked right afterwards', async () => {
     await run(actions.handleCommentDataLoadAction({ type: 13, id: 5 }));
     likeComment(4, 'Y');
     await settled();
@@ -401,7 +404,7 @@ describe('likes', () => {
     );
   });
 
-  test('a like of a reply counts at once and reloads the shown page; the same one again waits 500 ms', async () => {
+  test('a like of a reply is counted at once and reloads the shown page, and a second tap waits 500 ms', async () => {
     const like = (is_like: 'Y' | 'N') => likeComment(4, is_like);
     const reply = () => detail().commentData.infos![1]!.infos![1];
     await run(actions.handleCommentDataLoadAction({ type: 13, id: 5, pageNum: 2, order: 'like' }));
@@ -414,7 +417,7 @@ describe('likes', () => {
       'POST 13/5/comment/4/like',
       'GET 13/5/comment?page=2&page_per_count=50&order=like',
     ]);
-    // The same record does not render again.
+    // The object of an unchanged comment stays the same, so that the comment doesn't render again.
     expect(detail().commentData.infos![0]).toBe(untouched);
 
     await run(actions.handleBestCommentDataLoadAction({ type: 13, id: 5 }));
@@ -433,7 +436,7 @@ describe('the page of comments', () => {
   const load = (pageNum: number) =>
     run(actions.handleCommentDataLoadAction({ type: 13, id: 9, pageNum, order: 'default' }));
 
-  test('is the last one that has some, when its own are gone', async () => {
+  test('is the last page with comments, if the requested page has none', async () => {
     await load(5);
     expect(detail().commentData).toMatchObject({ current_page: 2, infos: [{ id_comment_info: 2 }] });
     expect(sent()).toEqual(
@@ -441,7 +444,7 @@ describe('the page of comments', () => {
     );
   });
 
-  test('is the one that the reader has turned to, also after the answer to an earlier like', async () => {
+  test('stays the page that the user has opened, also after the answer to an earlier like', async () => {
     await load(1);
     const like = { ...ON_POST, contentId: 9, commentId: 1, body: { is_like: 'Y' } } as const;
     dispatch(actions.handleCommentLikeRequestAction(like));
@@ -449,7 +452,7 @@ describe('the page of comments', () => {
     expect(detail().commentData.current_page).toBe(2);
   });
 
-  test('is not that which could not be loaded, when a like loads it anew', async () => {
+  test('is the shown page, and not one that failed to load, when a like reloads the comments', async () => {
     await load(1);
     await load(66);
     sent();
@@ -470,7 +473,7 @@ describe("a comment's photo", () => {
 
   const photo = () => detail().commentDrafts[COMPOSER]?.photo;
 
-  /** Picks a photo, and gives the function that answers its upload. */
+  /** Attaches a photo. Returns a function that answers the upload. */
   function pick(imagePath = 'a.jpg') {
     let answer: (reply: unknown) => void = () => undefined;
     jest.spyOn(apiClient, 'post').mockReturnValueOnce(new Promise((resolve) => (answer = resolve)));
@@ -480,7 +483,7 @@ describe("a comment's photo", () => {
     return (reply: unknown) => (answer(reply instanceof Error ? Promise.reject(reply) : reply), settled());
   }
 
-  test('counts as uploading until it has its own id', async () => {
+  test('counts as uploading until it has an ID', async () => {
     const answer = pick();
     expect(isUploading(photo()!)).toBe(true);
     await answer(UPLOADED);
@@ -488,27 +491,30 @@ describe("a comment's photo", () => {
   });
 
   test.each([[new Error('offline')], [{ data: { data: {} } }]])(
-    'goes with a toast after %j',
+    'is removed with a toast after %j',
     async (reply) => {
       await pick()(reply);
       expect([photo(), toast.mock.calls]).toEqual([{}, [[UPLOAD_FAILED]]]);
     },
   );
 
-  test.each([[UPLOADED], [new Error('offline')]])('that was replaced takes no answer: %j', async (reply) => {
-    const answer = pick();
-    const change = { photo: { imagePath: 'b.jpg' } };
-    dispatch(actions.handleCommentChangeAction({ draftKey: COMPOSER, change }));
-    await answer(reply);
-    expect([photo(), toast.mock.calls]).toEqual([change.photo, []]);
-  });
+  test.each([[UPLOADED], [new Error('offline')]])(
+    'that was replaced ignores the answer to its upload: %j',
+    async (reply) => {
+      const answer = pick();
+      const change = { photo: { imagePath: 'b.jpg' } };
+      dispatch(actions.handleCommentChangeAction({ draftKey: COMPOSER, change }));
+      await answer(reply);
+      expect([photo(), toast.mock.calls]).toEqual([change.photo, []]);
+    },
+  );
 
-  test('of a guest waits for the login, and joins what the device has kept for the member', async () => {
+  test('of a guest waits for the login, and is added to the draft that the device has stored for the member', async () => {
     const text = '쓰다 만 글';
     const edit = { text, photo: {}, edited: { id: 1, text, photo: {} } };
     const folder = `draft/comment/${store.getState().auth.userId}`;
     await storage.setItem(`${folder}/${COMPOSER}`, JSON.stringify({ text, photo: {} }));
-    // It has changed nothing, and does not come back.
+    // This edit has changed nothing, so it is not restored.
     await storage.setItem(
       `${folder}/${getCommentDraftKey({ contentId: 1005 }, 'edit')}`,
       JSON.stringify(edit),
@@ -525,7 +531,7 @@ describe("a comment's photo", () => {
     });
   });
 
-  test('waits for the login when the session has run out', async () => {
+  test('waits for the login if the session has expired', async () => {
     const answer = pick();
     dispatch(expireSessionAction(''));
     jest.mocked(apiClient.post).mockResolvedValueOnce(UPLOADED);

@@ -8,15 +8,15 @@ import { takeUnlessRunning } from '@/core/state/takeUnlessRunning';
 import { Toast } from '@/ui/overlays/Toast';
 
 import { getCommentDraftKey } from './commentDrafts';
-import { readBestComments, readCommentPage, SERVER_ERROR } from './commentRequests';
+import { commentDraftSaga } from './commentDraftSaga';
+import { fetchBestComments, fetchCommentPage, SERVER_ERROR } from './commentRequests';
 import * as api from './communityDetailApi';
 import { communityDetailSlice, type CommentWrite } from './communityDetailSlice';
-import { keptCommentSaga } from './keptComments';
 
 const { actions } = communityDetailSlice;
 
-/** Runs `load` for what a post's screen shows, and tells the reader of a failure. */
-const loadOrTell = <Query extends api.PostKey & api.Reload, Data>(
+/** Runs `load` on every `start`, and drops the answer to an earlier one. A toast reports a failure. */
+const loadLatestWithToast = <Query extends api.PostKey & api.ReloadOptions, Data>(
   start: { (query: Query): PayloadAction<Query>; type: string },
   request: (query: Query) => Promise<Data>,
   [success, failure]: [
@@ -25,33 +25,38 @@ const loadOrTell = <Query extends api.PostKey & api.Reload, Data>(
   ],
 ) =>
   takeLatest(start, function* (action: PayloadAction<Query>) {
-    yield* load(request, success, (cause) => {
-      const isMissing = cause.response?.status === 404; // The screen says so.
-      if (!action.payload.isQuiet && !isMissing) Toast.show(SERVER_ERROR);
+    const createFailureWithToast = (cause: RequestFailure) => {
+      // The screen itself says that the post was deleted.
+      const isDeleted = cause.response?.status === 404;
+      if (!action.payload.isQuiet && !isDeleted) Toast.show(SERVER_ERROR);
       return failure(cause);
-    })(action);
+    };
+    yield* load(request, success, createFailureWithToast)(action);
   });
 
-/** What is sent under one post does not wait for what is sent under another. */
-const placeOf =
+/**
+ * Returns a function that identifies the comment of an action. `takeUnlessRunning` uses it to ignore a second tap while
+ * that comment is being sent. Comments on other posts can be sent meanwhile.
+ */
+const createCommentIdentifier =
   (kind: 'new' | 'edit') =>
   ({ payload: { contentId, commentId: rootId } }: PayloadAction<CommentWrite>) =>
     getCommentDraftKey({ contentId, rootId }, kind);
 
 export function* communityDetailSaga() {
-  yield loadOrTell(actions.handleCommunityDetailDataLoadAction, api.fetchCommunityDetailData, [
+  yield loadLatestWithToast(actions.handleCommunityDetailDataLoadAction, api.fetchCommunityDetailData, [
     actions.handleCommunityDetailDataSuccessAction,
     actions.handleCommunityDetailDataFailureAction,
   ]);
-  yield loadOrTell(actions.handleCommunityDetailHotDataLoadAction, api.fetchCommunityDetailHotData, [
+  yield loadLatestWithToast(actions.handleCommunityDetailHotDataLoadAction, api.fetchCommunityDetailHotData, [
     actions.handleCommunityDetailHotDataSuccessAction,
     actions.handleCommunityDetailHotDataFailureAction,
   ]);
-  yield loadOrTell(actions.handleCommentDataLoadAction, readCommentPage, [
+  yield loadLatestWithToast(actions.handleCommentDataLoadAction, fetchCommentPage, [
     actions.handleCommentDataSuccessAction,
     actions.handleCommentDataFailureAction,
   ]);
-  yield loadOrTell(actions.handleBestCommentDataLoadAction, readBestComments, [
+  yield loadLatestWithToast(actions.handleBestCommentDataLoadAction, fetchBestComments, [
     actions.handleBestCommentDataSuccessAction,
     actions.handleBestCommentDataFailureAction,
   ]);
@@ -63,12 +68,20 @@ export function* communityDetailSaga() {
       actions.handleCommentDetailDataFailureAction,
     ),
   );
-  yield fork(keptCommentSaga);
+  yield fork(commentDraftSaga);
 
-  // These workers are in `commentWorkers.ts` and `reactionWorkers.ts`, which come with the screens of posts.
-  yield takeUnlessRunning(actions.handleCommentSubmitRequestAction, runLazyWorker, placeOf('new'));
-  yield takeUnlessRunning(actions.handleCommentEditSubmitRequestAction, runLazyWorker, placeOf('edit'));
-  // Whoever has gone on to another post can read it meanwhile.
+  // The workers of these actions are in `commentWorkers.ts` and `reactionWorkers.ts`. They load with the post screens.
+  yield takeUnlessRunning(
+    actions.handleCommentSubmitRequestAction,
+    runLazyWorker,
+    createCommentIdentifier('new'),
+  );
+  yield takeUnlessRunning(
+    actions.handleCommentEditSubmitRequestAction,
+    runLazyWorker,
+    createCommentIdentifier('edit'),
+  );
+  // The last argument is the ID of the post. With it, the loading overlay covers only this post during the request.
   yield takeUnlessRunning(
     actions.handleCommentDeleteRequestAction,
     runLazyWorker,

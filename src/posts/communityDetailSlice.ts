@@ -13,76 +13,87 @@ import type {
   CommentPageQuery,
   LikeBody,
   PostKey,
-  Reload,
+  ReloadOptions,
   ThreadKey,
 } from './communityDetailApi';
 import { initialPostState, type CommunityDetailState as State } from './communityDetailState';
-import { readBlocks } from './memberContent';
+import { sanitizeBlocks } from './memberContent';
 import { isSamePost, flattenComments } from './postFacts';
 import type { CommentPage, CommunityComment, CommunityPost, IdParam, YesNo } from './types';
 
+/** A new comment, or an edit, to be sent. */
 export type CommentWrite = {
   type: IdParam;
   contentId: IdParam;
-  /** The thread's root, from the thread screen only. */
+  /** The first comment of the thread, if the user writes on a thread's screen. */
   commentId?: IdParam;
   order?: CommentOrder;
   body: CommentBody;
   scrollToEnd?: () => void;
 };
 
-/** `mainCommentId` is the thread's root, from the thread screen only. */
-export type CommentChange = CommentKey & { order?: CommentOrder; mainCommentId?: IdParam };
-export type CommentLike = CommentChange & { body: LikeBody };
-/** `onUndone` tells the screen that the like has gone back to what it was. */
+/** A comment to delete or like. On a thread's screen, `mainCommentId` is the first comment of the thread. */
+export type CommentTarget = CommentKey & { order?: CommentOrder; mainCommentId?: IdParam };
+export type CommentLike = CommentTarget & { body: LikeBody };
+/** `onUndone` runs if the request has failed and the screen shows the former like again. */
 export type ContentLike = PostKey & { body: LikeBody; onUndone?: () => void };
 
-/** For a screen that goes on once the server has agreed. The saga tells of a failure itself. */
-export type Confirmed = { onDone?: () => void };
-export type AlarmSwitch = PostKey & { body: { push: YesNo } } & Confirmed;
+/** `onDone` runs after a success only. The saga itself shows a toast after a failure. */
+export type WithOnDone = { onDone?: () => void };
+export type AlarmSwitch = PostKey & { body: { push: YesNo } } & WithOnDone;
 
-/** `target` is the key of the draft. Its photo may be another one meanwhile, so `imagePath` tells which is sent. */
+/**
+ * `target` is the key of the comment's draft. `imagePath` identifies the photo, because the user may replace it during
+ * the upload.
+ */
 export type PhotoUpload = { target: string; imagePath: string; type?: IdParam; body: FormData };
 
-const family = <Query>() => createLoadReducers<State, Query>(initialPostState);
-/** For what a screen shows: a reload that fails takes nothing away. */
-const lastingFamily = <Query>() => createLoadReducers<State, Query>(initialPostState, { keepsData: true });
+/** Makes the reducers of one request: its start, its success and its failure. See `createLoadReducers`. */
+const createReducers = <Query>() => createLoadReducers<State, Query>(initialPostState);
+/** Like `createReducers`, but the loaded data stay in the store if a reload fails. */
+const createReducersThatKeepData = <Query>() =>
+  createLoadReducers<State, Query>(initialPostState, { keepsData: true });
 
-const post = family<PostKey & Reload>()('CommunityDetailData', [
+const postReducers = createReducers<PostKey & ReloadOptions>()('CommunityDetailData', [
   'isCommunityDetailDataFetching',
   'communityDetailData',
   'communityDetailErrorData',
 ]);
-const commentPage = lastingFamily<CommentPageQuery>()('CommentData', [
+const commentPageReducers = createReducersThatKeepData<CommentPageQuery>()('CommentData', [
   'isCommentDataFetching',
   'commentData',
   'commentErrorData',
 ]);
-const thread = lastingFamily<ThreadKey>()('CommentDetailData', [
+const threadReducers = createReducersThatKeepData<ThreadKey>()('CommentDetailData', [
   'isCommentDetailDataFetching',
   'commentDetailData',
   'commentDetailErrorData',
 ]);
 
-const set =
+const createSetter =
   <Field extends keyof State>(field: Field) =>
   (state: State, { payload }: PayloadAction<State[Field]>) => {
     state[field] = payload;
   };
 
-/** A suspension is shown until the next post or thread is loaded. */
-function forgetWriteErrors(state: State): void {
+/**
+ * Runs when a post or a thread loads. Until then the errors stay, because a screen may still have to show a suspension.
+ */
+function clearWriteErrors(state: State): void {
   state.commentSubmitErrorData = null;
   state.commentEditSubmitErrorData = null;
 }
 
-/** These lists don't name their post, so those of the former one must go before they are taken for this one's. */
-function turnToPost(state: State, id: number): void {
-  if (state.commentedPostId === id) return;
+/**
+ * Clears the comments and the HOT posts if they belong to another post. Otherwise the screen of this post would show
+ * them until its own are loaded.
+ */
+function clearListsOfOtherPost(state: State, postId: number): void {
+  if (state.commentedPostId === postId) return;
   const { commentData, commentErrorData, bestCommentData, bestCommentErrorData, communityDetailHotData } =
     initialPostState;
   Object.assign(state, {
-    commentedPostId: id,
+    commentedPostId: postId,
     shownComments: {},
     commentData,
     commentErrorData,
@@ -92,180 +103,191 @@ function turnToPost(state: State, id: number): void {
   });
 }
 
-function noteShownComments(state: State): void {
+/** Remembers the page and the order of the comments on the screen, in case the next load fails. */
+function saveShownPage(state: State): void {
   const { commentPageQuery, commentSorting } = state;
   state.shownComments = { commentPageQuery, commentSorting };
 }
 
-/** Throws when `extra` is no JSON, so that such a post counts as a failed load. */
-export function withMixedContent(loaded: Partial<CommunityPost>): Partial<CommunityPost> {
-  const blocks: unknown = typeof loaded.extra === 'string' && loaded.extra && JSON.parse(loaded.extra);
-  const mixedContent = readBlocks(blocks);
-  return mixedContent ? { ...loaded, mixedContent } : loaded;
+/** Adds the parsed text, photos and links of the post's `extra`. Throws if `extra` is no JSON: the load then fails. */
+export function withMixedContent(post: Partial<CommunityPost>): Partial<CommunityPost> {
+  const blocks: unknown = typeof post.extra === 'string' && post.extra && JSON.parse(post.extra);
+  const mixedContent = sanitizeBlocks(blocks);
+  return mixedContent ? { ...post, mixedContent } : post;
 }
 
-const countLike = (count = 0, isLike: YesNo) => Math.max(0, count + (isLike === 'Y' ? 1 : -1));
+const updateLikeCount = (count = 0, isLike: YesNo) => Math.max(0, count + (isLike === 'Y' ? 1 : -1));
 
-function markLike(comments: CommunityComment[] = [], { commentId, body }: CommentLike): void {
+function setCommentLike(comments: CommunityComment[] = [], { commentId, body }: CommentLike): void {
   const comment = comments.find(({ id_comment_info }) => id_comment_info === Number(commentId));
   if (!comment || comment.like_yn === body.is_like) return;
-  comment.like_cnt = countLike(comment.like_cnt, body.is_like);
+  comment.like_cnt = updateLikeCount(comment.like_cnt, body.is_like);
   comment.like_yn = body.is_like;
 }
 
-/** The open post with its comments, which all post screens of the stack share, and what is being written. */
+/**
+ * The open post with its comments, and the comments that the user has not sent yet. All open post screens share this
+ * slice.
+ */
 export const communityDetailSlice = createSlice({
   name: 'CommunityDetail',
   initialState: initialPostState,
   reducers: {
-    ...post,
-    handleCommunityDetailDataLoadAction: (state, action: PayloadAction<PostKey & Reload>) => {
-      post.handleCommunityDetailDataLoadAction(state, action);
-      forgetWriteErrors(state);
+    ...postReducers,
+    handleCommunityDetailDataLoadAction: (state, action: PayloadAction<PostKey & ReloadOptions>) => {
+      postReducers.handleCommunityDetailDataLoadAction(state, action);
+      clearWriteErrors(state);
     },
     handleCommunityDetailDataSuccessAction: (state, { payload }: PayloadAction<Partial<CommunityPost>>) => {
       state.communityDetailData = withMixedContent(payload);
       state.isCommunityDetailDataFetching = false;
     },
     handleCommunityDetailDataFailureAction: (state, action: PayloadAction<RequestFailure>) => {
-      const held = state.communityDetailData;
-      post.handleCommunityDetailDataFailureAction(state, action);
-      // Another post must not stand in for the one that did not come.
-      if (isSamePost(held, state.commentedPostId ?? NaN)) state.communityDetailData = held;
+      const loadedPost = state.communityDetailData;
+      postReducers.handleCommunityDetailDataFailureAction(state, action);
+      // If a reload fails, the post stays. If a first load fails, `loadedPost` is another post and must not be shown.
+      const isReload = isSamePost(loadedPost, state.commentedPostId ?? NaN);
+      if (isReload) state.communityDetailData = loadedPost;
     },
-    handleCommunityDetailDataSetAction: set('communityDetailData'),
+    handleCommunityDetailDataSetAction: createSetter('communityDetailData'),
 
-    ...lastingFamily<PostKey>()('CommunityDetailHotData', [
+    ...createReducersThatKeepData<PostKey>()('CommunityDetailHotData', [
       'isCommunityDetailHotDataFetching',
       'communityDetailHotData',
       'communityDetailHotErrorData',
     ]),
-    ...commentPage,
+    ...commentPageReducers,
     handleCommentDataLoadAction: (state, action: PayloadAction<CommentPageQuery>) => {
-      turnToPost(state, Number(action.payload.id));
+      clearListsOfOtherPost(state, Number(action.payload.id));
       state.commentPageQuery = action.payload;
-      commentPage.handleCommentDataLoadAction(state, action);
+      commentPageReducers.handleCommentDataLoadAction(state, action);
     },
-    // Every like loads the page again. Comments that it repeats stay the same records, and don't render.
+    // Every like reloads the page. `replaceEqualDeep` keeps the objects of unchanged comments, so they don't render
+    // again.
     handleCommentDataSuccessAction: (state, { type, payload }: PayloadAction<Partial<CommentPage>>) => {
-      const shown = original(state)?.commentData;
-      // Another page than the one that was asked for, if that is gone.
+      const shownPage = original(state)?.commentData;
+      // If the requested page no longer exists, this is an earlier one.
       if (state.commentPageQuery) state.commentPageQuery.pageNum = payload.current_page;
-      commentPage.handleCommentDataSuccessAction(state, { type, payload: replaceEqualDeep(shown, payload) });
-      noteShownComments(state);
+      commentPageReducers.handleCommentDataSuccessAction(state, {
+        type,
+        payload: replaceEqualDeep(shownPage, payload),
+      });
+      saveShownPage(state);
     },
     handleCommentDataFailureAction: (state, action: PayloadAction<RequestFailure>) => {
-      commentPage.handleCommentDataFailureAction(state, action);
-      // The page before it still shows, in its order.
+      commentPageReducers.handleCommentDataFailureAction(state, action);
+      // The screen still shows the former page of comments, so restore the number and the order of that page.
       Object.assign(state, state.shownComments);
-      noteShownComments(state);
+      saveShownPage(state);
     },
-    ...lastingFamily<PostKey & Reload>()('BestCommentData', [
+    ...createReducersThatKeepData<PostKey & ReloadOptions>()('BestCommentData', [
       'isBestCommentDataFetching',
       'bestCommentData',
       'bestCommentErrorData',
     ]),
 
-    ...thread,
+    ...threadReducers,
     handleCommentDetailDataLoadAction: (state, action: PayloadAction<ThreadKey>) => {
       state.threadId = Number(action.payload.commentId);
-      thread.handleCommentDetailDataLoadAction(state, action);
-      forgetWriteErrors(state);
+      threadReducers.handleCommentDetailDataLoadAction(state, action);
+      clearWriteErrors(state);
     },
     handleCommentDetailDataResetAction: (state) => {
       state.commentDetailData = {};
       state.threadId = null;
-      forgetWriteErrors(state);
+      clearWriteErrors(state);
     },
 
-    ...family<CommentWrite>()(
+    ...createReducers<CommentWrite>()(
       'CommentSubmit',
       ['isCommentSubmitRequesting', 'commentSubmitData', 'commentSubmitErrorData'],
       'Request',
     ),
-    ...family<CommentWrite>()(
+    ...createReducers<CommentWrite>()(
       'CommentEditSubmit',
       ['isCommentEditSubmitRequesting', 'commentEditSubmitData', 'commentEditSubmitErrorData'],
       'Request',
     ),
-    ...family<CommentChange>()(
+    ...createReducers<CommentTarget>()(
       'CommentDelete',
       ['isCommentDeleteRequesting', 'commentDeleteData', 'commentDeleteErrorData'],
       'Request',
     ),
-    ...family<AlarmSwitch>()(
+    ...createReducers<AlarmSwitch>()(
       'CommentPush',
       ['isCommentPushRequesting', 'commentPushData', 'commentPushErrorData'],
       'Request',
     ),
-    ...family<PostKey & Confirmed>()(
+    ...createReducers<PostKey & WithOnDone>()(
       'ContentReport',
       ['isContentReportRequesting', 'contentReportData', 'contentReportErrorData'],
       'Request',
     ),
-    ...family<CommentKey & Confirmed>()(
+    ...createReducers<CommentKey & WithOnDone>()(
       'CommentReport',
       ['isCommentReportRequesting', 'commentReportData', 'commentReportErrorData'],
       'Request',
     ),
 
-    ...family<ContentLike>()(
+    ...createReducers<ContentLike>()(
       'ContentLike',
       ['isContentLikeRequest', 'contentLikeData', 'contentLikeErrorData'],
       'Request',
     ),
     handleContentLikeSetAction: (
-      { communityDetailData: held },
+      { communityDetailData: post },
       { payload: { id, is_like } }: PayloadAction<{ id: IdParam } & LikeBody>,
     ) => {
-      if (!isSamePost(held, id) || held.is_like === is_like) return;
-      held.is_like = is_like;
-      held.like_cnt = countLike(held.like_cnt, is_like);
+      if (!isSamePost(post, id) || post.is_like === is_like) return;
+      post.is_like = is_like;
+      post.like_cnt = updateLikeCount(post.like_cnt, is_like);
     },
 
-    ...family<CommentLike>()(
+    ...createReducers<CommentLike>()(
       'CommentLike',
       ['isCommentLikeRequest', 'commentLikeData', 'commentLikeErrorData'],
       'Request',
     ),
     handleCommentLikeSetAction: (state, { payload }: PayloadAction<CommentLike>) => {
-      markLike(flattenComments(state.commentData.infos), payload);
-      markLike(state.bestCommentData.infos, payload);
-      if (payload.mainCommentId) markLike(flattenComments(state.commentDetailData.infos), payload);
+      setCommentLike(flattenComments(state.commentData.infos), payload);
+      setCommentLike(state.bestCommentData.infos, payload);
+      if (payload.mainCommentId) setCommentLike(flattenComments(state.commentDetailData.infos), payload);
     },
-    handleLastCommentLikeDataSetAction: set('lastCommentLikeData'),
+    handleLastCommentLikeDataSetAction: createSetter('lastCommentLikeData'),
 
-    ...family<PhotoUpload>()(
+    ...createReducers<PhotoUpload>()(
       'CommentImageUpload',
       ['isCommentImageUploadRequesting', 'commentImageUploadData', 'commentImageUploadErrorData'],
       '',
     ),
 
-    /** The first change begins the draft. */
+    /** Creates the draft if there is none with this key. */
     handleCommentChangeAction: (
       { commentDrafts: drafts },
       { payload }: PayloadAction<{ draftKey: string; change: Partial<CommentDraft> }>,
     ) => {
       const draft = { ...drafts[payload.draftKey], ...payload.change };
-      // What is written into the empty field is something new.
-      if (!draft.text && !draft.photo?.imagePath) delete draft.mayHaveArrived;
+      // Once the user has emptied the input, the next text is another comment than the one that was sent.
+      const isEmpty = !draft.text && !draft.photo?.imagePath;
+      if (isEmpty) delete draft.mayHaveArrived;
       drafts[payload.draftKey] = draft;
     },
-    /** Those that were kept on the device. What has been typed or attached since stays. */
+    /** Adds the drafts that were stored on the device. What the user has typed or attached since then replaces them. */
     handleCommentDraftsRestoreAction: (
       { commentDrafts: drafts },
       { payload }: PayloadAction<CommentDrafts>,
     ) => {
-      for (const [draftKey, kept] of Object.entries(payload))
-        drafts[draftKey] = { ...kept, ...drafts[draftKey] };
+      for (const [draftKey, stored] of Object.entries(payload))
+        drafts[draftKey] = { ...stored, ...drafts[draftKey] };
     },
     handleCommentDraftClearAction: (state, { payload: draftKey }: PayloadAction<string>) => {
       delete state.commentDrafts[draftKey];
     },
-    handleCommentSortingSetAction: set('commentSorting'),
-    handleIsAlarmOnSetAction: set('isAlarmOn'),
+    handleCommentSortingSetAction: createSetter('commentSorting'),
+    handleIsAlarmOnSetAction: createSetter('isAlarmOn'),
   },
   extraReducers: (builder) =>
+    // Posts and comments contain the likes and votes of the signed-in member, so a login or logout clears them.
     builder.addCase(memberChangeAction, ({ commentSorting, commentDrafts, threadId }) => ({
       ...initialPostState,
       commentSorting,

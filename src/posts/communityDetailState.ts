@@ -6,10 +6,10 @@ import type { CommentPageQuery } from './communityDetailApi';
 import type { UploadedImage } from './editorState';
 import type { CommentPage, CommunityPost, CommunityPostSummary, IdParam } from './types';
 
-/** The `error_code` with which a suspended member's writing is refused. */
+/** The server's `error_code` if a suspended member sends a post or a comment. */
 export const SUSPENDED = 206;
 
-/** For a suspended member it is the body of the refusal, whose `message` tells for how long. */
+/** For a suspended member, this is the server's reply. Its `message` says how long the suspension lasts. */
 type CommentWriteError = (Partial<RequestFailure> & { error_code?: number | null }) | null;
 
 const noComments: Partial<CommentPage> = {};
@@ -25,13 +25,13 @@ export const initialPostState = {
   communityDetailHotData: [] as CommunityPostSummary[],
   communityDetailHotErrorData: noError,
 
-  /** The post that the comments, the best comments and the HOT posts stand under. */
+  /** The ID of the post to which the comments, the best comments and the HOT posts below belong. */
   commentedPostId: null as number | null,
-  /** The page of comments that was asked for last, which may still be on its way. */
+  /** The latest request for a page of comments. It may still be pending. */
   commentPageQuery: null as CommentPageQuery | null,
-  /** The place and the order of the comments that show. Nothing until the post's first answer. */
+  /** The page and the order of the comments on the screen. Empty until the post's first comments are loaded. */
   shownComments: {} as { commentPageQuery?: CommentPageQuery | null; commentSorting?: string },
-  /** The root of the open thread, which may still be on its way, or have failed. */
+  /** The ID of the first comment of the open thread, also while the thread loads and after a failure. */
   threadId: null as number | null,
 
   isCommentDataFetching: false,
@@ -46,8 +46,8 @@ export const initialPostState = {
   commentDetailData: noComments,
   commentDetailErrorData: noError,
 
-  // The flags `is…Request` and `is…Requesting`, like those of what the editor sends, only belong to the shape of the
-  // store: build nothing on them. `takeUnlessRunning` decides whether something is sent, and `useIsRunning` tells the screens.
+  // Don't use the flags `is…Request` and `is…Requesting` below. To learn whether a request is pending, call `isRunning`
+  // or `useIsRunning` of `takeUnlessRunning.ts`.
   isCommentSubmitRequesting: false,
   commentSubmitData: noAnswer,
   commentSubmitErrorData: {} as CommentWriteError,
@@ -85,10 +85,10 @@ export const initialPostState = {
   commentImageUploadErrorData: noError,
 
   commentDrafts: {} as CommentDrafts,
-  /** The label of the chosen order. */
+  /** The label of the order that the user has chosen for the comments. Empty until a post was opened. */
   commentSorting: '',
   isAlarmOn: false,
-  /** The id of the comment that was liked last. */
+  /** The ID of the comment whose like was tapped last. */
   lastCommentLikeData: {} as IdParam | Record<string, never>,
 };
 

@@ -34,7 +34,7 @@ test.each([
     { search_keyword: 'a&b #c', page: 2, search_type: 'user', types: '13' },
     '?page=2&search_keyword=a%26b%20%23c&search_type=user&types=13',
   ],
-] as const)('the post search %j asks %s', async (search, query) => {
+] as const)('the post search %j sends the query %s', async (search, query) => {
   await run(actions.handleSearchPostListLoadAction(search));
   expect(lastQuery()).toBe(query);
 });
@@ -46,7 +46,7 @@ test('a failed cafe search empties the list and keeps the page numbers', async (
   expect(lists()).toMatchObject({ searchForumList: [], searchForumPageData: { total: 1 } });
 });
 
-test("a cafe's posts grow page by page, and not beyond the last", async () => {
+test("the list of a cafe's posts grows page by page, but not beyond the last page", async () => {
   await run(actions.handleForumDetailListLoadAction({ id_forum: 1 }));
   await run(actions.handleForumDetailInfiniteListLoadAction({ id_forum: 1, page: 2 }));
   expect(new Set(lists().forumDetailList.map(({ id_contents }) => id_contents)).size).toBe(60);
@@ -58,7 +58,7 @@ test("a cafe's posts grow page by page, and not beyond the last", async () => {
   });
 });
 
-test('a page that is under way is not appended to a list that has started anew', async () => {
+test('a pending page is not appended after the list was reloaded', async () => {
   let answer: (reply: unknown) => void;
   const late = new Promise((resolve) => (answer = resolve));
   jest.spyOn(apiClient, 'get').mockReturnValueOnce(late);

@@ -19,8 +19,10 @@ import type { CommunityPostSummary, PagedReply } from './types';
 const { actions } = newCommunitySlice;
 
 /**
- * The page, or the last one where that has gone with its posts. An endless list that is shown is loaded anew as far as
- * its reader has come, also when he reads on meanwhile.
+ * Fetches a page of a cafe's posts, or the last page if the cafe has fewer pages by now.
+ *
+ * On phones, the pages can form one endless list. When such a list refreshes, this fetches all pages that the list
+ * shows, and also those that it loads during the refresh.
  */
 export async function fetchCafePosts({
   id_forum,
@@ -30,27 +32,34 @@ export async function fetchCafePosts({
   const { data } = reply;
   const total = reply.page?.total ?? page;
   if (page > 1 && total < page) return fetchCafePosts({ id_forum, page: Math.max(total, 1) });
-  // Browsers have no endless list.
+  // In browsers, the list always shows a single page.
   if (isWeb) return reply;
 
-  const isRead = (next: number) => {
+  const isShown = (pageNum: number) => {
     const { isForumDetailFetched, forumDetailPageData } = getStore().getState().newCommunity;
-    return isForumDetailFetched && next <= (forumDetailPageData.current ?? 1);
+    return isForumDetailFetched && pageNum <= (forumDetailPageData.current ?? 1);
   };
-  for (let next = page + 1; isRead(next) && next <= (reply.page?.total ?? 0); next += 1) {
+  for (let next = page + 1; isShown(next) && next <= (reply.page?.total ?? 0); next += 1) {
     reply = await fetchForumDetailList({ id_forum, page: next });
     data.push(...reply.data);
   }
   return { ...reply, data };
 }
 
+/** Loads the next page of the endless list, and appends its posts. */
 function* loadMoreCafePosts(action: PayloadAction<Required<CafePostsQuery>>) {
-  const append = (body: PagedReply<CommunityPostSummary>) =>
-    body.page && body.page.total < action.payload.page
+  const createPageAction = (reply: PagedReply<CommunityPostSummary>) => {
+    const isBeyondLastPage = reply.page && reply.page.total < action.payload.page;
+    return isBeyondLastPage
       ? actions.handleForumDetailInfiniteListFailureAction('Exceeded Requests')
-      : actions.handleForumDetailInfiniteListSuccessAction(body);
-  const loadPage = load(fetchForumDetailList, append, actions.handleForumDetailInfiniteListFailureAction);
-  // A page that is under way does not belong behind a list that has started anew.
+      : actions.handleForumDetailInfiniteListSuccessAction(reply);
+  };
+  const loadPage = load(
+    fetchForumDetailList,
+    createPageAction,
+    actions.handleForumDetailInfiniteListFailureAction,
+  );
+  // If the list reloads or is cleared meanwhile, this page must not be appended to it any more.
   yield race([
     call(loadPage, action),
     take([actions.handleForumDetailListLoadAction, actions.handleForumDetailListClearAction]),

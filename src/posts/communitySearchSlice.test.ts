@@ -2,7 +2,7 @@ import { handleCommunityDetailDataSuccessAction } from './communityDetailSlice';
 import { newCommunitySlice } from './communitySearchSlice';
 import type { CommunityPost, CommunityPostSummary } from './types';
 
-test('a found post that is opened tells its row how many comments it has by now', () => {
+test('search results show the current number of comments of a post that was opened', () => {
   const data = [1, 2].map((id_contents) => ({ id_contents, reply_cnt: 0 }) as CommunityPostSummary);
   const opened = { id_contents: 2, reply_cnt: 3 } as CommunityPost;
   const { searchPostList } = [

@@ -11,13 +11,13 @@ import { isSamePost } from './postFacts';
 import type { CafePostSearch, CafePostsQuery, CafeSearch, PostSearch } from './postListApi';
 import type { CommunityPageInfo, CommunityPostSummary, PagedReply } from './types';
 
-type Posts = PayloadAction<PagedReply<CommunityPostSummary>>;
-type Failed = PayloadAction<RequestFailure>;
+type PostsAction = PayloadAction<PagedReply<CommunityPostSummary>>;
+type FailureAction = PayloadAction<RequestFailure>;
 
 const noPage: Partial<CommunityPageInfo> = {};
 const noError = {} as LoadError;
 
-/** A search's list is null while it loads. */
+/** The lists of search results are null while they load. */
 const initialState = {
   isSearchPostFetching: false,
   searchPostList: [] as CommunityPostSummary[] | null,
@@ -42,7 +42,7 @@ const initialState = {
   forumDetailPageData: noPage,
   forumDetailErrorData: noError as LoadError | string,
 
-  /** Hosted pages that list posts are told of it. */
+  /** `useSendPostChangesToPage` sends this to the hosted pages that list posts. */
   lastPostChange: null as PostChange | null,
 };
 
@@ -54,14 +54,14 @@ function endCafePostsLoad(state: State, isFetched: boolean): void {
   state.isForumDetailFetched = isFetched;
 }
 
-function emptyPostSearch(state: State, error: LoadError): void {
+function clearPostSearch(state: State, error: LoadError): void {
   state.isSearchPostFetching = false;
   state.searchPostList = [];
   state.searchPostPageData = noPage;
   state.searchPostErrorData = error;
 }
 
-function emptyCafeSearch(state: State, error: LoadError): void {
+function clearCafeSearch(state: State, error: LoadError): void {
   state.isSearchForumFetching = false;
   state.searchForumList = [];
   state.searchForumErrorData = error;
@@ -77,13 +77,13 @@ export const newCommunitySlice = createSlice({
       state.searchPostList = null;
       state.searchPostErrorData = noError;
     },
-    handleSearchPostListSuccessAction: (state, { payload }: Posts) => {
+    handleSearchPostListSuccessAction: (state, { payload }: PostsAction) => {
       state.isSearchPostFetching = false;
       state.searchPostList = payload.data;
       state.searchPostPageData = payload.page ?? noPage;
     },
-    handleSearchPostListFailureAction: (state, { payload }: Failed) => emptyPostSearch(state, payload),
-    handleSearchPostClearAction: (state) => emptyPostSearch(state, noError),
+    handleSearchPostListFailureAction: (state, { payload }: FailureAction) => clearPostSearch(state, payload),
+    handleSearchPostClearAction: (state) => clearPostSearch(state, noError),
 
     handleSearchForumListLoadAction: (state, { payload }: PayloadAction<CafeSearch>) => {
       state.lastCafeSearch = payload;
@@ -96,9 +96,10 @@ export const newCommunitySlice = createSlice({
       state.searchForumList = payload.data;
       state.searchForumPageData = payload.page ?? noPage;
     },
-    handleSearchForumListFailureAction: (state, { payload }: Failed) => emptyCafeSearch(state, payload),
+    handleSearchForumListFailureAction: (state, { payload }: FailureAction) =>
+      clearCafeSearch(state, payload),
     handleSearchForumClearAction: (state) => {
-      emptyCafeSearch(state, noError);
+      clearCafeSearch(state, noError);
       state.searchForumPageData = noPage;
       state.lastCafeSearch = null;
     },
@@ -108,12 +109,12 @@ export const newCommunitySlice = createSlice({
       state.searchCafePostList = null;
       state.searchCafePostErrorData = noError;
     },
-    handleSearchCafePostListSuccessAction: (state, { payload }: Posts) => {
+    handleSearchCafePostListSuccessAction: (state, { payload }: PostsAction) => {
       state.isSearchCafePostFetching = false;
       state.searchCafePostList = payload.data;
       state.searchCafePostPageData = payload.page ?? noPage;
     },
-    handleSearchCafePostListFailureAction: (state, { payload }: Failed) => {
+    handleSearchCafePostListFailureAction: (state, { payload }: FailureAction) => {
       state.isSearchCafePostFetching = false;
       state.searchCafePostList = [];
       state.searchCafePostPageData = noPage;
@@ -126,12 +127,12 @@ export const newCommunitySlice = createSlice({
       state.isForumDetailInfiniteFetching = false;
       state.forumDetailErrorData = null;
     },
-    handleForumDetailListSuccessAction: (state, { payload }: Posts) => {
+    handleForumDetailListSuccessAction: (state, { payload }: PostsAction) => {
       endCafePostsLoad(state, true);
       state.forumDetailList = payload.data;
       state.forumDetailPageData = payload.page ?? noPage;
     },
-    handleForumDetailListFailureAction: (state, { payload }: Failed) => {
+    handleForumDetailListFailureAction: (state, { payload }: FailureAction) => {
       endCafePostsLoad(state, false);
       state.forumDetailList = [];
       state.forumDetailErrorData = payload;
@@ -142,7 +143,7 @@ export const newCommunitySlice = createSlice({
       state.isForumDetailInfiniteFetching = true;
       state.forumDetailErrorData = null;
     },
-    handleForumDetailInfiniteListSuccessAction: (state, { payload }: Posts) => {
+    handleForumDetailInfiniteListSuccessAction: (state, { payload }: PostsAction) => {
       endCafePostsLoad(state, true);
       state.forumDetailList.push(...payload.data);
       state.forumDetailPageData = payload.page ?? noPage;
@@ -163,28 +164,31 @@ export const newCommunitySlice = createSlice({
   },
   extraReducers: (builder) =>
     builder
-      // Nobody searches again for it: a post that was opened from a search tells its number of comments.
+      // When a post is opened, its current number of comments arrives. The search results show that number too.
       .addCase(handleCommunityDetailDataSuccessAction, (state, { payload: { id_contents, reply_cnt } }) => {
         for (const posts of [state.searchPostList, state.searchCafePostList]) {
           const row = posts?.find((post) => post.id_contents === id_contents);
           if (row) row.reply_cnt = reply_cnt ?? row.reply_cnt;
         }
       })
-      // The nickname stands on each of the member's posts.
+      // Lists show the author's nickname, which may have changed. An empty change makes hosted pages update all posts.
       .addCase(hanldeModifyUserInfoSuccessAction, (state) => {
         state.lastPostChange = {};
       })
       .addCase(postChangeAction, (state, { payload }) => {
         state.lastPostChange = payload;
-        /** Tells whether it was among them. */
-        const drop = (posts: CommunityPostSummary[] | null) => {
-          const place = posts?.findIndex((post) => isSamePost(post, payload.deletedId)) ?? -1;
-          return place >= 0 && !!posts!.splice(place, 1);
+        /** Returns true if the list contained the deleted post. */
+        const removeDeletedPost = (posts: CommunityPostSummary[] | null): boolean => {
+          const index = posts?.findIndex((post) => isSamePost(post, payload.deletedId)) ?? -1;
+          if (index < 0) return false;
+          posts!.splice(index, 1);
+          return true;
         };
-        drop(state.forumDetailList);
+        removeDeletedPost(state.forumDetailList);
         for (const key of ['searchPost', 'searchCafePost'] as const) {
           const page = state[`${key}PageData`];
-          if (drop(state[`${key}List`])) page.contents_total &&= page.contents_total - 1;
+          const wasInList = removeDeletedPost(state[`${key}List`]);
+          if (wasInList && page.contents_total) page.contents_total -= 1;
         }
       }),
 });

@@ -3,7 +3,7 @@ import { store } from '@/shell/store';
 import { signInAs } from '@test/signInAs';
 import { untilState } from '@test/untilState';
 
-test('a kept comment that cannot be read hides no other, and none of another member comes back', async () => {
+test('a stored comment that is no JSON is skipped, and comments of other members are not restored', async () => {
   const kept = {
     '1/7 new': '{"text":',
     '1/8 new': '{"text":"a","photo":null}',

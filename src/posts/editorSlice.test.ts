@@ -28,40 +28,48 @@ const removeImage = editor.handleImageDataCloseAction;
 const image: ImageBlock = { type: 'image', payload: { 1: { imagePath: 'http://images/1' } } };
 
 test.each([
-  ['a photo cuts the text at the cursor', [type(0, 'abcdef'), pick(1, 0, 3)], ['abc', '<image 1>', 'def']],
+  ['a photo splits the text at the cursor', [type(0, 'abcdef'), pick(1, 0, 3)], ['abc', '<image 1>', 'def']],
   [
-    'the next photo of a pick goes before it',
+    'several photos are inserted one before the other',
     [type(0, 'abcdef'), pick(1, 0, 3), pick(2, 0, 3, false)],
     ['abc', '<image 2>', '', '<image 1>', 'def'],
   ],
-  ['a link without a cursor goes to the end', [addLink], ['', '<link 0>', '']],
+  ['without a cursor, a link is added at the end', [addLink], ['', '<link 0>', '']],
   [
-    'so does a photo for a slot without text',
+    'a photo is added at the end if its slot has no text',
     [addLink, pick(1, 1, 0)],
     ['', '<link 0>', '', '<image 1>', ''],
   ],
-  ['an answered upload adds no block', [pick(4), uploaded(4)], ['', '<image 4>', '']],
-  ['a removal takes the empty text after it', [type(0, 'abc'), pick(1), removeImage(1)], ['abc', null, null]],
-  ['but no text that has characters', [pick(1), type(2, ' '), removeImage(1)], ['', null, ' ']],
+  ['the end of an upload adds no second block', [pick(4), uploaded(4)], ['', '<image 4>', '']],
   [
-    'and not the text after another block',
+    'removing a photo also removes the empty text after it',
+    [type(0, 'abc'), pick(1), removeImage(1)],
+    ['abc', null, null],
+  ],
+  [
+    'removing a photo keeps a text that is not empty',
+    [pick(1), type(2, ' '), removeImage(1)],
+    ['', null, ' '],
+  ],
+  [
+    'removing a photo keeps the empty text after another photo',
     [pick(1), pick(2), removeImage(1)],
     ['', null, null, '<image 2>', ''],
   ],
   [
-    'a link and a photo may share a key',
+    'removing a link keeps a photo with the same key',
     [addLink, pick(0), editor.handleLinkPreviewerCloseAction(0)],
     ['', null, null, '<image 0>', ''],
   ],
-  ['text for a removed block is dropped', [pick(1), removeImage(1), type(2, 'x')], ['', null, null]],
+  ['a text for a removed block is ignored', [pick(1), removeImage(1), type(2, 'x')], ['', null, null]],
   [
-    'a posted body gets a text after each photo',
+    'a published post gets a text after each photo',
     [editor.handleMixedContentDataSetAction([image, image, createTextBlock('x')])],
     ['<image 1>', '', '<image 1>', 'x'],
   ],
 ])('%s', (_, actions, body) => expect(bodyOf(after(...actions))).toEqual(body));
 
-test('the answer of an upload and a link preview reach both the entry and its block', () => {
+test('an uploaded photo and a link preview are stored in the list of photos or links and in the body', () => {
   const data = { title: '기사', link: 'https://news' };
   const state = after(
     pick(4),
@@ -79,28 +87,28 @@ const cursor = (target: number, value: boolean, selectionPos = 0) =>
   editor.handleMixedContentCursorSetAction({ target, value, selectionPos });
 
 test.each([
-  ['two blocks in a row', [cursor(0, true, 5), cursor(2, true)], [2, 0], [0, 5]],
-  ['the focus leaves', [cursor(2, true, 1), cursor(2, false)], [-1, 0], [2, 1]],
+  ['it moves to another text', [cursor(0, true, 5), cursor(2, true)], [2, 0], [0, 5]],
+  ['the text loses the focus', [cursor(2, true, 1), cursor(2, false)], [-1, 0], [2, 1]],
   [
-    'the former block reports late',
+    'the former text reports its lost focus late',
     [cursor(0, true, 5), cursor(2, true, 1), cursor(0, false)],
     [2, 1],
     [2, 1],
   ],
-])('the cursor when %s', (_, actions, now, before) => {
+])('the current and the former cursor when %s', (_, actions, now, before) => {
   const state = after(pick(1), ...actions);
   expect([state.mixedContentCursorPrev, state.mixedContentInputSelectionPosPrev]).toEqual(now);
   expect([state.mixedContentCursor, state.mixedContentInputSelectionPos]).toEqual(before);
 });
 
-test('the next pick goes behind the last one, though the cursor has stayed in the text', () => {
+test('a new photo is inserted after the previous ones, although the cursor has not moved', () => {
   const state = after(type(0, 'abc'), pick(1), cursor(0, true, 3), pick(2, 0, 3), pick(3, 0, 3, false));
   const { mixedContentCursorPrev: slot, mixedContentInputSelectionPosPrev: offset } = state;
   const next = editor.communitySlice.reducer(state, pick(4, slot, offset));
   expect(bodyOf(next).filter(Boolean)).toEqual(['abc', '<image 3>', '<image 2>', '<image 4>', '<image 1>']);
 });
 
-test('the reset empties the post, and keeps the edit flag and the cursor', () => {
+test('a reset empties the post, but not the edit flag and the cursor', () => {
   const state = after(
     editor.handleIsEditingSetAction(true),
     type(0, 'a'),
@@ -113,7 +121,7 @@ test('the reset empties the post, and keeps the edit flag and the cursor', () =>
 });
 
 describe('a restored draft', () => {
-  test('runs no request, and has lost the photos that were still uploading', () => {
+  test('has no pending requests and no photos whose upload had not ended', () => {
     const saved = after(
       type(0, 'a'),
       pick(1),
@@ -128,7 +136,7 @@ describe('a restored draft', () => {
     expect(bodyOf(state)).toEqual(['a', '<image 1>', '', null, null]);
   });
 
-  test('of an older version leaves the fields that it lacks', () => {
+  test('from an older version of the app changes only the fields that it has', () => {
     const draft = JSON.parse('{ "inputData": { "title": "옛 글" }, "unknown": 1 }');
     const state = after(
       editor.handleCommunityTopicChangeAction(12),

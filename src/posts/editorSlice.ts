@@ -10,7 +10,7 @@ import {
   idleRequests,
   initialInputData,
   initialState,
-  isBlank,
+  isEditorEmpty,
   type EditorState,
   type StarField,
 } from './editorState';
@@ -20,11 +20,11 @@ import {
   getNumericKeys,
   removeBlock,
   createTextBlock,
-  withTextAfterMedia,
+  addMissingTextBlocks,
   type ImageBlock,
   type ImageEntry,
   type InsertPosition,
-  type Keyed,
+  type EntriesByKey,
   type LinkBlock,
   type LinkEntry,
   type LinkPreview,
@@ -35,28 +35,33 @@ import type { NewPostRequest, PostAddress, PostUpdate } from './postRequest';
 
 export { initialInputData, initialState };
 
-/** `target` is a field of `inputData`, or what `slotTarget` gives for a text block of the body. */
+/** `target` is a field of `inputData`, or the result of `slotTarget` for one of the texts between photos and links. */
 export type InputChange = { target: string; value: string };
 
+/** The `target` of the text block at this index of `mixedContent`. */
 export const slotTarget = (slot: number) => `mixedContent|${slot}|text`;
 const SLOT_TARGET = /^mixedContent\|(\d+)\|text$/;
 
 type StarPointChange = { target: StarField; value: number };
-type FocusReport = { target: number; value: boolean; selectionPos: number };
+/** `target` is the index of a text block, `value` is true while its input has the focus. */
+type CursorChange = { target: number; value: boolean; selectionPos: number };
 type LinkChange = { idx: number } & ({ key: 'url'; value: string } | { key: 'data'; value: LinkPreview });
 
 export type LinkParse = { idx: number; url: string };
 export type WriteSubmit = NewPostRequest & { from?: string; refreshPage?: string };
 export type EditorUpload = ImageUpload & { idx: number };
 
-const request = <Query>() => createLoadReducers<EditorState, Query>(initialState);
+/** Makes the reducers of one request: its start, its success and its failure. See `createLoadReducers`. */
+const createReducers = <Query>() => createLoadReducers<EditorState, Query>(initialState);
 
-function mergeImages(images: Keyed<ImageEntry>, more: Keyed<ImageEntry>): void {
-  for (const key of getNumericKeys(more)) images[key] = { ...images[key], ...more[key]! };
+function mergeImages(images: EntriesByKey<ImageEntry>, changes: EntriesByKey<ImageEntry>): void {
+  for (const key of getNumericKeys(changes)) images[key] = { ...images[key], ...changes[key]! };
 }
 
-/** The cursor goes on behind the new block: the next one must not come before it. */
-function insertAt(
+/**
+ * Inserts a photo or a link at `position`, and moves the cursor behind it. So the next photo or link comes after it.
+ */
+function insertMediaBlock(
   state: EditorState,
   block: ImageBlock | LinkBlock,
   position: InsertPosition,
@@ -64,10 +69,13 @@ function insertAt(
 ): void {
   const { insertItemPos = -1 } = position;
   const slots = state.inputData.mixedContent;
-  const isInText = slots[insertItemPos]?.type === 'text';
+  const isPositionInText = slots[insertItemPos]?.type === 'text';
   insertBlock(slots, block, position, cutsText);
-  if (!isInText || state.mixedContentCursorPrev < insertItemPos) return;
+
+  const isCursorBefore = state.mixedContentCursorPrev < insertItemPos;
+  if (!isPositionInText || isCursorBefore) return;
   if (state.mixedContentCursorPrev === insertItemPos) state.mixedContentInputSelectionPosPrev = 0;
+  // `insertBlock` has added two slots: the photo or link, and the text after it.
   state.mixedContentCursorPrev += 2;
 }
 
@@ -76,33 +84,37 @@ function removeImage(state: EditorState, key: number): void {
   removeBlock(state.inputData.mixedContent, 'image', key);
 }
 
-/** The working state of the post editor. */
+/** The post in the editor. */
 export const communitySlice = createSlice({
   name: 'Community',
   initialState,
   reducers: {
-    ...request<LinkParse>()('LinkPreviewData', [
+    ...createReducers<LinkParse>()('LinkPreviewData', [
       'isLinkPreviewDataFetching',
       'linkPreviewData',
       'linkPreviewErrorData',
     ]),
-    ...request<number>()('CarColorData', ['isCarColorDataFetching', 'carColorData', 'carColorErrorData']),
-    ...request<WriteSubmit>()(
+    ...createReducers<number>()('CarColorData', [
+      'isCarColorDataFetching',
+      'carColorData',
+      'carColorErrorData',
+    ]),
+    ...createReducers<WriteSubmit>()(
       'WriteSubmit',
       ['isWriteSubmitRequesting', 'writeSubmitData', 'writeSubmitErrorData'],
       '',
     ),
-    ...request<PostUpdate>()(
+    ...createReducers<PostUpdate>()(
       'ContentUpdate',
       ['isContentUpdating', 'contentUpdateData', 'contentUpdateErrorData'],
       '',
     ),
-    ...request<PostAddress>()(
+    ...createReducers<PostAddress>()(
       'ContentDelete',
       ['isContentDeleting', 'contentDeleteData', 'contentDeleteErrorData'],
       '',
     ),
-    ...request<EditorUpload>()(
+    ...createReducers<EditorUpload>()(
       'ImageUpload',
       ['isImageUploadRequesting', 'imageUploadData', 'imageUploadErrorData'],
       '',
@@ -117,21 +129,20 @@ export const communitySlice = createSlice({
     handleCommunityStoreResetAction: (state) => {
       Object.assign(state, emptyPost, { writeSubmitErrorData: null, contentUpdateErrorData: null });
     },
-    /** Restores a draft. The requests that ran when it was saved will never answer here. */
+    /** Restores a draft. Requests that were pending when the draft was saved count as ended. */
     handleCommunityInputTempSetAction: (state, { payload }: PayloadAction<Partial<EditorState>>) => {
-      // Payloads may be frozen, and the removals below change the copy in place.
+      // Restore a copy, because the payload may be frozen and `removeImage` below changes the restored objects.
       const copy: Partial<EditorState> = JSON.parse(JSON.stringify(payload));
-      const fields = (Object.keys(initialState) as (keyof EditorState)[]).map((field) => [
-        field,
-        copy[field] ?? state[field],
-      ]);
-      Object.assign(state, Object.fromEntries(fields), idleRequests, {
+      const fieldNames = Object.keys(initialState) as (keyof EditorState)[];
+      const restoredFields = fieldNames.map((name) => [name, copy[name] ?? state[name]]);
+      Object.assign(state, Object.fromEntries(restoredFields), idleRequests, {
         inputData: { ...state.inputData, ...copy.inputData },
         starPointData: { ...state.starPointData, ...copy.starPointData },
         mayHaveArrived: copy.mayHaveArrived ?? null,
-        // Those of an earlier version of the app have none.
+        // Drafts of an earlier version of the app have no ID.
         draftId: copy.draftId ?? 0,
       });
+      // Remove the photos whose upload was still pending when the draft was saved.
       for (const key of getNumericKeys(state.imageData)) {
         if (isUploading(state.imageData[key])) removeImage(state, key);
       }
@@ -161,18 +172,22 @@ export const communitySlice = createSlice({
       state.starPointData[payload.target] = payload.value;
     },
 
-    /** `data` is the whole new map. Its last entry is the new link. */
+    /** Adds a link. `data` contains all links of the post by their keys, and the new one has the highest key. */
     handleLinkPreviewerSetAction: (
       state,
-      { payload }: PayloadAction<InsertPosition & { data?: Keyed<LinkEntry> }>,
+      { payload }: PayloadAction<InsertPosition & { data?: EntriesByKey<LinkEntry> }>,
     ) => {
       const { data = {} } = payload;
       const key = getNumericKeys(data).at(-1);
       if (key === undefined) return;
       state.linkPreviewerData = data;
-      insertAt(state, { type: 'link', payload: { [key]: data[key]! } }, payload);
+      insertMediaBlock(state, { type: 'link', payload: { [key]: data[key]! } }, payload);
     },
-    handleLinkPreviewerSetOnlyLegacyFormatAction: (state, { payload }: PayloadAction<Keyed<LinkEntry>>) => {
+    /** Replaces the list of links, and leaves the body of the post as it is. */
+    handleLinkPreviewerSetOnlyLegacyFormatAction: (
+      state,
+      { payload }: PayloadAction<EntriesByKey<LinkEntry>>,
+    ) => {
       state.linkPreviewerData = payload;
     },
     handleLinkPreviewValueChangeAction: (
@@ -192,31 +207,43 @@ export const communitySlice = createSlice({
       removeBlock(state.inputData.mixedContent, 'link', payload);
     },
 
-    /** A new key gets a block. A known one is the answer of its upload. */
+    /**
+     * Adds a photo to the post. For a key that the post already has, stores the result of the upload. Several photos
+     * are added one by one, and only the one with `isFirstItem` splits the text at the cursor.
+     */
     handleImageDataSetAction: (
       state,
-      { payload }: PayloadAction<Keyed<ImageEntry> & InsertPosition & { isFirstItem?: boolean }>,
+      { payload }: PayloadAction<EntriesByKey<ImageEntry> & InsertPosition & { isFirstItem?: boolean }>,
     ) => {
       const { insertItemPos, insertCursorPos, isFirstItem, ...images } = payload;
       const [key] = getNumericKeys(images);
       if (key === undefined) return;
       mergeImages(state.imageData, images);
-      const blocks = state.inputData.mixedContent.filter(
+      const existingBlocks = state.inputData.mixedContent.filter(
         (block): block is ImageBlock => block?.type === 'image' && getMediaKey(block) === key,
       );
-      blocks.forEach((block) => mergeImages(block.payload, images));
-      if (blocks.length > 0) return;
-      insertAt(state, { type: 'image', payload: images }, { insertItemPos, insertCursorPos }, isFirstItem);
+      existingBlocks.forEach((block) => mergeImages(block.payload, images));
+      if (existingBlocks.length > 0) return;
+      insertMediaBlock(
+        state,
+        { type: 'image', payload: images },
+        { insertItemPos, insertCursorPos },
+        isFirstItem,
+      );
     },
-    handleImageDataSetOnlyLegacyFormatAction: (state, { payload }: PayloadAction<Keyed<ImageEntry>>) => {
+    /** Adds photos to the list of photos, and leaves the body of the post as it is. */
+    handleImageDataSetOnlyLegacyFormatAction: (
+      state,
+      { payload }: PayloadAction<EntriesByKey<ImageEntry>>,
+    ) => {
       mergeImages(state.imageData, payload);
     },
     handleImageDataCloseAction: (state, { payload }: PayloadAction<number>) => removeImage(state, payload),
 
     handleMixedContentDataSetAction: (state, { payload }: PayloadAction<MixedContentBlock[]>) => {
-      state.inputData.mixedContent = withTextAfterMedia(payload);
+      state.inputData.mixedContent = addMissingTextBlocks(payload);
     },
-    handleMixedContentCursorSetAction: (state, { payload }: PayloadAction<FocusReport>) => {
+    handleMixedContentCursorSetAction: (state, { payload }: PayloadAction<CursorChange>) => {
       const { target, value: isFocused, selectionPos } = payload;
       const slots = state.inputData.mixedContent;
       const block = slots[target];
@@ -224,9 +251,10 @@ export const communitySlice = createSlice({
       state.mixedContentCursor = state.mixedContentCursorPrev;
       state.mixedContentInputSelectionPos = state.mixedContentInputSelectionPosPrev;
 
-      const hasCursorElsewhere =
+      const isOtherTextFocused =
         target !== state.mixedContentCursorPrev && slots.some((slot) => slot?.type === 'text' && slot.cursor);
-      if (!isFocused && hasCursorElsewhere) return;
+      // If the user moves from one text to another, the first text may report last that it has lost the focus.
+      if (!isFocused && isOtherTextFocused) return;
       state.mixedContentCursorPrev = isFocused ? target : -1;
       state.mixedContentInputSelectionPosPrev = isFocused ? selectionPos : 0;
     },
@@ -242,14 +270,15 @@ export const communitySlice = createSlice({
   },
   extraReducers: (builder) =>
     builder
-      // Another car has colours of its own.
+      // Each car model has its own colours, so the chosen ones don't fit another car.
       .addCase(handleConsultingCarDataSetAction, ({ inputData }) => {
         Object.assign(inputData, { exteriorColor: '', interiorColor: '' });
       })
       .addMatcher(
         ({ type }) => type.startsWith('Community/'),
         (state) => {
-          if (state.mayHaveArrived && isBlank(state)) state.mayHaveArrived = null;
+          // Once the user has emptied the editor, the next text is another post than the one that was sent.
+          if (state.mayHaveArrived && isEditorEmpty(state)) state.mayHaveArrived = null;
         },
       ),
 });

@@ -4,10 +4,10 @@ import type { LoadError } from '@/core/state/loadReducers';
 import {
   createTextBlock,
   type ImageEntry,
-  type Keyed,
+  type EntriesByKey,
   type LinkEntry,
   type LinkPreview,
-  type Slots,
+  type BlockSlots,
 } from './mixedContent';
 import type { CreatedPost } from './postRequest';
 import type { RatedItem } from './ratedItems';
@@ -36,12 +36,12 @@ const emptyTexts = {
 
 export type PostTextField = keyof typeof emptyTexts;
 
-/** Only the photo post of one's own car writes `brand`. */
-export type EditorInputs = Record<PostTextField, string> & { mixedContent: Slots; brand?: string };
+/** Only posts with a photo of the member's own car have a `brand`. */
+export type EditorInputs = Record<PostTextField, string> & { mixedContent: BlockSlots; brand?: string };
 
 export const initialInputData: EditorInputs = { ...emptyTexts, mixedContent: [createTextBlock()] };
 
-/** 0 is "not rated". */
+/** 0 means "not rated". */
 const noItemStars: Record<`${RatedItem}Point`, number> = {
   performancePoint: 0,
   designPoint: 0,
@@ -59,10 +59,10 @@ export type CarColor = { name: string; R: number; G: number; B: number };
 export type CarColors = { exterior?: CarColor[]; interior?: CarColor[] };
 export type UploadedImage = { id_image: number; image_url: string };
 
-/** For a suspended member it is the body of the server's refusal. */
+/** For a suspended member, this is the server's reply. Its `message` says how long the suspension lasts. */
 type WriteError = (LoadError & { error_code?: number | null }) | null;
 
-/** The flags and errors of the six requests while none runs. */
+/** The flags and errors of the editor's six requests while none of them is pending. */
 export const idleRequests = {
   isLinkPreviewDataFetching: false,
   linkPreviewErrorData: {} as LoadError,
@@ -78,34 +78,36 @@ export const idleRequests = {
   imageUploadErrorData: {} as LoadError,
 };
 
-/** What a reset of the editor puts back. */
+/** The fields that return to these values when the editor is reset. */
 export const emptyPost = {
-  /** The `COMMUNITY_TOPIC_TYPE` of the post being written, 0 for none. */
+  /** A `COMMUNITY_TOPIC_TYPE`, or 0 if no topic is chosen. */
   selectedTopicType: 0,
   inputData: initialInputData,
-  imageData: {} as Keyed<ImageEntry>,
-  linkPreviewerData: {} as Keyed<LinkEntry>,
+  imageData: {} as EntriesByKey<ImageEntry>,
+  linkPreviewerData: {} as EntriesByKey<LinkEntry>,
   starPointData: noStars,
   linkPreviewData: {} as LinkPreview,
   imageUploadData: {} as Partial<UploadedImage>,
-  /** It was sent, but nobody knows whether it has arrived. The draft says so too. */
+  /** Set if the post was sent, but no answer came. The server may have received it or not. Drafts store this too. */
   mayHaveArrived: null as SentMark | null,
 };
 
 export const initialState = {
   ...emptyPost,
-  /** Tells the draft of this post from any other. */
+  /** The ID of the draft that this post is saved as. */
   draftId: 0,
-  /** The board or cafe that the post goes to, 0 for none. A draft takes it along. */
+  /** The board or cafe in which the post will appear, or 0 for none. Drafts store this too. */
   forumId: 0,
-  /** The name of that place, as far as it was known when the draft was saved. */
+  /** The name of that board or cafe, if it was known when the draft was saved. */
   forumTitle: '',
-  /** A post that exists already is open in the editor. */
+  /** True if the editor changes a published post. */
   isEditing: false,
-  /** Where the insertion point was one cursor event ago: the slot, -1 for none, and the offset in its text. */
+  // The cursor in the post's body: the index of a text block in `mixedContent` (-1 for none), and the offset in its
+  // text. Despite their names, the fields with "Prev" hold the current cursor.
+  /** The cursor before the latest change. */
   mixedContentCursor: -1,
   mixedContentInputSelectionPos: 0,
-  /** Where it is now. */
+  /** The current cursor. */
   mixedContentCursorPrev: -1,
   mixedContentInputSelectionPosPrev: 0,
   isCafeTooltipShow: false,
@@ -119,8 +121,7 @@ export const initialState = {
 
 export type EditorState = typeof initialState;
 
-/** There is nothing left of what may have arrived. */
-export const isBlank = ({ inputData: { mixedContent, ...texts }, imageData }: EditorState) =>
+export const isEditorEmpty = ({ inputData: { mixedContent, ...texts }, imageData }: EditorState) =>
   Object.keys(imageData).length === 0 &&
   Object.values(texts).every((text) => !text) &&
   mixedContent.every((block) => !block || (block.type === 'text' && !block.content));

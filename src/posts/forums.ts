@@ -1,17 +1,17 @@
-/** The two boards that are no cafes. */
+/** The IDs of the two boards that belong to the service. All other forums are cafes of members. */
 export const FORUM_ID = { FORUM_OF_ALL: 1, PARTNER: 2 } as const;
 
 export const FORUM_STATUS = {
   ACTIVE: 1,
   CLOSED: 2,
-  /** The owner has asked to close the cafe, and may still take that back. */
+  /** The owner has asked to close the cafe, and can still withdraw the request. */
   INACTIVE_REPORTED: 3,
-  /** Closed for good: nobody posts or comments. */
+  /** Closed for ever. Nobody can post or comment any more. */
   INACTIVE_COMPLETE: 4,
   BLIND: 5,
 } as const;
 
-/** One cafe of a list. */
+/** A cafe as lists show it. */
 export type CafeListItem = {
   id: number;
   title: string;
@@ -21,10 +21,10 @@ export type CafeListItem = {
   forum_type: number;
   /** A `FORUM_STATUS`. */
   forum_state: number;
-  /** The owner. */
+  /** The owner's user ID. */
   id_user: number;
-  /** When the latest post was written. */
+  /** The time of the latest post. */
   article_updated_dt?: string;
-  /** Without it a row offers no join button. */
+  /** If this is missing, the list shows no join button for the cafe. */
   is_joined?: boolean;
 };

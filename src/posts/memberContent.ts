@@ -1,113 +1,123 @@
 import type { CafeListItem } from './forums';
 import type { CommentPage, CommunityPost, CommunityPostSummary, ReceivedContentBlock } from './types';
 
-// Other members write what stands in posts, comments and cafes, and a server may keep whatever it was sent. A value of
-// the wrong kind would end the whole app when it is rendered, so it is left out here, before anybody reads it.
+// Posts, comments and cafes are written by other members, and a server may return whatever was once sent to it. React
+// throws an error when it renders a value of the wrong type, such as an object in place of a title. So this module
+// removes these values from the replies.
 
-/** Gives back what is as it should be, and undefined for anything else. */
-type Reader = (value: unknown) => unknown;
+/** Returns the value if it has the expected type, a corrected value, or undefined if the value can't be used. */
+type Sanitizer = (value: unknown) => unknown;
 
-const plain: Reader = (value) => (typeof value === 'object' ? undefined : value);
-const address: Reader = (value) => (typeof value === 'string' ? value : undefined);
-/** Servers tend to turn a text of digits into a number. */
-const text: Reader = (value) => (typeof value === 'number' ? String(value) : address(value));
+const toPrimitive: Sanitizer = (value) => (typeof value === 'object' ? undefined : value);
+const toAddress: Sanitizer = (value) => (typeof value === 'string' ? value : undefined);
+/** Accepts numbers too, because servers may return a text of digits, such as the title "2024", as a number. */
+const toText: Sanitizer = (value) => (typeof value === 'number' ? String(value) : toAddress(value));
 
-// Nearly everything is as it should be, and a post may have thousands of comments: what needs no change is not copied.
+// Nearly all replies are correct, and a post may have thousands of comments. So lists and records are copied only if
+// something in them has to change.
 
 const listOf =
-  (read: Reader): Reader =>
+  (sanitizeItem: Sanitizer): Sanitizer =>
   (value) => {
     if (!Array.isArray(value)) return undefined;
-    const items = value.map(read);
-    return items.every((item, index) => item === value[index] && item !== undefined)
-      ? value
-      : items.filter((item) => item !== undefined);
+    const items = value.map(sanitizeItem);
+    const isUnchanged = items.every((item, index) => item === value[index] && item !== undefined);
+    return isUnchanged ? value : items.filter((item) => item !== undefined);
   };
 
-type Options = {
-  /** Without this field the record is worth nothing. */
-  needs?: string;
-  /** Reads the fields that have no reader of their own. */
-  rest?: Reader;
+type RecordOptions = {
+  /** A record without this field can't be used. */
+  requiredField?: string;
+  /** For the fields that are not listed. */
+  sanitizeOthers?: Sanitizer;
 };
 
 const recordOf =
-  (fields: Record<string, Reader>, { needs, rest = plain }: Options = {}): Reader =>
+  (
+    sanitizers: Record<string, Sanitizer>,
+    { requiredField, sanitizeOthers = toPrimitive }: RecordOptions = {},
+  ): Sanitizer =>
   (value) => {
     if (typeof value !== 'object' || !value || Array.isArray(value)) return undefined;
     const received = value as Record<string, unknown>;
-    let kept = received;
+    let result = received;
     for (const name of Object.keys(received)) {
-      const held = received[name];
-      const read = held === null ? null : (fields[name] ?? rest)(held);
-      if (read === held) continue;
-      if (kept === received) kept = { ...received };
-      if (read === undefined) delete kept[name];
-      else kept[name] = read;
+      const field = received[name];
+      const sanitize = sanitizers[name] ?? sanitizeOthers;
+      const sanitized = field === null ? null : sanitize(field);
+      if (sanitized === field) continue;
+      if (result === received) result = { ...received };
+      if (sanitized === undefined) delete result[name];
+      else result[name] = sanitized;
     }
-    return needs && (kept[needs] ?? null) === null ? undefined : kept;
+    const isUnusable = requiredField && (result[requiredField] ?? null) === null;
+    return isUnusable ? undefined : result;
   };
 
-const record = recordOf({});
-const car = recordOf({ image_url: address });
-const link = recordOf({ title: text, image: address, link: address }, { needs: 'link' });
+const flatRecord = recordOf({});
+const car = recordOf({ image_url: toAddress });
+const link = recordOf({ title: toText, image: toAddress, link: toAddress }, { requiredField: 'link' });
 
-const userBrands = listOf(recordOf({ image: address }));
+const userBrands = listOf(recordOf({ image: toAddress }));
 
-const heading = { title: text, tag: record, forum: record, user_brand: userBrands };
-const summary = recordOf({ ...heading, image: listOf(address), image_url: address });
-/** Reviews go by their place in the list. */
-const review: Reader = (value) => recordOf({ review_detail: text })(value) ?? {};
+const postHeading = { title: toText, tag: flatRecord, forum: flatRecord, user_brand: userBrands };
+const postSummary = recordOf({ ...postHeading, image: listOf(toAddress), image_url: toAddress });
+/** Never undefined: a review's index says what it rates, so a removed review would shift the others. */
+const review: Sanitizer = (value) => recordOf({ review_detail: toText })(value) ?? {};
 const post = recordOf({
-  ...heading,
-  contents: text,
-  images: listOf(address),
+  ...postHeading,
+  contents: toText,
+  images: listOf(toAddress),
   id_images: listOf((id) => id),
   links: listOf(link),
   grades: listOf(car),
   models: listOf(car),
   review_item: listOf(review),
-  pros: text,
-  cons: text,
+  pros: toText,
+  cons: toText,
 });
 
-const textBlock = recordOf({ content: text }, { needs: 'content' });
+const textBlock = recordOf({ content: toText }, { requiredField: 'content' });
 const mediaBlock = recordOf({
-  payload: recordOf({}, { rest: recordOf({ imagePath: address, data: link }) }),
+  payload: recordOf({}, { sanitizeOthers: recordOf({ imagePath: toAddress, data: link }) }),
 });
-const block: Reader = (value) =>
-  ((value as ReceivedContentBlock | null)?.type === 'text' ? textBlock : mediaBlock)(value);
+const contentBlock: Sanitizer = (value) => {
+  const isText = (value as ReceivedContentBlock | null)?.type === 'text';
+  return isText ? textBlock(value) : mediaBlock(value);
+};
 
-const comment: Reader = recordOf({
-  comment: text,
-  contents: text,
-  image_url: address,
-  link: address,
-  link_title: text,
-  link_image: address,
+const comment: Sanitizer = recordOf({
+  comment: toText,
+  contents: toText,
+  image_url: toAddress,
+  link: toAddress,
+  link_title: toText,
+  link_image: toAddress,
   user_brand: userBrands,
-  infos: (value) => comments(value),
+  infos: (replies) => comments(replies),
 });
 const comments = listOf(comment);
 
 const cafe = recordOf({
-  title: text,
-  description: text,
-  thumbnail: address,
+  title: toText,
+  description: toText,
+  thumbnail: toAddress,
   user_detail: recordOf({ user_brand: userBrands }),
-  forum_admin_id_users: listOf(plain),
-  contents_list: listOf(summary),
+  forum_admin_id_users: listOf(toPrimitive),
+  contents_list: listOf(postSummary),
 });
 
-export const readPost = post as (received: unknown) => CommunityPost | undefined;
-export const sanitizePosts = listOf(summary) as <Item = CommunityPostSummary>(
+export const sanitizePost = post as (received: unknown) => CommunityPost | undefined;
+export const sanitizePosts = listOf(postSummary) as <Item = CommunityPostSummary>(
   received: unknown,
 ) => Item[] | undefined;
-/** A page of comments, or of reviews. */
+/** For a page of comments or of car reviews. */
 export const sanitizeCommentPage = recordOf({ infos: comments }) as <Page = CommentPage>(
   received: unknown,
 ) => Page | undefined;
-/** The blocks of a mixed body. */
-export const readBlocks = listOf(block) as (received: unknown) => ReceivedContentBlock[] | undefined;
+/** For the texts, photos and links in the body of a post. */
+export const sanitizeBlocks = listOf(contentBlock) as (
+  received: unknown,
+) => ReceivedContentBlock[] | undefined;
 export const sanitizeCafe = cafe as <Cafe>(received: Cafe) => Cafe | undefined;
-export const readCafes = listOf(cafe) as <Item = CafeListItem>(received: unknown) => Item[] | undefined;
+export const sanitizeCafes = listOf(cafe) as <Item = CafeListItem>(received: unknown) => Item[] | undefined;

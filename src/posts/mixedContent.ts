@@ -1,23 +1,30 @@
-/** What the server's link parser tells of an address. */
+// The body of a post is a list of blocks: texts, with photos and links between them. The editor shows a text block
+// after each photo and link, so that the user can write there.
+
+/** The title and picture that the server has found at a web address. */
 export type LinkPreview = { title?: string; image?: string | null; link?: string };
 
-/** `url` is the address being typed. It is emptied when `data` has come. */
+/** `url` is the address that the user types. It becomes empty when its preview, `data`, is loaded. */
 export type LinkEntry = { url?: string; data?: LinkPreview };
 
-/** `imagePath` is the local file until the upload has answered, then the address on the server. */
+/** `imagePath` is the file on the device until the photo is uploaded, and then its address on the server. */
 export type ImageEntry = { imagePath: string; imageId?: number | null };
 
-/** Whole numbers as keys: objects list those in ascending order. */
-export type Keyed<Entry> = Record<number, Entry>;
+/** The keys are integers, because JavaScript objects always list integer keys in ascending order. */
+export type EntriesByKey<Entry> = Record<number, Entry>;
 
 type TextBlock = { type: 'text'; content: string; cursor?: boolean };
-export type ImageBlock = { type: 'image'; payload: Keyed<ImageEntry> };
-export type LinkBlock = { type: 'link'; payload: Keyed<LinkEntry> };
+export type ImageBlock = { type: 'image'; payload: EntriesByKey<ImageEntry> };
+export type LinkBlock = { type: 'link'; payload: EntriesByKey<LinkEntry> };
 export type MixedContentBlock = TextBlock | ImageBlock | LinkBlock;
 
-/** A removed block leaves its slot empty, because the inputs and the cursor know blocks by their index. */
-export type Slots = (MixedContentBlock | null)[];
+/**
+ * A removed block leaves null in its slot. So the other blocks keep their indexes, by which inputs and the cursor find
+ * them.
+ */
+export type BlockSlots = (MixedContentBlock | null)[];
 
+/** `insertItemPos` is the index of a text block, `insertCursorPos` an offset in its text. */
 export type InsertPosition = { insertItemPos?: number; insertCursorPos?: number };
 
 export const createTextBlock = (content = ''): TextBlock => ({ type: 'text', content });
@@ -28,16 +35,23 @@ export const getMediaKey = ({ payload }: ImageBlock | LinkBlock) => getNumericKe
 
 export const isOnServer = (image?: ImageEntry) => !!image?.imagePath?.startsWith('http');
 
-/** Behind the last text. Several photos need the place by its name: appended, the last one would come first. */
-export function getEndPosition(slots: Slots): InsertPosition {
+/**
+ * Returns the position after the last text. Several photos are inserted there one after the other, the last photo
+ * first. Without a position, `insertBlock` would append each of them at the end, and so reverse their order.
+ */
+export function getEndPosition(slots: BlockSlots): InsertPosition {
   const insertItemPos = slots.findLastIndex((block) => block?.type === 'text');
   const text = slots[insertItemPos];
   return { insertItemPos, insertCursorPos: text?.type === 'text' ? text.content.length : 0 };
 }
 
-/** Puts a block at the cursor, or at the end without one. A text block always follows, to type into. */
+/**
+ * Inserts a photo or a link into the text block at the position, and so splits the text in two. With `cutsText` false,
+ * the text stays whole, and the photo or link follows it. If there is no text block at the position, adds the photo or
+ * link at the end.
+ */
 export function insertBlock(
-  slots: Slots,
+  slots: BlockSlots,
   block: ImageBlock | LinkBlock,
   { insertItemPos = -1, insertCursorPos = 0 }: InsertPosition,
   cutsText = true,
@@ -47,27 +61,28 @@ export function insertBlock(
     slots.push(block, createTextBlock());
     return;
   }
-  const cut = cutsText ? insertCursorPos : text.content.length;
-  slots.splice(insertItemPos + 1, 0, block, createTextBlock(text.content.slice(cut)));
-  text.content = text.content.slice(0, cut);
+  const splitAt = cutsText ? insertCursorPos : text.content.length;
+  slots.splice(insertItemPos + 1, 0, block, createTextBlock(text.content.slice(splitAt)));
+  text.content = text.content.slice(0, splitAt);
 }
 
-/** Empties the block's slot, and those of the empty texts that now stand right after another text. */
-export function removeBlock(slots: Slots, type: 'image' | 'link', key: number): void {
-  let before: MixedContentBlock | undefined;
+/** Removes a photo or a link. Also removes the empty texts that then follow directly after another text. */
+export function removeBlock(slots: BlockSlots, type: 'image' | 'link', key: number): void {
+  let previousBlock: MixedContentBlock | undefined;
   for (const [index, block] of slots.entries()) {
     if (!block) continue;
-    const isGone =
+    const isRemoved =
       block.type === 'text'
-        ? block.content === '' && before?.type === 'text'
+        ? block.content === '' && previousBlock?.type === 'text'
         : block.type === type && getMediaKey(block) === key;
-    if (isGone) slots[index] = null;
-    else before = block;
+    if (isRemoved) slots[index] = null;
+    else previousBlock = block;
   }
 }
 
-/** A posted body has lost its empty texts. The editor needs one after each photo and link. */
-export const withTextAfterMedia = (blocks: MixedContentBlock[]): Slots =>
-  blocks.flatMap((block, index) =>
-    block.type === 'text' || blocks[index + 1]?.type === 'text' ? [block] : [block, createTextBlock()],
-  );
+/** Adds an empty text after each photo and link that has none. Published posts don't contain empty texts. */
+export const addMissingTextBlocks = (blocks: MixedContentBlock[]): BlockSlots =>
+  blocks.flatMap((block, index) => {
+    const isTextMissing = block.type !== 'text' && blocks[index + 1]?.type !== 'text';
+    return isTextMissing ? [block, createTextBlock()] : [block];
+  });

@@ -1,6 +1,6 @@
 import type { TagTheme } from '@/ui/cards/TagChip';
 
-/** The look of the tag in front of a community notification, by the notification's type. */
+/** The theme of the tag that each community notification begins with, by the type of the notification. */
 export const MY_PAGE_COMMUNITY_TAG_THEME_MATCH: Readonly<Record<string, TagTheme | undefined>> = {
   comment: 'default',
   recomment: 'default',

@@ -15,23 +15,23 @@ import { queryClient } from '@/core/api/query';
 
 import type { IdParam } from './types';
 
-/** A post that its reader has reported is gone for him like a deleted one. */
+/** `deletedId` is a post that the lists must no longer show: it was deleted, or the user has reported it. */
 export type PostChange = { deletedId?: IdParam };
 
 /**
- * The member has written, changed, deleted or reported a post, or done what its row counts: a comment, a like, a vote.
- * Whoever did it says so with this one action, and every list that may stand beneath the post or the editor follows: the
- * queries, the open cafe, the searches, the hosted front page.
+ * Dispatch this after the user has written, changed, deleted or reported a post. Also dispatch it after a comment, a
+ * like or a vote, because lists show their numbers. All lists of posts then update: queries, the open cafe, search
+ * results and hosted pages.
  */
 export const postChangeAction = createAction<PostChange>('Posts/change');
 
-/** The first part of their keys. */
+/** The first part of the query keys of all queries that list posts or depend on them. */
 const POST_LISTS = [
   USER_CONTENTS,
   USER_COMMENTS,
   USER_LIKES,
   USER_PROFILE_INFO,
-  // The notices quote titles.
+  // Notifications contain the titles of posts.
   USER_COMMUNITY_NOTI_INFO,
   USER_NEWS_NOTI_INFO,
   COMMUNITY_HOME_CONTENTS,
@@ -45,7 +45,7 @@ const POST_LISTS = [
   'car_carIssue',
 ] as const;
 
-/** A query that lists posts has one of these names, or it would not follow. */
+/** Every query that lists posts needs one of these names. Others don't update after a `postChangeAction`. */
 export type PostListQueryName = (typeof POST_LISTS)[number];
 
 export function refreshPostLists(): void {

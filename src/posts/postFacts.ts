@@ -1,38 +1,41 @@
 import { FORUM_ID } from './forums';
 import type { CommunityComment, CommunityPost, IdParam } from './types';
 
-type HeldPost = Partial<CommunityPost>;
+/** The post in the store. It is an empty object until the first post is loaded. */
+type StoredPost = Partial<CommunityPost>;
 
 export const isSamePost = (post: { id_contents?: number }, id: IdParam) =>
   Number(post.id_contents) === Number(id);
 
-/** The store keeps a post until the next one has arrived, so a screen must ask whether it is its own. */
-export const isLoadedPost = (post: HeldPost, id: IdParam) => Boolean(post.title) && isSamePost(post, id);
+/** While a post loads, the store still has the previous one. So a screen must check that the stored post is its own. */
+export const isLoadedPost = (post: StoredPost, id: IdParam) => Boolean(post.title) && isSamePost(post, id);
 
 export type BoardKind = 'community' | 'partner' | 'cafe';
 
-/** Nothing while no post is held. */
-export function getBoardKind(post: HeldPost): BoardKind | undefined {
+/** Undefined while no post is loaded. */
+export function getBoardKind(post: StoredPost): BoardKind | undefined {
   if (Object.keys(post).length === 0) return undefined;
   if (post.forum?.id === FORUM_ID.FORUM_OF_ALL) return 'community';
-  return post.forum?.id === FORUM_ID.PARTNER ? 'partner' : 'cafe';
+  if (post.forum?.id === FORUM_ID.PARTNER) return 'partner';
+  return 'cafe';
 }
 
-export const hasVsPair = (post: HeldPost) => Boolean(post.tg1_id_cargrade && post.tg2_id_cargrade);
+/** True if the post asks its readers to vote for one of two cars. */
+export const hasVsPair = (post: StoredPost) => Boolean(post.tg1_id_cargrade && post.tg2_id_cargrade);
 
-export const isCarTagged = ({ grades, models }: HeldPost) => Boolean(grades?.length || models?.length);
+export const isCarTagged = ({ grades, models }: StoredPost) => Boolean(grades?.length || models?.length);
 
-/** The `topic_tag` of a photo of the writer's own car. */
+/** The `topic_tag` of a post with a photo of the author's own car. */
 export const BEST_SHOT_TAG = '내차사진';
 
-export const isBestShot = (post: HeldPost) => post.topic_tag === BEST_SHOT_TAG;
+export const isBestShot = (post: StoredPost) => post.topic_tag === BEST_SHOT_TAG;
 
-/** A post that was deleted after reports had hidden it counts as deleted. */
-export function getPostState(post: HeldPost): 'open' | 'deleted' | 'hidden' {
+/** A post is hidden after other members have reported it. If it was deleted as well, it counts as deleted. */
+export function getPostState(post: StoredPost): 'open' | 'deleted' | 'hidden' {
   if (post.open_yn === 'N') return 'deleted';
   return post.report_delete_yn === 'Y' ? 'hidden' : 'open';
 }
 
-/** The comment itself, or one of its replies. */
+/** Returns the comments and their replies in one list. */
 export const flattenComments = (comments: CommunityComment[] = []) =>
   comments.flatMap((comment) => [comment, ...(comment.infos ?? [])]);

@@ -13,10 +13,10 @@ import { toPathSegment, addQueryParams } from '@/core/api/urlParts';
 import { VIEW_TYPE } from '@/core/config/constants';
 
 import { FORUM_ID, type CafeListItem } from './forums';
-import { readCafes, sanitizePosts } from './memberContent';
+import { sanitizeCafes, sanitizePosts } from './memberContent';
 import type { CommunityPostSummary, InfinitePage, PagedReply, IdParam } from './types';
 
-/** Whether a search looks into titles and bodies, or at the writers. */
+/** "contents" searches the titles and texts of posts, "user" the names of their authors. */
 export type PostSearchType = 'contents' | 'user';
 
 export type CafeSearch = { search_keyword?: string; page?: number };
@@ -24,37 +24,34 @@ export type PostSearch = CafeSearch & { search_type?: PostSearchType; types?: st
 export type CafePostSearch = PostSearch & { id_forum: IdParam };
 export type CafePostsQuery = { id_forum: IdParam; page?: number };
 
-/** Reads one page of a list. Rejects when the request fails or its reply has no list. */
-export async function getPage<Item>(path: string): Promise<PagedReply<Item>> {
+/** Fetches one page of a list. Rejects if the request fails or the reply contains no list. */
+export async function fetchPage<Item>(path: string): Promise<PagedReply<Item>> {
   const { data: body } = await apiClient.get<PagedReply<Item> | null>(path);
   if (!Array.isArray(body?.data)) throw new Error('The reply has no list.');
   return body;
 }
 
-async function getMemberContent<Item>(
+/** Fetches a page of posts or cafes, and removes what can't be shown: see `memberContent.ts`. */
+async function fetchSanitizedPage<Item>(
   path: string,
-  read: (received: unknown) => Item[] | undefined,
+  sanitize: (received: unknown) => Item[] | undefined,
 ): Promise<PagedReply<Item>> {
-  const page = await getPage(path);
-  return { ...page, data: read(page.data) ?? [] };
+  const page = await fetchPage(path);
+  return { ...page, data: sanitize(page.data) ?? [] };
 }
 
-export const getPosts = (path: string) => getMemberContent(path, sanitizePosts<CommunityPostSummary>);
-export const getCafes = <Item = CafeListItem>(path: string) => getMemberContent(path, readCafes<Item>);
+export const getPosts = (path: string) => fetchSanitizedPage(path, sanitizePosts<CommunityPostSummary>);
+export const getCafes = <Item = CafeListItem>(path: string) => fetchSanitizedPage(path, sanitizeCafes<Item>);
 
-/** Without page numbers in the reply there is no telling of a next page, so this is the last. */
-export const toInfinitePage = <Item>(
-  { data, page }: PagedReply<Item>,
-  asked: number,
-): InfinitePage<Item> => ({
-  result: data,
-  nextPage: asked + 1,
-  isLast: !(page && page.current < page.total),
-});
+/** If the reply has no page numbers, the page counts as the last one. */
+export function toInfinitePage<Item>({ data, page }: PagedReply<Item>, pageNum: number): InfinitePage<Item> {
+  const hasNextPage = !!page && page.current < page.total;
+  return { result: data, nextPage: pageNum + 1, isLast: !hasNextPage };
+}
 
 const cafePostsPath = (cafeId: IdParam) => `${V7_2}/${FORUMS_USER_FORUM}/${toPathSegment(cafeId)}/contents`;
 
-/** The keyword is sent even when it is empty. */
+/** Sends an empty keyword too, which `addQueryParams` would leave out. */
 function searchPosts(
   path: string,
   { page = 0, search_keyword = '', search_type = 'contents', types }: PostSearch,

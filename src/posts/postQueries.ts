@@ -6,7 +6,7 @@ import { fetchAllCommunityInfiniteList, type PostFilter } from './postListApi';
 
 type ListQuery = { queryKey: QueryKey; page?: number; params?: PostFilter };
 
-/** Only `queryKey` tells the lists apart: with another page or filter it must change too. */
+/** Each page and each filter needs its own `queryKey`. Lists with the same key share their cached posts. */
 export function useFetchCommunityDetailList({ queryKey, page, params }: ListQuery) {
   const { data, isLoading, refetch } = useQuery({
     queryKey: [COMMUNITY_HOME_CONTENTS, ...queryKey],

@@ -2,12 +2,12 @@ import type { LinkPreview } from './mixedContent';
 
 type ReviewItem = { rating: number; review_detail: string };
 
-/** The body of a new post and of an update. The topic decides which fields it has. */
+/** The request body of a new post or an update. Its fields depend on the topic. */
 export type CommunityWritePayload = {
   id_forum?: number;
   title?: string;
   contents?: string;
-  /** The blocks of the body, as JSON text. */
+  /** The texts, photos and links of the post in their order, as JSON text. */
   extra?: string;
   notice?: 'Y';
   tag?: string[];
@@ -15,7 +15,7 @@ export type CommunityWritePayload = {
   links?: LinkPreview[];
   id_cargrades?: number[];
   id_carmodel_years?: number[];
-  /** The grades of a two-car vote. Those of a comparison that a link has opened are texts. */
+  /** The IDs of the two cars in a vote. They are strings if they come from a link. */
   target1?: number | string;
   target2?: number | string;
   id_cargrade?: number;
@@ -37,5 +37,5 @@ export type PostAddress = { type: number | string; id: number | string };
 export type NewPostRequest = { type: number; body: CommunityWritePayload };
 export type PostUpdate = NewPostRequest & { id: number };
 
-/** What the server calls a post that it has taken. */
+/** The server's answer to a new post. */
 export type CreatedPost = { type: number; id_contents: number };

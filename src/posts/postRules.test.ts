@@ -18,7 +18,7 @@ test.each([
   [42, STOCK_INQUIRY_ANSWERER_ID, false],
   [13, 7, false],
 ])(
-  'on a post of topic %i by member 5, member %i is prevented: %s',
+  'on a post of topic %i by member 5, member %i is prevented from commenting: %s',
   (communityType, myUserId, isPrevented) => {
     const ref = { current: { focus: jest.fn() } };
     expect(checkIsCommentPrevented({ communityType, myUserId, contentUserId: 5, ref })).toBe(isPrevented);

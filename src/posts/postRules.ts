@@ -10,7 +10,10 @@ import { useAppSelector } from '@/core/state/store';
 
 const { freeTopic, purchasingQuestion, contentsStock } = COMMUNITY_TOPIC_TYPE;
 
-/** The server files these two by whether there is a vote. To readers it is the budget that tells them apart. */
+/**
+ * Returns the topic under which the app shows a post. The server may return a free post as a purchasing question, or
+ * the other way round. The app shows a post with a budget as a purchasing question.
+ */
 export function getTabIdxTopicType(type: number, { price }: { price?: string | number | null }): number {
   if (type !== freeTopic && type !== purchasingQuestion) return type;
   return price ? purchasingQuestion : freeTopic;
@@ -20,12 +23,13 @@ export function getTabIdxTopicType(type: number, { price }: { price?: string | n
 export const getTagTopicName = (type: number, price?: string | number | null): string | undefined =>
   type === contentsStock ? '재고문의' : COMMUNITY_TOPIC_TYPE_NAME[getTabIdxTopicType(type, { price })];
 
+/** Formats a number with commas. Other values, such as a budget in words, stay as they are. */
 export const getPrice = <Value>(value: Value) =>
   (typeof value === 'number' ? addComma(value) : value) as string | Exclude<Value, number>;
 
 type Thread<Comment> = Comment & { infos?: readonly Comment[] | null };
 
-/** One field of a comment or of a reply. The empty text when there is none with this id. */
+/** Returns one field of the comment or reply with this ID, or an empty string if there is none. */
 export function getSelectedValue<Comment extends { id_comment_info: number }, Field extends keyof Comment>(
   comments: readonly Thread<Comment>[],
   commentId: number | null | undefined,
@@ -38,24 +42,30 @@ export function getSelectedValue<Comment extends { id_comment_info: number }, Fi
   return found ? found[field] : '';
 }
 
-type Commenting = {
+type CommentPermissionQuery = {
   communityType?: number | string;
   myUserId?: number | null;
   contentUserId?: number | null;
   ref?: RefObject<{ focus(): void } | null>;
 };
 
-/** A stock inquiry is between its author and the service. Whoever may comment gets the focus in `ref`. */
+/**
+ * Returns true if the user must not comment: on a stock inquiry only its author and the service can. Otherwise focuses
+ * the input in `ref`, if there is one, and returns false.
+ */
 export function checkIsCommentPrevented({
   communityType,
   myUserId,
   contentUserId,
   ref,
-}: Commenting): boolean {
-  const isOutsider = myUserId !== contentUserId && myUserId !== STOCK_INQUIRY_ANSWERER_ID;
-  if (Number(communityType) === contentsStock && isOutsider) return true;
+}: CommentPermissionQuery): boolean {
+  const isStockInquiry = Number(communityType) === contentsStock;
+  const isAuthor = myUserId === contentUserId;
+  const isService = myUserId === STOCK_INQUIRY_ANSWERER_ID;
+  if (isStockInquiry && !isAuthor && !isService) return true;
   ref?.current?.focus();
   return false;
 }
 
+/** Cafes can be switched off by a remote variable. */
 export const useForumEnabled = () => useAppSelector(({ orvik }) => orvik.variable.forum?.enabled !== false);

@@ -10,7 +10,10 @@ import type { CreatedPost, NewPostRequest, PostAddress, PostUpdate } from './pos
 
 export type EditorPost = { community: EditorState; selectionList: SelectionListState };
 
-/** The member's one draft. Another version of the app may have saved it, so anything can be missing. */
+/**
+ * The draft that the server stores for the member. Any field may be missing, because another version of the app may
+ * have saved it.
+ */
 export type CommunityDraft = {
   extra?: {
     community?: Partial<EditorState> & { savedAt?: number };
@@ -20,30 +23,31 @@ export type CommunityDraft = {
 
 export type ImageUpload = { type?: number | string; body: FormData };
 
-const pathOf = (...segments: unknown[]) => [V7, COMMUNITY, ...segments.map(toPathSegment)].join('/');
+const getCommunityPath = (...segments: unknown[]) =>
+  [V7, COMMUNITY, ...segments.map(toPathSegment)].join('/');
 
 export const requestWriteSubmit = async ({ type, body }: NewPostRequest) =>
-  getReplyData(await apiClient.post<MainApiEnvelope<CreatedPost>>(pathOf(type), body));
+  getReplyData(await apiClient.post<MainApiEnvelope<CreatedPost>>(getCommunityPath(type), body));
 
-/** The answers of an update and of a deletion may hold anything, or nothing. */
-const anyDataOf = ({ data }: { data?: MainApiEnvelope }): unknown => data?.data ?? {};
+/** For updates and deletions. The server may answer them with any data, or with none. */
+const getOptionalData = ({ data }: { data?: MainApiEnvelope }): unknown => data?.data ?? {};
 
 export const updateContent = async ({ type, id, body }: PostUpdate) =>
-  anyDataOf(await apiClient.put<MainApiEnvelope>(pathOf(type, id), body));
+  getOptionalData(await apiClient.put<MainApiEnvelope>(getCommunityPath(type, id), body));
 
 export const deleteContent = async ({ type, id }: PostAddress) =>
-  anyDataOf(await apiClient.delete<MainApiEnvelope>(pathOf(type, id)));
+  getOptionalData(await apiClient.delete<MainApiEnvelope>(getCommunityPath(type, id)));
 
 export const PHOTO_UPLOAD_CONFIG = {
-  // Without it the client calls the body a URL-encoded form, which Android refuses to send.
+  // Without this header, the HTTP client declares the body as a URL-encoded form, and Android refuses to send that.
   headers: { 'Content-Type': 'multipart/form-data' },
-  // Ten photos share one line, and on a slow one none would arrive within the time of other requests.
+  // Up to ten photos upload at the same time. On a slow connection, none would finish within the usual timeout.
   timeout: 60_000,
 };
 
-/** For the photos of posts and of comments. */
+/** Uploads a photo of a post or a comment. */
 export async function requestImageUpload({ type, body }: ImageUpload): Promise<UploadedImage> {
-  const path = pathOf(type, 'image_upload');
+  const path = getCommunityPath(type, 'image_upload');
   const image = getReplyData(
     await apiClient.post<MainApiEnvelope<UploadedImage | null>>(path, body, PHOTO_UPLOAD_CONFIG),
   );
@@ -59,8 +63,10 @@ export const fetchLinkPreviewData = async ({ url }: { url: string }) =>
 export const fetchCarColorData = async (gradeId: number) =>
   (await getData<CarColors | null>(`${V7_1}/${CAR_GRADE}/${toPathSegment(gradeId)}/color`)) ?? {};
 
-export const fetchTemp = () => apiClient.get<MainApiEnvelope<CommunityDraft | null> | null>(pathOf('temp'));
+export const fetchTemp = () =>
+  apiClient.get<MainApiEnvelope<CommunityDraft | null> | null>(getCommunityPath('temp'));
 
-export const saveTemp = (type: number, body: EditorPost) => apiClient.post(pathOf(type, 'temp'), body);
+export const saveTemp = (type: number, body: EditorPost) =>
+  apiClient.post(getCommunityPath(type, 'temp'), body);
 
-export const deleteTemp = () => apiClient.delete(pathOf('temp'));
+export const deleteTemp = () => apiClient.delete(getCommunityPath('temp'));

@@ -2,13 +2,14 @@ import type { ReviewItem } from './types';
 
 const SHARED_ITEMS = ['performance', 'design', 'option'] as const;
 
-// Older posts are read in these orders too: a new item goes last.
+// The server returns ratings without names, in the order of these lists. So append new items, or older posts would show
+// their ratings under the wrong names.
 export const OWNER_REVIEW_ITEMS = [...SHARED_ITEMS, 'maintenance'] as const;
 export const TEST_DRIVE_REVIEW_ITEMS = [...SHARED_ITEMS, 'fuelEfficiency'] as const;
 
 export type RatedItem = (typeof OWNER_REVIEW_ITEMS | typeof TEST_DRIVE_REVIEW_ITEMS)[number];
 
-/** What long reviews rate, after their overall text. Each is a field of the editor, and its stars have another. */
+/** What an owner's or a test-drive review rates, besides the car as a whole. `hint` is the placeholder of the input. */
 export const RATED_ITEM_TEXTS: Readonly<Record<RatedItem, { label: string; hint: string }>> = {
   performance: { label: '성능', hint: '주행성능, 핸들링, 승차감 등을 알려주세요.' },
   design: { label: '디자인', hint: '외관 및 실내 디자인을 알려주세요.' },
@@ -17,7 +18,7 @@ export const RATED_ITEM_TEXTS: Readonly<Record<RatedItem, { label: string; hint:
   fuelEfficiency: { label: '연비', hint: '시승구간에서의 연비를 알려주세요.' },
 };
 
-/** The server's numbers for the parts of a long review. */
+/** The server's IDs for the parts of an owner's or a test-drive review. */
 export const REVIEW_CONTENT_TYPE: Readonly<Record<'allReview' | RatedItem, number>> = {
   allReview: 1,
   fuelEfficiency: 9,
@@ -28,11 +29,11 @@ export const REVIEW_CONTENT_TYPE: Readonly<Record<'allReview' | RatedItem, numbe
 };
 
 /**
- * The server gives the answers back in the order in which they were sent, without names: the overall one is first.
- * An item that the review does not rate, as it is older, is left out.
+ * Assigns the server's nameless ratings to their items. The first rating is that of the whole car, and the others
+ * follow in the order of `items`. Older reviews may rate fewer items. The result then lacks the others.
  */
 export function matchReviewsToItems(items: readonly RatedItem[], reviews?: readonly ReviewItem[] | null) {
-  const [overall, ...rated] = reviews ?? [];
-  const named = items.map((item, position) => ({ item, ...rated[position] }));
+  const [overall, ...itemReviews] = reviews ?? [];
+  const named = items.map((item, index) => ({ item, ...itemReviews[index] }));
   return { overall, rated: named.filter(({ rating, review_detail }) => rating || review_detail) };
 }

@@ -9,164 +9,186 @@ import { withLazyWorker } from '@/core/state/lazyWorkers';
 import { getStore } from '@/core/state/store';
 import { serverMessageOr, showFailure } from '@/ui/overlays/showFailure';
 
-import { reloadComments, selectDetail, SERVER_ERROR } from './commentRequests';
+import { reloadComments, selectCommunityDetail, SERVER_ERROR } from './commentRequests';
 import * as api from './communityDetailApi';
 import {
   communityDetailSlice,
   type AlarmSwitch,
   type CommentLike,
   type ContentLike,
-  type Confirmed,
+  type WithOnDone,
 } from './communityDetailSlice';
 import type { CommunityDetailState as State } from './communityDetailState';
 import { postChangeAction } from './postChange';
 import { isSamePost } from './postFacts';
 import type { YesNo } from './types';
 
+// Likes and the notification bell show a tap at once, and send it afterwards: see `sendSwitch`.
+
 const { actions } = communityDetailSlice;
 
-/** Taps on a like that follow each other within these times send one request. */
-const POST_LIKE_WAIT = 1500;
-const COMMENT_LIKE_WAIT = 500;
+/**
+ * Milliseconds from a tap on a post's like to its request. If the user taps again meanwhile, only the last tap is sent.
+ */
+const POST_LIKE_DELAY = 1500;
+/** Milliseconds from a repeated tap on a comment's like to its request. The first tap is sent at once. */
+const COMMENT_LIKE_DELAY = 500;
 
-const LOADED = [
+const POST_AND_COMMENTS_LOADED = [
   actions.handleCommunityDetailDataSuccessAction,
   actions.handleCommentDataSuccessAction,
   actions.handleBestCommentDataSuccessAction,
   actions.handleCommentDetailDataSuccessAction,
 ];
 
-type Ends = [
+type ResultActions = [
   success: (answer: unknown) => UnknownAction,
   failure: (failure: RequestFailure) => UnknownAction,
 ];
 
-/** Tells how it ended. The reader is told of a failure, unless nobody has asked for it. */
-function* settle(sending: () => Promise<unknown>, [success, failure]: Ends, isAsked = true) {
-  // What loads meanwhile may have been read before the server got the tap.
-  const whileSending: Task = yield takeEvery(LOADED, reapplyPendingTaps);
+/** Runs `send`, dispatches the success or failure action, and returns how the request has ended. */
+function* sendAndDispatch(
+  send: () => Promise<unknown>,
+  [success, failure]: ResultActions,
+  { showsFailure = true } = {},
+) {
+  // A post or comments that load during the request may be older than the tap. So the tap is applied to them again.
+  const reapplying: Task = yield takeEvery(POST_AND_COMMENTS_LOADED, reapplyPendingTaps);
   try {
-    const answer: unknown = yield call(sending);
+    const answer: unknown = yield call(send);
+    // The user has tapped the same like or bell again, and only the last tap counts.
     if (answer === OVERTAKEN) return OVERTAKEN;
     yield put(success(answer));
     return 'done';
   } catch (thrown) {
     yield put(failure(toRequestFailure(thrown)));
-    if (isAsked) showFailure(thrown, serverMessageOr(SERVER_ERROR));
+    if (showsFailure) showFailure(thrown, serverMessageOr(SERVER_ERROR));
     return 'failed';
   } finally {
-    yield cancel(whileSending);
+    yield cancel(reapplying);
   }
 }
 
-/** A post that is still loading was asked for before the tap arrived, and its answer may bring the old state back. */
-function* askAnew({ type, id }: api.PostKey) {
-  const { isCommunityDetailDataFetching: isLoading, commentedPostId }: State = yield selectDetail();
+/**
+ * Call this after a tap was sent. If the post is still loading, the server may have read it before it received the tap.
+ * That answer would bring the old state back, so the post is requested again.
+ */
+function* reloadPostIfLoading({ type, id }: api.PostKey) {
+  const { isCommunityDetailDataFetching: isLoading, commentedPostId }: State = yield selectCommunityDetail();
   if (isLoading && commentedPostId === Number(id))
     yield put(actions.handleCommunityDetailDataLoadAction({ type, id, isQuiet: true }));
 }
 
-const report = <Target extends object>(request: (target: Target) => Promise<unknown>, ends: Ends) =>
-  function* ({ payload }: PayloadAction<Target & Confirmed>) {
-    const end = yield* settle(() => sendChange(() => request(payload)), ends);
-    if (end === 'done') payload.onDone?.();
+/** Makes the worker that reports a post or a comment to the service's moderators. */
+const createReportWorker = <Target extends object>(
+  request: (target: Target) => Promise<unknown>,
+  resultActions: ResultActions,
+) =>
+  function* ({ payload }: PayloadAction<Target & WithOnDone>) {
+    const result = yield* sendAndDispatch(() => sendChange(() => request(payload)), resultActions);
+    if (result === 'done') payload.onDone?.();
   };
 
-const opposite = (flag: YesNo): YesNo => (flag === 'Y' ? 'N' : 'Y');
+const toOpposite = (flag: YesNo): YesNo => (flag === 'Y' ? 'N' : 'Y');
 
-function* switchAlarm({ payload }: PayloadAction<AlarmSwitch>) {
+/** Switches the notifications about new comments on a post. */
+function* switchAlarmWorker({ payload }: PayloadAction<AlarmSwitch>) {
   const { id, body, onDone } = payload;
   const { dispatch, getState } = getStore();
-  const detail = () => getState().communityDetail;
-  const isInFront = () => isSamePost(detail().communityDetailData, id);
+  const getDetail = () => getState().communityDetail;
+  const isPostInStore = () => isSamePost(getDetail().communityDetailData, id);
 
-  function show(isOn: boolean): void {
-    if (!isInFront()) return;
-    // The bell follows the post whenever that changes its mind.
+  function showBell(isOn: boolean): void {
+    if (!isPostInStore()) return;
+    // The screen sets `isAlarmOn` from the post whenever the post's `is_push` changes, so both must change.
     const is_push = isOn ? 'Y' : 'N';
-    dispatch(actions.handleCommunityDetailDataSetAction({ ...detail().communityDetailData, is_push }));
+    dispatch(actions.handleCommunityDetailDataSetAction({ ...getDetail().communityDetailData, is_push }));
     dispatch(actions.handleIsAlarmOnSetAction(isOn));
   }
 
-  const sending = () =>
+  const sendAlarmSwitch = () =>
     sendSwitch({
       thing: `alarm ${id}`,
-      before: isInFront() && detail().isAlarmOn,
+      before: isPostInStore() && getDetail().isAlarmOn,
       wanted: body.push === 'Y',
-      show,
+      show: showBell,
       request: () => api.requestCommentPush(payload),
     });
-  const end = yield* settle(
-    sending,
+  const result = yield* sendAndDispatch(
+    sendAlarmSwitch,
     [actions.handleCommentPushSuccessAction, actions.handleCommentPushFailureAction],
-    !!onDone,
+    // Without `onDone` the user has not tapped the bell: a new comment has switched the notifications on.
+    { showsFailure: !!onDone },
   );
-  // The notice speaks of this post.
-  if (end === 'done' && isInFront()) onDone?.();
-  yield* askAnew(payload);
+  // `onDone` shows a message about "this post", so that post must still be open.
+  if (result === 'done' && isPostInStore()) onDone?.();
+  yield* reloadPostIfLoading(payload);
 }
 
-function* likePost({ payload }: PayloadAction<ContentLike>) {
+function* likePostWorker({ payload }: PayloadAction<ContentLike>) {
   const { id, body, onUndone } = payload;
-  const sending = () =>
+  const sendLike = () =>
     sendSwitch({
       thing: `post ${id}`,
-      before: opposite(body.is_like),
+      before: toOpposite(body.is_like),
       wanted: body.is_like,
       show: (is_like) => {
         getStore().dispatch(actions.handleContentLikeSetAction({ id, is_like }));
-        if (is_like !== body.is_like) onUndone?.();
+        const isUndone = is_like !== body.is_like;
+        if (isUndone) onUndone?.();
       },
-      wait: POST_LIKE_WAIT,
+      wait: POST_LIKE_DELAY,
       request: () => api.requestContentLike(payload),
     });
-  const end = yield* settle(sending, [
+  const result = yield* sendAndDispatch(sendLike, [
     actions.handleContentLikeSuccessAction,
     actions.handleContentLikeFailureAction,
   ]);
-  if (end === 'done') yield put(postChangeAction({}));
-  yield* askAnew(payload);
+  if (result === 'done') yield put(postChangeAction({}));
+  yield* reloadPostIfLoading(payload);
 }
 
-function* sendCommentLike({ payload }: PayloadAction<CommentLike>) {
+function* likeCommentWorker({ payload }: PayloadAction<CommentLike>) {
   const { type, contentId, commentId, body } = payload;
-  const post = { type, id: contentId };
-  const before: State = yield selectDetail();
+  const before: State = yield selectCommunityDetail();
+  const isRepeatedTap = before.lastCommentLikeData === commentId;
   yield put(actions.handleLastCommentLikeDataSetAction(commentId));
-  const sending = () =>
+  const sendLike = () =>
     sendSwitch({
       thing: `comment ${commentId}`,
-      before: opposite(body.is_like),
+      before: toOpposite(body.is_like),
       wanted: body.is_like,
       show: (is_like) =>
         getStore().dispatch(actions.handleCommentLikeSetAction({ ...payload, body: { is_like } })),
-      wait: before.lastCommentLikeData === commentId ? COMMENT_LIKE_WAIT : 0,
+      wait: isRepeatedTap ? COMMENT_LIKE_DELAY : 0,
       request: () => api.requestCommentLike({ type, contentId, commentId, body }),
     });
-  const end = yield* settle(sending, [
+  const result = yield* sendAndDispatch(sendLike, [
     actions.handleCommentLikeSuccessAction,
     actions.handleCommentLikeFailureAction,
   ]);
-  if (end === OVERTAKEN) return;
-  const isStillThere = yield* reloadComments({ ...payload, commentId: undefined }, before);
-  if (isStillThere && before.bestCommentData.infos?.length)
-    yield put(actions.handleBestCommentDataLoadAction({ ...post, isQuiet: true }));
+  if (result === OVERTAKEN) return;
+
+  // A like can turn any comment into one of the best comments. So their list reloads after every like.
+  const isStillOpen = yield* reloadComments({ ...payload, commentId: undefined }, before);
+  if (isStillOpen && before.bestCommentData.infos?.length)
+    yield put(actions.handleBestCommentDataLoadAction({ type, id: contentId, isQuiet: true }));
 }
 
 export const reportPostAction = withLazyWorker(
   actions.handleContentReportRequestAction,
-  report(api.requestContentReport, [
+  createReportWorker(api.requestContentReport, [
     actions.handleContentReportSuccessAction,
     actions.handleContentReportFailureAction,
   ]),
 );
 export const reportCommentAction = withLazyWorker(
   actions.handleCommentReportRequestAction,
-  report(api.requestCommentReport, [
+  createReportWorker(api.requestCommentReport, [
     actions.handleCommentReportSuccessAction,
     actions.handleCommentReportFailureAction,
   ]),
 );
-export const switchAlarmAction = withLazyWorker(actions.handleCommentPushRequestAction, switchAlarm);
-export const likePostAction = withLazyWorker(actions.handleContentLikeRequestAction, likePost);
-export const likeCommentAction = withLazyWorker(actions.handleCommentLikeRequestAction, sendCommentLike);
+export const switchAlarmAction = withLazyWorker(actions.handleCommentPushRequestAction, switchAlarmWorker);
+export const likePostAction = withLazyWorker(actions.handleContentLikeRequestAction, likePostWorker);
+export const likeCommentAction = withLazyWorker(actions.handleCommentLikeRequestAction, likeCommentWorker);

@@ -1,6 +1,6 @@
 import { Popup } from '@/ui/overlays/Popup';
 
-/** Tells a suspended member why a post or a comment was refused. The server's message says until when. */
+/** Explains to a suspended member why the server has refused a post or a comment. `message` says how long it lasts. */
 export const showSuspensionNotice = ({ message }: { message?: string }) =>
   Popup.show({
     title: '커뮤니티 활동 불가 안내',

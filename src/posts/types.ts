@@ -1,25 +1,25 @@
 export type YesNo = 'Y' | 'N';
 
-/** An `AUTH_TYPE`. An expert writes for the media partner. */
+/** An `AUTH_TYPE`. An "expert" writes for the service's media partner. */
 export type MemberRole = 'normal' | 'admin' | 'expert';
 
-/** A topic number or a post id: a number from a screen, its text from a link. */
+/** The ID of a post, a topic, a comment or a cafe. Screens pass it as a number, and links contain it as a string. */
 export type IdParam = number | string | undefined;
 
 export type Rating = number | string;
 
-/** The badge of a brand whose car the writer owns. */
+/** A badge next to an author's name: the author owns a car of this brand. */
 export type UserBrand = { image: string; brand?: string };
 
 export type PostLink = { title: string; image: string; link: string };
 
-/** One block of a mixed body. A payload has one key, and readers take whatever stands under it. */
+/** A text, a photo or a link in the body of a post. A `payload` has one entry, whose key has no meaning here. */
 export type ReceivedContentBlock =
   | { type: 'text'; content: string }
   | { type: 'image'; payload: Record<string, { imagePath: string; imageId?: number }> }
   | { type: 'link'; payload: Record<string, { url: string; data: PostLink }> };
 
-/** The chips of a list item, in key order. An entry that is null is no chip. */
+/** The tags that lists show for a post, in the order in which the server sends them. Null values show no tag. */
 export type PostTagSet = {
   topic?: string | null;
   rating?: Rating | null;
@@ -30,10 +30,10 @@ export type PostTagSet = {
   cafe_owner?: string | null;
 };
 
-/** The board that holds a post: a `FORUM_ID`, or a cafe with its `FORUM_STATUS` and its owner. */
+/** The board or cafe to which a post belongs. `forum_state` is a `FORUM_STATUS`, and `id_user` is the cafe's owner. */
 export type PostForum = { id: number; title: string; forum_state: number; id_user: number };
 
-/** What a post and its list item have in common. */
+/** The fields that the server returns for a post both in lists and on its own. */
 type PostHeading = {
   id_contents: number;
   /** A `COMMUNITY_TOPIC_TYPE`. */
@@ -43,18 +43,19 @@ type PostHeading = {
   id_user: number;
   nick_name: string;
   auth: MemberRole;
+  /** The author's level in the community. */
   lv: number;
   user_brand?: UserBrand[];
   like_cnt: number;
   reply_cnt: number;
   view_cnt: number;
   created: string;
-  /** Hidden after reports. */
+  /** "Y" if the post is hidden because members have reported it. */
   report_delete_yn?: YesNo;
 };
 
 export type CommunityPostSummary = PostHeading & {
-  /** The first one is the thumbnail. */
+  /** The addresses of the photos. Lists show the first one. */
   image?: string[];
   image_count?: number;
   forum?: Pick<PostForum, 'title'> & Partial<PostForum>;
@@ -63,7 +64,7 @@ export type CommunityPostSummary = PostHeading & {
 export type TaggedGrade = {
   id_cargrade: number;
   brand: string;
-  /** Of the model. */
+  /** The name of the car model. */
   name: string;
   year: number;
   grade: string;
@@ -90,7 +91,10 @@ export type TaggedModel = {
   rating: number;
 };
 
-/** One side of a two-car vote. A post carries both as flat fields that begin with "tg1_" and "tg2_". */
+/**
+ * One of the two cars in a vote. A post contains both as fields with the prefixes "tg1_" and "tg2_": see
+ * `VsPairFields`.
+ */
 export type VsTargetCar = {
   id_cargrade: number | null;
   brand: string;
@@ -103,13 +107,13 @@ export type VsTargetCar = {
   state: number;
   rating: number;
   image: string;
-  /** Of the votes. */
+  /** The number of votes for this car. */
   count: number;
 };
 
 type VsPairFields = { [Field in keyof VsTargetCar as `tg${1 | 2}_${Field}`]: VsTargetCar[Field] };
 
-/** The car of a review, a known defect or a stock inquiry. */
+/** The car that a review, a defect report or a stock inquiry is about. */
 type ReviewedCarFields = {
   id_cargrade: number;
   id_carbrand: number;
@@ -128,16 +132,19 @@ type ReviewedCarFields = {
 export type ReviewItem = { rating: Rating; review_detail: string };
 
 type TopicFields = {
-  /** The budget as text in topics 12 and 13; the final or the promotion price in 11 and 41. */
+  /** In topics 12 and 13, the author's budget as text. In topics 11 and 41, the price of the reviewed car. */
   price: number | string;
-  /** Overall, then by `OWNER_REVIEW_ITEMS` (11) or `TEST_DRIVE_REVIEW_ITEMS` (41). */
+  /**
+   * First the rating of the whole car. One for each of `OWNER_REVIEW_ITEMS` (topic 11) or `TEST_DRIVE_REVIEW_ITEMS`
+   * (topic 41) follows.
+   */
   review_item: ReviewItem[];
-  /** A test-drive review from before they had five items. */
+  /** "Y" for an old test-drive review, written before these reviews had five ratings. */
   restored_yn: YesNo;
   rating: Rating;
   pros: string;
   cons: string;
-  /** Of the showroom or the service centre. */
+  /** The name of the reviewed showroom or service centre. */
   name: string;
   address: string;
   id_carbrand_show_room: number;
@@ -145,7 +152,7 @@ type TopicFields = {
   stuff_name: string;
   carstuff_category: string;
   id_carstuff_category: number;
-  /** The three gaps of a recall's notice. */
+  /** These three texts are inserted into the sentences of a recall notice. */
   text_1: string;
   text_2: string;
   text_3: string;
@@ -157,9 +164,12 @@ type TopicFields = {
 
 type BodyFields = {
   contents: string;
-  /** The mixed body as JSON text. It takes the place of `contents`, `images` and `links`. */
+  /**
+   * The texts, photos and links in their order, as JSON text. If it is set, it replaces `contents`, `images` and
+   * `links`.
+   */
   extra: string;
-  /** `extra`, parsed by the client when the post is stored. */
+  /** The parsed `extra`. The app adds this field when it puts the post into the store. */
   mixedContent: ReceivedContentBlock[];
   images: string[];
   id_images: number[];
@@ -172,17 +182,17 @@ export type CommunityPost = PostHeading &
   Partial<BodyFields & TopicFields & ReviewedCarFields & VsPairFields> & {
     type_name: string;
     forum: PostForum;
-    /** Stands in for the topic's name. "내차사진" marks a photo of the writer's own car. */
+    /** Shown in place of the topic's name. "내차사진" marks a photo of the author's own car. */
     topic_tag?: string;
     topic_category?: string;
     notice?: YesNo;
     is_hot?: YesNo;
     is_like?: YesNo;
-    /** The viewer is told of new comments. */
+    /** "Y" if the user is notified of new comments. */
     is_push?: YesNo;
-    /** The grade that the viewer voted for, 0 for none. */
+    /** The ID of the car for which the user has voted, or 0. */
     is_vote?: number;
-    /** "N" for a deleted post. */
+    /** "N" if the post was deleted. */
     open_yn?: YesNo;
   };
 
@@ -193,7 +203,7 @@ export type CommunityComment = {
   auth: MemberRole;
   user_level: number;
   user_brand?: UserBrand[];
-  /** May be empty beside a photo or a link. */
+  /** The text. It may be empty if the comment has a photo or a link. */
   comment: string;
   image_url?: string;
   id_image?: number | null;
@@ -205,7 +215,7 @@ export type CommunityComment = {
   like_cnt: number;
   reply_cnt: number;
   report_delete_yn?: YesNo;
-  /** The replies, which have none of their own. */
+  /** The replies. They have no replies themselves. */
   infos?: CommunityComment[];
 };
 
@@ -213,15 +223,15 @@ export type CommunityComment = {
 export type CommentPage = { infos: CommunityComment[]; total_comment_count: number; current_page: number };
 
 export type CommunityPageInfo = {
-  /** From 1. */
+  /** The number of this page. The first page is 1. */
   current: number;
-  /** Of the pages. */
+  /** The number of pages. */
   total: number;
-  /** Of the items. */
+  /** The number of items on all pages together. */
   contents_total: number;
 };
 
-/** The reply body of a paged list. */
+/** The server's reply with one page of a list. */
 export type PagedReply<Item> = { data: Item[]; page?: CommunityPageInfo };
 
 /** One page of an endless list. */
@@ -231,7 +241,7 @@ export type GradeReviewItem = {
   id_contents: number;
   type: number;
   type_name: string;
-  /** When it is empty, `contents` stands in. */
+  /** If the title is empty, lists show `contents` in its place. */
   title: string;
   contents: string;
   is_hot: YesNo;

@@ -5,25 +5,30 @@ import { AppState } from 'react-native';
 import { getOpenScreens } from '@/core/navigation/navigation';
 import { useAppSelector } from '@/core/state/store';
 
-/** Calls it whenever what is being written may be lost with its form. */
-export function useSaveBeforeLoss(keep: () => void, isSending = false): void {
+/**
+ * For a form whose content must not be lost. Calls `save` when the app goes to the background, when the session has
+ * expired, and when the content begins to be sent.
+ */
+export function useSaveBeforeLoss(save: () => void, isSending = false): void {
   const isExpired = useAppSelector(({ auth }) => auth.isExpired);
-  const screen = use(NavigationRouteContext)?.key;
-  const keepNow = useEffectEvent(() => {
-    // What still slides out was sent, saved or discarded.
-    if (!screen || getOpenScreens().some(({ key }) => key === screen)) keep();
+  const screenKey = use(NavigationRouteContext)?.key;
+  const saveIfOpen = useEffectEvent(() => {
+    // A closed screen stays mounted until its animation ends. Its content was sent, saved or discarded before.
+    const isClosed = !!screenKey && !getOpenScreens().some(({ key }) => key === screenKey);
+    if (!isClosed) save();
   });
 
-  // The system may end the app now, or a browser the page.
+  // The system may end an app in the background, and a phone's browser may end the page.
   useEffect(() => {
     const listener = AppState.addEventListener('change', (state) => {
-      if (state !== 'active') keepNow();
+      if (state !== 'active') saveIfOpen();
     });
     return () => listener.remove();
   }, []);
 
-  // At the login another member may sign in, and then the form closes. Nobody has to wait for the end of a sending.
+  // After the session has expired, another member may sign in, and the form then closes. While the content is being
+  // sent, the user may leave the screen.
   useEffect(() => {
-    if (isExpired || isSending) keepNow();
+    if (isExpired || isSending) saveIfOpen();
   }, [isExpired, isSending]);
 }

@@ -7,22 +7,27 @@ import type { HostedPageHandle } from '@/platform/hostedPage';
 import type { PostChange } from './postChange';
 
 /**
- * For a hosted page that lists posts. As a message it is no load: the reader's place in the page stays. A covered page
- * hears of it when it is in front again, since browsers lose the place in a hidden one whose content changes.
+ * Sends a message to a hosted page that lists posts whenever a post has changed. The page then updates its list. Unlike
+ * a reload, this keeps the scroll position.
+ *
+ * While another screen covers the page, the messages wait, because browsers lose the scroll position of a hidden page
+ * if its content changes.
  */
 export function useSendPostChangesToPage(page: RefObject<HostedPageHandle | null>, url: string): void {
-  const postChange = useAppSelector(({ newCommunity }) => newCommunity.lastPostChange);
-  const [changeAtOpening] = useState(postChange);
-  const isInFront = useIsScreenFocused();
-  const untold = useRef<(PostChange | null)[]>([]);
+  const latestChange = useAppSelector(({ newCommunity }) => newCommunity.lastPostChange);
+  const [changeAtOpening] = useState(latestChange);
+  const isFocused = useIsScreenFocused();
+  const unsentChanges = useRef<(PostChange | null)[]>([]);
+
   useEffect(() => {
-    if (postChange !== changeAtOpening) untold.current.push(postChange);
-  }, [postChange, changeAtOpening]);
-  const tell = useEffectEvent(() => {
-    for (const change of untold.current.splice(0))
+    if (latestChange !== changeAtOpening) unsentChanges.current.push(latestChange);
+  }, [latestChange, changeAtOpening]);
+
+  const sendChanges = useEffectEvent(() => {
+    for (const change of unsentChanges.current.splice(0))
       page.current?.post(JSON.stringify({ target: 'postChange', ...change }), url);
   });
   useEffect(() => {
-    if (isInFront) tell();
-  }, [postChange, isInFront]);
+    if (isFocused) sendChanges();
+  }, [latestChange, isFocused]);
 }

@@ -63,7 +63,7 @@ export function CommunityWriteHeader({ original, isPhotoPost, onDraftRestore }: 
   const isReady = useAppSelector((state) => !obstacleOf(toPostInProgress(state))) && !isSending;
   const { draft, keep, save } = useDraft(onDraftRestore);
   /** Before the post has come, nobody has seen what is kept of it. */
-  const dropEdit = () => void (editedId && original && keptEdits.drop([editedId]));
+  const dropEdit = () => void (editedId && original && keptEdits.remove([editedId]));
   const discard = useDiscardConfirm({ onDiscard: dropEdit });
 
   function askToLeave(leave: () => void): void {

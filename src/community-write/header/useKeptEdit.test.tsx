@@ -12,7 +12,7 @@ runService({ overrides: [on('main', 'GET', 'v7/community/:type/:id', () => ({ st
 test('an edit outlasts a visit in which its post did not load', async () => {
   signInAs('hong@example.com');
   const kept = { community: { selectedTopicType: 13 } };
-  await keptEdits.keep(1130, kept);
+  await keptEdits.save(1130, kept);
   await openEditor({ editedId: 1130, editedType: 13 });
   await see('게시글을 불러오지 못했습니다.');
   await actAndSettle(navigateGoBack);

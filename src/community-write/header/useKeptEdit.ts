@@ -35,6 +35,6 @@ export function useKeptEdit(id: number | undefined, original: SavedPost | undefi
     // Another tab may have sent it since.
     if (!hasChanges(post, latest.current ?? original)) return;
     latest.current = post;
-    void (hasChanges(post, original) ? keptEdits.keep(id, post) : keptEdits.drop([id]));
+    void (hasChanges(post, original) ? keptEdits.save(id, post) : keptEdits.remove([id]));
   }, useIsSendingPost());
 }

@@ -11,16 +11,16 @@ import { BrandBadgeList, type BrandBadgeItem } from './BrandBadge';
 
 const PARTNER_BADGE = { uri: `${DEFAULT_IMAGE_URL}v7/badge/partners/ridarazadi.png` };
 
-type Named = { nickname?: string | null };
+type NicknameProps = { nickname?: string | null };
 
-const OfficialAuthorRow = ({ nickname }: Named) => (
+const OfficialAuthorRow = ({ nickname }: NicknameProps) => (
   <View style={[styles.row, styles.official]}>
     <Icon name="official" size={16} accessibilityLabel="공식 계정" />
     <Typography.L10 color={Colors.primary.red_kavrin}>{nickname}</Typography.L10>
   </View>
 );
 
-const PartnerAuthorRow = ({ nickname, isRed }: Named & { isRed?: boolean }) => (
+const PartnerAuthorRow = ({ nickname, isRed }: NicknameProps & { isRed?: boolean }) => (
   <View style={styles.row}>
     <CachedImage
       source={PARTNER_BADGE}
@@ -32,7 +32,7 @@ const PartnerAuthorRow = ({ nickname, isRed }: Named & { isRed?: boolean }) => (
   </View>
 );
 
-type Props = Named & {
+type Props = NicknameProps & {
   isRecall?: boolean;
   auth?: string | null;
   lv?: number | null;
@@ -40,7 +40,7 @@ type Props = Named & {
   notice?: YesNo | null;
 };
 
-/** Who wrote a post: the service, its partner or a member. */
+/** Shows the author of a post: the service, its media partner or a member. */
 export function AuthorRow({ isRecall, auth, lv, nickname, userBrand, notice }: Props) {
   if (isRecall) return <OfficialAuthorRow nickname="리콜 알리미" />;
   if (auth === AUTH_TYPE.ADMIN) return <OfficialAuthorRow nickname={nickname} />;

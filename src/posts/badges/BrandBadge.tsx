@@ -8,7 +8,7 @@ const HEIGHT = 14;
 
 export type BrandBadgeItem = { image?: string; badge_image?: string; brand_name?: string };
 
-/** Square until the picture's size is known. */
+/** The badge is square until the size of its picture is known. */
 function BrandBadge({ item }: { item: BrandBadgeItem }) {
   const uri = item.badge_image || item.image;
   const [width, height] = useImageSize(uri);
@@ -21,7 +21,7 @@ function BrandBadge({ item }: { item: BrandBadgeItem }) {
   );
 }
 
-/** The brands whose cars a member owns. */
+/** Shows a badge for each car brand that a member owns. */
 export function BrandBadgeList({ badgeImages }: { badgeImages: readonly BrandBadgeItem[] }) {
   if (badgeImages.length === 0) return null;
   return (

@@ -6,7 +6,7 @@ import { Typography } from '@/ui/text/Typography';
 
 type Props = { like: number; views?: number | null; postDate: string };
 
-/** Keeps to one line. The badges beside it wrap instead. */
+/** Shows likes, views and age of a post on one line. If there is too little space, the badges beside this line wrap. */
 export function PostMetaLine({ like, views, postDate }: Props) {
   const age = useElapsedTime(postDate);
   const parts = [`좋아요 ${like ?? 0}`, views && `조회수 ${views}`, age];

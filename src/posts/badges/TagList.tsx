@@ -10,42 +10,43 @@ import type { PostTagSet } from '../types';
 
 const RED = Colors.primary.red_kavrin;
 
-/** `label` is what the flag "Y" reads as. */
-type Look = { ground: string; color: string; isBold?: boolean; label?: string };
+/** `label` is the text of a tag whose value is "Y". */
+type TagLook = { background: string; color: string; isBold?: boolean; label?: string };
 
-const PLAIN: Look = { ground: Colors.base.grey100, color: Colors.base.grey600 };
+const PLAIN: TagLook = { background: Colors.base.grey100, color: Colors.base.grey600 };
 
-const LOOKS: Record<string, Look | undefined> = {
+const LOOKS: Record<string, TagLook | undefined> = {
   topic: PLAIN,
-  is_notice: { ground: `${RED}10`, color: RED, label: '공지' },
-  is_hot: { ground: RED, color: Colors.base.white, isBold: true, label: 'HOT' },
-  closed: { ground: Colors.base.grey300, color: Colors.base.grey800 },
-  cafe_owner: { ground: '#ef34341a', color: RED },
+  is_notice: { background: `${RED}10`, color: RED, label: '공지' },
+  is_hot: { background: RED, color: Colors.base.white, isBold: true, label: 'HOT' },
+  closed: { background: Colors.base.grey300, color: Colors.base.grey800 },
+  cafe_owner: { background: '#ef34341a', color: RED },
   car_tag: { ...PLAIN, label: '차량 태그' },
   rating: { ...PLAIN, isBold: true },
-} satisfies Record<keyof PostTagSet, Look>;
+} satisfies Record<keyof PostTagSet, TagLook>;
 
-type Styled = { styles?: StyleProp<ViewStyle> };
+type StyleProps = { styles?: StyleProp<ViewStyle> };
 
 export function PostTagChip({
   tagKey,
   value,
   styles: ownStyle,
-}: Styled & { tagKey: string; value: string | number }) {
-  // A notice has a chip of its own.
+}: StyleProps & { tagKey: string; value: string | number }) {
+  // A notice has the tag `is_notice` as well, so its topic would say the same twice.
   if (tagKey === 'topic' && value === ANNOUNCEMENT) return null;
-  const { ground, color, isBold, label } = LOOKS[tagKey] ?? PLAIN;
+  const { background, color, isBold, label } = LOOKS[tagKey] ?? PLAIN;
+  const text = value === 'Y' && label ? label : value;
   return (
-    <View style={[styles.chip, { backgroundColor: ground }, ownStyle]}>
+    <View style={[styles.chip, { backgroundColor: background }, ownStyle]}>
       {tagKey === 'rating' && <Icon name="star" size={10} color={color} accessibilityLabel="별점" />}
       <Typography.L11 isBold={isBold} color={color} style={styles.text}>
-        {(value === 'Y' && label) || value}
+        {text}
       </Typography.L11>
     </View>
   );
 }
 
-export const TagList = ({ tagList, styles: ownStyle }: Styled & { tagList?: PostTagSet | null }) => (
+export const TagList = ({ tagList, styles: ownStyle }: StyleProps & { tagList?: PostTagSet | null }) => (
   <View style={[styles.row, ownStyle, useIsNarrow() && wrapped]}>
     {Object.entries(tagList ?? {}).map(
       ([key, value = null]) => value !== null && <PostTagChip key={key} tagKey={key} value={value} />,

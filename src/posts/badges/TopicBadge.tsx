@@ -30,10 +30,10 @@ export function TopicBadge({ content, type, isStar }: BadgeProps) {
 
 type RowProps = {
   type: number;
-  /** The budget, which makes a free post a purchasing question. */
+  /** The author's budget. A free post with a budget is shown as a purchasing question. */
   price?: string | number | null;
   isHot?: YesNo | null;
-  /** 0 is shown too. */
+  /** 0 is a valid rating, and is shown. Null means that there is no rating. */
   rating?: Rating | null;
   stuffName?: string | null;
   nickname?: string | null;

@@ -12,17 +12,19 @@ type Props = {
   auth?: string | null;
   level?: number | null;
   nickname?: string | null;
-  /** The addresses of the badges. */
+  /** The addresses of the pictures for the author's car brands. */
   userBrands?: readonly string[];
 };
 
-/** The writer of a comment or of a listed post. The partner's writers go by their badge alone. */
+/**
+ * Shows the author of a comment or of a post in a list. Authors of the media partner have a badge in place of a name.
+ */
 export const UserInfoRow = ({ auth, level, nickname, userBrands = [] }: Props) => (
   <View style={styles.row}>
     {userBrands.length > 0 && (
       <View style={styles.badges}>
         {userBrands.map((uri, index) => (
-          <Badge key={index} uri={uri} />
+          <BrandImage key={index} uri={uri} />
         ))}
       </View>
     )}
@@ -37,7 +39,7 @@ export const UserInfoRow = ({ auth, level, nickname, userBrands = [] }: Props) =
   </View>
 );
 
-function Badge({ uri }: { uri: string }) {
+function BrandImage({ uri }: { uri: string }) {
   const [width, height] = useImageSize(uri);
   if (!width || !height) return null;
   return (

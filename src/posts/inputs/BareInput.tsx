@@ -6,7 +6,7 @@ import { Colors, FontFamily } from '@/core/theme';
 
 type Props = TextInputProps & { ref?: Ref<TextInputInstance> };
 
-/** A text field without a frame of its own. */
+/** A text input without a border and a label. */
 export const BareInput = ({ style, ...rest }: Props) => (
   <TextInput
     allowFontScaling={false}
@@ -18,19 +18,22 @@ export const BareInput = ({ style, ...rest }: Props) => (
   />
 );
 
-/** Phones let a field grow with its text by themselves. A browser has to be told the height. */
+/**
+ * A text input that grows with its text. Phones do this by themselves, but in a browser `fitHeightToText` has to set
+ * the height.
+ */
 export function GrowingInput({ ref, style, ...rest }: Props) {
   const input = useRef<TextInputInstance>(null);
   useImperativeHandle(ref, () => input.current!);
 
   useLayoutEffect(() => {
-    if (isWeb) fitHeight(input.current as unknown as HTMLElement);
+    if (isWeb) fitHeightToText(input.current as unknown as HTMLElement);
   }, [rest.value]);
 
   useEffect(() => {
     if (!isWeb) return undefined;
-    // Lines break elsewhere once the app's font has arrived.
-    const refit = () => fitHeight(input.current as unknown as HTMLElement | null);
+    // In the app's font, which may load later, the text can need more or fewer lines.
+    const refit = () => fitHeightToText(input.current as unknown as HTMLElement | null);
     document.fonts.addEventListener('loadingdone', refit);
     return () => document.fonts.removeEventListener('loadingdone', refit);
   }, []);
@@ -42,18 +45,21 @@ export function GrowingInput({ ref, style, ...rest }: Props) {
       multiline
       scrollEnabled={false}
       style={[isWeb && styles.unscrolled, style]}
-      onLayout={isWeb ? () => fitHeight(input.current as unknown as HTMLElement | null) : undefined}
+      onLayout={isWeb ? () => fitHeightToText(input.current as unknown as HTMLElement | null) : undefined}
     />
   );
 }
 
-/** Android's back key closes the keyboard, and leaves the focus: a field that has it would ignore a second one. */
+/**
+ * Focuses the input and opens the keyboard. On Android, the back key closes the keyboard, but the input stays focused.
+ * Focusing it again would then do nothing, so it loses the focus first.
+ */
 export function openKeyboard(input: TextInputInstance): void {
   if (!isWeb && !Keyboard.isVisible()) input.blur();
   input.focus();
 }
 
-/** Puts the cursor behind the text. */
+/** Opens the keyboard with the cursor at the end of the text. */
 export function focusEndOfText(input: TextInputInstance, text: string): void {
   openKeyboard(input);
   const end = text.length;
@@ -61,14 +67,16 @@ export function focusEndOfText(input: TextInputInstance, text: string): void {
   else input.setSelection(end, end);
 }
 
-function fitHeight(field: HTMLElement | null): void {
-  // A screen that lies under another one has no sizes.
-  if (!field?.offsetParent) return;
-  const { style } = field;
-  // The margin holds the field's place while it is measured: a page that got shorter would jump.
-  style.marginBottom = `${field.offsetHeight}px`;
+/** In a browser, makes the input as high as its text. */
+function fitHeightToText(input: HTMLElement | null): void {
+  // On a covered screen, elements are hidden and can't be measured.
+  if (!input?.offsetParent) return;
+  const { style } = input;
+  // `scrollHeight` is the height of the text only while the input itself has no height. Meanwhile the margin fills the
+  // space. Without it the page would become shorter for a moment, and scroll.
+  style.marginBottom = `${input.offsetHeight}px`;
   style.height = '0';
-  style.height = `${field.scrollHeight}px`;
+  style.height = `${input.scrollHeight}px`;
   style.marginBottom = '';
 }
 

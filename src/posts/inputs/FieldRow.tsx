@@ -13,20 +13,20 @@ const FieldLabel = ({ children }: { children: ReactNode }) => (
 
 type Props = {
   title: string;
-  /** Grows with its text, while the label stays beside the first line. */
+  /** The row grows with its text, and the label stays beside the first line. */
   isMultiline?: boolean;
   style?: StyleProp<ViewStyle>;
   children: ReactNode;
 };
 
-/** A row of a post's form: a rule on top, the label, and what is typed or chosen. */
+/** A row in the form of a post, with a label on the left and an input or a chosen value on the right. */
 export const FieldRow = ({ title, isMultiline, style, children }: Props) => (
   <View
     style={[
       styles.row,
       isMultiline ? styles.multiline : styles.oneLine,
       style,
-      useIsNarrow() && !isMultiline && styles.underLabel,
+      useIsNarrow() && !isMultiline && styles.labelAbove,
     ]}
   >
     <FieldLabel>{title}</FieldLabel>
@@ -38,7 +38,7 @@ const styles = StyleSheet.create({
   row: { flexDirection: 'row', paddingHorizontal: 20, borderTopWidth: 1, borderColor: Colors.base.grey200 },
   oneLine: { height: 48, alignItems: 'center' },
   multiline: { minHeight: 52, paddingVertical: 12, alignItems: 'flex-start' },
-  // On an enlarged page.
-  underLabel: { height: 'auto', flexDirection: 'column', alignItems: 'stretch', gap: 6, paddingVertical: 10 },
+  // If the user has enlarged the page, the label is above the input.
+  labelAbove: { height: 'auto', flexDirection: 'column', alignItems: 'stretch', gap: 6, paddingVertical: 10 },
   label: { marginRight: 16, flexShrink: 0 },
 });

@@ -2,20 +2,17 @@ import type { RefObject } from 'react';
 import { Keyboard, Pressable, StyleSheet } from 'react-native';
 
 export type LastInputHandle = { focusAtEnd: () => void };
-/** A form hands it to the text that stands at its end, if it has one. */
+/** A form passes `lastInputRef` to the text input at its end, if it has one. */
 export type PostFormProps = { lastInputRef: RefObject<LastInputHandle | null> };
 
-/** The white space under a form, which looks like a part of its last text. So a tap there goes on with that. */
-export const FormBottomSpace = ({
-  lastInputRef: lastText,
-  minHeight,
-}: PostFormProps & { minHeight?: number }) => (
+/** The white space below a form. It looks like a part of the form's last input, so a tap focuses that input. */
+export const FormBottomSpace = ({ lastInputRef, minHeight }: PostFormProps & { minHeight?: number }) => (
   <Pressable
     accessible={false}
     tabIndex={-1}
-    style={[styles.rest, { minHeight }]}
-    onPress={() => (lastText.current ? lastText.current.focusAtEnd() : Keyboard.dismiss())}
+    style={[styles.space, { minHeight }]}
+    onPress={() => (lastInputRef.current ? lastInputRef.current.focusAtEnd() : Keyboard.dismiss())}
   />
 );
 
-const styles = StyleSheet.create({ rest: { flexGrow: 1 } });
+const styles = StyleSheet.create({ space: { flexGrow: 1 } });

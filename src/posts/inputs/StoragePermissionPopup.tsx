@@ -5,10 +5,13 @@ import { Typography } from '@/ui/text/Typography';
 
 type Props = { handleLeftPress: (isShown: false) => void };
 
-/** For a `CenterModal`. iOS asks for the photos only once: after a refusal the way leads through the settings. */
+/**
+ * The content of a `CenterModal`. iOS asks only once for access to the photos. If the user has refused, only the
+ * settings of the phone can change that, and this dialog opens them.
+ */
 export function StoragePermissionPopup({ handleLeftPress }: Props) {
   function openSettings(): void {
-    // If they do not open, the next tap on the photo button brings this dialog again.
+    // If the settings don't open, the user can tap the photo button again, and this dialog returns.
     Linking.openSettings().catch(() => undefined);
     handleLeftPress(false);
   }

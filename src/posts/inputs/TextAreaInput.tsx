@@ -15,7 +15,7 @@ type Props = FieldProps & {
   title: string;
   placeholder?: string;
   maxLength?: number;
-  /** For the form's last text. */
+  /** Pass the form's `lastInputRef` here if this is its last input: see `FormBottomSpace`. */
   ref?: Ref<LastInputHandle>;
 };
 

@@ -15,7 +15,7 @@ export function TitleInput({ title, placeholder, maxLength = 100, isNumberPad = 
   const isNarrow = useIsNarrow();
   return (
     <FieldRow title={title}>
-      {/* On an enlarged page the field would cut it off. */}
+      {/* If the user has enlarged the page, the input is too narrow for the placeholder. */}
       {isNarrow && !!placeholder && (
         <Typography.L12 color={Colors.base.grey600}>{placeholder}</Typography.L12>
       )}

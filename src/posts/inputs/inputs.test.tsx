@@ -16,7 +16,7 @@ beforeEach(() => {
   handleChange.mockClear();
 });
 
-test('an input writes once, 200 ms after the last key', () => {
+test('an input stores its text once, 200 ms after the last key', () => {
   render(title(''));
   type('ㄱ');
   wait(199);
@@ -27,7 +27,7 @@ test('an input writes once, 200 ms after the last key', () => {
   expect(handleChange.mock.calls).toEqual([[{ target: 'title', value: '가' }]]);
 });
 
-test('a flush writes what is waiting, and the timer does not write it again', () => {
+test('a flush stores the text at once, and the timer does not store it again', () => {
   render(title(''));
   type('가');
   flushPendingInputs();
@@ -36,7 +36,7 @@ test('a flush writes what is waiting, and the timer does not write it again', ()
   expect(handleChange).toHaveBeenCalledTimes(1);
 });
 
-test('an input that has gone writes nothing', () => {
+test('an unmounted input stores nothing', () => {
   render(title(''));
   type('가');
   screen.unmount();
@@ -45,7 +45,7 @@ test('an input that has gone writes nothing', () => {
   expect(handleChange).not.toHaveBeenCalled();
 });
 
-test('its own write, coming back, does not undo the syllable that is being composed', () => {
+test('the stored text, returned as `value`, does not replace the syllable that the user is typing', () => {
   render(title(''));
   type('가');
   wait(200);
@@ -55,9 +55,9 @@ test('its own write, coming back, does not undo the syllable that is being compo
 });
 
 test.each([
-  ['a title takes a new value', title, '나중', '나중'],
-  ['but not an empty one', title, '', '처음'],
-  ['a text area takes none', area, '나중', '처음'],
+  ['a title input shows a new value', title, '나중', '나중'],
+  ['a title input ignores an empty value', title, '', '처음'],
+  ['a text area ignores a new value', area, '나중', '처음'],
 ])('%s', (_, input, later, text) => {
   render(input('처음'));
   screen.rerender(input(later));

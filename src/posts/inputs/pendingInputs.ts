@@ -1,7 +1,9 @@
-/** The writes of those inputs that are still waiting for a pause in typing. */
+/**
+ * For each input in which the user is still typing, a function that stores its text at once: see `useDebouncedState`.
+ */
 export const pendingInputs = new Set<() => void>();
 
-/** Call this before reading or rearranging what was typed: the last syllables may not be in the store yet. */
+/** Call this before you read or move typed texts. Without it, the last letters may not be in the store yet. */
 export function flushPendingInputs(): void {
-  [...pendingInputs].forEach((write) => write());
+  [...pendingInputs].forEach((storeText) => storeText());
 }

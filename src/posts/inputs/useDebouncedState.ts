@@ -2,28 +2,31 @@ import { useEffect, useEffectEvent, useRef, useState } from 'react';
 
 import { pendingInputs } from './pendingInputs';
 
-const INPUT_DELAY = 200;
+/** Milliseconds without a change after which the callback runs. */
+const DEFAULT_DELAY = 200;
 
-/** A text, and a callback that runs once it has stopped changing, or earlier on `flushPendingInputs`. */
-export function useDebouncedState(callback: (text: string) => void, delay = INPUT_DELAY, initialText = '') {
+/**
+ * Like `useState` for a text. Calls `callback` when the text has stopped changing, or earlier on `flushPendingInputs`.
+ */
+export function useDebouncedState(callback: (text: string) => void, delay = DEFAULT_DELAY, initialText = '') {
   const [text, setText] = useState(initialText);
-  const reported = useRef(initialText);
-  const report = useEffectEvent(() => callback(text));
+  const lastReportedText = useRef(initialText);
+  const runCallback = useEffectEvent(() => callback(text));
 
   useEffect(() => {
-    if (text === reported.current) return undefined;
-    const stopWaiting = () => {
+    if (text === lastReportedText.current) return undefined;
+    const cancel = () => {
       clearTimeout(timer);
-      pendingInputs.delete(write);
+      pendingInputs.delete(reportText);
     };
-    const write = () => {
-      stopWaiting();
-      reported.current = text;
-      report();
+    const reportText = () => {
+      cancel();
+      lastReportedText.current = text;
+      runCallback();
     };
-    const timer = setTimeout(write, delay);
-    pendingInputs.add(write);
-    return stopWaiting;
+    const timer = setTimeout(reportText, delay);
+    pendingInputs.add(reportText);
+    return cancel;
   }, [text, delay]);
 
   return [text, setText] as const;

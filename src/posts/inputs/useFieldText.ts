@@ -9,36 +9,39 @@ export type FieldProps = {
   handleChange: (change: InputChange) => void;
 };
 
-/** Which later changes of the stored value the input shows. */
-type Following = 'all' | 'nonEmpty' | 'none';
+/** Which changes of `value` the input shows, if they don't come from the input itself. */
+type AcceptedChanges = 'all' | 'nonEmpty' | 'none';
 
 /**
- * The text that an input shows: typed here, and written to the store after a pause. When that write comes
- * back as `value` it is not put into the input again, since by then the keyboard may be composing the next
- * syllable, which would be lost or doubled.
+ * Returns the text of an input and its setter. What the user types is stored with `handleChange` after a short pause,
+ * and then returns as `value`. The input ignores this `value`: the user may be typing the next Korean syllable by then,
+ * and a new text would remove or double that syllable. Only changes from elsewhere get into the input.
  */
 export function useFieldText(
   { target, value = '', handleChange }: FieldProps,
-  following: Following,
+  acceptedChanges: AcceptedChanges,
   delay?: number,
 ) {
-  const stored = useRef(value);
-  // A photo may cut the text off again right after it was written. `value` then looks as if nothing had happened.
-  const [writes, setWrites] = useState(0);
+  const storedText = useRef(value);
+  // Makes the effect below run after each write, also if `value` is the same as before. This happens if a photo is
+  // inserted right after the write: the text behind the cursor then moves into another input.
+  const [writeCount, setWriteCount] = useState(0);
 
-  function write(typed: string): void {
-    if (typed === stored.current) return;
-    stored.current = typed;
+  function storeText(typed: string): void {
+    if (typed === storedText.current) return;
+    storedText.current = typed;
     handleChange({ target, value: typed });
-    if (following === 'all') setWrites((count) => count + 1);
+    if (acceptedChanges === 'all') setWriteCount((count) => count + 1);
   }
-  const [text, setText] = useDebouncedState(write, delay, value);
+  const [text, setText] = useDebouncedState(storeText, delay, value);
 
   useEffect(() => {
-    if (value === stored.current) return;
-    stored.current = value;
-    if (following === 'all' || (following === 'nonEmpty' && value !== '')) setText(value);
-  }, [value, writes, following, setText]);
+    const isOwnChange = value === storedText.current;
+    if (isOwnChange) return;
+    storedText.current = value;
+    const isAccepted = acceptedChanges === 'all' || (acceptedChanges === 'nonEmpty' && value !== '');
+    if (isAccepted) setText(value);
+  }, [value, writeCount, acceptedChanges, setText]);
 
   return [text, setText] as const;
 }

@@ -10,15 +10,15 @@ import { THUMBNAIL } from './postItemParts';
 
 const ROW_COUNT = 20;
 
-const PostRow = () => (
+const PostSkeletonRow = () => (
   <View style={styles.row}>
     <View style={styles.column}>
       <Skeleton width={48} height={16} />
       <Skeleton width={170} height={16} />
       <Skeleton width={80} height={14} />
-      <View style={styles.units}>
+      <View style={styles.counters}>
         {(['view', 'like', 'comment'] as const).map((icon) => (
-          <View key={icon} style={styles.unit}>
+          <View key={icon} style={styles.counter}>
             <Icon name={icon} size={13} color={Colors.base.grey350} />
             <Typography.L10 color={Colors.base.grey350}>-</Typography.L10>
           </View>
@@ -29,13 +29,13 @@ const PostRow = () => (
   </View>
 );
 
-const CafeRow = () => (
+const CafeSkeletonRow = () => (
   <View style={styles.row}>
     <Skeleton width={54} height={54} borderRadius={27} />
     <View style={styles.column}>
       <Skeleton width={120} height={16} />
       <Skeleton width={200} height={13} />
-      <View style={styles.unit}>
+      <View style={styles.counter}>
         <Icon name="people" size={13} color={Colors.base.grey350} />
         <Skeleton width={36} height={11} />
       </View>
@@ -43,9 +43,9 @@ const CafeRow = () => (
   </View>
 );
 
-/** What stands in for a list of posts or of cafes while it loads. */
+/** The grey placeholder for a list of posts or cafes while it loads. */
 export function CommunityListSkeleton({ type = 'post' }: { type?: 'post' | 'forum' }) {
-  const Row = type === 'forum' ? CafeRow : PostRow;
+  const Row = type === 'forum' ? CafeSkeletonRow : PostSkeletonRow;
   return (
     <View accessible role="progressbar" aria-label="불러오는 중" style={styles.list}>
       {Array.from({ length: ROW_COUNT }, (_, index) => (
@@ -62,6 +62,6 @@ const styles = StyleSheet.create({
   list: { flex: 1, overflow: 'hidden', backgroundColor: Colors.base.white },
   row: { flexDirection: 'row', gap: 12, padding: 20, paddingBottom: 16 },
   column: { flex: 1, justifyContent: 'space-between' },
-  units: { flexDirection: 'row', gap: 10 },
-  unit: { flexDirection: 'row', alignItems: 'center', gap: 4 },
+  counters: { flexDirection: 'row', gap: 10 },
+  counter: { flexDirection: 'row', alignItems: 'center', gap: 4 },
 });

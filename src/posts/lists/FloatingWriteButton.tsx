@@ -13,14 +13,15 @@ import { Typography } from '@/ui/text/Typography';
 import { useConditionalFade } from './useConditionalFade';
 import { handleCafeTooltipShowAction } from '../editorSlice';
 
-const FLIP = 200;
-const TOOLTIP_SHOWN_FOR = 3000;
+/** Milliseconds. */
+const FLIP_DURATION = 200;
+const TOOLTIP_DURATION = 3000;
 
 const LABELS = { write: '글쓰기', create: '카페 만들기', to_top: '맨 위로' };
 
 type Props = {
   iconMode?: 'write' | 'create';
-  /** As `useScrollDirection` tells it. */
+  /** From `useScrollDirection`: "up" while the user reads on, "down" on the way back to the top. */
   direction?: 'up' | 'down';
   onPressWriteButton?: () => void;
   onPressScrollTop?: () => void;
@@ -29,7 +30,7 @@ type Props = {
   onlyScrollToTop?: boolean;
 };
 
-/** Offers to write while the user reads on, and turns into the way to the top when the user heads back. */
+/** The round button over a list. It opens the editor, or scrolls to the top if the user is scrolling back. */
 export function FloatingWriteButton({
   iconMode = 'write',
   direction,
@@ -45,7 +46,7 @@ export function FloatingWriteButton({
   useEffect(() => {
     const flip = Animated.timing(angle, {
       toValue: direction === 'down' ? 180 : 0,
-      duration: FLIP,
+      duration: FLIP_DURATION,
       easing: Easing.linear,
       useNativeDriver: !isWeb,
     });
@@ -53,27 +54,28 @@ export function FloatingWriteButton({
     return () => flip.stop();
   }, [angle, direction]);
 
-  // Not cancelled: a tooltip that was raised must not wait for the next visit.
+  // The timer also runs on after the screen has closed. Otherwise the tooltip would still be open at the next visit.
   useEffect(() => {
-    setTimeout(() => dispatch(handleCafeTooltipShowAction(false)), TOOLTIP_SHOWN_FOR);
+    setTimeout(() => dispatch(handleCafeTooltipShowAction(false)), TOOLTIP_DURATION);
   }, [dispatch]);
 
-  const turn = (...outputRange: [string, string]) => angle.interpolate({ inputRange: [0, 180], outputRange });
+  const interpolateAngle = (...outputRange: [string, string]) =>
+    angle.interpolate({ inputRange: [0, 180], outputRange });
   return (
     <>
       {iconMode === 'create' && <CafeTooltip />}
       {direction === 'up' && !onlyScrollToTop && (
-        <Face
+        <ButtonFace
           icon={iconMode}
-          rotateY={turn('0deg', '180deg')}
+          rotateY={interpolateAngle('0deg', '180deg')}
           events={writesEvents}
           onPress={onPressWriteButton}
         />
       )}
       {direction === 'down' && (
-        <Face
+        <ButtonFace
           icon="to_top"
-          rotateY={turn('180deg', '0deg')}
+          rotateY={interpolateAngle('180deg', '0deg')}
           events={scrollEvents}
           onPress={onPressScrollTop}
         />
@@ -82,22 +84,22 @@ export function FloatingWriteButton({
   );
 }
 
-type FaceProps = {
+type ButtonFaceProps = {
   icon: keyof typeof LABELS;
   rotateY: Animated.AnimatedInterpolation<string | number>;
   events?: EventDescriptor[];
   onPress?: () => void;
 };
 
-const Face = ({ icon, rotateY, events, onPress }: FaceProps) => (
-  <Animated.View style={[styles.place, { transform: [{ rotateY }] }]}>
+const ButtonFace = ({ icon, rotateY, events, onPress }: ButtonFaceProps) => (
+  <Animated.View style={[styles.position, { transform: [{ rotateY }] }]}>
     <EventButton aria-label={LABELS[icon]} events={events} style={styles.button} onPress={onPress}>
       <Icon name={icon} color={Colors.base.white} />
     </EventButton>
   </Animated.View>
 );
 
-/** Not for those who have found the button before. */
+/** Explains the button. Users who have pressed the button before don't see the tooltip. */
 function CafeTooltip() {
   const isShown = useAppSelector(({ community }) => community.isCafeTooltipShow);
   const opacity = useConditionalFade({ condition: isShown });
@@ -119,7 +121,7 @@ function CafeTooltip() {
 }
 
 const styles = StyleSheet.create({
-  place: { position: 'absolute', right: 20, bottom: 20 },
+  position: { position: 'absolute', right: 20, bottom: 20 },
   button: {
     width: 50,
     height: 50,

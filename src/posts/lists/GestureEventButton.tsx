@@ -3,7 +3,7 @@ import { TouchableOpacity } from 'react-native';
 import { sendEvents, type EventButtonProps } from '@/ui/buttons/EventButton';
 import { usePreventSerialClicks } from '@/ui/buttons/usePreventSerialClicks';
 
-/** The button of list rows. Unlike `EventButton` it lets an exception of its handler through. */
+/** The button for the rows of lists. Unlike `EventButton`, it doesn't catch errors that `onPress` throws. */
 export function GestureEventButton({
   events = [],
   preventSerialClicksThrottle = 0,

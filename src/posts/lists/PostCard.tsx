@@ -23,7 +23,7 @@ type Props = {
   isForumNameVisible?: boolean;
   isNicknameVisible?: boolean;
   isTagVisible?: boolean;
-  /** The heading of a post's own screen. */
+  /** True if the card is the heading of the post's own screen. */
   isReadOnly?: boolean;
 };
 
@@ -34,13 +34,14 @@ export function PostCard(props: Props) {
       {item.report_delete_yn === 'Y' ? (
         <Typography.H24 color={Colors.base.grey400}>{HIDDEN_POST}</Typography.H24>
       ) : (
-        <Body {...props} />
+        <PostCardBody {...props} />
       )}
       <StatusLine {...props} />
     </>
   );
-  // Screen readers would announce a button that does nothing.
-  if (!onPressItem && !listClickEvents?.length) return <View style={styles.card}>{content}</View>;
+  // If a tap does nothing, the card must not be a button, because screen readers would announce one.
+  const isPressable = !!onPressItem || !!listClickEvents?.length;
+  if (!isPressable) return <View style={styles.card}>{content}</View>;
   return (
     <EventButton
       events={listClickEvents}
@@ -53,7 +54,13 @@ export function PostCard(props: Props) {
   );
 }
 
-function Body({ item, isNoticeList, isNicknameVisible = true, isTagVisible = true, isReadOnly }: Props) {
+function PostCardBody({
+  item,
+  isNoticeList,
+  isNicknameVisible = true,
+  isTagVisible = true,
+  isReadOnly,
+}: Props) {
   const { tag, title, image } = item;
   return (
     <View style={[styles.body, useIsNarrow() && stacked]}>
@@ -74,7 +81,7 @@ function Body({ item, isNoticeList, isNicknameVisible = true, isTagVisible = tru
 }
 
 function StatusLine({ item, forumClickEvents, onPressForumName, isForumNameVisible = true }: Props) {
-  const origin = (
+  const forumAndTime = (
     <>
       {isForumNameVisible && !!item.forum?.title && (
         <Typography.L12 color={Colors.base.grey600} numberOfLines={1} style={styles.forum}>
@@ -96,10 +103,10 @@ function StatusLine({ item, forumClickEvents, onPressForumName, isForumNameVisib
           style={styles.origin}
           onPress={onPressForumName}
         >
-          {origin}
+          {forumAndTime}
         </EventButton>
       ) : (
-        <View style={styles.origin}>{origin}</View>
+        <View style={styles.origin}>{forumAndTime}</View>
       )}
       <View style={styles.counters}>
         <PostCounter icon="view" count={item.view_cnt} />

@@ -19,7 +19,7 @@ import {
 } from './postItemParts';
 import { TagList } from '../badges/TagList';
 
-/** With its insets. */
+/** Includes the padding. */
 const POST_ROW_HEIGHT = 122;
 
 type Props = {
@@ -47,7 +47,7 @@ export function PostListRow(props: Props) {
         </Typography.P14>
       ) : (
         <>
-          <Texts {...props} />
+          <PostRowTexts {...props} />
           {!!item.image?.[0] && <PostThumbnail uri={item.image[0]} count={item.image_count ?? 0} />}
         </>
       )}
@@ -55,7 +55,7 @@ export function PostListRow(props: Props) {
   );
 }
 
-const Texts = ({ item, isNicknameVisible = true, isTagVisible = true }: Props) => (
+const PostRowTexts = ({ item, isNicknameVisible = true, isTagVisible = true }: Props) => (
   <View style={styles.column}>
     {isTagVisible && !isEmpty(item.tag) && <TagList tagList={item.tag} />}
     <PostTitleLine item={item} />

@@ -10,7 +10,7 @@ import { Typography } from '@/ui/text/Typography';
 import { UserInfoRow } from '../badges/UserInfoRow';
 import type { CommunityPostSummary } from '../types';
 
-// What a post's card and its row have in common.
+// The parts of a post that `PostCard` and `PostListRow` share.
 
 export const HIDDEN_POST = '신고에 의해 숨김 처리된 게시글입니다.';
 
@@ -27,7 +27,7 @@ export const PostWriter = ({ item }: { item: PostItem }) => (
   />
 );
 
-/** The title on one line, with the number of comments. */
+/** The title of a post, followed by the number of its comments. */
 export const PostTitleLine = ({ item }: { item: PostItem }) => (
   <View style={[styles.titleLine, useIsNarrow() && styles.titleLines]}>
     <Typography.L14 numberOfLines={useMaxLines(1)} style={styles.title}>
@@ -43,7 +43,7 @@ export const PostTitleLine = ({ item }: { item: PostItem }) => (
 
 type ThumbnailProps = { uri: string; count: number; size?: typeof THUMBNAIL };
 
-/** The first of `count` pictures. */
+/** Shows a post's first picture. If the post has more, a label such as "+3" says how many. */
 export const PostThumbnail = ({ uri, count, size = THUMBNAIL }: ThumbnailProps) => (
   <View style={[styles.thumbnail, size]}>
     <PlaceholderImage source={{ uri }} resizeMode="cover" thumbnail={size} style={size} />

@@ -13,8 +13,8 @@ import {
 type List<Item> = readonly Item[] | null | undefined;
 
 /**
- * The list without the rows of blocked users and the blocked posts. The blocks are read when the screen gains
- * the focus and when `key` changes. While it is off or has no list, its last result stays.
+ * Removes blocked posts and the posts of blocked users from the list. The blocked IDs are read again whenever the
+ * screen is focused and whenever `key` changes. While `enabled` is false or there is no list, the last result stays.
  */
 export function useBlockedPostFilterByPage<Item extends Blockable>(
   enabled = false,
@@ -22,16 +22,16 @@ export function useBlockedPostFilterByPage<Item extends Blockable>(
   key: unknown,
 ) {
   const isFocused = useIsScreenFocused();
-  const [blocks, setBlocks] = useState<[users: number[], posts: number[]]>();
+  const [blockedIds, setBlockedIds] = useState<[users: number[], posts: number[]]>();
   const [filteredPostList, setFilteredPostList] = useState<Item[]>();
 
   useEffect(() => {
     if (!enabled || !isFocused) return;
-    void Promise.all([readBlockList('blockedUsers'), readBlockList('blockedPosts')]).then(setBlocks);
+    void Promise.all([readBlockList('blockedUsers'), readBlockList('blockedPosts')]).then(setBlockedIds);
   }, [enabled, isFocused, key]);
 
-  if (enabled && list && blocks) {
-    const [users, posts] = blocks;
+  if (enabled && list && blockedIds) {
+    const [users, posts] = blockedIds;
     const filtered = filterItemsFromBlockedPosts(filterItemsFromBlockedUsers(list, users), posts);
     if (!shallowEqual(filtered, filteredPostList)) setFilteredPostList(filtered);
   }
@@ -39,6 +39,6 @@ export function useBlockedPostFilterByPage<Item extends Blockable>(
   return { isFiltered: filteredPostList !== undefined, filteredPostList };
 }
 
-/** For a list that grows at its end. */
+/** For an endless list. Reads the blocked IDs again whenever the list gets longer. */
 export const useBlockedPostFilter = <Item extends Blockable>(enabled = false, list: List<Item>) =>
   useBlockedPostFilterByPage(enabled, list, list?.length);

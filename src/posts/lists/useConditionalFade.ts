@@ -3,7 +3,7 @@ import { Animated } from 'react-native';
 
 import { isWeb } from '@/core/config/platformFlags';
 
-/** An opacity that follows the condition, starting from 0. */
+/** Returns an animated opacity. It fades to 1 while `condition` is true, and to 0 while it is false. */
 export function useConditionalFade({ condition = false, fadeInDuration = 300, fadeOutDuration = 200 } = {}) {
   const [opacity] = useState(() => new Animated.Value(0));
   useEffect(() => {

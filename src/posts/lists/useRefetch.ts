@@ -1,6 +1,9 @@
 import { useState } from 'react';
 
-/** Flags a refetch that the user asked for. A query's own flag is also on during those in the background. */
+/**
+ * `isRefetching` is true only while a refetch runs that the user has started, for example by pulling the list down. The
+ * flag of the query itself would also be true during refetches in the background.
+ */
 export function useRefetch(refetch: () => unknown) {
   const [isRefetching, setIsRefetching] = useState(false);
 
