@@ -1,4 +1,5 @@
-const FIRST_SCREEN_DRAWN = 3000;
+/** Milliseconds. Normally the first screen is visible by then. */
+const FIRST_SCREEN_TIME = 3000;
 
-/** For SDKs that only watch: their scripts must not compete with the app's own for the network. */
-export const afterFirstScreen = (load: () => void) => setTimeout(load, FIRST_SCREEN_DRAWN);
+/** Delays downloads that the first screen doesn't need, so that they don't slow down those that it does need. */
+export const afterFirstScreen = (load: () => void) => setTimeout(load, FIRST_SCREEN_TIME);

@@ -5,7 +5,7 @@ import { callSdkForResult } from '@/platform/callSdkForResult';
 import type { Airbridge, AirbridgeUser } from './airbridge';
 import { callSdk } from './callSdk';
 
-/** The SDK takes JSON values only: what is undefined goes, at every depth. */
+/** Removes undefined fields, also from nested objects. The SDK accepts JSON values only. */
 const toJson = (data: object): Record<string, unknown> => JSON.parse(JSON.stringify(data));
 
 function setUser({ ID, email, phone }: AirbridgeUser): void {
@@ -18,9 +18,9 @@ export const airbridge: Airbridge = {
   sendEvent: (name, data = {}) => {
     if (typeof name !== 'string') return;
     callSdk(() => {
-      // "action" is a field of the SDK itself; all others go along as the event's own data.
-      const { action, ...own } = toJson(data);
-      sdk.trackEvent(name, action === undefined ? {} : { action }, own);
+      // The SDK has a field for the action. It calls all other data of an event custom attributes.
+      const { action, ...customAttributes } = toJson(data);
+      sdk.trackEvent(name, action === undefined ? {} : { action }, customAttributes);
     });
   },
   signUp: (user, options) =>

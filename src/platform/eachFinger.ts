@@ -1,2 +1,2 @@
-/** Browsers hand out touches by themselves. */
+/** Nothing to do in browsers: they don't use React Native's own event dispatching. */
 export {};

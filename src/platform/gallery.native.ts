@@ -13,7 +13,7 @@ async function redraw(path: string, { maxSize, quality }: Reduction, format: Sav
   const context = ImageManipulator.manipulate(path, { maxWidth: maxSize, maxHeight: maxSize });
   const image = await context.renderAsync();
   const result = await image.saveAsync({ format, compress: quality, base64 });
-  // Not left to the garbage collector: ten photos at once would fill the memory of a phone.
+  // This frees the memory at once. Until the garbage collector runs, ten large photos could fill a phone's memory.
   image.release();
   context.release();
   return result;
@@ -31,7 +31,7 @@ export const gallery: Gallery = {
       orderedSelection: true,
       quality: 1,
       base64: includeData,
-      // "Current" is the untouched file: a converted GIF would no longer move.
+      // `Current` returns the original file, `Compatible` may convert it. A converted GIF would lose its animation.
       preferredAssetRepresentationMode: compress ? Representation.Compatible : Representation.Current,
     })
       .catch((failure: { code?: string }) => {
@@ -54,7 +54,7 @@ export const gallery: Gallery = {
   reduce: async (path, reduction) => (await redraw(path, reduction, SaveFormat.JPEG)).uri,
   makeForm: async (field, file) => {
     const form = new FormData();
-    form.append(field, file as unknown as Blob); // React Native reads the file itself when it sends.
+    form.append(field, file as unknown as Blob); // React Native reads the file when it sends the form.
     return form;
   },
 };

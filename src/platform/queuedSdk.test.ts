@@ -1,10 +1,10 @@
-import { queueFor } from './queuedSdk';
+import { queueSdkCalls } from './queuedSdk';
 
 beforeEach(() => jest.spyOn(console, 'warn').mockReturnValue());
 
 test('calls reach an SDK in their order once it is loaded, and one that fails stops no other', async () => {
   const heard: string[] = [];
-  const queue = queueFor(async () => ({
+  const queue = queueSdkCalls(async () => ({
     say: (word: string) => {
       if (word === 'bad') throw new Error('not understood');
       heard.push(word);
@@ -20,7 +20,7 @@ test('calls reach an SDK in their order once it is loaded, and one that fails st
 });
 
 test('an SDK that cannot be loaded takes its calls with it', async () => {
-  const queue = queueFor<object>(() => Promise.reject(new Error('blocked')));
+  const queue = queueSdkCalls<object>(() => Promise.reject(new Error('blocked')));
   const call = jest.fn();
   queue.call(call);
   await queue.load();

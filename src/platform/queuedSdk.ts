@@ -1,32 +1,32 @@
 import { callSdk } from './callSdk';
 
-const MOST_WAITING = 100;
+const MAX_QUEUED_CALLS = 100;
 
 /**
- * An SDK whose script is loaded later than it is first used. Calls wait for it in their order, and are
- * dropped when it cannot be loaded (a content blocker, a lost connection).
+ * For an SDK that is used before its script is loaded. Queues the calls, and runs them in their order after the load.
+ * If the script can't be loaded, for example because of a content blocker, all calls are dropped.
  */
-export function queueFor<Sdk>(load: () => Promise<Sdk>) {
-  let sdk: Sdk | undefined;
+export function queueSdkCalls<Sdk>(loadSdk: () => Promise<Sdk>) {
+  let loadedSdk: Sdk | undefined;
   let hasFailed = false;
-  const waiting: ((sdk: Sdk) => void)[] = [];
+  const queue: ((sdk: Sdk) => void)[] = [];
 
   return {
-    call(tell: (sdk: Sdk) => void): void {
-      const loaded = sdk;
-      if (loaded) callSdk(() => tell(loaded));
-      else if (!hasFailed && waiting.length < MOST_WAITING) waiting.push(tell);
+    call(run: (sdk: Sdk) => void): void {
+      const sdk = loadedSdk;
+      if (sdk) callSdk(() => run(sdk));
+      else if (!hasFailed && queue.length < MAX_QUEUED_CALLS) queue.push(run);
     },
     async load(): Promise<void> {
       try {
-        const loaded = await load();
-        sdk = loaded;
-        for (const tell of waiting) callSdk(() => tell(loaded));
+        const sdk = await loadSdk();
+        loadedSdk = sdk;
+        for (const run of queue) callSdk(() => run(sdk));
       } catch (failure) {
         hasFailed = true;
         if (__DEV__) console.warn('An outside SDK could not be loaded.', failure);
       }
-      waiting.length = 0;
+      queue.length = 0;
     },
   };
 }

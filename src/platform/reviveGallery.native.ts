@@ -2,10 +2,11 @@ import { codePush } from './codePush';
 import { gallery } from './gallery';
 
 /**
- * Android can destroy the app's activity behind the photo picker. The script goes on below the next activity, but
- * the picker still waits for the user of the first, and opens for nobody else until another script runs.
+ * Restarts the app's script if the photo picker doesn't open any more. While the picker is open, Android may destroy
+ * the app's activity and create a new one. The script goes on, but the picker still waits for the old activity's
+ * result. Call this when the root component is mounted: that happens once for each activity.
  */
-export function reviveGallery(): void {
+export function restartIfPickerIsStuck(): void {
   if (!gallery.isPicking()) return;
   codePush.allowRestart();
   codePush.restartApp();

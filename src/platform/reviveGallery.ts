@@ -1,2 +1,2 @@
-/** Called whenever the app is rendered anew. A browser's choice of files needs nothing of it. */
-export const reviveGallery = (): void => undefined;
+/** Does nothing in browsers: only Android's photo picker can get stuck. */
+export const restartIfPickerIsStuck = (): void => undefined;

@@ -18,7 +18,7 @@ import { braze } from '@/platform/braze';
 import { callSdk } from '@/platform/callSdk';
 import { errorReporter } from '@/platform/errorReporter';
 import { pushMessaging } from '@/platform/push';
-import { reviveGallery } from '@/platform/reviveGallery';
+import { restartIfPickerIsStuck } from '@/platform/reviveGallery';
 
 import { fetchOfflineSupplies } from './offlineSupplies';
 import { preloadLinkedScreen } from './preloadLinkedScreen';
@@ -51,7 +51,7 @@ const SESSION_RESTORED = 5000;
 
 /** Runs once, after the first render of the root component. Nothing here is shown when it fails. */
 export function startOnce(): void {
-  reviveGallery();
+  restartIfPickerIsStuck();
   // What fails here is tried again at the next start.
   registerForPush().catch(() => undefined);
   fetchConfig().catch(() => undefined);
