@@ -183,11 +183,11 @@ function PageFrame({
    * slow.
    */
   async function isHostAlive(): Promise<boolean> {
-    // The empty document of a new frame can be read. That of a page from another host can't: it is null.
+    // A new frame begins with an empty document. Once it shows a page of another host, browsers return null instead.
     const hasPage = () => frame.current?.contentDocument === null;
     const isDown = await Promise.race([checkIfBroken(), waitForPage().then(() => !hasPage())]);
     if (isDown) return false;
-    // The page can be read already. Its "load" event may be late because of a picture, or never come.
+    // The page is visible already. Its "load" event may be late because of a picture, or never come.
     if (hasPage()) setLoading(false);
     return true;
   }
@@ -199,7 +199,7 @@ function PageFrame({
     isAlive: isHostAlive,
   });
 
-  /** For a page that has started, but may have to wait long for its last picture and the "load" event. */
+  /** For a page that has started, but whose "load" event may be late because of a picture. */
   const hideLoadingLater = () => void setTimeout(() => setLoading(false), ANSWER_TIMEOUT / 2);
 
   const getState = (): PageState => ({
@@ -228,7 +228,7 @@ function PageFrame({
   const isFrameFocused = () => document.activeElement === frame.current;
 
   /**
-   * Notes a step in the frame. Pages that don't report their steps have no id for the entry, so they get a new object.
+   * Records a step in the frame. `entry` is the id that the page has reported, or a new object if it reports none.
    */
   function noteStep(entry: unknown): void {
     const { entries, position } = pageHistory.current;
@@ -262,7 +262,7 @@ function PageFrame({
     const hasNextPageReported = entry !== pageHistory.current.entries[pageHistory.current.position];
     if (hasNextPageReported) return;
     hasReportedUrl.current = false;
-    // This can't wait for the "load" event, which may never come.
+    // The next page's address is reported now, because its "load" event may never come.
     if (lastForeignUrl.current) reportUrl(lastForeignUrl.current);
     else unknownUrlTimer.current = setTimeout(() => reportUrl(''), UNKNOWN_URL_DELAY);
   }
@@ -281,8 +281,8 @@ function PageFrame({
     // so after the first return the focus alone is no proof of a press.
     const isLinkPressed =
       isFrameFocused() && (!hasReturnedFromApp.current || wasFocusedByPress.current || isUserActive());
-    const hasPageBelow = pageHistory.current.position > 0;
-    const canReturn = hasPageBelow && (isLinkPressed || isForwardButton);
+    const hasPreviousPage = pageHistory.current.position > 0;
+    const canReturn = hasPreviousPage && (isLinkPressed || isForwardButton);
     const isOpened = onLink?.(appUrl, !canReturn);
     if (!isOpened && !canReturn) onError?.();
   }
@@ -378,7 +378,8 @@ function PageFrame({
       reportUrl(lastForeignUrl.current);
     }
     setLoading(false);
-    // If the address is unknown, this is the last known one. A message to a page of another origin is not delivered.
+    // If the address is unknown, this is the last known one. That is safe: a message for that page would not be
+    // delivered to a page of another origin.
     onLoadEnd?.(lastKnownUrl.current);
     // Some browsers fire "load" for a failed load, too.
     if (onError && isUrlUnknown && isFirstPage && (await checkIfBroken()) && frame.current) onError();
@@ -424,8 +425,8 @@ const isUserActive = () => navigator.userActivation?.isActive ?? true;
 const waitForPage = () => new Promise<void>((resolve) => setTimeout(resolve, ANSWER_TIMEOUT / 2));
 
 /**
- * How long the next page may take to report its address, in milliseconds. Until then the header still belongs to the
- * previous page. Above a foreign page it would deceive the user.
+ * How long the next page may take to report its address, in milliseconds. Until then the header still names the
+ * previous page. If the next page is a foreign one, that must not last long enough to deceive the user.
  */
 const UNKNOWN_URL_DELAY = 500;
 
