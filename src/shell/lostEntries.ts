@@ -1,13 +1,15 @@
-/** Entries of the browser's history that were last left towards the earlier ones. */
-const passed = new Set<unknown>();
+/** The ids of skipped entries that lie ahead in the browser's history: the user has gone back past them. */
+const skippedBackwards = new Set<unknown>();
 
 /**
- * After a reload a screen comes back by its address. An entry whose screen has none is passed over: backwards, and the
- * next time, when the way leads from there, forwards.
+ * Leaves an entry of the browser's history that no longer has a screen. After a reload the app finds the screen of an
+ * entry by its address, and some screens have none. The user first meets such an entry on the way back, so the first
+ * call goes on backwards. The next one comes from there, and goes forwards.
  */
-export function passLostEntry(): void {
+export function skipEntryWithoutScreen(): void {
   const id = (history.state as { id?: string } | null)?.id;
-  if (passed.delete(id)) return history.forward();
-  passed.add(id);
+  const isOnWayForward = skippedBackwards.delete(id);
+  if (isOnWayForward) return history.forward();
+  skippedBackwards.add(id);
   history.back();
 }
