@@ -1,7 +1,7 @@
 import { settings } from '@/core/config/settings';
 
 import { afterFirstScreen } from './afterFirstScreen';
-import { queueSdkCalls } from './queuedSdk';
+import { queueSdkCalls } from './queueSdkCalls';
 
 export type AirbridgeUser = { ID?: string; email?: string; phone?: string };
 

@@ -1,7 +1,7 @@
 import type { ComponentType } from 'react';
 
 import { afterFirstScreen } from './afterFirstScreen';
-import { queueSdkCalls } from './queuedSdk';
+import { queueSdkCalls } from './queueSdkCalls';
 
 type ReportOptions = {
   level?: 'fatal' | 'error' | 'warning';

@@ -7,10 +7,10 @@ import { getRootState, type OpenRoute, type OpenRoutes } from '@/core/navigation
 import * as routes from '@/core/navigation/routeNames';
 import { wouldCloseOtherContent } from '@/integrations/links/openLink';
 
-import { skipEntryWithoutScreen } from './lostEntries';
 import { removeObsoleteScreens } from './memberScreens';
 import { goBackToOpenScreens, type StackRouter } from './NestedStack';
 import { NESTED_ROUTES } from './routeTables';
+import { skipEntryWithoutScreen } from './skipEntryWithoutScreen';
 import { keepScreensBelow } from './tabVisits';
 
 /**

@@ -18,9 +18,9 @@ import { braze } from '@/platform/braze';
 import { callSdk } from '@/platform/callSdk';
 import { errorReporter } from '@/platform/errorReporter';
 import { pushMessaging } from '@/platform/push';
-import { restartIfPickerIsStuck } from '@/platform/reviveGallery';
+import { restartIfPickerIsStuck } from '@/platform/stuckPicker';
 
-import { fetchOfflineSupplies } from './offlineSupplies';
+import { fetchOfflineNotice } from './offlineNotice';
 import { preloadLinkedScreen } from './preloadLinkedScreen';
 
 const STEPS_AT_LOAD = [
@@ -56,7 +56,7 @@ export function startOnce(): void {
   registerForPush().catch(() => undefined);
   fetchConfig().catch(() => undefined);
   void postOrvikCheckIn(5);
-  fetchOfflineSupplies();
+  fetchOfflineNotice();
   setTimeout(() => {
     identifyUser();
     void requestUserActive();

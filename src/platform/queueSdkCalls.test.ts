@@ -1,4 +1,4 @@
-import { queueSdkCalls } from './queuedSdk';
+import { queueSdkCalls } from './queueSdkCalls';
 
 beforeEach(() => jest.spyOn(console, 'warn').mockReturnValue());
 
