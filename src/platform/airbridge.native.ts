@@ -6,7 +6,7 @@ import type { Airbridge, AirbridgeUser } from './airbridge';
 import { callSdk } from './callSdk';
 
 /** Removes undefined fields, also from nested objects. The SDK accepts JSON values only. */
-const toJson = (data: object): Record<string, unknown> => JSON.parse(JSON.stringify(data));
+const removeUndefined = (data: object): Record<string, unknown> => JSON.parse(JSON.stringify(data));
 
 function setUser({ ID, email, phone }: AirbridgeUser): void {
   if (ID) sdk.setUserID(ID);
@@ -18,15 +18,15 @@ export const airbridge: Airbridge = {
   sendEvent: (name, data = {}) => {
     if (typeof name !== 'string') return;
     callSdk(() => {
-      // The SDK has a field for the action. It calls all other data of an event custom attributes.
-      const { action, ...customAttributes } = toJson(data);
+      // The SDK expects the action apart from the other data of an event, which it calls custom attributes.
+      const { action, ...customAttributes } = removeUndefined(data);
       sdk.trackEvent(name, action === undefined ? {} : { action }, customAttributes);
     });
   },
   signUp: (user, options) =>
     callSdk(() => {
       setUser(user);
-      sdk.trackEvent(AirbridgeCategory.SIGN_UP, toJson(options));
+      sdk.trackEvent(AirbridgeCategory.SIGN_UP, removeUndefined(options));
     }),
   signIn: (user) =>
     callSdk(() => {

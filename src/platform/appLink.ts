@@ -27,9 +27,9 @@ function listAddresses(link: string): string[] {
 }
 
 /**
- * Opens a link that a web page has to another app. If the app is not installed, `showPage` gets the web page that the
- * link names for this case. `Linking.canOpenURL` would not help: it returns false for every app that this app doesn't
- * declare.
+ * Opens another app for a link in a web page. If that app is not installed, `showPage` gets the web page that the link
+ * names for this case. This simply tries to open the app, because `Linking.canOpenURL` only knows the few apps that are
+ * declared in the build.
  */
 export async function openAppLink(link: string, showPage: (address: string) => void): Promise<void> {
   for (const address of listAddresses(link)) {

@@ -1,12 +1,11 @@
 /**
- * Returns true if the browser certainly can't load the page. A request shows that the host answers, however slowly. But
- * some hosts refuse requests from scripts and still serve their pages. So after a failed request this loads the page
- * into a hidden `object` element. Browsers don't report whether that works, but if it fails they show the element's
- * content.
+ * Returns true only if the browser certainly can't load the page. First this sends a request: if the host answers at
+ * all, the page is not broken. But some hosts refuse the requests of scripts and still serve their pages. So after a
+ * failed request this loads the page into a hidden `object` element. If that fails, the browser shows the content of
+ * the element instead of the page.
  */
 export async function isBroken(url: string): Promise<boolean> {
-  // The address is sent without its query. Crash reports list the app's requests, and the query can contain the
-  // member's token.
+  // The request has no query, which can contain the member's token. Crash reports list the app's requests.
   const request = fetch(url.replace(/[?#].*/, ''), { method: 'HEAD', mode: 'no-cors' });
   const hasAnswered = await request.then(
     () => true,

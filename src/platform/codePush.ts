@@ -21,10 +21,7 @@ export type CodePush = {
   checkForUpdate(deploymentKey: string): Promise<RemoteRelease | null>;
   sync(options: SyncOptions, onStatusChange: (status: SyncStatus) => void): Promise<void>;
   getRunningRelease(): Promise<InstalledRelease | null>;
-  /**
-   * Returns the latest installed release. It may not run yet, because it starts when the app returns from the
-   * background.
-   */
+  /** Returns the latest installed release. It may not run until the app returns from the background. */
   getLatestRelease(): Promise<InstalledRelease | null>;
   allowRestart(): void;
   disallowRestart(): void;

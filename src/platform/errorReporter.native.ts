@@ -17,8 +17,7 @@ const NO_NATIVE_REQUEST_LOG = { enableNetworkBreadcrumbs: false };
  * native part sends its own reports with these breadcrumbs, and without calling `beforeSend`.
  */
 function maskBreadcrumb({ data = {}, ...breadcrumb }: sdk.Breadcrumb): sdk.Breadcrumb {
-  // Breadcrumbs of the console have the logged objects in `arguments`. They can be huge, and the message has their
-  // text.
+  // For messages on the console, `arguments` are the logged objects. They can be huge, and the message has their text.
   const { arguments: _, ...otherData } = data;
   return maskSecrets({ ...breadcrumb, data: otherData }) as sdk.Breadcrumb;
 }

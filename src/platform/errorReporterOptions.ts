@@ -17,8 +17,7 @@ export const errorReporterOptions = {
   environment: 'production',
   tracesSampleRate: 0.2,
   tracePropagationTargets: ['localhost', urls.server, urls.common, urls.lambda],
-  // Reports contain requests and route parameters. Below this depth the SDK sends only "[Object]" in place of an
-  // object.
+  // Reports contain nested objects, such as requests. Below this depth the SDK replaces each object by "[Object]".
   normalizeDepth: 8,
   beforeSend: maskReport,
   beforeSendTransaction: maskReport,

@@ -24,7 +24,7 @@ export const firebase: Firebase = {
     try {
       return getValue(getRemoteConfig(), key);
     } catch {
-      // Screens read these values while they render. An error would end the screen, so an SDK that fails has no values.
+      // Screens read these values while they render, so an error here would break the screen.
       return notSet;
     }
   },

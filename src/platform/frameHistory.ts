@@ -6,10 +6,7 @@ type AddressReport = {
   href: string;
   /** The id that the page has given to its current history entry. */
   historyEntry: string;
-  /**
-   * Missing if the page has just started. "pagehide" if it is being unloaded. Any other target stands for a step in the
-   * page's history.
-   */
+  /** Missing if the page has just started, "pagehide" if it is being unloaded, or else another text after each step. */
   target?: string;
 };
 
@@ -27,9 +24,7 @@ export function parseAddressReport(message: string): AddressReport | null {
 /** The known history entries of a hosted page, and the index of the current one. */
 export type PageHistory = { entries: unknown[]; position: number };
 
-/**
- * Returns the history after a step to this entry. `isRedirect` is true if the step has added no entry to the browser's.
- */
+/** Returns the history after a step to this entry. A redirect replaces the current entry instead of adding one. */
 export function addStep(
   { entries, position }: PageHistory,
   entry: unknown,
@@ -39,7 +34,7 @@ export function addStep(
   const isBackOrForward = knownPosition >= 0;
   if (isBackOrForward) return { entries, position: knownPosition };
 
-  // A new entry removes all entries ahead. That of a redirect also replaces the current one.
+  // A new entry removes all entries ahead.
   const isNewest = position === entries.length - 1;
   const newPosition = isRedirect && isNewest ? position : position + 1;
   return { entries: [...entries.slice(0, newPosition), entry], position: newPosition };

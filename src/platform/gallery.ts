@@ -52,13 +52,10 @@ function chooseFiles(isMultiple: boolean): Promise<File[]> {
   }).finally(() => input.remove());
 }
 
-/**
- * Returns an address for a file in memory. It ends with the file's name, by which the app recognises GIFs and names
- * uploads.
- */
+/** Returns an address for a file in memory. It ends with the file's name, which the app needs for the upload. */
 const toAddress = (file: Blob, name: string) => `${URL.createObjectURL(file)}#/${encodeURIComponent(name)}`;
 
-async function redraw(file: Blob, { maxSize, quality }: Reduction, type: string): Promise<Blob> {
+async function resizePhoto(file: Blob, { maxSize, quality }: Reduction, type: string): Promise<Blob> {
   const bitmap = await createImageBitmap(file);
   const scale = Math.min(1, maxSize / Math.max(bitmap.width, bitmap.height));
   const canvas = document.createElement('canvas');
@@ -96,7 +93,7 @@ export const gallery: Gallery = {
       files.map(async (file) => {
         const type = file.type === 'image/png' ? 'image/png' : 'image/jpeg';
         const isCompressed = compress && file.type !== 'image/gif';
-        const photo = isCompressed ? await redraw(file, compress, type) : file;
+        const photo = isCompressed ? await resizePhoto(file, compress, type) : file;
         return {
           path: toAddress(photo, file.name),
           mime: photo.type,
@@ -110,7 +107,7 @@ export const gallery: Gallery = {
     const response = await fetch(path);
     const source = await response.blob();
     const name = `${decodeURIComponent(getFileName(path)).replace(/\.\w+$/, '')}.jpg`;
-    return toAddress(await redraw(source, reduction, 'image/jpeg'), name);
+    return toAddress(await resizePhoto(source, reduction, 'image/jpeg'), name);
   },
   makeForm: async (field, { uri, type, name }) => {
     const response = await fetch(uri);

@@ -29,9 +29,8 @@ const PROGRESS_BEFORE_ANSWER = 0.15;
 const SCROLL_TO_TOP = "window.scrollTo({ top: 0, left: 0, behavior: 'smooth' }); true;";
 
 /**
- * True for a link to another app, such as "tel:…". Normally `onShouldStartLoadWithRequest` stops the web view from
- * loading it. But if the app's script is too busy to answer in time, Android's web view tries to open the link as a
- * page.
+ * True for a link to another app, such as "tel:…". `onShouldStartLoadWithRequest` opens the app, and stops the web view
+ * from loading the link. But if the app's script is too busy to answer in time, Android's web view loads it as a page.
  */
 const isAppLink = (address: string) => /^(?!https?:|about:)[a-z][a-z\d+.-]*:/i.test(address);
 
@@ -117,8 +116,7 @@ function PageView({
         lastTouchTime.current = Date.now();
       }}
       onShouldStartLoadWithRequest={({ url: next, isTopFrame }) => {
-        // The first page always loads. If a screen opened in its place, the user would return from there to an empty
-        // page.
+        // The first page always loads. Otherwise the user would return to an empty page from the screen that opens.
         const isLinkInPage = hasLoaded.current && isTopFrame !== false;
         if (isLinkInPage && onLink?.(next)) return false;
         if (parseWebAddress(next) || next.startsWith('about:')) return true;
@@ -150,8 +148,7 @@ function PageView({
       onLoadEnd={({ nativeEvent }) => {
         noteAnswer();
         hasLoaded.current = true;
-        // This event also follows a step inside the page. `loading` is still true then if the next page is being
-        // loaded.
+        // This event also follows a step inside the page. `loading` is then true if another page is still being loaded.
         isPreviousPageShown.current = Platform.OS === 'ios' && nativeEvent.loading;
         onLoadEnd?.(nativeEvent.url);
       }}

@@ -29,13 +29,13 @@ import { ANSWER_TIMEOUT, useAnswerTimeout } from './useAnswerTimeout';
 // This file shows a web page inside the app in browsers, in a frame. `hostedPage.native.tsx` does it on phones.
 //
 // Browsers hide from the app which address a frame shows, and whether its page can go back. So this file works out
-// both. Pages of the service report every step in a message. Of other pages, called foreign here, only the frame's
-// "load" event is known. All steps in the frame are entries of the browser's own history, so `browserSteps.ts` has to
-// count them.
+// both. Pages of the service report every step in a message. Other pages, called foreign here, report nothing: for them
+// there is only the frame's "load" event. Each step in the frame adds an entry to the browser's own history, so
+// `browserSteps.ts` has to count these steps.
 //
-// A page may also lead to an address of the app itself. The app then starts in the frame, only reports its address and
-// stops: see `public/index.html`. The screen of this address opens outside the frame, and the frame goes back to its
-// page.
+// A page can also contain a link to the app itself. The browser then loads the app in the frame, where it only reports
+// its address and stops (see `public/index.html`). The screen of this address opens outside the frame. After that, the
+// frame goes back to its page.
 
 /** What the app knows about the page that is shown. The address is empty while it is unknown. */
 export type PageState = { url: string; canGoBack: boolean };
@@ -162,10 +162,7 @@ function PageFrame({
   /** True if the page has reported its address since it started. The "load" event resets this for the next page. */
   const hasReportedUrl = useRef(false);
 
-  /**
-   * Set by the app's back button until the user touches the page: first 'pressed', then 'done' once the page has gone
-   * back.
-   */
+  /** After a press of the app's back button: 'done' once the page has gone back. A touch in the page resets this. */
   const backButton = useRef<'pressed' | 'done'>(undefined);
 
   /** True while the frame goes back from the app to its page. */
@@ -178,10 +175,7 @@ function PageFrame({
   const brokenCheck = useRef<Promise<boolean>>(undefined);
   const checkIfBroken = () => (brokenCheck.current ??= isBroken(url));
 
-  /**
-   * Called if the page has shown no sign of life in time. Returns false if its host is down, and true if it is only
-   * slow.
-   */
+  /** Called if the host has not answered in time. Returns true if it is only slow, and false if it is down. */
   async function isHostAlive(): Promise<boolean> {
     // A new frame begins with an empty document. Once it shows a page of another host, browsers return null instead.
     const hasPage = () => frame.current?.contentDocument === null;
@@ -213,15 +207,13 @@ function PageFrame({
     onNavigationStateChange?.({ ...getState(), url: currentUrl });
   }
 
-  /**
-   * True if the latest step in the frame was a redirect. It has replaced an entry, so the browser's history has not
-   * grown.
-   */
+  /** True if the latest step in the frame was a redirect: it has replaced an entry instead of adding one. */
   function isRedirect(): boolean {
     const { length } = window.history;
-    // A full history never grows. One with entries ahead may not grow either, because a new entry removes them.
-    const wouldGrow = isNewestEntry() && !MAX_HISTORY_LENGTHS.includes(length);
-    return wouldGrow && length === lastHistoryLength.current;
+    // Normally a new entry makes the browser's history longer. But a full history never grows, and a new entry also
+    // removes all entries ahead.
+    const growsWithNewEntry = isNewestEntry() && !MAX_HISTORY_LENGTHS.includes(length);
+    return growsWithNewEntry && length === lastHistoryLength.current;
   }
 
   /** True after a touch in the page. But a page can also take the focus by itself. */
@@ -318,8 +310,7 @@ function PageFrame({
   const handleMessage = useEffectEvent(({ source, origin, data }: MessageEvent) => {
     if (!frame.current || typeof data !== 'string') return;
     const report = parseAddressReport(data);
-    // The message of a page that is being unloaded has no source. The id of the history entry proves where it comes
-    // from.
+    // A message from a page that is being unloaded has no `source`. But only that page knows the id of its entry.
     if (report?.target === 'pagehide') return handlePageHide(report.historyEntry);
     if (source !== frame.current.contentWindow) return;
     noteAnswer();

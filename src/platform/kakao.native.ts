@@ -17,8 +17,7 @@ export const kakao: Kakao = {
     await sdkStart;
     return login().catch((failure: { code: string }) => {
       if (REFUSALS.includes(failure.code)) throw failure;
-      // Normally the user signs in with the KakaoTalk app. If nobody is signed in to that app, this opens Kakao's web
-      // page.
+      // The KakaoTalk app could not sign the user in, for example because it has no account. Use Kakao's web page.
       return login({ useKakaoAccountLogin: true });
     });
   },

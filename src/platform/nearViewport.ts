@@ -22,8 +22,7 @@ function stopObserving(element: Element): void {
 const isNear = ({ target, boundingClientRect }: IntersectionObserverEntry, reach: number) => {
   const { top, bottom, left, right } = boundingClientRect;
   return (
-    // An element on a covered screen is not rendered. All its coordinates are 0, as if it were at the top of the
-    // window.
+    // An element on a covered screen is hidden. Its coordinates are 0, as if it were at the top of the window.
     target.getClientRects().length > 0 &&
     top < innerHeight * (1 + reach) &&
     bottom > -innerHeight * reach &&

@@ -6,8 +6,5 @@ import type { IsConnected, WatchConnection } from './network';
 export const watchConnection: WatchConnection = (listener) =>
   NetInfo.addEventListener(({ isConnected }) => listener(isConnected ?? true));
 
-/**
- * `refresh` asks the system for the current state. If that has changed, the listeners of `watchConnection` are called,
- * too.
- */
+/** Reads the current state from the system. If it has changed, the listeners of `watchConnection` are called, too. */
 export const isConnected: IsConnected = async () => (await NetInfo.refresh()).isConnected ?? true;

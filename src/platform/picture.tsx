@@ -22,8 +22,7 @@ export type PictureProps = {
 };
 
 /**
- * The addresses of pictures whose download has begun before. The browser has them in its cache, so they are shown at
- * once.
+ * The addresses of pictures that were downloaded before. They are in the browser's cache, so they are shown at once.
  */
 const requestedUris = new Set<string>();
 

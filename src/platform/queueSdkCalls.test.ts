@@ -2,7 +2,7 @@ import { queueSdkCalls } from './queueSdkCalls';
 
 beforeEach(() => jest.spyOn(console, 'warn').mockReturnValue());
 
-test('calls reach an SDK in their order once it is loaded, and one that fails stops no other', async () => {
+test('queued calls run in order once the SDK is loaded, also after a call that fails', async () => {
   const heard: string[] = [];
   const queue = queueSdkCalls(async () => ({
     say: (word: string) => {
@@ -19,7 +19,7 @@ test('calls reach an SDK in their order once it is loaded, and one that fails st
   expect(heard).toEqual(['first', 'second', 'third']);
 });
 
-test('an SDK that cannot be loaded takes its calls with it', async () => {
+test('if the SDK cannot be loaded, all calls are dropped', async () => {
   const queue = queueSdkCalls<object>(() => Promise.reject(new Error('blocked')));
   const call = jest.fn();
   queue.call(call);

@@ -3,7 +3,7 @@ import { callSdk } from './callSdk';
 const MAX_QUEUED_CALLS = 100;
 
 /**
- * For an SDK that is used before its script is loaded. Queues the calls, and runs them in their order after the load.
+ * For an SDK that is used before its script is loaded. Queues the calls, and runs them in order after the load.
  * If the script can't be loaded, for example because of a content blocker, all calls are dropped.
  */
 export function queueSdkCalls<Sdk>(loadSdk: () => Promise<Sdk>) {

@@ -64,8 +64,8 @@ const navigationTheme = {
 };
 
 /**
- * Contains all screens and the global overlays. Also starts the event log, and notes there when the user leaves the app
- * and returns.
+ * Contains all screens and the global overlays. Also starts the event log, which records when the user leaves the app
+ * and returns to it.
  */
 export function AppContainer() {
   const dispatch = useAppDispatch();

@@ -38,7 +38,7 @@ function chooseReopenMethod(
   screensAbove: OpenRoutes,
 ): ReopenMethod {
   const hasInput = hasUnsavedInput(openScreen);
-  // On the website `goBack` would remove everything above from the browser's history, so here also the tabs.
+  // On the website `goBack` would remove the tabs from the browser's history, with all that the user has opened there.
   const isBelowTabs = isWeb && screensAbove.some((screen) => screen.name === routes.MAIN);
 
   if (name === routes.KAVRIN_RUN) {
@@ -55,12 +55,12 @@ function chooseReopenMethod(
     return hasInput || isBelowTabs ? 'openAnew' : 'moveToFront';
   }
 
-  // The user may ask for a consultation about one car while the form for another car is open.
+  // A consultation with input stays open while the user asks for one about another car.
   if (hasInput) return name === routes.CONSULTING ? 'openAnew' : 'replace';
   if (isBelowTabs) return 'openAnew';
   if (screensAbove.length === 0 || name === routes.MAIN || name in NESTED_ROUTES) return 'goBack';
 
-  // On the website the back button has to show what was there before, so nothing may be closed here.
+  // On the website the back button has to lead through all these screens again, so none of them may be closed.
   const isNewStep =
     isWeb &&
     (CIRCULAR_ROUTES.includes(name) ||

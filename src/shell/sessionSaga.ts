@@ -35,8 +35,7 @@ function chooseLogin(failedUrl: string): NavigationAction {
 function askToSignIn({ payload: failedUrl }: ReturnType<typeof expireSessionAction>): void {
   if (splitStackAtLogin().signIn.length > 0) return;
   navigationDispatch(chooseLogin(failedUrl));
-  // The sender of the request may report the failure in a toast or a dialog first. This toast with the reason replaces
-  // it.
+  // The failed request may open a toast or a dialog of its own first. This toast names the reason and replaces it.
   setTimeout(() => {
     Popup.close();
     Toast.show('로그인을 해 주세요.');

@@ -9,8 +9,8 @@ import type {
 import { getRootState } from '@/core/navigation/navigation';
 
 // On the website the back button returns to the previous tab, with the screens that were open in it. React Navigation
-// only remembers the order of the visited tabs. So this file adds to each visit what was open when the user left the
-// tab.
+// only remembers in which order the tabs were visited. So this file also stores which screens were open in a tab when
+// the user left it.
 
 type Tabs = TabNavigationState<ParamListBase>;
 /** The state of a navigator inside a screen or tab. Undefined until it has rendered. */
