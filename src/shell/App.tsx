@@ -21,7 +21,7 @@ import { useIsRestored } from './useIsRestored';
 
 // TanStack Query pauses its requests while the device is offline.
 onlineManager.setEventListener(watchConnection);
-focusManager.setEventListener((handleFocus) => subscribeToForeground(() => handleFocus()));
+focusManager.setEventListener((onForeground) => subscribeToForeground(() => onForeground()));
 
 const { width, height } = Dimensions.get('window');
 /**
