@@ -1,4 +1,4 @@
-import './src/platform/eachFinger'; // Before React Native has read its flags.
+import './src/platform/multiTouch'; // Before React Native has read its flags.
 import { registerRootComponent } from 'expo';
 
 import './src/shell/preloadHome';

@@ -1,4 +1,5 @@
-const FIRST_SCREEN_DRAWN = 3000;
+/** Milliseconds. Normally the first screen is visible by then. */
+const FIRST_SCREEN_TIME = 3000;
 
-/** For SDKs that only watch: their scripts must not compete with the app's own for the network. */
-export const afterFirstScreen = (load: () => void) => setTimeout(load, FIRST_SCREEN_DRAWN);
+/** Starts a download that the first screen doesn't need. Before, it would slow down the download of the app itself. */
+export const afterFirstScreen = (load: () => void) => setTimeout(load, FIRST_SCREEN_TIME);

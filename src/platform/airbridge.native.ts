@@ -5,8 +5,8 @@ import { callSdkForResult } from '@/platform/callSdkForResult';
 import type { Airbridge, AirbridgeUser } from './airbridge';
 import { callSdk } from './callSdk';
 
-/** The SDK takes JSON values only: what is undefined goes, at every depth. */
-const toJson = (data: object): Record<string, unknown> => JSON.parse(JSON.stringify(data));
+/** Removes undefined fields, also from nested objects. The SDK accepts JSON values only. */
+const removeUndefined = (data: object): Record<string, unknown> => JSON.parse(JSON.stringify(data));
 
 function setUser({ ID, email, phone }: AirbridgeUser): void {
   if (ID) sdk.setUserID(ID);
@@ -18,15 +18,15 @@ export const airbridge: Airbridge = {
   sendEvent: (name, data = {}) => {
     if (typeof name !== 'string') return;
     callSdk(() => {
-      // "action" is a field of the SDK itself; all others go along as the event's own data.
-      const { action, ...own } = toJson(data);
-      sdk.trackEvent(name, action === undefined ? {} : { action }, own);
+      // The SDK expects the action apart from the other data of an event, which it calls custom attributes.
+      const { action, ...customAttributes } = removeUndefined(data);
+      sdk.trackEvent(name, action === undefined ? {} : { action }, customAttributes);
     });
   },
   signUp: (user, options) =>
     callSdk(() => {
       setUser(user);
-      sdk.trackEvent(AirbridgeCategory.SIGN_UP, toJson(options));
+      sdk.trackEvent(AirbridgeCategory.SIGN_UP, removeUndefined(options));
     }),
   signIn: (user) =>
     callSdk(() => {

@@ -1,19 +1,19 @@
 import { settings } from '@/core/config/settings';
 
 import { afterFirstScreen } from './afterFirstScreen';
-import { queueFor } from './queuedSdk';
+import { queueSdkCalls } from './queueSdkCalls';
 
 export type AirbridgeUser = { ID?: string; email?: string; phone?: string };
 
-/** Install attribution. No operation throws: a missing key or a failing SDK sends nothing. */
+/** The SDK that finds out which advertisement has led to an install. No method throws, even if the SDK fails. */
 export type Airbridge = {
-  /** An event whose name is no text is not sent. */
+  /** Sends nothing if the event has no name. */
   sendEvent(name: string | undefined, data?: Record<string, unknown>): void;
-  /** The SDK's own three events. They also tell it who uses the device from now on. */
+  /** `signUp`, `signIn` and `signOut` send events that the SDK has defined, and also tell it who the user is now. */
   signUp(user: AirbridgeUser, options: { action?: string; label?: string }): void;
   signIn(user: AirbridgeUser): void;
   signOut(): void;
-  /** The SDK's id of this device, or null when it has none. */
+  /** Returns the id that the SDK has given to this device, or null if there is none. */
   getDeviceId(): Promise<string | null>;
   onDeepLink(listener: (url: string) => void): void;
   onAttribution(listener: (attribution: Record<string, string | undefined>) => void): void;
@@ -21,15 +21,15 @@ export type Airbridge = {
 
 type WebTracker = { events: { send(name: string, data?: object): void } };
 
-/** The web tracker is a script of its own, which announces itself to the whole page. */
-const tracker = queueFor(
+/** In browsers the SDK is a separate script, which sets the global variable `airbridge`. */
+const trackerQueue = queueSdkCalls(
   () =>
     new Promise<WebTracker>((resolve, reject) => {
       const script = document.createElement('script');
       script.src = settings.attributionTracker;
       script.onload = () => {
-        const { airbridge: announced } = globalThis as { airbridge?: WebTracker };
-        if (announced) resolve(announced);
+        const { airbridge: tracker } = globalThis as { airbridge?: WebTracker };
+        if (tracker) resolve(tracker);
         else reject(new Error('The script has set up no tracker.'));
       };
       script.onerror = () => reject(new Error(`No tracker at ${script.src}`));
@@ -37,12 +37,13 @@ const tracker = queueFor(
     }),
 );
 
-if (typeof document !== 'undefined') afterFirstScreen(tracker.load);
+if (typeof document !== 'undefined') afterFirstScreen(trackerQueue.load);
 
 export const airbridge: Airbridge = {
   sendEvent: (name, data) => {
-    // Most events tell of a tap, whose effect on the screen comes first.
-    if (typeof name === 'string') setTimeout(() => tracker.call(({ events }) => events.send(name, data)));
+    if (typeof name !== 'string') return;
+    // Most events report a tap. The timeout lets the screen react to the tap first.
+    setTimeout(() => trackerQueue.call(({ events }) => events.send(name, data)));
   },
   signUp: (user, options) => airbridge.sendEvent('airbridge.user.signup', { ...options, user }),
   signIn: (user) => airbridge.sendEvent('airbridge.user.signin', { user }),

@@ -7,20 +7,20 @@ import type { AnimationClipProps } from './animationClip';
 const AnimatedLottieView = Animated.createAnimatedComponent(LottieView);
 
 export function AnimationClip({ clip, width, loop = false, autoPlay = false, progress }: AnimationClipProps) {
-  const [isStill, setIsStill] = useState(false);
+  const [prefersReducedMotion, setPrefersReducedMotion] = useState(false);
 
   useEffect(() => {
-    void AccessibilityInfo.isReduceMotionEnabled().then(setIsStill);
+    void AccessibilityInfo.isReduceMotionEnabled().then(setPrefersReducedMotion);
   }, []);
 
   return (
     <AnimatedLottieView
-      // Whether it plays, and what, is decided when the view is created.
-      key={`${clip.nm} ${isStill}`}
+      // The view reads `source` and `autoPlay` only when it is created, so a change needs a new view.
+      key={`${clip.nm} ${prefersReducedMotion}`}
       source={clip as never}
       loop={loop}
-      autoPlay={autoPlay && !isStill}
-      progress={isStill ? 1 : progress}
+      autoPlay={autoPlay && !prefersReducedMotion}
+      progress={prefersReducedMotion ? 1 : progress}
       style={{ width, height: (width * clip.h) / clip.w }}
     />
   );

@@ -9,7 +9,7 @@ import { AnimationClip } from './animationClip';
 test.each([
   [false, { autoPlay: true, loop: true }],
   [true, { autoPlay: false, progress: 1 }],
-])('where reduced motion is %s, a clip plays with %j', async (isReduced, inputs) => {
+])('if the user prefers reduced motion: %s, a clip has the props %j', async (isReduced, inputs) => {
   jest.spyOn(AccessibilityInfo, 'isReduceMotionEnabled').mockResolvedValue(isReduced);
   render(<AnimationClip clip={loadingClips.loading} width={100} loop autoPlay />);
   await act(async () => undefined);

@@ -10,13 +10,13 @@ export type AnimationClipProps = {
   width: number;
   loop?: boolean;
   autoPlay?: boolean;
-  /** From 0 to 1: the clip follows this value and does not run by itself. */
+  /** From 0 for the first frame to 1 for the last one. With this value the clip doesn't run by itself. */
   progress?: Animated.Value;
-  /** Stands there until the browser has loaded the player. */
+  /** Shown until the browser has loaded the animation player. */
   placeholder?: ReactNode;
 };
 
-const wantsNoMotion = () => matchMedia('(prefers-reduced-motion: reduce)').matches;
+const checkReducedMotion = () => matchMedia('(prefers-reduced-motion: reduce)').matches;
 
 export function AnimationClip({
   clip,
@@ -26,41 +26,44 @@ export function AnimationClip({
   progress,
   placeholder,
 }: AnimationClipProps) {
-  const holder = useRef<ViewInstance>(null);
-  const position = useRef(0);
+  const container = useRef<ViewInstance>(null);
+  const currentProgress = useRef(0);
   const [isLoaded, setIsLoaded] = useState(false);
 
   useEffect(() => {
     let animation: AnimationItem | undefined;
-    let isGone = false;
-    const isStill = wantsNoMotion();
+    let isCleanedUp = false;
+    const prefersReducedMotion = checkReducedMotion();
 
-    function showPosition(): void {
-      if (!animation || !(progress || isStill)) return;
-      animation.goToAndStop((isStill ? 1 : position.current) * (animation.totalFrames - 1), true);
+    /** Does nothing if the clip runs by itself. With reduced motion it stops at the last frame. */
+    function showCurrentFrame(): void {
+      const runsByItself = !progress && !prefersReducedMotion;
+      if (!animation || runsByItself) return;
+      const shownProgress = prefersReducedMotion ? 1 : currentProgress.current;
+      animation.goToAndStop(shownProgress * (animation.totalFrames - 1), true);
     }
 
     const listener = progress?.addListener(({ value }) => {
-      position.current = value;
-      showPosition();
+      currentProgress.current = value;
+      showCurrentFrame();
     });
     import('lottie-web/build/player/lottie_light').then(
       ({ default: player }) => {
-        if (isGone) return;
+        if (isCleanedUp) return;
         animation = player.loadAnimation({
-          container: holder.current as unknown as HTMLElement,
+          container: container.current as unknown as HTMLElement,
           renderer: 'svg',
           loop,
-          autoplay: autoPlay && !isStill,
-          animationData: structuredClone(clip), // The player writes into it.
+          autoplay: autoPlay && !prefersReducedMotion,
+          animationData: structuredClone(clip), // The player changes this object.
         });
         setIsLoaded(true);
-        showPosition();
+        showCurrentFrame();
       },
-      () => undefined, // Offline: the placeholder stays.
+      () => undefined, // If the player can't be loaded, the placeholder stays.
     );
     return () => {
-      isGone = true;
+      isCleanedUp = true;
       if (listener) progress?.removeListener(listener);
       animation?.destroy();
     };
@@ -69,7 +72,7 @@ export function AnimationClip({
   return (
     <View aria-hidden style={{ width, height: (width * clip.h) / clip.w }}>
       {!isLoaded && placeholder}
-      <View ref={holder} />
+      <View ref={container} />
     </View>
   );
 }

@@ -2,31 +2,45 @@ import { Linking } from 'react-native';
 
 import { decodeUriText, parseWebAddress } from '@/core/web/webAddress';
 
-/** What the system may be asked to open: no code, and no file of the phone. */
+/** Matches the address of another app. Schemes that run code or open the phone's files are excluded. */
 const APP_ADDRESS = /^(?!(javascript|data|blob|file|content|about):)[a-z][a-z\d+.-]*:/i;
 
-/** Android's own links name an app, and say what stands in for it where it is missing. */
-function readIntent(link: string): string[] {
-  const [, path, fields = ''] = /^intent:(.*)#Intent;(.*)$/i.exec(link) ?? [];
-  if (path === undefined) return [link];
-  const valueOf = (name: string) => {
+/**
+ * Returns the addresses to try for a link, the best one first. For most links that is the link itself. An `intent:`
+ * link of Android contains the address for the app, and often a web page for phones without the app. If there is no
+ * such page, the app's page in the store takes its place.
+ */
+function listAddresses(link: string): string[] {
+  const intent = /^intent:(.*)#Intent;(.*)$/i.exec(link);
+  if (!intent) return [link];
+  const [, path = '', fields = ''] = intent;
+  const readField = (name: string) => {
     const field = fields.split(';').find((each) => each.startsWith(`${name}=`));
     return field && decodeUriText(field.slice(name.length + 1));
   };
-  const [scheme, page, app] = ['scheme', 'S.browser_fallback_url', 'package'].map(valueOf);
-  const addresses = [scheme && `${scheme}:${path}`, page ?? (app && `market://details?id=${app}`)];
-  return addresses.filter((address) => address !== undefined);
+  const scheme = readField('scheme');
+  const appAddress = scheme && `${scheme}:${path}`;
+  const appId = readField('package');
+  const storeAddress = appId && `market://details?id=${appId}`;
+  const fallbackAddress = readField('S.browser_fallback_url') ?? storeAddress;
+  return [appAddress, fallbackAddress].filter((address) => address !== undefined);
 }
 
 /**
- * Opens a page's link to another app. Nobody is asked whether there is one: both systems deny those that the app has
- * not listed. `showPage` gets the web page that the link names for that case.
+ * Opens another app for a link in a web page. If that app is not installed, `showPage` gets the web page that the link
+ * names for this case. This simply tries to open the app, because `Linking.canOpenURL` only knows the few apps that are
+ * declared in the build.
  */
 export async function openAppLink(link: string, showPage: (address: string) => void): Promise<void> {
-  for (const address of readIntent(link)) {
+  for (const address of listAddresses(link)) {
     const page = parseWebAddress(address);
     if (page) return showPage(page.href);
-    const isOpen = APP_ADDRESS.test(address) && Linking.openURL(address);
-    if (await Promise.resolve(isOpen).catch(() => false)) return;
+    if (!APP_ADDRESS.test(address)) continue;
+    try {
+      const isOpened: unknown = await Linking.openURL(address);
+      if (isOpened) return;
+    } catch {
+      // The app is not installed. Try the next address.
+    }
   }
 }

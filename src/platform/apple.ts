@@ -3,12 +3,12 @@ export type AppleRequest = { nonce: string; state: string };
 export type AppleAuthorization = AppleRequest & {
   code: string;
   identityToken: string;
-  /** Apple tells who the user is at the first sign-in only, and a part of the name may be missing. */
+  /** Apple only sends this at the user's first sign-in. Either part of the name may be missing. */
   user?: { email: string; givenName: string | null; familyName: string | null };
 };
 
 export type Apple = {
-  /** The system's request for name and e-mail. Rejects when the user cancels or the request fails. */
+  /** Opens the system's dialog for signing in with Apple. Rejects if the user cancels or the request fails. */
   signIn(request: AppleRequest): Promise<AppleAuthorization>;
 };
 

@@ -22,10 +22,10 @@ function getPageAddress({ clientId, redirectUri, nonce, state }: AppleWebRequest
 }
 
 /**
- * Apple's page posts its answer as a form to the redirect address, and Android shows an app nothing of
- * a posted form. So this script hands the fields over in place of sending them.
+ * Apple's page sends its answer as a form to the redirect address. On Android an app can't read what its web view sends
+ * in a form. So this script stops the form, and posts its fields to the app.
  */
-const catchAnswerScript = (redirectUri: string) => `
+const createInterceptScript = (redirectUri: string) => `
 (() => {
   const handOver = (form) => {
     if (form.action !== ${JSON.stringify(redirectUri)}) return false;
@@ -56,30 +56,32 @@ export function AppleWebFlow({ ref, Frame }: AppleWebFlowProps) {
   if (!attempt) return null;
   const { request, resolve, reject } = attempt;
 
-  function end(authorization?: AppleAuthorization): void {
+  function fail(): void {
     setAttempt(null);
-    if (authorization) resolve(authorization);
-    else reject(new Error('Apple gave no authorization.'));
+    reject(new Error('Apple gave no authorization.'));
   }
 
-  function receive({ nativeEvent: { url, data } }: WebViewMessageEvent): void {
+  function handleAnswer({ nativeEvent: { url, data } }: WebViewMessageEvent): void {
     if (parseWebAddress(url)?.origin !== APPLE_ORIGIN) return;
     const fields = new URLSearchParams(data);
-    const [code, identityToken] = [fields.get('code'), fields.get('id_token')];
+    const code = fields.get('code');
+    const identityToken = fields.get('id_token');
     const { nonce, state } = request;
-    if (code && identityToken && fields.get('state') === state) end({ nonce, state, code, identityToken });
-    else end();
+    const isAuthorized = code && identityToken && fields.get('state') === state;
+    if (!isAuthorized) return fail();
+    setAttempt(null);
+    resolve({ nonce, state, code, identityToken });
   }
 
   return (
-    <Frame isShow onRequestClose={() => end()}>
+    <Frame isShow onRequestClose={fail}>
       <WebView
         accessibilityLabel="Apple로 로그인"
         source={{ uri: getPageAddress(request) }}
-        injectedJavaScript={catchAnswerScript(request.redirectUri)}
+        injectedJavaScript={createInterceptScript(request.redirectUri)}
         startInLoadingState
-        onMessage={receive}
-        onError={() => end()}
+        onMessage={handleAnswer}
+        onError={fail}
       />
     </Frame>
   );

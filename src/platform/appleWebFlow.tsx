@@ -5,14 +5,14 @@ import type { AppleAuthorization, AppleRequest } from './apple';
 export type AppleWebRequest = AppleRequest & { clientId: string; redirectUri: string };
 
 export type AppleWebFlowHandle = {
-  /** Shows Apple's page. Rejects when the user leaves it or it gives no authorization. */
+  /** Opens Apple's page. Rejects if the user closes the page, or if Apple doesn't authorize the user. */
   signIn(request: AppleWebRequest): Promise<AppleAuthorization>;
 };
 
 type FrameProps = { isShow: boolean; onRequestClose: () => void; children: ReactNode };
 
-/** `Frame` holds Apple's page. */
+/** `Frame` is the full-screen modal in which Apple's page is shown. */
 export type AppleWebFlowProps = { ref: Ref<AppleWebFlowHandle>; Frame: ComponentType<FrameProps> };
 
-/** Sign in with Apple for Android, which has no system request for it. Browsers do not use it. */
+/** Signs in with Apple on a web page, because Android has no system dialog for it. In browsers this does nothing. */
 export const AppleWebFlow = (_: AppleWebFlowProps) => null;

@@ -18,12 +18,12 @@ export const braze: Braze = {
     callSdk(() => {
       for (const [name, value] of Object.entries(attributes)) sdk.setCustomUserAttribute(name, value);
     }),
-  // With one part missing Android's SDK drops them all, so a missing part is sent as an empty text.
+  // If one value is missing, Android's SDK ignores all four. So an empty text replaces a missing value.
   setAttributionData: ({ network, campaign, adGroup, creative }) =>
     callSdk(() => sdk.setAttributionData(network ?? '', campaign ?? '', adGroup ?? '', creative ?? '')),
   registerPushToken: (fcmToken) =>
     callSdk(async () => {
-      // On iOS Braze sends through Apple, and reads whatever it is given as an APNs token.
+      // On iOS Braze sends its messages through Apple's push service (APNs), so it needs the token of that service.
       const token = Platform.OS === 'ios' ? await pushMessaging.getApnsToken() : fcmToken;
       if (token) sdk.registerPushToken(token);
     }),

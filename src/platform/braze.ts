@@ -1,6 +1,6 @@
 type Attributes = Record<string, unknown>;
 
-/** Customer messaging, on phones only. No operation throws. */
+/** The SDK for marketing messages, on phones only. No method throws, even if the SDK fails. */
 export type Braze = {
   logEvent(name: string, properties: Attributes): void;
   setUserId(id: string): void;
@@ -8,11 +8,11 @@ export type Braze = {
   setAttributionData(data: Record<'network' | 'campaign' | 'adGroup' | 'creative', string | null>): void;
   registerPushToken(token: string): void;
   getInstallTrackingId(): Promise<string | null>;
-  /** The link of the message that launched the app, or null. */
+  /** Returns the link of the push message whose notification has launched the app, or null. */
   getInitialUrl(): Promise<string | null>;
   /**
-   * Tells the link of each message that is tapped. Right after that the SDK opens the link, as any other app would. The
-   * result ends it.
+   * Calls the listener with the link of each notification that the user taps. Right after that the SDK opens the link,
+   * which then reaches the app like a link from another app. Returns a function that removes the listener.
    */
   onPushOpened(listener: (link: string) => void): () => void;
 };

@@ -1,15 +1,17 @@
 /**
- * Whether the browser surely can't show the page. A slow host gets as long as it takes, and one that refuses the requests
- * of scripts may still serve its pages. No script learns of a page that failed, but what an `object` has inside then shows.
+ * Returns true only if the browser certainly can't load the page. First this sends a request: if the host answers at
+ * all, the page is not broken. But some hosts refuse the requests of scripts and still serve their pages. So after a
+ * failed request this loads the page into a hidden `object` element. If that fails, the browser shows the content of
+ * the element instead of the page.
  */
 export async function isBroken(url: string): Promise<boolean> {
-  // Without the query: it can hold the member's token, and crash reports list the app's requests.
+  // The request has no query, which can contain the member's token. Crash reports list the app's requests.
   const request = fetch(url.replace(/[?#].*/, ''), { method: 'HEAD', mode: 'no-cors' });
-  const answers = await request.then(
+  const hasAnswered = await request.then(
     () => true,
     () => false,
   );
-  if (answers) return false;
+  if (hasAnswered) return false;
 
   const frame = document.createElement('iframe');
   frame.setAttribute('sandbox', 'allow-same-origin');
@@ -17,11 +19,11 @@ export async function isBroken(url: string): Promise<boolean> {
   const address = url.replaceAll('&', '&amp;').replaceAll('"', '&quot;');
   frame.srcdoc = `<object type="text/html" data="${address}"><p>-</p></object>`;
   await new Promise((resolve) => {
-    // The browser puts it there right after.
+    // If the page has failed, the browser shows the content of the `object` right after this event.
     frame.onload = () => setTimeout(resolve);
     document.body.append(frame);
   });
-  const isFailed = frame.contentDocument?.querySelector('p')?.getClientRects().length === 1;
+  const isContentShown = frame.contentDocument?.querySelector('p')?.getClientRects().length === 1;
   frame.remove();
-  return isFailed;
+  return isContentShown;
 }

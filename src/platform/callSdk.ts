@@ -1,13 +1,13 @@
-const note = (failure: unknown) => console.warn('An outside SDK failed.', failure);
+const logFailure = (failure: unknown) => console.warn('An outside SDK failed.', failure);
 
 /**
- * Tells an outside SDK something. An SDK that fails or is not set up must not crash the app: its failure
- * goes into the log, which is sent along with the next crash report.
+ * Calls an outside SDK without waiting for a result. If the SDK fails or is not set up, the app goes on. The failure is
+ * only logged, and the next crash report contains the log.
  */
-export function callSdk(sdk: () => unknown): void {
+export function callSdk(call: () => unknown): void {
   try {
-    Promise.resolve(sdk()).catch(note);
+    Promise.resolve(call()).catch(logFailure);
   } catch (failure) {
-    note(failure);
+    logFailure(failure);
   }
 }

@@ -1,14 +1,14 @@
-/** Asks an outside SDK. The answer is null when the SDK fails or takes too long: the app never hangs on it. */
-export async function callSdkForResult<Answer>(
-  sdk: () => Promise<Answer>,
-  patience = 5000,
-): Promise<Answer | null> {
+/** Returns the result of an outside SDK, or null if the SDK fails or doesn't answer within the timeout. */
+export async function callSdkForResult<Result>(
+  call: () => Promise<Result>,
+  timeout = 5000,
+): Promise<Result | null> {
   let timer: ReturnType<typeof setTimeout> | undefined;
-  const silence = new Promise<null>((resolve) => {
-    timer = setTimeout(() => resolve(null), patience);
+  const nullAfterTimeout = new Promise<null>((resolve) => {
+    timer = setTimeout(() => resolve(null), timeout);
   });
   try {
-    return await Promise.race([sdk(), silence]);
+    return await Promise.race([call(), nullAfterTimeout]);
   } catch {
     return null;
   } finally {

@@ -3,7 +3,7 @@ import sdk from '@code-push-next/react-native-code-push';
 import { callSdk } from './callSdk';
 import type { CodePush, InstalledRelease, SyncStatus } from './codePush';
 
-function readStatus(status: sdk.SyncStatus): SyncStatus {
+function toSyncStatus(status: sdk.SyncStatus): SyncStatus {
   if (status === sdk.SyncStatus.UP_TO_DATE) return 'upToDate';
   return status === sdk.SyncStatus.UPDATE_INSTALLED ? 'updateInstalled' : 'other';
 }
@@ -36,7 +36,7 @@ export const codePush: CodePush = {
         installMode: installMode === 'immediate' ? IMMEDIATE : ON_NEXT_RESUME,
         minimumBackgroundDuration,
       },
-      (status) => onStatusChange(readStatus(status)),
+      (status) => onStatusChange(toSyncStatus(status)),
     );
   },
   getRunningRelease: async () => getRelease(sdk.UpdateState.RUNNING),
@@ -46,8 +46,8 @@ export const codePush: CodePush = {
   restartApp: () => callSdk(() => sdk.restartApp()),
   clearUpdates: () => callSdk(() => sdk.clearUpdates()),
   hasRestarted: () => {
-    const { rnStartupTiming = {} } = performance as { rnStartupTiming?: StartupTiming };
-    // React Native notes when the first script began, and forgets it as soon as another one does.
-    return !!rnStartupTiming.startTime && !rnStartupTiming.executeJavaScriptBundleEntryPointStart;
+    const { rnStartupTiming: timing = {} } = performance as { rnStartupTiming?: StartupTiming };
+    // React Native records when the first script has started, and deletes that time when the script is restarted.
+    return !!timing.startTime && !timing.executeJavaScriptBundleEntryPointStart;
   },
 };

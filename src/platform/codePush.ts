@@ -5,26 +5,30 @@ export type InstalledRelease = { label: string; appVersion: string };
 export type SyncStatus = 'upToDate' | 'updateInstalled' | 'other';
 export type SyncOptions = {
   deploymentKey: string;
-  /** Install at once, or on the next resume after at least this many seconds away. */
+  /** When to install an update: at once, or when the app returns from the background. */
   installMode: 'immediate' | 'onNextResume';
+  /** For "onNextResume": how many seconds the app must have been in the background before it installs the update. */
   minimumBackgroundDuration?: number;
 };
 
-/** Over-the-air script updates, on phones only. */
+/** Updates the app's script without the app store, on phones only. */
 export type CodePush = {
-  /** Wraps the root: checks on every resume, retries a rolled-back release after an hour, 100 times at most. */
+  /**
+   * Wraps the root component. The app then checks for updates whenever it returns from the background. If an update was
+   * rolled back, the app tries to install it again after an hour, at most 100 times.
+   */
   wrap<Props extends object>(root: ComponentType<Props>): ComponentType<Props>;
   checkForUpdate(deploymentKey: string): Promise<RemoteRelease | null>;
   sync(options: SyncOptions, onStatusChange: (status: SyncStatus) => void): Promise<void>;
   getRunningRelease(): Promise<InstalledRelease | null>;
-  /** The latest installed release, which may still be waiting for a resume. */
+  /** Returns the latest installed release. It may not run until the app returns from the background. */
   getLatestRelease(): Promise<InstalledRelease | null>;
   allowRestart(): void;
   disallowRestart(): void;
-  /** Starts the app anew, with the latest installed release. */
+  /** Restarts the app's script, with the latest installed release. */
   restartApp(): void;
   clearUpdates(): void;
-  /** Whether another script ran before this one since the system started the app, as before an update. */
+  /** True if the app's script was restarted since the system started the app, for example to install an update. */
   hasRestarted(): boolean;
 };
 

@@ -9,13 +9,13 @@ import { packageManifest } from '@/core/config/packageManifest';
 import { callSdk } from './callSdk';
 import type { Device } from './device';
 
-/** The status bar of an iPhone without a notch. */
-const PLAIN_STATUS_BAR = 20;
+/** The height of the status bar on an iPhone without a notch. */
+const STATUS_BAR_WITHOUT_NOTCH = 20;
 
 export const device: Device = {
   osVersion: String(Platform.Version),
   appVersion: Application.nativeApplicationVersion ?? packageManifest.version,
-  hasNotch: Platform.OS === 'ios' && (initialWindowMetrics?.insets.top ?? 0) > PLAIN_STATUS_BAR,
+  hasNotch: Platform.OS === 'ios' && (initialWindowMetrics?.insets.top ?? 0) > STATUS_BAR_WITHOUT_NOTCH,
   getAdvertisingId: getAdvertisingIdAsync,
   requestTrackingPermission: async () => (await requestTrackingPermissionsAsync()).granted,
   tapLightly: () => callSdk(() => Haptics.impactAsync(Haptics.ImpactFeedbackStyle.Light)),

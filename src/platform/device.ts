@@ -1,18 +1,18 @@
 import { packageManifest } from '@/core/config/packageManifest';
 
-/** What the device and its operating system tell and do. */
+/** Information about the device and its operating system, and some of their functions. */
 export type Device = {
-  /** The OS version as the platform reports it. */
+  /** Version of the operating system. Empty in browsers. */
   osVersion: string;
-  /** Version of the installed store build. */
+  /** Version of the app as installed from the app store. Script updates don't change it. */
   appVersion: string;
-  /** An iPhone whose screen has a notch. */
+  /** True for an iPhone whose screen has a notch. */
   hasNotch: boolean;
-  /** The advertising id; null when tracking is limited or there is none. */
+  /** Returns the advertising id, or null if there is none or the user has limited tracking. */
   getAdvertisingId(): Promise<string | null>;
-  /** Asks for the tracking consent where the system knows one; true when granted. */
+  /** Asks the user for the system's permission to track, if the system has one. Returns true if it is granted. */
   requestTrackingPermission(): Promise<boolean>;
-  /** A light tap of the vibration motor. */
+  /** Lets the device vibrate very briefly. */
   tapLightly(): void;
   exitApp(): void;
 };

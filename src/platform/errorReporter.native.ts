@@ -6,18 +6,20 @@ import { callSdk } from './callSdk';
 import type { ErrorReporter } from './errorReporter';
 import { errorReporterOptions } from './errorReporterOptions';
 
-/** Shared: the SDK starts with it, and the navigation container registers with the same one later. */
+/** The SDK starts with this integration. Later the navigation container is registered with it. */
 const navigationTracing = sdk.reactNavigationIntegration();
 
-/** On iOS the native side would take notes of its own, with whole addresses. */
-const NO_NATIVE_NOTES = { enableNetworkBreadcrumbs: false };
+/** Otherwise the SDK's native part would log all requests on iOS, with the secrets in their addresses. */
+const NO_NATIVE_REQUEST_LOG = { enableNetworkBreadcrumbs: false };
 
 /**
- * The native side is handed these notes, and sends them with its own reports as they are. Those of the console
- * repeat their text as the objects that were logged, of any size.
+ * Masks the secrets in a breadcrumb: an event that the SDK logs, to send it with the next crash report. The SDK's
+ * native part sends its own reports with these breadcrumbs, and without calling `beforeSend`.
  */
-function maskNote({ data: { arguments: _, ...data } = {}, ...note }: sdk.Breadcrumb): sdk.Breadcrumb {
-  return maskSecrets({ ...note, data }) as sdk.Breadcrumb;
+function maskBreadcrumb({ data = {}, ...breadcrumb }: sdk.Breadcrumb): sdk.Breadcrumb {
+  // For messages on the console, `arguments` are the logged objects. They can be huge, and the message has their text.
+  const { arguments: _, ...otherData } = data;
+  return maskSecrets({ ...breadcrumb, data: otherData }) as sdk.Breadcrumb;
 }
 
 export const errorReporter: ErrorReporter = {
@@ -25,9 +27,9 @@ export const errorReporter: ErrorReporter = {
     callSdk(() =>
       sdk.init({
         ...errorReporterOptions,
-        ...NO_NATIVE_NOTES,
+        ...NO_NATIVE_REQUEST_LOG,
         integrations: [navigationTracing],
-        beforeBreadcrumb: maskNote,
+        beforeBreadcrumb: maskBreadcrumb,
         enableWatchdogTerminationTracking: false,
       }),
     ),

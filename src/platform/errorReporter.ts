@@ -1,7 +1,7 @@
 import type { ComponentType } from 'react';
 
 import { afterFirstScreen } from './afterFirstScreen';
-import { queueFor } from './queuedSdk';
+import { queueSdkCalls } from './queueSdkCalls';
 
 type ReportOptions = {
   level?: 'fatal' | 'error' | 'warning';
@@ -9,10 +9,10 @@ type ReportOptions = {
   fingerprint?: string[];
 };
 
-/** Crash reports. No operation throws. Secrets are masked by the caller (`maskSecrets`). */
+/** Sends crash reports. No method throws, even if the SDK fails. Secrets in a report are masked before it is sent. */
 export type ErrorReporter = {
   initialize(): void;
-  /** Wraps the root component, so that errors outside of any screen are reported too. */
+  /** Wraps the app's root component, so that errors outside of the screens are reported, too. */
   wrap<Props extends object>(root: ComponentType<Props>): ComponentType<Props>;
   registerNavigationContainer(containerRef: unknown): void;
   captureException(failure: unknown, options?: ReportOptions): void;
@@ -20,43 +20,43 @@ export type ErrorReporter = {
   setUser(user: { id: string }): void;
 };
 
-const reports = queueFor(async () => {
+const sdkQueue = queueSdkCalls(async () => {
   const { errorReporterSdk } = await import('./errorReporterSdk');
   errorReporterSdk.start();
-  stopWatching();
+  removeErrorListeners();
   return errorReporterSdk;
 });
 
-// Until the SDK is there to watch for itself, errors that nobody catches are kept for it.
-const keepError = ({ error, message }: ErrorEvent) => errorReporter.captureException(error ?? message);
-const keepRejection = ({ reason }: PromiseRejectionEvent) => errorReporter.captureException(reason);
+// These listeners catch errors until the SDK is loaded. After that, the SDK has its own.
+const handleError = ({ error, message }: ErrorEvent) => errorReporter.captureException(error ?? message);
+const handleRejection = ({ reason }: PromiseRejectionEvent) => errorReporter.captureException(reason);
 
-function startWatching(): void {
-  window.addEventListener('error', keepError);
-  window.addEventListener('unhandledrejection', keepRejection);
+function addErrorListeners(): void {
+  window.addEventListener('error', handleError);
+  window.addEventListener('unhandledrejection', handleRejection);
 }
 
-function stopWatching(): void {
-  window.removeEventListener('error', keepError);
-  window.removeEventListener('unhandledrejection', keepRejection);
+function removeErrorListeners(): void {
+  window.removeEventListener('error', handleError);
+  window.removeEventListener('unhandledrejection', handleRejection);
 }
 
 export const errorReporter: ErrorReporter = {
   initialize: () => {
     if (typeof document === 'undefined') return;
-    startWatching();
-    afterFirstScreen(reports.load);
+    addErrorListeners();
+    afterFirstScreen(sdkQueue.load);
   },
   wrap: (root) => root,
-  // In a browser the SDK follows the address, which every navigation changes.
+  // Not needed in browsers: the SDK notices by the address when the user opens another screen.
   registerNavigationContainer: () => undefined,
   captureException: (failure, { level, extras, fingerprint } = {}) => {
     if (__DEV__) console.error(failure, extras);
-    reports.call((sdk) => sdk.captureException(failure, { level, extra: extras, fingerprint }));
+    sdkQueue.call((sdk) => sdk.captureException(failure, { level, extra: extras, fingerprint }));
   },
   captureMessage: (message, extras, level) => {
     if (__DEV__) console.warn(message, extras);
-    reports.call((sdk) => sdk.captureMessage(message, { level, extra: extras }));
+    sdkQueue.call((sdk) => sdk.captureMessage(message, { level, extra: extras }));
   },
-  setUser: (user) => reports.call((sdk) => sdk.setUser(user)),
+  setUser: (user) => sdkQueue.call((sdk) => sdk.setUser(user)),
 };

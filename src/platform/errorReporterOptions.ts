@@ -3,21 +3,21 @@ import { settings } from '@/core/config/settings';
 import { maskSecrets } from '@/core/errors/maskSecrets';
 
 /**
- * The SDK itself adds the page's address and the latest requests to a report, and those can hold a token.
- * Its notes to itself are never sent, and must stay the objects that they are.
+ * Masks the secrets in a report. The SDK adds the page's address and the latest requests, which can contain a token.
+ * `sdkProcessingMetadata` is never sent. It stays unchanged, because the SDK still needs the objects in it.
  */
 const maskReport = <Report extends { sdkProcessingMetadata?: unknown }>({
   sdkProcessingMetadata,
   ...report
 }: Report) => ({ ...(maskSecrets(report) as Report), sdkProcessingMetadata });
 
-/** How crash reports are made, alike on phones and in browsers. */
+/** The SDK's options for crash reports, the same on phones and in browsers. */
 export const errorReporterOptions = {
   dsn: settings.errorReporterDsn,
   environment: 'production',
   tracesSampleRate: 0.2,
   tracePropagationTargets: ['localhost', urls.server, urls.common, urls.lambda],
-  // Extras hold requests and route parameters: flatter, they would arrive as "[Object]".
+  // Reports contain nested objects, such as requests. Below this depth the SDK replaces each object by "[Object]".
   normalizeDepth: 8,
   beforeSend: maskReport,
   beforeSendTransaction: maskReport,

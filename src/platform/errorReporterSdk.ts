@@ -4,13 +4,13 @@ import { maskSecrets } from '@/core/errors/maskSecrets';
 
 import { errorReporterOptions } from './errorReporterOptions';
 
-/** The SDK of the web build, in a script of its own that is loaded after the first screen. */
+/** The SDK for browsers. This module is a separate script, which is loaded after the first screen. */
 export const errorReporterSdk = {
   start: () =>
     init({
       ...errorReporterOptions,
       integrations: [browserTracingIntegration()],
-      // The SDK reports the address of all that a page loads. Those of hosted pages hold the member's token.
+      // The SDK also reports the address of everything that the app loads. Some addresses contain the member's token.
       beforeSendSpan: (span) => maskSecrets(span) as typeof span,
     }),
   captureException,

@@ -1,10 +1,10 @@
-/** App events of the ad platform, on phones only. */
+/** The SDK of the ad platform, which records events in the app. On phones only. */
 export type Facebook = {
   initialize(): void;
   setAdvertiserTrackingEnabled(isEnabled: boolean): Promise<void>;
   logCompletedRegistration(method: string): void;
   logEvent(name: string, data?: Record<string, unknown>): void;
-  /** The link that an advertisement promised before the app was installed, or null. It can fail. */
+  /** Returns the link of the advertisement that has led to the install, or null. Rejects if the SDK fails. */
   fetchDeferredAppLink(): Promise<string | null>;
 };
 

@@ -24,7 +24,7 @@ export const firebase: Firebase = {
     try {
       return getValue(getRemoteConfig(), key);
     } catch {
-      // Screens read values while they render: an SDK that is not set up has none.
+      // Screens read these values while they render, so an error here would break the screen.
       return notSet;
     }
   },

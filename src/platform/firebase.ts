@@ -8,10 +8,10 @@ export type RemoteValue = {
 
 /** Installation id, remote configuration and analytics. */
 export type Firebase = {
-  /** The installation id; the empty text where there is none. */
+  /** Returns the id of this installation, or an empty text in browsers. */
   getInstallationId(): Promise<string>;
   setConfigSettings(settings: { minimumFetchIntervalMillis: number }): Promise<void>;
-  /** True when newly fetched values were activated. */
+  /** Fetches the remote configuration. Returns true if it has changed. */
   fetchAndActivate(): Promise<boolean>;
   getValue(key: string): RemoteValue;
   logEvent(name: string, parameters?: Parameters): Promise<void>;

@@ -1,27 +1,41 @@
 /**
- * Where a page says it is: the app cannot look into a frame of another host. The page gives each entry
- * of its history an id. It posts its address and that id when its document starts (then without a
- * target), after every step in its history, and when its document goes (then with the target "pagehide").
+ * A message in which a page reports its address. The app needs it because browsers hide the address of a frame with a
+ * page of another host. The service's pages send it with `service/pages/appBridge.js`, other pages don't.
  */
-type PlaceReport = { href: string; historyEntry: string; target?: string };
+type AddressReport = {
+  href: string;
+  /** The id that the page has given to its current history entry. */
+  historyEntry: string;
+  /** Missing if the page has just started, "pagehide" if it is being unloaded, or else another text after each step. */
+  target?: string;
+};
 
-export function readPlaceReport(text: string): PlaceReport | null {
+/** Returns null for all other messages. */
+export function parseAddressReport(message: string): AddressReport | null {
   try {
-    const report = JSON.parse(text) as Partial<PlaceReport> | null;
+    const report = JSON.parse(message) as Partial<AddressReport> | null;
     const isReport = typeof report?.href === 'string' && typeof report.historyEntry === 'string';
-    return isReport ? (report as PlaceReport) : null;
+    return isReport ? (report as AddressReport) : null;
   } catch {
-    return null; // Not for us: whoever takes the message judges it.
+    return null;
   }
 }
 
-/** The entries of a page's history, and the one that it shows. */
-export type Visits = { entries: unknown[]; position: number };
+/** The known history entries of a hosted page, and the index of the current one. */
+export type PageHistory = { entries: unknown[]; position: number };
 
-/** A known entry was reached by going back or forward; a new one replaces all that lay ahead, and sometimes this one. */
-export function visit({ entries, position }: Visits, entry: unknown, isReplaced: boolean): Visits {
-  const known = entries.indexOf(entry);
-  if (known >= 0) return { entries, position: known };
-  const next = isReplaced && position === entries.length - 1 ? position : position + 1;
-  return { entries: [...entries.slice(0, next), entry], position: next };
+/** Returns the history after a step to this entry. A redirect replaces the current entry instead of adding one. */
+export function addStep(
+  { entries, position }: PageHistory,
+  entry: unknown,
+  isRedirect: boolean,
+): PageHistory {
+  const knownPosition = entries.indexOf(entry);
+  const isBackOrForward = knownPosition >= 0;
+  if (isBackOrForward) return { entries, position: knownPosition };
+
+  // A new entry removes all entries ahead.
+  const isNewest = position === entries.length - 1;
+  const newPosition = isRedirect && isNewest ? position : position + 1;
+  return { entries: [...entries.slice(0, newPosition), entry], position: newPosition };
 }

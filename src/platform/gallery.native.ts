@@ -9,11 +9,16 @@ import { Platform } from 'react-native';
 import type { Gallery, PickedPhoto, Reduction } from './gallery';
 import { PickError } from './photoFile';
 
-async function redraw(path: string, { maxSize, quality }: Reduction, format: SaveFormat, base64 = false) {
+async function resizePhoto(
+  path: string,
+  { maxSize, quality }: Reduction,
+  format: SaveFormat,
+  base64 = false,
+) {
   const context = ImageManipulator.manipulate(path, { maxWidth: maxSize, maxHeight: maxSize });
   const image = await context.renderAsync();
   const result = await image.saveAsync({ format, compress: quality, base64 });
-  // Not left to the garbage collector: ten photos at once would fill the memory of a phone.
+  // This frees the memory at once. Until the garbage collector runs, ten large photos could fill a phone's memory.
   image.release();
   context.release();
   return result;
@@ -31,7 +36,7 @@ export const gallery: Gallery = {
       orderedSelection: true,
       quality: 1,
       base64: includeData,
-      // "Current" is the untouched file: a converted GIF would no longer move.
+      // `Current` returns the original file, `Compatible` may convert it. A converted GIF would lose its animation.
       preferredAssetRepresentationMode: compress ? Representation.Compatible : Representation.Current,
     })
       .catch((failure: { code?: string }) => {
@@ -45,16 +50,16 @@ export const gallery: Gallery = {
       const photo = { path: asset.uri, mime, ...(Platform.OS === 'ios' && { sourceURL: asset.uri }) };
       if (!compress || mime === 'image/gif') return { ...photo, data: asset.base64 ?? undefined };
       const format = mime === 'image/png' ? SaveFormat.PNG : SaveFormat.JPEG;
-      const { uri, base64 } = await redraw(asset.uri, compress, format, includeData);
+      const { uri, base64 } = await resizePhoto(asset.uri, compress, format, includeData);
       return { ...photo, path: uri, data: base64 };
     }
     return Promise.all(result.assets.map(toPhoto));
   },
   isPicking: () => isPicking,
-  reduce: async (path, reduction) => (await redraw(path, reduction, SaveFormat.JPEG)).uri,
+  reduce: async (path, reduction) => (await resizePhoto(path, reduction, SaveFormat.JPEG)).uri,
   makeForm: async (field, file) => {
     const form = new FormData();
-    form.append(field, file as unknown as Blob); // React Native reads the file itself when it sends.
+    form.append(field, file as unknown as Blob); // React Native reads the file when it sends the form.
     return form;
   },
 };

@@ -3,42 +3,46 @@ import { getFileName, PickError } from './photoFile';
 export type PickedPhoto = {
   path: string;
   mime: string;
-  /** The untouched source file, which iOS alone tells. */
+  /** The address of the original file, on iOS only. */
   sourceURL?: string;
-  /** The content as Base64 text, when it was asked for. */
+  /** The file's content as Base64 text, if `includeData` was set. */
   data?: string;
 };
 
-/** A file as the phones' multipart forms take it. */
+/** A file in the form that React Native's `FormData` accepts. */
 export type UploadFile = { uri: string; type: string; name: string };
 
-/** Fits a photo into a square of this size, never enlarging it. The quality goes from 0 to 1. */
-export type Reduction = { maxSize: number; quality: number };
+export type Reduction = {
+  /** The longer side of the reduced photo, in pixels. Smaller photos are not enlarged. */
+  maxSize: number;
+  /** From 0 to 1. */
+  quality: number;
+};
 
 export type PickOptions = { maxFiles: number; compress?: Reduction; includeData?: boolean };
 
 export type Gallery = {
-  /** Asks the user for photos. Compressing leaves GIFs as they are: they would stop moving. */
+  /** Opens the photo picker. `compress` reduces the photos, except GIFs: they would lose their animation. */
   pick(options: PickOptions): Promise<PickedPhoto[]>;
   isPicking(): boolean;
-  /** Makes a JPEG of a photo and gives its path. */
+  /** Writes a reduced copy of a photo as a JPEG, and returns the path of the copy. */
   reduce(path: string, reduction: Reduction): Promise<string>;
-  /** Multipart form data with one file in it. */
+  /** Returns form data with this file, for an upload. */
   makeForm(field: string, file: UploadFile): Promise<FormData>;
 };
 
 let fileInput: HTMLInputElement | undefined;
 
-/** Must run within the user's press: browsers open a file choice only then. */
+/** Opens the browser's file dialog. Browsers allow this only right after a press of the user. */
 function chooseFiles(isMultiple: boolean): Promise<File[]> {
-  // Older browsers don't tell that the user has chosen nothing.
+  // The last input is still there if the user has cancelled the dialog, because older browsers fire no event then.
   fileInput?.remove();
   const input = document.createElement('input');
   fileInput = input;
   input.type = 'file';
   input.accept = 'image/*';
   input.multiple = isMultiple;
-  // WebKit discards an input that is not in the page, even while the user is choosing.
+  // WebKit may delete an input that is not part of the document, even while its file dialog is open.
   input.hidden = true;
   document.body.append(input);
   return new Promise<File[]>((resolve, reject) => {
@@ -48,10 +52,10 @@ function chooseFiles(isMultiple: boolean): Promise<File[]> {
   }).finally(() => input.remove());
 }
 
-/** The address of a file in memory carries the file's name, which tells a GIF and names the upload. */
+/** Returns an address for a file in memory. It ends with the file's name, which the app needs for the upload. */
 const toAddress = (file: Blob, name: string) => `${URL.createObjectURL(file)}#/${encodeURIComponent(name)}`;
 
-async function redraw(file: Blob, { maxSize, quality }: Reduction, type: string): Promise<Blob> {
+async function resizePhoto(file: Blob, { maxSize, quality }: Reduction, type: string): Promise<Blob> {
   const bitmap = await createImageBitmap(file);
   const scale = Math.min(1, maxSize / Math.max(bitmap.width, bitmap.height));
   const canvas = document.createElement('canvas');
@@ -59,7 +63,7 @@ async function redraw(file: Blob, { maxSize, quality }: Reduction, type: string)
   canvas.height = Math.round(bitmap.height * scale);
   const context = canvas.getContext('2d')!;
   if (type === 'image/jpeg') {
-    // JPEG has no transparency: without a white ground, clear parts would turn black.
+    // JPEG has no transparency. Without a white background, the transparent parts of a photo would turn black.
     context.fillStyle = '#fff';
     context.fillRect(0, 0, canvas.width, canvas.height);
   }
@@ -89,7 +93,7 @@ export const gallery: Gallery = {
       files.map(async (file) => {
         const type = file.type === 'image/png' ? 'image/png' : 'image/jpeg';
         const isCompressed = compress && file.type !== 'image/gif';
-        const photo = isCompressed ? await redraw(file, compress, type) : file;
+        const photo = isCompressed ? await resizePhoto(file, compress, type) : file;
         return {
           path: toAddress(photo, file.name),
           mime: photo.type,
@@ -100,12 +104,14 @@ export const gallery: Gallery = {
   },
   isPicking: () => false,
   reduce: async (path, reduction) => {
-    const source = await (await fetch(path)).blob();
+    const response = await fetch(path);
+    const source = await response.blob();
     const name = `${decodeURIComponent(getFileName(path)).replace(/\.\w+$/, '')}.jpg`;
-    return toAddress(await redraw(source, reduction, 'image/jpeg'), name);
+    return toAddress(await resizePhoto(source, reduction, 'image/jpeg'), name);
   },
   makeForm: async (field, { uri, type, name }) => {
-    const content = await (await fetch(uri)).blob();
+    const response = await fetch(uri);
+    const content = await response.blob();
     const form = new FormData();
     form.append(field, new Blob([content], { type }), decodeURIComponent(name));
     return form;

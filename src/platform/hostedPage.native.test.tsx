@@ -22,7 +22,7 @@ jest.mock('react-native-webview', () => {
   };
 });
 
-/** Runs the script in a page at the given origin and tells what the page heard. */
+/** Runs the script in a page at this origin, and returns the messages that the page has received. */
 function hearAt(origin: string): string[] {
   const heard: string[] = [];
   runInNewContext(mockInject.mock.calls.at(-1)![0], {
@@ -35,7 +35,7 @@ function hearAt(origin: string): string[] {
   return heard;
 }
 
-test('a message reaches the page that it was meant for, and no page that has taken its place', () => {
+test('a message reaches only a page of the origin that it was sent to', () => {
   const page = createRef<HostedPageHandle>();
   render(<HostedPage ref={page} url="https://www.kavrin.example/event" />);
   const message = JSON.stringify({ token: 'abc', name: '"따옴표"\n' });
@@ -61,7 +61,7 @@ test.each([
     0,
     () => [report('onHttpError', { statusCode: 404 }), report('onLoadProgress', { progress: 1 })],
   ],
-])('of a host that %s, %i failures are told', async (_, failures, answer) => {
+])('if the host %s, the number of reported errors is %i', async (_, failures, answer) => {
   jest.useFakeTimers();
   const onError = jest.fn();
   render(<HostedPage url="https://www.kavrin.example/event" onError={onError} />);

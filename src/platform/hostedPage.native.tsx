@@ -10,30 +10,33 @@ import type { HostedPageProps } from './hostedPage';
 import { ANSWER_TIMEOUT, useAnswerTimeout } from './useAnswerTimeout';
 import { usePageRestarts } from './usePageRestarts';
 
-/** Where pages expect messages from the app: on the window on iOS, on the document on Android. */
+/** Pages listen for the app's messages on the window if they are opened on iOS, and on the document on Android. */
 const MESSAGE_TARGET = Platform.OS === 'ios' ? 'window' : 'document';
 
 /**
- * The origin is checked inside the page: while the next page loads, the former document is still there,
- * and it may belong to another site.
+ * Creates a script that sends a message to the page, but only if the page has this origin. The script checks that
+ * itself, because the app may think that the next page is there while the previous one, of another site, is still open.
  */
-const postScript = (text: string, origin: string) => `
+const createMessageScript = (text: string, origin: string) => `
 if (location.origin === ${JSON.stringify(origin)}) {
   ${MESSAGE_TARGET}.dispatchEvent(new MessageEvent('message', { data: ${JSON.stringify(text)} }));
 }
 true;`;
 
-/** A web view reports up to a tenth of a load before anything has come. */
-const HAS_BEGUN = 0.15;
+/** Above this progress the host has begun to answer. Web views report a progress of up to 0.1 before that. */
+const PROGRESS_BEFORE_ANSWER = 0.15;
 
 const SCROLL_TO_TOP = "window.scrollTo({ top: 0, left: 0, behavior: 'smooth' }); true;";
 
-/** Android's web view tries such a link as a page, too, when the script is too busy to say no. */
+/**
+ * True for a link to another app, such as "tel:…". `onShouldStartLoadWithRequest` opens the app, and stops the web view
+ * from loading the link. But if the app's script is too busy to answer in time, Android's web view loads it as a page.
+ */
 const isAppLink = (address: string) => /^(?!https?:|about:)[a-z][a-z\d+.-]*:/i.test(address);
 
-const goScript = (address: string) => `location.href = ${JSON.stringify(address)}; true;`;
+const createOpenScript = (address: string) => `location.href = ${JSON.stringify(address)}; true;`;
 
-/** A web page of the service inside the app. Another address is another page with a history of its own. */
+/** Shows a web page inside the app. A new `url` loads a new page, whose history is empty. */
 export const HostedPage = (props: HostedPageProps) => <PageView key={props.url} {...props} />;
 
 function PageView({
@@ -51,42 +54,47 @@ function PageView({
   ref,
   ...settings
 }: HostedPageProps) {
-  const view = useRef<WebView>(null);
+  const webView = useRef<WebView>(null);
   const shownUrl = useRef(url);
   const hasLoaded = useRef(false);
-  const touchedAt = useRef(-Infinity);
-  const isNamedEarly = useRef(false);
+  const lastTouchTime = useRef(-Infinity);
+  /** Only set on iOS: true while the next page loads and the previous one is still shown. */
+  const isPreviousPageShown = useRef(false);
   const { run, restart } = usePageRestarts(url);
   const noteAnswer = useAnswerTimeout({ url, onSilence: () => onError?.() });
 
-  /** Of a page that posts, Android names only the origin. */
-  const addressOf = (sender: string) =>
+  /** Returns the whole address of the page that has sent a message. Android reports only its origin. */
+  const getSenderUrl = (sender: string) =>
     sender === parseWebAddress(shownUrl.current)?.origin ? shownUrl.current : sender;
 
   useImperativeHandle(ref, () => ({
-    goBack: () => view.current?.goBack(),
+    goBack: () => webView.current?.goBack(),
     post: (text, address) => {
       const origin = parseWebAddress(address)?.origin;
-      if (origin) view.current?.injectJavaScript(postScript(text, origin));
+      if (origin) webView.current?.injectJavaScript(createMessageScript(text, origin));
     },
-    runScript: (script) => view.current?.injectJavaScript(script),
-    scrollToTop: () => view.current?.injectJavaScript(SCROLL_TO_TOP),
+    runScript: (script) => webView.current?.injectJavaScript(script),
+    scrollToTop: () => webView.current?.injectJavaScript(SCROLL_TO_TOP),
     comeBack: () => undefined,
   }));
 
-  function endProcess(): void {
-    // A page that cannot even load would end and begin for ever.
-    if (AppState.currentState === 'active' && !hasLoaded.current) return onError?.();
+  /** Called when the process of the page has ended: the page has crashed, or the system needed its memory. */
+  function handleProcessEnd(): void {
+    // If the page crashes even before it has loaded, it would do so again after each restart.
+    const hasCrashedAtStart = AppState.currentState === 'active' && !hasLoaded.current;
+    if (hasCrashedAtStart) return onError?.();
     hasLoaded.current = false;
     restart(shownUrl.current);
   }
 
-  /** As in a browser, it takes a touch to get from a page to another app. The page may ask its server first. */
-  async function leaveFor(link: string): Promise<void> {
-    const isAnswer = Date.now() - touchedAt.current < ANSWER_TIMEOUT;
-    // A screen reader presses a link without touching it.
-    if (!isAnswer && !(await AccessibilityInfo.isScreenReaderEnabled())) return;
-    await openAppLink(link, (address) => view.current?.injectJavaScript(goScript(address)));
+  /** Opens a page's link to another app. As in a browser, a page can do this only after a touch, and not by itself. */
+  async function openOtherApp(link: string): Promise<void> {
+    // The touch may be some seconds old, because some pages ask their server before they open the link.
+    const isAfterTouch = Date.now() - lastTouchTime.current < ANSWER_TIMEOUT;
+    // Screen readers press links without a touch.
+    const isAllowed = isAfterTouch || (await AccessibilityInfo.isScreenReaderEnabled());
+    if (!isAllowed) return;
+    await openAppLink(link, (address) => webView.current?.injectJavaScript(createOpenScript(address)));
   }
 
   const blank = <View style={[StyleSheet.absoluteFill, styles.blank, settings.style]} />;
@@ -95,61 +103,69 @@ function PageView({
     <WebView<object>
       {...settings}
       key={run.number}
-      ref={view}
+      ref={webView}
       accessibilityLabel={title}
       source={{
-        // The address as it was judged: the systems read "http://own.host\@other.host" in ways of their own.
+        // The systems may take "http://own.host\@other.host" for a page of the other host. So the web view gets the
+        // address as `parseWebAddress` has understood it, like the app's own checks.
         uri: parseWebAddress(run.url)?.href ?? 'about:blank',
         headers: isServicePage(run.url) ? headers : undefined,
       }}
       originWhitelist={['*']}
       onTouchStart={() => {
-        touchedAt.current = Date.now();
+        lastTouchTime.current = Date.now();
       }}
       onShouldStartLoadWithRequest={({ url: next, isTopFrame }) => {
-        // Without a page below, a screen that opens above would leave it blank.
-        if (hasLoaded.current && isTopFrame !== false && onLink?.(next)) return false;
+        // The first page always loads. Otherwise the user would return to an empty page from the screen that opens.
+        const isLinkInPage = hasLoaded.current && isTopFrame !== false;
+        if (isLinkInPage && onLink?.(next)) return false;
         if (parseWebAddress(next) || next.startsWith('about:')) return true;
-        void leaveFor(next);
+        void openOtherApp(next);
         return false;
       }}
       onOpenWindow={({ nativeEvent: { targetUrl } }) =>
-        parseWebAddress(targetUrl) ? onOpenWindow?.(targetUrl) : void leaveFor(targetUrl)
+        parseWebAddress(targetUrl) ? onOpenWindow?.(targetUrl) : void openOtherApp(targetUrl)
       }
-      onContentProcessDidTerminate={endProcess}
-      onRenderProcessGone={endProcess}
+      onContentProcessDidTerminate={handleProcessEnd}
+      onRenderProcessGone={handleProcessEnd}
       overScrollMode={settings.bounces === false ? 'never' : 'always'}
       startInLoadingState={Boolean(renderLoading)}
-      // Left in the flow, it would share the height with the page.
+      // Lies above the page. Otherwise the two would share the height.
       renderLoading={() => <View style={StyleSheet.absoluteFill}>{renderLoading?.()}</View>}
-      // The web view's own notice is in English. The screens tell of a failure themselves.
+      // Replaces the web view's error message, which is in English. The screens show the failure themselves.
       renderError={() => blank}
       onMessage={({ nativeEvent: { data, url: sender, canGoBack } }) =>
-        onMessage?.({ text: data, url: addressOf(sender), canGoBack })
+        onMessage?.({ text: data, url: getSenderUrl(sender), canGoBack })
       }
       onLoadStart={({ nativeEvent: { url: next, canGoBack } }) => {
-        if (isAppLink(next)) return canGoBack ? view.current?.goBack() : restart(shownUrl.current);
-        isNamedEarly.current = Platform.OS === 'ios';
+        if (isAppLink(next)) return canGoBack ? webView.current?.goBack() : restart(shownUrl.current);
+        isPreviousPageShown.current = Platform.OS === 'ios';
         onLoadStart?.(next);
       }}
-      onLoadProgress={({ nativeEvent }) => nativeEvent.progress > HAS_BEGUN && noteAnswer()}
+      onLoadProgress={({ nativeEvent }) => {
+        if (nativeEvent.progress > PROGRESS_BEFORE_ANSWER) noteAnswer();
+      }}
       onLoadEnd={({ nativeEvent }) => {
         noteAnswer();
         hasLoaded.current = true;
-        // A step in a page's history also ends here, while the next page may be on its way.
-        isNamedEarly.current = Platform.OS === 'ios' && nativeEvent.loading;
+        // This event also follows a step inside the page. `loading` is then true if another page is still being loaded.
+        isPreviousPageShown.current = Platform.OS === 'ios' && nativeEvent.loading;
         onLoadEnd?.(nativeEvent.url);
       }}
       onError={(event) => {
         if (!isAppLink(event.nativeEvent.url)) return onError?.();
-        // The former page comes back, so nothing has to cover the view.
+        // `onLoadStart` has already returned to the previous page, so no error must cover it.
         event.preventDefault();
       }}
-      onHttpError={({ nativeEvent }) => nativeEvent.statusCode >= 500 && onError?.()}
+      onHttpError={({ nativeEvent }) => {
+        if (nativeEvent.statusCode >= 500) onError?.();
+      }}
       onNavigationStateChange={(state) => {
-        // iOS names the next page while this one is still there. One of others goes by its name until it has gone.
-        const isStillThere = isNamedEarly.current && isForeignPage(shownUrl.current);
-        if (isAppLink(state.url) || (isStillThere && !isForeignPage(state.url))) return;
+        if (isAppLink(state.url)) return;
+        // iOS already reports the address of the next page here. A foreign page must not appear under the name of the
+        // service, so its address stays until it is gone.
+        const isForeignPageShown = isPreviousPageShown.current && isForeignPage(shownUrl.current);
+        if (isForeignPageShown && !isForeignPage(state.url)) return;
         shownUrl.current = state.url;
         onNavigationStateChange?.(state);
       }}

@@ -15,42 +15,57 @@ import { isForeignPage, isServicePage, parseWebAddress } from '@/core/web/webAdd
 
 import { isBroken } from './brokenPage';
 import {
-  getEntry,
-  hasLostSteps,
+  claimScreenEntry,
+  clearLostSteps,
+  getScreenEntry,
   isNewestEntry,
   notePageEnd,
   notePageSteps,
   stepBackInPage,
-  takeEntry,
 } from './browserSteps';
-import { readPlaceReport, visit, type Visits } from './frameHistory';
+import { addStep, parseAddressReport, type PageHistory } from './frameHistory';
 import { ANSWER_TIMEOUT, useAnswerTimeout } from './useAnswerTimeout';
 
-/** Where a hosted page is. The address is empty while it is not known. */
+// This file shows a web page inside the app in browsers, in a frame. `hostedPage.native.tsx` does it on phones.
+//
+// Browsers hide from the app which address a frame shows, and whether its page can go back. So this file works out
+// both. Pages of the service report every step in a message. Other pages, called foreign here, report nothing: for them
+// there is only the frame's "load" event. Each step in the frame adds an entry to the browser's own history, so
+// `browserSteps.ts` has to count these steps.
+//
+// A page can also contain a link to the app itself. The browser then loads the app in the frame, where it only reports
+// its address and stops (see `public/index.html`). The screen of this address opens outside the frame. After that, the
+// frame goes back to its page.
+
+/** What the app knows about the page that is shown. The address is empty while it is unknown. */
 export type PageState = { url: string; canGoBack: boolean };
 
-/** What a page has posted, and where it stood then. Phones give the sender's own address, and no origin. */
+/**
+ * A message from a page, and the page's state at that time. On phones `url` is the sender's, and `origin` is missing.
+ */
 export type PageMessageEvent = PageState & {
   text: string;
   origin?: string;
-  /** Something of the app lies above the page. */
+  /** True if another screen of the app covers the page. */
   isCovered?: boolean;
 };
 
 export type HostedPageHandle = {
-  /** One step back in the page's own history. */
+  /** Goes back one step in the page's own history. */
   goBack(): void;
-  /** Delivers the text as a message event, provided that the page is still at the origin of `url`. */
+  /** Sends the text to the page as a message event, but only if the page is still at the origin of `url`. */
   post(text: string, url: string): void;
-  /** Runs a script in the page. A browser lets nobody into a page of another host: nothing runs there. */
+  /** Runs a script in the page, on phones only. Browsers allow no access to a page of another host. */
   runScript(script: string): void;
-  /** In a browser the page is asked to, by a message with the target "scrollToTop". */
+  /** In a browser this sends a message with the target "scrollToTop", and the page has to scroll itself. */
   scrollToTop(): void;
-  /** Brings the page back after its link has led to a screen of the app. On phones it stays. */
+  /**
+   * Shows the page again after its link has opened a screen of the app. Does nothing on phones, where the page stays.
+   */
   comeBack(): void;
 };
 
-/** Settings of the phones' web view. A browser has no say in them. */
+/** Settings of the phones' web view. Browsers ignore them. */
 type PhoneSettings = Pick<
   WebViewProps,
   | 'allowsBackForwardNavigationGestures'
@@ -68,7 +83,7 @@ type PhoneSettings = Pick<
 
 export type HostedPageProps = PhoneSettings & {
   url: string;
-  /** Names the page for screen readers. */
+  /** The page's name for screen readers. */
   title?: string;
   /** Sent with the first request, on phones only. */
   headers?: Record<string, string>;
@@ -77,41 +92,48 @@ export type HostedPageProps = PhoneSettings & {
   renderLoading?: () => ReactElement;
   onMessage?: (event: PageMessageEvent) => void;
   onLoadStart?: (url: string) => void;
-  /** Also runs when the load has failed. */
+  /** Also called when the load has failed. */
   onLoadEnd?: (url: string) => void;
-  /** When the page could not be loaded, or its host does not answer in time. */
+  /** Called when the page could not be loaded, or its host does not answer in time. */
   onError?: () => void;
   onNavigationStateChange?: (state: PageState) => void;
-  /** A link asks for a window of its own. A browser opens one itself. */
+  /** Called for a link that asks for a new window, on phones only. Browsers open the window themselves. */
   onOpenWindow?: (url: string) => void;
   /**
-   * A link was pressed. True when somebody else has followed it. In a browser only links to the app are told. A page that
-   * has led there by itself `isNotFound`: it would do so again.
+   * Called for a link in the page, in browsers only for links to the app itself. Returns true if the app opens the
+   * link. `shouldClosePage` is true if the page would lead to the app again as soon as the user returns to it.
    */
-  onLink?: (url: string, isGone?: boolean) => boolean;
-  /** In a browser only for a page that posts its `scrollY`. */
+  onLink?: (url: string, shouldClosePage?: boolean) => boolean;
+  /** In a browser this is only called for pages that post their `scrollY`. */
   onScroll?: (event: { nativeEvent: { contentOffset: { y: number } } }) => void;
   ref?: Ref<HostedPageHandle>;
 };
 
-/** The app's entry in the browser's history above which the pages of one screen make theirs. */
-type AppEntry = RefObject<ReturnType<typeof getEntry> | undefined>;
+/** The history entry of the screen that shows the page. The steps inside the page lie above this entry. */
+type ScreenEntryRef = RefObject<ReturnType<typeof getScreenEntry> | undefined>;
 
-/** A web page of the service inside the app. Another address is another page with a history of its own. */
+/** Shows a web page inside the app. A new `url` loads a new page, whose history is empty. */
 export function HostedPage(props: HostedPageProps) {
-  const appEntry: AppEntry = useRef(undefined);
-  useLayoutEffect(() => () => notePageEnd(appEntry.current), []);
-  const [round, setRound] = useState(0);
-  function beginAnew(): void {
-    appEntry.current = undefined;
-    setRound(round + 1);
+  const screenEntry: ScreenEntryRef = useRef(undefined);
+  useLayoutEffect(() => () => notePageEnd(screenEntry.current), []);
+  const [restarts, setRestarts] = useState(0);
+  function restartPage(): void {
+    screenEntry.current = undefined;
+    setRestarts(restarts + 1);
   }
-  return <PageFrame key={`${round} ${props.url}`} appEntry={appEntry} beginAnew={beginAnew} {...props} />;
+  return (
+    <PageFrame
+      key={`${restarts} ${props.url}`}
+      screenEntry={screenEntry}
+      restartPage={restartPage}
+      {...props}
+    />
+  );
 }
 
 function PageFrame({
-  appEntry,
-  beginAnew,
+  screenEntry,
+  restartPage,
   url,
   title,
   style,
@@ -124,136 +146,193 @@ function PageFrame({
   onLink,
   onScroll,
   ref,
-}: HostedPageProps & { appEntry: AppEntry; beginAnew: () => void }) {
+}: HostedPageProps & { screenEntry: ScreenEntryRef; restartPage: () => void }) {
   const frame = useRef<HTMLIFrameElement>(null);
-  const visits = useRef<Visits>({ entries: [], position: -1 });
-  const place = useRef('');
-  // Whoever does not say where he is may be the last one of others that was here.
-  const stranger = useRef(isForeignPage(url) ? url : '');
-  const historyLength = useRef(0);
-  const unnamed = useRef<ReturnType<typeof setTimeout>>(undefined);
-  const hasReported = useRef(false);
-  const isComingBack = useRef(false);
-  const arrow = useRef<'pressed' | 'followed'>(undefined);
-  const hasComeBack = useRef(false);
-  const wasPressed = useRef(false);
   const [isLoading, setLoading] = useState(true);
-  const failure = useRef<Promise<boolean>>(undefined);
-  const isFailed = () => (failure.current ??= isBroken(url));
-  // Nothing tells of a frame's load that is under way, so a second request asks after the host.
+
+  const pageHistory = useRef<PageHistory>({ entries: [], position: -1 });
+  /** The length of the browser's history after the last step in the frame. */
+  const lastHistoryLength = useRef(0);
+
+  /** The last address that a page has reported, or `url` if the first page reports none. */
+  const lastKnownUrl = useRef('');
+  /** The last known address of a foreign page. A page that reports no address is taken to be this one. */
+  const lastForeignUrl = useRef(isForeignPage(url) ? url : '');
+  const unknownUrlTimer = useRef<ReturnType<typeof setTimeout>>(undefined);
+  /** True if the page has reported its address since it started. The "load" event resets this for the next page. */
+  const hasReportedUrl = useRef(false);
+
+  /** After a press of the app's back button: 'done' once the page has gone back. A touch in the page resets this. */
+  const backButton = useRef<'pressed' | 'done'>(undefined);
+
+  /** True while the frame goes back from the app to its page. */
+  const isReturningFromApp = useRef(false);
+  /** True once the frame has gone back from the app to its page. */
+  const hasReturnedFromApp = useRef(false);
+  /** True if the user had just pressed something when the focus moved into the frame. */
+  const wasFocusedByPress = useRef(false);
+
+  const brokenCheck = useRef<Promise<boolean>>(undefined);
+  const checkIfBroken = () => (brokenCheck.current ??= isBroken(url));
+
+  /** Called if the host has not answered in time. Returns true if it is only slow, and false if it is down. */
+  async function isHostAlive(): Promise<boolean> {
+    // A new frame begins with an empty document. Once it shows a page of another host, browsers return null instead.
+    const hasPage = () => frame.current?.contentDocument === null;
+    const isDown = await Promise.race([checkIfBroken(), waitForPage().then(() => !hasPage())]);
+    if (isDown) return false;
+    // The page is visible already. Its "load" event may be late because of a picture, or never come.
+    if (hasPage()) setLoading(false);
+    return true;
+  }
   const noteAnswer = useAnswerTimeout({
     url,
     onSilence: () => onError?.(),
+    // Half of the time is for the page itself, the other half for `isHostAlive`.
     timeout: ANSWER_TIMEOUT / 2,
-    isAlive: async () => {
-      // Once a page of another host has come, nobody can look into the frame.
-      const hasCome = () => frame.current?.contentDocument === null;
-      const isGone = await Promise.race([isFailed(), untilSilent().then(() => !hasCome())]);
-      // Its pictures may still be loading, and the rest of a page that has broken off never comes.
-      if (!isGone && hasCome()) setLoading(false);
-      return !isGone;
-    },
+    isAlive: isHostAlive,
   });
 
-  /** What a page has to show may be there long before its last picture. */
-  const uncoverLater = () => void setTimeout(() => setLoading(false), ANSWER_TIMEOUT / 2);
+  /** For a page that has started, but whose "load" event may be late because of a picture. */
+  const hideLoadingLater = () => void setTimeout(() => setLoading(false), ANSWER_TIMEOUT / 2);
 
-  const getState = (): PageState => ({ url: place.current, canGoBack: visits.current.position > 0 });
+  const getState = (): PageState => ({
+    url: lastKnownUrl.current,
+    canGoBack: pageHistory.current.position > 0,
+  });
 
-  function show(address: string) {
-    clearTimeout(unnamed.current);
-    if (isForeignPage(address)) stranger.current = address;
-    onNavigationStateChange?.({ ...getState(), url: address });
+  function reportUrl(currentUrl: string): void {
+    clearTimeout(unknownUrlTimer.current);
+    if (isForeignPage(currentUrl)) lastForeignUrl.current = currentUrl;
+    onNavigationStateChange?.({ ...getState(), url: currentUrl });
   }
 
-  /** A page that sends its visitor on is no step. A full history doesn't tell. */
-  function isReplaced(): boolean {
+  /** True if the latest step in the frame was a redirect: it has replaced an entry instead of adding one. */
+  function isRedirect(): boolean {
     const { length } = window.history;
-    return isNewestEntry() && length === historyLength.current && !FULL_HISTORY.includes(length);
+    // Normally a new entry makes the browser's history longer. But a full history never grows, and a new entry also
+    // removes all entries ahead.
+    const growsWithNewEntry = isNewestEntry() && !MAX_HISTORY_LENGTHS.includes(length);
+    return growsWithNewEntry && length === lastHistoryLength.current;
   }
 
-  const isTouched = () => document.activeElement === frame.current;
+  /** True after a touch in the page. But a page can also take the focus by itself. */
+  const isFrameFocused = () => document.activeElement === frame.current;
 
-  function enter(entry: unknown) {
-    const before = visits.current.position;
-    const isKnown = visits.current.entries.includes(entry);
-    visits.current = visit(visits.current, entry, isReplaced());
-    historyLength.current = window.history.length;
-    appEntry.current ??= takeEntry();
-    if (before >= 0) notePageSteps(appEntry.current, visits.current.position - before);
-    if (isTouched()) arrow.current = undefined;
-    // The page to which the arrow has led sends its visitor on: the next press leaves.
-    else if (arrow.current === 'followed' && !isKnown) visits.current = { entries: [entry], position: 0 };
-    else if (arrow.current) arrow.current = 'followed';
+  /**
+   * Records a step in the frame. `entry` is the id that the page has reported, or a new object if it reports none.
+   */
+  function noteStep(entry: unknown): void {
+    const { entries, position } = pageHistory.current;
+    pageHistory.current = addStep(pageHistory.current, entry, isRedirect());
+    lastHistoryLength.current = window.history.length;
+    screenEntry.current ??= claimScreenEntry();
+    const isFirstPage = position < 0;
+    if (!isFirstPage) notePageSteps(screenEntry.current, pageHistory.current.position - position);
+
+    if (isFrameFocused()) {
+      backButton.current = undefined;
+      return;
+    }
+    // The back button has led to a page that redirects the user forward again, as it would every time. Without a
+    // history the next press of the button closes the screen instead.
+    const isForwardAgain = backButton.current === 'done' && !entries.includes(entry);
+    if (isForwardAgain) pageHistory.current = { entries: [entry], position: 0 };
+    else if (backButton.current) backButton.current = 'done';
   }
 
-  function moveTo(address: string, entry: unknown) {
-    place.current = address;
-    enter(entry);
-    show(address);
+  function noteStepTo(newUrl: string, entry: unknown): void {
+    lastKnownUrl.current = newUrl;
+    noteStep(entry);
+    reportUrl(newUrl);
   }
 
   /**
-   * From here on nobody knows who is there, unless the next page has reported already. One of the service's does so at
-   * once; any other may never end loading.
+   * Called when a page of the service is being unloaded. The next page may be a foreign one, which reports no address.
    */
-  function noteLeaving(entry: unknown) {
-    if (entry !== visits.current.entries[visits.current.position]) return;
-    hasReported.current = false;
-    if (stranger.current) show(stranger.current);
-    else unnamed.current = setTimeout(() => show(''), UNNAMED_AFTER);
+  function handlePageHide(entry: unknown): void {
+    const hasNextPageReported = entry !== pageHistory.current.entries[pageHistory.current.position];
+    if (hasNextPageReported) return;
+    hasReportedUrl.current = false;
+    // The next page's address is reported now, because its "load" event may never come.
+    if (lastForeignUrl.current) reportUrl(lastForeignUrl.current);
+    else unknownUrlTimer.current = setTimeout(() => reportUrl(''), UNKNOWN_URL_DELAY);
   }
 
-  /** The app itself is in the frame, where it starts nothing: see `public/index.html`. */
-  const isOut = () => frame.current?.contentDocument?.location.origin === window.origin;
+  /** True if the page has led to the app itself. */
+  const isAppInFrame = () => frame.current?.contentDocument?.location.origin === window.origin;
 
-  function followOut(address: string) {
-    const { entries, position } = visits.current;
-    const isForward = position < entries.length - 1 && window.history.length === historyLength.current;
-    enter({});
-    // A page that nobody has touched has led on by itself. It may take the focus by itself, too, and do so for ever.
-    const isPressed = isTouched() && (!hasComeBack.current || wasPressed.current || isActive());
-    const isGone = visits.current.position < 1 || !(isPressed || isForward);
-    if (!onLink?.(address, isGone) && isGone) onError?.();
+  /** Called when the page has led to this address of the app, which has started in the frame. */
+  function handleAppInFrame(appUrl: string): void {
+    const { entries, position } = pageHistory.current;
+    const isForwardButton =
+      position < entries.length - 1 && window.history.length === lastHistoryLength.current;
+    noteStep({});
+
+    // A page that leads to the app by itself would do so again after each return. It may even take the focus by itself,
+    // so after the first return the focus alone is no proof of a press.
+    const isLinkPressed =
+      isFrameFocused() && (!hasReturnedFromApp.current || wasFocusedByPress.current || isUserActive());
+    const hasPreviousPage = pageHistory.current.position > 0;
+    const canReturn = hasPreviousPage && (isLinkPressed || isForwardButton);
+    const isOpened = onLink?.(appUrl, !canReturn);
+    if (!isOpened && !canReturn) onError?.();
   }
 
-  function comeBack(): boolean {
-    const entry = appEntry.current;
-    // In a tab the page outlasts its entry. Without that, one step back would leave the tab.
-    const isLost = entry !== undefined && (hasLostSteps(entry) || (isOut() && entry !== getEntry()));
-    if (isLost) beginAnew();
-    if (isLost || !isOut()) return false;
-    window.focus();
-    isComingBack.current = hasComeBack.current = true;
-    wasPressed.current = false;
+  /**
+   * Prepares the step back from the app to the page. Returns false if the frame shows the page already, or restarts it.
+   */
+  function prepareReturnFromApp(): boolean {
+    const entry = screenEntry.current;
+    // A page in a background tab stays mounted, but its steps may have been removed from the browser's history. A step
+    // back would then leave the tab.
+    const hasLostSteps =
+      entry !== undefined && (clearLostSteps(entry) || (isAppInFrame() && entry !== getScreenEntry()));
+    if (hasLostSteps) {
+      restartPage();
+      return false;
+    }
+    if (!isAppInFrame()) return false;
+
+    window.focus(); // Takes the focus out of the frame, so that the next press can be noticed.
+    isReturningFromApp.current = true;
+    hasReturnedFromApp.current = true;
+    wasFocusedByPress.current = false;
     setLoading(true);
-    uncoverLater();
-    historyLength.current = window.history.length;
-    const { entries, position } = visits.current;
-    visits.current = { entries, position: position - 1 };
-    notePageSteps(appEntry.current!, -1);
+    hideLoadingLater();
+    lastHistoryLength.current = window.history.length;
+    const { entries, position } = pageHistory.current;
+    pageHistory.current = { entries, position: position - 1 };
+    notePageSteps(screenEntry.current!, -1);
     return true;
   }
 
-  const receive = useEffectEvent(({ source, origin, data }: MessageEvent) => {
+  const handleMessage = useEffectEvent(({ source, origin, data }: MessageEvent) => {
     if (!frame.current || typeof data !== 'string') return;
-    const report = readPlaceReport(data);
-    // Browsers name no source for a page that goes. Nobody else knows the id of its entry.
-    if (report?.target === 'pagehide') return noteLeaving(report.historyEntry);
+    const report = parseAddressReport(data);
+    // A message from a page that is being unloaded has no `source`. But only that page knows the id of its entry.
+    if (report?.target === 'pagehide') return handlePageHide(report.historyEntry);
     if (source !== frame.current.contentWindow) return;
     noteAnswer();
-    const scroll = SCROLL_REPORT.exec(data);
-    if (scroll) return onScroll?.({ nativeEvent: { contentOffset: { y: Number(scroll[1]) } } });
-    if (data === READABLE_REPORT) return setLoading(false);
-    const link = APP_LINK_REPORT.exec(data);
-    if (link && origin === window.origin) return followOut(JSON.parse(link[1]!));
-    if (link) return void (isServicePage(origin) && onLink?.(JSON.parse(link[1]!)));
-    // A page speaks for its own origin only.
+
+    const scrollY = SCROLL_MESSAGE.exec(data)?.[1];
+    if (scrollY) return onScroll?.({ nativeEvent: { contentOffset: { y: Number(scrollY) } } });
+    if (data === READABLE_MESSAGE) return setLoading(false);
+    const appLink = APP_LINK_MESSAGE.exec(data)?.[1];
+    if (appLink) {
+      if (origin === window.origin) handleAppInFrame(JSON.parse(appLink));
+      // A page of the service reports a pressed link to the app without following it.
+      else if (isServicePage(origin)) onLink?.(JSON.parse(appLink));
+      return;
+    }
+
+    // A page can't pretend to be at an address of another origin.
     if (report && parseWebAddress(report.href)?.origin === origin) {
-      moveTo(report.href, report.historyEntry);
-      if (!report.target) {
-        hasReported.current = true;
-        uncoverLater();
+      noteStepTo(report.href, report.historyEntry);
+      const hasJustStarted = !report.target;
+      if (hasJustStarted) {
+        hasReportedUrl.current = true;
+        hideLoadingLater();
         onLoadStart?.(report.href);
       }
     }
@@ -262,44 +341,46 @@ function PageFrame({
 
   // A layout effect, so that the listener is there before the page can post its first message.
   useLayoutEffect(() => {
-    const listener = (event: MessageEvent) => receive(event);
-    // The focus goes into the page with the press, and the app's document may be long in coming.
-    const noteFocus = () => {
-      wasPressed.current = isActive();
+    const listener = (event: MessageEvent) => handleMessage(event);
+    // The app's window loses the focus when the user presses something in the frame. This is noted at once, because a
+    // link to the app may take so long to load that `isUserActive` no longer knows of the press.
+    const handleBlur = () => {
+      wasFocusedByPress.current = isUserActive();
     };
     window.addEventListener('message', listener);
-    window.addEventListener('blur', noteFocus);
+    window.addEventListener('blur', handleBlur);
     return () => {
       window.removeEventListener('message', listener);
-      window.removeEventListener('blur', noteFocus);
+      window.removeEventListener('blur', handleBlur);
     };
   }, []);
 
-  async function endLoad() {
+  async function handleLoad(): Promise<void> {
     noteAnswer();
-    if (isOut()) return;
-    const isBack = isComingBack.current;
-    const isSilent = !hasReported.current;
-    const isFirst = visits.current.position < 0;
-    hasReported.current = false;
-    isComingBack.current = false;
-    if (isSilent && isFirst) moveTo(url, {});
-    else if (isSilent && !isBack) {
-      enter({});
-      show(stranger.current);
+    if (isAppInFrame()) return;
+    const isReturn = isReturningFromApp.current;
+    const isUrlUnknown = !hasReportedUrl.current;
+    const isFirstPage = pageHistory.current.position < 0;
+    hasReportedUrl.current = false;
+    isReturningFromApp.current = false;
+    if (isUrlUnknown && isFirstPage) noteStepTo(url, {});
+    else if (isUrlUnknown && !isReturn) {
+      noteStep({});
+      reportUrl(lastForeignUrl.current);
     }
     setLoading(false);
-    // A page that does not report may be at the last known address. If not, the browser delivers no message to it.
-    onLoadEnd?.(place.current);
+    // If the address is unknown, this is the last known one. That is safe: a message for that page would not be
+    // delivered to a page of another origin.
+    onLoadEnd?.(lastKnownUrl.current);
     // Some browsers fire "load" for a failed load, too.
-    if (onError && isSilent && isFirst && (await isFailed()) && frame.current) onError();
+    if (onError && isUrlUnknown && isFirstPage && (await checkIfBroken()) && frame.current) onError();
   }
 
   useImperativeHandle(ref, () => ({
     goBack: () => {
-      arrow.current = 'pressed';
-      window.focus();
-      // The frame's steps are the newest of the browser's own history.
+      backButton.current = 'pressed';
+      window.focus(); // Takes the focus out of the frame, so that the next press can be noticed.
+      // The steps in the frame are the newest entries of the browser's history.
       window.history.back();
     },
     post: (text, address) => {
@@ -308,7 +389,7 @@ function PageFrame({
     },
     runScript: () => undefined,
     scrollToTop: () => frame.current?.contentWindow?.postMessage('{"target":"scrollToTop"}', '*'),
-    comeBack: () => stepBackInPage(comeBack),
+    comeBack: () => stepBackInPage(prepareReturnFromApp),
   }));
 
   return (
@@ -318,34 +399,37 @@ function PageFrame({
         src={url}
         title={title}
         style={FRAME}
-        // All that a page needs, except leading the whole app away.
+        // Allows all that a page needs, but not to replace the whole app with another page.
         sandbox="allow-scripts allow-same-origin allow-forms allow-modals allow-popups allow-popups-to-escape-sandbox allow-downloads"
-        // Holds for the address above, and ends where a link leads to another host.
+        // Browsers grant this only to the origin of `src`. A link to another host ends it.
         allow={isForeignPage(url) ? undefined : 'clipboard-write; fullscreen'}
-        onLoad={() => void endLoad()}
+        onLoad={() => void handleLoad()}
       />
       {isLoading && renderLoading && <View style={styles.cover}>{renderLoading()}</View>}
     </View>
   );
 }
 
-/** Whether somebody has pressed something in the last seconds, be it in a page. */
-const isActive = () => navigator.userActivation?.isActive ?? true;
+/** True if the user has pressed something in the last seconds, in the app or in a frame. */
+const isUserActive = () => navigator.userActivation?.isActive ?? true;
 
-const untilSilent = () => new Promise<void>((resolve) => setTimeout(resolve, ANSWER_TIMEOUT / 2));
+const waitForPage = () => new Promise<void>((resolve) => setTimeout(resolve, ANSWER_TIMEOUT / 2));
 
-/** Long enough for the next page of the service to tell its address, and too short to be deceived. */
-const UNNAMED_AFTER = 500;
+/**
+ * How long the next page may take to report its address, in milliseconds. Until then the header still names the
+ * previous page. If the next page is a foreign one, that must not last long enough to deceive the user.
+ */
+const UNKNOWN_URL_DELAY = 500;
 
-/** As many entries as Chromium keeps, and WebKit. */
-const FULL_HISTORY = [50, 100];
+/** The length at which the browser's history stops growing: 50 in Chromium, 100 in WebKit. */
+const MAX_HISTORY_LENGTHS = [50, 100];
 
-/** The document is there, though its pictures may not be. */
-const READABLE_REPORT = '{"isReadable":true}';
+/** Sent by a page of the service when its text can be read. Its pictures may still be loading. */
+const READABLE_MESSAGE = '{"isReadable":true}';
 
-const APP_LINK_REPORT = /^\{"appLink":("[^"]+")\}$/;
+const APP_LINK_MESSAGE = /^\{"appLink":("[^"]+")\}$/;
 
-const SCROLL_REPORT = /^\{"scrollY":(-?[\d.]+)\}$/;
+const SCROLL_MESSAGE = /^\{"scrollY":(-?[\d.]+)\}$/;
 
 const FRAME = { border: 0, width: '100%', height: '100%' } as const;
 

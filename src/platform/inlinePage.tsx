@@ -1,11 +1,11 @@
 export type InlinePageProps = {
-  /** A whole document. */
+  /** A complete HTML document. */
   html: string;
-  /** Names the page for screen readers. */
+  /** The page's name for screen readers. */
   title: string;
 };
 
-/** A page that the app holds itself. It runs no script, and may use the app's fonts. */
+/** Shows an HTML document that is part of the app. Scripts in it don't run. In a browser it can use the app's fonts. */
 export const InlinePage = ({ html, title }: InlinePageProps) => (
   <iframe srcDoc={html} title={title} sandbox="allow-same-origin" style={FRAME} />
 );

@@ -5,18 +5,19 @@ import { settings } from '@/core/config/settings';
 
 import type { Kakao } from './kakao';
 
-/** What the user has declined. */
+/** The error codes of a sign-in that the user has refused. */
 const REFUSALS = ['Cancelled', 'AccessDenied'];
 
-let started: Promise<void> | undefined;
+let sdkStart: Promise<void> | undefined;
 
 export const kakao: Kakao = {
   login: async () => {
-    // Most runs of the app never need the SDK, so the first sign-in starts it.
-    await (started ??= initializeKakaoSDK(settings.kakaoAppKey));
+    // The SDK is started by the first sign-in, because most users never need it.
+    sdkStart ??= initializeKakaoSDK(settings.kakaoAppKey);
+    await sdkStart;
     return login().catch((failure: { code: string }) => {
       if (REFUSALS.includes(failure.code)) throw failure;
-      // KakaoTalk is installed, but nobody has signed in to it.
+      // The KakaoTalk app could not sign the user in, for example because it has no account. Use Kakao's web page.
       return login({ useKakaoAccountLogin: true });
     });
   },

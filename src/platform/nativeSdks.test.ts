@@ -35,7 +35,7 @@ beforeEach(() => {
 });
 afterEach(() => jest.useRealTimers());
 
-test('an SDK that throws takes nothing along', async () => {
+test('an SDK that throws does not crash the app', async () => {
   braze.logEvent('view_home', {});
   braze.setUserId('1');
   facebook.initialize();
@@ -47,18 +47,18 @@ test('an SDK that throws takes nothing along', async () => {
   expect(codePush.wrap(Root)).toBe(Root);
 });
 
-test('an SDK that keeps silent has no answer', async () => {
+test('if an SDK never answers, the result is null after a timeout', async () => {
   jest.spyOn(airbridgeSdk, 'fetchDeviceUUID').mockReturnValue(new Promise(() => undefined));
   const answer = airbridge.getDeviceId();
   await jest.advanceTimersByTimeAsync(5000);
   await expect(answer).resolves.toBeNull();
 });
 
-test('a deferred link that cannot be fetched is a failure, so that it can be reported', async () => {
+test('if the link of an advertisement cannot be fetched, the app learns of the failure and can report it', async () => {
   await expect(facebook.fetchDeferredAppLink()).rejects.toThrow('not set up');
 });
 
-test('an event keeps its own fields beside the one that the SDK knows', () => {
+test('the fields of an event are sent as custom attributes, except for the action', () => {
   const track = jest.spyOn(airbridgeSdk, 'trackEvent').mockReturnValue();
   airbridge.sendEvent('view_inapp', {
     action: '닫기',
@@ -71,11 +71,11 @@ test('an event keeps its own fields beside the one that the SDK knows', () => {
   ]);
 });
 
-test('the version is that of the installed app, which an update over the air leaves as it was', () => {
+test('the app version is that of the installed app, also after a script update', () => {
   expect(device.appVersion).toBe('9.9.9');
 });
 
-test('only a connection that is known to be gone counts as offline', () => {
+test('the device does not count as offline while its state is unknown', () => {
   const told: boolean[] = [];
   jest.spyOn(NetInfo, 'addEventListener').mockImplementation((listen) => {
     for (const isConnected of [null, false, true]) listen({ isConnected } as NetInfoState);

@@ -1,28 +1,28 @@
-type Waiting = { onNear: () => void; reach: number };
+type Options = { onNear: () => void; reach: number };
 
-const waiting = new Map<Element, Waiting>();
+const observedElements = new Map<Element, Options>();
 let observer: IntersectionObserver | undefined;
 
 /**
- * In browsers: calls back once, when the element is on the screen or soon will be. `reach` tells how far beyond the
- * window's edges that begins, in its heights and widths. Returns what ends the wait.
+ * Calls `onNear` once, as soon as the element is in the browser's window or close to it. `reach` says how close: 0.5 is
+ * half a window's height above and below, and half its width beside it. Returns a function that cancels the call.
  */
 export function onceNearViewport(element: Element, onNear: () => void, reach = 0.5): () => void {
-  observer ??= startWatching();
-  waiting.set(element, { onNear, reach });
+  observer ??= createObserver();
+  observedElements.set(element, { onNear, reach });
   observer.observe(element);
-  return () => forget(element);
+  return () => stopObserving(element);
 }
 
-function forget(element: Element): void {
-  waiting.delete(element);
+function stopObserving(element: Element): void {
+  observedElements.delete(element);
   observer?.unobserve(element);
 }
 
 const isNear = ({ target, boundingClientRect }: IntersectionObserverEntry, reach: number) => {
   const { top, bottom, left, right } = boundingClientRect;
   return (
-    // On a screen that lies under another one, everything would seem to be at the top.
+    // An element on a covered screen is hidden. Its coordinates are 0, as if it were at the top of the window.
     target.getClientRects().length > 0 &&
     top < innerHeight * (1 + reach) &&
     bottom > -innerHeight * reach &&
@@ -31,21 +31,22 @@ const isNear = ({ target, boundingClientRect }: IntersectionObserverEntry, reach
   );
 };
 
-function startWatching(): IntersectionObserver {
-  const watcher = new IntersectionObserver((entries) => {
+function createObserver(): IntersectionObserver {
+  const newObserver = new IntersectionObserver((entries) => {
     for (const entry of entries) {
-      const found = waiting.get(entry.target);
-      if (!found || !isNear(entry, found.reach)) continue;
-      forget(entry.target);
-      found.onNear();
+      const options = observedElements.get(entry.target);
+      if (!options || !isNear(entry, options.reach)) continue;
+      stopObserving(entry.target);
+      options.onNear();
     }
   });
-  // An observer's own margin does not reach into scroll views. But it reports the place of all that it is given anew.
-  const lookAgain = () => {
-    watcher.disconnect();
-    for (const element of waiting.keys()) watcher.observe(element);
+  // The option `rootMargin` of an observer has no effect inside scroll views. So this observes all elements again after
+  // each scroll: an observer always reports the position of an element that is new to it.
+  const observeAgain = () => {
+    newObserver.disconnect();
+    for (const element of observedElements.keys()) newObserver.observe(element);
   };
   for (const type of ['scroll', 'touchend'])
-    addEventListener(type, lookAgain, { capture: true, passive: true });
-  return watcher;
+    addEventListener(type, observeAgain, { capture: true, passive: true });
+  return newObserver;
 }

@@ -2,9 +2,9 @@ import NetInfo from '@react-native-community/netinfo';
 
 import type { IsConnected, WatchConnection } from './network';
 
-/** Until the device knows, it counts as connected. */
-export const watchConnection: WatchConnection = (tell) =>
-  NetInfo.addEventListener(({ isConnected }) => tell(isConnected ?? true));
+/** The device counts as connected while its state is still unknown. */
+export const watchConnection: WatchConnection = (listener) =>
+  NetInfo.addEventListener(({ isConnected }) => listener(isConnected ?? true));
 
-/** Those who watch the connection are told, too. */
+/** Reads the current state from the system. If it has changed, the listeners of `watchConnection` are called, too. */
 export const isConnected: IsConnected = async () => (await NetInfo.refresh()).isConnected ?? true;

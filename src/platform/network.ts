@@ -1,11 +1,11 @@
-/** Tells at once whether the device is connected, and again on every change. Returns how to stop. */
-export type WatchConnection = (tell: (isConnected: boolean) => void) => () => void;
+/** Calls the listener at once, and again when the device goes offline or online. Returns a function that removes it. */
+export type WatchConnection = (listener: (isConnected: boolean) => void) => () => void;
 
-/** How it is right now. */
+/** Returns true if the device is online at this moment. */
 export type IsConnected = () => Promise<boolean>;
 
-export const watchConnection: WatchConnection = (tell) => {
-  const update = () => tell(navigator.onLine);
+export const watchConnection: WatchConnection = (listener) => {
+  const update = () => listener(navigator.onLine);
   update();
   window.addEventListener('online', update);
   window.addEventListener('offline', update);

@@ -1,2 +1,2 @@
-/** A phone runs the app only once. */
+/** Does nothing on phones, where the app has no tabs. */
 export function watchOtherTabs(_listener: () => void): void {}

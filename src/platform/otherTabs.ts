@@ -1,6 +1,6 @@
-/** Calls the listener whenever another browser tab may have changed what is stored. */
+/** Calls the listener whenever another browser tab may have changed the local storage. */
 export function watchOtherTabs(listener: () => void): void {
   window.addEventListener('storage', listener);
-  // A tab that the browser had put to sleep was told nothing.
+  // Browsers suspend background tabs, which then get no `storage` event. So check again when the tab is visible again.
   document.addEventListener('visibilitychange', listener);
 }

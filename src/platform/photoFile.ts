@@ -1,4 +1,4 @@
-/** Why no photo came: the code tells a missing permission from a pick that the user gave up. */
+/** The photo picker has returned no photo: the app lacks the permission, or the user has cancelled. */
 export class PickError extends Error {
   readonly code: 'E_PERMISSION_MISSING' | 'E_PICKER_CANCELLED';
 

@@ -1,22 +1,22 @@
 import { getFileName } from './photoFile';
 
-/** Safari reads the file only some time after the click that downloads it. */
+/** Milliseconds. Safari reads the file some time after the click on its link, so the file must exist until then. */
 const DOWNLOAD_TIME = 40_000;
 
 export type PhotoLibrary = {
-  /** Fetches a picture and keeps it among the user's own photos. Browsers download it. */
+  /** Saves the picture at this address to the user's photo library. Browsers download it as a file instead. */
   save(address: string): Promise<void>;
 };
 
 export const photoLibrary: PhotoLibrary = {
   save: async (address) => {
-    const reply = await fetch(address);
-    if (!reply.ok) throw new Error(`The picture cannot be fetched: ${reply.status}`);
-    const file = URL.createObjectURL(await reply.blob());
+    const response = await fetch(address);
+    if (!response.ok) throw new Error(`The picture cannot be fetched: ${response.status}`);
+    const fileUrl = URL.createObjectURL(await response.blob());
     const link = document.createElement('a');
-    link.href = file;
+    link.href = fileUrl;
     link.download = getFileName(new URL(address, globalThis.location.href).pathname);
     link.click();
-    setTimeout(() => URL.revokeObjectURL(file), DOWNLOAD_TIME);
+    setTimeout(() => URL.revokeObjectURL(fileUrl), DOWNLOAD_TIME);
   },
 };

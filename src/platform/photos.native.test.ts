@@ -32,7 +32,7 @@ jest.mock('expo-file-system', () => ({
 
 afterEach(() => jest.restoreAllMocks());
 
-/** The name of a written file tells how it was made. */
+/** Mocks the resizing of photos. The name of each written file contains the settings with which it was made. */
 function mockPhotos(): void {
   jest.mocked(ImageManipulator.manipulate).mockImplementation((_source, { maxWidth, maxHeight } = {}) => {
     const image = {
@@ -50,7 +50,7 @@ test('a photo for an upload is a JPEG that fits into a square', async () => {
   expect(await gallery.reduce('photo', { maxSize: 1280, quality: 0.3 })).toBe('within 1280 × 1280, jpeg 0.3');
 });
 
-test('a compressed pick keeps a GIF moving and a PNG clear, and iOS tells the source', async () => {
+test('when picked photos are compressed, a GIF stays as it is and a PNG stays a PNG', async () => {
   jest.replaceProperty(Platform, 'OS', 'ios');
   mockPhotos();
   jest.mocked(launchImageLibraryAsync).mockResolvedValue({
@@ -71,12 +71,12 @@ test('a compressed pick keeps a GIF moving and a PNG clear, and iOS tells the so
 test.each([
   ['E_PICKER_CANCELLED', async () => ({ canceled: true as const, assets: null })],
   ['E_PERMISSION_MISSING', () => Promise.reject({ code: 'ERR_MISSING_PHOTO_LIBRARY_PERMISSION' })],
-])('a pick without photos fails with %s', async (code, answer) => {
+])('if no photo is picked, the error has the code %s', async (code, answer) => {
   jest.mocked(launchImageLibraryAsync).mockImplementation(answer);
   await expect(gallery.pick({ maxFiles: 1 })).rejects.toMatchObject({ code });
 });
 
-test('a downloaded picture leaves the cache, even when the library refuses it', async () => {
+test('a downloaded picture is deleted from the cache, even if the photo library refuses it', async () => {
   const remove = jest.spyOn(File.prototype, 'delete');
   jest.mocked(saveToLibraryAsync).mockRejectedValue(new Error('full'));
   await expect(photoLibrary.save('https://image.kavrin.localhost/7')).rejects.toThrow('full');

@@ -5,7 +5,7 @@ import type { PictureProps } from './picture';
 
 export type { PictureProps };
 
-/** The recycling key keeps a reused list row from showing the picture of the row before. */
+/** A list may reuse this view for another row. `recyclingKey` then removes the previous picture at once. */
 export function Picture({ source, resizeMode = 'cover', accessibilityLabel, ...rest }: PictureProps) {
   return createElement(Image, {
     ...rest,
@@ -18,7 +18,7 @@ export function Picture({ source, resizeMode = 'cover', accessibilityLabel, ...r
   });
 }
 
-/** Asks the cache that the picture is shown from, so that it is fetched once. */
+/** Loads the picture through the same cache as `Picture`, so that it is downloaded only once. */
 export async function readPictureSize(uri: string): Promise<[width: number, height: number]> {
   const { width, height } = await Image.loadAsync(uri);
   return [width, height];

@@ -6,45 +6,48 @@ import { isWeb } from '@/core/config/platformFlags';
 import { onceNearViewport } from './nearViewport';
 
 export type PictureProps = {
-  /** An address, or a picture that ships with the app. */
+  /** The address of a picture, or the result of `require` for a picture that is part of the app. */
   source: { uri?: string } | number;
   style?: StyleProp<ImageStyle>;
   resizeMode?: 'contain' | 'cover' | 'stretch';
   /** Renders every pixel that is not transparent in this colour. */
   tintColor?: string;
   onLoadStart?: () => void;
-  /** Loading is over, whether it succeeded or failed. */
+  /** Called after the load, also if it has failed. */
   onLoadEnd?: () => void;
   onError?: () => void;
-  /** Without one the picture is decoration and screen readers pass over it. */
+  /** Without a label the picture is decoration, and screen readers skip it. */
   accessibilityLabel?: string;
   testID?: string;
 };
 
-/** Addresses that the browser has been sent to already: there is nothing to save by waiting. */
-const fetched = new Set<string>();
+/**
+ * The addresses of pictures that were downloaded before. They are in the browser's cache, so they are shown at once.
+ */
+const requestedUris = new Set<string>();
 
 /**
- * The picture view. Phones keep remote pictures in a cache of the app's own, browsers in theirs. In a browser a
- * remote picture takes its room at once, but is fetched only when it comes near the screen.
+ * Shows a picture. In a browser, a picture from a server is only downloaded when it comes near the window. Until then
+ * its space stays empty.
  */
 export function Picture({ source, ...rest }: PictureProps) {
   const uri = typeof source === 'object' ? source.uri : undefined;
-  // A local file is shown at once, and so is the upload that takes its place.
-  const [wasNear, setWasNear] = useState(() => !!uri && (fetched.has(uri) || !uri.startsWith('http')));
-  const isWaiting = isWeb && !wasNear && uri?.startsWith('http');
+  const isRemote = uri?.startsWith('http');
+  // Starts as true for a local file, and stays true when the uploaded copy replaces the file.
+  const [canLoad, setCanLoad] = useState(() => !!uri && (requestedUris.has(uri) || !isRemote));
+  const isWaiting = isWeb && isRemote && !canLoad;
   const view = useRef<ImageInstance>(null);
   useEffect(() => {
     if (!isWaiting || !uri) return undefined;
     return onceNearViewport(view.current as unknown as Element, () => {
-      fetched.add(uri);
-      setWasNear(true);
+      requestedUris.add(uri);
+      setCanLoad(true);
     });
   }, [isWaiting, uri]);
   return <Image {...rest} ref={view} source={isWaiting ? undefined : source} />;
 }
 
-/** The natural size of a picture. */
+/** Returns the original size of a picture, in pixels. */
 export const readPictureSize = (uri: string): Promise<[width: number, height: number]> =>
   new Promise((resolve, reject) => {
     Image.getSize(uri, (width, height) => resolve([width, height]), reject);

@@ -15,13 +15,13 @@ import { PermissionsAndroid, Platform } from 'react-native';
 import { callSdk } from './callSdk';
 import type { Push, PushMessage } from './push';
 
-/** From Android 13 on the user is asked; before, every app may notify. */
-const ASKS_SINCE = 33;
+/** The API level of Android 13. Older versions have no permission for notifications: every app may show them. */
+const FIRST_API_LEVEL_WITH_PERMISSION = 33;
 
 export const pushMessaging: Push = {
   requestPermission: async () => {
     if (Platform.OS === 'android') {
-      if (Platform.Version < ASKS_SINCE) return true;
+      if (Platform.Version < FIRST_API_LEVEL_WITH_PERMISSION) return true;
       const answer = await PermissionsAndroid.request(PermissionsAndroid.PERMISSIONS.POST_NOTIFICATIONS);
       return answer === PermissionsAndroid.RESULTS.GRANTED;
     }

@@ -1,4 +1,4 @@
-/** The data part of a push message. The push service delivers every value as text. */
+/** The data of a push message. The push service delivers every value as text. */
 export type PushData = {
   agent?: string;
   deviceId?: string;
@@ -12,21 +12,21 @@ export type PushData = {
 };
 export type PushMessage = { data?: PushData };
 
-/** Cloud messaging, on phones only. A browser has no token and receives no message. */
+/** Receives push messages, on phones only. In a browser there is no push token, and no message arrives. */
 export type Push = {
-  /** Asks for the notification permission; true unless it was denied. */
+  /** Asks the user for the permission to show notifications. Returns true unless it is denied. */
   requestPermission(): Promise<boolean>;
   /** Reads the permission without asking: 1 authorised, 2 provisional, 0 denied, -1 not asked yet. */
   getPermissionStatus(): Promise<number>;
-  /** The push token; the empty text where there is none. */
+  /** Returns the push token, or an empty text in browsers. */
   getToken(): Promise<string>;
-  /** The token of Apple's own push service; null on other systems, and until iOS has given one. */
+  /** Returns the token of Apple's push service (APNs). Null on Android, and on iOS until the phone has received one. */
   getApnsToken(): Promise<string | null>;
   onMessage(listener: (message: PushMessage) => void): void;
-  /** The user tapped a notification while the app ran in the background. */
+  /** The listener is called when the user taps a notification while the app is in the background. */
   onNotificationOpened(listener: (message: PushMessage) => void): void;
   setBackgroundHandler(handler: (message: PushMessage) => Promise<void>): void;
-  /** The message whose notification launched the app, or null. */
+  /** Returns the message whose notification has launched the app, or null. */
   getInitialNotification(): Promise<PushMessage | null>;
 };
 

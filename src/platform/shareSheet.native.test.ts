@@ -12,7 +12,7 @@ test.each([
     { outcome: 'shared', target: '' },
   ],
   [{ action: Share.dismissedAction, activityType: undefined }, { outcome: 'dismissed' }],
-])('the answer %j of the phone counts as %j', async (answer, outcome) => {
+])('if the phone returns %j, the outcome is %j', async (answer, outcome) => {
   const share = jest.spyOn(Share, 'share').mockResolvedValue(answer);
   expect(await shareSheet.open('제목\n링크', '링크')).toEqual(outcome);
   expect(share).toHaveBeenLastCalledWith({ message: '제목\n링크' });

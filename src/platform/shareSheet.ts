@@ -1,27 +1,30 @@
 export type ShareOutcome =
-  /** `target` is the app that the user chose, where the system tells it. */
+  /** `target` is the app that the user has chosen, or an empty text if the system doesn't report it. */
   | { outcome: 'shared'; target: string }
   | { outcome: 'dismissed' }
-  /** No share sheet opened: the link went to the clipboard. */
+  /** The share sheet could not be opened, so the link was copied to the clipboard. */
   | { outcome: 'copied' };
 
-/** The operating system's way to hand a text with a link in it to another app. */
+/** Opens the system's share sheet. `message` is the shared text and contains the link. */
 export type ShareSheet = { open(message: string, link: string): Promise<ShareOutcome> };
 
 const isDismissal = (failure: unknown) => failure instanceof DOMException && failure.name === 'AbortError';
 
-/** Browsers inside other apps refuse the clipboard, and plain http has none. Both still obey the old command. */
-async function copy(text: string): Promise<void> {
+/**
+ * Copies the text to the clipboard. `navigator.clipboard` is missing on http pages, and fails in browsers inside other
+ * apps. The older `execCommand` works in both.
+ */
+async function copyToClipboard(text: string): Promise<void> {
   try {
     await navigator.clipboard.writeText(text);
   } catch (cause) {
-    const fill = (event: ClipboardEvent) => {
+    const setCopiedText = (event: ClipboardEvent) => {
       event.clipboardData?.setData('text/plain', text);
       event.preventDefault();
     };
-    document.addEventListener('copy', fill);
+    document.addEventListener('copy', setCopiedText);
     const isCopied = document.execCommand('copy');
-    document.removeEventListener('copy', fill);
+    document.removeEventListener('copy', setCopiedText);
     if (!isCopied) throw new Error('링크를 복사하지 못했습니다.', { cause });
   }
 }
@@ -33,8 +36,9 @@ export const shareSheet: ShareSheet = {
       return { outcome: 'shared', target: '' };
     } catch (failure) {
       if (isDismissal(failure)) return { outcome: 'dismissed' };
-      // There is no share sheet, or it no longer opens: the press was too long ago when a slow server gave the link.
-      await copy(link);
+      // The browser has no share sheet, or refuses to open it because the user's press is too long ago. That happens if
+      // the server was slow to create the link.
+      await copyToClipboard(link);
       return { outcome: 'copied' };
     }
   },

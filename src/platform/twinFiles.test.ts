@@ -6,7 +6,7 @@ import ts from 'typescript';
 const SOURCE = join(__dirname, '..');
 const files = readdirSync(SOURCE, { recursive: true, encoding: 'utf8' });
 
-/** The names that are still there when the app runs: types have gone. */
+/** Returns the names that the file exports when the app runs, so without its types. */
 function listExports(file: string): string[] {
   const { outputText } = ts.transpileModule(readFileSync(join(SOURCE, file), 'utf8'), {
     fileName: file,
@@ -22,7 +22,7 @@ const twins = files.flatMap((file) => {
   return base ? [{ file, other }] : [];
 });
 
-// The compiler sees only one of the two. What the other lacks would be missing on the systems that run it.
+// The type checker reads only one file of each pair. It would not notice that an export is missing in the other file.
 test.each(twins)('$file exports what $other does', ({ file, other }) => {
   expect(listExports(file)).toEqual(listExports(other!));
 });

@@ -1,27 +1,30 @@
 import { useCallback, useEffect, useEffectEvent, useRef } from 'react';
 
-/** As long as the app's requests may take. */
+/** Milliseconds. Requests to the app's main server have the same timeout. */
 export const ANSWER_TIMEOUT = 10_000;
 
 type Options = {
   url: string;
   onSilence: () => void;
   timeout?: number;
-  /** Asked when the time is over: a page that is merely slow gets as long as it takes. */
+  /** Called after the timeout. If it returns true, the host is only slow, and `onSilence` is not called. */
   isAlive?: () => Promise<boolean>;
 };
 
-/** Tells when a host has not begun to answer in time. The returned function takes note of the answer. */
+/** Calls `onSilence` if the host of a page doesn't answer in time. Call the returned function when it has answered. */
 export function useAnswerTimeout({ url, onSilence, timeout = ANSWER_TIMEOUT, isAlive }: Options): () => void {
+  /** True once the host has answered, or the page is closed. */
   const isSettled = useRef(false);
-  const giveUp = useEffectEvent(async () => {
-    if (isSettled.current || (await isAlive?.()) || isSettled.current) return;
-    onSilence();
+  const handleTimeout = useEffectEvent(async () => {
+    if (isSettled.current) return;
+    const isOnlySlow = await isAlive?.();
+    // The host may have answered during this check.
+    if (!isOnlySlow && !isSettled.current) onSilence();
   });
 
   useEffect(() => {
     isSettled.current = false;
-    const timer = setTimeout(() => void giveUp(), timeout);
+    const timer = setTimeout(() => void handleTimeout(), timeout);
     return () => {
       isSettled.current = true;
       clearTimeout(timer);

@@ -2,8 +2,9 @@ import { useEffect, useState } from 'react';
 import { AppState } from 'react-native';
 
 /**
- * The systems end the pages of an app in the background, and leave white. What calls `restart` then begins again in a
- * new web view, once the app is in front: earlier it would only be ended again.
+ * For pages in a web view. While the app is in the background, the system may end the process of a page, and the web
+ * view stays white. Call `restart` then, and render a new web view with `run.number` as its key. In the background the
+ * new page would only be ended again, so render none while `run.isWaiting`.
  */
 export function usePageRestarts(url = '') {
   const [run, setRun] = useState({ number: 0, url, isWaiting: false });
@@ -11,13 +12,13 @@ export function usePageRestarts(url = '') {
   useEffect(() => {
     if (!run.isWaiting) return;
     const listener = AppState.addEventListener('change', (state) => {
-      if (state === 'active') setRun((last) => ({ ...last, isWaiting: false }));
+      if (state === 'active') setRun((current) => ({ ...current, isWaiting: false }));
     });
     return () => listener.remove();
   }, [run.isWaiting]);
 
-  const restart = (at = url) =>
-    setRun({ number: run.number + 1, url: at, isWaiting: AppState.currentState !== 'active' });
+  const restart = (newUrl = url) =>
+    setRun({ number: run.number + 1, url: newUrl, isWaiting: AppState.currentState !== 'active' });
 
   return { run, restart };
 }

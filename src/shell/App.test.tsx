@@ -9,7 +9,7 @@ jest.mock('./AppContainer', () => ({ AppContainer: () => mockFirstScreen() }));
 jest.mock('@/platform/network', () => ({ watchConnection: () => undefined }));
 jest.mock('./startUp', () => ({ startOnce: jest.fn() }));
 
-test('a storage that never answers holds the first screen up for five seconds', async () => {
+test('if the storage never answers, the first screen appears after five seconds', async () => {
   jest.useFakeTimers();
   jest.spyOn(storage, 'getItem').mockReturnValue(new Promise(() => {}));
   jest.spyOn(console, 'error').mockImplementation();

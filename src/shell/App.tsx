@@ -19,13 +19,16 @@ import { startOnce } from './startUp';
 import { store } from './store';
 import { useIsRestored } from './useIsRestored';
 
-// Requests of the query cache wait while the device is offline.
+// TanStack Query pauses its requests while the device is offline.
 onlineManager.setEventListener(watchConnection);
-focusManager.setEventListener((tell) => subscribeToForeground(() => tell()));
+focusManager.setEventListener((onForeground) => subscribeToForeground(() => onForeground()));
 
 const { width, height } = Dimensions.get('window');
-/** Browsers know their safe areas only after the first render. Without these values it would wait for them. */
-const START_METRICS = initialWindowMetrics ?? {
+/**
+ * In a browser the safe areas are only measured after the first render. Without these initial values
+ * `SafeAreaProvider` would render nothing until then.
+ */
+const INITIAL_METRICS = initialWindowMetrics ?? {
   insets: { top: 0, right: 0, bottom: 0, left: 0 },
   frame: { x: 0, y: 0, width, height },
 };
@@ -40,7 +43,7 @@ function App() {
   return (
     <Provider store={store}>
       <QueryClientProvider client={queryClient}>
-        <SafeAreaProvider initialMetrics={START_METRICS}>
+        <SafeAreaProvider initialMetrics={INITIAL_METRICS}>
           <ErrorBoundary>
             {isRestored ? (
               <LayoutProvider>

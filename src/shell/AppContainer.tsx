@@ -57,18 +57,21 @@ const FRAMES = {
   dark: { backgroundColor: '#1d1d1d', barStyle: 'light-content' },
 } as const;
 
-/** Screens without a background of their own are white. */
+/** Makes the background white for all screens that don't set another one. */
 const navigationTheme = {
   ...DefaultTheme,
   colors: { ...DefaultTheme.colors, background: Colors.base.white },
 };
 
-/** The frame of every screen: navigation, the event log's session and the global overlays. */
+/**
+ * Contains all screens and the global overlays. Also starts the event log, which records when the user leaves the app
+ * and returns to it.
+ */
 export function AppContainer() {
   const dispatch = useAppDispatch();
   const { theme, changeTheme } = useContext(LayoutContext);
   const { backgroundColor, barStyle } = FRAMES[theme];
-  const enterRoute = useInAppMessages();
+  const showInAppMessage = useInAppMessages();
   const strayTapGuard = useStrayTapGuard();
 
   useBackButtonHandler(navigationRef, canExit);
@@ -100,7 +103,7 @@ export function AppContainer() {
     changeTheme(DARK_ROUTES.includes(route.name) ? 'dark' : 'light');
     addNavigationCrumb(route);
     endExpiredSession(state.routes.at(-1)?.name);
-    void enterRoute(route.name);
+    void showInAppMessage(route.name);
   }
 
   return (

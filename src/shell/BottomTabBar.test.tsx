@@ -14,7 +14,7 @@ const emit = jest.fn();
 const sendEvent = jest.spyOn(airbridge, 'sendEvent').mockReturnValue();
 const tap = jest.spyOn(device, 'tapLightly').mockReturnValue();
 
-/** Presses a tab while the home tab is in front. */
+/** Presses a tab while the home tab is focused. */
 function press(name: string, defaultPrevented = false): void {
   emit.mockReturnValue({ defaultPrevented });
   const state = { index: 0, routes: TABS.map(({ route }) => ({ key: route, name: route })) };
@@ -49,7 +49,7 @@ test.each([
 test.each([
   ['the tab in front', '홈', false],
   ['a press that a screen has taken', '탐색', true],
-])('%s changes and reports nothing', (_, label, isTaken) => {
+])('nothing is opened or reported after a press: %s', (_, label, isTaken) => {
   press(label, isTaken);
   expect(emit).toHaveBeenCalledWith(expect.objectContaining({ type: 'tabPress', canPreventDefault: true }));
   for (const effect of [navigate, sendEvent, tap]) expect(effect).not.toHaveBeenCalled();

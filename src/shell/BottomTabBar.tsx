@@ -25,7 +25,7 @@ const HOME: TabRow = {
   activeIcon: 'home_active',
 };
 
-/** The four main areas of the app. The first is the initial one. */
+/** The tabs of the app, from left to right. The first one is shown at the start. */
 export const TABS: readonly TabRow[] = [
   HOME,
   {
@@ -53,14 +53,15 @@ export const TABS: readonly TabRow[] = [
 
 const rowOf = (route: string) => TABS.find((tab) => tab.route === route) ?? HOME;
 
-/** The tab in front keeps its screen when it is pressed again. A stack would go back to its first one. */
-const STAY = { behavior: { scrollToTop: false, popToTop: false } };
+/** By default a press on the focused tab returns to the tab's first screen. This turns that off. */
+const KEEP_CURRENT_SCREEN = { behavior: { scrollToTop: false, popToTop: false } };
 
 export function BottomTabBar({ state, navigation }: BottomTabBarProps) {
   const landingTest = useAppSelector(({ orvik }) => orvik.variable.search?.landing?.test);
-  const [opening, setOpening] = useState<string>();
+  /** The key of a pressed tab whose screen is not shown yet. */
+  const [openingKey, setOpeningKey] = useState<string>();
 
-  /** Two tabs always open at their first screen; the others show what they showed last. */
+  /** These two tabs always open with their first screen. The others open with the screen that was shown there last. */
   const targets: Record<string, object | undefined> = {
     [routes.TAB_COMMUNITY]: {
       screen: routes.COMMUNITY,
@@ -72,8 +73,13 @@ export function BottomTabBar({ state, navigation }: BottomTabBarProps) {
     },
   };
 
-  function press(key: string, name: string, isFocused: boolean) {
-    const event = navigation.emit({ type: 'tabPress', target: key, canPreventDefault: true, data: STAY });
+  function handlePress(key: string, name: string, isFocused: boolean) {
+    const event = navigation.emit({
+      type: 'tabPress',
+      target: key,
+      canPreventDefault: true,
+      data: KEEP_CURRENT_SCREEN,
+    });
     if (isFocused || event.defaultPrevented) return;
     const { label, analyticsName } = rowOf(name);
     sendLogEvent(
@@ -83,12 +89,12 @@ export function BottomTabBar({ state, navigation }: BottomTabBarProps) {
     device.tapLightly();
     const params = targets[name];
     if (!isWeb) return navigation.navigate(name, params);
-    // A browser paints nothing while it renders the other tab, so the bar answers a frame ahead.
-    setOpening(key);
+    // A browser can't paint while it renders the screen of the other tab. So it first paints the bar with the new tab.
+    setOpeningKey(key);
     requestAnimationFrame(() =>
       setTimeout(() => {
         openTab({ screen: name, params } as TabTarget);
-        setOpening(undefined);
+        setOpeningKey(undefined);
       }),
     );
   }
@@ -96,14 +102,14 @@ export function BottomTabBar({ state, navigation }: BottomTabBarProps) {
   return (
     <View role="tablist" aria-label="주 메뉴" style={styles.bar}>
       {state.routes.map(({ key, name }, index) => {
-        const isFocused = opening ? opening === key : state.index === index;
+        const isFocused = openingKey ? openingKey === key : state.index === index;
         return (
           <BottomTabButton
             key={key}
             name={name}
             color={isFocused ? Colors.base.black : Colors.base.grey400}
             isFocused={isFocused}
-            onPress={() => press(key, name, isFocused)}
+            onPress={() => handlePress(key, name, isFocused)}
           />
         );
       })}

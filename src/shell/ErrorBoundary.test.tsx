@@ -8,7 +8,7 @@ import { Typography } from '@/ui/text/Typography';
 import { ErrorBoundary } from './ErrorBoundary';
 import { store } from './store';
 
-test('a screen that throws gives way to the apology until its button is pressed', () => {
+test('if a screen throws, an error page is shown until its button is pressed', () => {
   jest.spyOn(console, 'error').mockReturnValue();
   const report = jest.spyOn(errorReporter, 'captureException').mockReturnValue();
   const sendEvent = jest.spyOn(airbridge, 'sendEvent').mockReturnValue();

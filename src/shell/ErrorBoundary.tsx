@@ -6,7 +6,7 @@ import { ErrorScreen } from '@/ui/screens/ErrorScreen';
 
 type State = { error: unknown };
 
-/** Turns an error in any screen into the error screen, until its button renders the app again. */
+/** Shows an error page if a component throws an error while it renders. A button on the page renders the app again. */
 export class ErrorBoundary extends Component<{ children: ReactNode }, State> {
   override state: State = { error: null };
 

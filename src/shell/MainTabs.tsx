@@ -8,7 +8,7 @@ import { DevModeStrip } from '@/integrations/developer/DevModeStrip';
 import { BottomTabBar, TABS } from './BottomTabBar';
 import { createNestedStack } from './NestedStack';
 import { NESTED_ROUTES } from './routeTables';
-import { keepVisits } from './tabVisits';
+import { restoreTabsOnBack } from './tabVisits';
 
 const Tab = createBottomTabNavigator<ParamListBase>();
 
@@ -18,7 +18,7 @@ const tabScreens = TABS.map(({ route }) => (
 
 const EXIT_SCREENS = ['Main', 'Recommend', 'Search', 'CommunityRefine', 'MyPage', 'home'];
 
-/** Whether the hardware back key may leave the app here. Takes route names and analytics names. */
+/** True if Android's back key may leave the app from this screen. `name` is its route name or its analytics name. */
 export const canExit = (name: string | undefined) => name !== undefined && EXIT_SCREENS.includes(name);
 
 export function MainTabs() {
@@ -26,7 +26,7 @@ export function MainTabs() {
     <>
       <Tab.Navigator
         backBehavior={isWeb ? 'fullHistory' : 'firstRoute'}
-        UNSTABLE_router={isWeb ? keepVisits : undefined}
+        UNSTABLE_router={isWeb ? restoreTabsOnBack : undefined}
         screenOptions={{ headerShown: false }}
         tabBar={(props) => <BottomTabBar {...props} />}
       >

@@ -19,18 +19,22 @@ export type StackRouter<Action extends NavigationAction> = Router<
 
 type Params = { params?: Params } | undefined;
 
-/** A navigator opens the screen that its parameters name once for each object, and some callers keep theirs. */
-const copy = (params: Params): Params =>
-  params && { ...params, ...(params.params && { params: copy(params.params) }) };
+/**
+ * Copies the parameters of a route, also the nested ones. They may name a screen that a navigator inside the route
+ * opens. But the navigator opens it only once for each object, and some callers pass the same object again.
+ */
+const copyParams = (params: Params): Params =>
+  params && { ...params, ...(params.params && { params: copyParams(params.params) }) };
 
-const toOpenScreen = (payload: object = {}, front?: string) => ({
+const createNavigatePayload = (payload: object = {}, focusedRoute?: string) => ({
   ...payload,
-  ...('params' in payload && { params: copy(payload.params as Params) }),
-  // A browser's home may lie above one of its lists, and back leads home from that list, too.
-  pop: !(isWeb && front === RECOMMEND),
+  ...('params' in payload && { params: copyParams(payload.params as Params) }),
+  // With `pop` React Navigation goes back to a screen that is open. But on the website the home can lie above one of
+  // its own lists. The list then opens again above the home, so that back leads to the home.
+  pop: !(isWeb && focusedRoute === RECOMMEND),
 });
 
-/** "navigate" goes back to an open screen of that name; only "push" opens it a second time. */
+/** Lets "navigate" go back to a screen that is already open. Only "push" opens the same screen a second time. */
 export const goBackToOpenScreens = <Action extends NavigationAction>(
   original: StackRouter<Action>,
 ): Partial<StackRouter<Action>> => ({
@@ -38,19 +42,20 @@ export const goBackToOpenScreens = <Action extends NavigationAction>(
     original.getStateForAction(
       state,
       action.type === 'NAVIGATE'
-        ? { ...action, payload: toOpenScreen(action.payload, state.routes[state.index]?.name) }
+        ? { ...action, payload: createNavigatePayload(action.payload, state.routes[state.index]?.name) }
         : action,
       options,
     ),
 });
 
-/** The registration of one row: its screen, and its own header or none. */
-export const toScreen = (
+/** Creates the element that registers a route with its stack: its screen and its header, if it has one. */
+export const renderRoute = (
   { name, header: Header, options, getId }: RouteRow,
   screen = SCREENS[name as ScreenName],
 ) => {
   if (!screen) throw new Error(`No screen is known for route ${name}.`);
-  // As an element the header belongs to its own screen, not to the one around the stack.
+  // React Navigation calls `header` as a function. Hooks called directly in it would belong to the screen around the
+  // stack. Those of an element belong to the route's own screen.
   const headerOptions: StackNavigationOptions = Header
     ? { header: () => <Header /> }
     : { headerShown: false };
@@ -65,22 +70,22 @@ export const toScreen = (
   );
 };
 
-export const frameScreen = ({ children }: { children: ReactElement }) => (
+export const renderScreenFrame = ({ children }: { children: ReactElement }) => (
   <LoadingBoundary>
     <MainLandmark>{children}</MainLandmark>
   </LoadingBoundary>
 );
 
-/** A stack inside a root route or a tab. */
+/** Creates the navigator for the screens inside a root route or a tab. */
 export function createNestedStack(rows: readonly RouteRow[]): ComponentType {
   return function NestedStack() {
     return (
       <Stack.Navigator
         screenOptions={{ headerMode: 'screen' }}
-        screenLayout={frameScreen}
+        screenLayout={renderScreenFrame}
         UNSTABLE_router={goBackToOpenScreens}
       >
-        {rows.map((row) => toScreen(row))}
+        {rows.map((row) => renderRoute(row))}
       </Stack.Navigator>
     );
   };

@@ -13,21 +13,21 @@ import { WebAppTopBar } from '@/integrations/webBar/WebAppTopBar';
 import { LoadingBoundary } from '@/ui/overlays/screenLoading';
 
 import { MainTabs } from './MainTabs';
-import { noteOwner } from './memberScreens';
-import { createNestedStack, frameScreen, toScreen } from './NestedStack';
+import { recordOwners } from './memberScreens';
+import { createNestedStack, renderScreenFrame, renderRoute } from './NestedStack';
 import { rootRouter } from './rootRouter';
 import { NESTED_ROUTES, ROOT_ROUTES } from './routeTables';
 
 const Stack = createStackNavigator<ParamListBase>();
 
-const nested = (name: keyof typeof NESTED_ROUTES) => createNestedStack(NESTED_ROUTES[name]);
+const createStackOf = (name: keyof typeof NESTED_ROUTES) => createNestedStack(NESTED_ROUTES[name]);
 
 const NAVIGATORS: Readonly<Record<string, ComponentType>> = {
   [routes.MAIN]: MainTabs,
-  [routes.AUTH]: nested(routes.AUTH),
-  [routes.GUEST]: nested(routes.GUEST),
-  [routes.USER]: nested(routes.USER),
-  [routes.CAFE]: nested(routes.CAFE),
+  [routes.AUTH]: createStackOf(routes.AUTH),
+  [routes.GUEST]: createStackOf(routes.GUEST),
+  [routes.USER]: createStackOf(routes.USER),
+  [routes.CAFE]: createStackOf(routes.CAFE),
 };
 
 export function RootNavigator() {
@@ -35,34 +35,41 @@ export function RootNavigator() {
     <Stack.Navigator
       screenOptions={{ headerMode: 'screen', presentation: isWeb ? 'modal' : 'card' }}
       screenLayout={({ route, children }) =>
-        // The screens of an inner navigator have frames of their own.
-        route.name in NAVIGATORS ? <LoadingBoundary>{children}</LoadingBoundary> : frameScreen({ children })
+        // A navigator needs no frame, because each screen inside it has one.
+        route.name in NAVIGATORS ? (
+          <LoadingBoundary>{children}</LoadingBoundary>
+        ) : (
+          renderScreenFrame({ children })
+        )
       }
       UNSTABLE_router={rootRouter}
       layout={({ state, children }) => <RootFrame state={state}>{children}</RootFrame>}
     >
-      {ROOT_ROUTES.map((row) => toScreen(row, NAVIGATORS[row.name]))}
+      {ROOT_ROUTES.map((row) => renderRoute(row, NAVIGATORS[row.name]))}
     </Stack.Navigator>
   );
 }
 
 type FrameProps = { state: NavigationState; children: ReactNode };
 
-/** Follows the topmost root route: the splash covers the whole window, every other one leaves room. */
+/**
+ * Contains all screens, and notes which root route is focused. On phones the splash covers the whole window. Other
+ * screens leave the safe areas free, and on the website there is a bar above them.
+ */
 function RootFrame({ state, children }: FrameProps) {
   const topRoute = state.routes.at(-1)?.name;
   const dispatch = useAppDispatch();
   const window = useWindowDimensions();
   const isSplash = topRoute === routes.SPLASH;
-  const [isForeign, tellForeign] = useState(false);
+  const [isForeignPageShown, setForeignPageShown] = useState(false);
 
   useLayoutEffect(() => {
     if (topRoute) dispatch(handleSetCurrentRouteAction(topRoute));
   }, [dispatch, topRoute]);
 
-  useLayoutEffect(() => noteOwner(state.routes), [state]);
+  useLayoutEffect(() => recordOwners(state.routes), [state]);
 
-  // The effects of the screens run between these two.
+  // All layout effects run before the other effects. So `isUnderWay` is true while the effects of a new screen run.
   useLayoutEffect(() => {
     screenChange.isUnderWay = true;
   }, [state]);
@@ -73,10 +80,11 @@ function RootFrame({ state, children }: FrameProps) {
   const wholeWindow = { position: 'absolute', top: 0, width: window.width, height: window.height } as const;
   return (
     <View style={isSplash && !isWeb ? wholeWindow : styles.frame}>
-      {isWeb && <WebAppTopBar isHidden={isSplash || isForeign} />}
-      {/* Below the bar the screens get a new place: the splash's own, pushed down, would be a jump. */}
+      {isWeb && <WebAppTopBar isHidden={isSplash || isForeignPageShown} />}
+      {/* After the splash the bar appears above the screens. The new key mounts them again below it. Otherwise they would
+          visibly jump down. */}
       <Fragment key={String(isWeb && isSplash)}>
-        <ForeignPageContext value={tellForeign}>{children}</ForeignPageContext>
+        <ForeignPageContext value={setForeignPageShown}>{children}</ForeignPageContext>
       </Fragment>
     </View>
   );

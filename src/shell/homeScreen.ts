@@ -1,4 +1,6 @@
 import { lazyScreen } from '@/ui/screens/lazyScreen';
 
-/** Apart from the other screens, because the splash fetches its script ahead of time. */
+/**
+ * Declared in a file of its own, so that `preloadHome.ts` can load its script before the other screens are declared.
+ */
 export const HomeScreen = lazyScreen(() => import('@/home/screen/RecommendTabContainer'));

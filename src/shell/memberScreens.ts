@@ -6,46 +6,54 @@ import { NESTED_ROUTES, ROOT_ROUTES, type RouteRow } from './routeTables';
 
 const ROWS: readonly RouteRow[] = [ROOT_ROUTES, ...Object.values(NESTED_ROUTES)].flat();
 
-/** New screens in place of these, without what was a member's own. */
-export const renew = (routes: OpenRoutes): OpenRoutes =>
+/** Returns new screens with the same names and parameters. Screens with a member's personal data are left out. */
+export const recreateScreens = (routes: OpenRoutes): OpenRoutes =>
   routes.flatMap(({ name, params, state }): OpenRoutes => {
-    if (ROWS.some((row) => row.name === name && row.isPersonal)) return [];
+    const isPersonal = ROWS.some((row) => row.name === name && row.isPersonal);
+    if (isPersonal) return [];
     if (!state) return [{ name, params }];
-    const inner = renew(state.routes);
-    const index = Math.min(state.index ?? inner.length, inner.length - 1);
-    return inner.length > 0 ? [{ name, state: { routes: inner, index } }] : [];
+    const nestedRoutes = recreateScreens(state.routes);
+    if (nestedRoutes.length === 0) return [];
+    const lastIndex = nestedRoutes.length - 1;
+    const index = Math.min(state.index ?? nestedRoutes.length, lastIndex);
+    return [{ name, state: { routes: nestedRoutes, index } }];
   });
 
-/** The member who had each screen open first, by the key of its route. */
+/** By the key of a screen's route: the member who was signed in when the screen was first open. */
 const owners = new Map<string | undefined, string | number>();
 
-export function noteOwner(open: OpenRoutes): void {
+export function recordOwners(openRoutes: OpenRoutes): void {
   const member = getSignedInMember();
-  if (member) for (const { key } of open) if (!owners.has(key)) owners.set(key, member);
+  if (!member) return;
+  for (const { key } of openRoutes) {
+    if (!owners.has(key)) owners.set(key, member);
+  }
 }
 
 /**
- * A browser's history outlives a sign-in and a change of member, and its buttons restore the whole navigation state
- * of that time. This gives such a state without the sign-in screens whose work is done, and without what was somebody
- * else's own. What is still open stays.
+ * Cleans up a navigation state that the browser's back or forward button restores. The state may be older than the last
+ * sign-in. So this removes the screens of a finished sign-in or sign-up, and the personal screens of another member.
+ * Screens that are still open stay.
  */
-export function withoutGone(restored: { routes: OpenRoutes }, open: OpenRoutes) {
+export function removeObsoleteScreens(restored: { routes: OpenRoutes }, openRoutes: OpenRoutes) {
   const member = getSignedInMember();
-  const here = new Set([...open, ...listSignInScreens()].map(({ key }) => key));
+  const openKeys = new Set([...openRoutes, ...listSignInScreens()].map(({ key }) => key));
   const routes = restored.routes.flatMap((route): OpenRoutes => {
     const { key, state } = route;
     if (!isSignInStack(route) || !state) {
-      const isOfOther = owners.has(key) && owners.get(key) !== member && !here.has(key);
-      return isOfOther ? renew([route]) : [route];
+      const isOfOtherMember = owners.has(key) && owners.get(key) !== member && !openKeys.has(key);
+      return isOfOtherMember ? recreateScreens([route]) : [route];
     }
-    const inner = state.routes.filter(
-      (one) => here.has(one.key) || !(member || isFromFinishedSignUp(one.key)),
-    );
-    // The parameters name the screen that was opened last, and would open it again.
-    const rest = { ...route, params: undefined, state: { ...state, routes: inner, index: inner.length - 1 } };
-    return inner.length > 0 ? [rest] : [];
+    const remaining = state.routes.filter((screen) => {
+      const isFinished = member || isFromFinishedSignUp(screen.key);
+      return openKeys.has(screen.key) || !isFinished;
+    });
+    if (remaining.length === 0) return [];
+    // The stack's parameters name the screen that was opened last. They would open it again, so they are removed.
+    const index = remaining.length - 1;
+    return [{ ...route, params: undefined, state: { ...state, routes: remaining, index } }];
   });
-  // Where the visit began with the flow, the lowest open screen takes its place.
-  const shown = routes.length > 0 ? routes : open.slice(0, 1);
-  return { ...restored, routes: shown, index: shown.length - 1 };
+  // If nothing is left, the visit began with the sign-in. Then the lowest open screen is shown.
+  const shownRoutes = routes.length > 0 ? routes : openRoutes.slice(0, 1);
+  return { ...restored, routes: shownRoutes, index: shownRoutes.length - 1 };
 }

@@ -6,7 +6,7 @@ import { pathConfig } from '@/integrations/links/linkPaths';
 
 import { SCREENS } from './routeTables';
 
-/** Asks for the script of the screen in the address bar. It travels while the app starts and the line is idle. */
+/** Starts to download the script of the screen that the browser's address names, while the app is still starting. */
 export function preloadLinkedScreen(): void {
   if (!isWeb) return;
   const state = getStateFromPath(location.pathname, pathConfig);

@@ -57,10 +57,10 @@ const slices = combineReducers({
 type State = ReturnType<typeof slices>;
 
 /**
- * What belongs to the device, the slices that `memberChangeAction` has emptied already, and a sign-up: whoever fills
- * it in is no member yet. It empties itself when its screens close.
+ * These slices stay when another member signs in. They belong to the device, or `memberChangeAction` has reset them
+ * already. `signup` stays because its user is not a member yet, and the sign-up's screens reset it when they close.
  */
-const KEPT = [
+const SLICES_OF_ALL_MEMBERS = [
   'ads',
   'auth',
   'authenticatePhone',
@@ -72,9 +72,14 @@ const KEPT = [
   'user',
 ] as const;
 
-const keptForNext = (state: State) =>
-  Object.fromEntries(KEPT.map((name) => [name, state[name]])) as Pick<State, (typeof KEPT)[number]>;
+const removeMemberSlices = (state: State) =>
+  Object.fromEntries(SLICES_OF_ALL_MEMBERS.map((name) => [name, state[name]])) as Pick<
+    State,
+    (typeof SLICES_OF_ALL_MEMBERS)[number]
+  >;
 
-/** For another member the app begins anew: a new slice needs no rule of its own. */
-export const rootReducer = (state: State | undefined, action: UnknownAction) =>
-  slices(state && memberLeftAction.match(action) ? keptForNext(state) : state, action);
+/** When a member leaves, all other slices return to their initial state. */
+export function rootReducer(state: State | undefined, action: UnknownAction) {
+  const hasMemberLeft = memberLeftAction.match(action);
+  return slices(state && hasMemberLeft ? removeMemberSlices(state) : state, action);
+}

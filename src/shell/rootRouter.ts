@@ -7,14 +7,16 @@ import { getRootState, type OpenRoute, type OpenRoutes } from '@/core/navigation
 import * as routes from '@/core/navigation/routeNames';
 import { wouldCloseOtherContent } from '@/integrations/links/openLink';
 
-import { passLostEntry } from './lostEntries';
-import { withoutGone } from './memberScreens';
+import { removeObsoleteScreens } from './memberScreens';
 import { goBackToOpenScreens, type StackRouter } from './NestedStack';
 import { NESTED_ROUTES } from './routeTables';
-import { keepBeneath } from './tabVisits';
+import { skipEntryWithoutScreen } from './skipEntryWithoutScreen';
+import { keepScreensBelow } from './tabVisits';
 
-/** They lead to each other in circles, and the last one to a consultation and back. */
-const CIRCLES: readonly string[] = [
+/**
+ * Screens that link to each other in a circle. The cashback page also links to a consultation, which leads back to it.
+ */
+const CIRCULAR_ROUTES: readonly string[] = [
   routes.MY_POINT,
   routes.POINT_STORE,
   routes.POINT_GUIDE,
@@ -22,69 +24,92 @@ const CIRCLES: readonly string[] = [
 ];
 
 /**
- * How to come to a screen that is open already:
- * - `goBack` closes what lies above it.
- * - `openAnew` opens it once more in front, and closes nothing.
- * - `moveToFront` closes the former one alone.
- * - `replace` closes that, too, with all above: the form in it may ask.
+ * What happens if the app navigates to a screen that is already open:
+ * - `goBack` closes the screens above it.
+ * - `openAnew` opens the screen a second time on top, and closes nothing.
+ * - `moveToFront` closes the open screen, and opens a new one on top.
+ * - `replace` does the same, but also closes the screens above. A form among them may ask the user first.
  */
-type Way = 'goBack' | 'openAnew' | 'moveToFront' | 'replace';
+type ReopenMethod = 'goBack' | 'openAnew' | 'moveToFront' | 'replace';
 
-function chooseWay({ name, params }: OpenRoute, [open, ...above]: OpenRoutes): Way {
-  const isWriting = hasUnsavedInput(open!);
-  // Going back takes the way there out of a browser's history.
-  const isBeneathTabs = isWeb && above.some((one) => one.name === routes.MAIN);
+function chooseReopenMethod(
+  { name, params }: OpenRoute,
+  openScreen: OpenRoute,
+  screensAbove: OpenRoutes,
+): ReopenMethod {
+  const hasInput = hasUnsavedInput(openScreen);
+  // On the website `goBack` would remove the tabs from the browser's history, with all that the user has opened there.
+  const isBelowTabs = isWeb && screensAbove.some((screen) => screen.name === routes.MAIN);
 
-  // There is one, also beneath the tabs: a second one would tell of the same prize. On phones it moves above a form.
-  if (name === routes.KAVRIN_RUN) return !isWeb && above.some(hasUnsavedInput) ? 'openAnew' : 'goBack';
-  // A push has opened a screen above a login, and that one asks for it again. A begun sign-up waits beneath.
-  if (isSignInStack({ name }) && !above.every(isSignInStack))
-    return isWriting || isBeneathTabs ? 'openAnew' : 'moveToFront';
-  // The consultation about one car waits beneath that about another.
-  if (isWriting) return name === routes.CONSULTING ? 'openAnew' : 'replace';
-  if (isBeneathTabs) return 'openAnew';
-  if (above.length === 0 || name === routes.MAIN || name in NESTED_ROUTES) return 'goBack';
-  const isStep =
-    isWeb && (CIRCLES.includes(name) || wouldCloseOtherContent({ name, params }, [open!, ...above]));
-  return isStep || above.some(hasUnsavedInput) ? 'openAnew' : 'goBack';
+  if (name === routes.KAVRIN_RUN) {
+    // The roulette is never open twice, because both screens would show the same prize. `openAnew` only moves it to the
+    // top, since its route always has the same id (`getId` in `routeTables.tsx`).
+    const isBelowForm = !isWeb && screensAbove.some(hasUnsavedInput);
+    return isBelowForm ? 'openAnew' : 'goBack';
+  }
+
+  // A push message can open a screen above the login. If that screen needs the login, too, the login moves to the top.
+  const isCoveredLogin = isSignInStack({ name }) && !screensAbove.every(isSignInStack);
+  if (isCoveredLogin) {
+    // But a sign-up that the user has begun to fill in stays where it is.
+    return hasInput || isBelowTabs ? 'openAnew' : 'moveToFront';
+  }
+
+  // A consultation with input stays open while the user asks for one about another car.
+  if (hasInput) return name === routes.CONSULTING ? 'openAnew' : 'replace';
+  if (isBelowTabs) return 'openAnew';
+  if (screensAbove.length === 0 || name === routes.MAIN || name in NESTED_ROUTES) return 'goBack';
+
+  // On the website the back button has to lead through all these screens again, so none of them may be closed.
+  const isNewStep =
+    isWeb &&
+    (CIRCULAR_ROUTES.includes(name) ||
+      wouldCloseOtherContent({ name, params }, [openScreen, ...screensAbove]));
+  return isNewStep || screensAbove.some(hasUnsavedInput) ? 'openAnew' : 'goBack';
 }
 
-/** How links, pushes and the browser's buttons reach a screen from anywhere. */
+/** The router of the root stack. It decides how links, push messages and the browser's buttons change the screens. */
 export function rootRouter<Action extends NavigationAction>(original: StackRouter<Action>) {
   const router = { ...original, ...goBackToOpenScreens(original) };
   const getStateForAction: typeof router.getStateForAction = (state, action, options) => {
     const payload = action.payload as { name?: string; merge?: boolean } | undefined;
-    const perform = (change: Partial<NavigationAction>) =>
-      router.getStateForAction(state, { ...action, ...change }, options);
+    const getStateFor = (changes: Partial<NavigationAction>) =>
+      router.getStateForAction(state, { ...action, ...changes }, options);
 
-    // The browser's back and forward buttons. None leads into a finished flow, or to what was another member's own.
+    // The browser's back and forward buttons restore an earlier state with this action.
     if (action.type === 'RESET') {
       if (payload) {
-        const restored = isWeb ? keepBeneath(payload as NavigationState, getRootState()) : payload;
-        return perform({ payload: withoutGone(restored as { routes: OpenRoutes }, state.routes) });
+        const restored = isWeb ? keepScreensBelow(payload as NavigationState, getRootState()) : payload;
+        return getStateFor({
+          payload: removeObsoleteScreens(restored as { routes: OpenRoutes }, state.routes),
+        });
       }
-      if (isWeb) passLostEntry();
+      if (isWeb) skipEntryWithoutScreen();
     }
-    if (action.type !== 'NAVIGATE') return perform({});
+    if (action.type !== 'NAVIGATE') return getStateFor({});
 
-    const next = perform({});
+    const next = getStateFor({});
     const target = next?.routes.at(-1);
-    const place = state.routes.findIndex(({ key }) => key === target?.key);
-    // A form that asks before it goes comes back to the front itself.
-    if (!target || place < 0 || payload?.merge) return next;
-    // This state may lack those of the navigators inside.
-    const way = chooseWay(target, (getRootState() ?? state).routes.slice(place));
-    // Only an unchanged address is found in a browser's history, and the roulette reads its parameters once.
-    if (way === 'goBack')
-      return target.name === routes.KAVRIN_RUN
-        ? ({ ...next, routes: state.routes.slice(0, place + 1) } as typeof next)
-        : next;
-    const pushed = perform({ type: 'PUSH' });
-    if (way === 'openAnew' || !pushed) return pushed;
-    const beneath = state.routes.filter(({ key }, at) =>
-      way === 'replace' ? at < place : key !== target.key,
+    const openIndex = state.routes.findIndex(({ key }) => key === target?.key);
+    const isAlreadyOpen = target && openIndex >= 0;
+    // `merge` always returns to the open screen. A form uses it to show itself while it asks whether to leave it.
+    if (!isAlreadyOpen || payload?.merge) return next;
+
+    // `state` may lack the states of nested navigators. The root state has them.
+    const [openScreen, ...screensAbove] = (getRootState() ?? state).routes.slice(openIndex) as OpenRoutes;
+    const method = chooseReopenMethod(target, openScreen!, screensAbove);
+    if (method === 'goBack') {
+      if (target.name !== routes.KAVRIN_RUN) return next;
+      // The roulette keeps its parameters, because it reads them only once. New ones would also change its address, and
+      // then the browser's history would no longer have an entry for it.
+      return { ...next, routes: state.routes.slice(0, openIndex + 1) } as typeof next;
+    }
+    const pushed = getStateFor({ type: 'PUSH' });
+    if (method === 'openAnew' || !pushed) return pushed;
+    const remaining = state.routes.filter(({ key }, index) =>
+      method === 'replace' ? index < openIndex : key !== target.key,
     );
-    return { ...next, routes: [...beneath, pushed.routes.at(-1)], index: beneath.length } as typeof next;
+    return { ...next, routes: [...remaining, pushed.routes.at(-1)], index: remaining.length } as typeof next;
   };
   return { getStateForAction };
 }

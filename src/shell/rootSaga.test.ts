@@ -17,7 +17,7 @@ const shownPost = () => store.getState().communityDetail.communityDetailData.id_
 
 beforeEach(() => store.dispatch(memberLeftAction()));
 
-test('an error that nobody catches ends its own workflow only, and is reported', async () => {
+test('an uncaught error ends only the saga that has thrown it, and is reported', async () => {
   const report = jest.spyOn(errorReporter, 'captureException').mockReturnValue();
   const fault = new Error('a fault');
   const open = jest.spyOn(navigation, 'navigationDispatch').mockImplementationOnce(() => {
@@ -35,7 +35,7 @@ test('an error that nobody catches ends its own workflow only, and is reported',
   expect(report).toHaveBeenCalledTimes(1);
 });
 
-test('what one member has begun to load does not reach the next', async () => {
+test('a request of the previous member is cancelled when another one signs in', async () => {
   loadPost();
   store.dispatch(memberLeftAction());
   await settled();

@@ -20,7 +20,7 @@ import { conditionSearchSaga } from '@/search/conditions/conditionSearchSaga';
 
 import { sessionSaga } from './sessionSaga';
 
-const FEATURES = [
+const FEATURE_SAGAS = [
   adsSaga,
   authenticatePhoneSaga,
   carSaga,
@@ -39,15 +39,15 @@ const FEATURES = [
   communitySearchSaga,
 ];
 
-function* runFeatures() {
-  yield all(FEATURES.map((saga) => fork(saga)));
+function* runFeatureSagas() {
+  yield all(FEATURE_SAGAS.map((saga) => fork(saga)));
 }
 
 /**
- * The request workflows of the features, all waiting for their actions from the start. What is under way when
- * another member signs in ends there: its answer would reach that one.
+ * Runs the sagas of all features. When a member leaves, they are cancelled and started again. Otherwise the next member
+ * would get the responses to the requests that are still in flight.
  */
 export function* rootSaga() {
   yield fork(sessionSaga);
-  while (true) yield race([call(runFeatures), take(memberLeftAction)]);
+  while (true) yield race([call(runFeatureSagas), take(memberLeftAction)]);
 }

@@ -26,19 +26,19 @@ import { transparentModal } from './transparentModal';
 
 export type RouteRow<Name extends RouteName = RouteName> = {
   name: Name;
-  /** Rendered by the navigator above the screen. Screens without one render what they need. */
+  /** The navigator renders this header above the screen. Screens without it render their own header, or have none. */
   header?: () => React.ReactNode;
   options?: StackNavigationOptions;
-  /** Two entries with different ids may stand in the stack at once. */
+  /** Without this, a stack can contain a route several times. With it, only once for each id. */
   getId?: (route: { params: { id?: string } | undefined }) => string | undefined;
-  /** It shows or edits one member's own, told by its parameters, and closes when another member signs in. */
+  /** True if the screen shows or edits the data of one member. It is closed when another member signs in. */
   isPersonal?: true;
 };
 
 const SignUpFirstScreen = lazyScreen(() => import('@/accounts/signup/SignUpFirstScreen'));
 const SignUpSecondScreen = lazyScreen(() => import('@/accounts/signup/SignUpSecondScreen'));
 
-/** All screens, each but the first in a script of its own. */
+/** All screens. The script of each is loaded when it is first opened, except for the splash. */
 export const SCREENS: Readonly<Record<ScreenName, ComponentType>> = {
   [routes.SPLASH]: SplashScreen,
   [routes.RECOMMEND]: HomeScreen,
@@ -132,14 +132,17 @@ export const SCREENS: Readonly<Record<ScreenName, ComponentType>> = {
   [routes.MY_CAFE]: lazyScreen(() => import('@/cafe/MyCafeScreen')),
 };
 
-/** The common header with a title, and with a border below it where a row asks for one. */
-const titled = (title: string, isBorderBottom = false) =>
+/** Creates the common header with a title. */
+const createHeader = (title: string, isBorderBottom = false) =>
   function TitledHeader() {
     return <ScreenHeader title={title} isBorderBottom={isBorderBottom} />;
   };
 
-/** In a browser the home's tab may be shown again with one of these alone. The home lies behind it nevertheless. */
-const titledInHome = (title: string) =>
+/**
+ * Creates the header for a list that the home opens. On the website the home's tab may be shown again with this list
+ * alone. The header's arrow then leads to the home all the same.
+ */
+const createHomeListHeader = (title: string) =>
   function HomeListHeader() {
     const navigation = useNavigation();
     const goBack = useGoBack();
@@ -155,7 +158,7 @@ const titledInHome = (title: string) =>
 const BORDER = true;
 const noSwipeBack: StackNavigationOptions = { gestureEnabled: false };
 
-/** Routes of the root stack. `Main`, `Auth`, `Guest`, `User` and `Cafe` hold navigators of their own. */
+/** Routes of the root stack. `Main`, `Auth`, `Guest`, `User` and `Cafe` are navigators with routes of their own. */
 export const ROOT_ROUTES: readonly RouteRow<Exclude<RouteName, StackScreens[keyof StackScreens]>>[] = [
   { name: routes.SPLASH },
   { name: routes.MAIN, options: noSwipeBack },
@@ -165,10 +168,10 @@ export const ROOT_ROUTES: readonly RouteRow<Exclude<RouteName, StackScreens[keyo
   { name: routes.USER, isPersonal: true },
   { name: routes.CAFE },
   { name: routes.MY_POINT },
-  { name: routes.POINT_STORE, header: titled('') },
-  { name: routes.POINT_CONFIRM_DONE, header: titled(''), isPersonal: true },
-  { name: routes.POINT_GUIDE, header: titled('포인트 적립 안내') },
-  { name: routes.INVITE, header: titled('초대하기') },
+  { name: routes.POINT_STORE, header: createHeader('') },
+  { name: routes.POINT_CONFIRM_DONE, header: createHeader(''), isPersonal: true },
+  { name: routes.POINT_GUIDE, header: createHeader('포인트 적립 안내') },
+  { name: routes.INVITE, header: createHeader('초대하기') },
   { name: routes.INVITED_GUEST },
   { name: routes.POLICY },
   { name: routes.COMMUNITY_WRITE, options: noSwipeBack, isPersonal: true },
@@ -182,69 +185,71 @@ export const ROOT_ROUTES: readonly RouteRow<Exclude<RouteName, StackScreens[keyo
   { name: routes.IMAGE_SLIDER },
   { name: routes.IMAGE_VIEW_MORE, header: () => <DarkHeader title="이미지" />, options: noSwipeBack },
   { name: routes.COMMENT_DETAIL, header: () => <CommentDetailHeader /> },
-  { name: routes.RECALL_VIEW_MORE, header: titled('리콜 상세 정보', BORDER) },
-  { name: routes.REWARD_VIEW_MORE, header: titled('주간 활동 리워드', BORDER) },
+  { name: routes.RECALL_VIEW_MORE, header: createHeader('리콜 상세 정보', BORDER) },
+  { name: routes.REWARD_VIEW_MORE, header: createHeader('주간 활동 리워드', BORDER) },
   { name: routes.BEST_SHOT_WRITE, options: noSwipeBack, isPersonal: true },
   { name: routes.CAR_DETAIL, options: noSwipeBack },
   { name: routes.CONSULTING, options: transparentModal, isPersonal: true },
-  { name: routes.CONSULTING_LANDING, header: titled('') },
+  { name: routes.CONSULTING_LANDING, header: createHeader('') },
   { name: routes.WEB, options: noSwipeBack, isPersonal: true },
-  { name: routes.ESTIMATE_CALCULATOR, header: titled('견적 계산기', BORDER) },
-  { name: routes.INTERESTED_CAR, header: titled('관심 차량') },
+  { name: routes.ESTIMATE_CALCULATOR, header: createHeader('견적 계산기', BORDER) },
+  { name: routes.INTERESTED_CAR, header: createHeader('관심 차량') },
   { name: routes.RELATED_POST, header: () => <RelatedPostHeader /> },
   { name: routes.KEYWORD_SEARCH },
-  { name: routes.MY_ACTIVITY, header: titled('MY 활동') },
-  { name: routes.SETTING, header: titled('설정', BORDER) },
-  { name: routes.NOTIFICATION_SETTINGS, header: titled('알림 설정', BORDER) },
+  { name: routes.MY_ACTIVITY, header: createHeader('MY 활동') },
+  { name: routes.SETTING, header: createHeader('설정', BORDER) },
+  { name: routes.NOTIFICATION_SETTINGS, header: createHeader('알림 설정', BORDER) },
   { name: routes.TERM_OF_SERVICES },
   { name: routes.PRIVACY_POLICY },
   { name: routes.COMMUNITY_POLICY },
   { name: routes.BENEFIT },
   { name: routes.BENEFIT_RESULT },
   { name: routes.BEFORE_RESULT },
-  { name: routes.CAR_PLATE_FORM, header: titled('내 차 시세') },
+  { name: routes.CAR_PLATE_FORM, header: createHeader('내 차 시세') },
   { name: routes.MY_CAR_PRICE, isPersonal: true },
   { name: routes.NON_USED_AUDI },
-  // A push finds the one that is open.
+  // The id is always the same, so the roulette is never open twice. "push" moves the open one to the top.
   { name: routes.KAVRIN_RUN, getId: () => routes.KAVRIN_RUN },
   { name: routes.NON_USED_AUDI_MODEL_LIST },
   { name: routes.NON_USED_AUDI_SALES },
   { name: routes.NON_USED_AUDI_DETAIL },
-  { name: routes.AUTO_CASHBACK, header: titled('오토캐시백') },
-  { name: routes.AUTO_CASHBACK_CONSULTING, header: titled('오토캐시백'), isPersonal: true },
-  { name: routes.AUTO_CASHBACK_HANA, header: titled('하나카드 오토카드할부 안내') },
+  { name: routes.AUTO_CASHBACK, header: createHeader('오토캐시백') },
+  { name: routes.AUTO_CASHBACK_CONSULTING, header: createHeader('오토캐시백'), isPersonal: true },
+  { name: routes.AUTO_CASHBACK_HANA, header: createHeader('하나카드 오토카드할부 안내') },
 ];
 
-/** That of the community is in its tab, that of a cafe above the cafe. */
-const SEARCH_OF_POSTS: RouteRow<'CommunitySearch'> = {
+/**
+ * The search for posts is in two stacks: in the community's tab for all posts, and above a cafe for those of the cafe.
+ */
+const POST_SEARCH: RouteRow<'CommunitySearch'> = {
   name: routes.COMMUNITY_SEARCH,
   options: { gestureEnabled: Platform.OS === 'android' },
 };
 
-/** Stacks inside a root route or a tab. The first route is the initial one. */
+/** The routes inside each root route or tab that is a stack. The first route of a stack is the initial one. */
 export const NESTED_ROUTES: {
   readonly [Stack in keyof StackScreens]: readonly RouteRow<StackScreens[Stack]>[];
 } = {
   [routes.AUTH]: [
     { name: routes.LOGIN },
-    { name: routes.EMAIL_LOGIN, header: titled('') },
-    { name: routes.SIGN_UP_FIRST, header: titled('회원가입') },
-    { name: routes.SIGN_UP_SECOND, header: titled('회원가입') },
-    { name: routes.FIND_ID, header: titled('') },
-    { name: routes.FIND_PASSWORD, header: titled('') },
-    { name: routes.SUBSCRIBE_GUIDE, header: titled('') },
+    { name: routes.EMAIL_LOGIN, header: createHeader('') },
+    { name: routes.SIGN_UP_FIRST, header: createHeader('회원가입') },
+    { name: routes.SIGN_UP_SECOND, header: createHeader('회원가입') },
+    { name: routes.FIND_ID, header: createHeader('') },
+    { name: routes.FIND_PASSWORD, header: createHeader('') },
+    { name: routes.SUBSCRIBE_GUIDE, header: createHeader('') },
   ],
   [routes.GUEST]: [
-    { name: routes.LOGIN, header: titled('') },
+    { name: routes.LOGIN, header: createHeader('') },
     { name: routes.GUEST_LOGIN, header: () => <GuestLoginHeader /> },
-    { name: routes.GUEST_SIGN_UP_FIRST, header: titled('회원가입') },
-    { name: routes.GUEST_SIGN_UP_SECOND, header: titled('회원가입') },
-    { name: routes.GUEST_FIND_PASSWORD, header: titled('비회원 비밀번호 찾기') },
+    { name: routes.GUEST_SIGN_UP_FIRST, header: createHeader('회원가입') },
+    { name: routes.GUEST_SIGN_UP_SECOND, header: createHeader('회원가입') },
+    { name: routes.GUEST_FIND_PASSWORD, header: createHeader('비회원 비밀번호 찾기') },
   ],
   [routes.USER]: [
-    { name: routes.RESET_PASSWORD, header: titled('비밀번호 변경') },
-    { name: routes.ACCOUNT_MODIFY, header: titled('회원 정보 수정') },
-    { name: routes.SOCIAL_CONNECTION_SETTING, header: titled('소셜로그인 연결 정보') },
+    { name: routes.RESET_PASSWORD, header: createHeader('비밀번호 변경') },
+    { name: routes.ACCOUNT_MODIFY, header: createHeader('회원 정보 수정') },
+    { name: routes.SOCIAL_CONNECTION_SETTING, header: createHeader('소셜로그인 연결 정보') },
     { name: routes.ESTIMATE_LIST, header: () => <EstimateListHeader /> },
   ],
   [routes.CAFE]: [
@@ -252,24 +257,24 @@ export const NESTED_ROUTES: {
     { name: routes.CAFE_DETAIL },
     { name: routes.MY_CAFE },
     { name: routes.CAFE_REPORT, isPersonal: true },
-    SEARCH_OF_POSTS,
+    POST_SEARCH,
   ],
   [routes.TAB_RECOMMEND]: [
     { name: routes.RECOMMEND },
-    { name: routes.BRAND_LIST, header: titledInHome('') },
-    { name: routes.PRICE_RANGE_VIEW_MORE, header: titledInHome('가격대별 인기 차량') },
-    { name: routes.BODY_TYPE_VIEW_MORE, header: titledInHome('바디타입별 인기 차량') },
-    { name: routes.INTEGRATED_DATA, header: titledInHome('') },
+    { name: routes.BRAND_LIST, header: createHomeListHeader('') },
+    { name: routes.PRICE_RANGE_VIEW_MORE, header: createHomeListHeader('가격대별 인기 차량') },
+    { name: routes.BODY_TYPE_VIEW_MORE, header: createHomeListHeader('바디타입별 인기 차량') },
+    { name: routes.INTEGRATED_DATA, header: createHomeListHeader('') },
   ],
   [routes.TAB_SEARCH]: [
     { name: routes.SEARCH },
-    { name: routes.NON_ELECTRIC_SEARCH_RESULT, header: titled('차량 검색 결과') },
-    { name: routes.ELECTRIC_SEARCH_RESULT, header: titled('차량 검색 결과') },
+    { name: routes.NON_ELECTRIC_SEARCH_RESULT, header: createHeader('차량 검색 결과') },
+    { name: routes.ELECTRIC_SEARCH_RESULT, header: createHeader('차량 검색 결과') },
   ],
   [routes.TAB_COMMUNITY]: [
     { name: routes.COMMUNITY, header: () => <CommunityTopBar /> },
     { name: routes.CAFE_LANDING, header: () => <CommunityTopBar isCafe /> },
-    SEARCH_OF_POSTS,
+    POST_SEARCH,
     { name: routes.NOTICE },
   ],
   [routes.TAB_MY_PAGE]: [{ name: routes.MY_PAGE }],

@@ -25,7 +25,7 @@ const keys = () => getRootState()!.routes.map(({ key }) => key);
 const POST: Step = ['CommunityDetail', { contentId: 7 }];
 const EDITOR: Step = ['CommunityWrite', { type: 13 }];
 
-/** A member is at the end of the steps when the session expires. */
+/** Opens these screens as a member. After that the test lets the session expire. */
 async function expire(...steps: Step[]): Promise<void> {
   await signIn(1);
   await walk(['Main'], ...steps);
@@ -34,7 +34,7 @@ async function expire(...steps: Step[]): Promise<void> {
   dispatch.mockClear();
 }
 
-test('the login opens once over the screen in use, which stands there as it was for the same member', async () => {
+test('the login opens once above the focused screen, which is unchanged when the same member signs in again', async () => {
   await expire(POST, EDITOR);
   const before = keys();
   await refuse('v7/community/13', 'v7/community/temp');
@@ -46,7 +46,7 @@ test('the login opens once over the screen in use, which stands there as it was 
   expect(store.getState().auth).toMatchObject({ accessToken: 'a new token', isExpired: false });
 });
 
-test('whoever closes it goes on as a guest, and loses nothing when signing in later', async () => {
+test('a member who closes the login goes on as a guest, and finds the same screens after a later login', async () => {
   await expire(POST);
   const before = keys();
   await refuse('v7/community/13/7');
@@ -58,7 +58,7 @@ test('whoever closes it goes on as a guest, and loses nothing when signing in la
   expect(dispatch).not.toHaveBeenCalledWith(memberLeftAction());
 });
 
-test('for another member open screens start anew, and those that are personal close', async () => {
+test('when another member signs in, open screens are recreated and personal ones close', async () => {
   await expire(POST, EDITOR);
   const before = keys();
   await refuse('v7/community/13');
@@ -72,7 +72,7 @@ test('for another member open screens start anew, and those that are personal cl
 test.each([
   ['v7.1/user/car/request/guest/7', ['GuestLogin', undefined]],
   ['v7.1/user/car/request/7', ['EmailLogin', { routeName: 'EstimateList' }]],
-])('the estimate box that asks for %s gives way to its login', async (url, login) => {
+])('if the request %s of an estimate box is refused, the login replaces the box', async (url, login) => {
   await expire(['User', { screen: 'EstimateList' }]);
   await refuse(url);
   expect(rootStack()).toHaveLength(2);

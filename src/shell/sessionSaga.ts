@@ -17,9 +17,12 @@ import { LoadingOverlay } from '@/ui/overlays/LoadingOverlay';
 import { Popup } from '@/ui/overlays/Popup';
 import { Toast } from '@/ui/overlays/Toast';
 
-import { renew } from './memberScreens';
+import { recreateScreens } from './memberScreens';
 
-/** The two estimate boxes open anew after their login. Every other screen waits behind it. */
+/**
+ * Returns the action that opens the login after this request was refused. The login replaces an estimate box, which
+ * opens again afterwards. Any other screen stays open below the login.
+ */
 function chooseLogin(failedUrl: string): NavigationAction {
   if (failedUrl.includes('car/request/guest')) return routeActions.replace(GUEST, { screen: GUEST_LOGIN });
   const isEstimateBox = failedUrl.includes('car/request');
@@ -28,42 +31,46 @@ function chooseLogin(failedUrl: string): NavigationAction {
   return open(AUTH, { screen: EMAIL_LOGIN, params: { routeName } });
 }
 
-/** What a 401 does. Several requests that are refused together ask once. */
+/** Opens the login after the server has answered a request with 401. If several requests fail, it opens only once. */
 function askToSignIn({ payload: failedUrl }: ReturnType<typeof expireSessionAction>): void {
   if (splitStackAtLogin().signIn.length > 0) return;
   navigationDispatch(chooseLogin(failedUrl));
-  // Whoever sent the request tells first that it has failed, in a toast or a dialog. This is the reason.
+  // The failed request may open a toast or a dialog of its own first. This toast names the reason and replaces it.
   setTimeout(() => {
     Popup.close();
     Toast.show('로그인을 해 주세요.');
   });
 }
 
-/** Call this when another screen has come to the front: a login that was closed leaves a guest behind. */
-export function endExpiredSession(front: string | undefined): void {
+/**
+ * Call this with the root route that is focused after a navigation. If the session has expired and the user has closed
+ * the login, the user goes on as a guest.
+ */
+export function endExpiredSession(focusedRoute: string | undefined): void {
   const { dispatch, getState } = getStore();
-  // A sign-up shows the policies that it asks consent to.
-  const isSigningIn = front === POLICY || (front !== undefined && isSignInStack({ name: front }));
+  // The policies are part of the sign-up, which asks the user to agree to them.
+  const isSigningIn =
+    focusedRoute === POLICY || (focusedRoute !== undefined && isSignInStack({ name: focusedRoute }));
   if (getState().auth.isExpired && !isSigningIn) dispatch(handleCleanUpAction());
 }
 
-/** No screen keeps anything of the former member. */
-function closeFormer(): void {
+/** Removes the data of the member who has left from all open screens. */
+function resetScreens(): void {
   Popup.close();
   LoadingOverlay.close();
-  const { screensBelowLogin: behind, signIn } = splitStackAtLogin();
-  leaveWithoutConfirm(() => setOpenScreens([...renew(behind), ...signIn]));
+  const { screensBelowLogin, signIn } = splitStackAtLogin();
+  leaveWithoutConfirm(() => setOpenScreens([...recreateScreens(screensBelowLogin), ...signIn]));
 }
 
-/** What a change of the session does to the screens. */
+/** Changes the open screens when the session changes. */
 export function* sessionSaga() {
   yield takeEvery(expireSessionAction, askToSignIn);
-  yield takeEvery(memberLeftAction, closeFormer);
-  // The member has signed in in another browser tab, so a login that is open here has served its purpose. A sign-up
-  // is somebody else's, who goes on.
+  yield takeEvery(memberLeftAction, resetScreens);
+  // Another browser tab has stored a new session. If a member has signed in there, an open login is closed here. A
+  // sign-up stays open, because it is for another account.
   yield takeEvery(followStoredSessionAction, ({ payload: { accessToken } }) => {
     if (!accessToken || isSigningUp()) return;
-    // It may have asked whether to sign in.
+    // The login may have opened a dialog.
     if (splitStackAtLogin().signIn.length > 0) Popup.close();
     navigateAfterLogin('home', accessToken);
   });

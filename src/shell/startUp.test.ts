@@ -26,7 +26,7 @@ const listen = jest.spyOn(AppState, 'addEventListener');
 jest.spyOn(pushMessaging, 'getToken').mockResolvedValue('token');
 jest.spyOn(device, 'getAdvertisingId').mockResolvedValue(null);
 
-// An SDK that is not set up does not keep the later steps from running.
+// One step fails here, because its SDK is not set up. The later steps must run all the same.
 jest.spyOn(pushMessaging, 'onMessage').mockImplementation(() => {
   throw new Error('no push service');
 });
@@ -48,22 +48,25 @@ beforeEach(() => {
 afterEach(() => jest.useRealTimers());
 
 test.each([
-  // The registration itself tells Braze too.
+  // With the permission, Braze gets the token twice: the registration of the token also sends it there.
   ['allowed', true, 2],
   ['denied', false, 1],
-])('with pushes %s the device is registered and configured', async (_, isAllowed, timesToBraze) => {
-  requestPermission.mockResolvedValue(isAllowed);
-  startOnce();
-  await settled();
-  expect(getRegistrations()).toEqual([
-    expect.objectContaining({ device_token: 'token', ad_id: ZERO_AD_ID, device_type: 'android' }),
-  ]);
-  expect(registerWithBraze).toHaveBeenCalledTimes(timesToBraze);
-  expect(fetchConfig).toHaveBeenCalledTimes(1);
-  expect(getPaths()).toContain('/api/orvik/device/check-in');
-});
+])(
+  'with the permission for notifications %s, the device is registered and loads its configuration',
+  async (_, isAllowed, timesToBraze) => {
+    requestPermission.mockResolvedValue(isAllowed);
+    startOnce();
+    await settled();
+    expect(getRegistrations()).toEqual([
+      expect.objectContaining({ device_token: 'token', ad_id: ZERO_AD_ID, device_type: 'android' }),
+    ]);
+    expect(registerWithBraze).toHaveBeenCalledTimes(timesToBraze);
+    expect(fetchConfig).toHaveBeenCalledTimes(1);
+    expect(getPaths()).toContain('/api/orvik/device/check-in');
+  },
+);
 
-test('a browser is asked for no permission, but configured and checked in', async () => {
+test('in a browser the app asks for no permission, but loads its configuration and checks in', async () => {
   const web = jest.replaceProperty(platformFlags, 'isWeb', true);
   startOnce();
   await settled();
@@ -73,7 +76,7 @@ test('a browser is asked for no permission, but configured and checked in', asyn
   expect(getPaths()).toEqual(['/api/orvik/device/check-in']);
 });
 
-test('the member and the use of the app are told once the session is back', async () => {
+test('the member and the use of the app are reported once the session is restored', async () => {
   requestPermission.mockRejectedValue(new Error('no push service'));
   startOnce();
   await settled();
@@ -94,7 +97,7 @@ test('the member and the use of the app are told once the session is back', asyn
   expect(getPaths()).toEqual(['/v7/app/user/active', '/api/orvik/device/active']);
 });
 
-test('a push that arrives in the background is acknowledged when the device service sent it', async () => {
+test('a push message in the background is acknowledged if the device service has sent it', async () => {
   await storage.setItem('deviceIdFromOrvik', 'stored');
   await receiveInBackground({ data: { agent: 'other', deviceId: 'd', messageId: 'm' } });
   await receiveInBackground({});

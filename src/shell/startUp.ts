@@ -18,25 +18,25 @@ import { braze } from '@/platform/braze';
 import { callSdk } from '@/platform/callSdk';
 import { errorReporter } from '@/platform/errorReporter';
 import { pushMessaging } from '@/platform/push';
-import { reviveGallery } from '@/platform/reviveGallery';
+import { restartIfPickerIsStuck } from '@/platform/stuckPicker';
 
-import { fetchOfflineSupplies } from './offlineSupplies';
+import { fetchOfflineNotice } from './offlineNotice';
 import { preloadLinkedScreen } from './preloadLinkedScreen';
 
-const LOAD_STEPS = [
+const STEPS_AT_LOAD = [
   preloadLinkedScreen,
   () => errorReporter.initialize(),
   () => PushNotificationManager.initialize(),
-  // The handler waits for the receipt to be sent: the system may freeze the app as soon as it returns.
+  // The handler returns a promise, which ends when the receipt is sent. After that the system may suspend the app.
   () => pushMessaging.setBackgroundHandler(({ data }) => acknowledgeArrival(data)),
   startupTracking,
   integradeWithBraze,
 ];
 
-/** Runs when the script is loaded, before the root component is registered. */
+/** Called when the app's script is loaded, before the root component is registered. */
 export function prepareAtLoad(): void {
   attachTokenRegistration(requestRegisterFcmToken);
-  for (const step of LOAD_STEPS) {
+  for (const step of STEPS_AT_LOAD) {
     try {
       step();
     } catch (failure) {
@@ -46,29 +46,30 @@ export function prepareAtLoad(): void {
   }
 }
 
-/** By then the stored session is back: redux-persist gives up restoring it after this time. */
-const SESSION_RESTORED = 5000;
+/** Milliseconds. The stored session is restored by then, because redux-persist stops trying after this time. */
+const SESSION_RESTORE_TIMEOUT = 5000;
 
-/** Runs once, after the first render of the root component. Nothing here is shown when it fails. */
+/** Called after the first render of the root component. The user sees nothing of these steps, also if they fail. */
 export function startOnce(): void {
-  reviveGallery();
-  // What fails here is tried again at the next start.
+  restartIfPickerIsStuck();
+  // If one of these two fails, the next start of the app tries again.
   registerForPush().catch(() => undefined);
   fetchConfig().catch(() => undefined);
   void postOrvikCheckIn(5);
-  fetchOfflineSupplies();
+  fetchOfflineNotice();
   setTimeout(() => {
     identifyUser();
     void requestUserActive();
     AppState.addEventListener('change', (state) => {
       if (state === 'active') void requestUserActive().then(postOrvikActive);
     });
-  }, SESSION_RESTORED);
+  }, SESSION_RESTORE_TIMEOUT);
 }
 
 async function registerForPush(): Promise<void> {
   if (isWeb) return;
-  if (!(await pushMessaging.requestPermission())) {
+  const canShowPushes = await pushMessaging.requestPermission();
+  if (!canShowPushes) {
     callSdk(() => getUserIdfa(postFcmToken));
     return;
   }

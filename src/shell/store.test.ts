@@ -2,7 +2,7 @@ import type * as StorageModule from '@/core/state/storage';
 
 import type * as StoreModule from './store';
 
-/** A fresh launch of the app with what the former one left on the device. */
+/** Starts the app with this stored state from an earlier launch. */
 async function launch(record?: object) {
   jest.resetModules();
   const { storage } = jest.requireActual<typeof StorageModule>('@/core/state/storage');
@@ -23,7 +23,7 @@ async function launch(record?: object) {
 
 const persisted = JSON.stringify({ version: -1, rehydrated: true });
 
-test('a first launch writes the three kept slices with their initial states', async () => {
+test('the first launch stores the initial states of the three persisted slices', async () => {
   const { store, readRecord } = await launch();
   const record = await readRecord();
   expect(Object.keys(record).sort()).toEqual(['_persist', 'auth', 'events', 'orvik']);
@@ -41,7 +41,7 @@ test('the root state has its slices in a fixed order', async () => {
   );
 });
 
-test('a stored slice replaces the one in memory whole', async () => {
+test('a stored slice replaces the initial one as a whole, without merging them', async () => {
   const auth = { accessToken: 'abc', nickname: '길동', guestAccessToken: 'guest' };
   const { store } = await launch({ auth: JSON.stringify(auth), _persist: persisted });
   expect(store.getState().auth).toEqual(auth);
@@ -60,7 +60,7 @@ test.each([
   ...BROKEN.flatMap((text) => ['auth', 'orvik', 'events'].map((name) => [name, text] as const)),
   ['orvik', '{"variable":null}'],
   ['events', '{"bufferEvents":null,"sessionId":"stored"}'],
-] as const)('of a record with %s as %j the rest is restored', async (name, broken) => {
+] as const)('if the stored slice %s is %j, the other slices are restored', async (name, broken) => {
   const { store } = await launch({ ...whole, [name]: broken, _persist: persisted });
   const { auth, orvik, events } = store.getState();
   const isRestored = {
@@ -72,7 +72,7 @@ test.each([
   expect(events.bufferEvents).toEqual([]);
 });
 
-test('action types are the slice name and the action name, and a guest outlasts the member and a restart', async () => {
+test('action types are the slice name and the action name, and a guest session survives a logout and a restart', async () => {
   const { store, readRecord } = await launch();
   store.dispatch({ type: 'Auth/successGuestLoginAction', payload: { guestAccessToken: 'guest' } });
   store.dispatch({ type: 'Auth/handleCleanUpAction' });

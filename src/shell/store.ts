@@ -44,12 +44,12 @@ export const store = configureStore({
   reducer: persistedReducer,
   middleware: (getDefaultMiddleware) =>
     getDefaultMiddleware({
-      // How long the checks take tells more of the machine than of the state.
+      // No warning if the checks are slow, because that depends on the developer's machine.
       immutableCheck: { warnAfter: Infinity },
       serializableCheck: {
         warnAfter: Infinity,
         ignoredActions: [FLUSH, REHYDRATE, PAUSE, PERSIST, PURGE, REGISTER],
-        // An upload's form and a screen's callbacks go to a saga, never into the state.
+        // Form data and callbacks can't be serialized. Only sagas use them, so they never get into the state.
         ignoredActionPaths: ['payload.body', 'payload.scrollToEnd', 'payload.onDone', 'payload.onUndone'],
       },
     }).concat(sagaMiddleware),

@@ -1,6 +1,6 @@
 import type { StackNavigationOptions } from '@react-navigation/stack';
 
-/** A see-through screen. It fades in late in the transition, above the slightly dimmed one beneath. */
+/** For a screen with a transparent background. The screen below stays visible, and is slightly dimmed. */
 export const transparentModal: StackNavigationOptions = {
   presentation: 'transparentModal',
   cardOverlayEnabled: true,

@@ -39,7 +39,7 @@ beforeEach(() => {
   queryClient.clear();
 });
 
-test('a guest gets the message of the first screen that has one, and no other', async () => {
+test('a user who is not signed in sees the message of the first screen that has one, and no other', async () => {
   const { enter } = await reachHome();
   expect(show).toHaveBeenCalledTimes(1);
   await act(() => enter('CafeLanding'));
@@ -47,7 +47,7 @@ test('a guest gets the message of the first screen that has one, and no other', 
   expect(show).toHaveBeenCalledTimes(1);
 });
 
-test('a member gets none, and the logout does not bring it either', async () => {
+test('a member sees no message, also not after the logout', async () => {
   signInAs(1);
   await reachHome();
   act(() => void store.dispatch(successLogoutAction()));

@@ -11,47 +11,53 @@ import {
   useFetchInAppMessageList,
 } from '@/integrations/messages/inAppMessageQueries';
 
-const DISMISSED = 'inapp_disabled';
+/** Storage key of the names of all routes whose message the user has closed. */
+const DISMISSED_ROUTES = 'inapp_disabled';
 
-const readDismissed = async (): Promise<string[]> => JSON.parse((await storage.getItem(DISMISSED)) || '[]');
+async function readDismissedRoutes(): Promise<string[]> {
+  const stored = await storage.getItem(DISMISSED_ROUTES);
+  return JSON.parse(stored || '[]');
+}
 
-async function dismiss(routeName: string): Promise<void> {
-  await storage.setItem(DISMISSED, JSON.stringify([...(await readDismissed()), routeName]));
+async function addDismissedRoute(routeName: string): Promise<void> {
+  const routeNames = [...(await readDismissedRoutes()), routeName];
+  await storage.setItem(DISMISSED_ROUTES, JSON.stringify(routeNames));
 }
 
 /**
- * Shows signed-out users the message of the first screen that has one. Returns what to call with the
- * name of each route that the user reaches.
+ * Some screens have a message for users who are not signed in. This shows the message of the first such screen that the
+ * user opens. Call the returned function with the name of each route that is opened.
  */
 export function useInAppMessages(): (routeName: string) => Promise<void> {
   const isLoggedIn = useIsLoggedIn();
-  const test = useAppSelector((state) => state.orvik.variable.inAppMessage?.test);
+  const testVariant = useAppSelector((state) => state.orvik.variable.inAppMessage?.test);
   const [routeKey, setRouteKey] = useState('');
   const enabledRoutes = useFetchInAppMessageList();
   const { data: messages } = useFetchInAppMessageInfo(routeKey);
 
   const showMessage = useEffectEvent(() => {
     const [first] = messages ?? [];
-    const message = chooseInAppMessage(messages ?? [], test);
+    const message = chooseInAppMessage(messages ?? [], testVariant);
     if (!first || !message || isLoggedIn) return;
     sendLogEvent(
       { airbridge: 'view_inapp', braze: 'view_inapp' },
       { airbridge: { from: first.key, id: message.id } },
     );
-    // A write that fails leaves the message to be shown once more at the next start.
-    const closeFn = () => void dismiss(first.key).catch(() => undefined);
+    // If this can't be stored, the next start of the app shows the message again.
+    const closeFn = () => void addDismissedRoute(first.key).catch(() => undefined);
     InAppMessageModal.show({ data: message, closeFn });
   });
 
-  // True once, for good: the query keeps the former messages while it loads those of another route. So
-  // one message is shown in each run of the app.
+  // Once true, this stays true: the query returns the previous messages while it loads those of another route. So the
+  // effect shows only one message until the app is restarted.
   const hasMessages = Boolean(messages);
   useEffect(() => {
     if (hasMessages) showMessage();
   }, [hasMessages]);
 
   return async (routeName) => {
-    const dismissed = await readDismissed();
-    if (enabledRoutes?.includes(routeName) && !dismissed.includes(routeName)) setRouteKey(routeName);
+    const dismissedRoutes = await readDismissedRoutes();
+    const hasMessage = enabledRoutes?.includes(routeName) && !dismissedRoutes.includes(routeName);
+    if (hasMessage) setRouteKey(routeName);
   };
 }

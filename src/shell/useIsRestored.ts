@@ -7,26 +7,29 @@ import { persistor } from './store';
 
 const restoreSession = () =>
   new Promise<void>((resolve) => {
-    const look = () => persistor.getState().bootstrapped && resolve();
-    persistor.subscribe(look);
-    look();
+    const resolveIfRestored = () => {
+      if (persistor.getState().bootstrapped) resolve();
+    };
+    persistor.subscribe(resolveIfRestored);
+    resolveIfRestored();
   });
 
+/** Developers can switch the app to other servers. This reads from the device which ones are in use. */
 const restoreServers = () => callSdkForResult(async () => toggleEnv(await getCurrentEnv()));
 
 const state = { isRestored: false };
-// They begin together: a storage without an answer holds the app up for the time of one, not of both.
+// Both run at the same time. So if the storage doesn't answer, the app waits for one timeout instead of two.
 const restored = Promise.all([restoreSession(), restoreServers()]).then(() => {
   state.isRestored = true;
 });
 
 /**
- * Whether the session and the servers in use are known. The first screen waits for them: its requests and its look
- * depend on both. In a browser they are there before the first render, so that it renders no splash in between.
+ * True once the app has read from the device which session and which servers it uses. The first screen needs both for
+ * its requests. In a browser this is normally true at the first render already, so no splash appears in between.
  */
-export const useIsRestored = () => useSyncExternalStore(watch, () => state.isRestored);
+export const useIsRestored = () => useSyncExternalStore(subscribe, () => state.isRestored);
 
-function watch(onChange: () => void) {
+function subscribe(onChange: () => void) {
   void restored.then(onChange);
   return () => undefined;
 }

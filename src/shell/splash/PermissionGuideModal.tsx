@@ -12,7 +12,7 @@ export type PermissionGuideHandle = { open(): void; close(): void };
 
 type Props = { ref: Ref<PermissionGuideHandle>; onConfirm: () => void };
 
-/** Tells a new user what the app may ask for later. It asks for nothing itself. */
+/** Explains to a new user which permissions the app may ask for later. It doesn't ask for them itself. */
 export function PermissionGuideModal({ ref, onConfirm }: Props) {
   const { width } = useWindowDimensions();
   const [isOpen, setIsOpen] = useState(false);
@@ -82,7 +82,7 @@ const styles = StyleSheet.create({
   firstNote: { marginTop: 24 },
   secondNote: { marginTop: 10 },
   button: {
-    // Not absolute: that would ignore the safe area, and put the button under Android's navigation bar.
+    // An absolute position would ignore the safe area, and put the button under Android's navigation bar.
     marginTop: 'auto',
     marginBottom: 20,
     height: 52,

@@ -8,13 +8,13 @@ import { Logo } from '@/ui/icons/Logo';
 import { Typography } from '@/ui/text/Typography';
 
 const PHOTO_COUNT = 4;
-/** A photo whose size is not known by then gives way to the logo. */
-const PHOTO_WAIT = 1000;
+/** Milliseconds. If the size of the photo is still unknown by then, the logo is shown instead. */
+const PHOTO_TIMEOUT = 1000;
 
 const choosePhoto = () =>
   `${settings.imageHost}new_splash/bestshot_${1 + Math.floor(Math.random() * PHOTO_COUNT)}.jpg`;
 
-/** What stands there while the app starts: a member's car on phones, the logo in a browser. */
+/** Shown while the app starts: on phones a photo of a member's car, in a browser the logo. */
 export function SplashView() {
   const window = useWindowDimensions();
   const [photo] = useState(choosePhoto);
@@ -23,17 +23,17 @@ export function SplashView() {
 
   useEffect(() => {
     if (isWeb) return;
-    const giveUp = setTimeout(() => setIsLogo(true), PHOTO_WAIT);
+    const logoTimer = setTimeout(() => setIsLogo(true), PHOTO_TIMEOUT);
     Image.getSize(
       photo,
       (width, height) => {
         if (width <= 0) return;
-        clearTimeout(giveUp);
+        clearTimeout(logoTimer);
         setHeightToWidth(height / width);
       },
-      () => undefined, // The logo takes the photo's place when the wait is over.
+      () => undefined, // If the photo can't be loaded, the timer shows the logo.
     );
-    return () => clearTimeout(giveUp);
+    return () => clearTimeout(logoTimer);
   }, [photo]);
 
   if (isLogo) return <LogoScreen />;

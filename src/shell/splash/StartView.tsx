@@ -6,7 +6,9 @@ import { appColumn } from '@/ui/layout/useScreenSize';
 
 import { SplashView } from './SplashView';
 
-/** Keeps up the splash that the web page itself begins with, until the stored session is restored. */
+/**
+ * In a browser `public/index.html` shows a splash first. This shows the same one until the stored session is restored.
+ */
 export function StartView() {
   const [isSplash] = useState(() => isWeb && document.getElementById('splash') !== null);
   if (!isSplash) return null;

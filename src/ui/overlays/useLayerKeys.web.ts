@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent } from 'react';
 
-import { holdSteps } from '@/platform/browserSteps';
+import { setBackHandler } from '@/platform/browserSteps';
 
 import type { ShownLayers } from './OverlayLayer';
 
@@ -13,7 +13,7 @@ export function useLayerKeys(layers: ShownLayers): void {
   const { length } = modals;
 
   useEffect(() => {
-    holdSteps(length > 0 ? () => goBack() : undefined);
+    setBackHandler(length > 0 ? () => goBack() : undefined);
     if (length === 0) return undefined;
     const pressKey = ({ key }: KeyboardEvent) => key === 'Escape' && escape();
     window.addEventListener('keyup', pressKey);

@@ -6,10 +6,10 @@ import { afterFirstScreen } from '@/platform/afterFirstScreen';
 const { uri: picture } = require('@/Assets/Images/Error/error_timeout.png') as ImageURISource;
 
 /**
- * The screen of hosted pages has a notice for a lost network, with a picture. A browser must fetch both
- * while there still is a network; on phones they are part of the app.
+ * Downloads the notice that hosted pages show while the device is offline: the script of their screen, and a picture.
+ * In a browser this has to happen while the device is still online. On phones both are part of the app.
  */
-export function fetchOfflineSupplies(): void {
+export function fetchOfflineNotice(): void {
   if (!isWeb || !picture) return;
   afterFirstScreen(() => {
     Promise.all([Image.prefetch(picture), import('@/integrations/pages/WebScreen')]).catch(() => undefined);

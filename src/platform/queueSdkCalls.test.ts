@@ -1,10 +1,10 @@
-import { queueFor } from './queuedSdk';
+import { queueSdkCalls } from './queueSdkCalls';
 
 beforeEach(() => jest.spyOn(console, 'warn').mockReturnValue());
 
-test('calls reach an SDK in their order once it is loaded, and one that fails stops no other', async () => {
+test('queued calls run in order once the SDK is loaded, also after a call that fails', async () => {
   const heard: string[] = [];
-  const queue = queueFor(async () => ({
+  const queue = queueSdkCalls(async () => ({
     say: (word: string) => {
       if (word === 'bad') throw new Error('not understood');
       heard.push(word);
@@ -19,8 +19,8 @@ test('calls reach an SDK in their order once it is loaded, and one that fails st
   expect(heard).toEqual(['first', 'second', 'third']);
 });
 
-test('an SDK that cannot be loaded takes its calls with it', async () => {
-  const queue = queueFor<object>(() => Promise.reject(new Error('blocked')));
+test('if the SDK cannot be loaded, all calls are dropped', async () => {
+  const queue = queueSdkCalls<object>(() => Promise.reject(new Error('blocked')));
   const call = jest.fn();
   queue.call(call);
   await queue.load();

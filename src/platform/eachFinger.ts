@@ -1,2 +1,0 @@
-/** Browsers hand out touches by themselves. */
-export {};

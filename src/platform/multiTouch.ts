@@ -1,0 +1,2 @@
+/** Nothing to do in browsers: they don't use React Native's own event dispatching. */
+export {};

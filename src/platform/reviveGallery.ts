@@ -1,2 +1,0 @@
-/** Called whenever the app is rendered anew. A browser's choice of files needs nothing of it. */
-export const reviveGallery = (): void => undefined;
