@@ -1,4 +1,4 @@
-/** What a login can return to beside the routes. `navigateAfterLogin` knows what each one means. */
+/** Hosted pages that can open after a login, in place of a route. `navigateAfterLogin` opens them. */
 export const LOGIN_RETURN_PAGES = {
   floodCar: 'floodCarLogin',
   sellMyCar: 'sell-my-car',

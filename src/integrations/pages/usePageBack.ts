@@ -4,19 +4,19 @@ import { useHardwareBack } from '@/core/navigation/useHardwareBack';
 import type { HostedPageHandle } from '@/platform/hostedPage';
 
 /**
- * Offers Android's back key to the hosted page first. Gives the step for the header's arrow, too: it answers whether the
- * page took it. `place` is whatever changes when the page moves on.
+ * Lets Android's back key go back in the history of the hosted page first. Returns the same step for the header's back
+ * button. That function returns false if the page can't go back. `pageState` must change whenever the page navigates.
  */
 export function usePageBack(
   page: RefObject<HostedPageHandle | null>,
   canGoBack: boolean | undefined,
-  place: unknown = canGoBack,
+  pageState: unknown = canGoBack,
 ): () => boolean {
   function goBackInPage(): boolean {
     if (!canGoBack || !page.current) return false;
     page.current.goBack();
     return true;
   }
-  useHardwareBack(goBackInPage, place);
+  useHardwareBack(goBackInPage, pageState);
   return goBackInPage;
 }
