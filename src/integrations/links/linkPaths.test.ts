@@ -68,7 +68,7 @@ const TABLE: Case[] = [
 
 test('every path has a case', () => {
   expect(TABLE.map(([, names]) => names)).toEqual(
-    LINK_PATHS.map(({ through, route }) => [...through, route].join(' > ')),
+    LINK_PATHS.map(({ navigators, route }) => [...navigators, route].join(' > ')),
   );
 });
 

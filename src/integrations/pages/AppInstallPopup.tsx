@@ -18,7 +18,9 @@ type Props = {
   eventTitle?: string;
 };
 
-/** Content of the modal that asks a visitor of the mobile website to install the app, which the hosted page requires. */
+/**
+ * Content of the modal that asks a visitor of the mobile website to install the app, which the hosted page requires.
+ */
 export function AppInstallPopup({ location, handleLeftPress, eventTitle }: Props) {
   useEffect(() => {
     if (!eventTitle) return;

@@ -28,7 +28,9 @@ type Props = Omit<HostedPageProps, 'ref'> & {
   ref?: RefObject<HostedPageHandle | null>;
   /** Shown above the page. For a page of another website, a header with the name of its host replaces this one. */
   header?: ReactNode;
-  /** The page renders its own header with a back button. If it can't be loaded, the app shows one above the error page. */
+  /**
+   * The page renders its own header with a back button. If it can't be loaded, the app shows one above the error page.
+   */
   hasOwnHeader?: boolean;
   /** Called by the back button of the app's header. By default it closes the screen. */
   leave?: () => void;

@@ -69,7 +69,7 @@ function PageInSameWebView({ ref, url, onLoadEnd, onError, ...layoutProps }: Pro
 
 /**
  * A hosted page whose address contains the member's token. When the user signs in, the address changes and the page
- * reloads. Pages restore the user's choices and scroll position from `sessionStorage` then. A browser keeps that for all
- * pages of a tab. On phones a new web view would have an empty one, so the page reloads in the same web view.
+ * reloads. Pages restore the user's choices and scroll position from `sessionStorage` then. A browser keeps that for
+ * all pages of a tab. On phones a new web view would have an empty one, so the page reloads in the same web view.
  */
 export const SessionPage = isWeb ? HostedPageLayout : PageInSameWebView;

@@ -165,7 +165,8 @@ function WebVisitScreen({ params }: { params: WebRouteParams }) {
   // Without a valid address there is no page. iPhones have no back key, so the header offers the back button.
   if (visit.address === null) return <View style={styles.screen}>{renderHeader('')}</View>;
 
-  // Some pages read the token only from their address. They get it there if the user has signed in since the first load.
+  // Some pages read the token only from their address. They get it there if the user has signed in since the first
+  // load.
   const isInitialSession = session.accessToken === initialToken;
   const url = isInitialSession ? visit.address : addTokenToAddress(visit.address, session.accessToken);
 

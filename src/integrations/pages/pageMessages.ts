@@ -24,7 +24,9 @@ export type WebSessionMessage = { token: string | null; orvikDeviceId: string | 
 
 type MessageWithTarget = Pick<PageMessage, 'target'>;
 
-/** The handlers of one screen, by the target of the message. `Screen` is what they can read and change of the screen. */
+/**
+ * The handlers of one screen, by the target of the message. `Screen` is what they can read and change of the screen.
+ */
 export type TargetHandlers<Message extends MessageWithTarget, Screen = void> = Readonly<
   Record<string, (message: Message, screen: Screen) => void>
 >;

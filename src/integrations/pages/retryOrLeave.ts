@@ -2,8 +2,8 @@ import { isConnected } from '@/platform/network';
 import { Toast } from '@/ui/overlays/Toast';
 
 /**
- * For the retry button of a page that was opened offline. Loads the page if the device is online now, or else leaves the
- * screen. Checks the connection itself, because the app may not have noticed a change yet.
+ * For the retry button of a page that was opened offline. Loads the page if the device is online now, or else leaves
+ * the screen. Checks the connection itself, because the app may not have noticed a change yet.
  */
 export async function retryOrLeave(load: () => void, leave: () => void): Promise<void> {
   if (await isConnected()) return load();

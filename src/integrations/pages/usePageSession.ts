@@ -35,7 +35,9 @@ export function usePageSession({ sendToken, isSameForGuests = false }: Options =
   const { accessToken } = currentSession;
   /** The session with which the page was loaded. */
   const [pageSession, setPageSession] = useState(currentSession);
-  /** Stays true when the user closes the login without signing in, although `currentSession.isExpired` is false then. */
+  /**
+   * Stays true when the user closes the login without signing in, although `currentSession.isExpired` is false then.
+   */
   const [hasExpired, setHasExpired] = useState(currentSession.isExpired);
   const [hasRequestedLogin, setHasRequestedLogin] = useState(false);
   const isMounted = useMountedRef();

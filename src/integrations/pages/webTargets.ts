@@ -75,7 +75,10 @@ const showPopupWhenFocused = (screen: WebPageScreen, title: string, description:
     Popup.show({ title, description: stringOrEmpty(description), rightButtonTitle: '확인' }),
   );
 
-/** Call this after the user has proved who they are. The server knows the date of that, and the store gets it from there. */
+/**
+ * Call this after the user has proved who they are. The server knows the date of that, and the store gets it from
+ * there.
+ */
 async function updateCertificationDate(): Promise<void> {
   try {
     const { data } = await fetchUserInfo();
