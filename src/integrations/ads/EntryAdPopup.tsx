@@ -6,7 +6,7 @@ import { isWeb } from '@/core/config/platformFlags';
 import { useIsScreenFocused } from '@/core/navigation/useIsScreenFocused';
 import { useAppSelector } from '@/core/state/store';
 import { Colors } from '@/core/theme';
-import { useOfferTurn } from '@/integrations/messages/useOfferTurn';
+import { useIsFirstInPopupQueue } from '@/integrations/messages/useIsFirstInPopupQueue';
 import { device } from '@/platform/device';
 import { EventButton } from '@/ui/buttons/EventButton';
 import { ModalLayer } from '@/ui/modals/ModalLayer';
@@ -54,7 +54,7 @@ export function EntryAdPopup({
   const canShow = !!ad?.shape_info && (!isWeb || isPostLink(ad.link));
   // Its turn can come after the user has moved on, by a message's button: then it waits for their return.
   const isFocused = useIsScreenFocused();
-  const isVisible = useOfferTurn(isShow && canShow && isFocused);
+  const isVisible = useIsFirstInPopupQueue(isShow && canShow && isFocused);
   if (!ad || !canShow) return null;
   const { link } = ad;
   const title = slicingAdsTitle(ad.title);

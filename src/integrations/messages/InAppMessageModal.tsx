@@ -6,7 +6,7 @@ import { OverlayLayer } from '@/ui/overlays/OverlayLayer';
 
 import type { InAppMessage, InAppMessageButton } from './inAppMessageApi';
 import { InAppMessageSheet } from './InAppMessageSheet';
-import { useOfferTurn } from './useOfferTurn';
+import { useIsFirstInPopupQueue } from './useIsFirstInPopupQueue';
 
 type ShownInAppMessage = {
   data: InAppMessage;
@@ -31,7 +31,7 @@ export function InAppMessageModalView() {
   const [shown, setShown] = useState<ShownInAppMessage | null>(null);
   const close = () => setShown(null);
   useImperativeHandle(InAppMessageModal.setRef, () => ({ show: setShown, close }));
-  const isVisible = useOfferTurn(shown !== null);
+  const isVisible = useIsFirstInPopupQueue(shown !== null);
 
   if (!shown || !isVisible) return null;
   const { data, closeFn } = shown;

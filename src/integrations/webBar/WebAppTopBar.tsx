@@ -7,7 +7,7 @@ import * as routes from '@/core/navigation/routeNames';
 import { CONDITION_SEARCH_TAB_INDEX } from '@/core/navigation/searchTabs';
 import { useAppSelector } from '@/core/state/store';
 import { Colors } from '@/core/theme';
-import { useOfferTurn } from '@/integrations/messages/useOfferTurn';
+import { useIsFirstInPopupQueue } from '@/integrations/messages/useIsFirstInPopupQueue';
 import { EventButton } from '@/ui/buttons/EventButton';
 import { Logo } from '@/ui/icons/Logo';
 import { useWebDevice } from '@/ui/layout/useWebDevice';
@@ -45,7 +45,7 @@ export function WebAppTopBar({ isBorderBottom = true, isHidden = false }: Props)
   const [stage, setStage] = useState<DriveAppInstallPopupStatus>('type1');
   const [isSheetShown, setIsSheetShown] = useState(false);
 
-  const isSheetVisible = useOfferTurn(isMobileWeb && isSheetShown && stage === 'type1' && !isInvitation);
+  const isSheetVisible = useIsFirstInPopupQueue(isMobileWeb && isSheetShown && stage === 'type1' && !isInvitation);
 
   useEffect(() => {
     void enterInstallPromptStage().then((entered) => {

@@ -12,7 +12,7 @@ const queue = createObservable<readonly string[]>([]);
  * For sheets and pop-ups that open by themselves: they are shown one after the other, never on top of
  * one another. True while it is this one's turn.
  */
-export function useOfferTurn(isOpen: boolean): boolean {
+export function useIsFirstInPopupQueue(isOpen: boolean): boolean {
   const id = useId();
   const first = queue.useValue(([next]) => next);
 
