@@ -1,6 +1,6 @@
 import type { InAppMessage } from './inAppMessageApi';
 
-/** One of several messages is shown only to those whose variant it is. */
+/** A screen may have several messages for an A/B test. `test` is the variant of this user, such as "A". */
 export function chooseInAppMessage(
   messages: readonly InAppMessage[],
   test: string | undefined,

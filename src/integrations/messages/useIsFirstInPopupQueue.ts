@@ -2,29 +2,30 @@ import { useEffect, useId } from 'react';
 
 import { createObservable } from '@/core/state/observable';
 
-/** How long the former one takes to fade: two at once would be half transparent both. */
-const FADE = 300;
+/** Milliseconds until a closed popup has faded out. The next one opens after that. */
+const FADE_DURATION = 300;
 
-/** Ids of what is open. Only the first one is shown. */
+/** The IDs of all popups that are open or wait to be shown. Only the first one is visible. */
 const queue = createObservable<readonly string[]>([]);
 
 /**
- * For sheets and pop-ups that open by themselves: they are shown one after the other, never on top of
- * one another. True while it is this one's turn.
+ * For popups that the app opens without a tap of the user, such as ads. If several want to open, they are shown one
+ * after the other. Returns true while the popup of the calling component may be visible.
  */
 export function useIsFirstInPopupQueue(isOpen: boolean): boolean {
   const id = useId();
-  const first = queue.useValue(([next]) => next);
+  const firstId = queue.useValue(([first]) => first);
 
   useEffect(() => {
     if (!isOpen) return;
     queue.set([...queue.get(), id]);
     return () => {
-      // Opened again meanwhile, it stands there twice.
-      const leave = () => queue.set(queue.get().filter((_, place, all) => place !== all.indexOf(id)));
-      setTimeout(leave, FADE);
+      // If the popup has opened again meanwhile, the queue has its ID twice. Remove only the first one.
+      const removeFromQueue = () =>
+        queue.set(queue.get().filter((_, index, ids) => index !== ids.indexOf(id)));
+      setTimeout(removeFromQueue, FADE_DURATION);
     };
   }, [id, isOpen]);
 
-  return isOpen && first === id;
+  return isOpen && firstId === id;
 }
