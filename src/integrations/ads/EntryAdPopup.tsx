@@ -23,7 +23,7 @@ type Props = {
   locationPage: string;
   locationTag1: string;
   isShow?: boolean;
-  /** How dark the backdrop is. */
+  /** How dark the screen behind the popup is, from 0 to 1. */
   opacity?: number;
   /** Called after a tap on the ad. */
   handleClose: () => void;

@@ -4,7 +4,7 @@ import { sendCustomAirbridgeEvent } from '@/core/analytics/attributionEvents';
 import { getCurrentEnv } from '@/core/config/environment';
 import { storage } from '@/core/state/storage';
 import { getParamValueByName } from '@/core/utils';
-import { acknowledgeOpening, PushNotificationManager } from '@/integrations/push/PushNotificationManager';
+import { reportOpenedPush, PushNotificationManager } from '@/integrations/push/PushNotificationManager';
 import { restartHelper } from '@/integrations/updates/restartHelper';
 import { forcedCodePushSync } from '@/integrations/updates/sync';
 import { braze } from '@/platform/braze';
@@ -91,7 +91,7 @@ async function openDeferredLink(): Promise<void> {
 /** If the user has launched the app by tapping a push, reports that to the servers and returns the link of the push. */
 async function handleLaunchPush(): Promise<string | undefined> {
   const message = await callWithTimeout(() => PushNotificationManager.getInitialPushNotification());
-  acknowledgeOpening(message?.data);
+  reportOpenedPush(message?.data);
   return message?.data?.deeplink;
 }
 

@@ -49,7 +49,7 @@ type NavigatorsDownTo<Stack> = Stack extends TabName ? readonly ['Main', Stack] 
 
 type ParamOf<Name extends ScreenName> = keyof NonNullable<RouteParams[Name]>;
 
-/** The compiler reports wrong navigators, and parameters that the route doesn't have. */
+/** Makes a row of `LINK_PATHS`. Its types let the compiler find wrong navigators and unknown parameters. */
 const linkTo = <Path extends string, Name extends ScreenName>(
   path: Path & ([PathParamsOf<Path>] extends [ParamOf<Name>] ? unknown : never),
   navigators: NavigatorsOf<Name>,

@@ -53,7 +53,7 @@ function subscribe(navigate: (link: string) => void): () => void {
     else if (screen && isFromPush && differsFromFocusedScreen(screen)) openScreenAbove(path);
     else navigate(link);
   }
-  // The operating system reports the link of a Braze push like any other link. This value tells them apart.
+  // The link of the last Braze push. The operating system reports that link, too, but not that it belongs to a push.
   let brazePushLink: string | undefined;
   const unsubscribeFromBraze = braze.onPushOpened((link) => {
     brazePushLink = link;

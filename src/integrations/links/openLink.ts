@@ -70,15 +70,14 @@ const isCafeFormInUse = () =>
   );
 
 /**
- * Normally a link opens a new screen above the open ones. These screens must not be open twice, so the app goes back.
+ * Normally `openScreenAbove` opens a new screen. For these screens, the app goes back to the one that is already open.
  */
 function mustGoBackTo(screen: Screen): boolean {
   switch (screen.name) {
     case MAIN:
-      return true;
+      return true; // The tabs are always open.
     case KAVRIN_RUN:
-      // On phones the open roulette moves above the other screens. The history of a browser can't be reordered like
-      // that.
+      // On phones the open roulette moves above the other screens. A browser can't change the order of its history.
       return isWeb;
     case CAFE:
       // The store has room for one cafe form. When the app goes back, the form asks the user before it closes.

@@ -56,7 +56,7 @@ const getPathParamNames = (path: string) =>
     .map((segment) => segment.replace(/[:?]/g, ''));
 
 /**
- * Picks the parameters that the path can contain. Only their order identifies them, so it ends before a missing one.
+ * Picks the parameters for the path. Only their order identifies them there, so all after a missing one are left out.
  */
 function pickPathParams(path: string, params: Params): Params {
   const names = getPathParamNames(path);
@@ -77,7 +77,8 @@ export function getScreenAddress(state: State): string {
   // Browsers store addresses, and users share them. So they must not contain tokens or other secrets.
   const maskedParams = maskSecrets(params) as Params;
   const pathParams = pickPathParams(linkPath.path, maskedParams);
-  // The home never has a query. To go back to a screen, React Navigation looks for its exact address in the history.
+  // Going back to the home must always work. React Navigation finds it in the browser's history by its exact address,
+  // so that never has a query.
   const allowedParams = linkPath.route === RECOMMEND ? [] : filterAllowedParams(linkPath, maskedParams);
   const queryParams = allowedParams.filter(([name, value]) => {
     const isSecret = value !== params[name];
@@ -111,8 +112,8 @@ export const readScreenAddress: typeof getStateFromPath = (path, options) => {
       }),
     );
   }
-  // React Navigation shows `path` in the address bar while the screen is open. Without a `path` it uses the function
-  // above, which leaves out secrets.
+  // React Navigation would show `path` in the address bar while the screen is open. Without this field it calls
+  // `getScreenAddress`, which leaves out secrets.
   if (maskSecrets(path) !== path) delete route.path;
   return state;
 };

@@ -1,6 +1,9 @@
 import type { InAppMessage } from './inAppMessageApi';
 
-/** A screen may have several messages for an A/B test. `test` is the variant of this user, such as "A". */
+/**
+ * Chooses the message for this user. If there are several, they belong to an A/B test, and `test` is the user's
+ * variant.
+ */
 export function chooseInAppMessage(
   messages: readonly InAppMessage[],
   test: string | undefined,

@@ -70,8 +70,8 @@ export function HostedPageLayout({
 
   /**
    * Opens the screen to which a link of the page leads. Without this, the link would load the mobile web app inside the
-   * page. Returns false for links to other websites. `isRedirect` is true if the page has led there without a tap: it
-   * would do so again, so its screen closes.
+   * page. Returns false for links to other websites. `isRedirect` is true if the page has followed the link by itself,
+   * without a tap. It would do so again when the user comes back, so its screen closes.
    */
   function followAppLink(address: string, isRedirect = false): boolean {
     // Browsers report only links to the app. If the app has no such screen, its home opens.
@@ -101,7 +101,8 @@ export function HostedPageLayout({
     return () => setForeignPageFocused(false);
   }, [isForeignPageFocused, setForeignPageFocused]);
 
-  // The header names the host of a foreign page. Its title may come from a link, and could pretend to be the service's.
+  // For a page of another website, the header shows the host. The title may come from a link, and its author may
+  // pretend that the page belongs to the service.
   const foreignHost = isForeignPage ? shortenHost(pageState.url) : ''; // Also empty while the host is not known.
   const needsHostHeader = isForeignPage && Boolean(foreignHost || header);
   const shownHeader = needsHostHeader ? (
@@ -147,7 +148,7 @@ export function HostedPageLayout({
         }}
         onError={() => {
           setFailedUrl(pageProps.url);
-          // The error page replaces the hosted page, and the history of that is lost.
+          // The error page replaces the hosted page, so there is no page history any more.
           updatePageState({ url: pageProps.url, canGoBack: false });
           onError?.();
         }}

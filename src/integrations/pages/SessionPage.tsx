@@ -33,11 +33,12 @@ function PageInSameWebView({ ref, url, onLoadEnd, onError, ...layoutProps }: Pro
 
   const loadNewUrl = useEffectEvent(() => {
     if (requestedUrl.current === url) return;
-    // False while the page is loading, and after the user has followed a link: back would lead to the page of the
-    // previous session then.
+    // False while the page is still loading, or if the user has followed a link to another page. Back would lead from
+    // there to the page with the previous token, so only a new web view helps.
     const isRequestedPageOpen = removeQuery(loadedUrl.current) === removeQuery(requestedUrl.current);
     requestedUrl.current = url;
-    // After a failed load there is no web view. `loadedUrl` can't tell: Android also reports the end of a failed load.
+    // Undefined after a failed load. `loadedUrl` doesn't show that, because Android also reports the end of such a
+    // load.
     const page = ref.current;
     if (!isRequestedPageOpen || !page) return replaceWebView();
     page.runScript(createReplaceAddressScript(url));

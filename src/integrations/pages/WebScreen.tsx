@@ -60,7 +60,8 @@ function WebVisitScreen({ params }: { params: WebRouteParams }) {
   const closeScreen = useGoBack();
   const leavePage = useLeavePage();
   const goBackIfPossible = useGoBackIfPossible();
-  // Set only once. When an open page goes offline, it stays open, with all that the user has typed into it.
+  // Checked only when the screen opens. If the device goes offline later, the page stays open with what the user has
+  // typed.
   const [isOffline, setOffline] = useState(() => !onlineManager.isOnline());
 
   const page = useRef<HostedPageHandle>(null);

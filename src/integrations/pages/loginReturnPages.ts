@@ -1,4 +1,4 @@
-/** Hosted pages that can open after a login, in place of a route. `navigateAfterLogin` opens them. */
+/** After a login, the app can return to one of these hosted pages. `navigateAfterLogin` opens them. */
 export const LOGIN_RETURN_PAGES = {
   floodCar: 'floodCarLogin',
   sellMyCar: 'sell-my-car',

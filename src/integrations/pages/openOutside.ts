@@ -13,7 +13,7 @@ export function openKakaoChannel(): void {
   else openOutside(page);
 }
 
-/** Starts a phone call. On iOS, `telprompt` asks the user before. */
+/** Starts a phone call. On iOS, `telprompt` asks the user for confirmation first. */
 export function dial(phone: string | undefined): void {
   if (phone) openOutside(`${Platform.OS === 'ios' ? 'telprompt' : 'tel'}:${phone}`);
 }

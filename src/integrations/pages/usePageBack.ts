@@ -4,8 +4,9 @@ import { useHardwareBack } from '@/core/navigation/useHardwareBack';
 import type { HostedPageHandle } from '@/platform/hostedPage';
 
 /**
- * Lets Android's back key go back in the history of the hosted page first. Returns the same step for the header's back
- * button. That function returns false if the page can't go back. `pageState` must change whenever the page navigates.
+ * Makes Android's back key go back in the history of the hosted page, before it closes the screen. Also returns a
+ * function that goes back in the page, for the header's back button. It returns false if the page can't go back.
+ * `pageState` can be any value that changes whenever the page navigates.
  */
 export function usePageBack(
   page: RefObject<HostedPageHandle | null>,

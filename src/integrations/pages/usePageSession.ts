@@ -35,9 +35,7 @@ export function usePageSession({ sendToken, isSameForGuests = false }: Options =
   const { accessToken } = currentSession;
   /** The session with which the page was loaded. */
   const [pageSession, setPageSession] = useState(currentSession);
-  /**
-   * Stays true when the user closes the login without signing in, although `currentSession.isExpired` is false then.
-   */
+  /** Stays true if the user closes the login without signing in. `currentSession.isExpired` becomes false then. */
   const [hasExpired, setHasExpired] = useState(currentSession.isExpired);
   const [hasRequestedLogin, setHasRequestedLogin] = useState(false);
   const isMounted = useMountedRef();

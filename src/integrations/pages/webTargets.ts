@@ -60,7 +60,7 @@ export type WebPageScreen = {
 type WebTargets = TargetHandlers<WebPageBridge, WebPageScreen>;
 type WebTarget = WebTargets[string];
 
-/** Makes a target that needs the `eventData` of its message. If they are missing, nothing happens. */
+/** Makes a handler for messages with `eventData`. A message without these does nothing. */
 const withData =
   (run: (data: PageData, screen: WebPageScreen, message: WebPageBridge) => void): WebTarget =>
   (message, screen) => {
@@ -75,17 +75,14 @@ const showPopupWhenFocused = (screen: WebPageScreen, title: string, description:
     Popup.show({ title, description: stringOrEmpty(description), rightButtonTitle: '확인' }),
   );
 
-/**
- * Call this after the user has proved who they are. The server knows the date of that, and the store gets it from
- * there.
- */
+/** After a check of the user's identity, loads the date of the check from the server into the store. */
 async function updateCertificationDate(): Promise<void> {
   try {
     const { data } = await fetchUserInfo();
     const certified_data = data.data?.certified_date ?? null;
     getStore().dispatch(successCertificationAction({ certified_data }));
   } catch {
-    // The store has the old date until the next login, which returns the new one.
+    // The store keeps the old date for now. The next login returns the new one.
   }
 }
 

@@ -17,7 +17,7 @@ export async function acknowledgeArrival({ agent, deviceId, messageId }: PushDat
 }
 
 /** Reports to the servers that the user has tapped the notification of a push. */
-export function acknowledgeOpening({ agent, id_batch_push_info, deviceId, messageId }: PushData = {}): void {
+export function reportOpenedPush({ agent, id_batch_push_info, deviceId, messageId }: PushData = {}): void {
   if (id_batch_push_info) void requestPushOpenCount({ id_batch_push_info });
   if (agent === 'orvik') void postOrvikFcmMessagePressed({ deviceId, messageId });
 }
@@ -41,7 +41,7 @@ export const PushNotificationManager = {
   /** Called when the user taps a notification while the app is in the background. */
   onNotificationReceived(message: PushMessage): void {
     if (!forwardNotification) return;
-    acknowledgeOpening(message.data);
+    reportOpenedPush(message.data);
     forwardNotification(message);
   },
 

@@ -24,7 +24,7 @@ export async function getAppVersionInfo() {
 function compareVersions(first: string, second: string): number {
   const secondParts = second.split('.').map(Number);
   const differences = first.split('.').map((part, index) => Number(part) - (secondParts[index] ?? NaN));
-  // Skips 0 and NaN.
+  // This skips 0 and also NaN, which stands for a missing part.
   return differences.find((difference) => difference) ?? 0;
 }
 
