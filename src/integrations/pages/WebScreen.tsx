@@ -96,7 +96,7 @@ function WebVisitScreen({ params }: { params: WebRouteParams }) {
   const isCustomerCenter = visit.pageName === 'customer-service';
   useEffect(() => {
     if (!isCustomerCenter) return undefined;
-    // My page marks unread answers of the customer service. The user may have read them here.
+    // The tab "My page" shows if there are unread answers from the customer service. The user may have read them here.
     return () => void queryClient.invalidateQueries({ queryKey: [BUY_REQUEST_CHAT_NOTI_INFO] });
   }, [isCustomerCenter]);
 
