@@ -22,20 +22,20 @@ type Props = {
   locationTag2?: string | null;
   idCarBrand?: string | number | null;
   option?: string | null;
-  /** The host loads the placement. */
+  /** True if the parent component loads the ads. By default this component loads them. */
   isNotNeededPatch?: boolean;
   isAutoplay?: boolean;
-  /** Seconds between two pages. */
+  /** Seconds from one ad to the next, with `isAutoplay`. */
   speed?: number;
   isPadding?: boolean;
   isMargin?: boolean;
   borderRadius?: number;
   bannerFrom?: string | null;
-  /** Without one the placement's own size counts. */
+  /** By default the ads have the height that the server returns for the placement. */
   height?: number;
 };
 
-/** A strip with all ads of a placement, one a page. */
+/** Shows all ads of a placement in a horizontal list, one at a time. */
 export function AdBannerCarousel({
   target,
   locationPage = null,
@@ -61,7 +61,7 @@ export function AdBannerCarousel({
 
   if (!adsMeasureData?.length || !adsData?.[0]?.shape_info) return null;
 
-  function followAd({ title, link }: AdItem): void {
+  function openAd({ title, link }: AdItem): void {
     const name = slicingAdsTitle(title);
     navigateToBanner(navigation, name, link, bannerFrom);
     if (title.includes('리뷰')) return;
@@ -69,7 +69,7 @@ export function AdBannerCarousel({
     sendLogEvent({ braze: 'view_ads' }, { braze: { from: bannerFrom, title: shownTitle } });
   }
 
-  const stripHeight = height ?? slicingAdsHeightSize(adsMeasureData[0]?.size);
+  const adHeight = height ?? slicingAdsHeightSize(adsMeasureData[0]?.size);
   return (
     <View style={[isPadding && styles.padding, isMargin && styles.margin]}>
       <ScrollView
@@ -77,7 +77,7 @@ export function AdBannerCarousel({
         horizontal
         pagingEnabled
         showsHorizontalScrollIndicator={false}
-        style={{ height: stripHeight }}
+        style={{ height: adHeight }}
         onLayout={({ nativeEvent }) => setWidth(nativeEvent.layout.width)}
       >
         {adsData.map((ad, index) => (
@@ -85,8 +85,8 @@ export function AdBannerCarousel({
             key={index}
             accessibilityLabel={slicingAdsTitle(ad.title)}
             activeOpacity={1}
-            style={{ width, height: stripHeight }}
-            onPress={() => followAd(ad)}
+            style={{ width, height: adHeight }}
+            onPress={() => openAd(ad)}
           >
             <CachedImage source={{ uri: ad.shape_info }} style={[styles.picture, { borderRadius }]} />
           </EventButton>

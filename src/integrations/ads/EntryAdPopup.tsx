@@ -6,7 +6,7 @@ import { isWeb } from '@/core/config/platformFlags';
 import { useIsScreenFocused } from '@/core/navigation/useIsScreenFocused';
 import { useAppSelector } from '@/core/state/store';
 import { Colors } from '@/core/theme';
-import { useOfferTurn } from '@/integrations/messages/useOfferTurn';
+import { useIsFirstInPopupQueue } from '@/integrations/messages/useIsFirstInPopupQueue';
 import { device } from '@/platform/device';
 import { EventButton } from '@/ui/buttons/EventButton';
 import { ModalLayer } from '@/ui/modals/ModalLayer';
@@ -23,17 +23,17 @@ type Props = {
   locationPage: string;
   locationTag1: string;
   isShow?: boolean;
-  /** How dark the backdrop is. */
+  /** How dark the screen behind the popup is, from 0 to 1. */
   opacity?: number;
-  /** The user has followed the ad. */
+  /** Called after a tap on the ad. */
   handleClose: () => void;
-  /** "닫기" */
+  /** Called by the close button and by Android's back key. */
   handleStopViewPress: () => void;
-  /** "그만 보기" */
+  /** Called by the button that hides the popup for today. */
   handleStopViewTodayPress: () => void;
 };
 
-/** The first ad of a placement, over the screen that the app opens with. */
+/** Shows the first ad of a placement in a popup, after the start of the app. */
 export function EntryAdPopup({
   target,
   locationPage,
@@ -52,14 +52,15 @@ export function EntryAdPopup({
 
   const ad = adsMeasureData && adsData?.[0];
   const canShow = !!ad?.shape_info && (!isWeb || isPostLink(ad.link));
-  // Its turn can come after the user has moved on, by a message's button: then it waits for their return.
+  // Another popup may be open first, and its button may open another screen. Then this one waits until the user is
+  // back.
   const isFocused = useIsScreenFocused();
-  const isVisible = useOfferTurn(isShow && canShow && isFocused);
+  const isVisible = useIsFirstInPopupQueue(isShow && canShow && isFocused);
   if (!ad || !canShow) return null;
   const { link } = ad;
   const title = slicingAdsTitle(ad.title);
 
-  function followAd(): void {
+  function openAd(): void {
     navigateToBanner(navigation, title, link, 'home');
     handleClose();
     sendLogEvent({ braze: 'view_ads' }, { braze: { from: 'splash', title } });
@@ -74,7 +75,7 @@ export function EntryAdPopup({
       accessibilityLabel={title}
     >
       <View style={styles.box}>
-        <EventButton accessibilityLabel={title} activeOpacity={1} style={styles.image} onPress={followAd}>
+        <EventButton accessibilityLabel={title} activeOpacity={1} style={styles.image} onPress={openAd}>
           <CachedImage source={{ uri: ad.shape_info }} style={styles.picture} resizeMode="cover" />
         </EventButton>
         <View style={styles.buttons}>
@@ -91,11 +92,11 @@ export function EntryAdPopup({
 }
 
 const styles = StyleSheet.create({
-  // On a low window the picture gives way, so that the buttons stay in reach.
+  // On a low window the picture shrinks, so that the buttons stay visible.
   box: { width: 288, maxHeight: '100%', overflow: 'hidden', borderRadius: 4 },
   image: { height: 460, flexShrink: 1 },
   picture: { width: '100%', height: '100%' },
-  // On the dimmed page alone, its texts would show through the buttons' own.
+  // Without a background, the texts of the dimmed screen would be visible behind those of the buttons.
   buttons: { flexDirection: 'row', backgroundColor: Colors.base.grey900 },
   button: { flex: 1, height: 48, alignItems: 'center', justifyContent: 'center' },
 });

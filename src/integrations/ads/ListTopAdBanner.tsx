@@ -7,7 +7,7 @@ import type { PlacementKey } from './types';
 
 const HEIGHT = 72;
 
-/** The strip on top of a list, whose screen loads the placement. */
+/** Shows ads above a list. The screen has to load them with `useLoadAds`. Browsers get none. */
 export function ListTopAdBanner({ target, bannerFrom }: { target: PlacementKey; bannerFrom: string }) {
   if (isWeb) return null;
   return (

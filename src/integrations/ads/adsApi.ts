@@ -7,14 +7,14 @@ import { settings } from '@/core/config/settings';
 import { ZERO_AD_ID } from './getUserIdfa';
 import type { AdItem, AdMeasure, AdsMeasureRequest } from './types';
 
-/** How the ad network wants to be told that a device has no advertising id. */
+/** The ad network needs this value if the device has no advertising ID. */
 const NO_AD_ID = '00000000-0000-0000-0000-000000000000';
 
 type Field = readonly [name: string, value: unknown];
 
 type MeasureQuery = Omit<AdsMeasureRequest, 'key' | 'version' | 'scode'>;
 
-/** What the placement shows: the ad network's code, the size and the number of banners. */
+/** Asks the main server which ads belong to a placement: their code for the ad network, their size and their number. */
 export async function requestAdsMeasureBannerData({
   deviceType,
   locationPage,
@@ -35,7 +35,7 @@ export async function requestAdsMeasureBannerData({
     ['location_page', locationPage],
     ...optional.filter(([, value]) => value),
   ];
-  // The server takes these values as they are, without escapes.
+  // The server doesn't decode these values, so they must not be encoded.
   const query = fields.map(([name, value]) => `${name}=${value}`).join('&');
   const reply = await apiClient.get<MainApiEnvelope<AdMeasure[]>>(`${V7}/${BANNER_INFO}?${query}`);
   return reply.data;
@@ -51,7 +51,7 @@ type AdNetworkBannerRequest = {
   count: number;
 };
 
-/** The banners as their advertisers have filled them in: anything can be missing. */
+/** Loads ads from the ad network. Advertisers enter the data of an ad themselves, so any field can be missing. */
 export async function fetchAdsBannerData(
   request: AdNetworkBannerRequest,
 ): Promise<readonly (Partial<AdItem> | null)[]> {
@@ -83,7 +83,7 @@ export async function fetchAdsBannerData(
   return ads;
 }
 
-/** Tells the ad network that a banner has arrived. */
+/** Reports to the ad network that an ad is shown. */
 async function fetchAdsExposureData(address: string): Promise<void> {
   if (address) await axios.get(address);
 }

@@ -18,7 +18,7 @@ const service = runService({
 
 const PAGE = { locationPage: 'landing', locationTag1: 'popup', locationTag2: '', deviceType: 'android' };
 
-/** Starts a load and waits until none of its steps is under way. */
+/** Loads the ads of a placement, and waits until all requests have ended. */
 async function load(key: PlacementKey, more: Partial<AdsMeasureRequest> = {}) {
   service.current.requests.length = 0;
   store.dispatch(requestAdsMeasureDataLoadAction({ key, version: '15', scode: 'id-1', ...PAGE, ...more }));
@@ -43,7 +43,7 @@ beforeEach(() => {
   answers.network = { body: { ads: [ad(1), ad(2, ''), ad(3)] } };
 });
 
-test('a load measures, asks for the banners in the order that the network wants, and reports them', async () => {
+test('a load asks the main server first, then the ad network, and reports the ads as shown', async () => {
   const [measure, network, ...pings] = await load('EntryPopup', { scode: ZERO_AD_ID, option: 'a b' });
   expect(measure).toBe(
     '/v7/banner/info?dev_mode=real&device_type=android&location_page=landing&location_tag1=popup&option=a%20b',
@@ -60,7 +60,7 @@ test('a load measures, asks for the banners in the order that the network wants,
   expect(store.getState().ads.isExposureAdsDadaError).toBeNull();
 });
 
-test('a random placement asks for one banner, and a browser asks as an iPhone', async () => {
+test('a random placement loads one ad, and a browser sends the request of an iPhone', async () => {
   answers.measure = [{ code: 'app-2', size: '360*100', count: 4 }];
   const [, network] = await load('brandDetail', { deviceType: 'web', locationTag2: 'random' });
   const query = new URLSearchParams(network?.split('?')[1]);
@@ -72,20 +72,23 @@ test.each([
   ['a failed request', { status: 500, body: {} }],
   ['no list', { body: { ads: { message: 'no inventory' } } }],
   ['nothing', { body: {} }],
-])('%s from the network keeps the banners of before and reports none', async (_, network) => {
-  await load('cafeListTop');
-  const before = store.getState().ads.cafeListTop.adsData;
-  expect(before).toHaveLength(3);
-  answers.network = network;
-  expect(await load('cafeListTop')).toHaveLength(2);
-  const { cafeListTop, isAdsDataError } = store.getState().ads;
-  expect(cafeListTop.adsData).toBe(before);
-  expect(isAdsDataError?.message).toBeTruthy();
-  // The request has named the device.
-  expect(JSON.stringify(isAdsDataError)).not.toContain('id-1');
-});
+])(
+  'after %s from the ad network, the previous ads stay, and none are reported as shown',
+  async (_, network) => {
+    await load('cafeListTop');
+    const before = store.getState().ads.cafeListTop.adsData;
+    expect(before).toHaveLength(3);
+    answers.network = network;
+    expect(await load('cafeListTop')).toHaveLength(2);
+    const { cafeListTop, isAdsDataError } = store.getState().ads;
+    expect(cafeListTop.adsData).toBe(before);
+    expect(isAdsDataError?.message).toBeTruthy();
+    // The request contains the ID of the device. The error in the store must not.
+    expect(JSON.stringify(isAdsDataError)).not.toContain('id-1');
+  },
+);
 
-test('a banner that cannot be followed is left out', async () => {
+test('an ad without a title or a link is left out', async () => {
   answers.network = {
     body: { ads: [null, { ...ad(1), link: null }, { ...ad(2), title: undefined }, ad(3)] },
   };
@@ -93,7 +96,7 @@ test('a banner that cannot be followed is left out', async () => {
   expect(store.getState().ads.EntryPopup.adsData).toEqual([ad(3)]);
 });
 
-test('an empty list is a success', async () => {
+test('an empty list of ads is no failure', async () => {
   await load('cafeListTop');
   answers.network = { body: { ads: [] } };
   expect(await load('cafeListTop')).toHaveLength(2);

@@ -20,13 +20,16 @@ import {
 } from './adsSlice';
 import type { AdItem, AdMeasure, AdsMeasureRequest, PlacementKey } from './types';
 
-/** A banner without a title or a link cannot be followed. */
-const isComplete = (ad: Partial<AdItem> | null): ad is AdItem =>
+// The ads of a placement are loaded in three steps: the main server says which ads belong there, the ad network returns
+// them, and the ad network learns that they are shown. Each step dispatches the action for the next one.
+
+/** True if a tap on the ad can open something. */
+const hasTitleAndLink = (ad: Partial<AdItem> | null): ad is AdItem =>
   typeof ad?.title === 'string' && typeof ad.link === 'string';
 
 const selectPlacement = (state: RootState, key: PlacementKey) => state.ads[key];
 
-function* measure({ payload }: PayloadAction<AdsMeasureRequest>) {
+function* loadPlacement({ payload }: PayloadAction<AdsMeasureRequest>) {
   const { key, deviceType, version, scode, locationTag2 } = payload;
   try {
     const { data }: MainApiEnvelope<AdMeasure[]> = yield call(requestAdsMeasureBannerData, payload);
@@ -42,26 +45,26 @@ function* loadAds({ payload }: PayloadAction<AdsLoadRequest>) {
   const isAndroid = deviceType === 'android';
   try {
     const { adsMeasureData }: ReturnType<typeof selectPlacement> = yield select(selectPlacement, key);
-    const [first] = adsMeasureData ?? [];
-    if (!first) throw new Error(`No ad is planned for ${key}.`);
+    const [placement] = adsMeasureData ?? [];
+    if (!placement) throw new Error(`No ad is planned for ${key}.`);
     const ads: Awaited<ReturnType<typeof fetchAdsBannerData>> = yield call(fetchAdsBannerData, {
-      appCode: first.code,
+      appCode: placement.code,
       platform: isAndroid ? 'android' : 'iphone',
       scodeType: isAndroid ? 'adid' : 'idfa',
       scode,
       version,
-      dim: first.size.replace('*', 'x'),
-      count: locationTag2 === 'random' ? 1 : first.count,
+      dim: placement.size.replace('*', 'x'),
+      count: locationTag2 === 'random' ? 1 : placement.count,
     });
-    yield put(handleAdsDataSuccessAction({ key, data: ads.filter(isComplete) }));
+    yield put(handleAdsDataSuccessAction({ key, data: ads.filter(hasTitleAndLink) }));
     yield put(handleExposureAdsDadaLoadAction({ key }));
   } catch (failure) {
-    // The banners of the load before stay on screen.
+    // The previous ads stay on the screen.
     yield put(handleAdsDataFailureAction(toRequestFailure(failure)));
   }
 }
 
-function* pingExposures({ payload: { key } }: PayloadAction<{ key: PlacementKey }>) {
+function* reportExposures({ payload: { key } }: PayloadAction<{ key: PlacementKey }>) {
   try {
     const { adsData }: ReturnType<typeof selectPlacement> = yield select(selectPlacement, key);
     yield call(fetchAdsExposureAllData, adsData ?? []);
@@ -71,9 +74,9 @@ function* pingExposures({ payload: { key } }: PayloadAction<{ key: PlacementKey 
   }
 }
 
-/** Loads of different placements run side by side. */
+/** Loads the ads of several placements at the same time. */
 export function* adsSaga() {
-  yield takeEvery(requestAdsMeasureDataLoadAction, measure);
+  yield takeEvery(requestAdsMeasureDataLoadAction, loadPlacement);
   yield takeEvery(handleAdsDataLoadAction, loadAds);
-  yield takeEvery(handleExposureAdsDadaLoadAction, pingExposures);
+  yield takeEvery(handleExposureAdsDadaLoadAction, reportExposures);
 }

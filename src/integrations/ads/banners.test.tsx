@@ -30,7 +30,7 @@ afterEach(() => jest.restoreAllMocks());
 test.each([
   ['신차구매_home', '신차구매'],
   ['보험 비교', '보험 비교'],
-])('the title %s reads %s', (title, shown) => expect(slicingAdsTitle(title)).toBe(shown));
+])('the title "%s" is shown as "%s"', (title, shown) => expect(slicingAdsTitle(title)).toBe(shown));
 
 test.each([
   ['360*186', 360, 186],
@@ -38,7 +38,7 @@ test.each([
   ['360*100', 411, 114],
   [undefined, 360, 186],
   ['360', 360, 186],
-])('a banner of %s on a window %i wide is %i high', (size, width, height) => {
+])('an ad of the size %s in a window with the width %i has the height %i', (size, width, height) => {
   jest.spyOn(Dimensions, 'get').mockReturnValue({ width, height: 800, scale: 2, fontScale: 1 });
   expect(slicingAdsHeightSize(size)).toBe(height);
 });
@@ -88,7 +88,7 @@ function fill(key: PlacementKey, data: AdItem[]): void {
 const show = (element: React.ReactElement) => render(<Provider store={store}>{element}</Provider>);
 const button = (name: string) => screen.getByRole('button', { name });
 
-test('the pop-up shows the first ad, and each of its buttons does what it says', () => {
+test('the popup shows the first ad, and its buttons call their handlers', () => {
   const actions = {
     handleClose: jest.fn(),
     handleStopViewPress: jest.fn(),

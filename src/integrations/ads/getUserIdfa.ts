@@ -1,9 +1,9 @@
 import { device } from '@/platform/device';
 
-/** Stands for a device that limits ad tracking or has no advertising id. */
+/** Used in place of the advertising ID if the device has none, or if the user doesn't allow tracking. */
 export const ZERO_AD_ID = '0'.repeat(28);
 
-/** Hands the device's advertising id to the callback, once. Ends and fails as the callback does. */
+/** Calls `callback` with the advertising ID of the device. Resolves or rejects as the callback does. */
 export async function getUserIdfa(callback: (information: { idfa: string }) => unknown): Promise<void> {
   const id = await device.getAdvertisingId().catch(() => null);
   await callback({ idfa: id || ZERO_AD_ID });

@@ -7,14 +7,14 @@ import { openLink } from '@/integrations/links/openLink';
 
 import type { BannerLink } from './types';
 
-const POST = 'APP;board';
-/** Links that contain one of these belong to the phone's system, which may bring them back to the app. */
-const OUTSIDE = [settings.linkHost, settings.storeHost, APP_LINK];
+/** Links to posts of the community look like "APP;board;2;1234": the post 1234, whose topic has the number 2. */
+const POST_MARKER = 'APP;board';
+/** `openLink` opens links that contain one of these. They lead to the app store, or to a screen of this app. */
+const OUTSIDE_MARKERS = [settings.linkHost, settings.storeHost, APP_LINK];
 
-/** Such a link names a post of the community. */
-export const isPostLink = (link: BannerLink) => link.includes(POST);
+export const isPostLink = (link: BannerLink) => link.includes(POST_MARKER);
 
-/** Opens where a tapped banner leads: a post, an app or a store outside, or a page. */
+/** Opens what an ad links to: a post, the app store, a screen of the app or a web page. */
 export function navigateToBanner(
   navigation: { navigate: Navigate },
   title: string,
@@ -22,11 +22,11 @@ export function navigateToBanner(
   from: string | null,
 ): void {
   if (isPostLink(link)) {
-    const [, , type = '', contentId, notice] = link.slice(link.indexOf(POST)).split(';');
+    const [, , type = '', contentId, notice] = link.slice(link.indexOf(POST_MARKER)).split(';');
     const typeName = notice === 'notice' ? '공지사항' : COMMUNITY_TOPIC_TYPE_NAME[Number(type)];
     navigation.navigate(COMMUNITY_DETAIL, { type, typeName, contentId, from: from ?? undefined });
     return;
   }
-  if (OUTSIDE.some((text) => link.includes(text))) openLink(link);
+  if (OUTSIDE_MARKERS.some((marker) => link.includes(marker))) openLink(link);
   else navigation.navigate(WEB, { title, url: link, from: from ?? undefined });
 }

@@ -5,13 +5,14 @@ import { isWeb } from '@/core/config/platformFlags';
 
 const DEFAULT_HEIGHT = '186';
 
-/** Titles read <name>_<placement>: only the name is for the reader. */
+/** Removes the name of the placement, which is for internal use: "Spring sale_home" becomes "Spring sale". */
 export const slicingAdsTitle = (title: string): string => title.split('_')[0]!;
 
-/** The height for a size such as "360*186", which was drawn for a phone of the usual width. */
+/** Returns the height of an ad on this device. `size` is its size on a phone of the usual width, such as "360*186". */
 export function slicingAdsHeightSize(size?: string): number {
-  const drawnHeight = Number(size?.split('*')[1] || DEFAULT_HEIGHT);
-  const { width } = Dimensions.get('window');
-  const drawnWidth = Platform.OS === 'android' ? 360 : 375;
-  return Math.round((drawnHeight * (isWeb ? Math.min(width, WEB_MAX_WIDTH) : width)) / drawnWidth);
+  const originalHeight = Number(size?.split('*')[1] || DEFAULT_HEIGHT);
+  const originalWidth = Platform.OS === 'android' ? 360 : 375;
+  const windowWidth = Dimensions.get('window').width;
+  const appWidth = isWeb ? Math.min(windowWidth, WEB_MAX_WIDTH) : windowWidth;
+  return Math.round((originalHeight * appWidth) / originalWidth);
 }

@@ -19,11 +19,14 @@ export type AdsMeasureRequest = {
   scode: string;
 };
 
-/** What the main server says of a placement. Only the first one of its list counts. */
+/** Describes the ads of a placement. The main server returns a list, of which the app uses only the first element. */
 export type AdMeasure = { code: string; size: string; count: number };
 
-/** Where a tap leads: a post, an address outside the app, or a page. */
+/** What a tap on an ad opens. `navigateToBanner` explains the possible forms. */
 export type BannerLink = string;
 
-/** A banner as the ad network returns it. */
+/**
+ * An ad as the ad network returns it. `shape_info` is the address of its image, `inform` that for
+ * `fetchAdsExposureData`.
+ */
 export type AdItem = { title: string; link: BannerLink; shape_info: string; inform: string };

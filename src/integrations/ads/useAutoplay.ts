@@ -1,11 +1,20 @@
 import { useEffect, useRef } from 'react';
 import type { NativeScrollEvent, NativeSyntheticEvent, ScrollViewInstance } from 'react-native';
 
-type Pages = { pageCount: number; width: number; speed: number };
+type Options = {
+  pageCount: number;
+  /** The width of a page. */
+  width: number;
+  /** Seconds from one page to the next. */
+  speed: number;
+};
 
-/** Turns the pages of a strip by themselves, from the last back to the first, but not under a finger. */
-export function useAutoplay({ pageCount, width, speed }: Pages) {
-  const strip = useRef<ScrollViewInstance>(null);
+/**
+ * Scrolls a horizontal list of pages automatically. After the last page it starts again, and it pauses while the user
+ * touches the list. Returns the props for the `ScrollView`.
+ */
+export function useAutoplay({ pageCount, width, speed }: Options) {
+  const scrollView = useRef<ScrollViewInstance>(null);
   const page = useRef(0);
   const isTouched = useRef(false);
 
@@ -14,19 +23,19 @@ export function useAutoplay({ pageCount, width, speed }: Pages) {
     const timer = setInterval(() => {
       if (isTouched.current) return;
       const nextPage = (page.current + 1) % pageCount;
-      strip.current?.scrollTo({ x: nextPage * width, animated: true });
+      scrollView.current?.scrollTo({ x: nextPage * width, animated: true });
     }, speed * 1000);
     return () => clearInterval(timer);
   }, [pageCount, width, speed]);
 
   return {
-    ref: strip,
+    ref: scrollView,
     scrollEventThrottle: 100,
     onScroll: ({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) => {
       page.current = Math.round(nativeEvent.contentOffset.x / width);
     },
-    // On an unfolded phone every page begins elsewhere.
-    onContentSizeChange: () => strip.current?.scrollTo({ x: page.current * width, animated: false }),
+    // The width of the pages changes when the user unfolds or rotates the phone. Keep showing the same page.
+    onContentSizeChange: () => scrollView.current?.scrollTo({ x: page.current * width, animated: false }),
     onTouchStart: () => {
       isTouched.current = true;
     },

@@ -7,7 +7,7 @@ import { requestAdsMeasureDataLoadAction } from './adsSlice';
 import { getUserIdfa } from './getUserIdfa';
 import type { AdsMeasureRequest } from './types';
 
-/** Loads a placement when its component appears, and whenever there is a request again after none. */
+/** Loads the ads of one placement when the component mounts. With null, it waits until there is a request. */
 export function useLoadAds(request: Omit<AdsMeasureRequest, 'deviceType' | 'scode'> | null): void {
   const dispatch = useAppDispatch();
   const load = useEffectEvent(() => {
@@ -16,6 +16,6 @@ export function useLoadAds(request: Omit<AdsMeasureRequest, 'deviceType' | 'scod
       dispatch(requestAdsMeasureDataLoadAction({ ...request, deviceType: Platform.OS, scode: idfa }));
     });
   });
-  const isWanted = request !== null;
-  useEffect(() => load(), [isWanted]);
+  const hasRequest = request !== null;
+  useEffect(() => load(), [hasRequest]);
 }

@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { Colors } from '@/core/theme';
 import { Typography } from '@/ui/text/Typography';
 
-/** Marks the main tabs while the development servers are in use. */
+/** A strip above the main tabs. It shows that the app uses the development servers. */
 export function DevModeStrip() {
   return (
     <View style={styles.strip}>

@@ -5,7 +5,7 @@ import { Colors, FontFamily } from '@/core/theme';
 
 export type DeviceCodeHandle = { getCode(): string };
 
-/** The field of the hidden code dialog, which reads what was typed through the reference. */
+/** The input of a hidden dialog for developers. The dialog reads the typed code with the `getCode` of the ref. */
 export function DeviceCodeInput({ ref }: { ref?: Ref<DeviceCodeHandle> }) {
   const [code, setCode] = useState('');
   useImperativeHandle(ref, () => ({ getCode: () => code }), [code]);

@@ -46,7 +46,7 @@ test('the eighth tap shows the button for five seconds', async () => {
     await wait(1000);
   }
   await wait(900);
-  tap(1); // The second starts anew.
+  tap(1); // This tap starts the current second of the countdown again.
   await wait(900);
   screen.getByText('3초 뒤 사라집니다 🤢');
   for (let second = 0; second < 3; second += 1) await wait(1000);
@@ -55,7 +55,7 @@ test('the eighth tap shows the button for five seconds', async () => {
   expect(getButton()).toBeNull();
 });
 
-test('the switch signs out, drops the updates and starts again on the other servers', async () => {
+test('the switch signs the user out, removes the updates and starts the app with the other servers', async () => {
   const show = jest.spyOn(Toast, 'show').mockReturnValue();
   const clearUpdates = jest.spyOn(codePush, 'clearUpdates');
   signInAs(1);

@@ -14,16 +14,16 @@ import { EventButton } from '@/ui/buttons/EventButton';
 import { Toast } from '@/ui/overlays/Toast';
 import { Typography } from '@/ui/text/Typography';
 
-/** More taps than this show the button. */
+/** The button stays hidden for this many taps. The next tap shows it. */
 const HIDDEN_TAPS = 7;
-/** One for each second that the button is there. The countdown runs from the last to the first. */
+/** One emoji for each second of the countdown, with that of the last second first. */
 const EMOJI = ['😇', '🤮', '🤢', '🤓', '😆'];
 
 const HIDDEN = { taps: 0, countdown: EMOJI.length };
 
 /**
- * The free space below a screen's content. Eight taps on it offer the switch between the production
- * and the development servers for five seconds.
+ * An invisible area below a screen's content, for developers. After eight taps it shows a button for five seconds,
+ * which switches between the production and the development servers.
  */
 export function EnvModeSwitch() {
   const dispatch = useAppDispatch();
@@ -32,14 +32,14 @@ export function EnvModeSwitch() {
 
   useOnFocusOrForeground(() => setState(HIDDEN));
 
-  // A tap restarts the running second.
+  // Counts down the seconds until the button disappears. Each tap starts the current second again.
   useEffect(() => {
     if (!isShown) return;
-    const second = setTimeout(
+    const timer = setTimeout(
       () => setState(countdown > 1 ? { taps, countdown: countdown - 1 } : HIDDEN),
       1000,
     );
-    return () => clearTimeout(second);
+    return () => clearTimeout(timer);
   }, [isShown, taps, countdown]);
 
   async function switchEnvironment() {

@@ -1,11 +1,14 @@
 import { createObservable } from '@/core/state/observable';
 
-/** Later check-ins of a run replace variables that the device service has sent before. */
-const first = createObservable<'ahead' | 'under way' | 'over'>('ahead');
+// The check-in loads the remote variables. Until the first one since the app's start is over, the screens may show
+// default values. Later check-ins usually change nothing, so their state is not recorded.
 
-export function noteCheckIn(step: 'under way' | 'over'): void {
-  if (first.get() !== 'over') first.set(step);
+const firstCheckIn = createObservable<'ahead' | 'under way' | 'over'>('ahead');
+
+/** Call this at every check-in. All but the first one are ignored. */
+export function updateFirstCheckIn(state: 'under way' | 'over'): void {
+  if (firstCheckIn.get() !== 'over') firstCheckIn.set(state);
 }
 
-/** True while the compiled variables may be about to give way to those of the server. */
-export const useIsFirstCheckIn = () => first.useValue((step) => step === 'under way');
+/** True while the first check-in runs. Its remote variables may soon change what the screens show. */
+export const useIsFirstCheckInRunning = () => firstCheckIn.useValue((state) => state === 'under way');

@@ -24,7 +24,7 @@ import {
 import { handleOrvikVariableSetAction } from './orvikSlice';
 import { DEFAULT_REMOTE_VARIABLES } from './remoteVariables';
 
-/** Replies to the next check-ins and sign-outs. When there is none left, the service answers by itself. */
+/** Replies to the next check-ins and sign-outs. If there are none left, the test server answers normally. */
 let scripted: ServiceReply[] = [];
 
 const service = runService({
@@ -53,7 +53,7 @@ afterEach(() => {
   jest.useRealTimers();
 });
 
-test('a check-in describes the device and keeps what the service answers', async () => {
+test('a check-in sends data about the device, and stores the ID and the variables from the reply', async () => {
   jest.spyOn(airbridge, 'getDeviceId').mockResolvedValue('a-1');
   jest.spyOn(braze, 'getInstallTrackingId').mockResolvedValue('b-2');
   jest.spyOn(pushMessaging, 'getToken').mockResolvedValue('push-token');
@@ -81,7 +81,7 @@ test('a check-in describes the device and keeps what the service answers', async
   expect(JSON.parse((await storage.getItem('variableFromOrvik'))!)).toEqual(getVariable());
 });
 
-test('SDKs that keep silent or fail do not hold up the check-in', async () => {
+test('SDKs that fail or never answer do not prevent the check-in', async () => {
   jest.useFakeTimers({ doNotFake: ['nextTick', 'setImmediate', 'Date'] });
   jest.spyOn(firebase, 'getInstallationId').mockReturnValue(new Promise(() => undefined));
   jest.spyOn(pushMessaging, 'getToken').mockRejectedValue(new Error('no push service'));
@@ -134,7 +134,7 @@ describe('attempts', () => {
     expect(getQueries()).toEqual(queries);
   });
 
-  test('a reply without a device id whose later steps fail is followed by one attempt, not two', async () => {
+  test('a reply without a device ID is followed by only one retry, even if a later request fails', async () => {
     signInAs(1);
     scripted = [answer({ isSigned: false }), failure];
     await runAttempts(2);
@@ -151,7 +151,7 @@ describe('attempts', () => {
   });
 });
 
-test('a signed-in member becomes the owner of the device, once', async () => {
+test('the device is assigned to the signed-in member only once', async () => {
   signInAs(1);
   await postOrvikCheckIn(5);
   await postOrvikCheckIn(5);
@@ -164,7 +164,7 @@ test('a signed-in member becomes the owner of the device, once', async () => {
   });
 });
 
-test('receipts name the device of the push and carry a nonce', async () => {
+test('receipts contain the device ID of the push and a nonce', async () => {
   await storage.setItem('deviceIdFromOrvik', 'stored');
   await postOrvikFcmMessageRead({ deviceId: 'd1', messageId: 'm1' });
   await postOrvikFcmMessagePressed({ deviceId: 'd1', messageId: 'm1' });
@@ -193,7 +193,7 @@ test.each([
   expect(getVariable()).toEqual(expected);
 });
 
-test('the main server learns that the app is in use, and nobody waits for what fails', async () => {
+test('the reports to the main server contain the device, and ignore failures', async () => {
   await requestUserActive();
   expect(sentTo('user/active')[0]!.body).toEqual({ device_id: '', device_type: 'android' });
   jest.spyOn(apiClient, 'post').mockRejectedValue(new Error('offline'));

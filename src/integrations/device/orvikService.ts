@@ -14,9 +14,12 @@ import { braze } from '@/platform/braze';
 import { callSdkForResult } from '@/platform/callSdkForResult';
 import type { PushData } from '@/platform/push';
 
-import { noteCheckIn } from './firstCheckIn';
+import { updateFirstCheckIn } from './firstCheckIn';
 import { handleOrvikVariableSetAction } from './orvikSlice';
 import type { RemoteVariables } from './remoteVariables';
+
+// Orvik is the server that knows all devices with the app. It gives each device an ID, sends pushes and the remote
+// variables, and collects analytics events.
 
 type OrvikCheckInRequest = {
   os: string;
@@ -30,10 +33,10 @@ export type OrvikSignOutResult = { uid?: string; variable?: RemoteVariables };
 export type OrvikCheckInResult = OrvikSignOutResult & { deviceId?: string; isSigned?: boolean };
 type OrvikReply<Result> = { result?: Result };
 
-const MOST_RETRIES = 5;
+const MAX_RETRIES = 5;
 const RETRY_DELAY = 3000;
 
-async function describeDevice(): Promise<OrvikCheckInRequest> {
+async function getDeviceInfo(): Promise<OrvikCheckInRequest> {
   const [brazeId, airbridgeId, fcmDeviceId, fcmToken] = await Promise.all([
     braze.getInstallTrackingId(),
     airbridge.getDeviceId(),
@@ -55,51 +58,51 @@ async function describeDevice(): Promise<OrvikCheckInRequest> {
 }
 
 /**
- * Introduces this device to the device service, which answers with its id and the remote variables.
- * An attempt that fails or brings no device id is followed by one more, as long as retries are left.
+ * Registers this device. The server answers with the ID of the device and the remote variables. If the request fails,
+ * or if the answer has no device ID, a retry follows after some seconds.
  */
 export async function postOrvikCheckIn(retriesLeft: number): Promise<void> {
-  noteCheckIn('under way');
-  const isKnown = await checkIn(retriesLeft).catch(() => false);
-  noteCheckIn('over');
-  if (!isKnown && retriesLeft > 0) setTimeout(() => void postOrvikCheckIn(retriesLeft - 1), RETRY_DELAY);
+  updateFirstCheckIn('under way');
+  const isComplete = await checkInOnce(retriesLeft).catch(() => false);
+  updateFirstCheckIn('over');
+  if (!isComplete && retriesLeft > 0) setTimeout(() => void postOrvikCheckIn(retriesLeft - 1), RETRY_DELAY);
 }
 
-/** One attempt; false when another one is needed, because the reply had no device id. */
-async function checkIn(retriesLeft: number): Promise<boolean> {
-  const attempt = MOST_RETRIES - retriesLeft;
-  const query = attempt > 0 ? `?retry=${attempt}` : '';
+/** Returns false if the answer had no device ID, so that another attempt is needed. */
+async function checkInOnce(retriesLeft: number): Promise<boolean> {
+  const retryNumber = MAX_RETRIES - retriesLeft;
+  const query = retryNumber > 0 ? `?retry=${retryNumber}` : '';
   const path = `api/orvik/device/check-in${query}`;
-  const reply = await orvikClient.post<OrvikReply<OrvikCheckInResult>>(path, await describeDevice());
+  const reply = await orvikClient.post<OrvikReply<OrvikCheckInResult>>(path, await getDeviceInfo());
   if (reply.status !== 200) return true;
 
   const { deviceId, isSigned, variable, uid } = reply.data.result ?? {};
   if (deviceId) {
     await storage.setItem(SHARED_KEYS.deviceId, deviceId);
-    nameDevice(deviceId);
+    sendDeviceIdWithRequests(deviceId);
   } else if (retriesLeft === 0) return false;
 
   if (uid) braze.setUserId(uid);
   if (getStore().getState().auth.accessToken && !isSigned) await postOrvikLoginUpdate();
-  if (isFilled(variable)) await applyVariables(variable);
+  if (hasVariables(variable)) await saveVariables(variable);
   return Boolean(deviceId);
 }
 
-/** From now on the requests to both servers name this device. */
-function nameDevice(deviceId: string): void {
+/** Adds the device ID as a header to all later requests, to this server and to the main server. */
+function sendDeviceIdWithRequests(deviceId: string): void {
   setDefaultDeviceId(apiClient, deviceId);
   setDefaultDeviceId(orvikClient, deviceId);
 }
 
-const isFilled = (variable: RemoteVariables | undefined): variable is RemoteVariables =>
+const hasVariables = (variable: RemoteVariables | undefined): variable is RemoteVariables =>
   typeof variable === 'object' && !isEmpty(variable);
 
-async function applyVariables(variable: RemoteVariables): Promise<void> {
+async function saveVariables(variable: RemoteVariables): Promise<void> {
   await storage.setItem('variableFromOrvik', JSON.stringify(variable));
   getStore().dispatch(handleOrvikVariableSetAction(variable));
 }
 
-/** Tells the main server that the signed-in member owns this device. */
+/** Reports to the main server that this device belongs to the signed-in member. */
 function postOrvikLoginUpdate(): Promise<AxiosResponse> {
   const { accessToken } = getStore().getState().auth;
   const headers = bearer(accessToken);
@@ -107,16 +110,17 @@ function postOrvikLoginUpdate(): Promise<AxiosResponse> {
 }
 
 /**
- * Sends a report that names this device. A device that has never checked in sends none, and a report
- * that fails is not worth a second attempt.
+ * Calls `post` once the requests have the device ID in a header. Returns undefined if the device has no ID yet, or if
+ * the request fails. Failed requests are not sent again.
  */
 async function withOrvikDeviceHeader<Reply>(post: () => Promise<Reply>): Promise<Reply | undefined> {
   try {
     if (!getDefaultDeviceId(apiClient) || !getDefaultDeviceId(orvikClient)) {
-      // An app that was started in the background, for a push, has not checked in during this run.
+      // The operating system may have started the app in the background, to receive a push. It doesn't check in then,
+      // but has stored the ID of an earlier check-in.
       const deviceId = await storage.getItem(SHARED_KEYS.deviceId);
       if (!deviceId) return undefined;
-      nameDevice(deviceId);
+      sendDeviceIdWithRequests(deviceId);
     }
     return await post();
   } catch {
@@ -128,7 +132,10 @@ const createNonce = () => `${Date.now()}.${1_000_000 + Math.floor(Math.random() 
 
 type MessageKey = Pick<PushData, 'deviceId' | 'messageId'>;
 
-/** The ids are those of the message: the push may have been meant for an earlier id of this device. */
+/**
+ * Reports what has happened to a push. Its `deviceId` may be an earlier ID of this device, so don't use the current
+ * one.
+ */
 async function postReceipt({ deviceId, messageId }: MessageKey, receipt: string): Promise<void> {
   if (!deviceId || !messageId) return;
   const message = `${encodeURIComponent(deviceId)}/message/${encodeURIComponent(messageId)}`;
@@ -138,9 +145,9 @@ async function postReceipt({ deviceId, messageId }: MessageKey, receipt: string)
   );
 }
 
-/** The message has arrived. */
+/** Reports that the device has received a push. The user has not necessarily read it, in spite of the name. */
 export const postOrvikFcmMessageRead = (message: MessageKey) => postReceipt(message, 'pong');
-/** The user has opened the message. */
+/** Reports that the user has tapped the notification of a push. */
 export const postOrvikFcmMessagePressed = (message: MessageKey) => postReceipt(message, 'read?from=PUSH');
 
 export async function postOrvikLogout(): Promise<void> {
@@ -149,19 +156,19 @@ export async function postOrvikLogout(): Promise<void> {
   );
   if (reply?.status !== 200) return;
   const { uid, variable } = reply.data.result ?? {};
-  if (uid && isFilled(variable)) await applyVariables(variable).catch(() => undefined);
+  if (uid && hasVariables(variable)) await saveVariables(variable).catch(() => undefined);
 }
 
 export async function postOrvikActive(): Promise<void> {
   await withOrvikDeviceHeader(() => orvikClient.post('api/orvik/device/active'));
 }
 
-/** Posts events past the buffer of the event log. */
+/** Sends analytics events at once. Most events are collected first, and sent in groups. */
 export async function sendEventToOrvik(events: OrvikUserEvent[]): Promise<void> {
   await withOrvikDeviceHeader(() => orvikClient.post('api/orvik/user-event/logs', { events }));
 }
 
-/** Tells the main server that the app is in use. */
+/** Reports to the main server that the app is in the foreground. */
 export async function requestUserActive(): Promise<void> {
   const { userId } = getStore().getState().auth;
   const body = {
@@ -172,7 +179,7 @@ export async function requestUserActive(): Promise<void> {
   await apiClient.post(`${V7}/${USER_ACTIVE}`, body).catch(() => undefined);
 }
 
-/** Counts the opening of a batch push. */
+/** Reports that the user has opened a push which was sent to many users. The server counts these. */
 export async function requestPushOpenCount(batch: Pick<PushData, 'id_batch_push_info'>): Promise<void> {
   await apiClient.post(`${V7}/${NOTIFICATION_FCM_OPEN}`, batch).catch(() => undefined);
 }

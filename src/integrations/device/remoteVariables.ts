@@ -2,7 +2,10 @@ import { settings } from '@/core/config/settings';
 
 const image = (path: string) => settings.imageHost + path;
 
-/** Switches, variants, pictures and texts that the device service sends. These hold until it has answered. */
+/**
+ * The server can change these switches, texts and pictures without a new release of the app. The app uses the values
+ * below until the first answer. After that, `useRemoteVariables` fills in what the server has left out.
+ */
 export const DEFAULT_REMOTE_VARIABLES = {
   inAppMessage: { test: 'A' },
   invite: { landingImg: image('point/invite_landing_img_red.png') },
@@ -71,7 +74,7 @@ export const DEFAULT_REMOTE_VARIABLES = {
 
 type Optional<Value> = Value extends object ? { [Key in keyof Value]?: Optional<Value[Key]> } : Value;
 
-/** How one event card looks and reports. A text that is empty changes nothing. */
+/** Changes the look and the analytics names of an event's card. Missing and empty texts leave the card's own ones. */
 export type EventCardVariables = {
   enabled?: boolean;
   click?: string;
@@ -80,8 +83,8 @@ export type EventCardVariables = {
   test?: { url?: string; headerTitle?: string; image?: string; title?: string; eventType?: string };
 };
 
-/** What only the server sets. */
-type ServedVariables = {
+/** Variables without a default. */
+type ServerOnlyVariables = {
   app?: { version?: string };
   home?: {
     benefit?: {
@@ -94,9 +97,8 @@ type ServedVariables = {
 };
 
 /**
- * The record in use. Each reply replaces it whole, so any group or key can be missing: a switch is off then, and
- * `useRemoteVariables` has the rest.
+ * The variables as the server has sent them. Any of them can be missing. `useRemoteVariables` fills in the defaults.
  */
-export type RemoteVariables = Optional<typeof DEFAULT_REMOTE_VARIABLES> & ServedVariables;
+export type RemoteVariables = Optional<typeof DEFAULT_REMOTE_VARIABLES> & ServerOnlyVariables;
 
-export type CompleteVariables = typeof DEFAULT_REMOTE_VARIABLES & ServedVariables;
+export type CompleteVariables = typeof DEFAULT_REMOTE_VARIABLES & ServerOnlyVariables;

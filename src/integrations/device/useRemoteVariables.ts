@@ -1,32 +1,40 @@
 import { useAppSelector } from '@/core/state/store';
 import { isEmpty } from '@/core/utils';
 
-import { useIsFirstCheckIn } from './firstCheckIn';
+import { useIsFirstCheckInRunning } from './firstCheckIn';
 import { DEFAULT_REMOTE_VARIABLES, type CompleteVariables } from './remoteVariables';
 
 type Group = Record<string, unknown>;
 
 const isGroup = (value: unknown): value is Group => typeof value === 'object' && value !== null;
 
-/** In place of what the server has not set. A switch is off then, whatever holds before the first answer. */
-function complete(given: unknown, standard: unknown): unknown {
-  if (typeof standard === 'boolean') return Boolean(given);
-  if (!isGroup(standard)) return isEmpty(given) ? standard : given;
-  const group = isGroup(given) ? given : {};
-  const known = Object.entries(standard).map(([key, value]) => [key, complete(group[key], value)]);
-  return { ...group, ...Object.fromEntries(known) };
+/**
+ * Returns the server's value, or the default if the server has sent none. On/off switches are an exception: without a
+ * value from the server they are off, even if their default is on.
+ */
+function addDefaults(serverValue: unknown, defaultValue: unknown): unknown {
+  if (typeof defaultValue === 'boolean') return Boolean(serverValue);
+  if (!isGroup(defaultValue)) return isEmpty(serverValue) ? defaultValue : serverValue;
+  const serverGroup = isGroup(serverValue) ? serverValue : {};
+  const completeEntries = Object.entries(defaultValue).map(([key, value]) => [
+    key,
+    addDefaults(serverGroup[key], value),
+  ]);
+  return { ...serverGroup, ...Object.fromEntries(completeEntries) };
 }
 
 /**
- * The remote variables, with the compiled ones where the server has set nothing. They are final unless the device
- * service is about to say for the first time what is on: what that may rearrange shows only its shape.
+ * Returns the remote variables, with defaults for those that the server has not sent. `isFinal` is false while the
+ * server may still change them after the app's start. Components show a placeholder then, if a change would move the
+ * layout.
  */
 export function useRemoteVariables() {
-  const given = useAppSelector(({ orvik }) => orvik.variable);
-  const isFirstCheckIn = useIsFirstCheckIn();
+  const serverVariables = useAppSelector(({ orvik }) => orvik.variable);
+  const isFirstCheckInRunning = useIsFirstCheckInRunning();
+  // The defaults contain no benefits. If there are some, the server has sent these variables at an earlier start.
+  const isFromServer = !!serverVariables.home?.benefit;
   return {
-    variables: complete(given, DEFAULT_REMOTE_VARIABLES) as CompleteVariables,
-    // Only a server sends the benefits.
-    isFinal: !isFirstCheckIn || !!given.home?.benefit,
+    variables: addDefaults(serverVariables, DEFAULT_REMOTE_VARIABLES) as CompleteVariables,
+    isFinal: !isFirstCheckInRunning || isFromServer,
   };
 }

@@ -35,7 +35,7 @@ test.each([
   expect(getToken).toHaveBeenCalledTimes(asked);
 });
 
-test('without a push service nothing is registered, and the caller learns of it', async () => {
+test('without a push service nothing is registered, and the promise rejects', async () => {
   const request = jest.fn();
   attachTokenRegistration(request);
   jest.spyOn(pushMessaging, 'getToken').mockRejectedValue(new Error('no push service'));

@@ -9,10 +9,10 @@ import { braze } from '@/platform/braze';
 import { firebase } from '@/platform/firebase';
 import { pushMessaging } from '@/platform/push';
 
-/** What the main server keeps of a device that receives pushes. */
+/** Data with which the main server can send pushes to a device. */
 export type TokenRegistration = {
   device_token: string;
-  /** The installation id: not the id that the device service gives. */
+  /** The ID of the app's installation, from Firebase. Orvik, which is another server, has its own ID for the device. */
   device_id: string;
   device_type: string;
   app_version: string;
@@ -21,7 +21,7 @@ export type TokenRegistration = {
 
 let registerToken: (registration: TokenRegistration) => Promise<unknown> = async () => undefined;
 
-/** The request belongs to the accounts, which build on this module: it is handed in at start. */
+/** Sets the request that `postFcmToken` sends. It is in `accounts/`, from where this module must not import. */
 export function attachTokenRegistration(request: typeof registerToken): void {
   registerToken = request;
 }
@@ -29,17 +29,17 @@ export function attachTokenRegistration(request: typeof registerToken): void {
 export const getDeviceId = () => firebase.getInstallationId();
 export const getFcmToken = () => pushMessaging.getToken();
 
-/** The version that runs, over-the-air release included. */
+/** Returns the version of the running app, such as "8.3.3.12". The last number is that of the over-the-air update. */
 export const getAppVersion = async () =>
   (await storage.getItem(SHARED_KEYS.appVersion)) || packageManifest.version;
 
-/** Registers the push token with the main server and with Braze. Fails when the push service does. */
+/** Registers the push token with the main server and with Braze. Rejects if Firebase has no token for this device. */
 export async function postFcmToken({ token, idfa }: { token?: string; idfa: string }): Promise<void> {
   const device_id = await getDeviceId();
   const app_version = await getAppVersion();
   const device_token = token || (await getFcmToken());
   const registration = { device_token, device_id, device_type: Platform.OS, app_version, ad_id: idfa };
-  // Nobody waits for the server: the next start or sign-in registers again.
+  // Don't wait for the server, and ignore failures: the app registers the token again at the next start or login.
   registerToken(registration).catch(() => undefined);
   braze.registerPushToken(device_token);
 }
@@ -51,7 +51,7 @@ export async function fetchConfig(): Promise<void> {
   await firebase.fetchAndActivate();
 }
 
-/** True when newly fetched values were activated. */
+/** Fetches the values of Firebase Remote Config. Resolves to true if there were new ones. */
 export const refreshConfig = () => firebase.fetchAndActivate();
 
 export const getRemoteValue = (key: string) => firebase.getValue(key);
@@ -74,13 +74,13 @@ export async function setUserProperties(properties: Record<string, string | null
   await Promise.all(Object.entries(properties).map(([name, value]) => setUserProperty(name, value)));
 }
 
-/** Reports the campaign of the link that launched the app, beside what the user has done. */
+/** Reports what the user has done, together with the advertising campaign whose link has launched the app. */
 export async function getUtmParameters(action: string): Promise<void> {
   const attributes = readDynamicLink(await Linking.getInitialURL())?.utmParameters;
   sendCustomAirbridgeEvent('utm_test', { action, attributes });
 }
 
-/** A link of the app's own domain to the community's HOT list. */
+/** Returns a link to the community's list of popular posts, which users can share. */
 export function buildShortLink(): string {
   const { androidPackage, iosBundleId, appStoreId } = settings.store;
   const query = new URLSearchParams({

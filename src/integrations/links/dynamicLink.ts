@@ -2,15 +2,20 @@ import { settings } from '@/core/config/settings';
 import { getParamValueByName } from '@/core/utils';
 import { appManifest } from '@/integrations/updates/appManifest';
 
-/** Links that begin so are the app's own, each to one of its screens. */
+/** Links to the app's screens begin with this. */
 export const APP_LINK = `${appManifest.scheme}://`;
 
-type DynamicLink = { url: string; utmParameters: Record<string, string> };
+type DynamicLink = {
+  /** The link to open. */
+  url: string;
+  /** Describe the advertising campaign to which the link belongs. */
+  utmParameters: Record<string, string>;
+};
 
 const UTM_NAMES = ['utm_source', 'utm_medium', 'utm_campaign', 'utm_term', 'utm_content'];
 
-/** A link from outside can be cut off or escaped wrongly: it counts only when it can be read. */
-export function isLink(text: string | null | undefined): text is string {
+/** True if the text is a link that can be decoded. Links from other apps may be cut off or encoded wrongly. */
+export function isValidLink(text: string | null | undefined): text is string {
   try {
     return /^[a-z][a-z\d+.-]*:\/\/./i.test(decodeURIComponent(text ?? ''));
   } catch {
@@ -18,15 +23,15 @@ export function isLink(text: string | null | undefined): text is string {
   }
 }
 
-const getHostOf = (url: string) => url.match(/^https?:\/\/([^/?#]+)/i)?.[1]?.toLowerCase();
+const getHost = (url: string) => url.match(/^https?:\/\/([^/?#]+)/i)?.[1]?.toLowerCase();
 
-/** Links of the link domain carry the link that they stand for, and the campaign they belong to. */
+/** Dynamic links have a domain of their own, and contain the link to open. Returns null for all other links. */
 export function readDynamicLink(url: string | null | undefined): DynamicLink | null {
-  if (!url || getHostOf(url) !== settings.linkHost) return null;
+  if (!url || getHost(url) !== settings.linkHost) return null;
   const target = getParamValueByName('link', url);
   const campaign = UTM_NAMES.flatMap((name) => {
     const value = getParamValueByName(name, url);
     return value ? [[name, value]] : [];
   });
-  return { url: isLink(target) ? target : url, utmParameters: Object.fromEntries(campaign) };
+  return { url: isValidLink(target) ? target : url, utmParameters: Object.fromEntries(campaign) };
 }

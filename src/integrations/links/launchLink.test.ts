@@ -35,7 +35,7 @@ async function launchWith(sources: Sources): Promise<string> {
     .mockResolvedValue(sources.push ? { data: sources.push } : null);
   jest.spyOn(facebook, 'fetchDeferredAppLink').mockResolvedValue(sources.facebook ?? null);
   const link = await getInitialURL();
-  await settled(); // The update check and the deferred link come beside the launch.
+  await settled(); // `getInitialURL` doesn't wait for the update check, nor for the deferred link.
   return link;
 }
 
@@ -57,27 +57,35 @@ const DYNAMIC = `${LINK_DOMAIN}/?link=kavrin%3A%2F%2Finvite&utm_source=news`;
 const WITH_ID = 'https://example.com/?deep_link_id=kavrin%3A%2F%2Fcar%2F7';
 
 test.each<[string, Sources, string]>([
-  ['Braze before a push', { braze: 'kavrin://a', push: { deeplink: 'kavrin://b' } }, 'kavrin://a'],
+  ['Braze is preferred to a push', { braze: 'kavrin://a', push: { deeplink: 'kavrin://b' } }, 'kavrin://a'],
   [
-    'a push before a dynamic link',
+    'a push is preferred to a dynamic link',
     { push: { deeplink: 'kavrin://b' }, system: DYNAMIC, facebook: 'kavrin://f' },
     'kavrin://b',
   ],
   [
-    'a dynamic link before the id beside it',
+    'a dynamic link is preferred to a deep_link_id in its query',
     { system: `${DYNAMIC}&deep_link_id=kavrin%3A%2F%2Ftos` },
     'kavrin://invite',
   ],
   [
-    'a link of the link domain that carries no other',
+    'a link of the link domain that contains no other link opens itself',
     { system: `${LINK_DOMAIN}/car/7` },
     `${LINK_DOMAIN}/car/7`,
   ],
-  ['the id before the link around it', { system: WITH_ID, facebook: 'kavrin://f' }, 'kavrin://car/7'],
-  ['the system alone', { system: 'kavrin://tos' }, 'kavrin://tos'],
-  ['an empty id', { system: 'kavrin://tos?deep_link_id=' }, 'kavrin://tos?deep_link_id='],
   [
-    'the system before a push that only has a page',
+    'a deep_link_id is preferred to the link that contains it',
+    { system: WITH_ID, facebook: 'kavrin://f' },
+    'kavrin://car/7',
+  ],
+  ['the link of the operating system opens if there is no other', { system: 'kavrin://tos' }, 'kavrin://tos'],
+  [
+    'an empty deep_link_id is ignored',
+    { system: 'kavrin://tos?deep_link_id=' },
+    'kavrin://tos?deep_link_id=',
+  ],
+  [
+    'the link of the operating system is preferred to a push without a deeplink',
     { push: { uri: 'kavrin://b' }, system: 'kavrin://tos' },
     'kavrin://tos',
   ],
@@ -99,9 +107,9 @@ test.each([undefined, 'kavrin://tos'])(
 );
 
 test.each([
-  ['cut off within an escape', 'https://a.b/?deep_link_id=kavrin%3A%2F%2Fcar%2'],
-  ['no link at all', 'https://a.b/?deep_link_id=%20'],
-])('an id that is %s counts as absent', async (_, system) => {
+  ['cut off in the middle of an escape sequence', 'https://a.b/?deep_link_id=kavrin%3A%2F%2Fcar%2'],
+  ['not a link', 'https://a.b/?deep_link_id=%20'],
+])('a deep_link_id that is %s is ignored', async (_, system) => {
   expect(await launchWith({ system })).toBe(system);
 });
 
@@ -111,7 +119,7 @@ test('without any link the first screen opens, and updates may restart the app',
   expect(codePush.checkForUpdate).not.toHaveBeenCalled();
 });
 
-test('a source that fails has no link: the next one is read', async () => {
+test('if a source of links fails, the next one is read', async () => {
   await launchWith({ push: { deeplink: 'kavrin://b' } });
   jest.spyOn(storage, 'getItem').mockRejectedValueOnce(new Error('locked'));
   jest.spyOn(Linking, 'getInitialURL').mockRejectedValue(new Error('no activity'));
@@ -123,7 +131,7 @@ test('a source that fails has no link: the next one is read', async () => {
   expect(await getInitialURL()).toBe('kavrin://splash');
 });
 
-test('SDKs that never answer leave the first screen', async () => {
+test('the first screen opens if no SDK answers', async () => {
   jest.useFakeTimers();
   const silence = () => new Promise<never>(() => undefined);
   jest.spyOn(Linking, 'getInitialURL').mockImplementation(silence);
@@ -136,14 +144,14 @@ test('SDKs that never answer leave the first screen', async () => {
   expect(await launch).toBe('kavrin://splash');
 });
 
-test('a link kept over an update wins, once, and asks for no other update', async () => {
+test('a link that was stored before an update opens once, without another update check', async () => {
   await storage.setItem('savedDeepLink', 'kavrin://pointStore');
   expect(await launchWith({ braze: 'kavrin://a' })).toBe('kavrin://pointStore');
   expect(codePush.checkForUpdate).not.toHaveBeenCalled();
   expect(await launchWith({ braze: 'kavrin://a' })).toBe('kavrin://a');
 });
 
-test('an update keeps the link, installs at once and says so', async () => {
+test('an update is installed at once, with a toast, and the link is stored for the restart', async () => {
   const show = jest.spyOn(Toast, 'show');
   const sync = jest.spyOn(codePush, 'sync');
   jest

@@ -4,7 +4,7 @@ import { sendCustomAirbridgeEvent } from '@/core/analytics/attributionEvents';
 import { getCurrentEnv } from '@/core/config/environment';
 import { storage } from '@/core/state/storage';
 import { getParamValueByName } from '@/core/utils';
-import { acknowledgeOpening, PushNotificationManager } from '@/integrations/push/PushNotificationManager';
+import { reportOpenedPush, PushNotificationManager } from '@/integrations/push/PushNotificationManager';
 import { restartHelper } from '@/integrations/updates/restartHelper';
 import { forcedCodePushSync } from '@/integrations/updates/sync';
 import { braze } from '@/platform/braze';
@@ -13,62 +13,72 @@ import { codePush } from '@/platform/codePush';
 import { facebook } from '@/platform/facebook';
 import { Toast } from '@/ui/overlays/Toast';
 
-import { APP_LINK, isLink, readDynamicLink } from './dynamicLink';
+import { APP_LINK, isValidLink, readDynamicLink } from './dynamicLink';
 
 const SAVED_LINK = 'savedDeepLink';
 const HAS_ASKED_FOR_DEFERRED_LINK = 'hasAskedForDeferredLink';
 const FIRST_SCREEN = `${APP_LINK}splash`;
 const RESTART_NOTICE = '앱을 최신 상태로 업데이트 하기 위해 재시작합니다. 잠시만 기다려주세요~';
 
-/** The first screen waits for the launch link: a source without an answer by then has no link. */
-const PATIENCE = 2000;
-const ask = <Answer>(source: () => Promise<Answer>) => callSdkForResult(source, PATIENCE);
+/**
+ * Milliseconds. The app shows no screen before it knows the link that has launched it. If the operating system or an
+ * SDK takes longer to answer, the app continues without its link.
+ */
+const SOURCE_TIMEOUT = 2000;
+const callWithTimeout = <Answer>(source: () => Promise<Answer>) => callSdkForResult(source, SOURCE_TIMEOUT);
 
-/** What launched the process has then been opened and counted, but its sources go on giving it. */
-let isLaunchOver = codePush.hasRestarted();
+/**
+ * True if an update has just restarted the app's script. The operating system and the SDKs still return the link that
+ * launched the app, although it was opened before the restart.
+ */
+let hasUpdateRestartedApp = codePush.hasRestarted();
 
-/** The link that the app opens at launch. There always is one. */
+/** Returns the link to open when the app starts. Without a link from outside, that is the app's first screen. */
 export async function getInitialURL(): Promise<string> {
-  const isRepeated = isLaunchOver;
-  isLaunchOver = false;
-  const savedLink = await ask(() => storage.getItem(SAVED_LINK));
+  const isLaunchLinkOutdated = hasUpdateRestartedApp;
+  hasUpdateRestartedApp = false;
+  const savedLink = await callWithTimeout(() => storage.getItem(SAVED_LINK));
   if (savedLink) {
-    await ask(() => storage.removeItem(SAVED_LINK));
+    await callWithTimeout(() => storage.removeItem(SAVED_LINK));
     restartHelper.disallowRestart();
     return savedLink;
   }
-  const link = isRepeated ? null : await chooseOutsideLink();
+  const link = isLaunchLinkOutdated ? null : await findLaunchLink();
   if (!link) {
     restartHelper.allowRestart();
     return FIRST_SCREEN;
   }
-  // The screen opens meanwhile: a check that fails changes nothing.
-  void checkUpdateForLink(link).catch(() => undefined);
+  // The linked screen opens without waiting for this. If the check fails, the app runs without the update.
+  void updateAndReopenLink(link).catch(() => undefined);
   restartHelper.disallowRestart();
   return link;
 }
 
-async function chooseOutsideLink(): Promise<string | null> {
-  const systemUrl = await ask(() => Linking.getInitialURL());
+/** Returns the link that has launched the app. It may come from Braze, from a push or from the operating system. */
+async function findLaunchLink(): Promise<string | null> {
+  const systemUrl = await callWithTimeout(() => Linking.getInitialURL());
   const dynamicLink = readDynamicLink(systemUrl);
-  const brazeUrl = await ask(() => braze.getInitialUrl());
+  const brazeUrl = await callWithTimeout(() => braze.getInitialUrl());
   if (brazeUrl) sendCustomAirbridgeEvent('deeplink_check_appboy', { attributes: brazeUrl, action: brazeUrl });
   const deepLinkId = getParamValueByName('deep_link_id', systemUrl);
 
   if (brazeUrl) return brazeUrl;
-  const pushLink = await takePushLink();
+  const pushLink = await handleLaunchPush();
   if (pushLink) return pushLink;
-  const campaignLink = dynamicLink?.url ?? (isLink(deepLinkId) ? deepLinkId : null);
+  const campaignLink = dynamicLink?.url ?? (isValidLink(deepLinkId) ? deepLinkId : null);
   if (campaignLink) {
     sendCustomAirbridgeEvent('utm_test', { action: 'app', attributes: dynamicLink?.utmParameters });
     return campaignLink;
   }
-  // On iOS the user is asked first, whether the app may track: see the start-up tracking.
+  // On iOS this needs the user's consent to tracking. `startupTracking` asks for it, and then opens the link.
   if (Platform.OS === 'android') void openDeferredLink().catch(() => undefined);
   return systemUrl ?? null;
 }
 
-/** What an advertisement promised before the installation. It takes its time, and opens above the first screen. */
+/**
+ * The user may have installed the app from a Facebook advertisement. At the first launch, this opens the screen that it
+ * has advertised. Facebook's answer takes a while, so the first screen is already open then.
+ */
 async function openDeferredLink(): Promise<void> {
   if (await storage.getItem(HAS_ASKED_FOR_DEFERRED_LINK)) return;
   const link = await facebook.fetchDeferredAppLink();
@@ -78,15 +88,15 @@ async function openDeferredLink(): Promise<void> {
   await Linking.openURL(link);
 }
 
-/** The push manager leaves the message that launched the app to this place, receipts included. */
-async function takePushLink(): Promise<string | undefined> {
-  const message = await ask(() => PushNotificationManager.getInitialPushNotification());
-  acknowledgeOpening(message?.data);
+/** If the user has launched the app by tapping a push, reports that to the servers and returns the link of the push. */
+async function handleLaunchPush(): Promise<string | undefined> {
+  const message = await callWithTimeout(() => PushNotificationManager.getInitialPushNotification());
+  reportOpenedPush(message?.data);
   return message?.data?.deeplink;
 }
 
-/** An update that is waiting comes first: the app keeps the link, restarts and opens it then. */
-async function checkUpdateForLink(link: string): Promise<void> {
+/** If there is an update of the app, installs it at once. That restarts the app, which then opens the stored link. */
+async function updateAndReopenLink(link: string): Promise<void> {
   const environment = await getCurrentEnv();
   const release = await codePush.checkForUpdate(restartHelper.getDeploymentKey(environment));
   if (!release) return;

@@ -5,7 +5,7 @@ import { getScreenAddress, readScreenAddress } from './screenAddress';
 
 type Opened = { names: string; params?: object };
 
-/** The routes from the root down, as they stand in one another, and what the screen is given. */
+/** Returns the names of the routes from the outermost navigator to the screen, and the screen's parameters. */
 function open(path: string): Opened | undefined {
   let state: PartialState<NavigationState> | undefined = readScreenAddress(path, pathConfig);
   if (!state) return undefined;
@@ -68,7 +68,7 @@ const TABLE: Case[] = [
 
 test('every path has a case', () => {
   expect(TABLE.map(([, names]) => names)).toEqual(
-    LINK_PATHS.map(({ through, route }) => [...through, route].join(' > ')),
+    LINK_PATHS.map(({ navigators, route }) => [...navigators, route].join(' > ')),
   );
 });
 
@@ -136,32 +136,32 @@ describe('the address of a screen', () => {
       '/search/1/web',
     ],
     [
-      'a segment is missing: in the path, the next one would be taken for it',
+      'parameters after a missing one go into the query',
       at('CommunityWrite', { type: 12, from: 'home' }),
       '/community/write?type=12&from=home',
     ],
     [
-      'false would come back as a text',
+      'false is left out, because it would be read as a text',
       at('Auth', { screen: 'EmailLogin', params: { email: false, from: 'find_id' } }),
       '/emailLogin?from=find_id',
     ],
     [
-      'values of its own follow as a query',
+      'parameters that are not in the path go into the query',
       at('CommunityDetail', { type: 12, contentId: 3, from: 'home' }),
       '/community/12/3?from=home',
     ],
     [
-      'secrets and phone numbers stay out',
+      'secrets and phone numbers are left out',
       at('Auth', { screen: 'Login', params: { token: 'abc', phone: '01012345678', routeName: 'KavrinRun' } }),
       '/login?routeName=KavrinRun',
     ],
     [
-      'objects and what no link may bring stay out',
+      'objects and parameters that links must not have are left out',
       at('Benefit', { eventId: 5, eventRound: { id: 1 }, is_participate: true }),
       '/event?eventId=5',
     ],
     [
-      'a page that was opened with the session in its address',
+      'the token in the address of a hosted page is masked',
       at('Web', { url: 'https://a.b/?isInApp=false&token=abc', title: 'a' }),
       '/web/https:%2F%2Fa.b%2F%3FisInApp=false&token=***/a',
     ],

@@ -12,14 +12,15 @@ import {
   type TabName,
 } from '@/core/navigation/routeParams';
 
+/** The address of one screen. */
 export type LinkPath = {
   path: string;
-  /** The nested navigators that open on the way to the screen. */
-  through: readonly RouteName[];
+  /** The navigators around the screen, from the outermost one. */
+  navigators: readonly RouteName[];
   route: ScreenName;
-  /** What an address may bring beside its segments. The screen never sees anything else that it names. */
+  /** Names of the parameters that the address may have in its query. The screen doesn't get any others. */
   query: readonly string[];
-  /** Where only some values mean anything: the screen never sees another. */
+  /** The possible values of some parameters. The screen gets undefined in place of any other value. */
   choices?: Record<string, readonly unknown[]>;
   parse?: Record<string, (value: string) => unknown>;
   stringify?: Record<string, (value: unknown) => string>;
@@ -31,34 +32,36 @@ const SEARCH_TAB = [routes.MAIN, routes.TAB_SEARCH] as const;
 const COMMUNITY_TAB = [routes.MAIN, routes.TAB_COMMUNITY] as const;
 const MY_PAGE_TAB = [routes.MAIN, routes.TAB_MY_PAGE] as const;
 
-/** The parameters that a path names: "car/:id?" gives "id". */
-type SegmentsOf<Path extends string> = Path extends `${infer First}/${infer Rest}`
-  ? SegmentsOf<First> | SegmentsOf<Rest>
+/** The names of the parameters in a path: "id" for "car/:id?". */
+type PathParamsOf<Path extends string> = Path extends `${infer First}/${infer Rest}`
+  ? PathParamsOf<First> | PathParamsOf<Rest>
   : Path extends `:${infer Name}?` | `:${infer Name}`
     ? Exclude<Name, `${string}?`>
     : never;
 
-/** The way to a screen: `Main` and a tab, another nested stack, or nothing for one of the root stack. */
-type WayTo<Name extends ScreenName> = [StackOf<Name>] extends [never]
+/**
+ * The navigators around a screen: `Main` and a tab, another nested stack, or none if the screen is in the root stack.
+ */
+type NavigatorsOf<Name extends ScreenName> = [StackOf<Name>] extends [never]
   ? readonly []
-  : WayThrough<StackOf<Name>>;
-type WayThrough<Stack> = Stack extends TabName ? readonly ['Main', Stack] : readonly [Stack];
+  : NavigatorsDownTo<StackOf<Name>>;
+type NavigatorsDownTo<Stack> = Stack extends TabName ? readonly ['Main', Stack] : readonly [Stack];
 
 type ParamOf<Name extends ScreenName> = keyof NonNullable<RouteParams[Name]>;
 
-/** A row compiles only when the way leads to its route, and this has every parameter that the row names. */
-const to = <Path extends string, Name extends ScreenName>(
-  path: Path & ([SegmentsOf<Path>] extends [ParamOf<Name>] ? unknown : never),
-  through: WayTo<Name>,
+/** Makes a row of `LINK_PATHS`. Its types let the compiler find wrong navigators and unknown parameters. */
+const linkTo = <Path extends string, Name extends ScreenName>(
+  path: Path & ([PathParamsOf<Path>] extends [ParamOf<Name>] ? unknown : never),
+  navigators: NavigatorsOf<Name>,
   route: Name,
   query: readonly (ParamOf<Name> | 'from')[] = ['from'],
-  more?: Pick<LinkPath, 'choices' | 'parse' | 'stringify'>,
-): LinkPath => ({ path, through, route, query: query as readonly string[], ...more });
+  options?: Pick<LinkPath, 'choices' | 'parse' | 'stringify'>,
+): LinkPath => ({ path, navigators, route, query: query as readonly string[], ...options });
 
-/** What leads on after the login. */
-const GATE = ['from', 'routeName', 'email', 'brand', 'model', 'price', 'method'] as const;
+/** Parameters of the login screens. Most of them are for the screen that opens after the login. */
+const LOGIN_PARAMS = ['from', 'routeName', 'email', 'brand', 'model', 'price', 'method'] as const;
 
-const FILTER = [
+const FILTER_PARAMS = [
   'from',
   'isOnSale',
   'order',
@@ -67,39 +70,43 @@ const FILTER = [
 ] as const;
 
 /**
- * Every address of the app: links, pushes, hosted pages and the browser's address bar all use them.
+ * The addresses of all screens that links can open. Pushes, hosted pages and the browser's address bar use them, too.
  *
- * Anybody can send one. So an address says where to go, and never who somebody is or what is allowed: such values come
- * from the app's own steps. The one exception is the `token` of a login, which asks first.
+ * Anybody can send such a link to a user. So its parameters must never say who the user is, or what the user may do.
+ * The only exception is the `token` of the login, and the login screen asks the user before it uses that.
  */
 export const LINK_PATHS: readonly LinkPath[] = [
-  to('splash', ROOT, routes.SPLASH),
-  to('home', HOME_TAB, routes.RECOMMEND),
-  to('consulting/landing', HOME_TAB, routes.INTEGRATED_DATA),
-  to('bodyType/:type?', HOME_TAB, routes.BODY_TYPE_VIEW_MORE),
-  to('priceRange/:min/:buyType?', HOME_TAB, routes.PRICE_RANGE_VIEW_MORE),
-  to('search/:initIdx?/:from?', SEARCH_TAB, routes.SEARCH),
-  to('nonElectricSearchResult', SEARCH_TAB, routes.NON_ELECTRIC_SEARCH_RESULT, FILTER, {
+  linkTo('splash', ROOT, routes.SPLASH),
+  linkTo('home', HOME_TAB, routes.RECOMMEND),
+  linkTo('consulting/landing', HOME_TAB, routes.INTEGRATED_DATA),
+  linkTo('bodyType/:type?', HOME_TAB, routes.BODY_TYPE_VIEW_MORE),
+  linkTo('priceRange/:min/:buyType?', HOME_TAB, routes.PRICE_RANGE_VIEW_MORE),
+  linkTo('search/:initIdx?/:from?', SEARCH_TAB, routes.SEARCH),
+  linkTo('nonElectricSearchResult', SEARCH_TAB, routes.NON_ELECTRIC_SEARCH_RESULT, FILTER_PARAMS, {
     choices: { order: Object.values(SEARCH_ORDER_TYPE_NAME) },
   }),
-  to('community/topic/:tabType?', COMMUNITY_TAB, routes.COMMUNITY),
-  to('community/cafe', COMMUNITY_TAB, routes.CAFE_LANDING),
-  to('mypage/:tabIndex?', MY_PAGE_TAB, routes.MY_PAGE),
-  to('signupFirst', [routes.AUTH], routes.SIGN_UP_FIRST, []),
-  to('subscribeGuide', [routes.AUTH], routes.SUBSCRIBE_GUIDE, []),
-  to('login', [routes.AUTH], routes.LOGIN, [...GATE, 'token']),
-  to('emailLogin', [routes.AUTH], routes.EMAIL_LOGIN, GATE),
-  to('interest/:tabIndex?', ROOT, routes.INTERESTED_CAR),
-  to('car/:id?', ROOT, routes.CAR_DETAIL, ['from', 'isGallery', 'city', 'division']),
-  to('car-match/:firstCompareId?/:secondCompareId?', ROOT, routes.CAR_MATCH),
-  to('community/:type?/:contentId?/:commentId?', ROOT, routes.COMMUNITY_DETAIL, ['from', 'typeName', 'id']),
-  to('community/write/:forumId?/:type?/:from?', ROOT, routes.COMMUNITY_WRITE, [
+  linkTo('community/topic/:tabType?', COMMUNITY_TAB, routes.COMMUNITY),
+  linkTo('community/cafe', COMMUNITY_TAB, routes.CAFE_LANDING),
+  linkTo('mypage/:tabIndex?', MY_PAGE_TAB, routes.MY_PAGE),
+  linkTo('signupFirst', [routes.AUTH], routes.SIGN_UP_FIRST, []),
+  linkTo('subscribeGuide', [routes.AUTH], routes.SUBSCRIBE_GUIDE, []),
+  linkTo('login', [routes.AUTH], routes.LOGIN, [...LOGIN_PARAMS, 'token']),
+  linkTo('emailLogin', [routes.AUTH], routes.EMAIL_LOGIN, LOGIN_PARAMS),
+  linkTo('interest/:tabIndex?', ROOT, routes.INTERESTED_CAR),
+  linkTo('car/:id?', ROOT, routes.CAR_DETAIL, ['from', 'isGallery', 'city', 'division']),
+  linkTo('car-match/:firstCompareId?/:secondCompareId?', ROOT, routes.CAR_MATCH),
+  linkTo('community/:type?/:contentId?/:commentId?', ROOT, routes.COMMUNITY_DETAIL, [
+    'from',
+    'typeName',
+    'id',
+  ]),
+  linkTo('community/write/:forumId?/:type?/:from?', ROOT, routes.COMMUNITY_WRITE, [
     'refreshPage',
     'editedType',
     'editedId',
   ]),
-  to('web/:url?/:title?', ROOT, routes.WEB, ['from', 'name', 'eventKey', 'utm_source', 'utm_campaign']),
-  to(
+  linkTo('web/:url?/:title?', ROOT, routes.WEB, ['from', 'name', 'eventKey', 'utm_source', 'utm_campaign']),
+  linkTo(
     'brand/:idCarBrand?/:headerName?/:isEv?',
     ROOT,
     routes.BRAND_PRICE_MAIN,
@@ -109,18 +116,18 @@ export const LINK_PATHS: readonly LinkPath[] = [
       stringify: { isEv: (value) => (value ? 'EV' : '') },
     },
   ),
-  to('reward', ROOT, routes.REWARD_VIEW_MORE),
-  to('estimate-calculator/:gradeId?/:payType?', ROOT, routes.ESTIMATE_CALCULATOR),
-  to('estimates/:isGuest?', [routes.USER], routes.ESTIMATE_LIST, ['from', 'isJustComplete']),
-  to('socialConnectionSetting', [routes.USER], routes.SOCIAL_CONNECTION_SETTING),
-  to('forum/:forumId?', [routes.CAFE], routes.CAFE_DETAIL),
-  to('forum/bookmark-list', [routes.CAFE], routes.MY_CAFE),
-  to('invite', ROOT, routes.INVITE),
-  to('invited-guest', ROOT, routes.INVITED_GUEST, ['from', 'referral']),
-  to('event/:eventKey?', ROOT, routes.BENEFIT, ['from', 'eventId', 'eventRound', 'eventStatus']),
-  to('event/result/:eventKey?', ROOT, routes.BENEFIT_RESULT, ['from', 'eventId']),
-  to('keywordSearch', ROOT, routes.KEYWORD_SEARCH),
-  to('relatedPost', ROOT, routes.RELATED_POST, [
+  linkTo('reward', ROOT, routes.REWARD_VIEW_MORE),
+  linkTo('estimate-calculator/:gradeId?/:payType?', ROOT, routes.ESTIMATE_CALCULATOR),
+  linkTo('estimates/:isGuest?', [routes.USER], routes.ESTIMATE_LIST, ['from', 'isJustComplete']),
+  linkTo('socialConnectionSetting', [routes.USER], routes.SOCIAL_CONNECTION_SETTING),
+  linkTo('forum/:forumId?', [routes.CAFE], routes.CAFE_DETAIL),
+  linkTo('forum/bookmark-list', [routes.CAFE], routes.MY_CAFE),
+  linkTo('invite', ROOT, routes.INVITE),
+  linkTo('invited-guest', ROOT, routes.INVITED_GUEST, ['from', 'referral']),
+  linkTo('event/:eventKey?', ROOT, routes.BENEFIT, ['from', 'eventId', 'eventRound', 'eventStatus']),
+  linkTo('event/result/:eventKey?', ROOT, routes.BENEFIT_RESULT, ['from', 'eventId']),
+  linkTo('keywordSearch', ROOT, routes.KEYWORD_SEARCH),
+  linkTo('relatedPost', ROOT, routes.RELATED_POST, [
     'from',
     'gradeId',
     'brand',
@@ -133,25 +140,28 @@ export const LINK_PATHS: readonly LinkPath[] = [
     'price',
     'discountRate',
   ]),
-  to('tos', ROOT, routes.TERM_OF_SERVICES),
-  to('privacyPolicy', ROOT, routes.PRIVACY_POLICY),
-  to('myCarPrice', ROOT, routes.MY_CAR_PRICE),
-  to('myPoint', ROOT, routes.MY_POINT),
-  to('pointStore', ROOT, routes.POINT_STORE),
-  to('pointGuide', ROOT, routes.POINT_GUIDE),
-  to('kavrinRun', ROOT, routes.KAVRIN_RUN),
-  to('new-car-consulting-landing', ROOT, routes.CONSULTING_LANDING, ['from', 'isFrom']),
+  linkTo('tos', ROOT, routes.TERM_OF_SERVICES),
+  linkTo('privacyPolicy', ROOT, routes.PRIVACY_POLICY),
+  linkTo('myCarPrice', ROOT, routes.MY_CAR_PRICE),
+  linkTo('myPoint', ROOT, routes.MY_POINT),
+  linkTo('pointStore', ROOT, routes.POINT_STORE),
+  linkTo('pointGuide', ROOT, routes.POINT_GUIDE),
+  linkTo('kavrinRun', ROOT, routes.KAVRIN_RUN),
+  linkTo('new-car-consulting-landing', ROOT, routes.CONSULTING_LANDING, ['from', 'isFrom']),
 ];
 
 type PathConfig = NonNullable<LinkingOptions<ParamListBase>['config']>;
-type Screens = { [route: string]: { screens?: Screens } & Partial<Omit<LinkPath, 'through' | 'route'>> };
+type Screens = { [route: string]: { screens?: Screens } & Partial<Omit<LinkPath, 'navigators' | 'route'>> };
 
-/** The table as the navigation container wants it: screens inside their navigators. */
+/**
+ * Converts the list above to the form that React Navigation expects: an object with the screens inside their
+ * navigators.
+ */
 function nestPaths(): Screens {
   const root: Screens = {};
-  for (const { path, through, route, parse, stringify } of LINK_PATHS) {
+  for (const { path, navigators, route, parse, stringify } of LINK_PATHS) {
     let screens = root;
-    for (const navigator of through) {
+    for (const navigator of navigators) {
       const entry = (screens[navigator] ??= {});
       screens = entry.screens ??= {};
     }

@@ -20,73 +20,84 @@ import { Popup } from '@/ui/overlays/Popup';
 import { APP_LINK, readDynamicLink } from './dynamicLink';
 import { getInitialURL } from './launchLink';
 import { pathConfig } from './linkPaths';
-import { isOtherThanFront, openScreenAbove, readPath } from './openLink';
+import { differsFromFocusedScreen, openScreenAbove, readScreenPath } from './openLink';
 import { getScreenAddress, readScreenAddress } from './screenAddress';
 
-const at = (host: string) => `${settings.scheme}://${host}/`;
+const toPrefix = (host: string) => `${settings.scheme}://${host}/`;
 
+/** The app opens all links that begin with one of these. */
 const prefixes = [
   APP_LINK,
   `http://${settings.webDomain}/`,
-  at(settings.linkHost),
+  toPrefix(settings.linkHost),
   `${settings.mobileWeb.pro}/`,
-  at(settings.shortLinkHost),
-  at(settings.attributionHost),
+  toPrefix(settings.shortLinkHost),
+  toPrefix(settings.attributionHost),
 ];
 
-/** Links that arrive while the app runs. A push opens above what is open, other links go back to an open screen. */
+/**
+ * Opens links that the app receives while it runs. The link of a push opens its screen above the open ones. Any other
+ * link goes back to its screen if that is already open.
+ */
 function subscribe(navigate: (link: string) => void): () => void {
-  function open(link: string, isPush: boolean): void {
+  function open(link: string, { isFromPush }: { isFromPush: boolean }): void {
     const prefix = prefixes.find((each) => link.startsWith(each)) ?? link;
     const path = link.slice(prefix.length);
-    const screen = readPath(path)?.routes[0];
-    // A question about the screen that is left would lie over the next one. A play of the roulette waits for its answer.
-    const isRoulette = getOpenScreens().at(-1)?.name === KAVRIN_RUN;
-    if (!isRoulette || (screen && screen.name !== KAVRIN_RUN)) Popup.close();
+    const screen = readScreenPath(path)?.routes[0];
+    // An open popup belongs to the previous screen, so it must not cover the next one. The exception is a link to the
+    // roulette while that is open already: a play there may be waiting for the user's answer in the popup.
+    const isRouletteOpen = getOpenScreens().at(-1)?.name === KAVRIN_RUN;
+    const staysOnRoulette = isRouletteOpen && (!screen || screen.name === KAVRIN_RUN);
+    if (!staysOnRoulette) Popup.close();
     if (screen?.name === COMMUNITY_WRITE) openEditor(screen.name, screen.params);
-    else if (screen && isPush && isOtherThanFront(screen)) openScreenAbove(path);
+    else if (screen && isFromPush && differsFromFocusedScreen(screen)) openScreenAbove(path);
     else navigate(link);
   }
-  let campaignLink: string | undefined;
-  const stopHearing = braze.onPushOpened((link) => {
-    campaignLink = link;
+  // The link of the last Braze push. The operating system reports that link, too, but not that it belongs to a push.
+  let brazePushLink: string | undefined;
+  const unsubscribeFromBraze = braze.onPushOpened((link) => {
+    brazePushLink = link;
   });
-  const listener = Linking.addEventListener('url', ({ url }) => {
-    open(readDynamicLink(url)?.url ?? url, url === campaignLink);
-    campaignLink = undefined;
+  const subscription = Linking.addEventListener('url', ({ url }) => {
+    open(readDynamicLink(url)?.url ?? url, { isFromPush: url === brazePushLink });
+    brazePushLink = undefined;
   });
   PushNotificationManager.setNotificationForwardingFunction(({ data }) => {
     const link = data?.deeplink || data?.uri;
-    if (link) open(link, true);
+    if (link) open(link, { isFromPush: true });
   });
   void checkForceAppUpdate();
   return () => {
-    stopHearing();
-    listener.remove();
+    unsubscribeFromBraze();
+    subscription.remove();
   };
 }
 
 type OpenPage = { name: string; params?: Partial<WebRouteParams> } | undefined;
 
-/** Nobody knows what has been typed into a hosted page. So another one opens above it, and not in its place. */
-function chooseAction(
+/**
+ * Decides how a link opens its screen. Normally it goes back to the screen if that is open. A hosted page opens above
+ * the previous one instead of replacing it, because the user may have typed something into that.
+ */
+function getLinkAction(
   ...[state, config]: Parameters<typeof getActionFromState>
 ): NavigationAction | undefined {
   const action = getActionFromState(state, config);
-  const page = state.routes[0] as OpenPage;
-  const front = getOpenScreens().at(-1) as OpenPage;
-  const isNew = page?.name === WEB && (front?.name !== WEB || front.params?.url !== page.params?.url);
-  return action && isNew ? { ...action, type: 'PUSH' } : action;
+  const linkedPage = state.routes[0] as OpenPage;
+  const focusedPage = getOpenScreens().at(-1) as OpenPage;
+  const isAlreadyOpen = focusedPage?.name === WEB && focusedPage.params?.url === linkedPage?.params?.url;
+  const isNewPage = linkedPage?.name === WEB && !isAlreadyOpen;
+  return action && isNewPage ? { ...action, type: 'PUSH' } : action;
 }
 
 /**
- * How links open screens. In a browser the navigation container reads the address bar itself, so the
- * launch link and the subscription, and with them the update checks, belong to phones.
+ * Tells React Navigation how links open screens. Only phones need functions for the link that launches the app and for
+ * later ones. In browsers React Navigation reads the address bar itself.
  */
 export const linkingConfig: LinkingOptions<ParamListBase> = {
   prefixes,
   config: pathConfig,
-  ...(!isWeb && { getInitialURL, subscribe, getActionFromState: chooseAction as typeof getActionFromState }),
+  ...(!isWeb && { getInitialURL, subscribe, getActionFromState: getLinkAction as typeof getActionFromState }),
   getStateFromPath: readScreenAddress,
   getPathFromState: getScreenAddress,
 };

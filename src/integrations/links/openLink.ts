@@ -22,11 +22,11 @@ import { errorReporter } from '@/platform/errorReporter';
 
 import { APP_LINK } from './dynamicLink';
 import { pathConfig } from './linkPaths';
-import { locate, readScreenAddress } from './screenAddress';
+import { locateScreen, readScreenAddress } from './screenAddress';
 
 /**
- * Opens a link outside the app. The phone's system hands links of the app's own scheme back to the
- * running app; a browser knows no such scheme, so there the app opens their screen itself.
+ * Opens any link: a web page, another app, or a screen of this app. Phones send links to this app's screens back to the
+ * running app. Browsers don't know such links, so this function opens the screen itself there.
  */
 export function openLink(link: string): void {
   if (!link) return;
@@ -37,17 +37,22 @@ export function openLink(link: string): void {
   Linking.openURL(link).catch((failure: unknown) => errorReporter.captureException(failure));
 }
 
-// The browser shows the path as it stands: without a slash it would follow the address of the screen before.
-export const readPath = (path: string) => readScreenAddress(`/${path.replace(/^\/+/, '')}`, pathConfig);
+/** Returns the navigation state with the screen of this path, or undefined if there is none. */
+export function readScreenPath(path: string) {
+  // React Navigation puts the path into the browser's address bar. Without a slash at its start, the browser would
+  // append it to the current address.
+  const pathWithSlash = `/${path.replace(/^\/+/, '')}`;
+  return readScreenAddress(pathWithSlash, pathConfig);
+}
 
-function readAction(path: string): NavigationAction | undefined {
-  const state = readPath(path);
+function getActionFromPath(path: string): NavigationAction | undefined {
+  const state = readScreenPath(path);
   return state && getActionFromState(state, pathConfig);
 }
 
-/** Opens the screen that has this path, if there is one. */
+/** Opens the screen with this path. If that is open already, the app goes back to it. */
 export function openScreen(path: string): void {
-  const action = readAction(path);
+  const action = getActionFromPath(path);
   const { name, params } = (action?.payload ?? {}) as { name?: string; params?: TabTarget };
   if (name === MAIN && params) openTab(params);
   else if (action) navigationDispatch(action);
@@ -58,35 +63,49 @@ type Screen = { name: string; params?: object };
 const getPostId = (screen?: Screen) =>
   Number((screen?.params as Partial<CommunityDetailParams> | undefined)?.contentId);
 
-/** The store has room for the text of one such form, and the cafe above may be changed, too. */
-const isCafeFormBegun = () =>
+/** True if the user has begun to fill in the form that creates or changes a cafe. */
+const isCafeFormInUse = () =>
   getOpenScreens().some(({ state }) =>
     state?.routes.some((route) => route.name === CAFE_CREATE && hasUnsavedInput(route)),
   );
 
 /**
- * The tabs close what is open, a begun form of a cafe asks first, and the post or the thread in front gets no copy. The one
- * roulette moves above what is open on phones alone: a browser's history has no such step.
+ * Normally `openScreenAbove` opens a new screen. For these screens, the app goes back to the one that is already open.
  */
-const goesBack = (screen: Screen) =>
-  screen.name === MAIN ||
-  (isWeb && screen.name === KAVRIN_RUN) ||
-  (screen.name === CAFE && isCafeFormBegun()) ||
-  (screen.name === COMMUNITY_DETAIL && getPostId(screen) === getPostId(getOpenScreens().at(-1)));
-
-/** The same for a push, or a link in a hosted page or a post. What is open stays beneath, and a login leads back to it. */
-export function openScreenAbove(path: string): void {
-  const screen = readPath(path)?.routes[0];
-  if (!screen) return;
-  const { name, params } = screen;
-  if (goesBack(screen)) openScreen(path);
-  else if (name === COMMUNITY_WRITE) openEditor(name, params);
-  else if (name === AUTH) openScreen(`${path}${path.includes('?') ? '&' : '?'}routeName=${OPENER}`);
-  else navigationDispatch({ ...readAction(path)!, type: 'PUSH' });
+function mustGoBackTo(screen: Screen): boolean {
+  switch (screen.name) {
+    case MAIN:
+      return true; // The tabs are always open.
+    case KAVRIN_RUN:
+      // On phones the open roulette moves above the other screens. A browser can't change the order of its history.
+      return isWeb;
+    case CAFE:
+      // The store has room for one cafe form. When the app goes back, the form asks the user before it closes.
+      return isCafeFormInUse();
+    case COMMUNITY_DETAIL:
+      // The link leads to the post that the user is reading.
+      return getPostId(screen) === getPostId(getOpenScreens().at(-1));
+    default:
+      return false;
+  }
 }
 
-/** What tells two screens of a kind apart. All else in an address says how to show the screen. */
-const SUBJECT = [
+/**
+ * Opens the screen with this path above the open ones, for pushes and for links in posts and hosted pages. The user can
+ * go back to where the link was. If the link opens the login, that also returns there.
+ */
+export function openScreenAbove(path: string): void {
+  const screen = readScreenPath(path)?.routes[0];
+  if (!screen) return;
+  const { name, params } = screen;
+  if (mustGoBackTo(screen)) openScreen(path);
+  else if (name === COMMUNITY_WRITE) openEditor(name, params);
+  else if (name === AUTH) openScreen(`${path}${path.includes('?') ? '&' : '?'}routeName=${OPENER}`);
+  else navigationDispatch({ ...getActionFromPath(path)!, type: 'PUSH' });
+}
+
+/** Parameters that say which car, post or page a screen shows. All other parameters only say how to show it. */
+const CONTENT_PARAMS = [
   'id',
   'firstCompareId',
   'secondCompareId',
@@ -99,31 +118,41 @@ const SUBJECT = [
   'url',
 ];
 
-/** Whether the screen's address names another car, post or page than the open one shows. */
-function isAboutOther(open: Screen, screen: Screen): boolean {
-  const [here, there] = [locate(open).params, locate(screen).params];
-  return SUBJECT.some((name) => name in there && String(there[name]) !== String(here[name]));
-}
-
-/** Whether going back to the open screen, to show this there, would close a page about something else. */
-export const wouldCloseOtherContent = (screen: Screen, [open, ...above]: readonly Screen[]) =>
-  isAboutOther(open!, screen) || above.some((one) => isAboutOther(one, screen) || isAboutOther(screen, one));
-
-/** Whether the screen in front is another one, or about something else. A login may be asked for by the screen beneath. */
-export function isOtherThanFront(screen: Screen): boolean {
-  const front = getRootState()?.routes.findLast(
-    ({ name }) => name === screen.name || (name !== AUTH && name !== GUEST),
+/** True if `screen` names another car, post or page than the open `shownScreen`. */
+function hasOtherContent(shownScreen: Screen, screen: Screen): boolean {
+  const shownParams = locateScreen(shownScreen).params;
+  const newParams = locateScreen(screen).params;
+  return CONTENT_PARAMS.some(
+    (name) => name in newParams && String(newParams[name]) !== String(shownParams[name]),
   );
-  if (!front) return false;
-  return locate(front).names.join() !== locate(screen).names.join() || isAboutOther(front, screen);
 }
 
-/** The path of a screen whose address on the mobile web this is. A host that only begins like it is another site. */
+/**
+ * Going back to an open screen closes all screens above it. `open` is the one to which the app would go back in order
+ * to show `screen` there. True if that would close a screen with another car, post or page.
+ */
+export const wouldCloseOtherContent = (screen: Screen, [open, ...screensAbove]: readonly Screen[]) =>
+  hasOtherContent(open!, screen) ||
+  screensAbove.some((above) => hasOtherContent(above, screen) || hasOtherContent(screen, above));
+
+/**
+ * True if `screen` is not the focused one, or shows other content. While the login is focused, this compares with the
+ * screen below, which has opened the login.
+ */
+export function differsFromFocusedScreen(screen: Screen): boolean {
+  const isLogin = (name: string) => name === AUTH || name === GUEST;
+  const focusedRoute = getRootState()?.routes.findLast(({ name }) => name === screen.name || !isLogin(name));
+  if (!focusedRoute) return false;
+  const isOtherScreen = locateScreen(focusedRoute).names.join() !== locateScreen(screen).names.join();
+  return isOtherScreen || hasOtherContent(focusedRoute, screen);
+}
+
+/** Returns the path of the screen that has this address on the mobile website. Undefined for all other addresses. */
 export function screenPathOf(address: string): string | undefined {
-  const site = [MOBILE_WEB_URL.pro, MOBILE_WEB_URL.dev]
-    .flatMap((own) => [own, own.replace('https://', 'http://')])
-    .find((own) => address.startsWith(`${own}/`));
-  // The front of the mobile web is the home.
-  const path = site && address.slice(site.length).replace(/^\/(?=$|[?#])/, '/home');
-  return path && readPath(path) ? path : undefined;
+  const website = [MOBILE_WEB_URL.pro, MOBILE_WEB_URL.dev]
+    .flatMap((url) => [url, url.replace('https://', 'http://')])
+    .find((url) => address.startsWith(`${url}/`));
+  // The start page of the website is the home screen.
+  const path = website && address.slice(website.length).replace(/^\/(?=$|[?#])/, '/home');
+  return path && readScreenPath(path) ? path : undefined;
 }

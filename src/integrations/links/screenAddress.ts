@@ -13,83 +13,107 @@ import { getParamValueByName } from '@/core/utils';
 
 import { LINK_PATHS, pathConfig, type LinkPath } from './linkPaths';
 
+// Converts between screens and the addresses that the browser shows for them. Links have the same form. `LINK_PATHS`
+// says which address belongs to which screen, and which parameters it may contain.
+
 type State = NavigationState | Omit<PartialState<NavigationState>, 'stale'>;
 type OpenRoute = State['routes'][number];
 type Params = Record<string, unknown>;
+type ScreenLocation = {
+  /** The names of the routes from the outermost navigator down to the screen. */
+  names: string[];
+  /** The parameters of the screen. */
+  params: Params;
+};
 
-/** The names from the root down to the screen in front, and that screen's parameters. */
-export function locate(route: OpenRoute, above: readonly string[] = []): { names: string[]; params: Params } {
-  const names = [...above, route.name];
-  if (route.state) return locate(frontRoute(route.state), names);
+/**
+ * Finds the focused screen inside a route, which may be a navigator. `outerNames` are the navigators around the route.
+ */
+export function locateScreen(route: OpenRoute, outerNames: readonly string[] = []): ScreenLocation {
+  const names = [...outerNames, route.name];
+  if (route.state) return locateScreen(getFocusedRoute(route.state), names);
   const params = (route.params ?? {}) as Params;
-  // A navigator that has not rendered yet still holds its screen as a parameter.
+  // Until a navigator has rendered, it has no state. The screen that it will show is in its parameters then.
   if (typeof params.screen !== 'string') return { names, params };
-  return locate({ name: params.screen, params: params.params as Params | undefined }, names);
+  return locateScreen({ name: params.screen, params: params.params as Params | undefined }, names);
 }
 
-function frontRoute({ routes, index = routes.length - 1 }: State): OpenRoute {
-  const front = routes[index]!;
-  // A reload forgets the sign-up's form, so its second page has the address of the first.
-  return (front.name === SIGN_UP_SECOND && routes[index - 1]) || front;
+function getFocusedRoute({ routes, index = routes.length - 1 }: State): OpenRoute {
+  const focusedRoute = routes[index]!;
+  // The second page of the sign-up needs the form on the first, which a reload clears. So it has the first one's
+  // address.
+  const firstSignUpPage = focusedRoute.name === SIGN_UP_SECOND ? routes[index - 1] : undefined;
+  return firstSignUpPage ?? focusedRoute;
 }
 
-const isPlain = (value: unknown) => ['string', 'number', 'boolean'].includes(typeof value);
+const isPrimitive = (value: unknown) => ['string', 'number', 'boolean'].includes(typeof value);
 
-const listSegments = (path: string) =>
+/** Returns the names of the parameters in a path: ["id"] for "car/:id?". */
+const getPathParamNames = (path: string) =>
   path
     .split('/')
     .filter((segment) => segment.startsWith(':'))
     .map((segment) => segment.replace(/[:?]/g, ''));
 
-/** Path segments are told apart by their place, so none can follow one that is missing. */
-function pickSegments(path: string, params: Params): Params {
-  const names = listSegments(path);
-  const firstGap = names.findIndex((name) => !isPlain(params[name]) || params[name] === '');
-  const filled = firstGap < 0 ? names : names.slice(0, firstGap);
-  return Object.fromEntries(filled.map((name) => [name, params[name]]));
+/**
+ * Picks the parameters for the path. Only their order identifies them there, so all after a missing one are left out.
+ */
+function pickPathParams(path: string, params: Params): Params {
+  const names = getPathParamNames(path);
+  const firstMissing = names.findIndex((name) => !isPrimitive(params[name]) || params[name] === '');
+  const presentNames = firstMissing < 0 ? names : names.slice(0, firstMissing);
+  return Object.fromEntries(presentNames.map((name) => [name, params[name]]));
 }
 
-/** The parameters that the row lets an address bring. */
-const pickBrought = ({ path, query }: LinkPath, params: Params) =>
-  Object.entries(params).filter(([name]) => query.includes(name) || listSegments(path).includes(name));
+/** Returns only the parameters that an address of this screen may contain, as pairs of name and value. */
+const filterAllowedParams = ({ path, query }: LinkPath, params: Params) =>
+  Object.entries(params).filter(([name]) => query.includes(name) || getPathParamNames(path).includes(name));
 
-/** The address that the browser shows for the screen in front: loading it opens that screen again. */
+/** Returns the address of the focused screen. The browser shows it, and opens the screen again after a reload. */
 export function getScreenAddress(state: State): string {
-  const { names, params } = locate(frontRoute(state));
-  const row = LINK_PATHS.find(({ through, route }) => [...through, route].join() === names.join());
-  if (!row) return `/${names.join('/')}`;
-  // The browser keeps its addresses, and people pass them on: no secret may stand in one.
-  const masked = maskSecrets(params) as Params;
-  const segments = pickSegments(row.path, masked);
-  // The way back finds the home by its address, wherever its visitor has come from.
-  const others = (row.route === RECOMMEND ? [] : pickBrought(row, masked)).filter(
-    // `false` would come back from the address as a text, which counts as true.
-    ([name, value]) => !(name in segments) && isPlain(value) && value !== false && value === params[name],
+  const { names, params } = locateScreen(getFocusedRoute(state));
+  const linkPath = LINK_PATHS.find(({ navigators, route }) => [...navigators, route].join() === names.join());
+  if (!linkPath) return `/${names.join('/')}`;
+  // Browsers store addresses, and users share them. So they must not contain tokens or other secrets.
+  const maskedParams = maskSecrets(params) as Params;
+  const pathParams = pickPathParams(linkPath.path, maskedParams);
+  // Going back to the home must always work. React Navigation finds it in the browser's history by its exact address,
+  // so that never has a query.
+  const allowedParams = linkPath.route === RECOMMEND ? [] : filterAllowedParams(linkPath, maskedParams);
+  const queryParams = allowedParams.filter(([name, value]) => {
+    const isSecret = value !== params[name];
+    // Leave out `false`: after a reload it would be the text "false", which counts as true.
+    return !(name in pathParams) && isPrimitive(value) && value !== false && !isSecret;
+  });
+  const rootState = linkPath.navigators.reduceRight<PartialState<NavigationState>>(
+    (innerState, name) => ({ routes: [{ name, state: innerState }] }),
+    { routes: [{ name: linkPath.route, params: pathParams }] },
   );
-  const root = row.through.reduceRight<PartialState<NavigationState>>(
-    (state, name) => ({ routes: [{ name, state }] }),
-    { routes: [{ name: row.route, params: segments }] },
-  );
-  const query = Object.fromEntries(others.map(([name, value]) => [name, String(value)]));
-  return addQueryParams(getPathFromState(root, pathConfig), query);
+  const query = Object.fromEntries(queryParams.map(([name, value]) => [name, String(value)]));
+  return addQueryParams(getPathFromState(rootState, pathConfig), query);
 }
 
-/** The reverse. A segment that had to go into the query is taken from there. */
+/**
+ * Finds the screen for an address, and the screen's parameters. It ignores parameters that `LINK_PATHS` doesn't list.
+ */
 export const readScreenAddress: typeof getStateFromPath = (path, options) => {
   const state = getStateFromPath(path, options);
   const route = state && (findFocusedRoute(state) as { name: string; params?: Params; path?: string });
-  const row = LINK_PATHS.find((one) => one.route === route?.name);
-  if (!route || !row) return state;
+  const linkPath = LINK_PATHS.find((each) => each.route === route?.name);
+  if (!route || !linkPath) return state;
   if (route.params) {
     route.params = Object.fromEntries(
-      pickBrought(row, route.params).map(([name, given]) => {
-        // A name that comes twice arrives as a list: the first value counts.
-        const value = (Array.isArray(given) ? null : given) ?? getParamValueByName(name, path) ?? undefined;
-        return [name, row.choices?.[name]?.includes(value) === false ? undefined : value];
+      filterAllowedParams(linkPath, route.params).map(([name, parsed]) => {
+        // If the query has the same name twice, React Navigation returns an array. Use the first value then.
+        const singleValue = Array.isArray(parsed) ? null : parsed;
+        const value = singleValue ?? getParamValueByName(name, path) ?? undefined;
+        const isUnknownChoice = linkPath.choices?.[name]?.includes(value) === false;
+        return [name, isUnknownChoice ? undefined : value];
       }),
     );
   }
-  // The browser goes on showing the address that a route came by. One with a secret in it is forgotten.
+  // React Navigation would show `path` in the address bar while the screen is open. Without this field it calls
+  // `getScreenAddress`, which leaves out secrets.
   if (maskSecrets(path) !== path) delete route.path;
   return state;
 };

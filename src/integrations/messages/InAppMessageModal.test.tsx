@@ -44,7 +44,7 @@ afterEach(() => {
   jest.restoreAllMocks();
 });
 
-test('a message before the sheet is mounted shows nothing later', () => {
+test('a message that comes before the sheet is mounted is never shown', () => {
   show(message([A]));
   render(<InAppMessageModalView />);
   expect(screen.queryByRole('button')).toBeNull();
@@ -55,22 +55,25 @@ test.each([
   ['the second by its order', [B, A], 'B', 'right', 'kavrin://b'],
   ['an only first', [A, BLANK], 'A', 'one', 'kavrin://a'],
   ['an only second', [{ ...BLANK, period: 0 }, B], 'B', 'one', 'kavrin://b'],
-])('%s: closes, counts as answered, reports and opens its link', (_, buttons, text, name, link) => {
-  render(<InAppMessageModalView />);
-  show(message(buttons));
-  fireEvent.press(screen.getByRole('button', { name: text }));
-  expect(screen.queryByRole('button')).toBeNull();
-  expect(closeFn).toHaveBeenCalledTimes(1);
-  expect(events.mock.calls).toEqual([
-    [
-      { airbridge: 'inapp_click', braze: 'inapp_click' },
-      { airbridge: { from: 'Recommend', id: 7, button: name }, braze: { buttonId: name } },
-    ],
-  ]);
-  expect(Linking.openURL).toHaveBeenCalledWith(link);
-});
+])(
+  '%s: the button closes the message, sends its event and opens its link',
+  (_, buttons, text, name, link) => {
+    render(<InAppMessageModalView />);
+    show(message(buttons));
+    fireEvent.press(screen.getByRole('button', { name: text }));
+    expect(screen.queryByRole('button')).toBeNull();
+    expect(closeFn).toHaveBeenCalledTimes(1);
+    expect(events.mock.calls).toEqual([
+      [
+        { airbridge: 'inapp_click', braze: 'inapp_click' },
+        { airbridge: { from: 'Recommend', id: 7, button: name }, braze: { buttonId: name } },
+      ],
+    ]);
+    expect(Linking.openURL).toHaveBeenCalledWith(link);
+  },
+);
 
-test('a tap beside the sheet dismisses the message', () => {
+test('a tap outside the sheet dismisses the message', () => {
   render(<InAppMessageModalView />);
   show(message([]));
   fireEvent.press(screen.getByRole('button', { name: '닫기' }));
@@ -79,7 +82,7 @@ test('a tap beside the sheet dismisses the message', () => {
   expect(events.mock.calls).toEqual([[{ airbridge: 'inapp_click' }, { airbridge: { button: '닫기' } }]]);
 });
 
-test('the back key takes the sheet away, unanswered, and nothing else', () => {
+test('the back key only closes the sheet', () => {
   const listeners: Parameters<typeof BackHandler.addEventListener>[1][] = [];
   jest.spyOn(BackHandler, 'addEventListener').mockImplementation((_, listener) => {
     listeners.push(listener);
@@ -92,7 +95,7 @@ test('the back key takes the sheet away, unanswered, and nothing else', () => {
   expect(closeFn).not.toHaveBeenCalled();
 });
 
-test('a message is chosen among several only by its variant', () => {
+test('of several messages, the one with the variant of the user is chosen', () => {
   const variants = ['A', 'B'].map((environment) => message([], { environment }));
   expect(chooseInAppMessage(variants, 'B')).toBe(variants[1]);
   expect(chooseInAppMessage(variants, 'C')).toBeUndefined();
@@ -101,7 +104,7 @@ test('a message is chosen among several only by its variant', () => {
   expect(chooseInAppMessage([], 'A')).toBeUndefined();
 });
 
-test('a message is shown without what its record leaves out, and a record that is none is passed over', () => {
+test('missing fields of a message become empty, and invalid messages are left out', () => {
   const bare = { id: 7, key: 'Recommend', title: null, banner: null, button: [null, A] };
   const [read, ...others] = readInAppMessages([null, {}, bare])!;
   expect(others).toEqual([]);
@@ -111,6 +114,6 @@ test('a message is shown without what its record leaves out, and a record that i
   expect(readInAppMessages({})).toBeNull();
 });
 
-test('no key, no request', async () => {
+test('without a key there is no request', async () => {
   expect(await fetchInAppMessageInfo('')).toBeUndefined();
 });

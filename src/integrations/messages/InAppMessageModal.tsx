@@ -6,18 +6,19 @@ import { OverlayLayer } from '@/ui/overlays/OverlayLayer';
 
 import type { InAppMessage, InAppMessageButton } from './inAppMessageApi';
 import { InAppMessageSheet } from './InAppMessageSheet';
-import { useOfferTurn } from './useOfferTurn';
+import { useIsFirstInPopupQueue } from './useIsFirstInPopupQueue';
 
 type ShownInAppMessage = {
   data: InAppMessage;
-  /** Runs when the user closes or answers the message, but not when the back key takes it away. */
+  /** Called when the user closes the message or taps one of its buttons, but not after Android's back key. */
   closeFn: () => void;
 };
 type InAppMessageHandle = { show: (message: ShownInAppMessage) => void; close: () => void };
 
+/** Null until `InAppMessageModalView` is mounted. */
 let view: InAppMessageHandle | null = null;
 
-/** The one sheet for promotional messages. Calls before it is mounted do nothing. */
+/** Shows a promotional message at the bottom of the screen. There is only one at a time. */
 export const InAppMessageModal = {
   show: (message: ShownInAppMessage): void => view?.show(message),
   update: (message: ShownInAppMessage): void => view?.show(message),
@@ -31,7 +32,7 @@ export function InAppMessageModalView() {
   const [shown, setShown] = useState<ShownInAppMessage | null>(null);
   const close = () => setShown(null);
   useImperativeHandle(InAppMessageModal.setRef, () => ({ show: setShown, close }));
-  const isVisible = useOfferTurn(shown !== null);
+  const isVisible = useIsFirstInPopupQueue(shown !== null);
 
   if (!shown || !isVisible) return null;
   const { data, closeFn } = shown;
@@ -42,7 +43,7 @@ export function InAppMessageModalView() {
     sendLogEvent({ airbridge: 'inapp_click' }, { airbridge: { button: '닫기' } });
   }
 
-  function answer({ link }: InAppMessageButton, button: string): void {
+  function followButton({ link }: InAppMessageButton, button: string): void {
     close();
     closeFn();
     sendLogEvent(
@@ -54,7 +55,7 @@ export function InAppMessageModalView() {
 
   return (
     <OverlayLayer layer="inAppMessage" isModal onEscape={dismiss} onGoBack={close}>
-      <InAppMessageSheet message={data} onAnswer={answer} onDismiss={dismiss} />
+      <InAppMessageSheet message={data} onButtonPress={followButton} onDismiss={dismiss} />
     </OverlayLayer>
   );
 }

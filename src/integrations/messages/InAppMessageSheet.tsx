@@ -14,12 +14,12 @@ import type { InAppMessage, InAppMessageButton } from './inAppMessageApi';
 
 type Props = {
   message: InAppMessage;
-  /** `name` tells analytics which button it was: "one", "left" or "right". */
-  onAnswer: (button: InAppMessageButton, name: string) => void;
+  /** `name` is the button's name in analytics: "one", "left" or "right". */
+  onButtonPress: (button: InAppMessageButton, name: string) => void;
   onDismiss: () => void;
 };
 
-export function InAppMessageSheet({ message, onAnswer, onDismiss }: Props) {
+export function InAppMessageSheet({ message, onButtonPress, onDismiss }: Props) {
   const [progress] = useState(() => new Animated.Value(0));
   const { title, banner } = message;
   const maxLines = useMaxLines(1);
@@ -48,7 +48,7 @@ export function InAppMessageSheet({ message, onAnswer, onDismiss }: Props) {
         {buttons.length > 0 && (
           <View style={styles.buttons}>
             {buttons.map(({ name, button }) => (
-              <EventButton key={name} style={styles.button} onPress={() => onAnswer(button, name)}>
+              <EventButton key={name} style={styles.button} onPress={() => onButtonPress(button, name)}>
                 <Typography.L14 isBold numberOfLines={maxLines} style={styles.label}>
                   {button.text}
                 </Typography.L14>
@@ -57,18 +57,22 @@ export function InAppMessageSheet({ message, onAnswer, onDismiss }: Props) {
           </View>
         )}
       </Animated.View>
-      {/* Shown below the sheet, but after it for screen readers: the message comes first. */}
+      {/* Behind the sheet. It comes after the sheet here, so that screen readers read the message first. */}
       <Pressable role="button" aria-label="닫기" tabIndex={-1} style={styles.dim} onPress={onDismiss} />
     </Animated.View>
   );
 }
 
-/** The first two buttons by their order, as far as they have a text. */
-function getButtons({ button }: InAppMessage): { name: string; button: InAppMessageButton }[] {
-  const firstTwo = [...button].sort((a, b) => a.period - b.period).slice(0, 2);
-  const shown = firstTwo.filter(({ text }) => text);
-  if (shown.length < 2) return shown.map((only) => ({ name: 'one', button: only }));
-  return shown.map((each, position) => ({ name: position ? 'right' : 'left', button: each }));
+/** Returns at most two buttons, with their names in analytics. Buttons without a text are not shown. */
+function getButtons({ button: buttons }: InAppMessage): { name: string; button: InAppMessageButton }[] {
+  const firstTwo = [...buttons].sort((a, b) => a.period - b.period).slice(0, 2);
+  const [first, second] = firstTwo.filter(({ text }) => text);
+  if (!first) return [];
+  if (!second) return [{ name: 'one', button: first }];
+  return [
+    { name: 'left', button: first },
+    { name: 'right', button: second },
+  ];
 }
 
 const styles = StyleSheet.create({
@@ -83,7 +87,8 @@ const styles = StyleSheet.create({
     borderTopRightRadius: 16,
     backgroundColor: Colors.base.white,
   },
-  // On a low window the picture gives way, so that the buttons and a strip to close by stay in reach.
+  // On a low window the picture shrinks. So the buttons stay visible, and the dimmed area above, which closes the
+  // message.
   banner: { width: '100%', flexShrink: 1, aspectRatio: 2.3, backgroundColor: Colors.base.grey100 },
   title: { marginTop: 20, marginHorizontal: 20, textAlign: 'center' },
   buttons: { flexDirection: 'row', gap: 8, marginTop: 20, marginHorizontal: 20 },

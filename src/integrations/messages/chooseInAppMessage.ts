@@ -1,6 +1,9 @@
 import type { InAppMessage } from './inAppMessageApi';
 
-/** One of several messages is shown only to those whose variant it is. */
+/**
+ * Chooses the message for this user. If there are several, they belong to an A/B test, and `test` is the user's
+ * variant.
+ */
 export function chooseInAppMessage(
   messages: readonly InAppMessage[],
   test: string | undefined,

@@ -7,17 +7,17 @@ export type InAppMessageButton = { period: number; text: string; link: string };
 
 export type InAppMessage = {
   id: number;
-  /** Route name of the screen that the message belongs to. */
+  /** The message is shown on the screen with this route name. */
   key: string;
   title: string;
-  /** Variant of the message: "A", "B" … */
+  /** The variant of the A/B test to which the message belongs, such as "A". */
   environment: string;
   extra: unknown;
   banner: string;
   button: InAppMessageButton[];
 };
 
-/** What a message leaves out counts as empty, and what is no message is passed over: an offer must not stop the app. */
+/** Repairs the server's data, so that a faulty message can't crash the app. Missing fields become empty. */
 export function readInAppMessages(received: unknown): InAppMessage[] | null {
   if (!Array.isArray(received)) return null;
   return (received as (InAppMessage | null)[]).flatMap((message) => {

@@ -5,7 +5,7 @@ import { sameForEveryone } from '@/core/api/query';
 
 import { fetchInAppMessageInfo, fetchInappMessageList, readInAppMessages } from './inAppMessageApi';
 
-/** The route names that have a message. */
+/** Returns the route names of all screens that have a message. */
 export function useFetchInAppMessageList(): string[] | undefined {
   const { data } = useQuery({
     queryKey: [IN_APP_MESSAGE_LIST],
@@ -21,10 +21,10 @@ export function useFetchInAppMessageList(): string[] | undefined {
 export function useFetchInAppMessageInfo(key: string) {
   const { data, refetch } = useQuery({
     queryKey: [IN_APP_MESSAGE, key],
-    // Loaded anew after a logout, the message of an earlier screen would open over the present one.
+    // Don't refetch after a logout: the message of an earlier screen would open on the current one.
     ...sameForEveryone,
     queryFn: async () => readInAppMessages((await fetchInAppMessageInfo(key))?.data.data),
-    // The app shows one message in each run: `useInAppMessages` waits for the first to come.
+    // Keeps the first message that was loaded. `useInAppMessages` shows only that one until the next start of the app.
     placeholderData: keepPreviousData,
   });
   return { data: data ?? null, refetch };

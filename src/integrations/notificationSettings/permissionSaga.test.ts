@@ -26,7 +26,7 @@ const ALL_ON: PushSettings = {
   sms_recv_agree: 'Y',
 };
 
-/** What the server does in place of its work, by method. */
+/** Replaces the server's answers, by the method of the request. */
 let trouble: Record<string, (() => ServiceReply | Promise<ServiceReply>) | undefined>;
 
 const service = runService({
@@ -74,7 +74,7 @@ test.each([
   expect(state().devicePermission).toBe(isGranted);
 });
 
-test('a guest is known by the installation, a member by the token; the device header needs a stored version', async () => {
+test('a guest has the settings of the device, a member those of the account; the device header needs a stored version', async () => {
   await load();
   tap('recent_car_push');
   await settled();
@@ -95,7 +95,7 @@ test.each([
   ['a 401', () => refuse(401, 'expired')],
   ['no record', () => ok(null)],
 ])(
-  'a load with %s claims no consent, and a toggle after it keeps what the member has refused',
+  'after a load with %s no setting is switched on, and a later toggle changes only its own setting',
   async (_, failure) => {
     signIn(['sms', 'favoriteCar']);
     trouble.GET = failure;
@@ -119,7 +119,7 @@ test.each([
   },
 );
 
-test('of toggles that overlap, the later carries the value of the earlier', async () => {
+test('a toggle that starts while another one is being sent keeps the change of that', async () => {
   signIn([]);
   await load();
   (['comment_push', 'comment_push', 'sms_recv_agree'] as const).forEach(tap);
@@ -127,7 +127,7 @@ test('of toggles that overlap, the later carries the value of the earlier', asyn
   expect(member().pushOff).toEqual(['comment', 'sms']);
 });
 
-test('a load switches the service’s own news on, without undoing a toggle that was tapped meanwhile', async () => {
+test('a load switches all_recv_push on, without undoing a toggle that was tapped meanwhile', async () => {
   signIn([]);
   await load();
   member().pushOff = ['all', 'sms'];
@@ -138,7 +138,7 @@ test('a load switches the service’s own news on, without undoing a toggle that
   expect(member().pushOff).toEqual(['comment', 'sms']);
 });
 
-/** Of a gateway that has waited in vain. */
+/** The answer of a gateway that has got none from the server in time. */
 const lost: ServiceReply = { status: 504 };
 const carriedOut = () => void (member().pushOff = []);
 
@@ -157,14 +157,14 @@ test.each([
   expect(state().pushData?.sms_recv_agree).toBe(shown);
   expect(toast.mock.calls.flat()).toEqual(told);
 
-  // Another try asks for what was wanted, not for the opposite of what has arrived.
+  // The next tap again requests 'Y', which the user wanted. It doesn't reverse a change that the server has made.
   trouble = {};
   if (shown === 'N') tap('sms_recv_agree');
   await settled();
   expect([state().pushData?.sms_recv_agree, member().pushOff]).toEqual(['Y', []]);
 });
 
-test('the record and the waiting toggles of one member do not reach the next user', async () => {
+test('the settings and pending toggles of a member are dropped when the user changes', async () => {
   signIn(['sms']);
   await load();
   store.dispatch(handlePushDataLoadAction('phone-1'));

@@ -14,25 +14,35 @@ import { Toast } from '@/ui/overlays/Toast';
 import * as permission from './permissionSlice';
 import { fetchPushData, requestPushSetting } from './pushSettingsApi';
 
-type Held = permission.PushSettings | null;
+// A request to change one setting replaces all settings on the server. So loads and changes run one after the other,
+// and each change is based on the settings that the server has at that time.
+
+type SettingsOrNull = permission.PushSettings | null;
 
 const FAILED = '에러가 발생했습니다.';
 
 const selectPermission = (state: RootState) => state.permission;
 
-/** The service's own news go to every installation that it can address: only the system's permission stops them. */
-function correctionOf(record: permission.PushSettings, deviceId: string | undefined): Held {
-  const [wrong, right] = deviceId ? (['N', 'Y'] as const) : (['Y', 'N'] as const);
-  return !isWeb && record.all_recv_push === wrong ? { ...record, all_recv_push: right } : null;
+/**
+ * `all_recv_push` is for the service's news, which users switch on and off in the phone's own settings. On the server
+ * it has to be on if the device has an ID to which pushes can be sent, and off if not. Returns the corrected settings,
+ * or null if they are correct.
+ */
+function correctSettings(settings: permission.PushSettings, deviceId: string | undefined): SettingsOrNull {
+  if (isWeb) return null;
+  const correctValue = deviceId ? 'Y' : 'N';
+  const wrongValue = deviceId ? 'N' : 'Y';
+  return settings.all_recv_push === wrongValue ? { ...settings, all_recv_push: correctValue } : null;
 }
 
 function* loadSettings(deviceId: string | undefined): SagaIterator {
   try {
-    const record: permission.PushSettings = yield call(fetchPushData, deviceId);
-    const corrected = correctionOf(record, deviceId);
+    const settings: permission.PushSettings = yield call(fetchPushData, deviceId);
+    const corrected = correctSettings(settings, deviceId);
     if (corrected) yield put(permission.handlePushSetLoadAllAction(corrected));
-    yield put(permission.handlePushDataSuccessAction(corrected ?? record));
-    // The correction would undo a toggle that overtook it.
+    yield put(permission.handlePushDataSuccessAction(corrected ?? settings));
+    // Wait until the correction is sent. Otherwise it could reach the server after the user's next change, and undo
+    // that.
     if (corrected) {
       yield take([
         permission.handlePushSetLoadAllSuccessAction,
@@ -44,40 +54,48 @@ function* loadSettings(deviceId: string | undefined): SagaIterator {
   }
 }
 
-/** Asks for the opposite of what was `shown` at the tap. All other settings stay as the server has them. */
-function* toggle({ targetKey, deviceId }: permission.PushToggle, shown: Held): SagaIterator {
+/**
+ * Switches one setting to the opposite of what the user saw, which is in `shownSettings`. The other settings don't
+ * change on the server.
+ */
+function* toggleSetting(
+  { targetKey, deviceId }: permission.PushToggle,
+  shownSettings: SettingsOrNull,
+): SagaIterator {
   try {
-    if (!shown) throw new Error('The settings have not been loaded.');
+    if (!shownSettings) throw new Error('The settings have not been loaded.');
     const { pushData, pushError }: RootState['permission'] = yield select(selectPermission);
-    const record: permission.PushSettings = pushError ? yield call(fetchPushData, deviceId) : pushData;
-    const wanted = shown[targetKey] === 'Y' ? 'N' : 'Y';
-    const change = { ...record, device_id: deviceId, [targetKey]: wanted };
-    const stored: permission.PushSettings = yield call(() => sendChange(() => requestPushSetting(change)));
+    // After a failure, `pushData` may be outdated.
+    const latest: permission.PushSettings = pushError ? yield call(fetchPushData, deviceId) : pushData;
+    const newValue = shownSettings[targetKey] === 'Y' ? 'N' : 'Y';
+    const changed = { ...latest, device_id: deviceId, [targetKey]: newValue };
+    const stored: permission.PushSettings = yield call(() => sendChange(() => requestPushSetting(changed)));
     yield put(permission.handlePushSetSuccessAction(stored));
   } catch (thrown) {
     const failure = toRequestFailure(thrown);
     yield put(permission.handlePushSetFailureAction(failure));
-    // The next toggle reads first what the server has.
+    // This sets `pushError`, so that the next change loads the settings first.
     yield put(permission.handlePushDataFailureAction(failure));
-    // Here a refused session opens no login that would say it.
+    // `showFailure` shows nothing for an expired session, because the login opens then. These requests don't open it.
     if (getRefusal(thrown)) Toast.show(FAILED);
     else showFailure(thrown, FAILED);
   }
 }
 
-function* inTurn(previous: Task | undefined, action: UnknownAction): SagaIterator {
-  const { pushData: shown }: RootState['permission'] = yield select(selectPermission);
-  const toggled = permission.handlePushSetLoadAction.match(action) ? action.payload : undefined;
+/** Waits for the previous load or change of the settings, and then runs the one that `action` asks for. */
+function* runAfterPrevious(previousTask: Task | undefined, action: UnknownAction): SagaIterator {
+  // Read the settings before waiting: these are what the user saw when the switch was tapped.
+  const { pushData: shownSettings }: RootState['permission'] = yield select(selectPermission);
+  const toggle = permission.handlePushSetLoadAction.match(action) ? action.payload : undefined;
   try {
-    if (previous) yield join(previous);
+    if (previousTask) yield join(previousTask);
     if (permission.handlePushDataLoadAction.match(action)) yield call(loadSettings, action.payload);
-    if (toggled) yield call(toggle, toggled, shown);
+    if (toggle) yield call(toggleSetting, toggle, shownSettings);
   } finally {
-    toggled?.onDone?.();
+    toggle?.onDone?.();
   }
 }
 
-/** Every post replaces the whole record, so each load and toggle waits for the one before it. */
 function* watchSettings(): SagaIterator {
   yield takeEvery(
     permission.handlePushSetLoadAllAction,
@@ -87,14 +105,14 @@ function* watchSettings(): SagaIterator {
       permission.handlePushSetLoadAllFailureAction,
     ),
   );
-  let last: Task | undefined;
+  let lastTask: Task | undefined;
   while (true) {
     const action = yield take([permission.handlePushDataLoadAction, permission.handlePushSetLoadAction]);
-    last = yield fork(inTurn, last, action);
+    lastTask = yield fork(runAfterPrevious, lastTask, action);
   }
 }
 
-/** What one member has begun is dropped when the next one comes. */
+/** Cancels all pending loads and changes when the user signs in or out, and starts again. */
 export function* permissionSaga(): SagaIterator {
   while (true) yield race([call(watchSettings), take(memberChangeAction)]);
 }

@@ -6,26 +6,32 @@ import { memberChangeAction } from '@/core/session/authSlice';
 export type PushSettingKey =
   'all_recv_push' | 'recent_car_push' | 'comment_push' | 'favorite_car_push' | 'sms_recv_agree';
 
-/** `device_id` stands in requests only. */
+/** The user's settings for notifications: "Y" is on, "N" is off. Only requests contain the `device_id`. */
 export type PushSettings = Record<PushSettingKey, 'Y' | 'N'> & { device_id?: string };
 
-/** `onDone` runs when the toggle has ended, one way or the other. */
+/** A request to switch one setting on or off. `onDone` is called at its end, also after a failure. */
 export type PushToggle = { targetKey: PushSettingKey; deviceId?: string; onDone?: () => void };
 
-/** The status of the push service that counts as granted. A provisional one does not. */
+/**
+ * The permission status of a user who has allowed notifications. With any other status, the app treats them as
+ * forbidden.
+ */
 export const AUTHORIZED = 1;
 
 type PermissionState = {
-  /** Whether the system allows notifications, as it was last read. */
+  /** True if the user allows notifications of this app in the settings of the phone. */
   devicePermission: boolean;
   pushSettingLoading: boolean;
   pushSettingError: RequestFailure | null;
   pushLoading: boolean;
-  /** As the server has last told them. */
+  /** The settings as the server has returned them last. Null until then. */
   pushData: PushSettings | null;
-  /** Why they could not be read since: they may have changed. */
+  /** Set if a later request has failed. The settings on the server may be different from `pushData` then. */
   pushError: RequestFailure | null;
-  /** The roulette's reminder switch was pressed, and may have led to the system settings. */
+  /**
+   * True after a press of the roulette's reminder switch. The user may be in the phone's settings, and return from
+   * there.
+   */
   isKavrinRunClickedOn: boolean;
 };
 
@@ -44,13 +50,13 @@ function startPost(state: PermissionState): void {
   state.pushSettingError = null;
 }
 
-function holdRecord(state: PermissionState, { payload }: PayloadAction<PushSettings>): void {
+function storeSettings(state: PermissionState, { payload }: PayloadAction<PushSettings>): void {
   state.pushData = payload;
   state.pushError = null;
 }
 
 function finishPost(state: PermissionState, action: PayloadAction<PushSettings>): void {
-  holdRecord(state, action);
+  storeSettings(state, action);
   state.pushSettingLoading = false;
 }
 
@@ -68,7 +74,7 @@ export const permissionSlice = createSlice({
       state.pushError = null;
     },
     handlePushDataSuccessAction: (state, action: PayloadAction<PushSettings>) => {
-      holdRecord(state, action);
+      storeSettings(state, action);
       state.pushLoading = false;
     },
     handlePushDataFailureAction: (state, { payload }: PayloadAction<RequestFailure>) => {

@@ -15,8 +15,9 @@ import type { PushSettings } from './permissionSlice';
 
 type Reply = MainApiEnvelope<PushSettings | null>;
 
-// Both requests pass the API clients by: a 401 must not end the session here.
-const addressOf = (deviceId?: string) =>
+// These requests use `axios` directly. With `apiClient`, a response with status 401 would end the member's session.
+
+const getAddress = (deviceId?: string) =>
   addQueryParams(`${getServerURL()}${V7}/${PUSH_SETTINGS}`, { version: 'new', device_id: deviceId });
 
 const getAccessToken = () => getStore().getState().auth.accessToken;
@@ -32,20 +33,20 @@ async function getHeaders(deviceId: string | undefined) {
   };
 }
 
-function recordOf(reply: { data: Reply }): PushSettings {
-  const record = getReplyData(reply);
-  if (!record || typeof record !== 'object') throw new Error('The reply has no settings.');
-  return record;
+function readSettings(reply: { data: Reply }): PushSettings {
+  const settings = getReplyData(reply);
+  if (!settings || typeof settings !== 'object') throw new Error('The reply has no settings.');
+  return settings;
 }
 
-/** The settings of the member, or those of the installation while nobody is signed in. */
+/** Returns the settings of the signed-in member. Guests have settings for each device. */
 export async function fetchPushData(deviceId?: string) {
-  const address = addressOf(getAccessToken() ? undefined : deviceId);
-  return recordOf(await axios.get<Reply>(address, { headers: await getHeaders(deviceId) }));
+  const address = getAddress(getAccessToken() ? undefined : deviceId);
+  return readSettings(await axios.get<Reply>(address, { headers: await getHeaders(deviceId) }));
 }
 
-/** Replaces the whole record. Resolves to what the server has stored. */
-export async function requestPushSetting(record: PushSettings) {
-  const headers = await getHeaders(record.device_id);
-  return recordOf(await axios.post<Reply>(addressOf(), { ...record }, { headers }));
+/** Replaces all settings on the server. Returns them as the server has stored them. */
+export async function requestPushSetting(settings: PushSettings) {
+  const headers = await getHeaders(settings.device_id);
+  return readSettings(await axios.post<Reply>(getAddress(), { ...settings }, { headers }));
 }

@@ -9,22 +9,26 @@ import { pushMessaging } from '@/platform/push';
 import { AUTHORIZED } from './permissionSlice';
 import { PushPermissionPopup } from './pushPopups';
 
-/** Pushes go to phones, so a browser has no permission to ask for. */
+/**
+ * True if the user allows notifications on this phone. Also true in browsers: they get no pushes and need no
+ * permission.
+ */
 export const areNotificationsAllowed = async () =>
   isWeb || (await callSdkForResult(pushMessaging.getPermissionStatus)) === AUTHORIZED;
 
 /**
- * For whoever switches a push on, which comes only while the system allows notifications. `checkPermission` tells
- * whether it does, and if not, opens the `question` that leads to the system's settings. `askPermission` only opens it.
+ * Use this where the user can switch on a notification, which also needs the permission of the phone. `checkPermission`
+ * returns true if the app has that, and opens a popup if not. `askPermission` only opens the popup. Its button leads to
+ * the phone's settings. Render `question`, which is the popup.
  */
 export function usePushPermission() {
-  const [isAsked, setIsAsked] = useState(false);
-  const close = () => setIsAsked(false);
-  const askPermission = () => setIsAsked(true);
+  const [isPopupOpen, setIsPopupOpen] = useState(false);
+  const closePopup = () => setIsPopupOpen(false);
+  const askPermission = () => setIsPopupOpen(true);
 
   function openSystemSettings(): void {
     callSdk(() => Linking.openSettings());
-    close();
+    closePopup();
   }
 
   async function checkPermission(): Promise<boolean> {
@@ -34,7 +38,7 @@ export function usePushPermission() {
   }
 
   const question = !isWeb && (
-    <PushPermissionPopup isShow={isAsked} handleClose={close} handleAccess={openSystemSettings} />
+    <PushPermissionPopup isShow={isPopupOpen} handleClose={closePopup} handleAccess={openSystemSettings} />
   );
   return { askPermission, checkPermission, question };
 }

@@ -10,15 +10,17 @@ import { openOutside } from './openOutside';
 import { PagePopupButtons } from './PagePopupButtons';
 
 type Props = {
-  /** The place that asks: it chooses the install link. */
+  /** Where the popup is shown. Each location has its own install link. */
   location: keyof typeof settings.installLinks;
-  /** Closes the popup. */
+  /** Called by the left button, to close the popup. */
   handleLeftPress: () => void;
-  /** The page's name in analytics. */
+  /** Name of the hosted page in analytics. */
   eventTitle?: string;
 };
 
-/** Shown inside a modal when a page of the mobile web needs the app. */
+/**
+ * Content of the modal that asks a visitor of the mobile website to install the app, which the hosted page requires.
+ */
 export function AppInstallPopup({ location, handleLeftPress, eventTitle }: Props) {
   useEffect(() => {
     if (!eventTitle) return;

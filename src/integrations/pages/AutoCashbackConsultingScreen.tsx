@@ -1,8 +1,8 @@
 import { AutoCashbackMemberScreen } from './AutoCashbackMemberScreen';
-import { useStepBack } from './useStepBack';
+import { useGoBackIfPossible } from './useGoBackIfPossible';
 
-/** Where a buyer asks for the benefit. */
+/** The form with which a buyer applies for the cashback. */
 export default function AutoCashbackConsultingScreen() {
-  const stepBack = useStepBack();
-  return <AutoCashbackMemberScreen path="/consulting" targets={{ cashbackGoBack: stepBack }} />;
+  const goBackIfPossible = useGoBackIfPossible();
+  return <AutoCashbackMemberScreen path="/consulting" targets={{ cashbackGoBack: goBackIfPossible }} />;
 }

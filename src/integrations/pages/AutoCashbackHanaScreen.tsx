@@ -2,7 +2,7 @@ import { useRouteParams } from '@/core/navigation/useRouteParams';
 
 import { AutoCashbackPage } from './AutoCashbackPage';
 
-/** How the card firm's own instalments work. */
+/** Explains how to pay for a car by instalments with the Hana credit card. */
 export default function AutoCashbackHanaScreen() {
   const { from = '' } = useRouteParams();
   return <AutoCashbackPage path="/hana" title="하나카드 오토카드할부 안내" from={from} />;

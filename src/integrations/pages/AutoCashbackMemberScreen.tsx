@@ -11,14 +11,14 @@ import { CashbackSuccessPopup } from './CashbackSuccessPopup';
 import { showCashbackLoginPopup } from './loginPopups';
 import type { PartnerTargets } from './PartnerPage';
 import { getSellMyCarParams } from './sellMyCar';
-import { useStepBack } from './useStepBack';
+import { useGoBackIfPossible } from './useGoBackIfPossible';
 
 type Props = { path: string; targets: PartnerTargets };
 
-/** The two pages that know the member and can end in a consultation. */
+/** The cashback pages on which a member can ask for a consultation. A popup confirms the request. */
 export function AutoCashbackMemberScreen({ path, targets }: Props) {
   const { from = '' } = useRouteParams();
-  const stepBack = useStepBack();
+  const goBackIfPossible = useGoBackIfPossible();
   const [hasSucceeded, setSucceeded] = useState(false);
 
   return (
@@ -37,7 +37,7 @@ export function AutoCashbackMemberScreen({ path, targets }: Props) {
       <CashbackSuccessPopup
         isShow={hasSucceeded}
         onLeave={() => {
-          stepBack();
+          goBackIfPossible();
           setSucceeded(false);
         }}
         onSellMyCar={() => {

@@ -5,13 +5,13 @@ import { showLoadError } from './pageToasts';
 import { openRoute, PartnerPage, sendAirbridgeEvent, showToast, type PartnerTargets } from './PartnerPage';
 
 type Props = {
-  /** What follows the benefit's own address. */
+  /** The part of the address after "/ads/auto-cashback". */
   path: string;
   title: string;
   isForMembers?: boolean;
-  /** Where the visit came from. */
+  /** For analytics: what has opened the page. */
   from: string;
-  /** What this page may ask for besides events, screens and notices. */
+  /** Handlers for messages that only this page sends. */
   targets?: PartnerTargets;
 };
 

@@ -5,7 +5,7 @@ import { AutoCashbackMemberScreen } from './AutoCashbackMemberScreen';
 import { getSellMyCarParams } from './sellMyCar';
 import { sharePage } from './sharePage';
 
-/** The benefit for buyers of certain domestic cars. */
+/** Explains the cashback that buyers of certain Korean cars get. */
 export default function AutoCashbackScreen() {
   return (
     <AutoCashbackMemberScreen

@@ -8,13 +8,13 @@ import { Typography } from '@/ui/text/Typography';
 
 type Props = {
   isShow: boolean;
-  /** "괜찮아요" */
+  /** Called by the left button and by Android's back key. */
   onLeave: () => void;
-  /** "내차팔기 신청하기" */
+  /** Called by the right button. */
   onSellMyCar: () => void;
 };
 
-/** Thanks for a consultation, with an offer for the old car. No tap beside it closes it. */
+/** Confirms the request for a consultation, and offers to sell the user's old car. A tap outside doesn't close it. */
 export function CashbackSuccessPopup({ isShow, onLeave, onSellMyCar }: Props) {
   const { successPopupImageUri } = useRemoteVariables().variables.consulting;
   const { width } = useScreenSize();

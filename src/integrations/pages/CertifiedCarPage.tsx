@@ -4,21 +4,21 @@ import { getHost } from '@/core/config/environment';
 
 import { showLoadError } from './pageToasts';
 import { openRoute, PartnerPage, showToast, type PartnerTargets } from './PartnerPage';
-import { useStepBack } from './useStepBack';
+import { useGoBackIfPossible } from './useGoBackIfPossible';
 
 type Props = {
-  /** What follows the programme's own address. */
+  /** The part of the address after "/non-used-audi". */
   path: string;
   isDark?: boolean;
-  /** What this page may ask for besides going back, opening a screen and showing a notice. */
+  /** Handlers for messages that only this page sends. */
   targets?: PartnerTargets;
 };
 
 export const getCertifiedCarAddress = (path: string) => `${getHost()}/non-used-audi${path}`;
 
-/** One full-screen page of the certified used-car programme. */
+/** Fills the screen with a hosted page about certified used cars. */
 export function CertifiedCarPage({ path, isDark, targets }: Props) {
-  const stepBack = useStepBack();
+  const goBackIfPossible = useGoBackIfPossible();
   return (
     <PartnerPage
       hasOwnHeader
@@ -28,7 +28,7 @@ export function CertifiedCarPage({ path, isDark, targets }: Props) {
       showsVerticalScrollIndicator={false}
       onError={showLoadError}
       targets={{
-        goBack: stepBack,
+        goBack: goBackIfPossible,
         navigation: openRoute,
         toast: showToast,
         ...targets,

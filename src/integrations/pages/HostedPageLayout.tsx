@@ -26,17 +26,22 @@ import { WebHeader } from './WebHeader';
 
 type Props = Omit<HostedPageProps, 'ref'> & {
   ref?: RefObject<HostedPageHandle | null>;
-  /** The bar above the page. A page of others stands under its host instead. */
+  /** Shown above the page. For a page of another website, a header with the name of its host replaces this one. */
   header?: ReactNode;
-  /** The way back is a button of the page: without the page the app offers one. */
+  /**
+   * The page renders its own header with a back button. If it can't be loaded, the app shows one above the error page.
+   */
   hasOwnHeader?: boolean;
-  /** Where that leads, if not one screen back. */
+  /** Called by the back button of the app's header. By default it closes the screen. */
   leave?: () => void;
-  /** What the app lays over the page. */
+  /** Rendered above the page, such as a floating button. */
   children?: ReactNode;
 };
 
-/** The hosted page that a screen exists for. When it can't be loaded, the error page offers to try again. */
+/**
+ * Fills a screen with a hosted page and its header. If the page can't be loaded, an error page with a retry button
+ * replaces it. Links of the page to screens of the app open these screens.
+ */
 export function HostedPageLayout({
   ref,
   header,
@@ -46,95 +51,105 @@ export function HostedPageLayout({
   onMessage,
   onNavigationStateChange,
   children,
-  ...page
+  ...pageProps
 }: Props) {
   const ownRef = useRef<HostedPageHandle>(null);
-  const handle = ref ?? ownRef;
+  const page = ref ?? ownRef;
   const [failedUrl, setFailedUrl] = useState<string>();
-  const [state, setState] = useState<PageState>({ url: page.url, canGoBack: false });
-  const overlap = useKeyboardOverlap();
+  const [pageState, setPageState] = useState<PageState>({ url: pageProps.url, canGoBack: false });
+  const keyboardOverlap = useKeyboardOverlap();
   const navigation = use(NavigationContext);
   const isCovered = () => navigation?.isFocused() === false;
-  const isInFront = useIsScreenFocused();
+  const isFocused = useIsScreenFocused();
   useEffect(() => {
-    if (isInFront) handle.current?.comeBack();
-  }, [handle, isInFront]);
-  const tellForeign = use(ForeignPageContext);
+    // In a browser the frame is blank after a link to a screen of the app. When that closes, restore the page.
+    if (isFocused) page.current?.comeBack();
+  }, [page, isFocused]);
+  const setForeignPageFocused = use(ForeignPageContext);
   const goBack = useGoBack();
 
-  /** A page's link to the app's own mobile web opens the screen, and not the whole app inside of the page. */
-  function followAppLink(address: string, isGone = false): boolean {
-    // A browser tells only of links to the app, which begins with the home where there is no such screen.
+  /**
+   * Opens the screen to which a link of the page leads. Without this, the link would load the mobile web app inside the
+   * page. Returns false for links to other websites. `isRedirect` is true if the page has followed the link by itself,
+   * without a tap. It would do so again when the user comes back, so its screen closes.
+   */
+  function followAppLink(address: string, isRedirect = false): boolean {
+    // Browsers report only links to the app. If the app has no such screen, its home opens.
     const path = screenPathOf(address) ?? (isWeb ? '/home' : undefined);
-    if (path && !isCovered()) {
-      if (isGone) runAfterLeaving(() => openScreenAbove(path), leave ?? goBack);
+    if (path === undefined) return false;
+    if (!isCovered()) {
+      if (isRedirect) runAfterLeaving(() => openScreenAbove(path), leave ?? goBack);
       else openScreenAbove(path);
-      // The link may name the screen that is in front.
-      setTimeout(() => !isCovered() && handle.current?.comeBack());
+      // A link to the focused screen itself opens nothing. Restore the page in that case.
+      setTimeout(() => {
+        if (!isCovered()) page.current?.comeBack();
+      });
     }
-    return path !== undefined;
+    return true;
   }
 
-  function moveTo(next: PageState): void {
-    setState(next);
+  function updatePageState(next: PageState): void {
+    setPageState(next);
     onNavigationStateChange?.(next);
   }
 
-  // Whoever made a link chose its title, and the service's own pages lead to others too. Not every host is known.
-  const host = isServicePage(state.url) ? null : shortenHost(state.url);
-  const isForeign = isInFront && host !== null;
+  const isForeignPage = !isServicePage(pageState.url);
+  const isForeignPageFocused = isFocused && isForeignPage;
   useLayoutEffect(() => {
-    if (!isForeign) return undefined;
-    tellForeign(true);
-    return () => tellForeign(false);
-  }, [isForeign, tellForeign]);
+    if (!isForeignPageFocused) return undefined;
+    setForeignPageFocused(true);
+    return () => setForeignPageFocused(false);
+  }, [isForeignPageFocused, setForeignPageFocused]);
 
-  const bar =
-    host || (host !== null && header) ? (
-      <WebHeader
-        title={host}
-        browserNavState={state}
-        handleBrowserBack={() => handle.current?.goBack()}
-        leave={leave}
-      />
-    ) : (
-      header
-    );
+  // For a page of another website, the header shows the host. The title may come from a link, and its author may
+  // pretend that the page belongs to the service.
+  const foreignHost = isForeignPage ? shortenHost(pageState.url) : ''; // Also empty while the host is not known.
+  const needsHostHeader = isForeignPage && Boolean(foreignHost || header);
+  const shownHeader = needsHostHeader ? (
+    <WebHeader
+      title={foreignHost}
+      browserNavState={pageState}
+      handleBrowserBack={() => page.current?.goBack()}
+      leave={leave}
+    />
+  ) : (
+    header
+  );
 
-  if (failedUrl === page.url) {
+  if (failedUrl === pageProps.url) {
     return (
       <>
-        {bar || (hasOwnHeader && <ScreenHeader handleLeftClick={leave} />)}
+        {shownHeader || (hasOwnHeader && <ScreenHeader handleLeftClick={leave} />)}
         <ErrorScreen type="network" resetError={() => setFailedUrl(undefined)} />
       </>
     );
   }
   return (
     <>
-      {bar}
+      {shownHeader}
       <HostedPage
         renderLoading={() => <LoadingBackdrop />}
         onOpenWindow={(url) => !isCovered() && push(WEB, { url })}
         onLink={followAppLink}
-        {...page}
-        ref={handle}
-        title={host || page.title}
-        // Of the web views only that of iOS makes room for the keyboard in every version.
-        style={[page.style, Platform.OS === 'android' && { marginBottom: overlap }]}
-        onNavigationStateChange={moveTo}
+        {...pageProps}
+        ref={page}
+        title={foreignHost || pageProps.title}
+        // On iOS the web view makes room for the keyboard itself. On Android, not every version does.
+        style={[pageProps.style, Platform.OS === 'android' && { marginBottom: keyboardOverlap }]}
+        onNavigationStateChange={updatePageState}
         onMessage={(event) => {
-          // In a browser a page may not say where it is, but a message tells whose it is.
+          // Browsers hide the address of a foreign page, but each message has the origin of its sender.
           const { origin } = event;
           if (origin)
-            setState((last) =>
+            setPageState((last) =>
               parseWebAddress(last.url)?.origin === origin ? last : { ...last, url: origin },
             );
           onMessage?.({ ...event, isCovered: isCovered() });
         }}
         onError={() => {
-          setFailedUrl(page.url);
-          // The page's history has gone with it.
-          moveTo({ url: page.url, canGoBack: false });
+          setFailedUrl(pageProps.url);
+          // The error page replaces the hosted page, so there is no page history any more.
+          updatePageState({ url: pageProps.url, canGoBack: false });
           onError?.();
         }}
       />

@@ -10,15 +10,15 @@ import { Typography } from '@/ui/text/Typography';
 import { PagePopupButtons } from './PagePopupButtons';
 
 type Props = {
-  /** Closes the popup. */
+  /** Called by both buttons, to close the popup. */
   handleLeftPress: () => void;
-  /** The page's name in analytics. */
+  /** Name of the hosted page in analytics. */
   eventTitle?: string;
-  /** Where the login leads, if not back to the page. */
+  /** The route that opens after the login. By default the user returns to the hosted page. */
   routeName?: string;
 };
 
-/** Shown inside a modal when a page needs a member. */
+/** Content of the modal that asks a guest to sign in, when a hosted page is only for members. */
 export function MembersOnlyPopup({ handleLeftPress, eventTitle, routeName = OPENER }: Props) {
   useEffect(() => {
     sendLogEvent({ braze: 'view_not_logged_popup' }, { braze: { action: '모바일 웹 유저 팝업' } });

@@ -5,7 +5,7 @@ import { openRoute, PartnerPage, showToast } from './PartnerPage';
 
 type Props = { carId?: number | string; isShow: boolean; handleClose: () => void };
 
-/** The consultation of a car. */
+/** The form with which a member asks for a consultation about a certified used car. */
 export const NonUsedAudiConsultingModal = ({ carId, isShow, handleClose }: Props) => (
   <FullScreenModal isShow={isShow} accessibilityLabel="인증 중고차 상담" onRequestClose={handleClose}>
     <PartnerPage

@@ -9,17 +9,17 @@ import { onShare } from '@/ui/share/share';
 import { CertifiedCarPage } from './CertifiedCarPage';
 import { NonUsedAudiConsultingModal } from './NonUsedAudiConsultingModal';
 
-/** Leaves the page a moment to show that its button was pressed. */
+/** Milliseconds from the press of the consultation button until the modal covers the page. */
 const OPENING_DELAY = 300;
 
-/** One certified used car, with its consultation over it. */
+/** Shows a certified used car. Its page can open a modal with a consultation form. */
 export default function NonUsedAudiDetailScreen() {
   const { id } = useRouteParams<'NonUsedAudiDetail'>();
   const [carId, setCarId] = useState<number | string>();
   const [isConsulting, setConsulting] = useState(false);
   const timers = useTimers({ opening: OPENING_DELAY });
 
-  function consult(nextCarId: number | string | undefined): void {
+  function openConsultation(nextCarId: number | string | undefined): void {
     setCarId(nextCarId);
     timers.set('opening', () => setConsulting(true));
   }
@@ -32,7 +32,7 @@ export default function NonUsedAudiDetailScreen() {
           share: ({ shareUrl }) => {
             if (shareUrl) void onShare({ url: shareUrl, title: '무주행 아우디' });
           },
-          consulting: (message) => consult(message.carId),
+          consulting: (message) => openConsultation(message.carId),
         }}
       />
       <NonUsedAudiConsultingModal

@@ -7,7 +7,7 @@ import { LayoutContext } from '@/ui/layout/LayoutContext';
 import { CertifiedCarPage } from './CertifiedCarPage';
 import { openRoute, sendAirbridgeEvent, sendBrazeEvent } from './PartnerPage';
 
-/** Where the certified used cars start. */
+/** The start page of the certified used cars. */
 export default function NonUsedAudiScreen() {
   const { from } = useRouteParams();
   const { changeTheme } = use(LayoutContext);

@@ -1,25 +1,25 @@
 import { logAction } from '@/core/analytics/logAction';
 import { ConfirmButtonBar } from '@/ui/modals/ModalBlocks';
 
-type Answer = {
+type PopupButton = {
   onPress: () => void;
-  /** The click's name in analytics, which the page's name completes. */
+  /** Name of the click in analytics, without the name of the page. */
   event: string;
   action: string;
 };
 
 type Props = {
-  /** The page's name in analytics. Clicks on a page without one are not reported. */
+  /** Name of the hosted page in analytics. Without this, clicks are not reported. */
   eventTitle?: string;
-  confirm: Answer;
+  confirm: PopupButton;
   rightText: string;
-  right: Answer;
+  right: PopupButton;
 };
 
-/** "확인" and one more way to go on, under the text of a hosted page's popup. */
+/** The two buttons of a popup about a hosted page. They send their click to analytics. */
 export function PagePopupButtons({ eventTitle, confirm, rightText, right }: Props) {
-  const choose =
-    ({ onPress, event, action }: Answer) =>
+  const pressAndLog =
+    ({ onPress, event, action }: PopupButton) =>
     () => {
       onPress();
       if (eventTitle) logAction(`${event}_${eventTitle}`, action);
@@ -28,9 +28,9 @@ export function PagePopupButtons({ eventTitle, confirm, rightText, right }: Prop
   return (
     <ConfirmButtonBar
       leftText="확인"
-      handleLeftPress={choose(confirm)}
+      handleLeftPress={pressAndLog(confirm)}
       rightText={rightText}
-      handleRightPress={choose(right)}
+      handleRightPress={pressAndLog(right)}
     />
   );
 }

@@ -12,7 +12,7 @@ import { showPageToast } from './pageToasts';
 import { usePageSession } from './usePageSession';
 import { WebLoading } from './WebLoading';
 
-/** The envelope of the pages that partners run on the service's site. */
+/** A message of the pages that partner companies run on the service's website. */
 type PartnerPageBridge = PageMessage & {
   navigationData?: { stack?: string; params?: object };
   toastData?: { message?: string; icon?: ToastIcon };
@@ -29,11 +29,11 @@ export const openRoute: PartnerTarget = ({ navigationData }) => {
 
 export const showToast: PartnerTarget = ({ toastData }) => showPageToast(toastData?.message, toastData?.icon);
 
-/** What the app adds replaces what the page sent under the same name. */
+/** Makes a handler that sends the page's event to Airbridge, with `extraData` of the app. */
 export const sendAirbridgeEvent =
-  (own: Record<string, unknown> = {}): PartnerTarget =>
+  (extraData: Record<string, unknown> = {}): PartnerTarget =>
   ({ eventTitle, eventData }) => {
-    if (eventData) sendLogEvent({ airbridge: eventTitle }, { airbridge: { ...eventData, ...own } });
+    if (eventData) sendLogEvent({ airbridge: eventTitle }, { airbridge: { ...eventData, ...extraData } });
   };
 
 export const sendBrazeEvent: PartnerTarget = ({ eventTitle, eventData }) => {
@@ -46,30 +46,33 @@ type Props = Pick<
   ComponentProps<typeof HostedPageLayout>,
   'url' | 'title' | 'style' | 'onError' | 'showsVerticalScrollIndicator' | 'hasOwnHeader' | 'leave'
 > & {
+  /** The handlers for the page's messages. */
   targets: PartnerTargets;
-  /** Its address carries the member's token. */
+  /** The page gets the member's token, in its address and later in messages. */
   isForMembers?: boolean;
 };
 
-/** A partner's page, filling the space it is given. */
-export function PartnerPage({ targets, isForMembers = false, url, ...page }: Props) {
-  const ref = useRef<HostedPageHandle>(null);
-  const { session, hear } = usePageSession({
-    sendToken: (token) => isForMembers && ref.current?.post(JSON.stringify({ token }), url),
+/** Shows a page that a partner company runs on the service's website. */
+export function PartnerPage({ targets, isForMembers = false, url, ...layoutProps }: Props) {
+  const page = useRef<HostedPageHandle>(null);
+  const { session, hear: handlePageMessage } = usePageSession({
+    sendToken: (token) => {
+      if (isForMembers) page.current?.post(JSON.stringify({ token }), url);
+    },
     isSameForGuests: true,
   });
   return (
     <HostedPageLayout
-      {...page}
-      ref={ref}
+      {...layoutProps}
+      ref={page}
       url={isForMembers ? `${url}?token=${session.accessToken}` : url}
       sharedCookiesEnabled
       injectedJavaScriptBeforeContentLoaded={INJECT_JS}
       renderLoading={() => <WebLoading />}
       onMessage={(event) => {
-        const run = () => runTargetHandler(targets, event, undefined);
-        if (isForMembers) void hear(event, run);
-        else run();
+        const runHandler = () => runTargetHandler(targets, event, undefined);
+        if (isForMembers) void handlePageMessage(event, runHandler);
+        else runHandler();
       }}
     />
   );

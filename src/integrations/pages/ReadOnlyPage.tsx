@@ -10,7 +10,7 @@ import { HostedPageLayout } from './HostedPageLayout';
 
 type Props = { path: string; title: string; viewEvent: string };
 
-/** A page of the service host that needs no member and asks for nothing. */
+/** Shows a page of the service that is the same for everybody, and that posts no messages to the app. */
 export function ReadOnlyPage({ path, title, viewEvent }: Props) {
   useEffect(() => {
     sendLogEvent({ braze: viewEvent });

@@ -2,7 +2,7 @@ import { useRouteParams } from '@/core/navigation/useRouteParams';
 
 import { ReadOnlyPage } from './ReadOnlyPage';
 
-/** The whole notice of a recall, opened from its post. */
+/** The full text of a recall notice. A community post about the recall opens this screen. */
 export default function RecallViewMoreScreen() {
   const { contentId } = useRouteParams<'RecallViewMore'>();
   return (

@@ -11,52 +11,57 @@ import { HostedPageLayout } from './HostedPageLayout';
 
 type Props = ComponentProps<typeof HostedPageLayout> & { ref: RefObject<HostedPageHandle | null> };
 
-const pathOf = (address: string) => address.split('?')[0];
+const removeQuery = (address: string) => address.split('?')[0];
 
-/** Takes an open page to its new address, in the same web view. */
-function MovingPage({ ref, url, onLoadEnd, onError, ...page }: Props) {
-  const [opened, setOpened] = useState({ url, number: 0 });
-  const [isMoving, setMoving] = useState(false);
-  const requested = useRef(url);
-  const shown = useRef('');
-  useLoadingOverlay(isMoving, page.hasOwnHeader ? 0 : SCREEN_HEADER_HEIGHT);
+/** When `url` changes, loads the new address in the same web view, so that the page keeps its `sessionStorage`. */
+function PageInSameWebView({ ref, url, onLoadEnd, onError, ...layoutProps }: Props) {
+  /** The web view and the address with which it was opened. Another `key` replaces the web view. */
+  const [webView, setWebView] = useState({ initialUrl: url, key: 0 });
+  const [isLoadingNewUrl, setLoadingNewUrl] = useState(false);
+  const requestedUrl = useRef(url);
+  /** The address that was loaded last. Empty after a failure. */
+  const loadedUrl = useRef('');
+  useLoadingOverlay(isLoadingNewUrl, layoutProps.hasOwnHeader ? 0 : SCREEN_HEADER_HEIGHT);
 
-  function openAnew(): void {
-    shown.current = '';
-    setMoving(false);
-    setOpened({ url, number: opened.number + 1 });
+  function replaceWebView(): void {
+    loadedUrl.current = '';
+    setLoadingNewUrl(false);
+    setWebView({ initialUrl: url, key: webView.key + 1 });
   }
-  // On a host that keeps silent the former page is better than none.
-  const noteAnswer = useAnswerTimeout({ url, onSilence: () => setMoving(false) });
+  // If the server doesn't answer, the user can continue with the previous page, which is still there.
+  const noteAnswer = useAnswerTimeout({ url, onSilence: () => setLoadingNewUrl(false) });
 
-  const follow = useEffectEvent(() => {
-    if (requested.current === url) return;
-    const isShown = pathOf(shown.current) === pathOf(requested.current);
-    requested.current = url;
-    // It may still be on its way. Or a link has led on, and the way back from there would end in the former session.
-    // After a failure Android still reports the end of the load, and there is no page.
-    if (!isShown || !ref.current) return openAnew();
-    ref.current.runScript(createReplaceAddressScript(url));
-    setMoving(true);
+  const loadNewUrl = useEffectEvent(() => {
+    if (requestedUrl.current === url) return;
+    // False while the page is still loading, or if the user has followed a link to another page. Back would lead from
+    // there to the page with the previous token, so only a new web view helps.
+    const isRequestedPageOpen = removeQuery(loadedUrl.current) === removeQuery(requestedUrl.current);
+    requestedUrl.current = url;
+    // Undefined after a failed load. `loadedUrl` doesn't show that, because Android also reports the end of such a
+    // load.
+    const page = ref.current;
+    if (!isRequestedPageOpen || !page) return replaceWebView();
+    page.runScript(createReplaceAddressScript(url));
+    setLoadingNewUrl(true);
   });
-  useEffect(() => follow(), [url]);
+  useEffect(() => loadNewUrl(), [url]);
 
   return (
     <HostedPageLayout
-      {...page}
-      key={opened.number}
+      {...layoutProps}
+      key={webView.key}
       ref={ref}
-      url={opened.url}
+      url={webView.initialUrl}
       onLoadEnd={(address) => {
-        shown.current = address;
+        loadedUrl.current = address;
         noteAnswer();
-        setMoving(false);
+        setLoadingNewUrl(false);
         onLoadEnd?.(address);
       }}
       onError={() => {
-        shown.current = '';
-        // The error page offers the address that the web view has begun with.
-        if (opened.url !== url) openAnew();
+        loadedUrl.current = '';
+        // The button of the error page loads the web view's initial address again, which is outdated here.
+        if (webView.initialUrl !== url) replaceWebView();
         onError?.();
       }}
     />
@@ -64,7 +69,8 @@ function MovingPage({ ref, url, onLoadEnd, onError, ...page }: Props) {
 }
 
 /**
- * A page that is another one for members, under an address of its own. It begins anew after a login, and may have stored
- * what its guest has chosen, and where he stood. On phones a new web view would know nothing of that.
+ * A hosted page whose address contains the member's token. When the user signs in, the address changes and the page
+ * reloads. Pages restore the user's choices and scroll position from `sessionStorage` then. A browser keeps that for
+ * all pages of a tab. On phones a new web view would have an empty one, so the page reloads in the same web view.
  */
-export const SessionPage = isWeb ? HostedPageLayout : MovingPage;
+export const SessionPage = isWeb ? HostedPageLayout : PageInSameWebView;

@@ -10,15 +10,15 @@ const { Container, HeaderLeftWrapper, ArrowIcon, Title } = HeaderStyles;
 type Props = {
   title: string;
   browserNavState: { canGoBack: boolean };
-  /** One step back inside the page. */
+  /** Goes one step back in the history of the hosted page. */
   handleBrowserBack: () => void;
-  /** Where the arrow leads from the first page, if not one screen back. */
+  /** Called by the back button if the page can't go back. By default the screen closes. */
   leave?: () => void;
-  /** Further controls in the bar. */
+  /** Further buttons in the header. */
   children?: ReactNode;
 };
 
-/** The header of a hosted page: its arrow goes back inside the page first. */
+/** The header of a hosted page. Its back button goes back in the page's history first, and then leaves the screen. */
 export function WebHeader({ title, browserNavState, handleBrowserBack, leave, children }: Props) {
   const goBack = useGoBack();
   return (

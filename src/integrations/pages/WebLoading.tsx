@@ -7,7 +7,7 @@ import { colorTheme } from '@/core/theme';
 import { AnimationClip } from '@/platform/animationClip';
 import { LayoutContext } from '@/ui/layout/LayoutContext';
 
-/** What stands in a page's place while it loads. */
+/** Covers a hosted page while it loads. */
 export function WebLoading() {
   const isDark = use(LayoutContext).theme === 'dark';
   return (

@@ -48,7 +48,7 @@ function open(params: WebRouteParams): void {
 const say = (message: object, state = { url: `${www}/event`, canGoBack: false }) =>
   act(() => mockPage.props.onMessage?.({ ...state, text: JSON.stringify(message) }));
 
-/** Whether the screen took the press. */
+/** Returns true if the screen has handled the back key. */
 function pressBackKey(): unknown {
   let isHandled: unknown;
   act(() => {
@@ -84,7 +84,7 @@ test('the first request carries the session to the service’s own pages only', 
   expect(mockPage.props.headers).toBeUndefined();
 });
 
-test('a page that reads only its address finds the token there when it asks for a second login', async () => {
+test('a page that requests a login although the user has signed in gets the token in its address', async () => {
   store.dispatch(successLogoutAction());
   open({ url: `${www}/ads/flood-car-request?a=1#form` });
   act(() => signInAs(1));
@@ -95,7 +95,7 @@ test('a page that reads only its address finds the token there when it asks for 
   );
 });
 
-test('a page is told who has signed in, and loads anew only when it asks for a login all the same', async () => {
+test('a page gets the new token in a message, and reloads only if it still requests a login', async () => {
   store.dispatch(successLogoutAction());
   open({ url: `${www}/sell-my-car` });
   act(() => mockPage.props.onNavigationStateChange?.({ url: `${www}/sell-my-car`, canGoBack: false }));
@@ -114,7 +114,7 @@ test('a page is told who has signed in, and loads anew only when it asks for a l
   expect(mockPage.props.headers?.Cookie).toBe('token=kavrin-member-1;');
 });
 
-test('a page that moved to another host learns of no session', async () => {
+test('a page of another website gets no session', async () => {
   open({ url: `${www}/event` });
   act(() => mockPage.props.onLoadStart?.(`${www}/event`));
   act(() => mockPage.props.onLoadEnd?.(`${elsewhere}/event`));
@@ -158,7 +158,7 @@ test.each([
   expect(sendEvent).toHaveBeenCalledWith(name, expect.objectContaining({ action: 'a', from }));
 });
 
-test('a checked identity is remembered at once, also while another screen covers the page', async () => {
+test('the date of an identity check is stored at once, also while another screen covers the page', async () => {
   open({ url: `${www}/auth/certification` });
   act(() => push('Main'));
   say({ target: 'certificate', eventData: { success: true, message: '완료' } });
@@ -172,7 +172,7 @@ test('a target without the data that it needs changes nothing', () => {
   expect(mockPage.props.bounces).toBe(false);
 });
 
-test('without a network an apology stands in until somebody tries again', async () => {
+test('a page that is opened offline shows an error until the user tries again', async () => {
   onlineManager.setOnline(false);
   open({ url: `${www}/event` });
   onlineManager.setOnline(true);
@@ -180,7 +180,7 @@ test('without a network an apology stands in until somebody tries again', async 
   fireEvent.press(screen.getByRole('button', { name: '다시 시도하기' }));
   await waitFor(() => expect(screen.queryByText('현재 접속이 원활하지 않아요..')).toBeNull());
 
-  // A page that is open already keeps what was typed into it.
+  // An open page stays open when the device goes offline.
   act(() => onlineManager.setOnline(false));
   expect(screen.queryByText('현재 접속이 원활하지 않아요..')).toBeNull();
   act(() => onlineManager.setOnline(true));

@@ -31,10 +31,10 @@ import { MembersOnlyPopup } from './MembersOnlyPopup';
 import { openOutside } from './openOutside';
 import { runTargetHandler, stringOrEmpty, type WebSessionMessage } from './pageMessages';
 import { retryOrLeave } from './retryOrLeave';
+import { useGoBackIfPossible } from './useGoBackIfPossible';
 import { useLeavePage } from './useLeavePage';
 import { usePageSession } from './usePageSession';
-import { useStepBack } from './useStepBack';
-import { readWebVisit, withToken } from './webAddressRules';
+import { addTokenToAddress, readWebVisit } from './webAddressRules';
 import { WebHeader } from './WebHeader';
 import { WebLoading } from './WebLoading';
 import { WEB_TARGETS, type WebPageScreen } from './webTargets';
@@ -44,48 +44,49 @@ const QUICK_LEASE_PAGES = ['directEstimate', 'instantRelease'].map((page) => `/a
 const isQuickLeasePage = (url: string) =>
   QUICK_LEASE_PAGES.some((path) => url.split('?')[0] === getHost() + path);
 
-/** Any page of the service, opened by a feature, a banner, a link or another page. */
+/** Shows the hosted page at the route's `url`. Features, banners, links and other hosted pages open this screen. */
 export default function WebScreen() {
   const params = useRouteParams<'Web'>();
-  // Another address is another visit, with a header, a title and a history of its own.
+  // The key resets the header, the title and the page's history when the screen gets another address.
   return <WebVisitScreen key={stringOrEmpty(params.url)} params={params} />;
 }
 
 function WebVisitScreen({ params }: { params: WebRouteParams }) {
   const { from = '', name, eventKey } = params;
-  const givenTitle = stringOrEmpty(params.title);
+  const routeTitle = stringOrEmpty(params.title);
   const accessToken = useAppSelector((state) => state.auth.accessToken);
   const { changeTheme } = use(LayoutContext);
   const navigation = useNavigation();
-  const leave = useGoBack();
-  const leaveAs = useLeavePage();
-  const stepBack = useStepBack();
-  // Only the first load needs the network: a page that is open stays, with what was typed into it.
+  const closeScreen = useGoBack();
+  const leavePage = useLeavePage();
+  const goBackIfPossible = useGoBackIfPossible();
+  // Checked only when the screen opens. If the device goes offline later, the page stays open with what the user has
+  // typed.
   const [isOffline, setOffline] = useState(() => !onlineManager.isOnline());
 
   const page = useRef<HostedPageHandle>(null);
   const [pageState, setPageState] = useState<PageState>({ url: '', canGoBack: false });
 
-  const [openedWith] = useState(params);
-  const { session, hear } = usePageSession({
+  const [initialParams] = useState(params);
+  const { session, hear: handlePageMessage } = usePageSession({
     sendToken: () => void postSession(pageState.url),
     isSameForGuests: true,
   });
-  const visit = readWebVisit(openedWith, session.accessToken);
-  const [firstToken] = useState(session.accessToken);
-  const headers = sessionHeaders(visit.address, session.accessToken);
-  const [isHeaderHidden, hideHeader] = useState(visit.isHeaderHidden);
+  const visit = readWebVisit(initialParams, session.accessToken);
+  const [initialToken] = useState(session.accessToken);
+  const headers = getSessionHeaders(visit.address, session.accessToken);
+  const [isHeaderHidden, setHeaderHidden] = useState(visit.isHeaderHidden);
   const [bounces, setBounces] = useState(true);
   const [title, setTitle] = useState('');
   const [popup, setPopup] = useState<'membersOnly' | 'appInstall' | null>(null);
 
-  // An address of the app's own mobile web is no page, but a screen.
+  // Some addresses don't belong to a hosted page, but to a screen of this app or to another app. These open instead.
   const screenPath = visit.address ? screenPathOf(visit.address) : undefined;
+  const hasNoPage = Boolean(visit.outsideAddress || screenPath);
   const startVisit = useEffectEvent(() => {
     for (const [names, options] of visit.events) sendLogEvent(names, options);
     if (visit.outsideAddress) openOutside(visit.outsideAddress);
-    else if (!screenPath) return;
-    leave();
+    if (hasNoPage) closeScreen();
     if (screenPath) openScreenAbove(screenPath);
   });
   useEffect(() => startVisit(), []);
@@ -95,7 +96,7 @@ function WebVisitScreen({ params }: { params: WebRouteParams }) {
   const isCustomerCenter = visit.pageName === 'customer-service';
   useEffect(() => {
     if (!isCustomerCenter) return undefined;
-    // My page shows whether there are answers that nobody has seen.
+    // The tab "My page" shows if there are unread answers from the customer service. The user may have read them here.
     return () => void queryClient.invalidateQueries({ queryKey: [BUY_REQUEST_CHAT_NOTI_INFO] });
   }, [isCustomerCenter]);
 
@@ -103,7 +104,7 @@ function WebVisitScreen({ params }: { params: WebRouteParams }) {
     if (isHeaderHidden) navigation.setOptions({ headerShown: false });
   }, [isHeaderHidden, navigation]);
 
-  /** True when the page took the step. */
+  /** Goes one step back in the page's history. Returns false if the page is at its first step. */
   function goBackInPage(): boolean {
     if (isQuickLeasePage(pageState.url)) setTitle('빠른 렌트/리스');
     if (!page.current || !pageState.canGoBack) return false;
@@ -115,7 +116,7 @@ function WebVisitScreen({ params }: { params: WebRouteParams }) {
 
   async function postSession(url: string): Promise<void> {
     const orvikDeviceId = await storage.getItem(SHARED_KEYS.deviceId);
-    // The device's id is as private as the token: whoever knows it can sign the device out.
+    // Pages of other websites get neither the token nor the device's ID, with which they could sign the device out.
     const session: WebSessionMessage = isServicePage(url)
       ? { token: accessToken, orvikDeviceId }
       : { token: null, orvikDeviceId: null };
@@ -123,55 +124,66 @@ function WebVisitScreen({ params }: { params: WebRouteParams }) {
     LoadingOverlay.close();
   }
 
-  const late = useRef<(() => void)[]>([]);
-  useOnFocusOrForeground(() => late.current.splice(0).forEach((tell) => tell()));
+  /** Popups that wait until the user is back on this screen. */
+  const pendingPopups = useRef<(() => void)[]>([]);
+  useOnFocusOrForeground(() => pendingPopups.current.splice(0).forEach((showPopup) => showPopup()));
 
-  const screenAt = ({ url, canGoBack, isCovered, origin = url }: PageMessageEvent): WebPageScreen => ({
+  /** What the handler of a page's message can read and change of this screen. */
+  const getPageScreen = ({ url, canGoBack, isCovered, origin = url }: PageMessageEvent): WebPageScreen => ({
     from,
     pageName: visit.pageName,
-    title: givenTitle,
-    goBack: stepBack,
-    leave: () => leaveAs(visit.pageName),
+    title: routeTitle,
+    goBack: goBackIfPossible,
+    leave: () => leavePage(visit.pageName),
     post: (message) => page.current?.post(JSON.stringify(message), origin),
     updateNavigationState: () => setPageState({ url, canGoBack }),
-    hideHeader,
+    setHeaderHidden,
     setBounces,
     setTitle,
     changeTheme,
     showPopup: setPopup,
-    tellInFront: (notice) => (isCovered ? void late.current.push(notice) : notice()),
+    runWhenFocused: (showPopup) => {
+      if (isCovered) pendingPopups.current.push(showPopup);
+      else showPopup();
+    },
   });
 
   if (isOffline) {
     return (
-      <ErrorScreen type="network" resetError={() => void retryOrLeave(() => setOffline(false), leave)} />
+      <ErrorScreen
+        type="network"
+        resetError={() => void retryOrLeave(() => setOffline(false), closeScreen)}
+      />
     );
   }
-  if (visit.outsideAddress || screenPath) return null;
+  if (hasNoPage) return null;
 
   const closePopup = () => setPopup(null);
-  const shownTitle = title || decodeUriText(givenTitle);
-  const headerOf = (name: string) => (
-    <WebHeader title={name} browserNavState={pageState} handleBrowserBack={goBackInPage} />
+  const shownTitle = title || decodeUriText(routeTitle);
+  const renderHeader = (headerTitle: string) => (
+    <WebHeader title={headerTitle} browserNavState={pageState} handleBrowserBack={goBackInPage} />
   );
-  // An iPhone has no other way back from a link without an address.
-  if (visit.address === null) return <View style={styles.screen}>{headerOf('')}</View>;
+  // Without a valid address there is no page. iPhones have no back key, so the header offers the back button.
+  if (visit.address === null) return <View style={styles.screen}>{renderHeader('')}</View>;
+
+  // Some pages read the token only from their address. They get it there if the user has signed in since the first
+  // load.
+  const isInitialSession = session.accessToken === initialToken;
+  const url = isInitialSession ? visit.address : addTokenToAddress(visit.address, session.accessToken);
 
   return (
     <View style={styles.screen}>
       <HostedPageLayout
-        // Another session is another first request.
+        // Only the first request of a page sends the headers. The key loads the page again when the session changes.
         key={headers?.Cookie}
         ref={page}
-        header={!isHeaderHidden && headerOf(shownTitle)}
+        header={!isHeaderHidden && renderHeader(shownTitle)}
         hasOwnHeader={isHeaderHidden}
-        url={
-          session.accessToken === firstToken ? visit.address : withToken(visit.address, session.accessToken)
-        }
+        url={url}
         title={shownTitle || '카브린'}
         headers={headers}
         applicationNameForUserAgent={`App/${device.appVersion}`}
-        // The history script runs here too: on iOS a load starts while the former page is still there.
+        // `onLoadStart` runs the navigation script, too. But on iOS the previous page is still open then, and gets it.
         injectedJavaScriptBeforeContentLoaded={INJECT_JS + NAVIGATION_STATE_SCRIPT}
         injectedJavaScript={NO_ZOOM_IN_SCRIPT}
         sharedCookiesEnabled
@@ -179,13 +191,15 @@ function WebVisitScreen({ params }: { params: WebRouteParams }) {
         allowsBackForwardNavigationGestures
         bounces={bounces}
         renderLoading={() => <WebLoading />}
-        onLoadStart={(url) => {
+        onLoadStart={(loadedUrl) => {
           page.current?.runScript(NAVIGATION_STATE_SCRIPT);
-          void postSession(url);
+          void postSession(loadedUrl);
         }}
-        onLoadEnd={(url) => void postSession(url)}
+        onLoadEnd={(loadedUrl) => void postSession(loadedUrl)}
         onNavigationStateChange={setPageState}
-        onMessage={(event) => void hear(event, () => runTargetHandler(WEB_TARGETS, event, screenAt(event)))}
+        onMessage={(event) =>
+          void handlePageMessage(event, () => runTargetHandler(WEB_TARGETS, event, getPageScreen(event)))
+        }
       />
       <CenterModal isShow={popup === 'membersOnly'} handleClose={closePopup}>
         <MembersOnlyPopup handleLeftPress={closePopup} routeName={eventKey} eventTitle={name} />
@@ -197,8 +211,8 @@ function WebVisitScreen({ params }: { params: WebRouteParams }) {
   );
 }
 
-/** The session in the page's first request. */
-const sessionHeaders = (address: string | null, accessToken: string | null) =>
+/** Headers that identify the member in the page's first request. Other websites don't get them. */
+const getSessionHeaders = (address: string | null, accessToken: string | null) =>
   address && isServicePage(address)
     ? { Cookie: `token=${accessToken};`, 'x-user-token-header': String(accessToken) }
     : undefined;

@@ -5,25 +5,26 @@ import { Popup } from '@/ui/overlays/Popup';
 
 import { LOGIN_RETURN_PAGES } from './loginReturnPages';
 
-type LoginNotice = {
+type Options = {
   description: string;
+  /** Parameters of the login, such as the route that opens afterwards. */
   params: LoginParams;
-  /** Airbridge event of both buttons. */
+  /** Name of the Airbridge event that both buttons send. */
   clickEvent?: string;
 };
 
-/** A page that needs a login asks first: signing in takes the user away from it. */
-export function showLoginPopup({ description, params, clickEvent }: LoginNotice): void {
-  const clicked = (action: string): EventDescriptor[] =>
+/** Asks guests whether they want to sign in, before the login covers the hosted page. */
+export function showLoginPopup({ description, params, clickEvent }: Options): void {
+  const getClickEvents = (action: string): EventDescriptor[] =>
     clickEvent ? [airbridgeEvent(clickEvent, { action })] : [];
 
   Popup.show({
     title: '로그인',
     description,
     leftButtonTitle: '확인',
-    leftButtonClickEvents: clicked('확인'),
+    leftButtonClickEvents: getClickEvents('확인'),
     rightButtonTitle: '로그인',
-    rightButtonClickEvents: clicked('로그인'),
+    rightButtonClickEvents: getClickEvents('로그인'),
     rightButtonPressed: () => openLogin(params),
   });
 }

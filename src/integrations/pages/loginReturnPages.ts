@@ -1,4 +1,4 @@
-/** What a login can return to beside the routes. `navigateAfterLogin` knows what each one means. */
+/** After a login, the app can return to one of these hosted pages. `navigateAfterLogin` opens them. */
 export const LOGIN_RETURN_PAGES = {
   floodCar: 'floodCarLogin',
   sellMyCar: 'sell-my-car',

@@ -2,7 +2,7 @@ import { Linking, Platform } from 'react-native';
 
 import { settings } from '@/core/config/settings';
 
-/** Hands the address to the system. An address that no app takes opens nothing. */
+/** Opens the address in the app that the operating system has for it. If there is no such app, nothing happens. */
 export function openOutside(url: string | undefined): void {
   if (url) Linking.openURL(url).catch(() => undefined);
 }
@@ -13,7 +13,7 @@ export function openKakaoChannel(): void {
   else openOutside(page);
 }
 
-/** Only iOS has a dial address of its own, which asks before it calls. */
+/** Starts a phone call. On iOS, `telprompt` asks the user for confirmation first. */
 export function dial(phone: string | undefined): void {
   if (phone) openOutside(`${Platform.OS === 'ios' ? 'telprompt' : 'tel'}:${phone}`);
 }

@@ -7,7 +7,7 @@ const event = (text: string, url = `${settings.webHost.pro}/event`) => ({ text, 
 const message = { target: 'toast' };
 const text = JSON.stringify(message);
 
-test.each(['', 'no JSON', '"a text"', '[1]', 'null'])('a page that posts %s is not understood', (posted) => {
+test.each(['', 'no JSON', '"a text"', '[1]', 'null'])('the message "%s" is ignored', (posted) => {
   expect(readPageMessage(event(posted))).toBeNull();
 });
 
@@ -21,29 +21,29 @@ test.each([
   ['http://localhost:3000', false, false],
   ['http://localhost:3000', true, true],
   ['http://localhost.other.example', true, false],
-])('a message from %s (development allowed: %s) is heard: %s', (sender, allowsLocalhost, isHeard) => {
+])('a message from "%s" (localhost allowed: %s) is accepted: %s', (sender, allowsLocalhost, isHeard) => {
   const heard = isHeard ? message : null;
   expect(readPageMessage(event(text, sender), { allowsLocalhost })).toEqual(heard);
-  // In a browser the sender may be another window than the page, and only the origin is its own.
+  // In a browser another window may have sent the message. Then only `origin` describes the sender, and `url` the page.
   const fromWindow = { ...event(text), origin: sender };
   expect(readPageMessage(fromWindow, { allowsLocalhost })).toEqual(heard);
 });
 
-test('a released app hears no page of this machine', () => {
+test('a released app accepts no messages from localhost', () => {
   const globals = globalThis as { __DEV__?: boolean };
   globals.__DEV__ = false;
   expect(readPageMessage(event(text, 'http://localhost:3000'), { allowsLocalhost: true })).toBeNull();
   globals.__DEV__ = true;
 });
 
-test('the web host is also heard where a build has given it another domain', () => {
+test('messages of the web host are accepted if a build sets another domain for it', () => {
   const host = jest.replaceProperty(settings.webHost, 'pro', 'https://www.own.example');
   expect(readPageMessage(event(text, 'https://www.own.example'))).toEqual(message);
   expect(readPageMessage(event(text, 'https://own.example'))).toBeNull();
   host.restore();
 });
 
-test('a target that fails or is unknown does not keep the next one from running, and its developer is told', () => {
+test('after a target that fails or is unknown, the next one still runs, and the console names the unknown ones', () => {
   const tell = jest.spyOn(console, 'info').mockReturnValue();
   const report = jest.spyOn(errorReporter, 'captureException').mockReturnValue();
   const toast = jest.fn();

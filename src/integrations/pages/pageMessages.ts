@@ -2,9 +2,13 @@ import { isServicePage, parseWebAddress } from '@/core/web/webAddress';
 import { errorReporter } from '@/platform/errorReporter';
 import type { PageMessageEvent } from '@/platform/hostedPage';
 
+// A hosted page is a web page of the service that a screen of the app shows: in a web view on phones, in a frame in
+// browsers. The page posts messages to the app, as JSON. The `target` of a message names what the page wants, such as
+// "toast" or "login". Each screen with a hosted page has a table with a handler for each target that it supports.
+
 export type PageData = Record<string, unknown>;
 
-/** What hosted pages post to the app. Each family of pages adds members of its own. */
+/** A message from a hosted page to the app. Some pages add fields of their own. */
 export type PageMessage = {
   target?: string;
   eventTitle?: string;
@@ -15,45 +19,51 @@ export type PageMessage = {
   outlinkUrl?: string;
 };
 
-/** What the app posts to a page of the general web screen at every load. */
+/** The message that `WebScreen` posts to its page whenever the page loads, and when the user signs in or out. */
 export type WebSessionMessage = { token: string | null; orvikDeviceId: string | null };
 
-type Envelope = Pick<PageMessage, 'target'>;
+type MessageWithTarget = Pick<PageMessage, 'target'>;
 
-/** What a screen does on its pages' messages, by target. */
-export type TargetHandlers<Message extends Envelope, Screen = void> = Readonly<
+/**
+ * The handlers of one screen, by the target of the message. `Screen` is what they can read and change of the screen.
+ */
+export type TargetHandlers<Message extends MessageWithTarget, Screen = void> = Readonly<
   Record<string, (message: Message, screen: Screen) => void>
 >;
 
-/** A member that the app will render. Anything but a text would fail there, out of the target's reach. */
-export const stringOrEmpty = (member: unknown): string => (typeof member === 'string' ? member : '');
+/** Use this for texts of a page that the app renders. The page may send any type, and React can't render an object. */
+export const stringOrEmpty = (value: unknown): string => (typeof value === 'string' ? value : '');
 
 type Options = {
-  /** A development build takes messages of pages that are being developed on this machine, too. */
+  /** In development builds, also accepts messages of pages that run on localhost. */
   allowsLocalhost?: boolean;
 };
 
-/** Any page, frame or window can post to the app, so only the service's own pages are heard. */
-const isHeard = (sender: string, { allowsLocalhost }: Options) =>
-  isServicePage(sender) ||
-  (__DEV__ && allowsLocalhost === true && parseWebAddress(sender)?.hostname === 'localhost');
+/** Any web page, frame or window can post messages to the app. Only the service's own pages may control it. */
+const isTrustedSender = (senderUrl: string, { allowsLocalhost }: Options) =>
+  isServicePage(senderUrl) ||
+  (__DEV__ && allowsLocalhost === true && parseWebAddress(senderUrl)?.hostname === 'localhost');
 
-/** The message of a page, or null when the app does not take it. */
-export function readPageMessage<Message extends Envelope>(
+/** Parses the message of a page. Returns null if the sender is not trusted, or if the text is no JSON object. */
+export function readPageMessage<Message extends MessageWithTarget>(
   { text, url, origin = url }: PageMessageEvent,
   options: Options = {},
 ): Message | null {
-  if (!text || !isHeard(origin, options)) return null;
+  if (!text || !isTrustedSender(origin, options)) return null;
   try {
     const value: unknown = JSON.parse(text);
-    return typeof value === 'object' && value !== null && !Array.isArray(value) ? (value as Message) : null;
+    const isObject = typeof value === 'object' && value !== null && !Array.isArray(value);
+    return isObject ? (value as Message) : null;
   } catch {
-    return null; // Pages post to other listeners too, in forms of their own.
+    return null; // Pages also post messages that are not for the app, in other formats.
   }
 }
 
-/** What a page tells of itself, or of what its user has done. That counts also while it lies under another screen. */
-const REPORTS: ReadonlySet<string> = new Set([
+/**
+ * Another screen may cover the one with the page. The app still handles these targets then, because they only report
+ * something or change the page's own screen. It ignores all others, such as those that open a screen.
+ */
+const TARGETS_OF_COVERED_PAGES: ReadonlySet<string> = new Set([
   'airbridge',
   'airbridge-contents-stock',
   'airbridge-from',
@@ -79,27 +89,27 @@ const REPORTS: ReadonlySet<string> = new Set([
   'viewedCarGradeId',
 ]);
 
-/** Runs what the page asks for. What the table does not list does nothing. Only the page in front leads anywhere. */
-export function runTargetHandler<Message extends Envelope, Screen = void>(
-  targets: TargetHandlers<Message, Screen>,
+/** Calls the handler for the target of a page's message. A target without a handler does nothing. */
+export function runTargetHandler<Message extends MessageWithTarget, Screen = void>(
+  handlers: TargetHandlers<Message, Screen>,
   event: PageMessageEvent,
   screen: Screen,
   options?: Options,
 ): void {
   const message = readPageMessage<Message>(event, options);
   if (!message?.target) return;
-  if (!Object.hasOwn(targets, message.target)) {
-    // Every page tells of its steps, and not every screen asks.
+  if (!Object.hasOwn(handlers, message.target)) {
+    // Every page reports its navigation, and many screens don't need that.
     if (__DEV__ && message.target !== 'navigationStateChange') {
       console.info(`A page has posted "${message.target}", which its screen doesn't know.`);
     }
     return;
   }
-  if (event.isCovered && !REPORTS.has(message.target)) return;
+  if (event.isCovered && !TARGETS_OF_COVERED_PAGES.has(message.target)) return;
   try {
-    targets[message.target]!(message, screen);
+    handlers[message.target]!(message, screen);
   } catch (failure) {
-    // A page with a fault of its own must not take the app down.
+    // A faulty message of a page must not crash the app.
     errorReporter.captureException(failure, { extras: { target: message.target } });
   }
 }

@@ -2,7 +2,7 @@ import { Toast, type ToastIcon } from '@/ui/overlays/Toast';
 
 import { stringOrEmpty } from './pageMessages';
 
-/** A notice in the page's own words. */
+/** Shows a text from a hosted page as a toast. */
 export function showPageToast(message: unknown, icon?: ToastIcon): void {
   const text = stringOrEmpty(message);
   if (text) Toast.show(text, icon);

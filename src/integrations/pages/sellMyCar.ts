@@ -1,4 +1,4 @@
 import { getHost } from '@/core/config/environment';
 
-/** What route Web is given to show the page on which members sell their car. */
+/** Parameters with which the route `Web` shows the hosted page for selling a car. */
 export const getSellMyCarParams = () => ({ title: '내차팔기', url: `${getHost()}/sell-my-car` });

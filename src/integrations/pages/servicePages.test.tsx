@@ -25,7 +25,7 @@ const say = (message: object) =>
     mockPage.props.onMessage?.({ url: mockPage.props.url, canGoBack: false, text: JSON.stringify(message) }),
   );
 
-test('a recall opens without the overlay of the screen before', async () => {
+test('a recall closes the loading overlay of the previous screen', async () => {
   const close = jest.spyOn(LoadingOverlay, 'close');
   const logEvent = jest.spyOn(braze, 'logEvent');
   await renderStack('RecallViewMore', RecallViewMoreScreen, { contentId: 123 });
@@ -34,13 +34,13 @@ test('a recall opens without the overlay of the screen before', async () => {
   expect(logEvent.mock.calls).toEqual([['view_recall_detail', {}]]);
 });
 
-describe('a cashback page that asks for a login', () => {
+describe('a cashback page that requests a login', () => {
   const ask = () => {
     const show = jest.spyOn(Popup, 'show').mockReturnValue();
     return actAndSettle(() => say({ target: 'autoCashbackLogin' })).then(() => show.mock.lastCall?.[0]);
   };
 
-  test('tells a guest first', async () => {
+  test('shows a popup to a guest first', async () => {
     signInAs(null);
     await renderStack('AutoCashbackConsulting', AutoCashbackConsultingScreen, { from: 'estimate' });
     const notice = await ask();
@@ -56,7 +56,7 @@ describe('a cashback page that asks for a login', () => {
     expect(topRoute()).toEqual(['Auth', expect.objectContaining({ screen: 'EmailLogin', params })]);
   });
 
-  test('gets the token of a member who has signed in again, of which it was told', async () => {
+  test('reloads with the new token of a member who has signed in again', async () => {
     signInAs('hong@example.com');
     await renderStack('AutoCashbackConsulting', AutoCashbackConsultingScreen);
     const { accessToken } = sessionOf('hong@example.com');

@@ -3,7 +3,7 @@ import { useNavigation } from '@react-navigation/native';
 import { routeActions } from '@/core/navigation/navigation';
 import { MAIN, RECOMMEND, TAB_RECOMMEND } from '@/core/navigation/routeNames';
 
-/** One step back. Where nothing lies behind, the home screen opens and is told which page was left. */
+/** Returns a function that closes the screen. If it is the only one, the home opens, with `from` as its parameter. */
 export function useLeavePage(): (from?: string) => void {
   const navigation = useNavigation();
   return (from) => {

@@ -4,19 +4,20 @@ import { useHardwareBack } from '@/core/navigation/useHardwareBack';
 import type { HostedPageHandle } from '@/platform/hostedPage';
 
 /**
- * Offers Android's back key to the hosted page first. Gives the step for the header's arrow, too: it answers whether the
- * page took it. `place` is whatever changes when the page moves on.
+ * Makes Android's back key go back in the history of the hosted page, before it closes the screen. Also returns a
+ * function that goes back in the page, for the header's back button. It returns false if the page can't go back.
+ * `pageState` can be any value that changes whenever the page navigates.
  */
 export function usePageBack(
   page: RefObject<HostedPageHandle | null>,
   canGoBack: boolean | undefined,
-  place: unknown = canGoBack,
+  pageState: unknown = canGoBack,
 ): () => boolean {
   function goBackInPage(): boolean {
     if (!canGoBack || !page.current) return false;
     page.current.goBack();
     return true;
   }
-  useHardwareBack(goBackInPage, place);
+  useHardwareBack(goBackInPage, pageState);
   return goBackInPage;
 }

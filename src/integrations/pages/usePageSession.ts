@@ -11,69 +11,80 @@ import { readPageMessage, type PageMessage } from './pageMessages';
 
 type LoginRequest = PageMessage & { navTarget?: string; navigationData?: { stack?: string } };
 
-/** Pages have targets of their own for it, or name the route. */
-function asksToSignIn(event: PageMessageEvent): boolean {
+/** True if the page wants to open the login. Some pages have a target for that, others name the login's route. */
+function isLoginRequest(event: PageMessageEvent): boolean {
   const { target, navTarget, navigationData } = readPageMessage<LoginRequest>(event) ?? {};
   return /login(Now)?$/i.test(String(target)) || [navTarget, navigationData?.stack].includes(AUTH);
 }
 
 type Options = {
-  /** Tells the open page who is signed in now. Without it, the page learns that from its address alone. */
+  /** Posts the new token to the open page. Leave this out if the page reads the token from its address only. */
   sendToken?: (token: string | null) => void;
-  /** Guests see what members see, and go on in the same page when they sign in. */
+  /** The page looks the same to guests and members, so it need not reload when the user signs in. */
   isSameForGuests?: boolean;
 };
 
 /**
- * The session that a hosted page is loaded with. Another one loads the page anew, and loses what was typed into it. So
- * the page is told of a new token, and stays while its visitor is the same: also when a session has expired, and its login
- * was closed.
+ * Returns the session with which a hosted page is loaded: the page gets its token in the address or in headers. A new
+ * token in these reloads the page, and the user loses what was typed into it. So `session` changes only if the page has
+ * to reload, usually because another user has signed in. In all other cases `sendToken` posts the new token to the open
+ * page.
  */
-export function usePageSession({ sendToken: tell, isSameForGuests = false }: Options = {}) {
-  const session = useAppSelector((state) => state.auth);
-  const { accessToken } = session;
-  const [handed, setHanded] = useState(session);
-  const [isExpired, setExpired] = useState(session.isExpired);
-  const [isRefused, setRefused] = useState(false);
+export function usePageSession({ sendToken, isSameForGuests = false }: Options = {}) {
+  const currentSession = useAppSelector((state) => state.auth);
+  const { accessToken } = currentSession;
+  /** The session with which the page was loaded. */
+  const [pageSession, setPageSession] = useState(currentSession);
+  /** Stays true if the user closes the login without signing in. `currentSession.isExpired` becomes false then. */
+  const [hasExpired, setHasExpired] = useState(currentSession.isExpired);
+  const [hasRequestedLogin, setHasRequestedLogin] = useState(false);
   const isMounted = useMountedRef();
 
-  if (accessToken && isExpired !== session.isExpired) setExpired(session.isExpired);
+  if (accessToken && hasExpired !== currentSession.isExpired) setHasExpired(currentSession.isExpired);
 
-  function isDue(): boolean {
-    if (isRefused && !tell) return true;
-    if (!accessToken) return !isExpired;
-    return getMemberKey(session) !== getMemberKey(handed) && !isSameForGuests;
+  function needsReload(): boolean {
+    if (accessToken === pageSession.accessToken) return false;
+    if (hasRequestedLogin && !sendToken) return true;
+    const isSignedOut = !accessToken;
+    // After an expired session the user may still sign in again, and continue in the page.
+    if (isSignedOut) return !hasExpired;
+    const isOtherUser = getMemberKey(currentSession) !== getMemberKey(pageSession);
+    return isOtherUser && !isSameForGuests;
   }
-  const isNew = accessToken !== handed.accessToken;
-  if (isNew && isDue()) {
-    setHanded(session);
-    setRefused(false);
+  if (needsReload()) {
+    setPageSession(currentSession);
+    setHasRequestedLogin(false);
   }
 
-  // A login may bring back the token that the page was loaded with, after it was told that there is none.
-  const known = useRef(accessToken);
-  const tellNews = useEffectEvent(() => {
-    if (known.current !== accessToken) tell?.(accessToken);
-    known.current = accessToken;
+  /** The token that the page got last, from its address or from `sendToken`. */
+  const tokenOfPage = useRef(accessToken);
+  const sendNewToken = useEffectEvent(() => {
+    if (tokenOfPage.current !== accessToken) sendToken?.(accessToken);
+    tokenOfPage.current = accessToken;
   });
   useEffect(() => {
-    known.current = handed.accessToken;
-  }, [handed]);
-  useEffect(() => tellNews(), [accessToken]);
+    tokenOfPage.current = pageSession.accessToken;
+  }, [pageSession]);
+  useEffect(() => sendNewToken(), [accessToken]);
 
-  /** Runs what the page asks for. But a login may have taken place already, and the page has not heard of it. */
-  async function handlePageMessage(event: PageMessageEvent, run: () => void): Promise<void> {
-    if (asksToSignIn(event) && !event.isCovered) {
-      setRefused(true);
-      // Or that session has ended, too. The server knows, and its refusal opens the login, as for every request.
+  /**
+   * Calls `runHandler` for a message of the page. The exception is a request to open the login, sent by a page that
+   * doesn't know yet that the user has signed in: the page reloads with the new token instead.
+   */
+  async function handlePageMessage(event: PageMessageEvent, runHandler: () => void): Promise<void> {
+    if (isLoginRequest(event) && !event.isCovered) {
+      setHasRequestedLogin(true);
+      // The session may have expired meanwhile. Then the server refuses this request, and the app opens the login.
       if (accessToken) await fetchUserInfo().catch(() => undefined);
-      const { auth } = getStore().getState();
-      if (auth.isExpired || !isMounted.current) return;
-      const isNews = auth.accessToken !== handed.accessToken;
-      if (isNews && (auth.accessToken || !tell)) return setHanded(auth);
+      const { auth: latestSession } = getStore().getState();
+      if (latestSession.isExpired || !isMounted.current) return;
+      const isNewToken = latestSession.accessToken !== pageSession.accessToken;
+      // If the user has signed out, `sendToken` has told the page already.
+      const needsNewToken = isNewToken && (latestSession.accessToken || !sendToken);
+      if (needsNewToken) return setPageSession(latestSession);
     }
-    run();
+    runHandler();
   }
 
-  return { session: handed, hear: handlePageMessage };
+  return { session: pageSession, hear: handlePageMessage };
 }

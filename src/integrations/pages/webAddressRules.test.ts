@@ -19,10 +19,10 @@ test.each([
     `${www}/ads/flood-car-request?isInApp=true&token=***`,
     `${www}/ads/flood-car-request?isInApp=true&token=abc`,
   ],
-  // A link cannot say who somebody is.
+  // A token in the link is replaced by the user's own.
   [`${www}/sell-my-car?token=stranger`, `${www}/sell-my-car?token=abc&token=abc`],
   [`${www}/event?%74oken=stranger&a=1#b`, `${www}/event?token=abc&a=1#b`],
-  // The same addresses on a host of others get no token.
+  // The same paths on another website get no token.
   [`${other}/auto-cashback`, `${other}/auto-cashback?utm_source=kavrin&utm_campaign=null`],
   [`${other}/sell-my-car`, `${other}/sell-my-car`],
   [`${other}/x?token=***`, `${other}/x?token=***`],
@@ -31,7 +31,7 @@ test.each([
   [`${other}.needToken@${new URL(www).host}/`, `${other}.`],
 ])('%s loads %s', (url, address) => expect(load(url)).toBe(address));
 
-test('a campaign follows what the address already asks for', () => {
+test('the parameters of a campaign are added to those in the address', () => {
   expect(load(`${www}/ads/auto-cashback?a=1`, { utm_source: 'push', utm_campaign: 'may' })).toBe(
     `${www}/ads/auto-cashback?a=1&token=abc&utm_source=push&utm_campaign=may`,
   );
@@ -43,7 +43,7 @@ test('a campaign cannot add to the address', () => {
   );
 });
 
-test('a signed-out visitor is named by the text null', () => {
+test('for a guest, the token is the text "null"', () => {
   expect(load(`${www}/sell-my-car`, {}, null)).toBe(`${www}/sell-my-car?token=null`);
 });
 
@@ -51,7 +51,7 @@ test.each([
   ['a missing address', undefined],
   ['a number', 7 as never],
   ['an object', { href: 'a.b' } as never],
-  ['what is no Base64', 'event/한글'],
+  ['an invalid Base64 text', 'event/한글'],
   ['a script', 'javascript:alert(document.cookie.length)'],
   ['a script in Base64', btoa('javascript:alert(document.cookie)')],
 ])('%s loads nothing', (_, url) => {

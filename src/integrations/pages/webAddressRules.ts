@@ -3,25 +3,27 @@ import { settings } from '@/core/config/settings';
 import type { WebRouteParams } from '@/core/navigation/routeParams';
 import { decodeUriText, isServicePage, readLinkedPage } from '@/core/web/webAddress';
 
-/** How any feature opens a hosted page. */
+/** What `WebScreen` does for an address. */
 type WebVisit = {
-  /** What the screen loads; null leaves it blank. */
+  /** The page to load. Null if there is none. */
   address: string | null;
-  /** An address of another app, which the system opens. */
+  /** An address that the operating system opens in another app, such as the app store. */
   outsideAddress?: string;
+  /** Name of the page in analytics. */
   pageName: string;
   isHeaderHidden: boolean;
+  /** Analytics events to send when the page opens. */
   events: [LogEventNames, LogEventOptions][];
 };
 
 type AddressRule = {
-  /** The rule holds for addresses with this text in them. */
+  /** The rule applies to all addresses that contain this text. */
   marker: string;
   pageName?: string;
   hidesHeader?: boolean;
   event?: (from: string) => [LogEventNames, LogEventOptions];
-  /** Completes the address; later rules are skipped. Only the service's own pages get a token. */
-  complete?: (address: string, token: string | undefined, params: WebRouteParams) => string;
+  /** Adds parameters to the address. No further rule applies then. `token` is undefined for other websites. */
+  addParams?: (address: string, token: string | undefined, params: WebRouteParams) => string;
 };
 
 const addQuery = (address: string, query: string) =>
@@ -37,7 +39,7 @@ const ADDRESS_RULES: readonly AddressRule[] = [
   },
   {
     marker: 'auto-cashback',
-    complete: (address, token, { utm_source = 'kavrin', utm_campaign = 'null' }) => {
+    addParams: (address, token, { utm_source = 'kavrin', utm_campaign = 'null' }) => {
       const campaign = `utm_source=${encodeURIComponent(utm_source)}&utm_campaign=${encodeURIComponent(utm_campaign)}`;
       return addQuery(address, [tokenQuery(token), campaign].filter(Boolean).join('&'));
     },
@@ -47,7 +49,7 @@ const ADDRESS_RULES: readonly AddressRule[] = [
     pageName: 'sell-my-car',
     hidesHeader: true,
     event: (from) => [{ braze: 'view_sell_used_car' }, { braze: { from, action: '내 차 팔기 랜딩' } }],
-    complete: (address, token) => addQuery(address, tokenQuery(token)),
+    addParams: (address, token) => addQuery(address, tokenQuery(token)),
   },
   {
     marker: 'monthly-review',
@@ -61,48 +63,49 @@ const ADDRESS_RULES: readonly AddressRule[] = [
   },
   {
     marker: 'needToken',
-    complete: (address, token) => address.split('needToken')[0]! + tokenQuery(token),
+    addParams: (address, token) => address.split('needToken')[0]! + tokenQuery(token),
   },
 ];
 
-/** Links that are no pages: they lead to the store or to a screen of the app. */
+/** Links to these hosts don't open a web page, but the app store or a screen of the app. */
 const OUTSIDE_HOSTS = [settings.linkHost, settings.storeHost];
 
 /**
- * A link says where, never who: a token in it may be a stranger's. It may also be the mask that the browser's address
- * bar shows in its place, and that a reload brings back.
+ * Replaces each token in the address with the user's own. The address may come from a link with the token of another
+ * member. After a reload in a browser it has asterisks in place of the token, because the address bar hides secrets.
  */
-const withOwnToken = (address: string, accessToken: string | null) =>
-  address.replace(/([?&])([^=&#]*)=[^&#]*/g, (pair, start: string, name: string) =>
-    decodeUriText(name) === 'token' ? `${start}token=${accessToken}` : pair,
+const replaceTokens = (address: string, accessToken: string | null) =>
+  address.replace(/([?&])([^=&#]*)=[^&#]*/g, (pair, separator: string, name: string) =>
+    decodeUriText(name) === 'token' ? `${separator}token=${accessToken}` : pair,
   );
 
-/** For a page that asks for a login although it was told of one: it may read nothing but its address. */
-export function withToken(address: string, accessToken: string | null): string {
+/** Adds the token if the address belongs to a page of the service and doesn't have the token yet. */
+export function addTokenToAddress(address: string, accessToken: string | null): string {
   if (!accessToken || !isServicePage(address) || address.includes(`token=${accessToken}`)) return address;
   const [page = '', ...anchor] = address.split('#');
   return [addQuery(page, tokenQuery(accessToken)), ...anchor].join('#');
 }
 
-/** Reads the route's address: which page it is, what is reported of the visit, and what is loaded. */
+/** Applies the rules above to the address of the route `Web`. */
 export function readWebVisit(params: WebRouteParams, accessToken: string | null): WebVisit {
   const visit: WebVisit = { address: null, pageName: '', isHeaderHidden: false, events: [] };
-  // Addresses also come from links of others: a script in one of them would run inside the app.
+  // Null for `javascript:` addresses, among others. Such a link from a stranger would run a script inside the app.
   const page = readLinkedPage(params.url);
   if (!page) return visit;
 
-  const { address, isOwn } = page;
-  const load = (finished: string) => ({
+  const { address, isOwn: isServiceAddress } = page;
+  const token = isServiceAddress ? String(accessToken) : undefined;
+  const loadPage = (finalAddress: string): WebVisit => ({
     ...visit,
-    address: isOwn ? withOwnToken(finished, accessToken) : finished,
+    address: isServiceAddress ? replaceTokens(finalAddress, accessToken) : finalAddress,
   });
-  for (const { marker, pageName, hidesHeader, event, complete } of ADDRESS_RULES) {
+  for (const { marker, pageName, hidesHeader, event, addParams } of ADDRESS_RULES) {
     if (!address.includes(marker)) continue;
     if (pageName) visit.pageName = pageName;
     if (hidesHeader) visit.isHeaderHidden = true;
     if (event) visit.events.push(event(params.from ?? ''));
-    if (complete) return load(complete(address, isOwn ? String(accessToken) : undefined, params));
+    if (addParams) return loadPage(addParams(address, token, params));
   }
   if (OUTSIDE_HOSTS.includes(new URL(address).host)) return { ...visit, outsideAddress: address };
-  return load(address);
+  return loadPage(address);
 }

@@ -33,32 +33,34 @@ type WebPageBridge = PageMessage & {
   navParams?: object;
 };
 
-/** What a page can do to the screen that shows it. */
+/** What the targets below can read and change of `WebScreen`, which shows the page. */
 export type WebPageScreen = {
-  /** Where the visit came from. */
+  /** For analytics: what has opened the screen. */
   from: string;
-  /** Analytics name of the page; the origin of the screens that it opens. */
+  /** Name of the page in analytics. Screens that the page opens get it as their `from`. */
   pageName: string;
-  /** The title that the route brought along. */
+  /** The title from the route's parameters. */
   title?: string;
+  /** Closes the screen, unless it is the only one. */
   goBack(): void;
-  /** One step back, or the home tab where nothing lies behind. */
+  /** Closes the screen. If it is the only one, the home tab opens. */
   leave(): void;
+  /** Posts a message to the page. */
   post(message: object): void;
   updateNavigationState(): void;
-  hideHeader(isHidden: boolean): void;
+  setHeaderHidden(isHidden: boolean): void;
   setBounces(hasBounce: boolean): void;
   setTitle(title: string): void;
   changeTheme(theme: LayoutTheme): void;
   showPopup(popup: 'membersOnly' | 'appInstall'): void;
-  /** Runs once the page is in front: over another screen, how something has ended there would puzzle. */
-  tellInFront(notice: () => void): void;
+  /** For popups about the page: if another screen covers the page, they wait until the user is back. */
+  runWhenFocused(showPopup: () => void): void;
 };
 
 type WebTargets = TargetHandlers<WebPageBridge, WebPageScreen>;
 type WebTarget = WebTargets[string];
 
-/** A target that does nothing without its data. */
+/** Makes a handler for messages with `eventData`. A message without these does nothing. */
 const withData =
   (run: (data: PageData, screen: WebPageScreen, message: WebPageBridge) => void): WebTarget =>
   (message, screen) => {
@@ -68,22 +70,23 @@ const withData =
 const openCarDetail: WebTarget = ({ gradeId }, { pageName }) =>
   navigate(routes.CAR_DETAIL, { id: gradeId, from: pageName });
 
-const showNotice = (screen: WebPageScreen, title: string, description: unknown) =>
-  screen.tellInFront(() =>
+const showPopupWhenFocused = (screen: WebPageScreen, title: string, description: unknown) =>
+  screen.runWhenFocused(() =>
     Popup.show({ title, description: stringOrEmpty(description), rightButtonTitle: '확인' }),
   );
 
-async function storeCertification(): Promise<void> {
+/** After a check of the user's identity, loads the date of the check from the server into the store. */
+async function updateCertificationDate(): Promise<void> {
   try {
     const { data } = await fetchUserInfo();
     const certified_data = data.data?.certified_date ?? null;
     getStore().dispatch(successCertificationAction({ certified_data }));
   } catch {
-    // The date stays as it was: the next sign-in brings it.
+    // The store keeps the old date for now. The next login returns the new one.
   }
 }
 
-/** What the pages of route Web can ask of the app. */
+/** The handlers for the messages of all pages that `WebScreen` shows. */
 export const WEB_TARGETS: WebTargets = {
   back: (_, screen) => screen.leave(),
   cashbackGoBack: (_, screen) => screen.goBack(),
@@ -142,10 +145,10 @@ export const WEB_TARGETS: WebTargets = {
   'orvik-variable': (_, screen) => screen.post({ variable: getStore().getState().orvik.variable }),
   navigationStateChange: (_, screen) => screen.updateNavigationState(),
   certificate: withData(({ success, message }, screen) => {
-    const stored = success === true ? storeCertification() : Promise.resolve();
-    screen.tellInFront(() => {
+    const update = success === true ? updateCertificationDate() : Promise.resolve();
+    screen.runWhenFocused(() => {
       LoadingOverlay.show();
-      void stored.then(() => LoadingOverlay.close());
+      void update.then(() => LoadingOverlay.close());
       Popup.show({
         title: '본인확인',
         description: stringOrEmpty(message),
@@ -155,7 +158,7 @@ export const WEB_TARGETS: WebTargets = {
     });
   }),
 
-  toggleShowHeader: withData(({ disable }, screen) => screen.hideHeader(Boolean(disable))),
+  toggleShowHeader: withData(({ disable }, screen) => screen.setHeaderHidden(Boolean(disable))),
   toggleBounces: withData(({ hasBounce }, screen) => screen.setBounces(Boolean(hasBounce))),
   setTitle: ({ title }, screen) => screen.setTitle(stringOrEmpty(title)),
   changeTheme: ({ lightOrDark }, screen) => screen.changeTheme(lightOrDark === 'dark' ? 'dark' : 'light'),
@@ -174,9 +177,9 @@ export const WEB_TARGETS: WebTargets = {
       clickEvent: 'sell_used_car_popup_click',
     }),
   autoCashbackLogin: () => showCashbackLoginPopup(),
-  cashbackPopup: withData(({ description }, screen) => showNotice(screen, '안내', description)),
+  cashbackPopup: withData(({ description }, screen) => showPopupWhenFocused(screen, '안내', description)),
   consultingComplete: (_, screen) =>
-    showNotice(
+    showPopupWhenFocused(
       screen,
       '상담 신청 완료',
       '고객님께 전문 상담원이 연락드릴 예정입니다.\n 조금만 기다려주세요.\n\n영업일 신청건 : 09:00 ~ 18:00\n휴일 신청건 : 차주 영업일로부터 순차적으로 진행',

@@ -25,16 +25,16 @@ test.each<[string, PushData | undefined, { toasts: number; receipts: number }]>(
     { ...key, agent: 'orvik', notificationStyle: 'toast', toastMessage: '안녕', toastIcon: 'check' },
     { toasts: 1, receipts: 0 },
   ],
-  ['of the device service', { ...key, agent: 'orvik' }, { toasts: 0, receipts: 1 }],
-  ['of somebody else', { ...key, agent: 'other' }, { toasts: 0, receipts: 0 }],
+  ['of the Orvik server', { ...key, agent: 'orvik' }, { toasts: 0, receipts: 1 }],
+  ['of another sender', { ...key, agent: 'other' }, { toasts: 0, receipts: 0 }],
   ['without data', undefined, { toasts: 0, receipts: 0 }],
-])('a message %s arrives while the app is in front', (_, data, { toasts, receipts }) => {
+])('a push %s is received in the foreground', (_, data, { toasts, receipts }) => {
   receive({ data });
   expect(toast.mock.calls).toEqual(toasts ? [['안녕', 'check']] : []);
   expect(arrival.mock.calls).toEqual(receipts ? [[key]] : []);
 });
 
-test('a tapped notification counts and opens once the links are ready', () => {
+test('a tapped notification is ignored until links can be opened, and then reported and opened', () => {
   const message = { data: { ...key, agent: 'orvik', id_batch_push_info: '3', deeplink: 'kavrin://home' } };
   tap(message);
   expect(opening).not.toHaveBeenCalled();

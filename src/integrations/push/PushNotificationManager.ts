@@ -8,21 +8,21 @@ import { Toast, type ToastIcon } from '@/ui/overlays/Toast';
 
 type ForwardNotification = (message: PushMessage) => void;
 
-/** Opens the link of a tapped notification. The deep links hand it in once the screens are there. */
+/** Opens the link of a tapped notification. Undefined until the app can open screens: `linkingConfig` sets it then. */
 let forwardNotification: ForwardNotification | undefined;
 
-/** Messages of the device service get a receipt when they arrive, others do not. */
+/** Reports to the server that a push was received. Only pushes of the Orvik server need that. */
 export async function acknowledgeArrival({ agent, deviceId, messageId }: PushData = {}): Promise<void> {
   if (agent === 'orvik') await postOrvikFcmMessageRead({ deviceId, messageId });
 }
 
-/** The user has opened a message, and with it perhaps the app. */
-export function acknowledgeOpening({ agent, id_batch_push_info, deviceId, messageId }: PushData = {}): void {
+/** Reports to the servers that the user has tapped the notification of a push. */
+export function reportOpenedPush({ agent, id_batch_push_info, deviceId, messageId }: PushData = {}): void {
   if (id_batch_push_info) void requestPushOpenCount({ id_batch_push_info });
   if (agent === 'orvik') void postOrvikFcmMessagePressed({ deviceId, messageId });
 }
 
-/** The system shows nothing for a message that arrives while the app is in front. */
+/** Handles a push that is received in the foreground. The operating system shows no notification for it. */
 function onMessage({ data }: PushMessage): void {
   if (data?.notificationStyle === 'toast') Toast.show(data.toastMessage ?? '', data.toastIcon as ToastIcon);
   else void acknowledgeArrival(data);
@@ -38,13 +38,13 @@ export const PushNotificationManager = {
     forwardNotification = forward;
   },
 
-  /** The user has tapped a notification while the app ran in the background. */
+  /** Called when the user taps a notification while the app is in the background. */
   onNotificationReceived(message: PushMessage): void {
     if (!forwardNotification) return;
-    acknowledgeOpening(message.data);
+    reportOpenedPush(message.data);
     forwardNotification(message);
   },
 
-  /** The message whose notification launched the app, or null. */
+  /** Returns the push whose notification has launched the app, or null. */
   getInitialPushNotification: () => pushMessaging.getInitialNotification(),
 };

@@ -19,7 +19,7 @@ const listen = jest.spyOn(AppState, 'addEventListener');
 
 beforeEach(() => jest.clearAllMocks());
 
-/** Starts the tracking on an iPhone and comes back to the app. */
+/** Starts the tracking on an iPhone, and brings the app to the foreground. */
 async function activate(): Promise<void> {
   jest.replaceProperty(Platform, 'OS', 'ios');
   startupTracking();
@@ -31,7 +31,7 @@ async function activate(): Promise<void> {
 }
 afterEach(() => jest.replaceProperty(Platform, 'OS', 'android'));
 
-test('Android needs no consent: one initialisation at start', () => {
+test('on Android the SDKs start at once, without consent', () => {
   startupTracking();
   expect(initialize).toHaveBeenCalledTimes(1);
   expect(setTracking).toHaveBeenCalledWith(true);
@@ -40,7 +40,7 @@ test('Android needs no consent: one initialisation at start', () => {
 
 test.each([
   ['the link of the advertisement', 'kavrin://car/1', 'kavrin://car/1'],
-  ['else the attributed link', null, 'kavrin://home'],
+  ['the link from Airbridge if there is no other', null, 'kavrin://home'],
 ])('a user who agrees gets %s', async (_, advertised, opened) => {
   jest.spyOn(device, 'requestTrackingPermission').mockResolvedValue(true);
   jest.spyOn(airbridge, 'onDeepLink').mockImplementation((listener) => listener('kavrin://home'));
@@ -52,7 +52,7 @@ test.each([
   expect(lockRestarts).toHaveBeenCalled();
 });
 
-test('a link that the system has delivered is not opened again when the SDK repeats it', async () => {
+test('a link that iOS has delivered is not opened again when Airbridge reports it', async () => {
   jest.spyOn(Linking, 'getInitialURL').mockResolvedValueOnce('kavrin://car/1?airbridge_referrer=1');
   jest.spyOn(device, 'requestTrackingPermission').mockResolvedValue(true);
   jest.spyOn(airbridge, 'onDeepLink').mockImplementation((listener) => listener('kavrin://car/1'));

@@ -8,28 +8,30 @@ import { device } from '@/platform/device';
 import { errorReporter } from '@/platform/errorReporter';
 import { facebook } from '@/platform/facebook';
 
-/** Prepares the advertising SDKs. On iOS they wait for the user's consent to be tracked. */
+/**
+ * Starts the SDKs that measure the success of advertisements. On iOS, they need the user's consent to tracking first.
+ */
 export function startupTracking(): void {
   if (Platform.OS === 'android') {
     facebook.initialize();
     void facebook.setAdvertiserTrackingEnabled(true);
   }
   if (Platform.OS === 'ios') {
-    void Linking.getInitialURL().then((url) => url && noteDelivered(url));
-    Linking.addEventListener('url', ({ url }) => noteDelivered(url));
+    void Linking.getInitialURL().then((url) => url && rememberLink(url));
+    Linking.addEventListener('url', ({ url }) => rememberLink(url));
     AppState.addEventListener('change', (state) => {
-      if (state === 'active') void trackWithConsent();
+      if (state === 'active') void askForTrackingConsent();
     });
   }
 }
 
-/** Where the links lead that the system has handed to the app. The attribution SDK can repeat them. */
-const deliveredLinks = new Set<string>();
-const withoutQuery = (link: string) => link.split('?')[0]!;
-const noteDelivered = (link: string) => void deliveredLinks.add(withoutQuery(link));
+/** Links that the app has received from iOS, without their query. Airbridge may report the same links again. */
+const receivedLinks = new Set<string>();
+const removeQuery = (link: string) => link.split('?')[0]!;
+const rememberLink = (link: string) => void receivedLinks.add(removeQuery(link));
 
-/** The system asks the user once; later activations get the stored answer. */
-async function trackWithConsent(): Promise<void> {
+/** Starts the SDKs with the user's answer. iOS asks the user only once, and returns the stored answer after that. */
+async function askForTrackingConsent(): Promise<void> {
   let isGranted = false;
   try {
     isGranted = await device.requestTrackingPermission();
@@ -42,13 +44,13 @@ async function trackWithConsent(): Promise<void> {
   restartHelper.disallowRestart();
 }
 
-/** Opens what an advertisement promised before the app was installed, as an ordinary incoming link. */
+/** If an advertisement has led the user to install the app, opens the screen to which that advertisement links. */
 async function openDeferredLink(): Promise<void> {
   await facebook.setAdvertiserTrackingEnabled(true);
   facebook.initialize();
   let attributedLink: string | undefined;
   airbridge.onDeepLink((link) => {
-    if (deliveredLinks.has(withoutQuery(link))) return;
+    if (receivedLinks.has(removeQuery(link))) return;
     attributedLink = link;
     void storage.setItem('deferred_deeplink', link);
   });

@@ -12,7 +12,7 @@ import { errorReporter } from '@/platform/errorReporter';
 
 type AlertTexts = { title?: string; content?: string };
 
-/** The first version is the minimum, the second one is recommended. */
+/** `versions` has the minimum version first, and then the recommended one. */
 export type AppVersionInfo = MainApiEnvelope<{ versions?: { value: string }[]; context?: AlertTexts }>;
 
 export async function getAppVersionInfo() {
@@ -20,10 +20,11 @@ export async function getAppVersionInfo() {
   return axios.get<AppVersionInfo>(`${server}${V7}/${APP_VERSION_INFO}?device_type=${Platform.OS}`);
 }
 
-/** Below zero when the first version is lower. 8.3 equals 8.3.1: only places that both have count. */
+/** Returns a negative number if `first` is the lower version. Parts that only one has don't count: 8.3 equals 8.3.1. */
 function compareVersions(first: string, second: string): number {
-  const others = second.split('.').map(Number);
-  const differences = first.split('.').map((part, place) => Number(part) - (others[place] ?? NaN));
+  const secondParts = second.split('.').map(Number);
+  const differences = first.split('.').map((part, index) => Number(part) - (secondParts[index] ?? NaN));
+  // This skips 0 and also NaN, which stands for a missing part.
   return differences.find((difference) => difference) ?? 0;
 }
 
@@ -44,35 +45,36 @@ async function openStore(): Promise<void> {
   await Linking.openURL(getStorePage()).catch(reportFailure);
 }
 
-/** iOS would lay every further alert over the one that still waits for its answer. */
-let isAsking = false;
+/** True while the alert is open. iOS would show a second alert on top of the first. */
+let isAlertOpen = false;
 
-function askToUpdate({ title, content }: AlertTexts, isForced: boolean): void {
-  // In the background neither system shows an alert. The next return asks again.
-  if (isAsking || AppState.currentState === 'background') return;
-  isAsking = true;
-  const end = () => {
-    isAsking = false;
+/** Shows an alert that leads to the app store. If the update is required, the alert has no button to decline. */
+function showUpdateAlert({ title, content }: AlertTexts, isRequired: boolean): void {
+  // Phones show no alert for an app in the background. The next check follows when the app is in the foreground again.
+  if (isAlertOpen || AppState.currentState === 'background') return;
+  isAlertOpen = true;
+  const noteClosed = () => {
+    isAlertOpen = false;
   };
-  const later: AlertButton = { text: '나중에', style: 'cancel', onPress: end };
-  const now: AlertButton = {
+  const laterButton: AlertButton = { text: '나중에', style: 'cancel', onPress: noteClosed };
+  const updateButton: AlertButton = {
     text: '지금 업데이트',
     onPress() {
-      end();
+      noteClosed();
       void openStore();
     },
   };
   Alert.alert(
     title || '필수 업데이트 안내',
     content || '새로운 기능을 포함해\n 사용성을 개선하였습니다.',
-    isForced ? [now] : [later, now],
-    { cancelable: false, onDismiss: end },
+    isRequired ? [updateButton] : [laterButton, updateButton],
+    { cancelable: false, onDismiss: noteClosed },
   );
 }
 
 /**
- * Offers the store's newer version. Below the minimum version the user cannot decline. The forced-only
- * check, which runs on every return to the app, leaves everybody else alone.
+ * Asks the user to install the latest version from the app store. Below the minimum version, the user can't decline.
+ * With `isForcedOnly`, users who could decline are not asked.
  */
 export async function checkForceAppUpdate(isForcedOnly = false): Promise<void> {
   if (isWeb) return;
@@ -83,7 +85,7 @@ export async function checkForceAppUpdate(isForcedOnly = false): Promise<void> {
 
     const isBelowMinimum = needUpdate(minimum.value);
     if (isForcedOnly && !isBelowMinimum) return;
-    if (needUpdate(recommended.value)) askToUpdate(data?.context ?? {}, isBelowMinimum);
+    if (needUpdate(recommended.value)) showUpdateAlert(data?.context ?? {}, isBelowMinimum);
   } catch (failure) {
     reportFailure(failure);
   }

@@ -5,18 +5,21 @@ import { codePush } from '@/platform/codePush';
 
 import { appManifest } from './appManifest';
 
-/** Deployments and restarts of the over-the-air updates. The web build has none: nothing happens there. */
+/**
+ * For over-the-air updates: new scripts that the app downloads itself, without the app store. To run them, the app
+ * restarts. Browsers have no such updates, so these functions do nothing there.
+ */
 export const restartHelper = {
   getDeploymentKey(environment: ServerEnvironment): string {
     const { ios, android } = appManifest.codePush.deploymentKeys;
     return (Platform.OS === 'ios' ? ios : android)[environment === 'pro' ? 'production' : 'staging'];
   },
 
-  /** Removes all installed updates: the next launch runs the script that the app was shipped with. */
+  /** Removes all installed updates. At its next start the app runs the script of the version from the app store. */
   clearUpdate: () => codePush.clearUpdates(),
 
-  /** Lets a restart run that was held back meanwhile. */
+  /** Ends the effect of `disallowRestart`. A restart that was waiting for this begins at once. */
   allowRestart: () => codePush.allowRestart(),
-  /** Holds back the restart that an immediate install asks for. */
+  /** Updates can't restart the app until the next call of `allowRestart`. */
   disallowRestart: () => codePush.disallowRestart(),
 };

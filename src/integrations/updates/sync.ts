@@ -7,21 +7,23 @@ import { Toast } from '@/ui/overlays/Toast';
 
 import { restartHelper } from './restartHelper';
 
-/** The service names releases v1, v2 …: only the number counts. */
-const labelRest = (label: string) => label.slice(1);
+/** Removes the letter from the name of a release: "v12" becomes "12". */
+const getReleaseNumber = (label: string) => label.slice(1);
 
-/** Keeps which version runs and which one waits, for the servers and for the settings screen. */
+/**
+ * Stores which release runs, and which one is installed for the next start. Requests and the settings screen need that.
+ */
 export async function recordAppVersions(): Promise<void> {
   const [running, latest] = await Promise.all([
     callSdkForResult(() => codePush.getRunningRelease()),
     callSdkForResult(() => codePush.getLatestRelease()),
   ]);
-  // A new version from the store begins without any release.
+  // After an installation from the app store there are no over-the-air releases yet.
   const { appVersion, label } = running ?? latest ?? { appVersion: device.appVersion, label: '' };
-  const number = labelRest(label);
+  const number = getReleaseNumber(label);
   await storage.setItem(SHARED_KEYS.appVersion, number ? `${appVersion}.${number}` : appVersion);
   await storage.setItem(SHARED_KEYS.runningRelease, number);
-  if (latest) await storage.setItem(SHARED_KEYS.latestRelease, labelRest(latest.label));
+  if (latest) await storage.setItem(SHARED_KEYS.latestRelease, getReleaseNumber(latest.label));
 }
 
 export function onSyncStatusChange(status: SyncStatus): void {
@@ -32,24 +34,31 @@ export function onSyncStatusChange(status: SyncStatus): void {
   setTimeout(() => Toast.show('앱이 최신 버전으로 업데이트 되었습니다.'), 1500);
 }
 
-/** A sync that fails changes nothing: the next activation tries again. */
-async function sync(environment: ServerEnvironment, install: Omit<SyncOptions, 'deploymentKey'>) {
+/** Downloads and installs the latest release. Failures are ignored, because the app checks for updates again later. */
+async function installUpdate(
+  environment: ServerEnvironment,
+  installOptions: Omit<SyncOptions, 'deploymentKey'>,
+) {
   const deploymentKey = restartHelper.getDeploymentKey(environment);
-  await codePush.sync({ deploymentKey, ...install }, onSyncStatusChange).catch(() => undefined);
+  await codePush.sync({ deploymentKey, ...installOptions }, onSyncStatusChange).catch(() => undefined);
 }
 
-/** Installs at once, which restarts the app unless restarts are held back. */
+/** Installs an update at once. That restarts the app, unless `restartHelper.disallowRestart` was called. */
 export const forcedCodePushSync = (environment: ServerEnvironment) =>
-  sync(environment, { installMode: 'immediate' });
+  installUpdate(environment, { installMode: 'immediate' });
 
-/** Installs when the user comes back after five minutes or more, so that nobody is interrupted. */
+/** Installs an update when the app returns to the foreground after five minutes or more. So it interrupts nobody. */
 const optionalCodePushSync = (environment: ServerEnvironment) =>
-  sync(environment, { installMode: 'onNextResume', minimumBackgroundDuration: 300 });
+  installUpdate(environment, { installMode: 'onNextResume', minimumBackgroundDuration: 300 });
 
+/**
+ * Installs the latest release: at once if it is mandatory or if an earlier installation of it has failed, or else
+ * later.
+ */
 export async function checkOverTheAirUpdate(environment: ServerEnvironment): Promise<void> {
   const release = await codePush.checkForUpdate(restartHelper.getDeploymentKey(environment));
-  const current = await storage.getItem(SHARED_KEYS.runningRelease);
-  const isMissing = release?.isMandatory && labelRest(release.label) !== current;
-  if (isMissing || release?.failedInstall) await forcedCodePushSync(environment);
+  const runningRelease = await storage.getItem(SHARED_KEYS.runningRelease);
+  const lacksMandatoryRelease = release?.isMandatory && getReleaseNumber(release.label) !== runningRelease;
+  if (lacksMandatoryRelease || release?.failedInstall) await forcedCodePushSync(environment);
   else await optionalCodePushSync(environment);
 }

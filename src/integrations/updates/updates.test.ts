@@ -15,7 +15,7 @@ import { checkForceAppUpdate, compareUpperVersion, needUpdate } from './appVersi
 import { checkOverTheAirUpdate, onSyncStatusChange, recordAppVersions } from './sync';
 import { useCodePushSync } from './useCodePushSync';
 
-/** The minimum and the recommended version that the server names; without them it answers by itself. */
+/** The minimum and the recommended version in the server's answer. If undefined, the test server has its own. */
 let versions: string[] | undefined;
 let context = {};
 
@@ -33,7 +33,7 @@ const alert = jest.spyOn(Alert, 'alert').mockReturnValue();
 const report = jest.spyOn(errorReporter, 'captureException').mockReturnValue();
 const sync = jest.spyOn(codePush, 'sync');
 
-/** The next alert waits until this one is gone. */
+/** Call this between two alerts, because the app shows only one at a time. */
 const closeAlert = () => alert.mock.lastCall?.[3]?.onDismiss?.();
 
 beforeEach(async () => {
@@ -78,7 +78,7 @@ describe('store check', () => {
     expect(report).not.toHaveBeenCalled();
   });
 
-  test('the alert has texts of its own when the server sends none, and leads to the store', async () => {
+  test('the alert has default texts if the server sends none, and leads to the app store', async () => {
     versions = ['8.4.0', '8.4.0'];
     await checkForceAppUpdate();
     const [title, message, buttons, options] = alert.mock.calls[0]!;
@@ -95,7 +95,7 @@ describe('store check', () => {
     expect(alert).toHaveBeenLastCalledWith('안내', '새 버전', expect.anything(), expect.anything());
   });
 
-  test('a reply that names one version is reported, not shown', async () => {
+  test('a reply with only one version is reported as an error, and shows no alert', async () => {
     versions = ['8.4.0'];
     await checkForceAppUpdate();
     expect(alert).not.toHaveBeenCalled();
@@ -104,7 +104,7 @@ describe('store check', () => {
     ]);
   });
 
-  test('the server of the stored environment is asked, without the headers of the app', async () => {
+  test('the request goes to the server of the stored environment, without the common headers', async () => {
     await storage.setItem('currentEnv', 'dev');
     await checkForceAppUpdate();
     const { environment, headers, query } = service.current.requests.at(-1)!;
@@ -154,7 +154,7 @@ describe('over-the-air updates', () => {
     expect(await Promise.all(keys.map((key) => storage.getItem(key)))).toEqual(stored);
   });
 
-  test('an installed update may restart the app, and the user is told', () => {
+  test('an installed update may restart the app, and a toast is shown', () => {
     jest.useFakeTimers();
     const allow = jest.spyOn(codePush, 'allowRestart');
     const toast = jest.spyOn(Toast, 'show');
@@ -181,7 +181,7 @@ describe('at start', () => {
     jest.spyOn(codePush, 'getLatestRelease').mockResolvedValue(null);
   });
 
-  test('the stored environment comes back, and every return to the app checks again', async () => {
+  test('the stored environment is restored, and updates are checked whenever the app is in the foreground again', async () => {
     versions = ['8.4.0', '8.4.0'];
     const listen = jest.spyOn(AppState, 'addEventListener');
     renderHook(useCodePushSync);
@@ -198,7 +198,7 @@ describe('at start', () => {
     expect(checkForUpdate).toHaveBeenCalledTimes(2);
   });
 
-  test('a storage that cannot be read does not keep the updates away', async () => {
+  test('updates are checked even if the storage cannot be read', async () => {
     jest.spyOn(storage, 'getItem').mockRejectedValueOnce(new Error('locked'));
     renderHook(useCodePushSync);
     await waitFor(() => expect(checkForUpdate).toHaveBeenCalledTimes(1));

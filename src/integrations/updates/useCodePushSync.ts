@@ -7,28 +7,32 @@ import { isWeb } from '@/core/config/platformFlags';
 import { checkForceAppUpdate } from './appVersionCheck';
 import { checkOverTheAirUpdate, recordAppVersions } from './sync';
 
-/** Brings the stored server environment into memory and keeps the app current, at start and on every return. */
+/**
+ * Switches to the stored server environment: production or development. Then checks for updates of the app, and again
+ * whenever the app returns to the foreground.
+ */
 export function useCodePushSync(): void {
   useEffect(() => {
-    // A storage that cannot be read must not keep the updates away.
+    // If the storage can't be read, continue with the default environment. The app still needs its updates.
     const environment = getCurrentEnv().then(toggleEnv).catch(getEnv);
-    // A browser loads the newest version by itself, and there is no store that could have another.
-    return isWeb ? undefined : keepCurrent(environment);
+    // Browsers always load the latest version of the app.
+    return isWeb ? undefined : checkForUpdatesRegularly(environment);
   }, []);
 }
 
-function keepCurrent(environment: Promise<ServerEnvironment>): () => void {
+/** Returns a function that ends the checks. */
+function checkForUpdatesRegularly(environmentPromise: Promise<ServerEnvironment>): () => void {
   async function check() {
-    const deployment = await environment;
+    const environment = await environmentPromise;
     void checkForceAppUpdate(true);
-    // A check that fails changes nothing: the next return tries again.
-    await checkOverTheAirUpdate(deployment).catch(() => undefined);
+    // Ignore failures: the next check follows when the app returns to the foreground.
+    await checkOverTheAirUpdate(environment).catch(() => undefined);
   }
 
-  void environment.then(recordAppVersions);
+  void environmentPromise.then(recordAppVersions);
   void check();
-  const activation = AppState.addEventListener('change', (state) => {
+  const subscription = AppState.addEventListener('change', (state) => {
     if (state === 'active') void check();
   });
-  return () => activation.remove();
+  return () => subscription.remove();
 }

@@ -7,7 +7,7 @@ import * as routes from '@/core/navigation/routeNames';
 import { CONDITION_SEARCH_TAB_INDEX } from '@/core/navigation/searchTabs';
 import { useAppSelector } from '@/core/state/store';
 import { Colors } from '@/core/theme';
-import { useOfferTurn } from '@/integrations/messages/useOfferTurn';
+import { useIsFirstInPopupQueue } from '@/integrations/messages/useIsFirstInPopupQueue';
 import { EventButton } from '@/ui/buttons/EventButton';
 import { Logo } from '@/ui/icons/Logo';
 import { useWebDevice } from '@/ui/layout/useWebDevice';
@@ -16,7 +16,7 @@ import { PageMeta } from '@/ui/screens/PageMeta';
 import { Typography } from '@/ui/text/Typography';
 
 import {
-  enterInstallPromptStage,
+  startInstallPrompt,
   hideInstallPrompt,
   writeInstallPromptStatus,
   type DriveAppInstallPopupStatus,
@@ -33,22 +33,29 @@ const openSearch = () =>
 
 type Props = {
   isBorderBottom?: boolean;
-  /** It still finds out whether its banner is due, which then does not push the next screen down. */
+  /**
+   * Renders nothing, but already reads whether the install banner has to be shown. If the banner appeared later than
+   * the bar, it would move the screen down.
+   */
   isHidden?: boolean;
 };
 
-/** Stands above every screen of the web build except the splash. */
+/**
+ * In browsers, this bar is above every screen of the app but the splash. It may also ask the user to install the app.
+ */
 export function WebAppTopBar({ isBorderBottom = true, isHidden = false }: Props) {
   const { isMobileWeb } = useWebDevice();
-  // An invited friend's page is to hold nothing but the invitation.
+  // On the page for invited friends, nothing should distract from the invitation.
   const isInvitation = useAppSelector((state) => state.user.currentRoute === routes.INVITED_GUEST);
   const [stage, setStage] = useState<DriveAppInstallPopupStatus>('type1');
   const [isSheetShown, setIsSheetShown] = useState(false);
 
-  const isSheetVisible = useOfferTurn(isMobileWeb && isSheetShown && stage === 'type1' && !isInvitation);
+  const isSheetVisible = useIsFirstInPopupQueue(
+    isMobileWeb && isSheetShown && stage === 'type1' && !isInvitation,
+  );
 
   useEffect(() => {
-    void enterInstallPromptStage().then((entered) => {
+    void startInstallPrompt().then((entered) => {
       setStage(entered);
       setIsSheetShown(entered !== 'hidden');
     });
@@ -56,7 +63,7 @@ export function WebAppTopBar({ isBorderBottom = true, isHidden = false }: Props)
 
   function dismiss(): void {
     setIsSheetShown(false);
-    if (stage === 'type1') void writeInstallPromptStatus('type2'); // The banner is for the next visit.
+    if (stage === 'type1') void writeInstallPromptStatus('type2'); // The next visit shows the banner.
     if (stage !== 'type2') return;
     setStage('hidden');
     void hideInstallPrompt();
@@ -102,17 +109,18 @@ export function WebAppTopBar({ isBorderBottom = true, isHidden = false }: Props)
   );
 }
 
-/** A link of the page: it opens in a tab of its own when the user wants that. */
+/** A real link instead of a button, so that the user can open the home in a new browser tab. */
 function HomeLink() {
-  function press(event: GestureResponderEvent): void {
+  function handlePress(event: GestureResponderEvent): void {
     const { metaKey, ctrlKey, shiftKey, altKey } = event as unknown as MouseEvent;
+    // With one of these keys, the browser opens a new tab or window by itself.
     if (metaKey || ctrlKey || shiftKey || altKey) return;
     event.preventDefault();
     openHome();
   }
   const link = { href: '/home', role: 'link' } as const;
   return (
-    <Pressable {...link} onPress={press} accessibilityLabel="카브린 홈">
+    <Pressable {...link} onPress={handlePress} accessibilityLabel="카브린 홈">
       <Logo width={84} height={30} />
     </Pressable>
   );
@@ -123,7 +131,7 @@ const styles = StyleSheet.create({
     width: '100%',
     minHeight: 46,
     flexDirection: 'row',
-    flexWrap: 'wrap', // For a page that its reader has enlarged.
+    flexWrap: 'wrap', // If the user has enlarged the page, the buttons move to a second line.
     alignItems: 'center',
     justifyContent: 'space-between',
     paddingVertical: 7,

@@ -14,14 +14,14 @@ import type { DriveAppInstallPopupStatus } from './installPromptStorage';
 
 type Props = {
   type: DriveAppInstallPopupStatus;
-  /** The user stays in the browser. */
+  /** Called when the user closes the prompt and stays in the browser. */
   handleBottomPress: () => void;
   position?: 'top' | 'bottom';
 };
 
 const open = (link: string) => void Linking.openURL(link);
 
-/** Invites to install the app: a slim banner on top of the page, or the content of a sheet. */
+/** Asks the user to install the app. It is a banner at the top of the page, or the content of a sheet at the bottom. */
 export function WebInstallPrompt({ type, handleBottomPress, position = 'bottom' }: Props) {
   return position === 'top' ? (
     <Banner handleClose={handleBottomPress} />
@@ -51,7 +51,7 @@ function Banner({ handleClose }: { handleClose: () => void }) {
 
 function Sheet({ isFirst, handleClose }: { isFirst: boolean; handleClose: () => void }) {
   return (
-    // Only its own buttons close the sheet: on a low window they must stay in reach.
+    // Only its buttons close the sheet. In a low window the user can scroll to them.
     <ScrollView alwaysBounceVertical={false} contentContainerStyle={styles.sheet}>
       <AppIcon size={64} />
       {isFirst ? (
@@ -84,7 +84,6 @@ function Sheet({ isFirst, handleClose }: { isFirst: boolean; handleClose: () => 
   );
 }
 
-/** The page's own copy of the icon, which link previews use too. */
 const AppIcon = ({ size }: { size: number }) => (
   <CachedImage
     source={{ uri: '/app-icon.png' }}

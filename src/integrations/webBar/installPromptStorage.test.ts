@@ -1,6 +1,6 @@
-import { enterInstallPromptStage, writeInstallPromptStatus } from './installPromptStorage';
+import { startInstallPrompt, writeInstallPromptStatus } from './installPromptStorage';
 
-test('without a moment to count from the prompt stays hidden', async () => {
+test('the prompt stays hidden if the time at which it was hidden is missing', async () => {
   await writeInstallPromptStatus('hidden');
-  expect(await enterInstallPromptStage()).toBe('hidden');
+  expect(await startInstallPrompt()).toBe('hidden');
 });

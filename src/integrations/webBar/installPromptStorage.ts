@@ -2,7 +2,7 @@ import dayjs from 'dayjs';
 
 import { storage } from '@/core/state/storage';
 
-/** "type1" shows the sheet, "type2" the banner on top. */
+/** How a browser asks the user to install the app: "type1" is a sheet at the bottom, "type2" a banner at the top. */
 export type DriveAppInstallPopupStatus = 'type1' | 'type2' | 'hidden';
 
 const STATUS = '@driveAppInstallPopup_Status';
@@ -22,14 +22,14 @@ const readInstallPromptHiddenDate = () => storage.getItem(HIDDEN_DATE);
 export const writeInstallPromptStatus = (status: DriveAppInstallPopupStatus) =>
   storage.setItem(STATUS, status);
 
-/** The user has closed the banner. */
+/** Call this when the user closes the banner. */
 export async function hideInstallPrompt(): Promise<void> {
   await writeInstallPromptStatus('hidden');
   await storage.setItem(HIDDEN_DATE, new Date().toISOString());
 }
 
-/** The stage of this visit: twelve hours after the banner was closed the prompt starts over. */
-export async function enterInstallPromptStage(): Promise<DriveAppInstallPopupStatus> {
+/** Returns the prompt for this visit. Twelve hours after the user has closed the banner, the sheet is shown again. */
+export async function startInstallPrompt(): Promise<DriveAppInstallPopupStatus> {
   const status = await readInstallPromptStatus();
   if (status !== 'hidden') return status;
   const hiddenDate = await readInstallPromptHiddenDate();

@@ -1,7 +1,7 @@
 import { useNavigation } from '@react-navigation/native';
 
-/** One step back, if there is one. */
-export function useStepBack(): () => void {
+/** Returns a function that closes the screen, unless it is the only one. */
+export function useGoBackIfPossible(): () => void {
   const navigation = useNavigation();
   return () => {
     if (navigation.canGoBack()) navigation.goBack();
