@@ -5,7 +5,7 @@ type Press = { x: number; y: number; time: number; target: Place };
 /** Milliseconds from one press to the next that still belongs to the same double tap. */
 export const DOUBLE_TAP_MS = 400;
 /** How far apart the two presses may be, in points, both across and down. */
-export const SPOT = 24;
+export const MAX_TAP_DISTANCE = 24;
 
 const backButtons = new WeakSet<object>();
 
@@ -22,7 +22,7 @@ const isInBackButton = (place: Place | null): boolean =>
  * stood there when the double tap began, so the second counts only where that control still is under the finger.
  * The back button is the same in every screen: whoever taps it twice goes back twice.
  */
-export function watchDoubleTaps() {
+export function createStrayTapDetector() {
   let first: (Press & { control: Place; isOnBack: boolean }) | undefined;
   return {
     /** `control` is what the press is on. */
@@ -31,8 +31,8 @@ export function watchDoubleTaps() {
       const isSecond =
         first &&
         press.time - first.time < DOUBLE_TAP_MS &&
-        Math.abs(press.x - first.x) < SPOT &&
-        Math.abs(press.y - first.y) < SPOT;
+        Math.abs(press.x - first.x) < MAX_TAP_DISTANCE &&
+        Math.abs(press.y - first.y) < MAX_TAP_DISTANCE;
       if (isSecond && !first?.control.contains(press.target) && !(first?.isOnBack && isOnBack)) return true;
       first = { ...press, control, isOnBack };
       return false;

@@ -1,11 +1,11 @@
 import type { GestureResponderEvent, ViewInstance, ViewProps } from 'react-native';
 
-import { watchDoubleTaps } from './strayTaps';
+import { createStrayTapDetector } from './strayTaps';
 
 /** How far a finger may slip during a tap, in points. */
 const SLIP = 10;
 
-const taps = watchDoubleTaps();
+const taps = createStrayTapDetector();
 let start = { x: 0, y: 0 };
 
 /** The view around the whole app asks before all others who takes a touch, even one in a modal. */

@@ -1,7 +1,7 @@
 import { useEffect } from 'react';
 import type { ViewProps } from 'react-native';
 
-import { DOUBLE_TAP_MS, SPOT, watchDoubleTaps } from './strayTaps';
+import { DOUBLE_TAP_MS, MAX_TAP_DISTANCE, createStrayTapDetector } from './strayTaps';
 
 const CONTROL = 'a, button, input, textarea, select, label, [tabindex]';
 
@@ -20,7 +20,7 @@ export function useStrayTapGuard(): ViewProps {
 
 /** Hears of every tap before the page does. Returns what ends the watch. */
 function watchPage(): () => void {
-  const taps = watchDoubleTaps();
+  const taps = createStrayTapDetector();
   const watch = new AbortController();
   const listen = { capture: true, signal: watch.signal };
   let pageTap: PageTap | undefined;
@@ -72,7 +72,9 @@ function findPageTap({ source, timeStamp }: MessageEvent): PageTap | undefined {
 /** Should a tap bring up a hosted page, a box lies over that spot until nobody taps a second time. */
 function coverPages(x: number, y: number): void {
   const box = document.createElement('div');
-  const [left, top, size] = [x - SPOT, y - SPOT, 2 * SPOT].map((length) => `${length}px`);
+  const [left, top, size] = [x - MAX_TAP_DISTANCE, y - MAX_TAP_DISTANCE, 2 * MAX_TAP_DISTANCE].map(
+    (length) => `${length}px`,
+  );
   Object.assign(box.style, { position: 'fixed', zIndex: '1', left, top, width: size, height: size });
   const look = setInterval(() => {
     if (document.elementFromPoint(x, y)?.tagName === 'IFRAME') document.body.append(box);

@@ -19,9 +19,9 @@ import { useIsNarrow } from '@/ui/layout/useIsNarrow';
 import { announce } from '@/ui/overlays/announce';
 import { Typography } from '@/ui/text/Typography';
 
-import { cleanEmail, cleanPassword, type Clean } from './cleanText';
-import { keepCaret } from './keepCaret';
-import { useSteadyUnderPress } from './useSteadyUnderPress';
+import { cleanEmail, cleanPassword, type TextCleaner } from './cleanText';
+import { useFrozenDuringPress } from './useFrozenDuringPress';
+import { writeCleanedText } from './writeCleanedText';
 
 /** The text of the line under the box. True shows only its mark, false no line at all. */
 export type Message = string | boolean;
@@ -42,7 +42,7 @@ export type TextFieldProps = Pick<
   value?: string;
   onChangeText?: (text: string) => void;
   /** In place of `maxLength`, for a field that holds only a number, a code or the like. */
-  clean?: Clean;
+  clean?: TextCleaner;
   /** Null for a box without one. */
   label?: string | null;
   guideLabel?: string;
@@ -68,7 +68,7 @@ type Props = TextFieldProps &
     renderEnd: (hasClearButton: boolean) => ReactNode;
   };
 
-const asTyped: Clean = (text) => text;
+const asTyped: TextCleaner = (text) => text;
 
 /** What the text inputs of all forms have in common: label, box, end of the box, messages. */
 export function TextField({
@@ -98,7 +98,7 @@ export function TextField({
   ...rest
 }: Props) {
   const [isFocused, setIsFocused] = useState(false);
-  const errorLine = useSteadyUnderPress(error);
+  const errorLine = useFrozenDuringPress(error);
   const errorId = useId();
   const isNarrow = useIsNarrow();
   const borderColor = isFocused ? Colors.base.grey500 : Colors.base.grey250;
@@ -141,7 +141,7 @@ export function TextField({
           onPress={editable ? undefined : Keyboard.dismiss}
           keyboardType={keyboardType}
           secureTextEntry={secureTextEntry}
-          onChange={isWeb ? (event) => keepCaret(event, value, clean) : undefined}
+          onChange={isWeb ? (event) => writeCleanedText(event, value, clean) : undefined}
           onChangeText={changeText}
           autoCapitalize={autoCapitalize}
           allowFontScaling={false}

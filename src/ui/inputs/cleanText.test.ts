@@ -5,10 +5,10 @@ import {
   cleanPassword,
   cleanPhone,
   cleanPlate,
-  type Clean,
+  type TextCleaner,
 } from './cleanText';
 
-const CASES: [clean: Clean, texts: [text: string, taken: string | undefined][]][] = [
+const CASES: [clean: TextCleaner, texts: [text: string, taken: string | undefined][]][] = [
   [
     cleanEmail,
     [

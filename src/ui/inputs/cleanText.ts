@@ -1,7 +1,7 @@
 import { addComma } from '@/core/format';
 
 /** The text that a field takes. Nothing leaves the field as it was. */
-export type Clean = (text: string) => string | undefined;
+export type TextCleaner = (text: string) => string | undefined;
 
 /** White space, and marks that nobody sees, which come along with what is copied. */
 const BLANKS = /[\s\p{Cf}]+/gu;
@@ -12,7 +12,7 @@ const toPlain = (text: string) => text.normalize('NFKC');
 const toDigits = (text: string) => toPlain(text).replace(/\D/g, '');
 
 /** Phones add a blank to an address that they suggest. */
-export const cleanEmail: Clean = withoutBlanks;
+export const cleanEmail: TextCleaner = withoutBlanks;
 
 /** Nobody sees what would become of one with a blank in its middle. */
 export function cleanPassword(text: string): string | undefined {

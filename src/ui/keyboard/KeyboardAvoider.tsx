@@ -8,7 +8,7 @@ import {
   type ScrollViewProps,
 } from 'react-native';
 
-import { IsAboveKeyboard } from './IsAboveKeyboard';
+import { IsAboveKeyboardContext } from './IsAboveKeyboardContext';
 import { useKeyboardOverlap } from './keyboard';
 
 type Props = ScrollViewProps & {
@@ -26,7 +26,7 @@ export function KeyboardAvoider({ bar, ...scroll }: Props) {
   const scrolls = scroll.scrollEnabled !== false;
   // Without a bar iOS does it better: its scroll view also brings the caret of a long text into sight.
   // In a sheet it would count the keyboard again: it looks before the sheet has moved.
-  const isAbove = use(IsAboveKeyboard);
+  const isAbove = use(IsAboveKeyboardContext);
   const usesInsets = Platform.OS === 'ios' && scrolls && !bar && !isAbove;
   return (
     <View style={[styles.fill, scrolls && !usesInsets && { paddingBottom: overlap }]}>

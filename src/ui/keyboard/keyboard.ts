@@ -2,7 +2,7 @@ import { use, useSyncExternalStore } from 'react';
 import { Keyboard, Platform, type KeyboardEvent } from 'react-native';
 import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
 
-import { IsAboveKeyboard } from './IsAboveKeyboard';
+import { IsAboveKeyboardContext } from './IsAboveKeyboardContext';
 
 /** Android tells of its keyboard only once that has moved. */
 const MOMENT = Platform.OS === 'ios' ? 'Will' : 'Did';
@@ -42,7 +42,7 @@ export const useKeyboardShown = (): boolean => useSyncExternalStore(watch, () =>
 /** How much of a screen's lower end lies under the keyboard. Screens end above the system's own bar. */
 export function useKeyboardOverlap(): number {
   const systemBar = use(SafeAreaInsetsContext)?.bottom ?? 0;
-  const isAbove = use(IsAboveKeyboard);
+  const isAbove = use(IsAboveKeyboardContext);
   const covered = useSyncExternalStore(slideAlong, () => height);
   if (isAbove) return 0;
   // iOS measures its keyboard from the display's edge, Android from the top of the system's bar. One that floats

@@ -2,7 +2,7 @@ import { use, type Ref } from 'react';
 import { StyleSheet, View, type ViewInstance, type ViewProps } from 'react-native';
 import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
 
-import { IsAboveKeyboard } from '@/ui/keyboard/IsAboveKeyboard';
+import { IsAboveKeyboardContext } from '@/ui/keyboard/IsAboveKeyboardContext';
 import { useKeyboardOverlap } from '@/ui/keyboard/keyboard';
 
 export type LayerAreaProps = ViewProps & { ref: Ref<ViewInstance>; isModal?: boolean };
@@ -21,7 +21,7 @@ export function LayerArea({ isModal: _, style, children, ...view }: LayerAreaPro
       style={[StyleSheet.absoluteFill, isLifted && { bottom: overlap + bar }, style]}
     >
       <SafeAreaInsetsContext value={isLifted && insets ? { ...insets, bottom: 0 } : insets}>
-        <IsAboveKeyboard value>{children}</IsAboveKeyboard>
+        <IsAboveKeyboardContext value>{children}</IsAboveKeyboardContext>
       </SafeAreaInsetsContext>
     </View>
   );

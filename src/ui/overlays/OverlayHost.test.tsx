@@ -9,7 +9,7 @@ const texts = () =>
   screen.queryAllByText(/./, { includeHiddenElements: true }).map((text) => text.props.children);
 const readable = () => screen.queryAllByText(/./).map((text) => text.props.children);
 
-type Opened = { name: string; layer: OverlayName; opening?: number; isModal?: boolean };
+type Opened = { name: string; layer: OverlayName; openCount?: number; isModal?: boolean };
 
 const app = (opened: Opened[]) => (
   <>
@@ -32,7 +32,7 @@ test('the newest sheet or notice is on top, below dialogs and the loading sign',
   render(app([loading, notice]));
   screen.rerender(app([loading, notice, question, sheet, picker]));
   expect(texts()).toEqual(['화면', '알림', '시트', '선택', '질문', '로딩']);
-  screen.rerender(app([loading, { ...notice, opening: 2 }, question, sheet, picker]));
+  screen.rerender(app([loading, { ...notice, openCount: 2 }, question, sheet, picker]));
   expect(texts()).toEqual(['화면', '시트', '선택', '알림', '질문', '로딩']);
 });
 

@@ -4,10 +4,10 @@ import { StyleSheet, View, type ViewInstance } from 'react-native';
 import { isWeb } from '@/core/config/platformFlags';
 import { createObservable } from '@/core/state/observable';
 
-import { holdFocus } from './holdFocus';
+import { focusModalLayer } from './focusModalLayer';
 import { LayerArea } from './LayerArea';
-import { ChangeLayers, type ShownLayer, type ShownLayers } from './OverlayLayer';
-import { useLayerKeys } from './useLayerKeys';
+import { ChangeLayersContext, type ShownLayer, type ShownLayers } from './OverlayLayer';
+import { useModalCloseKeys } from './useModalCloseKeys';
 
 const hasModal = createObservable(false);
 
@@ -18,13 +18,13 @@ export const useHasOpenModal = () => hasModal.useValue((isOpen) => isOpen);
 export function OverlayHost({ children }: { children: ReactNode }) {
   const [layers, changeLayers] = useState<ShownLayers>([]);
   const top = layers.findLastIndex(({ isModal }) => isModal);
-  useLayerKeys(layers);
+  useModalCloseKeys(layers);
   useLayoutEffect(() => {
     hasModal.set(top >= 0);
   }, [top]);
 
   return (
-    <ChangeLayers value={changeLayers}>
+    <ChangeLayersContext value={changeLayers}>
       {/* A view of its own on Android too, or the shadows in it would rise above the layers. */}
       <View collapsable={false} aria-hidden={isCovered(top >= 0)} style={styles.app}>
         {children}
@@ -33,11 +33,11 @@ export function OverlayHost({ children }: { children: ReactNode }) {
         // Notices can be read out below a dialog, too.
         <Layer key={layer.id} {...layer} isCovered={!!layer.isModal && index < top} />
       ))}
-    </ChangeLayers>
+    </ChangeLayersContext>
   );
 }
 
-/** Keeps a phone's screen reader out. In a browser `holdFocus` does, which also keeps out the keys. */
+/** Keeps a phone's screen reader out. In a browser `focusModalLayer` does, which also keeps out the keys. */
 const isCovered = (isBelow: boolean) => (isBelow && !isWeb) || undefined;
 
 function Layer({
@@ -48,7 +48,7 @@ function Layer({
   children,
 }: ShownLayer & { isCovered: boolean }) {
   const view = useRef<ViewInstance>(null);
-  useLayoutEffect(() => (isModal ? holdFocus(view.current!) : undefined), [isModal]);
+  useLayoutEffect(() => (isModal ? focusModalLayer(view.current!) : undefined), [isModal]);
   return (
     <LayerArea
       ref={view}

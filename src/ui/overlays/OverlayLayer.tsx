@@ -14,7 +14,7 @@ export type OverlayLayerProps = {
   /** What the back key and a browser's back button do instead. */
   onGoBack?: () => void;
   /** With every new value the layer comes to the top of its row. */
-  opening?: number;
+  openCount?: number;
   children: ReactNode;
 };
 
@@ -22,15 +22,17 @@ export type ShownLayer = Omit<OverlayLayerProps, 'layer'> & { id: string; level:
 /** In the order in which they lie above each other, the lowest first. */
 export type ShownLayers = readonly ShownLayer[];
 
-export const ChangeLayers = createContext<(change: (layers: ShownLayers) => ShownLayers) => void>(() => {
-  throw new Error('A layer needs an OverlayHost around the app.');
-});
+export const ChangeLayersContext = createContext<(change: (layers: ShownLayers) => ShownLayers) => void>(
+  () => {
+    throw new Error('A layer needs an OverlayHost around the app.');
+  },
+);
 
 /** That of the layer around a component: what a dialog opens lies above it. */
-const Level = createContext(0);
+const LevelContext = createContext(0);
 
 function place(layers: ShownLayers, layer: ShownLayer): ShownLayers {
-  const isSame = ({ id, opening }: ShownLayer) => id === layer.id && opening === layer.opening;
+  const isSame = ({ id, openCount }: ShownLayer) => id === layer.id && openCount === layer.openCount;
   if (layers.some(isSame)) return layers.map((each) => (isSame(each) ? layer : each));
   const others = layers.filter(({ id }) => id !== layer.id);
   const isAbove = ({ level }: ShownLayer) => level > layer.level;
@@ -42,10 +44,10 @@ function place(layers: ShownLayers, layer: ShownLayer): ShownLayers {
  * navigation of its screen, but no other context from below the host.
  */
 export function OverlayLayer({ layer, children, ...props }: OverlayLayerProps) {
-  const { isModal, isHidden, onEscape, onGoBack, opening } = props;
+  const { isModal, isHidden, onEscape, onGoBack, openCount } = props;
   const id = useId();
-  const level = Math.max(getOverlayLevel(layer), use(Level));
-  const changeLayers = use(ChangeLayers);
+  const level = Math.max(getOverlayLevel(layer), use(LevelContext));
+  const changeLayers = use(ChangeLayersContext);
   const navigation = use(NavigationContext);
   const route = use(NavigationRouteContext);
   // At the start no notice has anything to show, and each would hold up the first screen.
@@ -56,11 +58,11 @@ export function OverlayLayer({ layer, children, ...props }: OverlayLayerProps) {
     const content = (
       <NavigationContext value={navigation}>
         <NavigationRouteContext value={route}>
-          <Level value={level}>{children}</Level>
+          <LevelContext value={level}>{children}</LevelContext>
         </NavigationRouteContext>
       </NavigationContext>
     );
-    const shown = { id, level, isModal, isHidden, onEscape, onGoBack, opening, children: content };
+    const shown = { id, level, isModal, isHidden, onEscape, onGoBack, openCount, children: content };
     changeLayers((layers) => place(layers, shown));
   }, [
     isDue,
@@ -71,7 +73,7 @@ export function OverlayLayer({ layer, children, ...props }: OverlayLayerProps) {
     isHidden,
     onEscape,
     onGoBack,
-    opening,
+    openCount,
     navigation,
     route,
     children,

@@ -84,7 +84,7 @@ export function ToastView() {
   const width = isPcWeb ? WIDTH_ON_DESKTOP : Dimensions.get('screen').width - 40;
   const sinking = visibility.interpolate({ inputRange: [0, 1], outputRange: [10, 0] });
   return (
-    <OverlayLayer layer="toast" opening={opening}>
+    <OverlayLayer layer="toast" openCount={opening}>
       <View style={styles.layer} pointerEvents="none">
         <View
           role="status"

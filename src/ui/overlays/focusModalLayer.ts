@@ -4,7 +4,7 @@ import { AccessibilityInfo, Keyboard, type ViewInstance } from 'react-native';
 const ARRIVAL = 400;
 
 /** A modal layer has opened: the keyboard would cover it, and screen readers begin to read in it. */
-export function holdFocus(layer: ViewInstance): () => void {
+export function focusModalLayer(layer: ViewInstance): () => void {
   Keyboard.dismiss();
   const timer = setTimeout(() => void readFrom(layer), ARRIVAL);
   return () => clearTimeout(timer);

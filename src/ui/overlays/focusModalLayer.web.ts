@@ -10,7 +10,7 @@ function sealBelow({ children: [app, ...layers] }: Element): void {
 }
 
 /** Moves the focus into a modal layer, and back when the returned function is called. */
-export function holdFocus(view: unknown): () => void {
+export function focusModalLayer(view: unknown): () => void {
   const layer = view as HTMLElement;
   const host = layer.parentElement!;
   const focusedBefore = document.activeElement;

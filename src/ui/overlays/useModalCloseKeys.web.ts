@@ -5,7 +5,7 @@ import { holdSteps } from '@/platform/browserSteps';
 import type { ShownLayers } from './OverlayLayer';
 
 /** The Escape key and the browser's back button close the uppermost modal layer, and that alone. */
-export function useLayerKeys(layers: ShownLayers): void {
+export function useModalCloseKeys(layers: ShownLayers): void {
   const modals = layers.filter(({ isModal }) => isModal);
   const top = modals.at(-1);
   const escape = useEffectEvent(() => top?.onEscape?.());

@@ -5,7 +5,7 @@ import { addBackKeyHandler } from '@/core/navigation/backKey';
 import type { ShownLayers } from './OverlayLayer';
 
 /** Android's back key closes the uppermost modal layer, and that alone. */
-export function useLayerKeys(layers: ShownLayers): void {
+export function useModalCloseKeys(layers: ShownLayers): void {
   const top = layers.findLast(({ isModal }) => isModal);
   const close = useEffectEvent(() => (top?.onGoBack ?? top?.onEscape)?.());
   const isCovered = top !== undefined;

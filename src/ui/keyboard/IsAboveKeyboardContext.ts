@@ -1,4 +1,4 @@
 import { createContext } from 'react';
 
 /** True where everything ends above the keyboard already, as in a sheet. */
-export const IsAboveKeyboard = createContext(false);
+export const IsAboveKeyboardContext = createContext(false);

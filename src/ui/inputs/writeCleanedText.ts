@@ -1,12 +1,12 @@
 import type { TextInputChangeEvent } from 'react-native';
 
-import type { Clean } from './cleanText';
+import type { TextCleaner } from './cleanText';
 
 /**
  * Writes into a browser's field what it takes, and puts the caret where it was. React would write the same a moment
  * later, and leave the caret behind it. Phones keep it by themselves.
  */
-export function keepCaret(event: TextInputChangeEvent, former: string, clean: Clean): void {
+export function writeCleanedText(event: TextInputChangeEvent, former: string, clean: TextCleaner): void {
   const field = event.target as unknown as HTMLInputElement;
   const { inputType, data } = event.nativeEvent as unknown as InputEvent;
   const { value: text, selectionEnd } = field;

@@ -6,7 +6,7 @@ const RELEASES = ['mouseup', 'dragend', 'contextmenu'];
  * The value as it was when the present press began. A press takes the focus from a field, whose check then
  * adds or removes a line: the control below would move away before the browser has made a click of it.
  */
-export function useSteadyUnderPress<Value>(value: Value): Value {
+export function useFrozenDuringPress<Value>(value: Value): Value {
   const [isPressed, setIsPressed] = useState(false);
   const [shown, setShown] = useState(value);
   if (!isPressed && shown !== value) setShown(value);
