@@ -5,22 +5,34 @@ import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
 import { IsAboveKeyboardContext } from '@/ui/keyboard/IsAboveKeyboardContext';
 import { useKeyboardOverlap } from '@/ui/keyboard/keyboard';
 
-export type LayerAreaProps = ViewProps & { ref: Ref<ViewInstance>; isModal?: boolean };
+export type LayerAreaProps = ViewProps & {
+  ref: Ref<ViewInstance>;
+  /** Makes a difference in browsers only. */
+  isModal?: boolean;
+};
 
-/** The whole window, the system's bars included, or what the keyboard leaves of it. */
-export function LayerArea({ isModal: _, style, children, ...view }: LayerAreaProps) {
+/**
+ * The area in which an overlay is shown: the whole window, with the system's bars. While the keyboard is open, the area
+ * ends above the keyboard.
+ */
+export function LayerArea({ isModal: _, style, children, ...viewProps }: LayerAreaProps) {
   const insets = use(SafeAreaInsetsContext);
-  const overlap = useKeyboardOverlap();
-  const bar = insets?.bottom ?? 0;
-  const isLifted = overlap > 0;
+  const keyboardOverlap = useKeyboardOverlap();
+  const systemBarHeight = insets?.bottom ?? 0;
+  const isKeyboardOpen = keyboardOverlap > 0;
   return (
     <View
-      {...view}
+      {...viewProps}
       collapsable={false}
       pointerEvents="box-none"
-      style={[StyleSheet.absoluteFill, isLifted && { bottom: overlap + bar }, style]}
+      style={[
+        StyleSheet.absoluteFill,
+        isKeyboardOpen && { bottom: keyboardOverlap + systemBarHeight },
+        style,
+      ]}
     >
-      <SafeAreaInsetsContext value={isLifted && insets ? { ...insets, bottom: 0 } : insets}>
+      {/* The keyboard covers the system's lower bar. The content needs no padding for that bar then. */}
+      <SafeAreaInsetsContext value={isKeyboardOpen && insets ? { ...insets, bottom: 0 } : insets}>
         <IsAboveKeyboardContext value>{children}</IsAboveKeyboardContext>
       </SafeAreaInsetsContext>
     </View>

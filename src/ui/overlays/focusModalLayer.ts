@@ -1,27 +1,30 @@
 import { AccessibilityInfo, Keyboard, type ViewInstance } from 'react-native';
 
-/** By then a layer has been drawn, and has come to rest. Screen readers pass over what is out of sight. */
-const ARRIVAL = 400;
+/** Milliseconds until a new layer has slid into the screen. Screen readers can't focus what is still outside. */
+const OPENING_DURATION = 400;
 
-/** A modal layer has opened: the keyboard would cover it, and screen readers begin to read in it. */
+/**
+ * Call this when a modal layer has opened. Closes the keyboard, which would cover the layer, and moves the screen
+ * reader into the layer. The returned function cancels that move if it is still pending.
+ */
 export function focusModalLayer(layer: ViewInstance): () => void {
   Keyboard.dismiss();
-  const timer = setTimeout(() => void readFrom(layer), ARRIVAL);
+  const timer = setTimeout(() => void moveScreenReaderInto(layer), OPENING_DURATION);
   return () => clearTimeout(timer);
 }
 
-async function readFrom(layer: ViewInstance): Promise<void> {
+async function moveScreenReaderInto(layer: ViewInstance): Promise<void> {
   if (!(await AccessibilityInfo.isScreenReaderEnabled())) return;
-  const target = findText(layer) ?? layer.firstElementChild ?? layer;
+  const target = findFirstText(layer) ?? layer.firstElementChild ?? layer;
   AccessibilityInfo.sendAccessibilityEvent(target as ViewInstance, 'focus');
 }
 
 type Element = ViewInstance['children'][number];
 
-/** No screen reader stands on a view that only holds others. */
-function findText({ children }: Pick<Element, 'children'>): Element | undefined {
+/** Screen readers can focus a text, but not a view that only contains other views. */
+function findFirstText({ children }: Pick<Element, 'children'>): Element | undefined {
   for (const child of children) {
-    const text = child.tagName === 'RN:Paragraph' ? child : findText(child);
+    const text = child.tagName === 'RN:Paragraph' ? child : findFirstText(child);
     if (text) return text;
   }
   return undefined;

@@ -1,32 +1,43 @@
-/** The open modal layers. */
-const modals = new Set<Element>();
+const openModalLayers = new Set<Element>();
 
-/** Keeps the keys and the screen readers out of the app and of all modal layers but the uppermost. */
-function sealBelow({ children: [app, ...layers] }: Element): void {
-  const top = layers.findLast((layer) => modals.has(layer));
-  app?.toggleAttribute('inert', !!top);
-  // Notices can be read out below a dialog, too.
-  for (const layer of layers) layer.toggleAttribute('inert', modals.has(layer) && layer !== top);
+/**
+ * Makes the app and all modal layers `inert`, except the uppermost modal layer: neither the keyboard nor a screen reader
+ * can reach them then. Other layers, such as the toast, can be read aloud even while a dialog covers them.
+ */
+function makeCoveredLayersInert(host: Element): void {
+  const [app, ...layers] = host.children;
+  const topModalLayer = layers.findLast((layer) => openModalLayers.has(layer));
+  app?.toggleAttribute('inert', !!topModalLayer);
+  for (const layer of layers) {
+    layer.toggleAttribute('inert', openModalLayers.has(layer) && layer !== topModalLayer);
+  }
 }
 
-/** Moves the focus into a modal layer, and back when the returned function is called. */
+/**
+ * Call this when a modal layer has opened. Moves the focus into the layer, and makes what lies below `inert`. The
+ * returned function undoes both.
+ */
 export function focusModalLayer(view: unknown): () => void {
   const layer = view as HTMLElement;
   const host = layer.parentElement!;
-  const focusedBefore = document.activeElement;
-  modals.add(layer);
-  sealBelow(host);
-  // Not one of its buttons: the next key may have been meant for a text.
-  (layer.querySelector<HTMLElement>('[aria-modal]') ?? layer).focus({ preventScroll: true });
+  const previouslyFocused = document.activeElement as HTMLElement | null;
+  openModalLayers.add(layer);
+  makeCoveredLayersInert(host);
+  // The dialog itself gets the focus, and none of its buttons. Otherwise a user who is still typing could press one.
+  const dialog = layer.querySelector<HTMLElement>('[aria-modal]') ?? layer;
+  dialog.focus({ preventScroll: true });
 
   return () => {
-    const hasFocus = () => layer.contains(document.activeElement);
-    const giveBack = () => (focusedBefore as HTMLElement | null)?.focus({ preventScroll: true });
-    const hadFocus = hasFocus() || document.activeElement === document.body;
-    modals.delete(layer);
-    sealBelow(host);
-    if (hadFocus) giveBack();
-    // React returns the focus to a layer that is still fading out.
-    queueMicrotask(() => hasFocus() && giveBack());
+    const isFocusInLayer = () => layer.contains(document.activeElement);
+    const restoreFocus = () => previouslyFocused?.focus({ preventScroll: true });
+    const isFocusLost = document.activeElement === document.body;
+    const shouldRestoreFocus = isFocusInLayer() || isFocusLost;
+    openModalLayers.delete(layer);
+    makeCoveredLayersInert(host);
+    if (shouldRestoreFocus) restoreFocus();
+    // React may move the focus back into the layer, which is still fading out.
+    queueMicrotask(() => {
+      if (isFocusInLayer()) restoreFocus();
+    });
   };
 }

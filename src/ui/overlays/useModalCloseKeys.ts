@@ -4,18 +4,18 @@ import { addBackKeyHandler } from '@/core/navigation/backKey';
 
 import type { ShownLayers } from './OverlayLayer';
 
-/** Android's back key closes the uppermost modal layer, and that alone. */
+/** Lets Android's back key close the uppermost modal layer. The layers and screens below don't react to the key then. */
 export function useModalCloseKeys(layers: ShownLayers): void {
-  const top = layers.findLast(({ isModal }) => isModal);
-  const close = useEffectEvent(() => (top?.onGoBack ?? top?.onEscape)?.());
-  const isCovered = top !== undefined;
+  const topModal = layers.findLast(({ isModal }) => isModal);
+  const closeTopModal = useEffectEvent(() => (topModal?.onGoBack ?? topModal?.onEscape)?.());
+  const isModalOpen = topModal !== undefined;
 
   useEffect(() => {
-    if (!isCovered) return undefined;
-    const pressBack = () => {
-      close();
+    if (!isModalOpen) return undefined;
+    const handleBackKey = () => {
+      closeTopModal();
       return true;
     };
-    return addBackKeyHandler(pressBack, { isAbove: true });
-  }, [isCovered]);
+    return addBackKeyHandler(handleBackKey, { isAbove: true });
+  }, [isModalOpen]);
 }

@@ -4,19 +4,24 @@ import { holdSteps } from '@/platform/browserSteps';
 
 import type { ShownLayers } from './OverlayLayer';
 
-/** The Escape key and the browser's back button close the uppermost modal layer, and that alone. */
+/**
+ * Lets the Escape key and the browser's back button close the uppermost modal layer. The layers and screens below don't
+ * react to them then.
+ */
 export function useModalCloseKeys(layers: ShownLayers): void {
   const modals = layers.filter(({ isModal }) => isModal);
-  const top = modals.at(-1);
-  const escape = useEffectEvent(() => top?.onEscape?.());
-  const goBack = useEffectEvent(() => (top?.onGoBack ?? top?.onEscape)?.());
-  const { length } = modals;
+  const topModal = modals.at(-1);
+  const handleEscape = useEffectEvent(() => topModal?.onEscape?.());
+  const handleBack = useEffectEvent(() => (topModal?.onGoBack ?? topModal?.onEscape)?.());
+  const modalCount = modals.length;
 
   useEffect(() => {
-    holdSteps(length > 0 ? () => goBack() : undefined);
-    if (length === 0) return undefined;
-    const pressKey = ({ key }: KeyboardEvent) => key === 'Escape' && escape();
-    window.addEventListener('keyup', pressKey);
-    return () => window.removeEventListener('keyup', pressKey);
-  }, [length]);
+    holdSteps(modalCount > 0 ? () => handleBack() : undefined);
+    if (modalCount === 0) return undefined;
+    const handleKeyUp = ({ key }: KeyboardEvent) => {
+      if (key === 'Escape') handleEscape();
+    };
+    window.addEventListener('keyup', handleKeyUp);
+    return () => window.removeEventListener('keyup', handleKeyUp);
+  }, [modalCount]);
 }
