@@ -1,4 +1,4 @@
 import { createContext } from 'react';
 
-/** True where everything ends above the keyboard already, as in a sheet. */
+/** True inside a sheet or another overlay. Overlays end above the keyboard, so their content needs no space for it. */
 export const IsAboveKeyboardContext = createContext(false);
