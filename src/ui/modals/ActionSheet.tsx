@@ -55,8 +55,8 @@ export function ActionSheet({ isShow = false, opacity, itemList, handleClose, ha
 }
 
 /**
- * The white part of the menu. It is a component of its own because it needs the safe area inside `ModalLayer`: while the
- * keyboard is open, the lower inset is 0 there.
+ * The white part of the menu. It is a component of its own because it needs the safe area inside `ModalLayer`: while
+ * the keyboard is open, the lower inset is 0 there.
  */
 function Sheet({ children }: { children: ReactNode }) {
   const bottomInset = use(SafeAreaInsetsContext)?.bottom ?? 0;

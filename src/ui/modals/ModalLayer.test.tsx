@@ -102,7 +102,7 @@ describe('while another screen covers the screen of the modal', () => {
     expect(onGone).not.toHaveBeenCalled();
   });
 
-  test('a modal that is closed then reports it once, and the next modal appears when the screen is visible again', () => {
+  test('a modal that is closed then reports it once, and the next one waits until the screen is visible', () => {
     close();
     expectShown();
     cover(false);

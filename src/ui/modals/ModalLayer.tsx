@@ -38,7 +38,9 @@ type ModalLayerProps = {
 
 const TitleIdContext = createContext<string | undefined>(undefined);
 
-/** Pass the result as `nativeID` to the title inside a modal. Screen readers then use this title as the modal's name. */
+/**
+ * Pass the result as `nativeID` to the title inside a modal. Screen readers then use this title as the modal's name.
+ */
 export const useModalTitleId = () => use(TitleIdContext);
 
 /** Goes back to the previous step of a modal that has several steps. Null on the first step. */
@@ -51,11 +53,11 @@ export type ModalBackHandler = (() => void) | null;
 export const ModalBackHandlerContext = createContext<Ref<ModalBackHandler>>(null);
 
 /**
- * The base of all sheets and modals: the dark backdrop, the animation, and the keys that close the modal. Features mostly
- * use `BottomPopup`, `CenterModal` and the other components of this folder, which are built on it.
+ * The base of all sheets and modals: the dark backdrop, the animation, and the keys that close the modal. Features
+ * mostly use `BottomPopup`, `CenterModal` and the other components of this folder, which are built on it.
  *
- * A modal belongs to its screen. When another screen covers that one, the modal is hidden. It is shown again, in the same
- * state, when the user comes back.
+ * A modal belongs to its screen. When another screen covers that one, the modal is hidden. It is shown again, in the
+ * same state, when the user comes back.
  */
 export function ModalLayer({
   isShow: isOpen,
@@ -147,8 +149,8 @@ export function ModalLayer({
 }
 
 /**
- * Calls `onHidden` once when the modal is closed and no longer visible. The modal of a covered screen is not visible, but
- * still open. If it is closed while it is covered, `onHidden` is called at once.
+ * Calls `onHidden` once when the modal is closed and no longer visible. The modal of a covered screen is not visible,
+ * but still open. If it is closed while it is covered, `onHidden` is called at once.
  */
 function useCallOnceHidden(isOpen: boolean, isHidden: boolean, onHidden?: () => void): void {
   const isCallPending = useRef(false);

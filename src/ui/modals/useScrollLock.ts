@@ -5,7 +5,9 @@ import { isWeb } from '@/core/config/platformFlags';
 /** Several modals can be open at the same time. The page can scroll again when the last of them has closed. */
 let lockCount = 0;
 
-/** Prevents the page behind an open modal from scrolling in a browser. Does nothing on phones, where it can't scroll. */
+/**
+ * Prevents the page behind an open modal from scrolling in a browser. Phones do that by themselves.
+ */
 export function useScrollLock(isLocked: boolean): void {
   useEffect(() => {
     if (!isWeb || !isLocked) return;

@@ -13,8 +13,8 @@ type Props = {
 };
 
 /**
- * A small sign that a part of the screen is loading. The user can go on using the rest of the screen. To cover the whole
- * screen, call `useLoadingOverlay`.
+ * A small sign that a part of the screen is loading. The user can go on using the rest of the screen. To cover the
+ * whole screen, call `useLoadingOverlay`.
  */
 export const LoadingSpinner = ({ label = '로딩 중', size = 'small', isOnDark, style }: Props) => (
   <ActivityIndicator

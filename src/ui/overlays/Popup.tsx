@@ -23,7 +23,9 @@ export const Popup = {
 
 type Dialog = {
   isVisible: boolean;
-  /** Goes up with each new dialog. As the React key, it lets a dialog that replaces another one take the focus again. */
+  /**
+   * Goes up with each new dialog. As the React key, it lets a dialog that replaces another one take the focus again.
+   */
   openCount: number;
   options: PopupOptions;
 };

@@ -10,8 +10,9 @@ export type ResendDialogOptions<Found> = {
 };
 
 /**
- * Asks the member whether a request, such as that for a new post, shall be sent again. An earlier request got no answer.
- * If the server has received something since then, that is `found`, and only the member can tell if it is the same.
+ * Asks the member whether a request, such as that for a new post, shall be sent again. An earlier request got no
+ * answer. If the server has received something since then, that is `found`, and only the member can tell if it is the
+ * same.
  */
 export function askToSendAgain<Found>(
   { found, allow }: MayHaveArrived<Found>,

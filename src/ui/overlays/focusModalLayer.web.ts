@@ -1,8 +1,8 @@
 const openModalLayers = new Set<Element>();
 
 /**
- * Makes the app and all modal layers `inert`, except the uppermost modal layer: neither the keyboard nor a screen reader
- * can reach them then. Other layers, such as the toast, can be read aloud even while a dialog covers them.
+ * Makes the app and all modal layers `inert`, except the uppermost modal layer: neither the keyboard nor a screen
+ * reader can reach them then. Other layers, such as the toast, can be read aloud even while a dialog covers them.
  */
 function makeCoveredLayersInert(host: Element): void {
   const [app, ...layers] = host.children;

@@ -34,8 +34,8 @@ const ShowLoadingContext = createContext(
 );
 
 /**
- * Wraps each screen. While a component in it is loading, the overlay covers only this screen. The tabs and the header of
- * the navigator stay usable, so that the user can leave if the server doesn't answer.
+ * Wraps each screen. While a component in it is loading, the overlay covers only this screen. The tabs and the header
+ * of the navigator stay usable, so that the user can leave if the server doesn't answer.
  */
 export function LoadingBoundary({ children }: { children: ReactNode }) {
   const [top, setTop] = useState<number | null>(null);

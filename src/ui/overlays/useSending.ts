@@ -6,8 +6,9 @@ import { askToSendAgain, type ResendDialogOptions } from './askToSendAgain';
 import { showFailure } from './showFailure';
 
 /**
- * For a button that sends a request. `send` starts the request, and does nothing while an earlier one is running. If the
- * request fails, a toast shows why. `isSending` is true until the request has ended, for example to disable the button.
+ * For a button that sends a request. `send` starts the request, and does nothing while an earlier one is running. If
+ * the request fails, a toast shows why. `isSending` is true until the request has ended, for example to disable the
+ * button.
  */
 export function useSending<Input extends unknown[], Found = unknown>(
   request: (...input: Input) => Promise<unknown>,
