@@ -1,23 +1,24 @@
 import { useEffect, useState } from 'react';
 
-const RELEASES = ['mouseup', 'dragend', 'contextmenu'];
+const RELEASE_EVENTS = ['mouseup', 'dragend', 'contextmenu'];
 
 /**
- * The value as it was when the present press began. A press takes the focus from a field, whose check then
- * adds or removes a line: the control below would move away before the browser has made a click of it.
+ * Returns the value, but ignores its changes while a mouse button is pressed. Use it for an error message of an input.
+ * A press on a button takes the focus from the input, and the form then checks the input. If the message appeared at
+ * once, it would move the button away from the mouse, and the browser would not count the press as a click.
  */
 export function useFrozenDuringPress<Value>(value: Value): Value {
   const [isPressed, setIsPressed] = useState(false);
-  const [shown, setShown] = useState(value);
-  if (!isPressed && shown !== value) setShown(value);
+  const [shownValue, setShownValue] = useState(value);
+  if (!isPressed && shownValue !== value) setShownValue(value);
 
   useEffect(() => {
     const listening = new AbortController();
     const options = { capture: true, signal: listening.signal };
     window.addEventListener('mousedown', () => setIsPressed(true), options);
-    for (const release of RELEASES) window.addEventListener(release, () => setIsPressed(false), options);
+    for (const event of RELEASE_EVENTS) window.addEventListener(event, () => setIsPressed(false), options);
     return () => listening.abort();
   }, []);
 
-  return shown;
+  return shownValue;
 }

@@ -3,28 +3,39 @@ import type { TextInputChangeEvent } from 'react-native';
 import type { TextCleaner } from './cleanText';
 
 /**
- * Writes into a browser's field what it takes, and puts the caret where it was. React would write the same a moment
- * later, and leave the caret behind it. Phones keep it by themselves.
+ * Writes the text that `clean` accepts into an input of a browser, without moving the cursor. React would write the
+ * same text a moment later, but then the cursor would jump to the end. Phones don't need this.
  */
-export function writeCleanedText(event: TextInputChangeEvent, former: string, clean: TextCleaner): void {
-  const field = event.target as unknown as HTMLInputElement;
+export function writeCleanedText(
+  event: TextInputChangeEvent,
+  previousText: string,
+  clean: TextCleaner,
+): void {
+  const input = event.target as unknown as HTMLInputElement;
   const { inputType, data } = event.nativeEvent as unknown as InputEvent;
-  const { value: text, selectionEnd } = field;
-  const taken = text && (clean(text) || former);
-  // What is filled in may change several fields. Safari would turn to each whose caret is set.
-  if (taken === text || field !== document.activeElement) return;
+  const { value: text, selectionEnd } = input;
+  const acceptedText = text && (clean(text) || previousText);
+  if (acceptedText === text) return;
+  // A browser can fill in several inputs at once. Safari would focus each one in which the cursor is set.
+  if (input !== document.activeElement) return;
 
   if (selectionEnd === null) {
-    // An address does not tell its caret. That stands behind the blank that was typed.
+    // An input for an email address doesn't report where its cursor is. But the cursor is right behind a typed space,
+    // so this command deletes the space.
     if (data === ' ') document.execCommand('delete');
     return;
   }
-  field.value = taken;
-  const behind = text.slice(selectionEnd);
-  const { length } = taken.endsWith(behind) ? behind : behind.replace(/\s/g, '');
-  const caret = Math.max(taken.length - length, 0);
-  // A comma comes back. The next key that deletes has to find a digit.
-  const isBehindComma = taken[caret - 1] === ',' && inputType !== 'deleteContentForward';
-  const place = isBehindComma ? caret - 1 : caret;
-  field.setSelectionRange(place, place);
+
+  input.value = acceptedText;
+  const textAfterCursor = text.slice(selectionEnd);
+  const isTextAfterCursorUnchanged = acceptedText.endsWith(textAfterCursor);
+  const acceptedAfterCursor = isTextAfterCursorUnchanged
+    ? textAfterCursor
+    : textAfterCursor.replace(/\s/g, '');
+  const cursor = Math.max(acceptedText.length - acceptedAfterCursor.length, 0);
+  // The cursor must not be behind a comma. Backspace would delete only the comma, and `clean` would add it again. The
+  // Delete key is different: it deletes the digit behind the comma.
+  const isBehindComma = acceptedText[cursor - 1] === ',' && inputType !== 'deleteContentForward';
+  const newCursor = isBehindComma ? cursor - 1 : cursor;
+  input.setSelectionRange(newCursor, newCursor);
 }
