@@ -26,7 +26,7 @@ const isDoubleTap = (first: Tap, second: Tap) =>
   Math.abs(second.x - first.x) < MAX_TAP_DISTANCE &&
   Math.abs(second.y - first.y) < MAX_TAP_DISTANCE;
 
-/** Compares each tap with the previous one. */
+/** Creates a detector that compares each tap with the previous one. */
 export function createStrayTapDetector() {
   let previous: (Tap & { control: ElementLike; isOnBackButton: boolean }) | undefined;
   return {
@@ -44,7 +44,7 @@ export function createStrayTapDetector() {
       previous = { ...tap, control, isOnBackButton };
       return false;
     },
-    /** Call this when the user scrolls: the touch that began as a tap was none. */
+    /** Call this if the last touch was no tap: it has scrolled the screen. */
     forgetPreviousTap(): void {
       previous = undefined;
     },

@@ -19,7 +19,7 @@ const GUARD: ViewProps = {
     const element = target as ViewInstance;
     return strayTaps.checkTap({ x, y, time, target: element }, element.parentElement ?? element);
   },
-  // When the user scrolls, Android cancels the touch. iOS reports only that the touch moves.
+  // A touch that scrolls is no tap. Android cancels such a touch, but iOS reports only that the touch moves.
   onTouchMove({ nativeEvent: { pageX, pageY } }) {
     const distance = Math.hypot(pageX - touchStart.x, pageY - touchStart.y);
     if (distance > MAX_TAP_MOVEMENT) strayTaps.forgetPreviousTap();

@@ -60,15 +60,15 @@ function blockStrayTaps(): () => void {
   return () => listening.abort();
 }
 
-// Hosted pages are in iframes. The app gets no events for the taps inside an iframe, so these need two rules of their
-// own.
+// The app shows hosted pages in iframes, and gets no events for the taps inside an iframe. So these taps need two rules
+// of their own.
 
 type HostedPageTap = { isFollowedByStray: (tap: { x: number; y: number; time: number }) => boolean };
 
 /**
- * The first rule is for a tap in a hosted page that opens something of the app. The page then posts a message, but
- * doesn't say where the tap was. So the next tap anywhere on the page's area is a stray tap, if the page is covered
- * now.
+ * The first rule is for a tap in a hosted page that opens a screen or a dialog of the app. The page asks for that in a
+ * message, which doesn't say where the tap was. So if something covers the page now, a second tap anywhere in the area
+ * of the page is a stray tap.
  */
 function findHostedPageTap({ source, timeStamp }: MessageEvent): HostedPageTap | undefined {
   const iframe = [...document.querySelectorAll('iframe')].find(

@@ -19,7 +19,7 @@ type Props = ScrollViewProps & {
 
 /**
  * A scroll view for a screen with inputs. It ends above the keyboard, which otherwise covers the lower part of the
- * screen on Android and iOS. It has to reach down to the end of the screen.
+ * screen on Android and iOS. Below the scroll view, the screen can't have any other content: pass that as `bar`.
  */
 export function KeyboardAvoider({ bar, ...scrollViewProps }: Props) {
   const keyboardOverlap = useKeyboardOverlap();

@@ -32,7 +32,7 @@ function subscribe(listener: (event: KeyboardEvent) => void): () => void {
   };
 }
 
-/** Also lets the layout change with the same animation as the keyboard. */
+/** Like `subscribe`, but the component also changes its layout with the same animation as the keyboard. */
 const subscribeWithAnimation = (onChange: () => void) =>
   subscribe((event) => {
     Keyboard.scheduleLayoutAnimation(event);
@@ -43,16 +43,16 @@ const subscribeWithAnimation = (onChange: () => void) =>
 export const useKeyboardShown = (): boolean => useSyncExternalStore(subscribe, () => keyboardHeight > 0);
 
 /**
- * How many points of the calling component's screen the keyboard covers. A screen ends above the system's lower bar, so
- * the height of this bar doesn't count.
+ * How many points of the screen the keyboard covers. Screens end above the safe area at the lower edge, so the part of
+ * the keyboard in that area doesn't count.
  */
 export function useKeyboardOverlap(): number {
-  const systemBarHeight = use(SafeAreaInsetsContext)?.bottom ?? 0;
+  const bottomInset = use(SafeAreaInsetsContext)?.bottom ?? 0;
   const isAboveKeyboard = use(IsAboveKeyboardContext);
   const height = useSyncExternalStore(subscribeWithAnimation, () => keyboardHeight);
   if (isAboveKeyboard) return 0;
-  // The height contains the system's bar on iOS, but not on Android.
-  const overlap = Platform.OS === 'ios' ? height - systemBarHeight : height;
+  // On iOS the height of the keyboard includes this safe area, but not on Android.
+  const overlap = Platform.OS === 'ios' ? height - bottomInset : height;
   // A floating keyboard covers nothing, and its overlap can be negative.
   return Math.max(overlap, 0);
 }

@@ -15,7 +15,7 @@ type Props = {
   opacity?: number;
   itemList: ActionSheetItem[];
   handleClose: () => void;
-  /** Called when the closing animation has ended. The next modal can open then. */
+  /** Called when the closing animation has ended. Use it to open the next modal. */
   handleNextModalShow?: () => void;
 };
 
@@ -60,7 +60,7 @@ export function ActionSheet({ isShow = false, opacity, itemList, handleClose, ha
  */
 function Sheet({ children }: { children: ReactNode }) {
   const bottomInset = use(SafeAreaInsetsContext)?.bottom ?? 0;
-  // The inset of an iPhone is higher than its home indicator, so it can replace the margin.
+  // The inset of an iPhone is higher than its home indicator. The free space in it can replace the margin.
   const marginBottom = Platform.OS === 'ios' ? Math.max(MARGIN, bottomInset) : MARGIN + bottomInset;
   return <View style={[styles.sheet, { marginBottom }]}>{children}</View>;
 }

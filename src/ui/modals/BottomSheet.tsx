@@ -84,7 +84,7 @@ export function BottomSheet({
             />
           )}
         </View>
-        {/* Inside the panel, because it counts towards the panel's maximum height. */}
+        {/* This space is inside the panel, so that the panel's maximum height includes it. */}
         <NavigationBarSpace />
       </View>
     </ModalLayer>

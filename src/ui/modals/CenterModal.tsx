@@ -11,7 +11,7 @@ type Props = {
   handleClose: () => void;
   /** Called for the back key instead of `handleClose`, for a modal that a tap on the backdrop must not close. */
   onRequestClose?: () => void;
-  /** Called when the closing animation has ended. The next modal can open then. */
+  /** Called when the closing animation has ended. Use it to open the next modal. */
   handleNextModalShow?: () => void;
   /** The name of a modal without a title, for screen readers. */
   accessibilityLabel?: string;

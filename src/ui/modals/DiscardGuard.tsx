@@ -7,7 +7,7 @@ import { CenterModal } from './CenterModal';
 import { Confirm, type ConfirmHandlers } from './ModalBlocks';
 import { useLoadingOverlay } from '../overlays/screenLoading';
 
-/** The question of all forms that save no draft, and not only of the form for a cafe. */
+/** Despite its name, this question is for every form that saves no draft, and not only for the form of a cafe. */
 const CafeDiscardConfirm = (handlers: ConfirmHandlers) => (
   <Confirm {...handlers} question="입력하신 내용이 삭제됩니다." rightText="확인" />
 );

@@ -25,7 +25,7 @@ type ModalLayerProps = {
   onBackdropPress?: () => void;
   /** Called for the back key, the Escape key and the closing gesture of screen readers. Default: `onBackdropPress`. */
   onRequestClose?: () => void;
-  /** Called once each time that the modal has closed, when nothing of it is visible any more. */
+  /** Called once after each closing, as soon as the modal is no longer visible. */
   onHidden?: () => void;
   /** `slide` moves a sheet in from the lower edge of the screen. `fade` is for a modal in the middle. */
   animation?: 'slide' | 'fade';
@@ -82,7 +82,7 @@ export function ModalLayer({
   const titleId = useId();
   const backHandler = useRef<ModalBackHandler>(null);
   useScrollLock(isVisible);
-  useCallOnceHidden(isOpen, stage !== 'shown', onHidden);
+  useCallWhenHidden(isOpen, stage !== 'shown', onHidden);
   if (isVisible && stage !== 'shown') setStage('shown');
   if (!isOpen && stage === 'covered') setStage('gone');
 
@@ -152,7 +152,7 @@ export function ModalLayer({
  * Calls `onHidden` once when the modal is closed and no longer visible. The modal of a covered screen is not visible,
  * but still open. If it is closed while it is covered, `onHidden` is called at once.
  */
-function useCallOnceHidden(isOpen: boolean, isHidden: boolean, onHidden?: () => void): void {
+function useCallWhenHidden(isOpen: boolean, isHidden: boolean, onHidden?: () => void): void {
   const isCallPending = useRef(false);
   const callOnHidden = useEffectEvent(() => onHidden?.());
   useEffect(() => {

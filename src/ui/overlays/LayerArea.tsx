@@ -7,31 +7,27 @@ import { useKeyboardOverlap } from '@/ui/keyboard/keyboard';
 
 export type LayerAreaProps = ViewProps & {
   ref: Ref<ViewInstance>;
-  /** Makes a difference in browsers only. */
+  /** Used only in browsers: see `LayerArea.web.tsx`. */
   isModal?: boolean;
 };
 
 /**
- * The area in which an overlay is shown: the whole window, with the system's bars. While the keyboard is open, the area
- * ends above the keyboard.
+ * The area in which an overlay is shown. It fills the whole window, also behind the status bar. While the keyboard is
+ * open, the area ends above the keyboard.
  */
 export function LayerArea({ isModal: _, style, children, ...viewProps }: LayerAreaProps) {
   const insets = use(SafeAreaInsetsContext);
   const keyboardOverlap = useKeyboardOverlap();
-  const systemBarHeight = insets?.bottom ?? 0;
+  const bottomInset = insets?.bottom ?? 0;
   const isKeyboardOpen = keyboardOverlap > 0;
   return (
     <View
       {...viewProps}
       collapsable={false}
       pointerEvents="box-none"
-      style={[
-        StyleSheet.absoluteFill,
-        isKeyboardOpen && { bottom: keyboardOverlap + systemBarHeight },
-        style,
-      ]}
+      style={[StyleSheet.absoluteFill, isKeyboardOpen && { bottom: keyboardOverlap + bottomInset }, style]}
     >
-      {/* The keyboard covers the system's lower bar. The content needs no padding for that bar then. */}
+      {/* An area that ends above the keyboard needs no safe area at its lower end. */}
       <SafeAreaInsetsContext value={isKeyboardOpen && insets ? { ...insets, bottom: 0 } : insets}>
         <IsAboveKeyboardContext value>{children}</IsAboveKeyboardContext>
       </SafeAreaInsetsContext>

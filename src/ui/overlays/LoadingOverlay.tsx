@@ -15,8 +15,8 @@ type LoadingOverlayHandle = {
 let mountedView: LoadingOverlayHandle | null = null;
 
 /**
- * Covers the whole app while the user waits for a request. It works outside of components, too. `update` shows if the
- * request has succeeded or failed, and closes the overlay 700 ms later. Components mostly use `useLoadingOverlay`,
+ * Covers the whole app while the user waits for a request. It works outside of components, too. `update` shows whether
+ * the request has succeeded or failed, and closes the overlay 700 ms later. Components mostly use `useLoadingOverlay`,
  * which covers only their screen.
  */
 export const LoadingOverlay = {

@@ -13,8 +13,8 @@ type Props = {
 };
 
 /**
- * A small sign that a part of the screen is loading. The user can go on using the rest of the screen. To cover the
- * whole screen, call `useLoadingOverlay`.
+ * A spinner for a part of the screen that is loading. The rest of the screen stays usable. To cover the whole screen,
+ * call `useLoadingOverlay` instead.
  */
 export const LoadingSpinner = ({ label = '로딩 중', size = 'small', isOnDark, style }: Props) => (
   <ActivityIndicator

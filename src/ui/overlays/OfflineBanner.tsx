@@ -15,13 +15,13 @@ const GREY = 'rgba(102, 102, 102, 0.9)';
 const GREEN = '#80EA7A';
 const HIDDEN = { text: OFFLINE_TEXT, isShown: false };
 
-/** True where the banner is lower than usual: on Android, and on iPhones without a notch. */
-const isLow = Platform.OS === 'android' || (Platform.OS === 'ios' && !device.hasNotch);
+/** True if the banner has less height than usual. That is so on Android, and on iPhones without a notch. */
+const isCompact = Platform.OS === 'android' || (Platform.OS === 'ios' && !device.hasNotch);
 /** Android draws the app behind the status bar. The banner's text has to be below that bar. */
 const STATUS_BAR_HEIGHT = Platform.OS === 'android' ? (StatusBar.currentHeight ?? 0) : 0;
 const LINE_HEIGHT = 21;
-/** A low banner is only as high as its text needs, because the back button is right below. */
-const HEIGHT = isLow ? Math.max(45, STATUS_BAR_HEIGHT + LINE_HEIGHT) : 65;
+/** A compact banner has only the height that its text needs. Otherwise it would cover the back button below. */
+const HEIGHT = isCompact ? Math.max(45, STATUS_BAR_HEIGHT + LINE_HEIGHT) : 65;
 
 /**
  * Slides in at the top of every screen while the device is offline. When the device is online again, the banner turns
@@ -57,7 +57,7 @@ export function OfflineBanner() {
 
     function slideOut() {
       Animated.spring(offset, { toValue: -HEIGHT, useNativeDriver: false }).start(({ finished }) => {
-        // The device has gone offline again, and `showOffline` has stopped this animation.
+        // If the device goes offline again, `showOffline` interrupts this animation, and the banner stays.
         if (!finished) return;
         setContent(HIDDEN);
         animateColor(0);
@@ -100,9 +100,9 @@ const styles = StyleSheet.create({
     right: 0,
     height: HEIGHT,
     alignItems: 'center',
-    justifyContent: isLow ? 'center' : 'flex-end',
+    justifyContent: isCompact ? 'center' : 'flex-end',
     paddingTop: STATUS_BAR_HEIGHT,
-    paddingBottom: isLow ? 0 : 10,
+    paddingBottom: isCompact ? 0 : 10,
     pointerEvents: 'none',
   },
 });

@@ -28,7 +28,7 @@ export function OverlayHost({ children }: { children: ReactNode }) {
 
   return (
     <ChangeLayersContext value={changeLayers}>
-      {/* `collapsable` keeps this view on Android. Without it, shadows of the screens would cover the layers. */}
+      {/* `collapsable={false}` keeps this view on Android. Otherwise shadows of the screens would cover the layers. */}
       <View collapsable={false} aria-hidden={toAriaHidden(topModalIndex >= 0)} style={styles.app}>
         {children}
       </View>

@@ -30,8 +30,8 @@ export const ChangeLayersContext = createContext<(change: (layers: ShownLayers) 
 );
 
 /**
- * The level of the layer that contains a component. A layer that the component opens gets at least the same level: a
- * sheet that opens in a dialog is above the dialog.
+ * The level of the layer in which a component is rendered. If the component opens another layer, that gets at least the
+ * same level. So a sheet that is opened from a dialog is above the dialog.
  */
 const LevelContext = createContext(0);
 
@@ -59,8 +59,8 @@ export function OverlayLayer({ layer, children, ...props }: OverlayLayerProps) {
   const changeLayers = use(ChangeLayersContext);
   const navigation = use(NavigationContext);
   const route = use(NavigationRouteContext);
-  // The toast and the offline banner are mounted at the start, without content. They are added after the first render,
-  // so that they don't delay the first screen.
+  // A modal layer is added at once. Other layers, such as the toast, are mounted at the start of the app, but have no
+  // content yet. They are added only after the first render, so that they don't delay the first screen.
   const canBeAdded = useDeferredValue(true, isModal === true);
 
   useLayoutEffect(() => {

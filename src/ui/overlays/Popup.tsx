@@ -24,7 +24,8 @@ export const Popup = {
 type Dialog = {
   isVisible: boolean;
   /**
-   * Goes up with each new dialog. As the React key, it lets a dialog that replaces another one take the focus again.
+   * Counts the dialogs. As the React key, it makes React mount each new dialog again, so that the dialog gets the
+   * focus.
    */
   openCount: number;
   options: PopupOptions;

@@ -28,7 +28,7 @@ export type PopupOptions = {
 
 type Props = {
   options: PopupOptions;
-  /** Has to close the dialog first, and then to run the action of the pressed button. */
+  /** Closes the dialog, and then runs the action of the pressed button. */
   onClose: (action?: () => unknown) => void;
 };
 
@@ -44,7 +44,7 @@ export function PopupCard({ options, onClose }: Props) {
         role="alertdialog"
         aria-modal
         tabIndex={-1}
-        // Screen readers announce the dialog by its title, or if it has none, by its whole text.
+        // Screen readers announce the dialog's title. If there is no title, they announce the whole text instead.
         aria-labelledby={title ? `${id}title` : `${id}body`}
         aria-describedby={title && description ? `${id}description` : undefined}
         style={styles.card}

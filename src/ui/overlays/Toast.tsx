@@ -66,6 +66,7 @@ export function ToastView() {
 
       function close(): void {
         fade(0).start(({ finished }) => {
+          // A new message may have interrupted the animation. It has to stay.
           if (finished) setContent(null);
         });
       }

@@ -3,16 +3,16 @@ import type { MayHaveArrived } from '@/core/api/sending';
 import { Popup } from './Popup';
 
 export type ResendDialogOptions<Found> = {
-  /** Names what was sent, with the particle of the subject: "글이". */
+  /** The Korean word for what was sent, with the subject particle. For example, "글이" stands for a post. */
   itemLabel: string;
   /** Opens what the server has received. */
   openFound: (found: Found) => void;
 };
 
 /**
- * Asks the member whether a request, such as that for a new post, shall be sent again. An earlier request got no
- * answer. If the server has received something since then, that is `found`, and only the member can tell if it is the
- * same.
+ * Asks the member whether to send a request again, for example the request for a new post. An earlier request got no
+ * answer, but the server may have received it. If the server has got something new since then, that is `found`. Only
+ * the member can tell whether it is the same post.
  */
 export function askToSendAgain<Found>(
   { found, allow }: MayHaveArrived<Found>,

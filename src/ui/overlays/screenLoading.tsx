@@ -8,21 +8,24 @@ import { LoadingOverlay } from './LoadingOverlay';
 // calls `useLoadingOverlay`, and the `LoadingBoundary` around the screen renders the overlay until none of them loads.
 
 /**
- * Shows the loading overlay below the given distance from the top, in points. The returned function ends this request
- * for the overlay. Other components may still need it.
+ * Shows the loading overlay, but leaves the given number of points free at the top of the screen. The returned function
+ * hides the overlay again, unless another component is still loading.
  */
 type ShowLoading = (top: number) => () => void;
 
 /** `onChange` gets the smallest `top` of all components that are loading, or null if none is loading any more. */
 function createShowLoading(onChange: (top: number | null) => void): ShowLoading {
-  let requests: { top: number }[] = [];
-  const notify = () => onChange(requests.length > 0 ? Math.min(...requests.map(({ top }) => top)) : null);
+  let loadingComponents: { top: number }[] = [];
+  function notify(): void {
+    const tops = loadingComponents.map(({ top }) => top);
+    onChange(tops.length > 0 ? Math.min(...tops) : null);
+  }
   return (top) => {
-    const request = { top };
-    requests = [...requests, request];
+    const component = { top };
+    loadingComponents = [...loadingComponents, component];
     notify();
     return () => {
-      requests = requests.filter((other) => other !== request);
+      loadingComponents = loadingComponents.filter((other) => other !== component);
       notify();
     };
   };

@@ -14,7 +14,7 @@ export function useSending<Input extends unknown[], Found = unknown>(
   request: (...input: Input) => Promise<unknown>,
   /** What the toast says if the server refuses the request. Other failures have their own texts. */
   refusalText: Parameters<typeof showFailure>[1] = '오류가 발생했습니다.',
-  /** For what must not be sent twice, such as a new post: the member is asked if an earlier one may have arrived. */
+  /** For a request that must not be carried out twice: a dialog asks first if an earlier one may have been received. */
   resendDialog?: ResendDialogOptions<Found>,
   /** If the user has left the screen by now, returns the name of what was sent. The toast begins with it. */
   getLabelAfterLeaving?: () => string | false,
