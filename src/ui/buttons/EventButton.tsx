@@ -25,7 +25,7 @@ export type EventButtonProps = Omit<TouchableOpacityProps, 'onPress'> & {
   children?: ReactNode;
   /** Analytics events, which are sent on each press before `onPress` runs. An ignored press sends none. */
   events?: EventDescriptor[];
-  /** How many milliseconds the button ignores further presses after one. By default, every press counts. */
+  /** After a press, the button ignores further presses for this many milliseconds. By default, every press counts. */
   preventSerialClicksThrottle?: number;
   onPress?: PressHandler;
   /** This prop has no effect. */
@@ -55,7 +55,7 @@ export function EventButton({
       else onPress(event);
     } catch (error) {
       Toast.show(SYSTEM_ERROR, 'caution');
-      reportError(error, onPress);
+      reportHandlerError(error, onPress);
     }
   }
 
@@ -93,7 +93,7 @@ function sendEvent({ action, payload: { eventName, eventData } }: EventDescripto
 }
 
 /** Reports an error of a press handler, with the handler's code and the screen on which the button was pressed. */
-function reportError(error: unknown, handler: PressHandler): void {
+function reportHandlerError(error: unknown, handler: PressHandler): void {
   const screen = describeLastScreen();
   if (!screen) {
     errorReporter.captureException(error);

@@ -23,7 +23,7 @@ type InputWithButtonProps = InputProps & {
   isBusy?: boolean;
   buttonColor?: string;
   buttonStyle?: StyleProp<ViewStyle>;
-  /** How many milliseconds the button ignores further presses after one. */
+  /** After a press, the button ignores further presses for this many milliseconds. */
   buttonThrottle?: number;
   onPressButton?: () => void;
   /** Rendered inside the input, to the left of the button. */

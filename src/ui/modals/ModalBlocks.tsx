@@ -8,6 +8,8 @@ import { Typography } from '@/ui/text/Typography';
 
 import { useModalTitleId } from './ModalLayer';
 
+// The content of a `CenterModal` can be built from these parts: a title, a body that scrolls, and one or two buttons.
+
 export function ModalTitle({ title }: { title: string }) {
   return (
     <View style={styles.title}>
