@@ -34,7 +34,7 @@ export type EventButtonProps = Omit<TouchableOpacityProps, 'onPress'> & {
 
 /**
  * The app's standard button. It sends analytics events, and can ignore repeated presses. If `onPress` throws an error,
- * a toast tells the user, and the error is reported.
+ * a toast says so, and the error is reported.
  */
 export function EventButton({
   events = [],
