@@ -38,7 +38,7 @@ export default function CommunityWebLanding() {
 }
 
 /** A login alone does not load the page anew, which has no ear for a new token. */
-const WAITING = { tell: () => undefined, isSameForGuests: true };
+const WAITING = { sendToken: () => undefined, isSameForGuests: true };
 
 /**
  * The page loads at first, for another tab, and after a block. A change of the session waits for the next load, but not

@@ -7,9 +7,9 @@ import { EventButton } from './EventButton';
 import { hitSlop20 } from './hitSlop';
 
 type Props = {
-  /** Handed to the action: which of several buttons was pressed. */
+  /** Passed to `handleClick`. It identifies the button if there are several of them, as in a list. */
   idx?: number;
-  /** What screen readers call it, where it does something else than close. */
+  /** The name for screen readers. The default means "close". */
   label?: string;
   width?: string;
   height?: string;
@@ -17,6 +17,7 @@ type Props = {
   handleClick: (idx?: number) => void;
 };
 
+/** A cross without a background, to close or to remove something. */
 export function CloseIconButton({
   idx,
   label = '닫기',

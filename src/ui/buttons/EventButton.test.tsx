@@ -45,7 +45,7 @@ test.each<[string, EventDescriptor[] | EventDescriptor, string[]]>([
   expect(calls).toEqual(expected);
 });
 
-test('a guarded button ignores presses, events included, until its time is over', () => {
+test('a button with a throttle ignores further presses, and sends no events for them, until the time is over', () => {
   const sendEvent = jest.spyOn(airbridge, 'sendEvent');
   const onPress = jest.fn();
   show({ events: [valid], preventSerialClicksThrottle: 2000, onPress });
@@ -59,7 +59,7 @@ test('a guarded button ignores presses, events included, until its time is over'
   expect([sendEvent.mock.calls.length, onPress.mock.calls.length]).toEqual([2, 2]);
 });
 
-test('a button without a guard takes every press', () => {
+test('without a throttle, every press counts', () => {
   const onPress = jest.fn();
   show({ onPress });
   press();
@@ -67,7 +67,7 @@ test('a button without a guard takes every press', () => {
   expect(onPress).toHaveBeenCalledTimes(2);
 });
 
-test('a handler that throws leaves a notice and a report without secrets', () => {
+test('an error in onPress shows a toast, and is reported without secrets', () => {
   const captureException = jest.spyOn(errorReporter, 'captureException').mockImplementation();
   const failure = new Error('broken');
   show({
@@ -98,7 +98,7 @@ test('a handler that throws leaves a notice and a report without secrets', () =>
   });
 });
 
-test('an action that throws can be tried again at once', () => {
+test('the throttle does not begin after an action that has thrown an error', () => {
   const { result } = renderHook(() => usePreventSerialClicks());
   const run = (action: () => void) => act(() => result.current.preventSerialClicksWrapper(action));
   expect(() =>

@@ -23,16 +23,19 @@ type PressHandler = (event: GestureResponderEvent) => void;
 export type EventButtonProps = Omit<TouchableOpacityProps, 'onPress'> & {
   ref?: Ref<ViewInstance>;
   children?: ReactNode;
-  /** Sent on each accepted press, before the handler runs. */
+  /** Analytics events, which are sent on each press before `onPress` runs. An ignored press sends none. */
   events?: EventDescriptor[];
-  /** For how many milliseconds further presses are ignored. Without it every press counts. */
+  /** After a press, the button ignores further presses for this many milliseconds. By default, every press counts. */
   preventSerialClicksThrottle?: number;
   onPress?: PressHandler;
-  /** Has no effect. */
+  /** This prop has no effect. */
   permission?: unknown;
 };
 
-/** The app's standard button: reports its events, and a handler that throws doesn't take the app down. */
+/**
+ * The app's standard button. It sends analytics events, and can ignore repeated presses. If `onPress` throws an error,
+ * a toast says so, and the error is reported.
+ */
 export function EventButton({
   events = [],
   preventSerialClicksThrottle = 0,
@@ -42,31 +45,31 @@ export function EventButton({
   ...rest
 }: EventButtonProps) {
   const { preventSerialClicksWrapper, isPreventing } = usePreventSerialClicks(preventSerialClicksThrottle);
-  const isGuarded = preventSerialClicksThrottle > 0;
+  const hasThrottle = preventSerialClicksThrottle > 0;
 
-  function press(event: GestureResponderEvent): void {
-    if (isGuarded && isPreventing) return;
+  function handlePress(event: GestureResponderEvent): void {
+    if (hasThrottle && isPreventing) return;
     try {
       sendEvents(events);
-      if (isGuarded) preventSerialClicksWrapper(() => onPress(event));
+      if (hasThrottle) preventSerialClicksWrapper(() => onPress(event));
       else onPress(event);
-    } catch (failure) {
+    } catch (error) {
       Toast.show(SYSTEM_ERROR, 'caution');
-      report(failure, onPress);
+      reportHandlerError(error, onPress);
     }
   }
 
   const { hitSlop, style } = rest;
-  const rendersMargin = isWeb && !!hitSlop;
+  const needsHitSlopArea = isWeb && !!hitSlop;
   return (
     <TouchableOpacity
       accessibilityRole="button"
       activeOpacity={0.5}
       {...rest}
-      style={rendersMargin ? [hitSlopParentStyle, style] : style}
-      onPress={press}
+      style={needsHitSlopArea ? [hitSlopParentStyle, style] : style}
+      onPress={handlePress}
     >
-      {rendersMargin && <HitSlopArea hitSlop={hitSlop} />}
+      {needsHitSlopArea && <HitSlopArea hitSlop={hitSlop} />}
       {children}
     </TouchableOpacity>
   );
@@ -79,23 +82,24 @@ function isEvent(value: unknown): value is EventDescriptor {
 
 const isEvents = (value: unknown): value is EventDescriptor[] => Array.isArray(value) && value.every(isEvent);
 
-/** A list with a malformed entry sends nothing. */
+/** Sends analytics events to Braze or Airbridge. If an entry of the list is malformed, none of them is sent. */
 export function sendEvents(events: unknown): void {
-  if (isEvents(events)) events.forEach(send);
+  if (isEvents(events)) events.forEach(sendEvent);
 }
 
-function send({ action, payload: { eventName, eventData } }: EventDescriptor): void {
+function sendEvent({ action, payload: { eventName, eventData } }: EventDescriptor): void {
   if (action === 'braze') sendLogEvent({ braze: eventName }, { braze: eventData });
   if (action === 'airBridge') sendLogEvent({ airbridge: eventName }, { airbridge: eventData });
 }
 
-function report(failure: unknown, handler: PressHandler): void {
+/** Reports an error of a press handler, with the handler's code and the screen on which the button was pressed. */
+function reportHandlerError(error: unknown, handler: PressHandler): void {
   const screen = describeLastScreen();
   if (!screen) {
-    errorReporter.captureException(failure);
+    errorReporter.captureException(error);
     return;
   }
-  errorReporter.captureException(failure, {
+  errorReporter.captureException(error, {
     level: 'fatal',
     extras: { ...screen, '4. Function': String(handler) },
   });

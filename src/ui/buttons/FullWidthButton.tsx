@@ -16,6 +16,7 @@ type Props = {
   onPress?: () => void;
 };
 
+/** A button with a text, as wide as its parent. By default it is red. */
 export function FullWidthButton({
   text = '',
   disabled = false,

@@ -10,7 +10,7 @@ const { comparison, carTag, post } = settings.insuranceLinks;
 
 type QuoteButtonProps = { label: string; height: number; link: string };
 
-/** Leaves the app for a page of the insurance partner. */
+/** Opens a page of the insurance partner outside the app. */
 function QuoteButton({ label, height, link }: QuoteButtonProps) {
   return (
     <TouchableOpacity
@@ -31,12 +31,16 @@ type InsuranceBtnProps = { height: number } & (
   { isCompare: true; estimateUrl?: string } | { isCompare?: false; estimateUrl: string }
 );
 
+/**
+ * Opens a page about the price of a car insurance. With `isCompare`, that is the partner's page for comparisons, and
+ * otherwise the page at `estimateUrl`.
+ */
 export function InsuranceBtn({ height, isCompare, estimateUrl }: InsuranceBtnProps) {
   const label = `다이렉트라 저렴한 보험료 ${isCompare ? '비교' : '조회'}하기`;
   return <QuoteButton label={label} height={height} link={isCompare ? comparison : estimateUrl} />;
 }
 
-/** For the author of the open post alone. */
+/** Offers the author of the open post a look at the price of a car insurance. Other users don't see this button. */
 export function CommunityInsuranceBtn({ isCarTag }: { isCarTag?: boolean }) {
   const isAuthor = useAppSelector(
     ({ auth, communityDetail }) =>

@@ -4,7 +4,10 @@ import { Colors } from '@/core/theme';
 
 import { CloseIconButton } from './CloseIconButton';
 
-/** Sits on the top right corner of a card or a photo. Its white disc keeps it visible on a dark photo. */
+/**
+ * A cross that removes a card or a photo. It is drawn over the upper right corner of its parent, in a white circle that
+ * is visible on dark photos, too.
+ */
 export const RemoveButton = ({ label, onPress }: { label: string; onPress: () => void }) => (
   <View style={styles.disc}>
     <CloseIconButton label={label} handleClick={() => onPress()} />

@@ -1,6 +1,6 @@
-const allSides = (margin: number) => ({ top: margin, left: margin, bottom: margin, right: margin });
+export const onAllSides = (margin: number) => ({ top: margin, left: margin, bottom: margin, right: margin });
 
-/** Touchable area around a control beyond what is visible. */
-export const hitSlop5 = allSides(5);
-export const hitSlop10 = allSides(10);
-export const hitSlop20 = allSides(20);
+/** Values for the prop `hitSlop`. A control then also reacts to touches up to 5, 10 or 20 points outside its edges. */
+export const hitSlop5 = onAllSides(5);
+export const hitSlop10 = onAllSides(10);
+export const hitSlop20 = onAllSides(20);

@@ -1,45 +1,52 @@
-/** A place on the screen that can tell what lies in it: an element of a page, or a native view. */
-type Place = { parentElement: Place | null; contains(other: Place | null): boolean };
-type Press = { x: number; y: number; time: number; target: Place };
+// A double tap is meant for one control. But the first tap may open a screen or a dialog, and the second tap would then
+// press whatever appears under the finger. Such a second tap is a stray tap, and the app ignores it. `useStrayTapGuard`
+// applies this rule to the whole app.
 
-/** Milliseconds from one press to the next that still belongs to the same double tap. */
+/** An element of a web page, or a native view. */
+type ElementLike = { parentElement: ElementLike | null; contains(other: ElementLike | null): boolean };
+type Tap = { x: number; y: number; time: number; target: ElementLike };
+
+/** Two taps count as a double tap if there are fewer milliseconds than this between them. */
 export const DOUBLE_TAP_MS = 400;
-/** How far apart the two presses may be, in points, both across and down. */
-export const SPOT = 24;
+/** How far apart the two taps of a double tap can be, in points, both horizontally and vertically. */
+export const MAX_TAP_DISTANCE = 24;
 
 const backButtons = new WeakSet<object>();
 
-/** The ref of a button that goes back. */
+/** Pass this as the `ref` of a button that goes back. */
 export function markBackButton(button: object | null): void {
   if (button) backButtons.add(button);
 }
 
-const isInBackButton = (place: Place | null): boolean =>
-  !!place && (backButtons.has(place) || isInBackButton(place.parentElement));
+const isInBackButton = (element: ElementLike | null): boolean =>
+  !!element && (backButtons.has(element) || isInBackButton(element.parentElement));
 
-/**
- * Finds the second taps of a double tap that would hit what the first has just opened. A tap is meant for what
- * stood there when the double tap began, so the second counts only where that control still is under the finger.
- * The back button is the same in every screen: whoever taps it twice goes back twice.
- */
-export function watchDoubleTaps() {
-  let first: (Press & { control: Place; isOnBack: boolean }) | undefined;
+const isDoubleTap = (first: Tap, second: Tap) =>
+  second.time - first.time < DOUBLE_TAP_MS &&
+  Math.abs(second.x - first.x) < MAX_TAP_DISTANCE &&
+  Math.abs(second.y - first.y) < MAX_TAP_DISTANCE;
+
+/** Creates a detector that compares each tap with the previous one. */
+export function createStrayTapDetector() {
+  let previous: (Tap & { control: ElementLike; isOnBackButton: boolean }) | undefined;
   return {
-    /** `control` is what the press is on. */
-    isStray(press: Press, control: Place): boolean {
-      const isOnBack = isInBackButton(press.target);
-      const isSecond =
-        first &&
-        press.time - first.time < DOUBLE_TAP_MS &&
-        Math.abs(press.x - first.x) < SPOT &&
-        Math.abs(press.y - first.y) < SPOT;
-      if (isSecond && !first?.control.contains(press.target) && !(first?.isOnBack && isOnBack)) return true;
-      first = { ...press, control, isOnBack };
+    /**
+     * Returns true if the app has to ignore the tap. `control` is the button, the input or the like that was tapped.
+     */
+    checkTap(tap: Tap, control: ElementLike): boolean {
+      const isOnBackButton = isInBackButton(tap.target);
+      if (previous && isDoubleTap(previous, tap)) {
+        const isOnSameControl = previous.control.contains(tap.target);
+        // All screens have the back button in the same position. A double tap on it goes back twice.
+        const isOnNextBackButton = previous.isOnBackButton && isOnBackButton;
+        if (!isOnSameControl && !isOnNextBackButton) return true;
+      }
+      previous = { ...tap, control, isOnBackButton };
       return false;
     },
-    /** The press was no tap: it has scrolled. */
-    forget(): void {
-      first = undefined;
+    /** Call this if the last touch was no tap: it has scrolled the screen. */
+    forgetPreviousTap(): void {
+      previous = undefined;
     },
   };
 }

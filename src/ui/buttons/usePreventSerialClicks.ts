@@ -1,13 +1,16 @@
 import { useEffect, useState } from 'react';
 
-/** Runs an action and ignores the following ones until the delay is over. */
+/**
+ * Prevents an action from running several times in a row. After `preventSerialClicksWrapper` has run one action, it
+ * ignores all others until `delay` milliseconds have passed.
+ */
 export function usePreventSerialClicks(delay = 2000) {
   const [isPreventing, setIsPreventing] = useState(false);
 
   useEffect(() => {
     if (!isPreventing) return;
-    const release = setTimeout(() => setIsPreventing(false), delay);
-    return () => clearTimeout(release);
+    const timer = setTimeout(() => setIsPreventing(false), delay);
+    return () => clearTimeout(timer);
   }, [isPreventing, delay]);
 
   function preventSerialClicksWrapper(action: () => void): void {

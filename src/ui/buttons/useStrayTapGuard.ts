@@ -1,29 +1,31 @@
 import type { GestureResponderEvent, ViewInstance, ViewProps } from 'react-native';
 
-import { watchDoubleTaps } from './strayTaps';
+import { createStrayTapDetector } from './strayTaps';
 
-/** How far a finger may slip during a tap, in points. */
-const SLIP = 10;
+/** A touch that moves farther than this is a scroll gesture and no tap. In points. */
+const MAX_TAP_MOVEMENT = 10;
 
-const taps = watchDoubleTaps();
-let start = { x: 0, y: 0 };
+const strayTaps = createStrayTapDetector();
+let touchStart = { x: 0, y: 0 };
 
-/** The view around the whole app asks before all others who takes a touch, even one in a modal. */
 const GUARD: ViewProps = {
+  // React Native asks the outermost view first if it wants to handle a touch. If this returns true, no button gets the
+  // touch.
   onStartShouldSetResponderCapture({ target, nativeEvent }: GestureResponderEvent) {
     const { pageX: x, pageY: y, timestamp: time, touches } = nativeEvent;
     if (touches.length > 1) return false;
-    start = { x, y };
-    // The finger is on the text or the icon of a button, or on the button.
-    const place = target as ViewInstance;
-    return taps.isStray({ x, y, time, target: place }, place.parentElement ?? place);
+    touchStart = { x, y };
+    // The target is a button, or a text or an icon directly inside a button.
+    const element = target as ViewInstance;
+    return strayTaps.checkTap({ x, y, time, target: element }, element.parentElement ?? element);
   },
-  // Android cancels the touch of a finger that scrolls. iOS goes on telling where it is.
+  // A touch that scrolls is no tap. Android cancels such a touch, but iOS reports only that the touch moves.
   onTouchMove({ nativeEvent: { pageX, pageY } }) {
-    if (Math.hypot(pageX - start.x, pageY - start.y) > SLIP) taps.forget();
+    const distance = Math.hypot(pageX - touchStart.x, pageY - touchStart.y);
+    if (distance > MAX_TAP_MOVEMENT) strayTaps.forgetPreviousTap();
   },
-  onTouchCancel: taps.forget,
+  onTouchCancel: strayTaps.forgetPreviousTap,
 };
 
-/** The props for the outermost view. With them, a second tap on the same spot never hits what the first has opened. */
+/** Returns the props for the outermost view of the app. They make the app ignore stray taps: see `strayTaps.ts`. */
 export const useStrayTapGuard = (): ViewProps => GUARD;

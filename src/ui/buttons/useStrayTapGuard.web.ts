@@ -1,84 +1,108 @@
 import { useEffect } from 'react';
 import type { ViewProps } from 'react-native';
 
-import { DOUBLE_TAP_MS, SPOT, watchDoubleTaps } from './strayTaps';
+import { createStrayTapDetector, DOUBLE_TAP_MS, MAX_TAP_DISTANCE } from './strayTaps';
 
-const CONTROL = 'a, button, input, textarea, select, label, [tabindex]';
+const CONTROL_SELECTOR = 'a, button, input, textarea, select, label, [tabindex]';
 
-const PARTS_OF_A_TAP = [
+/** The events that a browser can fire for one tap, after `pointerdown`. */
+const LATER_TAP_EVENTS = [
   ...['pointermove', 'pointerup', 'touchstart', 'touchmove', 'touchend', 'touchcancel'],
   ...['mousedown', 'mousemove', 'mouseup', 'click', 'dblclick'],
 ] as const;
 
 const NO_PROPS: ViewProps = {};
 
-/** With it, a second tap on the same spot never hits what the first has opened. */
+/** Makes the app ignore stray taps: see `strayTaps.ts`. In a browser, the outermost view needs no props for that. */
 export function useStrayTapGuard(): ViewProps {
-  useEffect(watchPage, []);
+  useEffect(blockStrayTaps, []);
   return NO_PROPS;
 }
 
-/** Hears of every tap before the page does. Returns what ends the watch. */
-function watchPage(): () => void {
-  const taps = watchDoubleTaps();
-  const watch = new AbortController();
-  const listen = { capture: true, signal: watch.signal };
-  let pageTap: PageTap | undefined;
-  let isStray = false;
+/**
+ * Listens at the window, so that it gets the events of each tap before any control does. Returns a cleanup function.
+ */
+function blockStrayTaps(): () => void {
+  const strayTaps = createStrayTapDetector();
+  const listening = new AbortController();
+  const options = { capture: true, signal: listening.signal };
+  let hostedPageTap: HostedPageTap | undefined;
+  let isCurrentTapStray = false;
 
-  function begin(event: PointerEvent): void {
+  function handlePointerDown(event: PointerEvent): void {
     const { target, clientX: x, clientY: y, timeStamp: time, isPrimary } = event;
     if (!isPrimary || !(target instanceof Element)) return;
-    const press = { x, y, time, target };
-    isStray = !!pageTap?.isRepeatedBy(press) || taps.isStray(press, target.closest(CONTROL) ?? target);
-    if (isStray) event.stopImmediatePropagation();
-    else coverPages(x, y);
+    const tap = { x, y, time, target };
+    isCurrentTapStray =
+      !!hostedPageTap?.isFollowedByStray(tap) ||
+      strayTaps.checkTap(tap, target.closest(CONTROL_SELECTOR) ?? target);
+    if (isCurrentTapStray) event.stopImmediatePropagation();
+    else shieldNewHostedPage(x, y);
   }
 
-  function swallow(event: Event): void {
-    // A click that comes from the keyboard or from a script has no count.
-    if (!isStray || (event.type === 'click' && (event as MouseEvent).detail === 0)) return;
+  function blockEventOfStrayTap(event: Event): void {
+    // A click from the keyboard or from a script has the detail 0, and belongs to no tap.
+    const isClickWithoutTap = event.type === 'click' && (event as MouseEvent).detail === 0;
+    if (!isCurrentTapStray || isClickWithoutTap) return;
     event.stopImmediatePropagation();
-    // Otherwise a field would take the focus, and a link would be followed.
+    // Prevents the browser from focusing an input or following a link.
     if (event.type === 'mousedown' || event.type === 'click') event.preventDefault();
   }
 
-  window.addEventListener('pointerdown', begin, listen);
-  window.addEventListener('pointercancel', taps.forget, listen);
-  for (const part of PARTS_OF_A_TAP) window.addEventListener(part, swallow, listen);
-  window.addEventListener('message', (event) => (pageTap = findPageTap(event) ?? pageTap), listen);
-  return () => watch.abort();
+  function handleMessage(event: MessageEvent): void {
+    hostedPageTap = findHostedPageTap(event) ?? hostedPageTap;
+  }
+
+  window.addEventListener('pointerdown', handlePointerDown, options);
+  window.addEventListener('pointercancel', strayTaps.forgetPreviousTap, options);
+  for (const type of LATER_TAP_EVENTS) window.addEventListener(type, blockEventOfStrayTap, options);
+  window.addEventListener('message', handleMessage, options);
+  return () => listening.abort();
 }
 
-// Hosted pages are frames, and the app hears nothing of what is tapped in there.
+// The app shows hosted pages in iframes, and gets no events for the taps inside an iframe. So these taps need two rules
+// of their own.
 
-type PageTap = { isRepeatedBy: (press: { x: number; y: number; time: number }) => boolean };
+type HostedPageTap = { isFollowedByStray: (tap: { x: number; y: number; time: number }) => boolean };
 
-/** A page posts a message when a tap in it shall open something of the app. Where the tap was, it does not tell. */
-function findPageTap({ source, timeStamp }: MessageEvent): PageTap | undefined {
-  const frame = [...document.querySelectorAll('iframe')].find(
+/**
+ * The first rule is for a tap in a hosted page that opens a screen or a dialog of the app. The page asks for that in a
+ * message, which doesn't say where the tap was. So if something covers the page now, a second tap anywhere in the area
+ * of the page is a stray tap.
+ */
+function findHostedPageTap({ source, timeStamp }: MessageEvent): HostedPageTap | undefined {
+  const iframe = [...document.querySelectorAll('iframe')].find(
     ({ contentWindow }) => contentWindow === source,
   );
-  if (!frame) return undefined;
-  const { left, top, right, bottom } = frame.getBoundingClientRect();
-  const isInFront = () => document.elementFromPoint((left + right) / 2, (top + bottom) / 2) === frame;
-  if (!isInFront()) return undefined;
+  if (!iframe) return undefined;
+  const { left, top, right, bottom } = iframe.getBoundingClientRect();
+  const isUncovered = () => document.elementFromPoint((left + right) / 2, (top + bottom) / 2) === iframe;
+  if (!isUncovered()) return undefined;
   return {
-    isRepeatedBy: ({ x, y, time }) =>
-      time - timeStamp < DOUBLE_TAP_MS && x > left && x < right && y > top && y < bottom && !isInFront(),
+    isFollowedByStray: ({ x, y, time }) => {
+      const isSoonEnough = time - timeStamp < DOUBLE_TAP_MS;
+      const isInPageArea = x > left && x < right && y > top && y < bottom;
+      return isSoonEnough && isInPageArea && !isUncovered();
+    },
   };
 }
 
-/** Should a tap bring up a hosted page, a box lies over that spot until nobody taps a second time. */
-function coverPages(x: number, y: number): void {
-  const box = document.createElement('div');
-  const [left, top, size] = [x - SPOT, y - SPOT, 2 * SPOT].map((length) => `${length}px`);
-  Object.assign(box.style, { position: 'fixed', zIndex: '1', left, top, width: size, height: size });
-  const look = setInterval(() => {
-    if (document.elementFromPoint(x, y)?.tagName === 'IFRAME') document.body.append(box);
+/**
+ * The second rule is for a tap in the app that opens a hosted page. An invisible box above the page catches a second
+ * tap on the same spot. The box is removed when the time for a double tap is over.
+ */
+function shieldNewHostedPage(x: number, y: number): void {
+  const shield = document.createElement('div');
+  const [left, top, size] = [x - MAX_TAP_DISTANCE, y - MAX_TAP_DISTANCE, 2 * MAX_TAP_DISTANCE].map(
+    (length) => `${length}px`,
+  );
+  Object.assign(shield.style, { position: 'fixed', zIndex: '1', left, top, width: size, height: size });
+  const pageCheck = setInterval(() => {
+    const isHostedPageAtTap = document.elementFromPoint(x, y)?.tagName === 'IFRAME';
+    if (isHostedPageAtTap) document.body.append(shield);
   }, 50);
   setTimeout(() => {
-    clearInterval(look);
-    box.remove();
+    clearInterval(pageCheck);
+    shield.remove();
   }, DOUBLE_TAP_MS);
 }

@@ -15,7 +15,10 @@ type Props = {
   TextStyle?: ComponentType<TypographyProps>;
 };
 
-/** A drawing only. What is pressed is the row around it, which has the role and the checked state. */
+/**
+ * Draws a checkbox, with a text beside it if there is one. It doesn't react to presses: put it into a button that has
+ * the role `checkbox` and the checked state.
+ */
 export function CheckBox({
   isChecked = false,
   isBold = false,

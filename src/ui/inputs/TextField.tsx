@@ -19,11 +19,11 @@ import { useIsNarrow } from '@/ui/layout/useIsNarrow';
 import { announce } from '@/ui/overlays/announce';
 import { Typography } from '@/ui/text/Typography';
 
-import { cleanEmail, cleanPassword, type Clean } from './cleanText';
-import { keepCaret } from './keepCaret';
-import { useSteadyUnderPress } from './useSteadyUnderPress';
+import { cleanEmail, cleanPassword, type TextCleaner } from './cleanText';
+import { useFrozenDuringPress } from './useFrozenDuringPress';
+import { writeCleanedText } from './writeCleanedText';
 
-/** The text of the line under the box. True shows only its mark, false no line at all. */
+/** The text of the line below an input. With `true` the line has only an icon, and with `false` there is no line. */
 export type Message = string | boolean;
 
 export type TextFieldProps = Pick<
@@ -41,36 +41,60 @@ export type TextFieldProps = Pick<
 > & {
   value?: string;
   onChangeText?: (text: string) => void;
-  /** In place of `maxLength`, for a field that holds only a number, a code or the like. */
-  clean?: Clean;
-  /** Null for a box without one. */
+  /**
+   * For an input that contains only a number, a code or the like: takes that from a longer text. See `cleanText.ts`.
+   * Don't set `maxLength` as well, because it would cut off a pasted text first.
+   */
+  clean?: TextCleaner;
+  /** Null for an input without a label. */
   label?: string | null;
+  /** A small grey text beside the label. */
   guideLabel?: string;
   placeholder?: string;
   height?: DimensionValue;
+  /** If false, there is no button that empties the input. Otherwise it appears while the input has the focus. */
   isShowClearBtn?: boolean;
   type?: string;
   error?: Message;
   success?: Message;
-  /** A box with a reference takes the focus when it appears. */
+  /** An input with this ref gets the focus as soon as it is mounted. */
   inputRef?: RefObject<TextInputInstance | null>;
-  /** In place of `inputRef`, for a box that gets the focus later. */
+  /** Replaces `inputRef` for an input that doesn't get the focus at once. */
   ref?: RefObject<TextInputInstance | null>;
 };
 
 type Props = TextFieldProps &
   Pick<TextInputProps, 'autoFocus' | 'multiline' | 'style'> & {
-    /** Turns the box red, as an error does. */
+    /** Makes the border red. By default, it is red while there is an `error`. */
     isWrong?: boolean;
     labelIndent?: number;
+    /** Rendered after `guideLabel`. */
     guide?: ReactNode;
-    /** Renders what stands at the right end of the box, with the clear button while there is one. */
+    /** Renders the buttons at the right end of the input. They include a clear button if the argument is true. */
     renderEnd: (hasClearButton: boolean) => ReactNode;
   };
 
-const asTyped: Clean = (text) => text;
+const acceptEveryText: TextCleaner = (text) => text;
 
-/** What the text inputs of all forms have in common: label, box, end of the box, messages. */
+function getDefaultCleaner(isPassword: boolean, keyboardType: TextInputProps['keyboardType']): TextCleaner {
+  if (isPassword) return cleanPassword;
+  return keyboardType === 'email-address' ? cleanEmail : acceptEveryText;
+}
+
+/** Returns what the input shows after a change, or undefined if it keeps its previous text. */
+function cleanChangedText(text: string, previousText: string, clean: TextCleaner): string | undefined {
+  const cleanedText = clean(text);
+  // If the user pastes a new number or code behind the old one, `clean` may still find the old one. A complete new one
+  // then replaces it.
+  const hasFoundOldText = cleanedText === previousText && text.startsWith(previousText);
+  const pastedText = hasFoundOldText ? clean(text.slice(previousText.length)) : undefined;
+  const isPastedTextComplete = !!pastedText && pastedText.length >= previousText.length;
+  return isPastedTextComplete ? pastedText : cleanedText;
+}
+
+/**
+ * The base of `InputWithButton` and `LabeledInput`: a label, the input, and lines for an error or a success below it.
+ */
 export function TextField({
   value = '',
   onChangeText,
@@ -84,7 +108,7 @@ export function TextField({
   editable = true,
   isShowClearBtn = true,
   keyboardType = 'default',
-  clean = (secureTextEntry && cleanPassword) || (keyboardType === 'email-address' && cleanEmail) || asTyped,
+  clean = getDefaultCleaner(secureTextEntry, keyboardType),
   autoCapitalize = 'none',
   type = 'text',
   error = false,
@@ -98,7 +122,7 @@ export function TextField({
   ...rest
 }: Props) {
   const [isFocused, setIsFocused] = useState(false);
-  const errorLine = useSteadyUnderPress(error);
+  const errorLine = useFrozenDuringPress(error);
   const errorId = useId();
   const isNarrow = useIsNarrow();
   const borderColor = isFocused ? Colors.base.grey500 : Colors.base.grey250;
@@ -107,13 +131,10 @@ export function TextField({
     inputRef?.current?.focus();
   }, [inputRef]);
 
-  /** Without a call the former text comes back. */
-  function changeText(text: string): void {
-    const whole = clean(text);
-    // A whole number or code that is pasted behind another takes its place.
-    const added = whole === value && text.startsWith(value) ? clean(text.slice(value.length)) : undefined;
-    const taken = added && added.length >= value.length ? added : whole;
-    if (taken || !text) onChangeText?.(taken ?? '');
+  function handleChangeText(text: string): void {
+    const newText = cleanChangedText(text, value, clean);
+    // Without a call of `onChangeText`, React restores the previous text.
+    if (newText || !text) onChangeText?.(newText ?? '');
   }
 
   return (
@@ -122,7 +143,7 @@ export function TextField({
         {!!label && <Typography.L12 style={{ marginLeft: labelIndent }}>{` ${label} `}</Typography.L12>}
         {!!guideLabel && <Typography.L10 color={Colors.base.grey600}>{guideLabel}</Typography.L10>}
         {guide}
-        {/* On an enlarged page the box would cut it off. */}
+        {/* On a page that the user has enlarged, the input is too narrow for its placeholder. */}
         {isNarrow && !!placeholder && (
           <Typography.L12 color={Colors.base.grey600} style={styles.hint}>
             {placeholder}
@@ -137,17 +158,17 @@ export function TextField({
           value={value}
           placeholder={isNarrow ? '' : placeholder}
           editable={editable}
-          // On phones a locked box would swallow the tap, and the typing in another one would never end.
+          // On phones, an input that can't be edited ignores taps. The keyboard of another input would stay open.
           onPress={editable ? undefined : Keyboard.dismiss}
           keyboardType={keyboardType}
           secureTextEntry={secureTextEntry}
-          onChange={isWeb ? (event) => keepCaret(event, value, clean) : undefined}
-          onChangeText={changeText}
+          onChange={isWeb ? (event) => writeCleanedText(event, value, clean) : undefined}
+          onChangeText={handleChangeText}
           autoCapitalize={autoCapitalize}
           allowFontScaling={false}
           accessibilityLabel={label || placeholder}
           aria-invalid={isWrong}
-          // Browsers read the first, phones the second.
+          // Screen readers of browsers use `aria-describedby`, those of phones `accessibilityHint`.
           aria-describedby={errorLine ? errorId : undefined}
           accessibilityHint={typeof errorLine === 'string' ? errorLine : undefined}
           placeholderTextColor={Colors.base.grey400}
@@ -174,8 +195,8 @@ export function TextField({
 }
 
 /**
- * For controls that are there only while a box has the focus. A mouse press would take the focus away,
- * and the control with it, before the click is complete.
+ * Props for a view with buttons that are shown only while an input has the focus. In a browser, a mouse press on such a
+ * button would take the focus from the input. The button would disappear before the click. These props prevent that.
  */
 export const keepFocus = isWeb
   ? ({ onMouseDown: (event: Event) => event.preventDefault() } as unknown as ViewProps)
@@ -233,12 +254,12 @@ const styles = StyleSheet.create({
     lineHeight: 20,
     color: Colors.base.black,
     backgroundColor: Colors.base.white,
-    // The border shows the focus.
+    // The browser's outline is not needed, because the border shows the focus.
     outlineStyle: 'solid',
     outlineWidth: 0,
   },
   readOnly: { color: Colors.base.grey600, backgroundColor: Colors.base.grey100 },
-  // Phones fit a box without a height to its text by themselves.
+  // An input without a height grows with its text. Browsers need `fieldSizing` for that, but phones don't.
   multiline: { textAlignVertical: 'top', ...(isWeb && { fieldSizing: 'content' }) },
   message: { marginVertical: 8, flexDirection: 'row', alignItems: 'center' },
   messageText: { marginLeft: 4, flexShrink: 1 },

@@ -18,7 +18,7 @@ test.each([
   [{ error: '오류', forbidden: true }, [], '#ef3333'],
   [{ error: '오류', success: '성공' }, ['오류', '성공'], '#ef3333'],
   [{ success: '성공' }, ['성공'], '#e8e8e8'],
-])('a box with %j', (messages, lines, borderColor) => {
+])('messages and border colour of an input with %j', (messages, lines, borderColor) => {
   render(<InputWithButton label="닉네임" {...messages} />);
   expect(getLines()).toEqual(lines);
   expect(screen.getByLabelText('닉네임')).toHaveStyle({ borderColor });
@@ -34,7 +34,7 @@ describe.each([
   }
   const queryClear = () => screen.queryByRole('button', { name: '지우기' });
 
-  test('empties the box that has the focus', () => {
+  test('has a button that empties the input, but only while the input has the focus', () => {
     render(<Form />);
     const box = screen.getByLabelText('이름');
     expect(queryClear()).toBeNull();
@@ -44,13 +44,13 @@ describe.each([
     expect(queryClear()).toBeNull();
   });
 
-  test('has no clear button where the form wants none', () => {
+  test('has no clear button with isShowClearBtn={false}', () => {
     render(<Form isShowClearBtn={false} />);
     fireEvent(screen.getByLabelText('이름'), 'focus');
     expect(queryClear()).toBeNull();
   });
 
-  test('takes the focus when its form holds a reference to it', () => {
+  test('gets the focus when it is mounted with an inputRef', () => {
     const inputRef: { current: TextInputInstance | null } = { current: null };
     render(<Input label={null} guideLabel="*안내" placeholder="이메일" inputRef={inputRef} />);
     expect(inputRef.current?.focus).toHaveBeenCalledTimes(1);
@@ -64,7 +64,7 @@ test.each([
   ['ab cd', undefined, { secureTextEntry: true }],
   ['', '', { secureTextEntry: true }],
   ['홍 길동 ', '홍 길동 ', {}],
-] as const)('what is pasted as %j arrives as %j', (pasted, arrived, field) => {
+] as const)('onChangeText gets the pasted text %j as %j', (pasted, arrived, field) => {
   const onChangeText = jest.fn();
   render(<LabeledInput label="칸" value="한" {...field} onChangeText={onChangeText} />);
   fireEvent.changeText(screen.getByLabelText('칸'), pasted);
@@ -75,12 +75,15 @@ test.each([
   ['1111', '1111[카브린] 인증번호 [5678]를 입력해주세요.', '5678'],
   ['1111', '11112', undefined],
   ['서울12가3456', '서울12가3456 ', '서울12가3456', cleanPlate],
-])('in a field that holds %s, %s becomes %s', (value, text, arrived, clean = cleanVerificationCode) => {
-  const onChangeText = jest.fn();
-  render(<LabeledInput label="칸" {...{ value, clean, onChangeText }} />);
-  fireEvent.changeText(screen.getByLabelText('칸'), text);
-  expect(onChangeText.mock.lastCall?.[0]).toBe(arrived);
-});
+])(
+  'in an input that contains %s, the new text %s becomes %s',
+  (value, text, arrived, clean = cleanVerificationCode) => {
+    const onChangeText = jest.fn();
+    render(<LabeledInput label="칸" {...{ value, clean, onChangeText }} />);
+    fireEvent.changeText(screen.getByLabelText('칸'), text);
+    expect(onChangeText.mock.lastCall?.[0]).toBe(arrived);
+  },
+);
 
 test('an inactive button does nothing', () => {
   const onPressButton = jest.fn();
@@ -98,7 +101,7 @@ test('an inactive button does nothing', () => {
 test.each([
   ['ios', [['오류']]],
   ['android', []],
-] as const)('on %s the app itself announces %j', (system, announced) => {
+] as const)('on %s the app lets the screen reader read %j aloud', (system, announced) => {
   jest.replaceProperty(Platform, 'OS', system);
   const announce = jest.spyOn(AccessibilityInfo, 'announceForAccessibility');
   render(<LabeledInput error="오류" />);

@@ -15,29 +15,30 @@ type InputProps = TextFieldProps & { fontSize?: 'small' };
 
 type InputWithButtonProps = InputProps & {
   multiline?: boolean;
-  /** What is wrong with the words themselves. It takes the error's place. */
+  /** An error about words that are not allowed. It replaces `error`. With `true`, only the border turns red. */
   forbidden?: Message;
   buttonText?: string;
   buttonActive?: boolean;
-  /** What the button has sent is under way. */
+  /** True while the button's request is running. The button shows a spinner and can't be pressed. */
   isBusy?: boolean;
   buttonColor?: string;
   buttonStyle?: StyleProp<ViewStyle>;
-  /** For how many milliseconds after a press the button ignores further ones. */
+  /** After a press, the button ignores further presses for this many milliseconds. */
   buttonThrottle?: number;
   onPressButton?: () => void;
-  /** Stands in the box, to the left of the button. */
+  /** Rendered inside the input, to the left of the button. */
   beforeButton?: ReactNode;
 };
 
-const ROOMY_WIDTH = 360;
+/** On a narrower screen, placeholders need a smaller font, or they would be cut off. */
+const MIN_WIDTH_FOR_USUAL_FONT = 360;
 
-/** Whether a box shows its placeholder on one of the narrowest phones, where the usual size would be cut off. */
-function useIsPlaceholderTight(value?: string): boolean {
-  return useScreenSize().width < ROOMY_WIDTH && !value;
+/** True if the input shows its placeholder, because it is empty, and the screen is too narrow for the usual font. */
+function useNeedsSmallPlaceholder(value?: string): boolean {
+  return useScreenSize().width < MIN_WIDTH_FOR_USUAL_FONT && !value;
 }
 
-/** A line of text with a button in its box, to check or to send what was typed. */
+/** A text input with a button inside, for example to check the text or to send it. */
 export function InputWithButton({
   forbidden,
   error,
@@ -52,19 +53,19 @@ export function InputWithButton({
   beforeButton,
   ...field
 }: InputWithButtonProps) {
-  const isTight = useIsPlaceholderTight(field.value);
+  const needsSmallPlaceholder = useNeedsSmallPlaceholder(field.value);
   const isNarrow = useIsNarrow();
   return (
     <TextField
       {...field}
-      // A forbidden word without a text colours the box and says nothing.
+      // If `forbidden` is only `true`, there is no message. `isWrong` makes the border red.
       error={forbidden === true ? false : forbidden || error}
       isWrong={!!error || !!forbidden}
       labelIndent={6}
       style={[
         styles.besideButton,
         fontSize === 'small' && { fontSize: 13, lineHeight: 18 },
-        isTight && styles.tightBesideButton,
+        needsSmallPlaceholder && styles.tightBesideButton,
         isNarrow && styles.besideClear,
       ]}
       renderEnd={(hasClearButton) => (
@@ -98,23 +99,24 @@ export function InputWithButton({
 }
 
 type LabeledInputProps = InputProps & {
-  /** Renders what follows the guide label. */
+  /** Renders an element after `guideLabel`. */
   guideComponent?: () => ReactNode;
   autoFocus?: boolean;
   multiline?: boolean;
-  /** A small picture at the end of the box. */
+  /** A small picture at the right end of the input. */
   imageUrl?: string;
 };
 
+/** The usual text input of a form, with a label above it. */
 export function LabeledInput({ guideComponent, imageUrl, fontSize, ...field }: LabeledInputProps) {
-  const isTight = useIsPlaceholderTight(field.value);
+  const needsSmallPlaceholder = useNeedsSmallPlaceholder(field.value);
   return (
     <TextField
       {...field}
       guide={guideComponent?.()}
       style={[
         styles.besideClear,
-        fontSize === 'small' && [TextStyles.Description12, isTight && styles.tightSmall],
+        fontSize === 'small' && [TextStyles.Description12, needsSmallPlaceholder && styles.tightSmall],
       ]}
       renderEnd={(hasClearButton) => (
         <>

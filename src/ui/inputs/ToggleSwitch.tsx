@@ -5,7 +5,8 @@ import { Colors } from '@/core/theme';
 import { device } from '@/platform/device';
 import { hitSlop10 } from '@/ui/buttons/hitSlop';
 
-const TRAVEL = 18;
+/** How far the knob moves, in points. */
+const KNOB_TRAVEL = 18;
 
 const SPRING = {
   mass: 0.7,
@@ -14,23 +15,24 @@ const SPRING = {
   overshootClamping: false,
   restSpeedThreshold: 0.001,
   restDisplacementThreshold: 0.001,
-  // The track's colour follows the same value.
+  // The background colour depends on this animation, too, and the native driver can't animate colours.
   useNativeDriver: false,
 };
 
 type Props = {
   value: boolean;
   accessibilityLabel: string;
-  /** What was asked for is on its way. */
+  /** True while the change is being sent. The switch can't be pressed then. */
   isBusy?: boolean;
-  /** Gets the value that is asked for. The switch moves only when `value` changes. */
+  /** Called with the new value. The switch moves only when the parent changes `value`. */
   handleOnPress: (value: boolean) => void;
 };
 
+/** A switch for a setting that is on or off. */
 export function ToggleSwitch({ value, accessibilityLabel, isBusy = false, handleOnPress }: Props) {
-  const [offset] = useState(() => new Animated.Value(value ? TRAVEL : 0));
+  const [offset] = useState(() => new Animated.Value(value ? KNOB_TRAVEL : 0));
   useEffect(() => {
-    const motion = Animated.spring(offset, { ...SPRING, toValue: value ? TRAVEL : 0 });
+    const motion = Animated.spring(offset, { ...SPRING, toValue: value ? KNOB_TRAVEL : 0 });
     motion.start();
     return () => motion.stop();
   }, [offset, value]);
@@ -41,7 +43,7 @@ export function ToggleSwitch({ value, accessibilityLabel, isBusy = false, handle
   }
 
   const backgroundColor = offset.interpolate({
-    inputRange: [0, TRAVEL],
+    inputRange: [0, KNOB_TRAVEL],
     outputRange: [Colors.base.grey300, Colors.primary.red_kavrin],
     extrapolate: 'clamp',
   });

@@ -5,10 +5,10 @@ import {
   cleanPassword,
   cleanPhone,
   cleanPlate,
-  type Clean,
+  type TextCleaner,
 } from './cleanText';
 
-const CASES: [clean: Clean, texts: [text: string, taken: string | undefined][]][] = [
+const CASES: [clean: TextCleaner, texts: [text: string, taken: string | undefined][]][] = [
   [
     cleanEmail,
     [
@@ -36,7 +36,7 @@ const CASES: [clean: Clean, texts: [text: string, taken: string | undefined][]][
       ['82 (0)10 1234 5678', '01012345678'],
       ['+82 (0)2 123 4567', '021234567'],
       ['031-8210-1234', '03182101234'],
-      // Its beginning was deleted, to be typed anew.
+      // The user has deleted the beginning of the number, and will type it again.
       ['82101234', '82101234'],
       ['010-1234-5678(집) 010-5555-6666', '01012345678'],
       ['+82 10-1234-5678, +82 10-5555-6666', '01012345678'],
@@ -44,11 +44,11 @@ const CASES: [clean: Clean, texts: [text: string, taken: string | undefined][]][
       ['010-1234-5678 1588-0000', '01012345678'],
       ['01012348210 집 02-555-1234', '01012348210'],
       ['홍길동 010-1234-5678 2026-12-31', '01012345678'],
-      // Pasted behind what was begun.
+      // The number was pasted behind the beginning of another one.
       ['0108210-1234-5678', '01012345678'],
       ['0101010-1234-5678', '01012345678'],
       ['010010-1234-5678', '01012345678'],
-      // A key too many, wherever it was typed, makes no other number.
+      // One digit too many must not lead to another number.
       ['010123456789', undefined],
       ['010912345678', undefined],
       ['901012345678', '01012345678'],
@@ -88,7 +88,7 @@ const CASES: [clean: Clean, texts: [text: string, taken: string | undefined][]][
       ['서울 12 가 3456', '서울12가3456'],
       ['서울 12가 3456 그랜저', '서울12가3456'],
       ['차량번호 １２가 3456', '12가3456'],
-      // Without its blanks it would fit, and be another car's.
+      // The 5 is part of the car's name, and must not become part of the plate.
       ['K5 12가 3456', '12가3456'],
       ['123가 4567 34나 5678', '123가4567'],
       ['123가 456734나 5678', undefined],
@@ -101,4 +101,4 @@ const CASES: [clean: Clean, texts: [text: string, taken: string | undefined][]][
 
 test.each(
   CASES.flatMap(([clean, texts]) => texts.map(([text, taken]) => [clean.name, text, taken, clean] as const)),
-)('%s makes of %j %j', (_, text, taken, clean) => expect(clean(text)).toBe(taken));
+)('%s turns %j into %j', (_, text, taken, clean) => expect(clean(text)).toBe(taken));

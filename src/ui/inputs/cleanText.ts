@@ -1,62 +1,88 @@
 import { addComma } from '@/core/format';
 
-/** The text that a field takes. Nothing leaves the field as it was. */
-export type Clean = (text: string) => string | undefined;
+// Inputs for one number, code or address accept whatever the user pastes, and take only the part that they need. Each
+// function here finds this part for one kind of input. Pass it to the input as the prop `clean`.
 
-/** White space, and marks that nobody sees, which come along with what is copied. */
-const BLANKS = /[\s\p{Cf}]+/gu;
-const withoutBlanks = (text: string) => text.replace(BLANKS, '');
+/** Returns the text that the input shows instead of `text`. With undefined, the input keeps its previous text. */
+export type TextCleaner = (text: string) => string | undefined;
 
-/** With wide digits as plain ones. */
-const toPlain = (text: string) => text.normalize('NFKC');
-const toDigits = (text: string) => toPlain(text).replace(/\D/g, '');
+/** White space, and invisible characters that are often copied together with a text. */
+const SPACES = /[\s\p{Cf}]+/gu;
+const removeSpaces = (text: string) => text.replace(SPACES, '');
 
-/** Phones add a blank to an address that they suggest. */
-export const cleanEmail: Clean = withoutBlanks;
+/** Replaces wide characters, such as "１", by the normal ones. */
+const normalizeWidth = (text: string) => text.normalize('NFKC');
+const toDigits = (text: string) => normalizeWidth(text).replace(/\D/g, '');
 
-/** Nobody sees what would become of one with a blank in its middle. */
+/** The keyboards of phones suggest addresses, and add a space to them. */
+export const cleanEmail: TextCleaner = removeSpaces;
+
+/**
+ * Removes spaces only at the beginning and at the end. A password with a space inside is not accepted: the user can't
+ * see the characters, and would not notice that one is missing.
+ */
 export function cleanPassword(text: string): string | undefined {
-  const password = withoutBlanks(text);
-  return text.includes(password) ? password : undefined;
+  const password = removeSpaces(text);
+  const hadSpaceInside = !text.includes(password);
+  return hadSpaceInside ? undefined : password;
 }
 
-/** Not with a digit too many, nor made of what stood there and the beginning of what was pasted behind it. */
-const MOBILE = /(?:82\D*0?|0)10(?!\d*(?:0|82)10\D\d{4})\D*(\d{4})\D*(\d{4})(?!\d)/;
+/**
+ * A mobile number, such as "010-1234-5678" or "+82 10 1234 5678", without a further digit behind it. The part with `?!`
+ * is for a number that was pasted behind the beginning of another one, as in "0108010-9430-6665": the match is then the
+ * second number.
+ */
+const MOBILE_NUMBER = /(?:82\D*0?|0)10(?!\d*(?:0|82)10\D\d{4})\D*(\d{4})\D*(\d{4})(?!\d)/;
 const COUNTRY_CODE = /^820?(?=[1-9]\d{7})/;
 
-/** As it is dialled in Korea. A contact may bring the country's code, words and a second number along. */
+/**
+ * Returns the digits to dial inside Korea. The text may also be a copied contact, with a name, the country code or a
+ * second number.
+ */
 export function cleanPhone(text: string): string | undefined {
-  const mobile = MOBILE.exec(toPlain(text));
+  const mobile = MOBILE_NUMBER.exec(normalizeWidth(text));
   if (mobile) return `010${mobile[1]}${mobile[2]}`;
   const digits = toDigits(text).replace(COUNTRY_CODE, '0');
   return digits.length <= '01012345678'.length ? digits : undefined;
 }
 
-/** Of a whole message, too, or pasted behind what stood there. */
+/** Four digits in any text. They may also follow the two to four digits that were in the input before. */
+const VERIFICATION_CODE = /(?:^|\D|^\d{2,4})(\d{4})(?!\d)/;
+
+/** Returns the code of four digits. The text may also be the whole message in which the user got the code. */
 export function cleanVerificationCode(text: string): string | undefined {
   const digits = toDigits(text);
-  return digits.length <= 4 ? digits : /(?:^|\D|^\d{2,4})(\d{4})(?!\d)/.exec(toPlain(text))?.[1];
+  return digits.length <= 4 ? digits : VERIFICATION_CODE.exec(normalizeWidth(text))?.[1];
 }
 
-/** A number beside another, such as the car's year, makes another mileage: only one that stands alone is taken. */
+/** A single number, with or without "km" behind it. */
+const MILEAGE = /^\s*([\d,]+)\s*(?:km\s*)?$/i;
+
+/** Doesn't accept a text with several numbers, such as "2019 42,000km": the mileage could be any of them. */
 export function cleanMileage(text: string): string | undefined {
-  const digits = /^\s*([\d,]+)\s*(?:km\s*)?$/i.exec(toPlain(text))?.[1]!.replace(/,/g, '');
+  const digits = MILEAGE.exec(normalizeWidth(text))?.[1]!.replace(/,/g, '');
   return digits && digits.length <= '9999999'.length ? addComma(digits) : undefined;
 }
 
-const LONGEST_PLATE = '123가 4567'.length;
+const MAX_PLATE_LENGTH = '123가 4567'.length;
 
-/** With the region that old ones begin with: the same plate without it is another car's. */
+/**
+ * A complete number plate in any text. Old plates begin with the name of a region, such as "서울". Without that name, the
+ * plate would be that of another car.
+ */
 const PLATE =
   /(?:^|\D)((?:(?:서울|부산|대구|인천|광주|대전|울산|세종|강원|제주|경[기남북]|충[남북]|전[남북])\s*(?=\d\d\s*[가-힣]))?\d{2,3}\s*[가-힣]\s*\d{4})(?!\d)/;
 
-/** One key too many makes no other plate. */
-const BEGUN = /^[가-힣]{0,2}\d{2,3}[가-힣]\d{0,4}$/;
+/** A number plate without spaces, of which the last digits may still be missing. */
+const PLATE_SO_FAR = /^[가-힣]{0,2}\d{2,3}[가-힣]\d{0,4}$/;
 
-/** One that doesn't fit loses its blanks, and the words beside it. */
+/**
+ * Accepts every text that is no longer than a plate. From a longer text, it takes the plate, without spaces and without
+ * the words around it.
+ */
 export function cleanPlate(text: string): string | undefined {
-  if (text.length <= LONGEST_PLATE) return text;
-  const plain = toPlain(text);
-  const plate = withoutBlanks(PLATE.exec(plain)?.[1] ?? plain);
-  return BEGUN.test(plate) ? plate : undefined;
+  if (text.length <= MAX_PLATE_LENGTH) return text;
+  const normalizedText = normalizeWidth(text);
+  const plate = removeSpaces(PLATE.exec(normalizedText)?.[1] ?? normalizedText);
+  return PLATE_SO_FAR.test(plate) ? plate : undefined;
 }

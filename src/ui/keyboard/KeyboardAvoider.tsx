@@ -8,32 +8,33 @@ import {
   type ScrollViewProps,
 } from 'react-native';
 
-import { IsAboveKeyboard } from './IsAboveKeyboard';
+import { IsAboveKeyboardContext } from './IsAboveKeyboardContext';
 import { useKeyboardOverlap } from './keyboard';
 
 type Props = ScrollViewProps & {
   ref?: Ref<ScrollViewInstance>;
-  /** Stands under the scrolling part, and rides on the keyboard. */
+  /** A toolbar or an input below the scrolling part. It moves up with the keyboard. */
   bar?: ReactNode;
 };
 
 /**
- * The scrolling part of a screen with fields, down to the screen's end. Both systems lay the keyboard over the
- * app: Android does not shrink a window that is drawn from edge to edge. Browsers make room by themselves.
+ * A scroll view for a screen with inputs. It ends above the keyboard, which otherwise covers the lower part of the
+ * screen on Android and iOS. Below the scroll view, the screen can't have any other content: pass that as `bar`.
  */
-export function KeyboardAvoider({ bar, ...scroll }: Props) {
-  const overlap = useKeyboardOverlap();
-  const scrolls = scroll.scrollEnabled !== false;
-  // Without a bar iOS does it better: its scroll view also brings the caret of a long text into sight.
-  // In a sheet it would count the keyboard again: it looks before the sheet has moved.
-  const isAbove = use(IsAboveKeyboard);
-  const usesInsets = Platform.OS === 'ios' && scrolls && !bar && !isAbove;
+export function KeyboardAvoider({ bar, ...scrollViewProps }: Props) {
+  const keyboardOverlap = useKeyboardOverlap();
+  const isScrollable = scrollViewProps.scrollEnabled !== false;
+  // The scroll view of iOS can avoid the keyboard itself, and then also scrolls to the cursor in a long text. But it
+  // can't move a bar. And in a sheet it would add too much space, because it measures before the sheet has moved up.
+  const isInSheet = use(IsAboveKeyboardContext);
+  const avoidsKeyboardItself = Platform.OS === 'ios' && isScrollable && !bar && !isInSheet;
+  const needsPadding = isScrollable && !avoidsKeyboardItself;
   return (
-    <View style={[styles.fill, scrolls && !usesInsets && { paddingBottom: overlap }]}>
+    <View style={[styles.fill, needsPadding && { paddingBottom: keyboardOverlap }]}>
       <ScrollView
         keyboardShouldPersistTaps="handled"
-        automaticallyAdjustKeyboardInsets={usesInsets}
-        {...scroll}
+        automaticallyAdjustKeyboardInsets={avoidsKeyboardItself}
+        {...scrollViewProps}
       />
       {bar}
     </View>

@@ -2,50 +2,57 @@ import { use, useSyncExternalStore } from 'react';
 import { Keyboard, Platform, type KeyboardEvent } from 'react-native';
 import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
 
-import { IsAboveKeyboard } from './IsAboveKeyboard';
+import { IsAboveKeyboardContext } from './IsAboveKeyboardContext';
 
-/** Android tells of its keyboard only once that has moved. */
-const MOMENT = Platform.OS === 'ios' ? 'Will' : 'Did';
+/** iOS reports each movement of the keyboard before it begins. Android reports it only when the keyboard has moved. */
+const EVENT_MOMENT = Platform.OS === 'ios' ? 'Will' : 'Did';
 
 /**
- * Of the keyboard as it will stand in a moment. It is the same for all, also for a screen or a sheet that opens while
- * the keyboard moves. `Keyboard.metrics()` changes only once that has come to rest.
+ * The height that the keyboard has after its current movement, or 0 if it is closed then. So a screen that opens during
+ * the movement has the right size at once. `Keyboard.metrics()` changes only when the keyboard has stopped.
  */
-let height = 0;
-const followers = new Set<(event: KeyboardEvent) => void>();
+let keyboardHeight = 0;
+const listeners = new Set<(event: KeyboardEvent) => void>();
 
-function move(event: KeyboardEvent, to: number): void {
-  height = to;
-  followers.forEach((follow) => follow(event));
+function setKeyboardHeight(height: number, event: KeyboardEvent): void {
+  keyboardHeight = height;
+  listeners.forEach((listener) => listener(event));
 }
-Keyboard.addListener(`keyboard${MOMENT}Show`, (event) => move(event, event.endCoordinates.height));
-Keyboard.addListener(`keyboard${MOMENT}Hide`, (event) => move(event, 0));
+Keyboard.addListener(`keyboard${EVENT_MOMENT}Show`, (event) =>
+  setKeyboardHeight(event.endCoordinates.height, event),
+);
+Keyboard.addListener(`keyboard${EVENT_MOMENT}Hide`, (event) => setKeyboardHeight(0, event));
 
-function watch(follow: (event: KeyboardEvent) => void): () => void {
-  followers.add(follow);
+function subscribe(listener: (event: KeyboardEvent) => void): () => void {
+  listeners.add(listener);
   return () => {
-    followers.delete(follow);
-    // The app's screens have all gone. Android doesn't tell the next ones that the keyboard went with them.
-    if (followers.size === 0) height = 0;
+    listeners.delete(listener);
+    // No component is left: Android has restarted the app's user interface. That closes the keyboard without an event.
+    if (listeners.size === 0) keyboardHeight = 0;
   };
 }
 
-const slideAlong = (onChange: () => void) =>
-  watch((event) => {
+/** Like `subscribe`, but the component also changes its layout with the same animation as the keyboard. */
+const subscribeWithAnimation = (onChange: () => void) =>
+  subscribe((event) => {
     Keyboard.scheduleLayoutAnimation(event);
     onChange();
   });
 
-/** Whether the software keyboard is up. */
-export const useKeyboardShown = (): boolean => useSyncExternalStore(watch, () => height > 0);
+/** True while the on-screen keyboard is open. */
+export const useKeyboardShown = (): boolean => useSyncExternalStore(subscribe, () => keyboardHeight > 0);
 
-/** How much of a screen's lower end lies under the keyboard. Screens end above the system's own bar. */
+/**
+ * How many points of the screen the keyboard covers. Screens end above the safe area at the lower edge, so the part of
+ * the keyboard in that area doesn't count.
+ */
 export function useKeyboardOverlap(): number {
-  const systemBar = use(SafeAreaInsetsContext)?.bottom ?? 0;
-  const isAbove = use(IsAboveKeyboard);
-  const covered = useSyncExternalStore(slideAlong, () => height);
-  if (isAbove) return 0;
-  // iOS measures its keyboard from the display's edge, Android from the top of the system's bar. One that floats
-  // covers nothing, which on Android is less than that bar.
-  return Math.max(Platform.OS === 'ios' ? covered - systemBar : covered, 0);
+  const bottomInset = use(SafeAreaInsetsContext)?.bottom ?? 0;
+  const isAboveKeyboard = use(IsAboveKeyboardContext);
+  const height = useSyncExternalStore(subscribeWithAnimation, () => keyboardHeight);
+  if (isAboveKeyboard) return 0;
+  // On iOS the height of the keyboard includes this safe area, but not on Android.
+  const overlap = Platform.OS === 'ios' ? height - bottomInset : height;
+  // A floating keyboard covers nothing, and its overlap can be negative.
+  return Math.max(overlap, 0);
 }

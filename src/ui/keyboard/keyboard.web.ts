@@ -1,4 +1,4 @@
 export { useHasKeyboard as useKeyboardShown } from './visibleArea';
 
-/** A browser keeps the focused field in view by itself, so no screen has to leave room. */
+/** Browsers scroll to the focused input by themselves, so screens need no space for the keyboard. */
 export const useKeyboardOverlap = (): number => 0;

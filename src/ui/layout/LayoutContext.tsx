@@ -3,7 +3,7 @@ import { createContext, useState, type ReactNode } from 'react';
 export type LayoutTheme = 'light' | 'dark';
 type Layout = { theme: LayoutTheme; changeTheme: (theme: LayoutTheme) => void };
 
-/** Light or dark: the frame around the screens, which a screen can change. */
+/** The colour theme of what is around the screens, such as the status bar. A screen can change this theme. */
 export const LayoutContext = createContext<Layout>({ theme: 'light', changeTheme: () => undefined });
 
 export function LayoutProvider({ children }: { children: ReactNode }) {

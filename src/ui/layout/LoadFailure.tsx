@@ -6,7 +6,7 @@ import { Typography } from '@/ui/text/Typography';
 
 type Props = { text: string; onRetry?: () => void };
 
-/** Stands in the place of what could not be loaded. */
+/** Shown on a screen instead of content that could not be loaded. `onRetry` adds a button to load it again. */
 export const LoadFailure = ({ text, onRetry }: Props) => (
   <View style={styles.note}>
     <Typography.P14 color={Colors.base.grey600}>{text}</Typography.P14>
@@ -14,7 +14,7 @@ export const LoadFailure = ({ text, onRetry }: Props) => (
   </View>
 );
 
-/** The same in one line, for a card or a section. */
+/** Like `LoadFailure`, but in one line, for a card or a section of a screen. */
 export const LoadFailureLine = ({ text, onRetry }: Required<Props>) => (
   <View style={styles.line}>
     <Typography.P13 color={Colors.base.grey600} style={styles.text}>

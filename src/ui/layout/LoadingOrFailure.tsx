@@ -3,16 +3,17 @@ import type { ReactNode } from 'react';
 import { LoadFailure } from './LoadFailure';
 
 type Props = {
-  /** The state of a query, or the like of a slice. */
+  /** The result of `useQuery`. For data in a slice, an object with the same two fields. */
   query: { isError: boolean; refetch: () => unknown };
   failureText: string;
-  /** The shape of what will come. */
+  /** Shown while the data load: normally grey blocks in the shape of the content. */
   placeholder?: ReactNode;
 };
 
 /**
- * For `if (!data) return <LoadingOrFailure …>`: what a screen exists for is there, or on its way, or can be asked for
- * again. That there is nothing may only be said by the data itself. A side section that fails is left out.
+ * For a screen that has no data yet: `if (!data) return <LoadingOrFailure … />`. Shows the placeholder while the data
+ * load, and after a failure a message with a button to try again. So a failure never looks like an empty list. A less
+ * important section of a screen doesn't need this: leave it out if it can't be loaded.
  */
 export const LoadingOrFailure = ({ query: { isError, refetch }, failureText, placeholder = null }: Props) =>
   isError ? <LoadFailure text={failureText} onRetry={() => void refetch()} /> : placeholder;

@@ -1,4 +1,6 @@
 import type { ReactNode } from 'react';
 
-/** Only pages in a browser have landmarks. */
+/**
+ * Marks the main content of a page for screen readers. Only browsers have such landmarks, so this does nothing here.
+ */
 export const MainLandmark = ({ children }: { children: ReactNode }) => children;

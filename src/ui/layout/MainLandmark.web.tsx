@@ -2,9 +2,13 @@ import type { ReactNode } from 'react';
 
 import { useIsScreenFocused } from '@/core/navigation/useIsScreenFocused';
 
-/** Where screen readers find what a page is about. Covered screens stay in the page, so only the one in front has it. */
+/**
+ * Marks the main content of the page, to which screen readers can jump. Covered screens stay mounted, and a page may
+ * have only one main content, so only the focused screen gets the role.
+ */
 export const MainLandmark = ({ children }: { children: ReactNode }) => (
-  // Not a `View`: with another role it is another element, and the screen in it would start afresh.
+  // A `View` would be a `<main>` with this role, and a `<div>` without it. At each change, React would mount the whole
+  // screen again.
   <div role={useIsScreenFocused() ? 'main' : undefined} style={FILL}>
     {children}
   </div>

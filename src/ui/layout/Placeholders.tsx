@@ -8,11 +8,12 @@ export function RowContainer({ style, ...rest }: ViewProps) {
   return <View {...rest} style={[styles.row, style]} />;
 }
 
-/** A grey block where a text or a picture will stand. */
+/** A grey block, shown in place of a text or a picture that is still loading. */
 export function Skeleton({ width, height, borderRadius = 4 }: Size & { borderRadius?: number }) {
   return <View style={[styles.block, { width, height, borderRadius }]} />;
 }
 
+/** An empty space between other elements. It is white by default, and not transparent. */
 export function VoidSpace({
   width = 0,
   height = 0,
@@ -23,15 +24,16 @@ export function VoidSpace({
 
 const MARGIN = 18;
 
-/** The grey cover of a picture that is still loading. */
+/** A grey area with the app's logo, shown in place of a picture that is still loading. */
 export function SkeletonImage({ width, height, style, ...rest }: Size & ViewProps) {
   const logoWidth = width - 2 * MARGIN;
+  const logoHeight = (logoWidth * 5) / 18; // The picture file has these proportions.
   return (
     <View {...rest} style={[styles.image, { width, height }, style]}>
       <Image
         alt=""
         source={require('@/Assets/Images/Brand/placeholder.png')}
-        style={{ width: logoWidth, height: (logoWidth * 5) / 18 }}
+        style={{ width: logoWidth, height: logoHeight }}
       />
     </View>
   );

@@ -12,14 +12,16 @@ type Props = {
   marginTop?: number;
   marginBottom?: number;
   titleMarginBottom?: number;
-  /** For content that scrolls to the edges of the screen. */
+  /** Leaves the content without horizontal padding. For a list that scrolls to the edges of the screen. */
   isTitlePaddingOnly?: boolean;
-  /** Shows an arrow, whether or not the title can be pressed. */
+  /** Adds an arrow to the title. Called for a press on the title, but only with `isTitlePressable`. */
   handleTitlePress?: () => void;
   isTitlePressable?: boolean;
+  /** Adds a yellow star to the title. */
   isYellowStarIcon?: boolean;
 };
 
+/** A section of a screen with a title above its content. */
 export function TitledSection({
   title,
   children,
@@ -47,7 +49,7 @@ export function TitledSection({
   );
   return (
     <View style={[{ marginTop, marginBottom }, !isTitlePaddingOnly && styles.insets]}>
-      {/* As a disabled button, screen readers would call a plain title "dimmed". */}
+      {/* A title without an action is no disabled button, because screen readers would call such a button "dimmed". */}
       {isTitlePressable ? (
         <EventButton onPress={handleTitlePress} style={titleStyle}>
           {titleRow}

@@ -1,7 +1,8 @@
 import { isWeb } from '@/core/config/platformFlags';
 
 /**
- * For a frame with something beyond its edges: a neighbouring page, or a button that waits below. To reach a
- * button, a browser scrolls a frame whose overflow is merely hidden, and leaves its contents displaced.
+ * The style for a view that hides what lies outside its edges, such as the next page of a pager. With `hidden`, a
+ * browser would scroll the view as soon as a button outside its edges gets the focus, and the content would stay
+ * displaced.
  */
 export const clipped = { overflow: (isWeb ? 'clip' : 'hidden') as 'hidden' };

@@ -2,7 +2,10 @@ import type { ViewStyle } from 'react-native';
 
 import { isWeb } from '@/core/config/platformFlags';
 
-/** A background that runs from top to bottom. Phones and browsers know it under different names. */
+/**
+ * The style of a background whose colour changes from top to bottom, such as `gradient('white', 'black')`. The property
+ * has one name in browsers and another one in React Native.
+ */
 export const gradient = (...stops: string[]): ViewStyle => ({
   [isWeb ? 'backgroundImage' : 'experimental_backgroundImage']: `linear-gradient(${stops.join(', ')})`,
 });

@@ -2,15 +2,22 @@ import type { ImageStyle, ViewStyle } from 'react-native';
 
 import { useScreenSize } from './useScreenSize';
 
+// A user can enlarge a page in the browser, for example to 200 %. The page then has less room than on any phone. These
+// hooks and styles adapt the layout, so that no text is cut off.
+
+/** The width of the narrowest phone, in points. */
 export const NARROWEST_PHONE = 320;
 
-/** Only a page that its reader has enlarged is narrower than any phone. What stands side by side then stacks up. */
+/** True if the page is narrower than any phone, because the user has enlarged it. */
 export const useIsNarrow = (): boolean => useScreenSize().width < NARROWEST_PHONE;
 
-/** How many buttons stand in a row of a grid. Next to more than one other, an enlarged page would break their names. */
+/**
+ * How many columns a grid of buttons has: the usual number, or two on an enlarged page. With more columns, the buttons
+ * would be too narrow for their words.
+ */
 export const useColumnCount = (usual: number): number => (useIsNarrow() ? 2 : usual);
 
-/** For a row on an enlarged page: its parts one below the other. */
+/** The style for a row on an enlarged page. Places the parts of the row below each other. */
 export const stacked: ViewStyle = {
   height: 'auto',
   flexDirection: 'column',
@@ -18,19 +25,19 @@ export const stacked: ViewStyle = {
   rowGap: 8,
 };
 
-/** For a row on an enlarged page: what has no room beside the rest takes the next line. */
+/** The style for a row on an enlarged page. Parts that don't fit beside the others move to the next line. */
 export const wrapped: ViewStyle = { height: 'auto', flexWrap: 'wrap', alignContent: 'center', rowGap: 4 };
 
-/** For the part of a wrapped row that otherwise takes what the rest leaves: as wide as its text. */
+/** The style for a text in a `wrapped` row. The text gets its natural width, and not only the space that is left. */
 export const autoWidth: ViewStyle = { flexBasis: 'auto' };
 
-/** For a row of a fixed height on an enlarged page: as high as its lines need. */
+/** The style for a row that normally has a fixed height. On an enlarged page, the row is as high as its text needs. */
 export const autoHeight: ViewStyle = { height: 'auto', paddingVertical: 10 };
 
-/** For a text that is cut off after so many lines: an enlarged page, with few words in a line, shows all of it. */
+/** For `numberOfLines`. An enlarged page has only few words in a line, so it always shows the whole text. */
 export const useMaxLines = (usual: number): number | undefined => (useIsNarrow() ? undefined : usual);
 
-/** For drawings of a fixed size: an enlarged page shows them as the narrowest phone would, shrunk to fit. */
+/** The style for a drawing with a fixed size. On an enlarged page, it shrinks the drawing until it fits. */
 export function useShrinkToFit(): (ViewStyle & ImageStyle) | undefined {
   const { width } = useScreenSize();
   return width < NARROWEST_PHONE ? ({ zoom: width / NARROWEST_PHONE } as object) : undefined;

@@ -3,16 +3,19 @@ import { useWindowDimensions, type ViewStyle } from 'react-native';
 import { PADDING_X, WEB_MAX_WIDTH } from '@/core/config/constants';
 import { isWeb } from '@/core/config/platformFlags';
 
-/** Phones and tablets show the app from edge to edge, and wide windows of a browser as a column in their middle. */
+/** The style of the app's outer frame. The app fills a phone or a tablet. In a wide browser window it is a column. */
 export const appColumn: ViewStyle = {
   width: '100%',
   maxWidth: isWeb ? WEB_MAX_WIDTH : undefined,
   alignSelf: 'center',
 };
 
-/** The size that screens lay themselves out at, on request less the margins at both sides. */
+/**
+ * The size of the area in which a screen is shown. In a wide browser window that is the column of `appColumn`, and not
+ * the window. With `hasMargin`, the usual margins on the left and the right are subtracted from the width.
+ */
 export function useScreenSize(hasMargin = false) {
   const { width, height } = useWindowDimensions();
-  const contentWidth = isWeb ? Math.min(width, WEB_MAX_WIDTH) : width;
-  return { width: contentWidth - (hasMargin ? PADDING_X : 0), height };
+  const appWidth = isWeb ? Math.min(width, WEB_MAX_WIDTH) : width;
+  return { width: appWidth - (hasMargin ? PADDING_X : 0), height };
 }

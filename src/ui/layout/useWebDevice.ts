@@ -1,7 +1,7 @@
 import { isWeb } from '@/core/config/platformFlags';
 
-/** Phone browser or desktop browser; on phones the app itself is neither. */
+/** The kind of device on which a browser shows the app. In the installed app, both values are false. */
 export function useWebDevice(): { isMobileWeb: boolean; isPcWeb: boolean } {
-  const isPhone = isWeb && /iphone|ipad|ipod|android/i.test(navigator.userAgent);
-  return { isMobileWeb: isPhone, isPcWeb: isWeb && !isPhone };
+  const isMobileWeb = isWeb && /iphone|ipad|ipod|android/i.test(navigator.userAgent);
+  return { isMobileWeb, isPcWeb: isWeb && !isMobileWeb };
 }

@@ -11,16 +11,20 @@ export type ActionSheetItem = { label: string; onPress: () => void; color?: stri
 
 type Props = {
   isShow?: boolean;
+  /** How dark the backdrop is, from 0 to 1. */
   opacity?: number;
   itemList: ActionSheetItem[];
   handleClose: () => void;
-  /** Runs when the sheet is gone: the place to open the next modal. */
+  /** Called when the closing animation has ended. Use it to open the next modal. */
   handleNextModalShow?: () => void;
 };
 
 const MARGIN = 20;
 
-/** A menu at the bottom of the screen. A chosen row runs its action; closing the sheet is part of that. */
+/**
+ * A menu at the bottom of the screen, with a button to cancel. A tap on an item only calls the item's `onPress`, which
+ * has to close the menu as well.
+ */
 export function ActionSheet({ isShow = false, opacity, itemList, handleClose, handleNextModalShow }: Props) {
   return (
     <ModalLayer
@@ -37,7 +41,7 @@ export function ActionSheet({ isShow = false, opacity, itemList, handleClose, ha
               key={`${index} ${label}`}
               label={label}
               color={color}
-              hasLine={index < itemList.length - 1}
+              hasLineBelow={index < itemList.length - 1}
               onPress={onPress}
             />
           ))}
@@ -50,21 +54,24 @@ export function ActionSheet({ isShow = false, opacity, itemList, handleClose, ha
   );
 }
 
-/** The layer around it knows whether the system's bar is below, or the keyboard. */
+/**
+ * The white part of the menu. It is a component of its own because it needs the safe area inside `ModalLayer`: while
+ * the keyboard is open, the lower inset is 0 there.
+ */
 function Sheet({ children }: { children: ReactNode }) {
-  const bar = use(SafeAreaInsetsContext)?.bottom ?? 0;
-  // The home indicator is thinner than the margin that it takes.
-  const marginBottom = Platform.OS === 'ios' ? Math.max(MARGIN, bar) : MARGIN + bar;
+  const bottomInset = use(SafeAreaInsetsContext)?.bottom ?? 0;
+  // The inset of an iPhone is higher than its home indicator. The free space in it can replace the margin.
+  const marginBottom = Platform.OS === 'ios' ? Math.max(MARGIN, bottomInset) : MARGIN + bottomInset;
   return <View style={[styles.sheet, { marginBottom }]}>{children}</View>;
 }
 
-type RowProps = { label: string; color: string; hasLine?: boolean; onPress: () => void };
+type RowProps = { label: string; color: string; hasLineBelow?: boolean; onPress: () => void };
 
-const Row = ({ label, color, hasLine, onPress }: RowProps) => (
+const Row = ({ label, color, hasLineBelow, onPress }: RowProps) => (
   <Pressable
     accessibilityRole="button"
     accessibilityLabel={label}
-    style={({ pressed }) => [styles.row, hasLine && styles.line, pressed && styles.pressed]}
+    style={({ pressed }) => [styles.row, hasLineBelow && styles.line, pressed && styles.pressed]}
     onPress={onPress}
   >
     <Typography.L18 color={color} numberOfLines={1}>
@@ -75,7 +82,7 @@ const Row = ({ label, color, hasLine, onPress }: RowProps) => (
 
 const styles = StyleSheet.create({
   sheet: { flexShrink: 1, marginHorizontal: 8 },
-  // The corners are the group's, so the first and the last row need none of their own.
+  // `overflow` cuts the first and the last row off at the rounded corners.
   group: { flexGrow: 0, borderRadius: 12, backgroundColor: Colors.base.white, overflow: 'hidden' },
   cancel: { marginTop: 8 },
   row: { height: 55, paddingHorizontal: 16, alignItems: 'center', justifyContent: 'center' },

@@ -7,26 +7,33 @@ import { Colors } from '@/core/theme';
 import { ModalLayer } from './ModalLayer';
 import { NavigationBarSpace } from './NavigationBarSpace';
 
-/** The usual height, in per cent of the screen's. */
+/** The default height, in percent of the screen's height. */
 export const BOTTOM_POPUP_HEIGHT = 65;
 
 type Props = {
   isShow?: boolean;
-  /** As high as its content; wins over `popupHeight`. */
+  /** Makes the sheet as high as its content. `popupHeight` has no effect then. */
   isHeightAuto?: boolean;
   popupHeight?: DimensionValue;
+  /** How dark the backdrop is, from 0 to 1. */
   opacity?: number;
+  /** Milliseconds of the opening animation, and also of the closing animation. */
   duration?: number;
+  /** Called for a tap on the backdrop, and for the back key unless there is `onRequestClose`. */
   handleClose: () => void;
-  /** For a sheet whose backdrop doesn't close it: what the back key does. */
+  /** Called for the back key instead of `handleClose`, for a sheet that a tap on the backdrop must not close. */
   onRequestClose?: () => void;
-  /** Runs when the sheet is gone: the place to read its result or to open the next modal. */
+  /** Called when the closing animation has ended. Use it to read what was picked, or to open the next modal. */
   handleNextModalShow?: () => void;
+  /** The name of a sheet without a title, for screen readers. */
   accessibilityLabel?: string;
   children: ReactNode;
 };
 
-/** The sheet at the bottom of the screen that frames every picker. */
+/**
+ * A sheet at the bottom of the screen, with any content. All pickers are in such a sheet. For a sheet with a title and
+ * buttons there is `BottomSheet`, for a menu `ActionSheet`.
+ */
 export function BottomPopup({
   isShow = false,
   isHeightAuto,
@@ -36,7 +43,7 @@ export function BottomPopup({
   children,
   ...rest
 }: Props) {
-  // Above the keyboard a high sheet takes all the room, down from the status bar.
+  // When the keyboard opens, it pushes a high sheet up. The margin keeps the sheet below the status bar.
   const marginTop = use(SafeAreaInsetsContext)?.top;
   const height = isHeightAuto ? 'auto' : (popupHeight ?? `${BOTTOM_POPUP_HEIGHT}%`);
   return (
@@ -59,6 +66,6 @@ const styles = StyleSheet.create({
     backgroundColor: Colors.base.white,
     overflow: 'hidden',
   },
-  // However long a list is, the backdrop stays in reach.
+  // A part of the backdrop stays visible above a long list, so that a tap there can close the sheet.
   fitted: { maxHeight: '90%' },
 });

@@ -14,20 +14,26 @@ export type BottomSheetHandle = { open: () => void; close: () => void };
 type Props = {
   ref?: Ref<BottomSheetHandle>;
   title?: string;
-  /** What screen readers call a sheet without a title. */
+  /** The name of a sheet without a title, for screen readers. */
   accessibilityLabel?: string;
   contents?: () => ReactNode;
-  /** A button without a text isn't there; one without an action closes the sheet. */
+  /** A button without a text is not shown. A button without an action closes the sheet. */
   leftButtonText?: string;
   leftButtonPressed?: () => void;
   rightButtonText?: string;
   rightButtonPressed?: () => void;
+  /** Called for a tap on the backdrop, instead of closing the sheet. */
   onBackdropPress?: () => void;
+  /** Called for the back key, instead of closing the sheet. */
   onBackButtonPress?: () => void;
+  /** Called when the closing animation has ended. */
   onModalHide?: () => void;
 };
 
-/** A sheet that keeps its own visibility: its screen opens and closes it through the handle. */
+/**
+ * A sheet at the bottom of the screen, with a title, any content and up to two buttons. The screen opens and closes the
+ * sheet with the methods of its `ref`.
+ */
 export function BottomSheet({
   ref,
   title,
@@ -78,7 +84,7 @@ export function BottomSheet({
             />
           )}
         </View>
-        {/* Within, so that a long sheet leaves some of the backdrop below the status bar. */}
+        {/* This space is inside the panel, so that the panel's maximum height includes it. */}
         <NavigationBarSpace />
       </View>
     </ModalLayer>

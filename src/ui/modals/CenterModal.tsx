@@ -5,24 +5,28 @@ import { ModalLayer } from './ModalLayer';
 
 type Props = {
   isShow?: boolean;
+  /** How dark the backdrop is, from 0 to 1. */
   opacity?: number;
+  /** Called for a tap on the backdrop, and for the back key unless there is `onRequestClose`. */
   handleClose: () => void;
-  /** For a modal whose backdrop doesn't close it: what the back key does. */
+  /** Called for the back key instead of `handleClose`, for a modal that a tap on the backdrop must not close. */
   onRequestClose?: () => void;
-  /** Runs when the modal is gone: the place to open the next one. */
+  /** Called when the closing animation has ended. Use it to open the next modal. */
   handleNextModalShow?: () => void;
+  /** The name of a modal without a title, for screen readers. */
   accessibilityLabel?: string;
   children: ReactNode;
 };
 
 /**
- * A frame in the middle of the screen. It goes on rendering what it was given when `isShow` last
- * changed, so that a screen may clear its data while the modal fades out.
+ * A modal in the middle of the screen, with any content. It reads its props only when it opens and when it closes, and
+ * ignores all changes in between. So the screen can clear its data at once while the modal is still fading out.
  */
 export function CenterModal(props: Props) {
-  const [taken, setTaken] = useState(props);
-  if (Boolean(taken.isShow) !== Boolean(props.isShow)) setTaken(props);
-  const { isShow = false, handleClose, handleNextModalShow, children, ...rest } = taken;
+  const [shownProps, setShownProps] = useState(props);
+  const hasOpenedOrClosed = Boolean(shownProps.isShow) !== Boolean(props.isShow);
+  if (hasOpenedOrClosed) setShownProps(props);
+  const { isShow = false, handleClose, handleNextModalShow, children, ...rest } = shownProps;
   return (
     <ModalLayer
       {...rest}

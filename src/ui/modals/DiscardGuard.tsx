@@ -7,20 +7,25 @@ import { CenterModal } from './CenterModal';
 import { Confirm, type ConfirmHandlers } from './ModalBlocks';
 import { useLoadingOverlay } from '../overlays/screenLoading';
 
-/** Asked before any form is left that keeps no draft. */
+/** Despite its name, this question is for every form that saves no draft, and not only for the form of a cafe. */
 const CafeDiscardConfirm = (handlers: ConfirmHandlers) => (
   <Confirm {...handlers} question="입력하신 내용이 삭제됩니다." rightText="확인" />
 );
 
+/** Called when the dialog has opened, and after each of its two answers. */
 type Listeners = { onAsk?: () => void; onStay?: () => void; onDiscard?: () => void };
 
-/** The question, to be rendered on the screen that it is about, and the function that asks it. */
+/**
+ * Returns a dialog that asks if the user's input may be discarded, and a function that opens this dialog. Render the
+ * dialog on the screen of the form.
+ */
 export function useDiscardConfirm({ onAsk, onStay, onDiscard }: Listeners = {}) {
-  const [question, setQuestion] = useState<{ leave: () => void }>();
-  const close = () => setQuestion(undefined);
+  const [openQuestion, setOpenQuestion] = useState<{ leave: () => void }>();
+  const close = () => setOpenQuestion(undefined);
 
+  /** `leave` runs if the user agrees. */
   function ask(leave: () => void): void {
-    setQuestion({ leave });
+    setOpenQuestion({ leave });
     onAsk?.();
   }
 
@@ -31,12 +36,12 @@ export function useDiscardConfirm({ onAsk, onStay, onDiscard }: Listeners = {}) 
 
   function discard(): void {
     close();
-    question?.leave();
+    openQuestion?.leave();
     onDiscard?.();
   }
 
   const dialog = (
-    <CenterModal isShow={!!question} handleClose={close}>
+    <CenterModal isShow={!!openQuestion} handleClose={close}>
       <CafeDiscardConfirm handleLeftPress={stay} handleRightPress={discard} />
     </CenterModal>
   );
@@ -44,21 +49,25 @@ export function useDiscardConfirm({ onAsk, onStay, onDiscard }: Listeners = {}) 
 }
 
 type Props = Listeners & {
-  /** Whether the form holds anything that its user would miss. */
+  /** True if the user would lose something by leaving the form. */
   hasUnsavedInput: () => boolean;
+  /** True while the form's request is running. */
   isSending?: boolean;
 };
 
-/** Stands in a form that keeps no draft, and asks before it is left. */
-export function DiscardGuard({ hasUnsavedInput: isBegun, isSending = false, ...listeners }: Props) {
+/**
+ * Render this in a form that saves no draft. If the user leaves the form with unsaved input, a dialog asks first. While
+ * the form is being sent, the loading overlay covers it.
+ */
+export function DiscardGuard({ hasUnsavedInput, isSending = false, ...listeners }: Props) {
   const { ask, confirm } = useDiscardConfirm(listeners);
-  // The way back in its header stays open.
+  // The overlay leaves the header free, so that the user can go back while the request is running.
   useLoadingOverlay(isSending, SCREEN_HEADER_HEIGHT);
   useLeaveGuard({
-    isWriting: isBegun,
+    isWriting: hasUnsavedInput,
     isSending,
     ask: (leave) => {
-      if (!isBegun()) return false;
+      if (!hasUnsavedInput()) return false;
       ask(leave);
       return true;
     },

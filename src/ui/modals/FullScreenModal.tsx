@@ -6,14 +6,14 @@ import { Colors } from '@/core/theme';
 
 import { ModalLayer } from './ModalLayer';
 
-/** A whole page above the screen. */
+/** A modal that covers the whole screen with a white page. */
 export const FullScreenModal = ({ children, ...layer }: ComponentProps<typeof ModalLayer>) => (
   <ModalLayer {...layer}>
     <Page>{children}</Page>
   </ModalLayer>
 );
 
-/** Clear of the system's bars. */
+/** The padding keeps the content away from the status bar, and from the lower edge of the screen. */
 function Page({ children }: { children: ReactNode }) {
   const insets = use(SafeAreaInsetsContext);
   return (

@@ -8,6 +8,8 @@ import { Typography } from '@/ui/text/Typography';
 
 import { useModalTitleId } from './ModalLayer';
 
+// The content of a `CenterModal` can be built from these parts: a title, a body that scrolls, and one or two buttons.
+
 export function ModalTitle({ title }: { title: string }) {
   return (
     <View style={styles.title}>
@@ -59,6 +61,30 @@ export function OneButtonBar({
   );
 }
 
+type HalfButtonProps = {
+  text: string;
+  events: EventDescriptor[];
+  /** An empty string stands for no background. */
+  backgroundColor: string;
+  textColor: string;
+  onPress: () => void;
+};
+
+/** One of two buttons that share a row. */
+const HalfButton = ({ text, events, backgroundColor, textColor, onPress }: HalfButtonProps) => (
+  <EventButton
+    accessibilityLabel={text}
+    activeOpacity={1}
+    events={events}
+    style={[styles.button, styles.half, backgroundColor !== '' && { backgroundColor }]}
+    onPress={onPress}
+  >
+    <Typography.L12 isBold color={textColor || undefined} style={styles.label}>
+      {text}
+    </Typography.L12>
+  </EventButton>
+);
+
 type TwoButtonBarProps = {
   leftText: string;
   rightText: string;
@@ -84,31 +110,27 @@ export function TwoButtonBar({
   leftTextColor = Colors.base.white,
   rightTextColor = Colors.base.white,
 }: TwoButtonBarProps) {
-  const buttons = [
-    [leftText, handleLeftPress, leftPressEvents, leftBtnColor, leftTextColor],
-    [rightText, handleRightPress, rightPressEvents, rightBtnColor, rightTextColor],
-  ] as const;
   return (
     <View style={styles.row}>
-      {buttons.map(([text, handlePress, events, buttonColor, textColor], side) => (
-        <EventButton
-          key={side}
-          accessibilityLabel={text}
-          activeOpacity={1}
-          events={events}
-          style={[styles.button, styles.half, buttonColor !== '' && { backgroundColor: buttonColor }]}
-          onPress={handlePress}
-        >
-          <Typography.L12 isBold color={textColor || undefined} style={styles.label}>
-            {text}
-          </Typography.L12>
-        </EventButton>
-      ))}
+      <HalfButton
+        text={leftText}
+        events={leftPressEvents}
+        backgroundColor={leftBtnColor}
+        textColor={leftTextColor}
+        onPress={handleLeftPress}
+      />
+      <HalfButton
+        text={rightText}
+        events={rightPressEvents}
+        backgroundColor={rightBtnColor}
+        textColor={rightTextColor}
+        onPress={handleRightPress}
+      />
     </View>
   );
 }
 
-/** The buttons of a question: the way out in grey, the way on in red. */
+/** The two buttons below a question: a grey one to cancel, and a red one to confirm. */
 export const ConfirmButtonBar = (props: Omit<TwoButtonBarProps, 'leftBtnColor' | 'leftTextColor'>) => (
   <TwoButtonBar {...props} leftBtnColor={Colors.base.grey300} leftTextColor={Colors.base.black} />
 );
@@ -117,7 +139,7 @@ export type ConfirmHandlers = { handleLeftPress: () => void; handleRightPress: (
 
 type ConfirmProps = ConfirmHandlers & { question: string; rightText: string };
 
-/** One sentence over "취소" and the button that goes on. */
+/** The content of a `CenterModal` that asks a question. The left button, "취소", cancels. The right one confirms. */
 export function Confirm({ question, rightText, handleLeftPress, handleRightPress }: ConfirmProps) {
   return (
     <View>
@@ -142,7 +164,7 @@ export const DeleteConfirm = (handlers: ConfirmHandlers) => (
 
 const styles = StyleSheet.create({
   title: { paddingVertical: 18, paddingLeft: 20, backgroundColor: Colors.base.white },
-  // One pixel over its neighbours: no seam shows where they meet.
+  // The body overlaps the title and the buttons by one pixel. Otherwise a thin gap could be visible between them.
   body: {
     flexGrow: 0,
     maxHeight: 392,

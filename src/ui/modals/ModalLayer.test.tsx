@@ -15,7 +15,7 @@ describe.each([
   ['BottomPopup', BottomPopup],
   ['CenterModal', CenterModal],
 ])('%s', (_, Frame) => {
-  test('reports once that it is gone', () => {
+  test('calls handleNextModalShow once, after the closing animation', () => {
     const handleNextModalShow = jest.fn();
     const frame = (isShow: boolean) => (
       <Frame isShow={isShow} handleClose={jest.fn()} handleNextModalShow={handleNextModalShow}>
@@ -32,7 +32,7 @@ describe.each([
     expect(handleNextModalShow).toHaveBeenCalledTimes(1);
   });
 
-  test('closes by its backdrop and by the back key', () => {
+  test('closes on a tap on the backdrop and on the back key', () => {
     const handleClose = jest.fn();
     render(
       <Frame isShow handleClose={handleClose}>
@@ -45,7 +45,7 @@ describe.each([
   });
 });
 
-describe('while another screen covers its own', () => {
+describe('while another screen covers the screen of the modal', () => {
   let isFocused = true;
   const listeners = new Set<() => void>();
   const navigation = {
@@ -102,7 +102,7 @@ describe('while another screen covers its own', () => {
     expect(onGone).not.toHaveBeenCalled();
   });
 
-  test('a modal that is closed tells so once, and the next one waits for its screen', () => {
+  test('a modal that is closed then reports it once, and the next one waits until the screen is visible', () => {
     close();
     expectShown();
     cover(false);
@@ -110,7 +110,7 @@ describe('while another screen covers its own', () => {
     expect(onGone).toHaveBeenCalledTimes(1);
   });
 
-  test('a modal that stays open is there again, and tells nothing until it is closed', () => {
+  test('a modal that stays open appears again with its screen, and reports nothing until it is closed', () => {
     cover(false);
     expectShown('처음');
     expect(onGone).not.toHaveBeenCalled();
@@ -120,7 +120,7 @@ describe('while another screen covers its own', () => {
   });
 });
 
-test('a centred modal keeps what it was opened with until it opens again', () => {
+test('a centered modal ignores new content until it opens again', () => {
   const frame = (isShow: boolean, text: string) => (
     <CenterModal isShow={isShow} handleClose={jest.fn()}>
       <Text>{text}</Text>

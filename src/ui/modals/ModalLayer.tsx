@@ -20,35 +20,44 @@ import { useScrollLock } from './useScrollLock';
 
 type ModalLayerProps = {
   isShow: boolean;
-  /** How dark the backdrop is. */
+  /** How dark the backdrop is, from 0 to 1. */
   opacity?: number;
   onBackdropPress?: () => void;
-  /** The back key, the Escape key and a screen reader's gesture. They do what the backdrop does unless told otherwise. */
+  /** Called for the back key, the Escape key and the closing gesture of screen readers. Default: `onBackdropPress`. */
   onRequestClose?: () => void;
-  /** Called once for every close, when the layer is entirely gone. */
+  /** Called once after each closing, as soon as the modal is no longer visible. */
   onHidden?: () => void;
-  /** `slide` rises from the bottom edge and stays there, `fade` appears in the middle. */
+  /** `slide` moves a sheet in from the lower edge of the screen. `fade` is for a modal in the middle. */
   animation?: 'slide' | 'fade';
-  /** Milliseconds of the way in, and of the way out. */
+  /** Milliseconds of the opening animation, and also of the closing animation. */
   duration?: number;
-  /** What screen readers call a modal that has no title. */
+  /** The name of a modal without a title, for screen readers. */
   accessibilityLabel?: string;
   children: ReactNode;
 };
 
-const TitleId = createContext<string | undefined>(undefined);
+const TitleIdContext = createContext<string | undefined>(undefined);
 
-/** The `nativeID` for the title of a modal: screen readers then call the modal by it. */
-export const useModalTitleId = () => use(TitleId);
+/**
+ * Pass the result as `nativeID` to the title inside a modal. Screen readers then use this title as the modal's name.
+ */
+export const useModalTitleId = () => use(TitleIdContext);
 
+/** Goes back to the previous step of a modal that has several steps. Null on the first step. */
 export type ModalBackHandler = (() => void) | null;
 
-/** A modal with stages hands over its way back to the last one: the back key takes that first. */
+/**
+ * A ref for a modal with several steps, such as a picker. Its content stores a `ModalBackHandler` there, and the back
+ * key calls that. Without a handler, the back key closes the modal.
+ */
 export const ModalBackHandlerContext = createContext<Ref<ModalBackHandler>>(null);
 
 /**
- * The dimmed layer under every modal. It keeps its content until the closing motion has ended. A modal belongs to
- * its screen: it goes when another screen covers that one, and is there again, as it was left, on the way back.
+ * The base of all sheets and modals: the dark backdrop, the animation, and the keys that close the modal. Features
+ * mostly use `BottomPopup`, `CenterModal` and the other components of this folder, which are built on it.
+ *
+ * A modal belongs to its screen. When another screen covers that one, the modal is hidden. It is shown again, in the
+ * same state, when the user comes back.
  */
 export function ModalLayer({
   isShow: isOpen,
@@ -61,58 +70,64 @@ export function ModalLayer({
   accessibilityLabel = '안내 창',
   children,
 }: ModalLayerProps) {
-  const isShow = useIsScreenFocused() && isOpen;
+  const isVisible = useIsScreenFocused() && isOpen;
+  /**
+   * A closed modal is `gone`: it renders nothing. An open one is `shown`, and stays so until its closing animation has
+   * ended. The modal of a covered screen is `covered`: it is hidden, but its content stays mounted.
+   */
   const [stage, setStage] = useState<'gone' | 'shown' | 'covered'>('gone');
   const [progress] = useState(() => new Animated.Value(0));
   const { height } = useWindowDimensions();
   const { fullWidthStyle } = useFullWidthStyle();
   const titleId = useId();
-  const stepBack = useRef<ModalBackHandler>(null);
-  useScrollLock(isShow);
-  useHiddenNotice(isOpen, stage !== 'shown', onHidden);
-  if (isShow && stage !== 'shown') setStage('shown');
+  const backHandler = useRef<ModalBackHandler>(null);
+  useScrollLock(isVisible);
+  useCallWhenHidden(isOpen, stage !== 'shown', onHidden);
+  if (isVisible && stage !== 'shown') setStage('shown');
   if (!isOpen && stage === 'covered') setStage('gone');
 
   useEffect(() => {
     const motion = Animated.timing(progress, {
-      toValue: isShow ? 1 : 0,
+      toValue: isVisible ? 1 : 0,
       duration,
-      easing: isShow ? Easing.out(Easing.cubic) : Easing.in(Easing.cubic),
+      easing: isVisible ? Easing.out(Easing.cubic) : Easing.in(Easing.cubic),
       useNativeDriver: !isWeb,
     });
     motion.start(({ finished }) => {
-      if (finished && !isShow) setStage('covered');
+      // If the modal was closed, the next render turns `covered` into `gone`.
+      if (finished && !isVisible) setStage('covered');
     });
     return () => motion.stop();
-  }, [duration, isShow, progress]);
+  }, [duration, isVisible, progress]);
 
   if (stage === 'gone') return null;
-  const dimness = progress.interpolate({ inputRange: [0, 1], outputRange: [0, opacity] });
+  const backdropOpacity = progress.interpolate({ inputRange: [0, 1], outputRange: [0, opacity] });
   const translateY = progress.interpolate({ inputRange: [0, 1], outputRange: [height, 0] });
-  const content =
+  const contentStyle =
     animation === 'slide'
       ? [styles.bottom, fullWidthStyle, { transform: [{ translateY }] }]
       : [styles.center, { opacity: progress }];
-  // A leaving modal takes no taps. Every level says so: in a browser, "box-none" further in would undo it.
-  const touches = isShow ? 'box-none' : 'none';
+  // A modal that is closing ignores taps. Both views below need this value: in a browser, `box-none` on the inner view
+  // would make it react to taps again.
+  const pointerEvents = isVisible ? 'box-none' : 'none';
 
   return (
     <OverlayLayer
       layer="sheet"
-      isModal={isShow}
+      isModal={isVisible}
       isHidden={stage === 'covered'}
       onEscape={onRequestClose}
-      onGoBack={() => (stepBack.current ?? onRequestClose)?.()}
+      onGoBack={() => (backHandler.current ?? onRequestClose)?.()}
     >
       <View
         role="dialog"
-        aria-modal={isShow}
+        aria-modal={isVisible}
         aria-labelledby={titleId}
         aria-label={accessibilityLabel}
-        // It takes the first focus itself: an input would bring up the keyboard.
+        // Lets the dialog itself take the focus when it opens. If an input got the focus, the keyboard would open.
         tabIndex={-1}
         style={styles.layer}
-        pointerEvents={touches}
+        pointerEvents={pointerEvents}
       >
         <Pressable
           testID="backdrop"
@@ -121,11 +136,11 @@ export function ModalLayer({
           style={StyleSheet.absoluteFill}
           onPress={onBackdropPress}
         >
-          <Animated.View style={[styles.backdrop, { opacity: dimness }]} />
+          <Animated.View style={[styles.backdrop, { opacity: backdropOpacity }]} />
         </Pressable>
-        <Animated.View style={content} pointerEvents={touches}>
-          <ModalBackHandlerContext value={stepBack}>
-            <TitleId value={titleId}>{children}</TitleId>
+        <Animated.View style={contentStyle} pointerEvents={pointerEvents}>
+          <ModalBackHandlerContext value={backHandler}>
+            <TitleIdContext value={titleId}>{children}</TitleIdContext>
           </ModalBackHandlerContext>
         </Animated.View>
       </View>
@@ -133,17 +148,23 @@ export function ModalLayer({
   );
 }
 
-/** A covered modal is gone, but not closed: its owner may close it only then, and is told all the same. */
-function useHiddenNotice(isOpen: boolean, isGone: boolean, onHidden?: () => void): void {
-  const isDue = useRef(false);
-  const tell = useEffectEvent(() => onHidden?.());
+/**
+ * Calls `onHidden` once when the modal is closed and no longer visible. The modal of a covered screen is not visible,
+ * but still open. If it is closed while it is covered, `onHidden` is called at once.
+ */
+function useCallWhenHidden(isOpen: boolean, isHidden: boolean, onHidden?: () => void): void {
+  const isCallPending = useRef(false);
+  const callOnHidden = useEffectEvent(() => onHidden?.());
   useEffect(() => {
-    if (isOpen) isDue.current = true;
-    else if (isGone && isDue.current) {
-      isDue.current = false;
-      tell();
+    if (isOpen) {
+      isCallPending.current = true;
+      return;
     }
-  }, [isGone, isOpen]);
+    if (isHidden && isCallPending.current) {
+      isCallPending.current = false;
+      callOnHidden();
+    }
+  }, [isHidden, isOpen]);
 }
 
 const styles = StyleSheet.create({

@@ -4,7 +4,9 @@ import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
 
 import { Colors } from '@/core/theme';
 
-/** Android lays its navigation bar over the lower end of a modal: a sheet that stands there moves up by it. */
+/**
+ * Put this at the lower end of a sheet. Android's navigation bar covers that part, so the content has to end above it.
+ */
 export function NavigationBarSpace() {
   const insets = use(SafeAreaInsetsContext);
   if (Platform.OS !== 'android' || !insets?.bottom) return null;

@@ -13,13 +13,14 @@ import { SelectListItem, SelectSheetHeader } from './selectSheetParts';
 type Props = {
   headerTitle: string;
   versionList: string[];
-  /** The text of the selected version. */
+  /** The entry of `versionList` that is selected now. */
   isSelectedVersion: string;
   isShow: boolean;
   handleModalClose: () => void;
   handleVersionItemPress: (version: string) => void;
 };
 
+/** A sheet with a list of texts, from which the user picks one. It is not only for versions. */
 export function VersionPickerSheet({
   headerTitle,
   versionList,

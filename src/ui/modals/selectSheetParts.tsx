@@ -16,13 +16,14 @@ const ICON_TOP = (HEADER_HEIGHT - 24) / 2;
 
 type HeaderProps = {
   isBackBtn?: boolean;
+  /** If false, the back button is grey and can't be pressed. */
   isBackBtnActive?: boolean;
   title: string;
   handleBackBtnClick?: () => void;
   handleClose: () => void;
 };
 
-/** The title bar of a picker. */
+/** The title bar of a picker, with a button to close it. A picker with several steps also has a back button. */
 export function SelectSheetHeader({
   isBackBtn = false,
   isBackBtnActive = false,
@@ -34,7 +35,7 @@ export function SelectSheetHeader({
   return (
     <View style={styles.header}>
       <Typography.L16
-        ref={useReadAnew(title)}
+        ref={useMoveScreenReaderToNewTitle(title)}
         nativeID={useModalTitleId()}
         accessibilityRole="header"
         numberOfLines={isNarrow ? undefined : 1}
@@ -67,14 +68,17 @@ export function SelectSheetHeader({
   );
 }
 
-/** With a picker's next stage, what a phone's screen reader stood on is gone. It goes on at the new title. */
-function useReadAnew(title: string) {
+/**
+ * A new title means that the picker shows its next step, and that the button which the screen reader has focused is
+ * gone. On phones, this hook then moves the screen reader to the new title. Pass the returned ref to the title.
+ */
+function useMoveScreenReaderToNewTitle(title: string) {
   const heading = useRef<TextInstance>(null);
   const lastTitle = useRef(title);
   useEffect(() => {
     if (isWeb || title === lastTitle.current) return undefined;
     lastTitle.current = title;
-    // For a moment the phone still shows the former title, and would read that.
+    // The timeout lets the phone draw the new title first. Otherwise the screen reader would read the old one.
     const timer = setTimeout(() => AccessibilityInfo.sendAccessibilityEvent(heading.current!, 'focus'));
     return () => clearTimeout(timer);
   }, [title]);
@@ -83,12 +87,13 @@ function useReadAnew(title: string) {
 
 type ItemProps = {
   isSelected?: boolean;
-  /** Greys the row out. It still reports presses: the handler decides. */
+  /** Makes the row grey. A tap still calls `handleListClick`, which decides what to do. */
   isDisabled?: boolean;
   children: ReactNode;
   handleListClick: () => void;
 };
 
+/** One row of a picker's list. */
 export function SelectListItem({
   isSelected = false,
   isDisabled = false,
@@ -97,7 +102,7 @@ export function SelectListItem({
 }: ItemProps) {
   return (
     <EventButton
-      // Phones read the first, browsers the second.
+      // Screen readers of phones use the first of these props, those of browsers the second.
       accessibilityState={{ selected: isSelected }}
       aria-current={isSelected || undefined}
       style={[styles.item, isSelected && styles.selected, isDisabled && styles.disabled]}

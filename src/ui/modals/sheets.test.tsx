@@ -13,7 +13,7 @@ afterEach(() => jest.useRealTimers());
 
 const getButton = (name: string) => screen.getByRole('button', { name });
 
-test('a row of the menu runs its own action, and only cancel closes the menu', () => {
+test('an item of the menu only runs its action, and the cancel button closes the menu', () => {
   const handleClose = jest.fn();
   const edit = jest.fn();
   render(<ActionSheet isShow handleClose={handleClose} itemList={[{ label: '수정하기', onPress: edit }]} />);
@@ -43,7 +43,7 @@ describe('a bottom sheet', () => {
     ['the back key', () => act(() => void DeviceEventEmitter.emit('hardwareBackPress'))],
     ['the left button', () => fireEvent.press(getButton('취소'))],
     ['the right button', () => fireEvent.press(getButton('확인'))],
-  ])('without actions closes by %s', (_, close) => {
+  ])('without actions is closed by %s', (_, close) => {
     const onModalHide = jest.fn();
     open({ leftButtonText: '취소', rightButtonText: '확인', onModalHide });
     close();
@@ -51,7 +51,7 @@ describe('a bottom sheet', () => {
     expect(onModalHide).toHaveBeenCalledTimes(1);
   });
 
-  test('stays open after a given action, which a second tap does not repeat', () => {
+  test('stays open after the action of a button, and ignores a second tap within two seconds', () => {
     const rightButtonPressed = jest.fn();
     const ref = open({ rightButtonText: '구매', rightButtonPressed });
     expect(screen.getAllByRole('button')).toHaveLength(1);
@@ -85,7 +85,7 @@ test('the picker reports the pressed version and marks the selected one', () => 
   expect(handleVersionItemPress).toHaveBeenCalledWith('3판');
 });
 
-test('a greyed-out row still reports presses, an inactive back arrow does not', () => {
+test('a disabled row still reports a tap, but an inactive back button does not', () => {
   const handleListClick = jest.fn();
   const handleBackBtnClick = jest.fn();
   render(
@@ -107,14 +107,14 @@ test('a greyed-out row still reports presses, an inactive back arrow does not', 
   expect([handleListClick.mock.calls.length, handleBackBtnClick.mock.calls.length]).toEqual([1, 0]);
 });
 
-test('the question before a deletion leaves closing to the screen', () => {
+test('the question before a deletion only reports which button was pressed', () => {
   const [keep, remove] = [jest.fn(), jest.fn()];
   render(<DeleteConfirm handleLeftPress={keep} handleRightPress={remove} />);
   fireEvent.press(getButton('삭제하기'));
   expect([keep.mock.calls.length, remove.mock.calls.length]).toEqual([0, 1]);
 });
 
-test('a button with an empty colour has no ground', () => {
+test('a button with an empty colour has no background', () => {
   render(
     <TwoButtonBar
       leftText="왼쪽"
@@ -128,7 +128,7 @@ test('a button with an empty colour has no ground', () => {
   expect(getButton('오른쪽')).toHaveStyle({ backgroundColor: '#ef3333' });
 });
 
-test('a screen reader goes on at the title of the next stage', async () => {
+test('a new title gets the focus of the screen reader', async () => {
   const focus = jest.spyOn(AccessibilityInfo, 'sendAccessibilityEvent').mockClear();
   const header = (title: string) => <SelectSheetHeader title={title} handleClose={jest.fn()} />;
   render(header('브랜드를 선택하세요'));

@@ -3,10 +3,13 @@ import { useWindowDimensions, type ViewStyle } from 'react-native';
 import { isWeb } from '@/core/config/platformFlags';
 import { useScreenSize } from '@/ui/layout/useScreenSize';
 
-/** As wide as the phone; on the web build as wide as the app's column and in line with it. */
+/**
+ * The style of a sheet that has the width of the app. On phones that is the whole screen. In a wide browser window, the
+ * app is a column in the middle, and the sheet gets the width and the position of this column.
+ */
 export function useFullWidthStyle(): { fullWidthStyle: ViewStyle } {
-  const { width: pageWidth } = useWindowDimensions();
-  const { width } = useScreenSize();
+  const { width: windowWidth } = useWindowDimensions();
+  const { width: columnWidth } = useScreenSize();
   if (!isWeb) return { fullWidthStyle: { margin: 0 } };
-  return { fullWidthStyle: { margin: 0, maxWidth: width, left: pageWidth / 2 - width / 2 } };
+  return { fullWidthStyle: { margin: 0, maxWidth: columnWidth, left: windowWidth / 2 - columnWidth / 2 } };
 }

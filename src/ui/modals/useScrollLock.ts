@@ -2,10 +2,12 @@ import { useEffect } from 'react';
 
 import { isWeb } from '@/core/config/platformFlags';
 
-/** Modals may overlap: the page scrolls again once the last one has closed. */
+/** Several modals can be open at the same time. The page can scroll again when the last of them has closed. */
 let lockCount = 0;
 
-/** Keeps the browser's page behind a modal from scrolling. Phones need no help with that. */
+/**
+ * Prevents the page behind an open modal from scrolling in a browser. Phones do that by themselves.
+ */
 export function useScrollLock(isLocked: boolean): void {
   useEffect(() => {
     if (!isWeb || !isLocked) return;

@@ -2,26 +2,34 @@ import { use, type Ref } from 'react';
 import { StyleSheet, View, type ViewInstance, type ViewProps } from 'react-native';
 import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
 
-import { IsAboveKeyboard } from '@/ui/keyboard/IsAboveKeyboard';
+import { IsAboveKeyboardContext } from '@/ui/keyboard/IsAboveKeyboardContext';
 import { useKeyboardOverlap } from '@/ui/keyboard/keyboard';
 
-export type LayerAreaProps = ViewProps & { ref: Ref<ViewInstance>; isModal?: boolean };
+export type LayerAreaProps = ViewProps & {
+  ref: Ref<ViewInstance>;
+  /** Used only in browsers: see `LayerArea.web.tsx`. */
+  isModal?: boolean;
+};
 
-/** The whole window, the system's bars included, or what the keyboard leaves of it. */
-export function LayerArea({ isModal: _, style, children, ...view }: LayerAreaProps) {
+/**
+ * The area in which an overlay is shown. It fills the whole window, also behind the status bar. While the keyboard is
+ * open, the area ends above the keyboard.
+ */
+export function LayerArea({ isModal: _, style, children, ...viewProps }: LayerAreaProps) {
   const insets = use(SafeAreaInsetsContext);
-  const overlap = useKeyboardOverlap();
-  const bar = insets?.bottom ?? 0;
-  const isLifted = overlap > 0;
+  const keyboardOverlap = useKeyboardOverlap();
+  const bottomInset = insets?.bottom ?? 0;
+  const isKeyboardOpen = keyboardOverlap > 0;
   return (
     <View
-      {...view}
+      {...viewProps}
       collapsable={false}
       pointerEvents="box-none"
-      style={[StyleSheet.absoluteFill, isLifted && { bottom: overlap + bar }, style]}
+      style={[StyleSheet.absoluteFill, isKeyboardOpen && { bottom: keyboardOverlap + bottomInset }, style]}
     >
-      <SafeAreaInsetsContext value={isLifted && insets ? { ...insets, bottom: 0 } : insets}>
-        <IsAboveKeyboard value>{children}</IsAboveKeyboard>
+      {/* An area that ends above the keyboard needs no safe area at its lower end. */}
+      <SafeAreaInsetsContext value={isKeyboardOpen && insets ? { ...insets, bottom: 0 } : insets}>
+        <IsAboveKeyboardContext value>{children}</IsAboveKeyboardContext>
       </SafeAreaInsetsContext>
     </View>
   );

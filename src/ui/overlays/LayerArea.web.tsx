@@ -4,12 +4,15 @@ import { useVisibleArea } from '@/ui/keyboard/visibleArea';
 
 import type { LayerAreaProps } from './LayerArea';
 
-/** A notice must clear the on-screen keyboard. A modal layer closes it by taking the focus. */
-export function LayerArea({ isModal, style, ...view }: LayerAreaProps) {
+/**
+ * The area in which an overlay is shown. A modal layer fills the whole page: it takes the focus, which closes the
+ * on-screen keyboard. Other layers, such as the toast, fill only the part of the page that the keyboard doesn't cover.
+ */
+export function LayerArea({ isModal, style, ...viewProps }: LayerAreaProps) {
   const visibleArea = useVisibleArea();
   return (
     <View
-      {...view}
+      {...viewProps}
       tabIndex={isModal ? -1 : undefined}
       pointerEvents="box-none"
       style={[styles.page, isModal ? styles.whole : visibleArea, style]}

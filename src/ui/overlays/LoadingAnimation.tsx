@@ -10,9 +10,10 @@ import { LoadingSpinner } from './LoadingSpinner';
 export type LoadingStatus = 'loading' | 'success' | 'fail';
 type Clips = typeof import('./loadingClips').loadingClips;
 
-/** How long the clip of a result takes. */
+/** How many milliseconds the animation for `success` or `fail` takes. */
 export const RESULT_DURATION = 700;
 
+/** Runs in a loop while something loads. With the status `success` or `fail` it shows the result once. */
 export function LoadingAnimation({ status = 'loading' }: { status?: LoadingStatus }) {
   const [clips, setClips] = useState<Clips>();
   const [progress] = useState(() => new Animated.Value(0));
@@ -21,7 +22,7 @@ export function LoadingAnimation({ status = 'loading' }: { status?: LoadingStatu
   useEffect(() => {
     import('./loadingClips').then(
       ({ loadingClips }) => setClips(loadingClips),
-      () => undefined, // Offline: the plain ring stays.
+      () => undefined, // If the clips can't be loaded, for example offline, the spinner stays.
     );
   }, []);
 
@@ -35,13 +36,13 @@ export function LoadingAnimation({ status = 'loading' }: { status?: LoadingStatu
     }).start();
   }, [isResult, status, progress]);
 
-  // Looks like the clip that takes its place. The layer around it has the name.
-  const ring = (
+  // Shown until the clips are loaded. It has no label, because `LoadingBackdrop` has one for screen readers.
+  const spinner = (
     <View style={styles.disc}>
       <LoadingSpinner label="" size={67} />
     </View>
   );
-  if (!clips) return ring;
+  if (!clips) return spinner;
   return (
     <AnimationClip
       clip={clips[status]}
@@ -49,7 +50,7 @@ export function LoadingAnimation({ status = 'loading' }: { status?: LoadingStatu
       loop={!isResult}
       autoPlay={!isResult}
       progress={isResult ? progress : undefined}
-      placeholder={ring}
+      placeholder={spinner}
     />
   );
 }

@@ -2,7 +2,9 @@ import { StyleSheet, View } from 'react-native';
 
 import { LoadingAnimation, type LoadingStatus } from './LoadingAnimation';
 
-/** Dims what it covers, and takes all touches. */
+/**
+ * Fills its parent with a dark, half-transparent layer and the loading animation. Blocks touches on what lies below.
+ */
 export const LoadingBackdrop = ({ status }: { status?: LoadingStatus }) => (
   <View accessible role="progressbar" aria-label="로딩 중" aria-busy style={styles.dim}>
     <LoadingAnimation status={status} />

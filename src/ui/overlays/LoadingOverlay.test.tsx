@@ -23,7 +23,7 @@ test('a result closes the overlay 700 ms after the last update', () => {
   expect(isShown()).toBe(false);
 });
 
-test('a show after a result takes back the pending close', () => {
+test('a new call of show cancels the pending close after a result', () => {
   act(() => LoadingOverlay.update({ status: 'success' }));
   pass(300);
   act(() => LoadingOverlay.show());

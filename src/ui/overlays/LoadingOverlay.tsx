@@ -12,19 +12,23 @@ type LoadingOverlayHandle = {
   update: (change: { status?: LoadingStatus }) => void;
 };
 
-let view: LoadingOverlayHandle | null = null;
+let mountedView: LoadingOverlayHandle | null = null;
 
-/** Covers the app while the user waits for a request. `update` shows how it ended, then closes. */
+/**
+ * Covers the whole app while the user waits for a request. It works outside of components, too. `update` shows whether
+ * the request has succeeded or failed, and closes the overlay 700 ms later. Components mostly use `useLoadingOverlay`,
+ * which covers only their screen.
+ */
 export const LoadingOverlay = {
-  show: (): void => view?.show(),
-  close: (): void => view?.close(),
-  update: (change: { status?: LoadingStatus } = {}): void => view?.update(change),
-  setRef: (mounted: LoadingOverlayHandle | null = null): void => {
-    view = mounted;
+  show: (): void => mountedView?.show(),
+  close: (): void => mountedView?.close(),
+  update: (change: { status?: LoadingStatus } = {}): void => mountedView?.update(change),
+  setRef: (view: LoadingOverlayHandle | null = null): void => {
+    mountedView = view;
   },
 };
 
-/** Mounted once, by the app container. */
+/** Renders what `LoadingOverlay` shows. `AppContainer` mounts it once. */
 export function LoadingOverlayView() {
   const [isLoading, setIsLoading] = useState(false);
   const [status, setStatus] = useState<LoadingStatus>('loading');
@@ -41,9 +45,9 @@ export function LoadingOverlayView() {
     setStatus('loading');
   }
 
-  function update({ status: next = 'loading' }: { status?: LoadingStatus }): void {
+  function update({ status: newStatus = 'loading' }: { status?: LoadingStatus }): void {
     show();
-    setStatus(next);
+    setStatus(newStatus);
     timers.set('close', close);
   }
 

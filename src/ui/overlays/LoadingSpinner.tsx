@@ -3,19 +3,22 @@ import { ActivityIndicator, type StyleProp, type ViewStyle } from 'react-native'
 import { Colors } from '@/core/theme';
 
 type Props = {
-  /** What is being waited for, as screen readers say it. */
+  /** For screen readers: what is loading. Empty if an element around the spinner has a label already. */
   label?: string;
-  /** `large` stands alone in its place, `small` in a row or a button. iOS knows no others. */
+  /** `large` for an empty area, `small` for a row or a button. iOS supports no other sizes. */
   size?: 'small' | 'large' | number;
-  /** On a photo or a dimmed screen it is white. */
+  /** Makes the spinner white, for a photo or a dark background. */
   isOnDark?: boolean;
   style?: StyleProp<ViewStyle>;
 };
 
-/** The ring for a wait that leaves the rest of the screen usable. `useLoadingOverlay` covers a screen. */
+/**
+ * A spinner for a part of the screen that is loading. The rest of the screen stays usable. To cover the whole screen,
+ * call `useLoadingOverlay` instead.
+ */
 export const LoadingSpinner = ({ label = '로딩 중', size = 'small', isOnDark, style }: Props) => (
   <ActivityIndicator
-    // On phones this one component knows no "aria-label".
+    // On phones, `ActivityIndicator` ignores `aria-label`.
     accessibilityLabel={label}
     size={size}
     color={isOnDark ? Colors.base.white : Colors.primary.red_kavrin}

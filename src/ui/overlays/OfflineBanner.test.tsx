@@ -32,9 +32,9 @@ afterEach(() => {
   jest.useRealTimers();
 });
 
-test('the strip comes down grey, turns green and leaves two seconds after the connection is back', () => {
+test('the banner is grey while the device is offline, then green, and disappears after two seconds', () => {
   expect(getStrip().isShown).toBe(false);
-  expect(screen.queryByText(LOST)).toBeNull(); // Nothing to read while it is out of sight.
+  expect(screen.queryByText(LOST)).toBeNull(); // Screen readers can't find the text of the hidden banner.
   setOnline(false, 1500);
   screen.getByText(LOST);
   expect(getStrip()).toEqual({ isShown: true, backgroundColor: GREY });
@@ -45,7 +45,7 @@ test('the strip comes down grey, turns green and leaves two seconds after the co
   expect(getStrip()).toEqual({ isShown: false, backgroundColor: GREY });
 });
 
-test('a connection that is lost again keeps the strip down', () => {
+test('the banner stays if the device goes offline again', () => {
   setOnline(false, 1500);
   setOnline(true, 1000);
   setOnline(false, 5000);

@@ -15,60 +15,68 @@ const GREY = 'rgba(102, 102, 102, 0.9)';
 const GREEN = '#80EA7A';
 const HIDDEN = { text: OFFLINE_TEXT, isShown: false };
 
-const isLow = Platform.OS === 'android' || (Platform.OS === 'ios' && !device.hasNotch);
-/** Android draws the app under its status bar too, where the clock and the camera would hide the text. */
-const COVERED = Platform.OS === 'android' ? (StatusBar.currentHeight ?? 0) : 0;
-const LINE = 21;
-/** As low as the text allows: the way back lies right below. */
-const HEIGHT = isLow ? Math.max(45, COVERED + LINE) : 65;
+/** True if the banner has less height than usual. That is so on Android, and on iPhones without a notch. */
+const isCompact = Platform.OS === 'android' || (Platform.OS === 'ios' && !device.hasNotch);
+/** Android draws the app behind the status bar. The banner's text has to be below that bar. */
+const STATUS_BAR_HEIGHT = Platform.OS === 'android' ? (StatusBar.currentHeight ?? 0) : 0;
+const LINE_HEIGHT = 21;
+/** A compact banner has only the height that its text needs. Otherwise it would cover the back button below. */
+const HEIGHT = isCompact ? Math.max(45, STATUS_BAR_HEIGHT + LINE_HEIGHT) : 65;
 
-/** Slides over the top of every screen while there is no network, and turns green when it is back. */
+/**
+ * Slides in at the top of every screen while the device is offline. When the device is online again, the banner turns
+ * green, and disappears after two seconds.
+ */
 export function OfflineBanner() {
-  const [{ text, isShown }, setNotice] = useState(HIDDEN);
+  const [{ text, isShown }, setContent] = useState(HIDDEN);
   const [offset] = useState(() => new Animated.Value(-HEIGHT));
-  const [green] = useState(() => new Animated.Value(0));
+  /** 0 for grey, 1 for green. */
+  const [colorProgress] = useState(() => new Animated.Value(0));
 
   useEffect(() => {
-    let hide: ReturnType<typeof setTimeout> | undefined;
-    const paint = (toValue: 0 | 1) =>
-      Animated.timing(green, { toValue, duration: 500, useNativeDriver: false }).start();
+    let hideTimer: ReturnType<typeof setTimeout> | undefined;
+    const animateColor = (toValue: 0 | 1) =>
+      Animated.timing(colorProgress, { toValue, duration: 500, useNativeDriver: false }).start();
 
-    function show(message: string) {
-      setNotice({ text: message, isShown: true });
+    function showText(message: string) {
+      setContent({ text: message, isShown: true });
       announce(message);
     }
 
     function showOffline() {
-      show(OFFLINE_TEXT);
-      paint(0);
+      showText(OFFLINE_TEXT);
+      animateColor(0);
       Animated.spring(offset, { toValue: 0, tension: 30, useNativeDriver: false }).start();
     }
 
     function showOnline() {
-      show(ONLINE_TEXT);
-      paint(1);
-      hide = setTimeout(() => {
-        Animated.spring(offset, { toValue: -HEIGHT, useNativeDriver: false }).start(({ finished }) => {
-          if (!finished) return;
-          setNotice(HIDDEN);
-          paint(0);
-        });
-      }, 2000);
+      showText(ONLINE_TEXT);
+      animateColor(1);
+      hideTimer = setTimeout(slideOut, 2000);
+    }
+
+    function slideOut() {
+      Animated.spring(offset, { toValue: -HEIGHT, useNativeDriver: false }).start(({ finished }) => {
+        // If the device goes offline again, `showOffline` interrupts this animation, and the banner stays.
+        if (!finished) return;
+        setContent(HIDDEN);
+        animateColor(0);
+      });
     }
 
     if (!onlineManager.isOnline()) showOffline();
     const unsubscribe = onlineManager.subscribe((isOnline) => {
-      clearTimeout(hide);
+      clearTimeout(hideTimer);
       if (isOnline) showOnline();
       else showOffline();
     });
     return () => {
-      clearTimeout(hide);
+      clearTimeout(hideTimer);
       unsubscribe();
     };
-  }, [green, offset]);
+  }, [colorProgress, offset]);
 
-  const backgroundColor = green.interpolate({ inputRange: [0, 1], outputRange: [GREY, GREEN] });
+  const backgroundColor = colorProgress.interpolate({ inputRange: [0, 1], outputRange: [GREY, GREEN] });
   return (
     <OverlayLayer layer="offlineBanner">
       <Animated.View
@@ -92,9 +100,9 @@ const styles = StyleSheet.create({
     right: 0,
     height: HEIGHT,
     alignItems: 'center',
-    justifyContent: isLow ? 'center' : 'flex-end',
-    paddingTop: COVERED,
-    paddingBottom: isLow ? 0 : 10,
+    justifyContent: isCompact ? 'center' : 'flex-end',
+    paddingTop: STATUS_BAR_HEIGHT,
+    paddingBottom: isCompact ? 0 : 10,
     pointerEvents: 'none',
   },
 });

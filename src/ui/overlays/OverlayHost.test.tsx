@@ -9,7 +9,7 @@ const texts = () =>
   screen.queryAllByText(/./, { includeHiddenElements: true }).map((text) => text.props.children);
 const readable = () => screen.queryAllByText(/./).map((text) => text.props.children);
 
-type Opened = { name: string; layer: OverlayName; opening?: number; isModal?: boolean };
+type Opened = { name: string; layer: OverlayName; openCount?: number; isModal?: boolean };
 
 const app = (opened: Opened[]) => (
   <>
@@ -28,15 +28,15 @@ const picker = { name: '선택', layer: 'sheet', isModal: true } as const;
 const question = { name: '질문', layer: 'dialog', isModal: true } as const;
 const loading = { name: '로딩', layer: 'loading', isModal: true } as const;
 
-test('the newest sheet or notice is on top, below dialogs and the loading sign', () => {
+test('a new sheet or toast covers the older ones, but no dialog and no loading overlay', () => {
   render(app([loading, notice]));
   screen.rerender(app([loading, notice, question, sheet, picker]));
   expect(texts()).toEqual(['화면', '알림', '시트', '선택', '질문', '로딩']);
-  screen.rerender(app([loading, { ...notice, opening: 2 }, question, sheet, picker]));
+  screen.rerender(app([loading, { ...notice, openCount: 2 }, question, sheet, picker]));
   expect(texts()).toEqual(['화면', '시트', '선택', '알림', '질문', '로딩']);
 });
 
-test('screen readers reach the uppermost modal layer, and notices', () => {
+test('screen readers can reach only the uppermost modal layer, and toasts', () => {
   render(app([notice]));
   screen.rerender(app([notice, sheet, question]));
   expect(readable()).toEqual(['알림', '질문']);
@@ -46,7 +46,7 @@ test('screen readers reach the uppermost modal layer, and notices', () => {
   expect(readable()).toEqual(['화면', '알림']);
 });
 
-test('what a layer shows still finds the route of its screen', () => {
+test('the content of a layer has access to the route of its screen', () => {
   const RouteName = () => <Text>{useRoute().name}</Text>;
   render(
     <NavigationRouteContext value={{ key: 'a', name: 'CarDetail' }}>

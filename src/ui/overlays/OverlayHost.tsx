@@ -4,56 +4,56 @@ import { StyleSheet, View, type ViewInstance } from 'react-native';
 import { isWeb } from '@/core/config/platformFlags';
 import { createObservable } from '@/core/state/observable';
 
-import { holdFocus } from './holdFocus';
+import { focusModalLayer } from './focusModalLayer';
 import { LayerArea } from './LayerArea';
-import { ChangeLayers, type ShownLayer, type ShownLayers } from './OverlayLayer';
-import { useLayerKeys } from './useLayerKeys';
+import { ChangeLayersContext, type ShownLayer, type ShownLayers } from './OverlayLayer';
+import { useModalCloseKeys } from './useModalCloseKeys';
 
-const hasModal = createObservable(false);
+const isModalOpen = createObservable(false);
 
-/** For a question that comes by itself, and must not cover anything. */
-export const useHasOpenModal = () => hasModal.useValue((isOpen) => isOpen);
+/**
+ * True while a sheet, a dialog or another modal layer is open. A dialog that opens without an action of the user can
+ * wait until this is false, so that it covers nothing.
+ */
+export const useHasOpenModal = () => isModalOpen.useValue((isOpen) => isOpen);
 
-/** Around the app's content, which every `OverlayLayer` within comes to lie above. */
+/** Wraps the whole app. Renders the content of each `OverlayLayer` above all screens. */
 export function OverlayHost({ children }: { children: ReactNode }) {
   const [layers, changeLayers] = useState<ShownLayers>([]);
-  const top = layers.findLastIndex(({ isModal }) => isModal);
-  useLayerKeys(layers);
+  const topModalIndex = layers.findLastIndex(({ isModal }) => isModal);
+  useModalCloseKeys(layers);
   useLayoutEffect(() => {
-    hasModal.set(top >= 0);
-  }, [top]);
+    isModalOpen.set(topModalIndex >= 0);
+  }, [topModalIndex]);
 
   return (
-    <ChangeLayers value={changeLayers}>
-      {/* A view of its own on Android too, or the shadows in it would rise above the layers. */}
-      <View collapsable={false} aria-hidden={isCovered(top >= 0)} style={styles.app}>
+    <ChangeLayersContext value={changeLayers}>
+      {/* `collapsable={false}` keeps this view on Android. Otherwise shadows of the screens would cover the layers. */}
+      <View collapsable={false} aria-hidden={toAriaHidden(topModalIndex >= 0)} style={styles.app}>
         {children}
       </View>
       {layers.map((layer, index) => (
-        // Notices can be read out below a dialog, too.
-        <Layer key={layer.id} {...layer} isCovered={!!layer.isModal && index < top} />
+        // Only modal layers count as covered: a toast can be read aloud even while a dialog is above it.
+        <Layer key={layer.id} {...layer} isCovered={!!layer.isModal && index < topModalIndex} />
       ))}
-    </ChangeLayers>
+    </ChangeLayersContext>
   );
 }
 
-/** Keeps a phone's screen reader out. In a browser `holdFocus` does, which also keeps out the keys. */
-const isCovered = (isBelow: boolean) => (isBelow && !isWeb) || undefined;
+/**
+ * Hides covered content from the screen reader of a phone. In browsers `focusModalLayer` makes the content `inert`, so
+ * that the keyboard can't reach it either.
+ */
+const toAriaHidden = (isCovered: boolean) => (isCovered && !isWeb) || undefined;
 
-function Layer({
-  isModal,
-  isHidden,
-  onEscape,
-  isCovered: isBelow,
-  children,
-}: ShownLayer & { isCovered: boolean }) {
+function Layer({ isModal, isHidden, onEscape, isCovered, children }: ShownLayer & { isCovered: boolean }) {
   const view = useRef<ViewInstance>(null);
-  useLayoutEffect(() => (isModal ? holdFocus(view.current!) : undefined), [isModal]);
+  useLayoutEffect(() => (isModal ? focusModalLayer(view.current!) : undefined), [isModal]);
   return (
     <LayerArea
       ref={view}
       isModal={isModal}
-      aria-hidden={isCovered(isBelow)}
+      aria-hidden={toAriaHidden(isCovered)}
       onAccessibilityEscape={onEscape}
       style={isHidden && styles.hidden}
     >

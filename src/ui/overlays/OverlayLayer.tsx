@@ -5,65 +5,77 @@ import { getOverlayLevel, type OverlayName } from './overlayOrder';
 
 export type OverlayLayerProps = {
   layer: OverlayName;
-  /** Nothing below can be used while this layer is there. */
+  /** True if the user can't use what lies below until this layer closes. */
   isModal?: boolean;
-  /** Out of sight for a while. Its content lives on. */
+  /** Hides the layer without unmounting its content. */
   isHidden?: boolean;
-  /** The Escape key, the back key or a browser's back button, and the escape gesture of VoiceOver. */
+  /** Called for the Escape key, the escape gesture of VoiceOver, Android's back key and the browser's back button. */
   onEscape?: () => void;
-  /** What the back key and a browser's back button do instead. */
+  /** Called instead of `onEscape` for Android's back key and the browser's back button. */
   onGoBack?: () => void;
-  /** With every new value the layer comes to the top of its row. */
-  opening?: number;
+  /** Each new value moves the layer above the others of its level, as if it had just opened. */
+  openCount?: number;
   children: ReactNode;
 };
 
 export type ShownLayer = Omit<OverlayLayerProps, 'layer'> & { id: string; level: number };
-/** In the order in which they lie above each other, the lowest first. */
+/** Sorted from the lowest to the uppermost layer. */
 export type ShownLayers = readonly ShownLayer[];
 
-export const ChangeLayers = createContext<(change: (layers: ShownLayers) => ShownLayers) => void>(() => {
-  throw new Error('A layer needs an OverlayHost around the app.');
-});
+/** Changes the list of layers that `OverlayHost` renders. */
+export const ChangeLayersContext = createContext<(change: (layers: ShownLayers) => ShownLayers) => void>(
+  () => {
+    throw new Error('A layer needs an OverlayHost around the app.');
+  },
+);
 
-/** That of the layer around a component: what a dialog opens lies above it. */
-const Level = createContext(0);
+/**
+ * The level of the layer in which a component is rendered. If the component opens another layer, that gets at least the
+ * same level. So a sheet that is opened from a dialog is above the dialog.
+ */
+const LevelContext = createContext(0);
 
-function place(layers: ShownLayers, layer: ShownLayer): ShownLayers {
-  const isSame = ({ id, opening }: ShownLayer) => id === layer.id && opening === layer.opening;
-  if (layers.some(isSame)) return layers.map((each) => (isSame(each) ? layer : each));
-  const others = layers.filter(({ id }) => id !== layer.id);
-  const isAbove = ({ level }: ShownLayer) => level > layer.level;
-  return [...others.filter((each) => !isAbove(each)), layer, ...others.filter(isAbove)];
+/** Updates a layer that is shown already. A new layer, or one that opens again, goes to the top of its level. */
+function addOrUpdateLayer(layers: ShownLayers, layer: ShownLayer): ShownLayers {
+  const shown = layers.find(({ id }) => id === layer.id);
+  const isUpdate = shown !== undefined && shown.openCount === layer.openCount;
+  if (isUpdate) return layers.map((each) => (each === shown ? layer : each));
+
+  const others = layers.filter((each) => each !== shown);
+  const layersBelow = others.filter(({ level }) => level <= layer.level);
+  const layersAbove = others.filter(({ level }) => level > layer.level);
+  return [...layersBelow, layer, ...layersAbove];
 }
 
 /**
- * Content above all screens, wherever it is written: `OverlayHost` renders it. It still finds the route and the
- * navigation of its screen, but no other context from below the host.
+ * Shows its children above all screens. Like a portal, it can be rendered anywhere in the app, and passes its children
+ * to `OverlayHost`. They have access to the route and the navigation of their screen, but to no other context from
+ * inside the host. For a sheet or a modal take `ModalLayer`, for messages `Toast` and `Popup`: all of them use this.
  */
 export function OverlayLayer({ layer, children, ...props }: OverlayLayerProps) {
-  const { isModal, isHidden, onEscape, onGoBack, opening } = props;
+  const { isModal, isHidden, onEscape, onGoBack, openCount } = props;
   const id = useId();
-  const level = Math.max(getOverlayLevel(layer), use(Level));
-  const changeLayers = use(ChangeLayers);
+  const level = Math.max(getOverlayLevel(layer), use(LevelContext));
+  const changeLayers = use(ChangeLayersContext);
   const navigation = use(NavigationContext);
   const route = use(NavigationRouteContext);
-  // At the start no notice has anything to show, and each would hold up the first screen.
-  const isDue = useDeferredValue(true, isModal === true);
+  // A modal layer is added at once. Other layers, such as the toast, are mounted at the start of the app, but have no
+  // content yet. They are added only after the first render, so that they don't delay the first screen.
+  const canBeAdded = useDeferredValue(true, isModal === true);
 
   useLayoutEffect(() => {
-    if (!isDue) return;
+    if (!canBeAdded) return;
     const content = (
       <NavigationContext value={navigation}>
         <NavigationRouteContext value={route}>
-          <Level value={level}>{children}</Level>
+          <LevelContext value={level}>{children}</LevelContext>
         </NavigationRouteContext>
       </NavigationContext>
     );
-    const shown = { id, level, isModal, isHidden, onEscape, onGoBack, opening, children: content };
-    changeLayers((layers) => place(layers, shown));
+    const shown = { id, level, isModal, isHidden, onEscape, onGoBack, openCount, children: content };
+    changeLayers((layers) => addOrUpdateLayer(layers, shown));
   }, [
-    isDue,
+    canBeAdded,
     changeLayers,
     id,
     level,
@@ -71,7 +83,7 @@ export function OverlayLayer({ layer, children, ...props }: OverlayLayerProps) {
     isHidden,
     onEscape,
     onGoBack,
-    opening,
+    openCount,
     navigation,
     route,
     children,

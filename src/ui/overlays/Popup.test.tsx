@@ -14,7 +14,7 @@ import { Toast } from './Toast';
 const show = (options: PopupOptions) => act(() => Popup.show(options));
 const press = (name: string) => fireEvent.press(screen.getByRole('button', { name }));
 
-test('a further call changes only the fields that it names', () => {
+test('options without a button change only the given fields of the open dialog', () => {
   const leftButtonPressed = jest.fn();
   render(<PopupView />);
   show({ title: '첫 제목', leftButtonTitle: '취소', leftButtonPressed });
@@ -26,7 +26,7 @@ test('a further call changes only the fields that it names', () => {
   expect(screen.queryByText('새 제목')).toBeNull();
 });
 
-test('a notice over a question does nothing of what the question offered', () => {
+test('a dialog that replaces another one drops all actions of the old dialog', () => {
   const action = jest.fn();
   render(<PopupView />);
   show({
@@ -68,7 +68,7 @@ test('the dialog is closed and reset before the action of a button runs', () => 
   expect(calls).toEqual(['closed', 'pressed']);
 });
 
-test('an action that fails later is told', async () => {
+test('a toast shows the error of an asynchronous action', async () => {
   const toast = jest.spyOn(Toast, 'show').mockReturnValue();
   render(<PopupView />);
   const refused = new AxiosError('', '', undefined, undefined, { status: 409 } as AxiosResponse);
@@ -77,7 +77,7 @@ test('an action that fails later is told', async () => {
   await waitFor(() => expect(toast).toHaveBeenCalledWith('오류가 발생했습니다.'));
 });
 
-test('the back key closes one layer at a time, and leaves the screen below alone', () => {
+test('the back key closes one layer at a time, and reaches the screen only when no layer is open', () => {
   const callbackWithPopupClose = jest.fn();
   render(
     <>
@@ -101,7 +101,7 @@ test('the back key closes one layer at a time, and leaves the screen below alone
   expect(goBack).toHaveBeenCalledTimes(1);
 });
 
-test('the back key closes a question over an open sheet, and only then the sheet', () => {
+test('the back key closes a dialog above an open sheet first, and then the sheet', () => {
   const [closeSheet, goBack] = [jest.fn(), jest.fn(() => true)];
   render(
     <>
@@ -111,7 +111,7 @@ test('the back key closes a question over an open sheet, and only then the sheet
       <PopupView />
     </>,
   );
-  // A hosted page below has moved on since, and listens anew.
+  // The screen below adds its handler last, as a hosted page does after each step inside it.
   addBackKeyHandler(goBack);
   show({ title: '나가시겠습니까?' });
   const pressBack = () => act(() => void DeviceEventEmitter.emit('hardwareBackPress'));

@@ -6,52 +6,59 @@ import { showFailure } from './showFailure';
 
 type PopupHandle = { show: (options: PopupOptions) => void; close: () => void };
 
-let view: PopupHandle | null = null;
+let mountedView: PopupHandle | null = null;
 
 /**
- * The app's one dialog. A call that names a button shows a dialog of its own, with nothing left of the one before.
- * Any other changes the given fields of the dialog that is shown.
+ * Shows a message or a question in a dialog, with one or two buttons. The app has only one such dialog: options with a
+ * button replace everything in it. Options without a button change only the given fields of the dialog that is open.
  */
 export const Popup = {
-  show: (options: PopupOptions): void => view?.show(options),
-  update: (options: PopupOptions): void => view?.show(options),
-  close: (): void => view?.close(),
-  setRef: (mounted: PopupHandle | null = null): void => {
-    view = mounted;
+  show: (options: PopupOptions): void => mountedView?.show(options),
+  update: (options: PopupOptions): void => mountedView?.show(options),
+  close: (): void => mountedView?.close(),
+  setRef: (view: PopupHandle | null = null): void => {
+    mountedView = view;
   },
 };
 
-/** `opening` numbers the dialogs, so that one that follows another takes the focus and is read out. */
-type Dialog = { isVisible: boolean; opening: number; options: PopupOptions };
+type Dialog = {
+  isVisible: boolean;
+  /**
+   * Counts the dialogs. As the React key, it makes React mount each new dialog again, so that the dialog gets the
+   * focus.
+   */
+  openCount: number;
+  options: PopupOptions;
+};
 
 const hasButton = ({ leftButtonTitle, rightButtonTitle }: PopupOptions) =>
   !!leftButtonTitle || !!rightButtonTitle;
 
-/** Mounted once, by the app container. */
+/** Renders the dialog of `Popup`. `AppContainer` mounts it once. */
 export function PopupView() {
-  const [{ isVisible, opening, options }, setDialog] = useState<Dialog>({
+  const [{ isVisible, openCount, options }, setDialog] = useState<Dialog>({
     isVisible: false,
-    opening: 0,
+    openCount: 0,
     options: {},
   });
 
-  function show(changes: PopupOptions): void {
-    setDialog((shown) =>
-      shown.isVisible && !hasButton(changes)
-        ? { ...shown, options: { ...shown.options, ...changes } }
-        : // An action inherited from another question would run on a tap that was meant for this one.
-          { isVisible: true, opening: shown.opening + 1, options: changes },
-    );
+  function show(newOptions: PopupOptions): void {
+    setDialog((current) => {
+      const isUpdate = current.isVisible && !hasButton(newOptions);
+      if (isUpdate) return { ...current, options: { ...current.options, ...newOptions } };
+      // The old options are dropped. Otherwise a button of the new dialog could run an action of the old one.
+      return { isVisible: true, openCount: current.openCount + 1, options: newOptions };
+    });
   }
 
   function close(): void {
-    setDialog((shown) => ({ isVisible: false, opening: shown.opening, options: {} }));
+    setDialog((current) => ({ isVisible: false, openCount: current.openCount, options: {} }));
   }
 
-  function leave(action?: () => unknown): void {
+  function closeAndRun(action?: () => unknown): void {
     close();
     options.callbackWithPopupClose?.();
-    // Whoever opened the dialog has gone on, and can't catch what fails now.
+    // The code that opened the dialog has finished, and can't catch an error of the action.
     Promise.resolve(action?.()).catch((failure) => showFailure(failure, '오류가 발생했습니다.'));
   }
 
@@ -59,8 +66,8 @@ export function PopupView() {
 
   if (!isVisible) return null;
   return (
-    <OverlayLayer key={opening} layer="dialog" isModal onEscape={() => leave()}>
-      <PopupCard options={options} onLeave={leave} />
+    <OverlayLayer key={openCount} layer="dialog" isModal onEscape={() => closeAndRun()}>
+      <PopupCard options={options} onClose={closeAndRun} />
     </OverlayLayer>
   );
 }

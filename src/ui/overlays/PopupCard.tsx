@@ -10,40 +10,41 @@ import { Typography } from '@/ui/text/Typography';
 export type PopupOptions = {
   title?: string | null;
   description?: string | null;
-  /** Rendered under the description. */
+  /** Renders further content below the description. */
   contents?: (() => ReactNode) | null;
-  /** Lies over the card's top edge, and may reach beyond the card. */
+  /** For example a picture. It is drawn over the upper part of the card, and may extend beyond the card's edges. */
   decoration?: ReactNode;
-  /** A button exists only with a title. Its action runs after the dialog has closed, and may take its time. */
+  /** Without a title, the button is not shown. */
   leftButtonTitle?: string | null;
+  /** Runs after the dialog has closed. It may return a promise. If that rejects, a toast shows the error. */
   leftButtonPressed?: () => unknown;
   leftButtonClickEvents?: EventDescriptor[];
   rightButtonTitle?: string | null;
   rightButtonPressed?: () => unknown;
   rightButtonClickEvents?: EventDescriptor[];
-  /** Runs whenever a button, a tap outside or the back key closes the dialog. */
+  /** Runs each time that a button, a tap outside the card or the back key closes the dialog. */
   callbackWithPopupClose?: () => void;
 };
 
 type Props = {
   options: PopupOptions;
-  /** Closes the dialog, then runs the action. */
-  onLeave: (action?: () => unknown) => void;
+  /** Closes the dialog, and then runs the action of the pressed button. */
+  onClose: (action?: () => unknown) => void;
 };
 
-/** What the dialog looks like: a white card on a dimmed screen. */
-export function PopupCard({ options, onLeave }: Props) {
+/** The dialog that `Popup` opens: a white card above a darkened screen. */
+export function PopupCard({ options, onClose }: Props) {
   const { title, description, contents, leftButtonTitle, rightButtonTitle } = options;
   const id = useId();
 
   return (
     <View style={styles.screen} pointerEvents="box-none">
-      <Pressable style={styles.dim} tabIndex={-1} accessible={false} onPress={() => onLeave()} />
+      <Pressable style={styles.dim} tabIndex={-1} accessible={false} onPress={() => onClose()} />
       <View
         role="alertdialog"
         aria-modal
         tabIndex={-1}
-        // Without a title it is called by all that it says.
+        // Screen readers announce the dialog's title. If there is no title, they announce the whole text instead.
         aria-labelledby={title ? `${id}title` : `${id}body`}
         aria-describedby={title && description ? `${id}description` : undefined}
         style={styles.card}
@@ -74,7 +75,7 @@ export function PopupCard({ options, onLeave }: Props) {
             <>
               <EventButton
                 events={options.leftButtonClickEvents}
-                onPress={() => onLeave(options.leftButtonPressed)}
+                onPress={() => onClose(options.leftButtonPressed)}
                 style={[styles.button, styles.leftCorner, !rightButtonTitle && styles.rightCorner]}
               >
                 <Typography.L14 color={Colors.base.grey800} style={styles.label}>
@@ -87,7 +88,7 @@ export function PopupCard({ options, onLeave }: Props) {
           {!!rightButtonTitle && (
             <EventButton
               events={options.rightButtonClickEvents}
-              onPress={() => onLeave(options.rightButtonPressed)}
+              onPress={() => onClose(options.rightButtonPressed)}
               style={[styles.button, styles.rightCorner, !leftButtonTitle && styles.leftCorner]}
             >
               <Typography.L14 isBold style={styles.label}>
@@ -130,5 +131,5 @@ const styles = StyleSheet.create({
   leftCorner: { borderBottomLeftRadius: 4 },
   rightCorner: { borderBottomRightRadius: 4 },
   divider: { width: 1, backgroundColor: Colors.base.grey200 },
-  lastDivider: { marginBottom: 4 }, // Clear of the rounded corner.
+  lastDivider: { marginBottom: 4 }, // The line ends above the card's rounded corner.
 });

@@ -27,7 +27,7 @@ test('a message stays for two seconds after the last one was shown', () => {
   expect(screen.queryByText('두 번째')).toBeNull();
 });
 
-test('a message that comes while the last one fades away gets its full time', () => {
+test('a message is shown for its full time, even if the previous one was still fading out', () => {
   render(<ToastView />);
   show('첫 번째');
   pass(2001);
@@ -38,7 +38,7 @@ test('a message that comes while the last one fades away gets its full time', ()
   expect(screen.queryByText('두 번째')).toBeNull();
 });
 
-test('notices stand right above the keyboard while it is up', () => {
+test('a toast is right above the keyboard while the keyboard is open', () => {
   const moveKeyboard = (way: 'Show' | 'Hide') =>
     act(() => void DeviceEventEmitter.emit(`keyboardDid${way}`, { endCoordinates: { height: 300 } }));
   render(<ToastView />);
@@ -56,7 +56,7 @@ test('notices stand right above the keyboard while it is up', () => {
 test.each([
   ['ios', ['글']],
   ['android', []],
-] as const)('on %s the app itself reads out %j', (system, words) => {
+] as const)('on %s the app lets the screen reader read %j aloud', (system, words) => {
   jest.replaceProperty(Platform, 'OS', system);
   const announce = jest.spyOn(AccessibilityInfo, 'announceForAccessibility').mockClear();
   render(<ToastView />);

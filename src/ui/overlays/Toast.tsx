@@ -18,90 +18,92 @@ const ICONS = {
   point: 'toast_point',
 } as const;
 
-const SHOWN_FOR = 2000;
-const FADE = 300;
+/** Milliseconds. */
+const DISPLAY_TIME = 2000;
+const FADE_DURATION = 300;
+
+/** Distance from the lower edge of the screen, or from the keyboard while that is open. */
 const BOTTOM = isWeb ? 110 : 100;
-const BOTTOM_OVER_KEYBOARD = 16;
+const BOTTOM_ABOVE_KEYBOARD = 16;
 
 const WIDTH_ON_DESKTOP = 620;
 
 export type ToastIcon = keyof typeof ICONS | 'none';
-type Notice = { message: string; icon: ToastIcon };
+type ToastContent = { message: string; icon: ToastIcon };
 type ToastHandle = { show: (message: string, icon?: ToastIcon) => void };
 
-let view: ToastHandle | null = null;
+let mountedView: ToastHandle | null = null;
 
-/** The app's one short notice. A new message takes the place of the one on screen. */
+/** Shows a short message for two seconds. A new message replaces the one that is still shown. */
 export const Toast = {
-  show: (message: string, icon?: ToastIcon): void => view?.show(message, icon),
-  setRef: (mounted: ToastHandle | null = null): void => {
-    view = mounted;
+  show: (message: string, icon?: ToastIcon): void => mountedView?.show(message, icon),
+  setRef: (view: ToastHandle | null = null): void => {
+    mountedView = view;
   },
 };
 
-/** Mounted once, by the app container. */
+/** Renders what `Toast` shows. `AppContainer` mounts it once. */
 export function ToastView() {
-  const [notice, setNotice] = useState<Notice | null>(null);
-  const [opening, setOpening] = useState(0);
-  const [visibility] = useState(() => new Animated.Value(0));
-  const closing = useRef<ReturnType<typeof setTimeout>>(undefined);
+  const [content, setContent] = useState<ToastContent | null>(null);
+  const [openCount, setOpenCount] = useState(0);
+  const [opacity] = useState(() => new Animated.Value(0));
+  const closeTimer = useRef<ReturnType<typeof setTimeout>>(undefined);
   const isKeyboardShown = useKeyboardShown();
   const { isPcWeb } = useWebDevice();
 
-  useEffect(() => () => clearTimeout(closing.current), []);
+  useEffect(() => () => clearTimeout(closeTimer.current), []);
 
   useImperativeHandle(
     Toast.setRef,
     () => {
       const fade = (toValue: 0 | 1) =>
-        Animated.timing(visibility, {
+        Animated.timing(opacity, {
           toValue,
-          duration: FADE,
+          duration: FADE_DURATION,
           easing: Easing.cubic,
           useNativeDriver: !isWeb,
         });
 
       function close(): void {
         fade(0).start(({ finished }) => {
-          if (finished) setNotice(null);
+          // A new message may have interrupted the animation. It has to stay.
+          if (finished) setContent(null);
         });
       }
 
       return {
         show: (message, icon = 'info') => {
-          clearTimeout(closing.current);
-          setNotice({ message, icon });
-          setOpening((last) => last + 1);
+          clearTimeout(closeTimer.current);
+          setContent({ message, icon });
+          setOpenCount((count) => count + 1);
           announce(message);
           fade(1).start();
-          closing.current = setTimeout(close, SHOWN_FOR);
+          closeTimer.current = setTimeout(close, DISPLAY_TIME);
         },
       };
     },
-    [visibility],
+    [opacity],
   );
 
   const width = isPcWeb ? WIDTH_ON_DESKTOP : Dimensions.get('screen').width - 40;
-  const sinking = visibility.interpolate({ inputRange: [0, 1], outputRange: [10, 0] });
+  const translateY = opacity.interpolate({ inputRange: [0, 1], outputRange: [10, 0] });
   return (
-    <OverlayLayer layer="toast" opening={opening}>
+    <OverlayLayer layer="toast" openCount={openCount}>
       <View style={styles.layer} pointerEvents="none">
         <View
           role="status"
           aria-live="polite"
-          style={{ paddingBottom: isKeyboardShown ? BOTTOM_OVER_KEYBOARD : BOTTOM }}
+          style={{ paddingBottom: isKeyboardShown ? BOTTOM_ABOVE_KEYBOARD : BOTTOM }}
         >
-          {notice && (
-            <Animated.View
-              style={[styles.box, { width, opacity: visibility, transform: [{ translateY: sinking }] }]}
-            >
-              {notice.icon !== 'none' && (
+          {content && (
+            <Animated.View style={[styles.box, { width, opacity, transform: [{ translateY }] }]}>
+              {content.icon !== 'none' && (
                 <View style={styles.icon}>
-                  <Icon name={ICONS[notice.icon] ?? ICONS.info} size={20} />
+                  <Icon name={ICONS[content.icon] ?? ICONS.info} size={20} />
                 </View>
               )}
               <Typography.P14 isBold color={Colors.base.white} style={styles.message}>
-                {notice.message}
+                {content.message}
               </Typography.P14>
             </Animated.View>
           )}
@@ -112,7 +114,7 @@ export function ToastView() {
 }
 
 const styles = StyleSheet.create({
-  // Keeps the desktop's wide box off the edges of a narrow window.
+  // The padding keeps the wide box of the desktop away from the edges of a narrow window.
   layer: { flex: 1, justifyContent: 'flex-end', paddingHorizontal: 20 },
   box: {
     flexDirection: 'row',
@@ -121,7 +123,7 @@ const styles = StyleSheet.create({
     paddingVertical: 10,
     paddingHorizontal: 10,
     borderRadius: 4,
-    // Bold text below it must not shine through.
+    // Almost opaque: bold text behind the toast must not be visible.
     backgroundColor: '#181818ee',
   },
   icon: { top: 2, marginRight: 6 },

@@ -1,10 +1,10 @@
 /**
- * What lies above the screens, lowest first. In one row the newest is on top, so a sheet that opens after a notice
- * covers it.
+ * The levels of the overlays above the screens, the lowest first. Overlays of the same level cover each other in the
+ * order in which they open: a sheet that opens after a toast covers the toast.
  */
-const ORDER = [['sheet', 'toast'], ['dialog'], ['inAppMessage'], ['loading'], ['offlineBanner']] as const;
+const LEVELS = [['sheet', 'toast'], ['dialog'], ['inAppMessage'], ['loading'], ['offlineBanner']] as const;
 
-export type OverlayName = (typeof ORDER)[number][number];
+export type OverlayName = (typeof LEVELS)[number][number];
 
 export const getOverlayLevel = (layer: OverlayName) =>
-  ORDER.findIndex((row) => (row as readonly OverlayName[]).includes(layer));
+  LEVELS.findIndex((level) => (level as readonly OverlayName[]).includes(layer));

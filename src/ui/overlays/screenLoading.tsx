@@ -4,57 +4,70 @@ import { StyleSheet, View } from 'react-native';
 import { LoadingBackdrop } from './LoadingBackdrop';
 import { LoadingOverlay } from './LoadingOverlay';
 
-/** Begins a wait that leaves so many points free at the top. What it returns ends it, once. */
-type Wait = (top: number) => () => void;
+// Several components of a screen can load at the same time, but the screen has only one loading overlay. A component
+// calls `useLoadingOverlay`, and the `LoadingBoundary` around the screen renders the overlay until none of them loads.
 
-function createWait(onChange: (top: number | null) => void): Wait {
-  let waits: { top: number }[] = [];
-  const tell = () => onChange(waits.length > 0 ? Math.min(...waits.map(({ top }) => top)) : null);
+/**
+ * Shows the loading overlay, but leaves the given number of points free at the top of the screen. The returned function
+ * hides the overlay again, unless another component is still loading.
+ */
+type ShowLoading = (top: number) => () => void;
+
+/** `onChange` gets the smallest `top` of all components that are loading, or null if none is loading any more. */
+function createShowLoading(onChange: (top: number | null) => void): ShowLoading {
+  let loadingComponents: { top: number }[] = [];
+  function notify(): void {
+    const tops = loadingComponents.map(({ top }) => top);
+    onChange(tops.length > 0 ? Math.min(...tops) : null);
+  }
   return (top) => {
-    const wait = { top };
-    waits = [...waits, wait];
-    tell();
+    const component = { top };
+    loadingComponents = [...loadingComponents, component];
+    notify();
     return () => {
-      waits = waits.filter((other) => other !== wait);
-      tell();
+      loadingComponents = loadingComponents.filter((other) => other !== component);
+      notify();
     };
   };
 }
 
-/** What stands on no screen covers the whole app. */
-const ScreenWait = createContext(
-  createWait((top) => (top === null ? LoadingOverlay.close() : LoadingOverlay.show())),
+/** Without a `LoadingBoundary`, a component that is loading covers the whole app. */
+const ShowLoadingContext = createContext(
+  createShowLoading((top) => (top === null ? LoadingOverlay.close() : LoadingOverlay.show())),
 );
 
 /**
- * Around every screen. While something loads for the screen, only its own content is covered: the tabs and the
- * header of its navigator lead away from a server that doesn't answer.
+ * Wraps each screen. While a component in it is loading, the overlay covers only this screen. The tabs and the header
+ * of the navigator stay usable, so that the user can leave if the server doesn't answer.
  */
 export function LoadingBoundary({ children }: { children: ReactNode }) {
   const [top, setTop] = useState<number | null>(null);
-  const [wait] = useState(() => createWait(setTop));
+  const [showLoading] = useState(() => createShowLoading(setTop));
   return (
-    <ScreenWait value={wait}>
+    <ShowLoadingContext value={showLoading}>
       {children}
       {top !== null && (
         <View style={[StyleSheet.absoluteFill, { top }]}>
           <LoadingBackdrop />
         </View>
       )}
-    </ScreenWait>
+    </ShowLoadingContext>
   );
 }
 
-const coverNothing: Wait = () => () => undefined;
+const showNothing: ShowLoading = () => () => undefined;
 
-/** Around each of the pages that share a screen. While one loads that isn't shown, the other can be read. */
+/** Wraps each page of a tab view. While a hidden page is loading, the overlay doesn't cover the page that is shown. */
 export function PageFrame({ isShown, children }: { isShown: boolean; children: ReactNode }) {
-  const wait = use(ScreenWait);
-  return <ScreenWait value={isShown ? wait : coverNothing}>{children}</ScreenWait>;
+  const showLoading = use(ShowLoadingContext);
+  return <ShowLoadingContext value={isShown ? showLoading : showNothing}>{children}</ShowLoadingContext>;
 }
 
-/** Covers the component's screen while `isLoading`, but for its `top`, and no longer than the component lives. */
+/**
+ * Covers the screen of the calling component with the loading overlay while `isLoading` is true. The upper part of the
+ * screen stays usable if `top` is given: it is the height of that part in points.
+ */
 export function useLoadingOverlay(isLoading: boolean, top = 0): void {
-  const wait = use(ScreenWait);
-  useEffect(() => (isLoading ? wait(top) : undefined), [isLoading, top, wait]);
+  const showLoading = use(ShowLoadingContext);
+  useEffect(() => (isLoading ? showLoading(top) : undefined), [isLoading, top, showLoading]);
 }

@@ -4,32 +4,42 @@ import { MemberHasLeft, UnknownEnd } from '@/core/api/sending';
 
 import { Toast } from './Toast';
 
+/** For a request that got no answer: the server may have carried it out, or not. */
 export const UNKNOWN_END = '처리되었는지 확인하지 못했습니다.\n잠시 후 다시 시도해 주세요.';
+/** For an error in the app's own code. */
 export const OWN_FAULT = '앱에 오류가 발생했습니다.\n잠시 후 다시 시도해 주세요.';
 const NO_CONNECTION = '서버에 연결하지 못했습니다.\n잠시 후 다시 시도해 주세요.';
 
-type Words = string | ((refusal: Refusal) => string);
-
-/** For a refusal that the server may explain. What it says of its own faults is not meant for people. */
-export const serverMessageOr =
-  (words: string) =>
-  ({ status, data }: Refusal) =>
-    (status < 500 && data?.message) || words;
+type RefusalText = string | ((refusal: Refusal) => string);
 
 /**
- * Says how a sending has ended that was not done. The feature has the words for a refusal: one text, or what it
- * makes of the server's answer. Whoever has left the form is told `what` has failed.
+ * Makes a refusal text for `showFailure`: the message that the server has sent, or else the given text. Messages with a
+ * status from 500 on are not shown, because they are not written for users.
  */
-export function showFailure(failure: unknown, words: Words, what?: string | false): void {
-  const text = describeFailure(failure, words);
-  if (text !== undefined) Toast.show(what ? `${what}\n${text}` : text);
+export const serverMessageOr =
+  (defaultText: string) =>
+  ({ status, data }: Refusal) =>
+    (status < 500 && data?.message) || defaultText;
+
+/**
+ * Shows a toast that says why a request has failed. `refusalText` is for a request that the server has refused. Other
+ * failures, such as a lost connection, have their own texts. If the user has left the form meanwhile, `itemLabel` names
+ * what was sent, and the toast begins with it.
+ */
+export function showFailure(failure: unknown, refusalText: RefusalText, itemLabel?: string | false): void {
+  const text = describeFailure(failure, refusalText);
+  if (text !== undefined) Toast.show(itemLabel ? `${itemLabel}\n${text}` : text);
 }
 
-/** The same for a form that has a place for it. Nothing when the login has opened, and says it, or another member is there. */
-export function describeFailure(failure: unknown, words: Words): string | undefined {
+/**
+ * Returns the text that `showFailure` would show, for a form that shows errors itself. Undefined if the user needs no
+ * message: the login has opened instead, or the request was sent by another member, who is no longer signed in.
+ */
+export function describeFailure(failure: unknown, refusalText: RefusalText): string | undefined {
   const refusal = getRefusal(failure);
-  if (refusal?.status === 401 || failure instanceof MemberHasLeft) return undefined;
-  if (refusal) return typeof words === 'string' ? words : words(refusal);
+  const hasLoginOpened = refusal?.status === 401;
+  if (hasLoginOpened || failure instanceof MemberHasLeft) return undefined;
+  if (refusal) return typeof refusalText === 'string' ? refusalText : refusalText(refusal);
   if (failure instanceof UnknownEnd) return UNKNOWN_END;
   if (!isProgrammingError(failure)) return NO_CONNECTION;
   reportFailure(failure);

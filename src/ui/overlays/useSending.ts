@@ -6,18 +6,21 @@ import { askToSendAgain, type ResendDialogOptions } from './askToSendAgain';
 import { showFailure } from './showFailure';
 
 /**
- * One press is one request: the next ones count only after it has ended. `isSending` is for the button. The reader is
- * told how it ended if it was not done: `words` are for a refusal. `earlier` is for what must not exist twice, and
- * `nameLeft` names what has failed to a sender who has left.
+ * For a button that sends a request. `send` starts the request, and does nothing while an earlier one is running. If
+ * the request fails, a toast shows why. `isSending` is true until the request has ended, for example to disable the
+ * button.
  */
 export function useSending<Input extends unknown[], Found = unknown>(
-  perform: (...input: Input) => Promise<unknown>,
-  words: Parameters<typeof showFailure>[1] = '오류가 발생했습니다.',
-  earlier?: ResendDialogOptions<Found>,
-  nameLeft?: () => string | false,
+  request: (...input: Input) => Promise<unknown>,
+  /** What the toast says if the server refuses the request. Other failures have their own texts. */
+  refusalText: Parameters<typeof showFailure>[1] = '오류가 발생했습니다.',
+  /** For a request that must not be carried out twice: a dialog asks first if an earlier one may have been received. */
+  resendDialog?: ResendDialogOptions<Found>,
+  /** If the user has left the screen by now, returns the name of what was sent. The toast begins with it. */
+  getLabelAfterLeaving?: () => string | false,
 ) {
   const [isSending, setIsSending] = useState(false);
-  // A second tap may come before the next render.
+  // A ref, because a second tap may come before the next render.
   const isLocked = useRef(false);
 
   function setLock(isOn: boolean): void {
@@ -25,15 +28,19 @@ export function useSending<Input extends unknown[], Found = unknown>(
     setIsSending(isOn);
   }
 
+  function handleFailure(failure: unknown, sendAgain: () => void): void {
+    if (resendDialog && failure instanceof MayHaveArrived) {
+      askToSendAgain(failure, { ...resendDialog, sendAgain });
+    } else {
+      showFailure(failure, refusalText, getLabelAfterLeaving?.());
+    }
+  }
+
   function send(...input: Input): void {
     if (isLocked.current) return;
     setLock(true);
-    void perform(...input)
-      .catch((failure: unknown) => {
-        if (earlier && failure instanceof MayHaveArrived)
-          askToSendAgain(failure, { ...earlier, sendAgain: () => send(...input) });
-        else showFailure(failure, words, nameLeft?.());
-      })
+    void request(...input)
+      .catch((failure: unknown) => handleFailure(failure, () => send(...input)))
       .finally(() => setLock(false));
   }
 

@@ -1,2 +1,0 @@
-/** A phone's press stays with the control on which it began, whatever moves meanwhile. */
-export const useSteadyUnderPress = <Value>(value: Value): Value => value;

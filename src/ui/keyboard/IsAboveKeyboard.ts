@@ -1,4 +1,0 @@
-import { createContext } from 'react';
-
-/** True where everything ends above the keyboard already, as in a sheet. */
-export const IsAboveKeyboard = createContext(false);

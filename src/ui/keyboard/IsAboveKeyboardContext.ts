@@ -1,0 +1,4 @@
+import { createContext } from 'react';
+
+/** True inside a sheet or another overlay. Overlays end above the keyboard, so their content needs no space for it. */
+export const IsAboveKeyboardContext = createContext(false);

@@ -1,0 +1,43 @@
+const openModalLayers = new Set<Element>();
+
+/**
+ * Makes the app and all modal layers `inert`, except the uppermost modal layer: neither the keyboard nor a screen
+ * reader can reach them then. Other layers, such as the toast, can be read aloud even while a dialog covers them.
+ */
+function makeCoveredLayersInert(host: Element): void {
+  const [app, ...layers] = host.children;
+  const topModalLayer = layers.findLast((layer) => openModalLayers.has(layer));
+  app?.toggleAttribute('inert', !!topModalLayer);
+  for (const layer of layers) {
+    layer.toggleAttribute('inert', openModalLayers.has(layer) && layer !== topModalLayer);
+  }
+}
+
+/**
+ * Call this when a modal layer has opened. Moves the focus into the layer, and makes what lies below `inert`. The
+ * returned function undoes both.
+ */
+export function focusModalLayer(view: unknown): () => void {
+  const layer = view as HTMLElement;
+  const host = layer.parentElement!;
+  const previouslyFocused = document.activeElement as HTMLElement | null;
+  openModalLayers.add(layer);
+  makeCoveredLayersInert(host);
+  // The dialog itself gets the focus, and none of its buttons. Otherwise a user who is still typing could press one.
+  const dialog = layer.querySelector<HTMLElement>('[aria-modal]') ?? layer;
+  dialog.focus({ preventScroll: true });
+
+  return () => {
+    const isFocusInLayer = () => layer.contains(document.activeElement);
+    const restoreFocus = () => previouslyFocused?.focus({ preventScroll: true });
+    const isFocusLost = document.activeElement === document.body;
+    const shouldRestoreFocus = isFocusInLayer() || isFocusLost;
+    openModalLayers.delete(layer);
+    makeCoveredLayersInert(host);
+    if (shouldRestoreFocus) restoreFocus();
+    // React may move the focus back into the layer, which is still fading out.
+    queueMicrotask(() => {
+      if (isFocusInLayer()) restoreFocus();
+    });
+  };
+}

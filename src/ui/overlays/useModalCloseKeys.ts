@@ -1,0 +1,23 @@
+import { useEffect, useEffectEvent } from 'react';
+
+import { addBackKeyHandler } from '@/core/navigation/backKey';
+
+import type { ShownLayers } from './OverlayLayer';
+
+/**
+ * Lets Android's back key close the uppermost modal layer. The layers and screens below don't react to the key then.
+ */
+export function useModalCloseKeys(layers: ShownLayers): void {
+  const topModal = layers.findLast(({ isModal }) => isModal);
+  const closeTopModal = useEffectEvent(() => (topModal?.onGoBack ?? topModal?.onEscape)?.());
+  const isModalOpen = topModal !== undefined;
+
+  useEffect(() => {
+    if (!isModalOpen) return undefined;
+    const handleBackKey = () => {
+      closeTopModal();
+      return true;
+    };
+    return addBackKeyHandler(handleBackKey, { isAbove: true });
+  }, [isModalOpen]);
+}
