@@ -3,7 +3,7 @@ import { useEffect, useRef, type ComponentProps } from 'react';
 import PointConfirmDoneScreen from '@/points/store/PointConfirmDoneScreen';
 import { PurchaseConfirmContent } from '@/points/store/PurchaseConfirmContent';
 import { BottomSheet, type BottomSheetHandle } from '@/ui/modals/BottomSheet';
-import { UNKNOWN_END } from '@/ui/overlays/showFailure';
+import { UNKNOWN_OUTCOME_TEXT } from '@/ui/overlays/showFailure';
 
 import type { Exhibit } from './exhibit';
 
@@ -30,7 +30,7 @@ export const points: Exhibit[] = [
   { name: 'purchase-running', render: () => <Confirmation isBuying /> },
   {
     name: 'purchase-failed',
-    render: () => <Confirmation failure={UNKNOWN_END} />,
+    render: () => <Confirmation failure={UNKNOWN_OUTCOME_TEXT} />,
   },
   {
     name: 'purchase-done',

@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent, type ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { openLogin, OPENER } from '@/core/navigation/navigation';
+import { openLogin, RETURN_TO_OPENER } from '@/core/navigation/navigation';
 import { useIsScreenFocused } from '@/core/navigation/useIsScreenFocused';
 import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
 import { Colors } from '@/core/theme';
@@ -11,7 +11,7 @@ import { Typography } from '@/ui/text/Typography';
 export const LOGIN_NEEDED = '로그인이 필요한 서비스입니다.';
 export const LOG_IN = '로그인하기';
 
-const askForLogin = () => openLogin({ routeName: OPENER });
+const askForLogin = () => openLogin({ routeName: RETURN_TO_OPENER });
 
 /** Opens the login for a guest, once. Who closes it finds the way back to it here. */
 export function MembersOnly({ children }: { children: ReactNode }) {

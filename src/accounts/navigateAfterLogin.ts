@@ -68,7 +68,7 @@ const RETURN_HANDLERS = new Map<string, ReturnHandler>([
 ]);
 
 /**
- * The screens that a login may open anew. A link can name any route, also one that tells of a purchase. `OPENER`, the own
+ * The screens that a login may open anew. A link can name any route, also one that tells of a purchase. `RETURN_TO_OPENER`, the own
  * keys of event pages and all other names lead back to the screen behind the login.
  */
 const GATED_SCREENS: readonly string[] = [

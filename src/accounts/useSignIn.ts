@@ -3,9 +3,9 @@ import axios from 'axios';
 import { use } from 'react';
 
 import { getRefusal, type Refusal } from '@/core/api/requestFailure';
-import { UnknownEnd } from '@/core/api/sending';
-import { useLoadingOverlay } from '@/ui/overlays/screenLoading';
+import { UnknownOutcomeError } from '@/core/api/sending';
 import { showFailure } from '@/ui/overlays/showFailure';
+import { useLoadingOverlay } from '@/ui/overlays/useLoadingOverlay';
 import { useSending } from '@/ui/overlays/useSending';
 
 import { GENERAL_ERROR, showGeneralError } from './showGeneralError';
@@ -23,7 +23,7 @@ function beginAttempt(): () => boolean {
 function tellRefusal(failure: unknown, explain?: (refusal: Refusal) => boolean): void {
   const refusal = getRefusal(failure);
   if (refusal && explain?.(refusal)) return;
-  if (failure instanceof UnknownEnd || (axios.isAxiosError(failure) && !refusal))
+  if (failure instanceof UnknownOutcomeError || (axios.isAxiosError(failure) && !refusal))
     showFailure(failure, GENERAL_ERROR);
   else showGeneralError();
 }

@@ -18,7 +18,7 @@ import {
   V7,
   V7_1,
 } from '@/core/api/apiPaths';
-import { bearer } from '@/core/api/bearer';
+import { createBearerHeader } from '@/core/api/bearerHeader';
 import { apiClient, type MainApiEnvelope } from '@/core/api/http';
 import { getRefusal } from '@/core/api/requestFailure';
 import { getReplyData, getData } from '@/core/api/requests';
@@ -112,7 +112,7 @@ export const requestMarketingAgreeInfo = () => apiClient.get(`${V7}/${USER_MARKE
 
 /** Goes past `apiClient`, which would send the member's token and end the member's session on a 401. */
 export async function requestGuestUserInfo() {
-  const headers = bearer(getStore().getState().auth.guestAccessToken);
+  const headers = createBearerHeader(getStore().getState().auth.guestAccessToken);
   const reply = await axios.get<MainApiEnvelope<{ guest_info: GuestUserInfo }>>(
     `${urls.server}${V7}/${GUEST_USER_INFO}`,
     { headers },

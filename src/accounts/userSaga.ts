@@ -83,7 +83,7 @@ function* modifyPassword({ payload }: PayloadAction<api.PasswordChange>) {
     yield put(user.handleModifyPasswordSuccessAction());
     yield put(user.clearModifyUserAction());
     yield put(successLogoutAction());
-    findSendingScreen(holdsForm)?.replaceBy(AUTH, { screen: EMAIL_LOGIN });
+    findSendingScreen(holdsForm)?.replaceWith(AUTH, { screen: EMAIL_LOGIN });
     Toast.show('비밀번호가 변경되었습니다. \n 다시 로그인 해주세요.');
   } catch (failure) {
     yield put(user.handleModifyPasswordFailureAction(toRequestFailure(failure)));

@@ -11,7 +11,7 @@ import type { CafeListItem } from '@/posts/forums';
 import { useRefetch } from '@/posts/lists/useRefetch';
 import { ScreenHeader } from '@/ui/headers/ScreenHeader';
 import { LoadingOrFailure } from '@/ui/layout/LoadingOrFailure';
-import { useLoadingOverlay } from '@/ui/overlays/screenLoading';
+import { useLoadingOverlay } from '@/ui/overlays/useLoadingOverlay';
 import { Typography } from '@/ui/text/Typography';
 
 import { sendCafeClick } from './cafeEvents';

@@ -30,13 +30,13 @@ export const createCafe = (cafe: NewCafe, mark: SentMarkStorage): Promise<number
   sendOnce({
     mark,
     request: async () => (await api.requestForumCreate(cafe)).id,
-    before: ownCafes,
+    baseline: ownCafes,
     findNewer,
   });
 
 /** Asks about the one that an earlier press has created unnoticed. */
 export const recallCafe = (mark: SentMarkStorage) =>
-  checkEarlierAttempt({ mark, findNewer, isHarmless: true });
+  checkEarlierAttempt({ mark, findNewer, isDuplicateHarmless: true });
 
 /** After a new name the next one has to wait, so the same name again is refused. */
 export const changeCafe = (forumId: number, body: CafeChange) =>

@@ -9,7 +9,7 @@ import {
 import * as editor from '@/posts/editorSlice';
 import { ownPostTracker } from '@/posts/sendPost';
 import { store } from '@/shell/store';
-import { UNKNOWN_END } from '@/ui/overlays/showFailure';
+import { UNKNOWN_OUTCOME_TEXT } from '@/ui/overlays/showFailure';
 import { Toast } from '@/ui/overlays/Toast';
 import { ok, on, refuse, type ServiceReply } from '@service/http';
 import { runService } from '@test/service';
@@ -158,7 +158,7 @@ test.each<[string, ServiceReply, string[]]>([
   ['an error', { status: 500, body: {} }, Array<string>(3).fill('에러가 발생했습니다.')],
   ['a refusal', refuse(403, '폐쇄된 카페입니다.'), Array<string>(3).fill('폐쇄된 카페입니다.')],
   // A dialog says it of the post.
-  ['a page of HTML', { body: '<html></html>' }, Array<string>(2).fill(UNKNOWN_END)],
+  ['a page of HTML', { body: '<html></html>' }, Array<string>(2).fill(UNKNOWN_OUTCOME_TEXT)],
 ])('%s is no success for a post, an update or a deletion, and is reported', async (_, reply, said) => {
   oddReply = reply;
   ownPostTracker.prepare();

@@ -4,7 +4,12 @@ import { call, put, select } from 'redux-saga/effects';
 import { GENERIC_FAILURE } from '@/cafe/cafeTexts';
 import { reloadCafe } from '@/cafe/reloadCafe';
 import { getRefusal, toRequestFailure } from '@/core/api/requestFailure';
-import { createDeviceMark, MayHaveArrived, UnknownEnd, type SentMarkStorage } from '@/core/api/sending';
+import {
+  createDeviceMark,
+  PossibleDuplicateError,
+  UnknownOutcomeError,
+  type SentMarkStorage,
+} from '@/core/api/sending';
 import { noteRepeat } from '@/core/navigation/browserHistory';
 import { getOpenScreens, push } from '@/core/navigation/navigation';
 import { isEditor } from '@/core/navigation/openEditor';
@@ -16,7 +21,7 @@ import { load } from '@/core/state/load';
 import { getStore, type RootState } from '@/core/state/store';
 import { toWriteFailure } from '@/posts/commentRequests';
 import { handleCommunityDetailDataLoadAction } from '@/posts/communityDetailSlice';
-import { SUSPENDED } from '@/posts/communityDetailState';
+import { SUSPENDED_ERROR_CODE } from '@/posts/communityDetailState';
 import * as editor from '@/posts/editorSlice';
 import type { UploadedImage } from '@/posts/editorState';
 import { flushPendingInputs } from '@/posts/inputs/pendingInputs';
@@ -36,7 +41,7 @@ import { Toast } from '@/ui/overlays/Toast';
 import { isUploading, uploadPicture } from '@/ui/pictures/upload';
 
 import { deleteDraft, findMarkOfOtherTab, persistDraft, readEditorDraft } from './header/memberDraft';
-import { keptEdits } from './header/useKeptEdit';
+import { storedEdits } from './header/useKeptEdit';
 import { UNREADABLE_LINK } from './rules/linkAddress';
 import { getHeaderTopicName } from './rules/requestTopic';
 import { hasForm } from './rules/submitRules';
@@ -69,11 +74,11 @@ const reportFailure = (failure: unknown, isSender: IsSender) =>
 
 function reportRefusal(failure: unknown, isSender: IsSender): void {
   const refusal = getRefusal(failure)?.data;
-  if (refusal?.error_code === SUSPENDED) showSuspensionNotice(refusal);
+  if (refusal?.error_code === SUSPENDED_ERROR_CODE) showSuspensionNotice(refusal);
   else reportFailure(failure, isSender);
 }
 
-function* parseLink({ payload: { idx, url } }: PayloadAction<editor.LinkParse>) {
+function* parseLink({ payload: { idx, url } }: PayloadAction<editor.LinkPreviewQuery>) {
   const selectUrl = ({ community }: RootState) => community.linkPreviewerData[idx]?.url;
   const typedUrl: string | undefined = yield select(selectUrl);
   let preview: LinkPreview | null = null;
@@ -126,7 +131,7 @@ function keepPost(isSender: IsSender): { mark: SentMarkStorage; isDraft: boolean
   };
 }
 
-function* submitPost({ payload }: PayloadAction<editor.WriteSubmit>) {
+function* submitPost({ payload }: PayloadAction<editor.PostSubmission>) {
   const { type, body, refreshPage } = payload;
   const isSender = rememberEditor();
   const { mark, isDraft, drop } = keepPost(isSender);
@@ -136,10 +141,11 @@ function* submitPost({ payload }: PayloadAction<editor.WriteSubmit>) {
   } catch (reason) {
     yield put(editor.handleWriteSubmitFailureAction(toWriteFailure(reason)));
     // What its writer has left is not sent again from another editor.
-    const isAbandoned = reason instanceof MayHaveArrived && !findSendingScreen(isSender);
-    const failure = isAbandoned ? new UnknownEnd(reason) : reason;
-    if (failure instanceof UnknownEnd && (isDraft || !hasLeftScreen(isSender))) Popup.show(UNCONFIRMED);
-    else if (failure instanceof MayHaveArrived) askAgain(failure, payload);
+    const isAbandoned = reason instanceof PossibleDuplicateError && !findSendingScreen(isSender);
+    const failure = isAbandoned ? new UnknownOutcomeError(reason) : reason;
+    if (failure instanceof UnknownOutcomeError && (isDraft || !hasLeftScreen(isSender)))
+      Popup.show(UNCONFIRMED);
+    else if (failure instanceof PossibleDuplicateError) askAgain(failure, payload);
     else reportRefusal(failure, isSender);
     return;
   }
@@ -151,7 +157,7 @@ function* submitPost({ payload }: PayloadAction<editor.WriteSubmit>) {
   const screen = findSendingScreen(isSender);
   if (screen) {
     yield put(editor.handleCommunityStoreResetAction());
-    screen.replaceBy(routes.COMMUNITY_DETAIL, {
+    screen.replaceWith(routes.COMMUNITY_DETAIL, {
       type: post.type,
       typeName: getHeaderTopicName(type, body),
       contentId: post.id_contents,
@@ -165,8 +171,8 @@ function* submitPost({ payload }: PayloadAction<editor.WriteSubmit>) {
     reloadCafe(body.id_forum);
 }
 
-const askAgain = (failure: MayHaveArrived, post: editor.WriteSubmit) =>
-  askToSendAgain(failure as MayHaveArrived<CreatedPost>, {
+const askAgain = (failure: PossibleDuplicateError, post: editor.PostSubmission) =>
+  askToSendAgain(failure as PossibleDuplicateError<CreatedPost>, {
     itemLabel: '글이',
     openFound: ({ type, id_contents: contentId }) =>
       push(routes.COMMUNITY_DETAIL, { type, contentId, from: 'community_write' }),
@@ -183,7 +189,7 @@ function* updatePost({ payload }: PayloadAction<PostUpdate>) {
     reportRefusal(failure, isSender);
     return;
   }
-  void keptEdits.remove([payload.id]);
+  void storedEdits.remove([payload.id]);
   yield put(postChangeAction({}));
   const { communityDetail }: RootState = yield select((state: RootState) => state);
   // Another post that was opened meanwhile keeps the store, and this one is loaded when it comes to the front.
@@ -194,7 +200,7 @@ function* updatePost({ payload }: PayloadAction<PostUpdate>) {
   // After a reload it no longer lies beneath the editor.
   if (findSendingScreen(isPost(payload.id))) screen?.close();
   else if (screen) {
-    screen.replaceBy(routes.COMMUNITY_DETAIL, { type: payload.type, contentId: payload.id });
+    screen.replaceWith(routes.COMMUNITY_DETAIL, { type: payload.type, contentId: payload.id });
     noteRepeat();
   }
 }
@@ -218,7 +224,7 @@ const uploadImage = load(
   ({ idx, type, body }: editor.EditorUpload) =>
     uploadPicture<UploadedImage>({
       request: () => api.requestImageUpload({ type, body }),
-      isWanted: () => isUploading(getStore().getState().community.imageData[idx]),
+      isStillInForm: () => isUploading(getStore().getState().community.imageData[idx]),
       onStored: ({ id_image: imageId, image_url: imagePath }) =>
         getStore().dispatch(editor.handleImageDataSetAction({ [idx]: { imageId, imagePath } })),
       onFailed: () => {

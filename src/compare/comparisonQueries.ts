@@ -1,4 +1,4 @@
-import { bearer } from '@/core/api/bearer';
+import { createBearerHeader } from '@/core/api/bearerHeader';
 import { noAutomaticRefetch, FOREGROUND_STALE_TIME, sameForEveryone, useQueryApi } from '@/core/api/query';
 import { useAppSelector } from '@/core/state/store';
 
@@ -15,7 +15,7 @@ export function useFetchComparison(ids: ComparedIds) {
   const accessToken = useAppSelector(({ auth }) => auth.accessToken);
   const pairPath = pairPathOf(ids);
   const { data, isFetching, refetch } = useQueryApi<ComparisonReply>(comparisonKeyOf(pairPath), {
-    requestConfig: accessToken ? { headers: bearer(accessToken) } : undefined,
+    requestConfig: accessToken ? { headers: createBearerHeader(accessToken) } : undefined,
     queryConfig: {
       enabled: Boolean(pairPath),
       // A reload that fails would take away what is being read.

@@ -19,8 +19,8 @@ import { CONSULTING } from '@/core/navigation/routeNames';
 import { useRouteParams } from '@/core/navigation/useRouteParams';
 import { Colors, colorTheme } from '@/core/theme';
 import { EventButton, type EventButtonProps } from '@/ui/buttons/EventButton';
-import { clipped } from '@/ui/layout/clipped';
-import { gradient } from '@/ui/layout/gradient';
+import { clipOverflow } from '@/ui/layout/clipped';
+import { verticalGradient } from '@/ui/layout/gradient';
 import { autoHeight, NARROWEST_PHONE, useIsNarrow, wrapped } from '@/ui/layout/useIsNarrow';
 import { useScreenSize } from '@/ui/layout/useScreenSize';
 import { CachedImage } from '@/ui/pictures/images';
@@ -137,10 +137,14 @@ const ConsultingButton = ({ style, disabled }: Pick<EventButtonProps, 'style' | 
   </EventButton>
 );
 
-const backdrop = gradient(white, `${colorTheme.extendedRed.red100} 30%`, colorTheme.extendedRed.red200);
+const backdrop = verticalGradient(
+  white,
+  `${colorTheme.extendedRed.red100} 30%`,
+  colorTheme.extendedRed.red200,
+);
 
 const styles = StyleSheet.create({
-  screen: { ...clipped, flex: 1, backgroundColor: white },
+  screen: { ...clipOverflow, flex: 1, backgroundColor: white },
   page: { paddingBottom: 50 },
   introduction: { alignItems: 'center', paddingTop: 16, paddingBottom: 20 },
   card: {

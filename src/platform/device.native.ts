@@ -18,6 +18,6 @@ export const device: Device = {
   hasNotch: Platform.OS === 'ios' && (initialWindowMetrics?.insets.top ?? 0) > STATUS_BAR_WITHOUT_NOTCH,
   getAdvertisingId: getAdvertisingIdAsync,
   requestTrackingPermission: async () => (await requestTrackingPermissionsAsync()).granted,
-  tapLightly: () => callSdk(() => Haptics.impactAsync(Haptics.ImpactFeedbackStyle.Light)),
+  vibrateBriefly: () => callSdk(() => Haptics.impactAsync(Haptics.ImpactFeedbackStyle.Light)),
   exitApp: () => BackHandler.exitApp(),
 };

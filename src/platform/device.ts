@@ -13,7 +13,7 @@ export type Device = {
   /** Asks the user for the system's permission to track, if the system has one. Returns true if it is granted. */
   requestTrackingPermission(): Promise<boolean>;
   /** Lets the device vibrate very briefly. */
-  tapLightly(): void;
+  vibrateBriefly(): void;
   exitApp(): void;
 };
 
@@ -23,7 +23,7 @@ export const device: Device = {
   hasNotch: false,
   getAdvertisingId: async () => null,
   requestTrackingPermission: async () => false,
-  tapLightly: () => {
+  vibrateBriefly: () => {
     if ('vibrate' in navigator) navigator.vibrate(10);
   },
   exitApp: () => undefined,

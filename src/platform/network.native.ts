@@ -7,4 +7,4 @@ export const watchConnection: WatchConnection = (listener) =>
   NetInfo.addEventListener(({ isConnected }) => listener(isConnected ?? true));
 
 /** Reads the current state from the system. If it has changed, the listeners of `watchConnection` are called, too. */
-export const isConnected: IsConnected = async () => (await NetInfo.refresh()).isConnected ?? true;
+export const checkConnection: IsConnected = async () => (await NetInfo.refresh()).isConnected ?? true;

@@ -15,4 +15,4 @@ export const watchConnection: WatchConnection = (listener) => {
   };
 };
 
-export const isConnected: IsConnected = async () => navigator.onLine;
+export const checkConnection: IsConnected = async () => navigator.onLine;

@@ -9,7 +9,7 @@ import {
   V7_1,
   V7_2,
 } from '@/core/api/apiPaths';
-import { bearer } from '@/core/api/bearer';
+import { createBearerHeader } from '@/core/api/bearerHeader';
 import { apiClient, newApiClient, type NewApiEnvelope } from '@/core/api/http';
 import { createRefusalError } from '@/core/api/requestFailure';
 import { getData, getResult } from '@/core/api/requests';
@@ -30,7 +30,7 @@ import type {
 export const POINT_EVENTS = `${EVENTS}?event_point_type=DISTRIBUTED`;
 
 /** The clients add the member's token only to the paths in `NEED_AUTH_API`. The requests to others pass it themselves. */
-const withMemberToken = () => ({ headers: bearer(getStore().getState().auth.accessToken) });
+const withMemberToken = () => ({ headers: createBearerHeader(getStore().getState().auth.accessToken) });
 
 const productPath = (id: number | undefined) => `${POINT_STORE}/${toPathSegment(id)}`;
 

@@ -11,12 +11,12 @@ import {
 } from './blockLists';
 import * as api from './communityDetailApi';
 import { communityDetailSlice, type CommentTarget } from './communityDetailSlice';
-import { SUSPENDED, type CommunityDetailState as State } from './communityDetailState';
+import { SUSPENDED_ERROR_CODE, type CommunityDetailState as State } from './communityDetailState';
 import type { CommentPage } from './types';
 
 const { actions } = communityDetailSlice;
 
-export const SERVER_ERROR = '서버 오류';
+export const SERVER_ERROR_TEXT = '서버 오류';
 
 export const selectCommunityDetail = () => select((state: RootState) => state.communityDetail);
 
@@ -112,5 +112,5 @@ export function* reloadComments(change: CommentListChange, before: State) {
  */
 export function toWriteFailure(thrown: unknown): RequestFailure {
   const reply = getRefusal(thrown)?.data;
-  return reply?.error_code === SUSPENDED ? { message: '', ...reply } : toRequestFailure(thrown);
+  return reply?.error_code === SUSPENDED_ERROR_CODE ? { message: '', ...reply } : toRequestFailure(thrown);
 }

@@ -2,7 +2,7 @@ import type { PayloadAction } from '@reduxjs/toolkit';
 import { call, put, take } from 'redux-saga/effects';
 
 import { getRefusal, toRequestFailure } from '@/core/api/requestFailure';
-import { MayHaveArrived, type SentMarkStorage } from '@/core/api/sending';
+import { PossibleDuplicateError, type SentMarkStorage } from '@/core/api/sending';
 import { hasLeftScreen } from '@/core/navigation/sendingScreen';
 import { memberChangeAction } from '@/core/session/authSlice';
 import { getSignedInMember } from '@/core/session/watchMember';
@@ -18,7 +18,7 @@ import { getCommentDraftKey } from './commentDrafts';
 import {
   reloadComments,
   selectCommunityDetail,
-  SERVER_ERROR,
+  SERVER_ERROR_TEXT,
   toWriteFailure,
   type CommentListChange,
 } from './commentRequests';
@@ -28,7 +28,7 @@ import {
   type CommentWrite,
   type PhotoUpload,
 } from './communityDetailSlice';
-import { SUSPENDED, type CommunityDetailState as State } from './communityDetailState';
+import { SUSPENDED_ERROR_CODE, type CommunityDetailState as State } from './communityDetailState';
 import type { UploadedImage } from './editorState';
 import { postChangeAction } from './postChange';
 import { requestImageUpload } from './postingApi';
@@ -58,10 +58,10 @@ const showSuccess = (verb: '작성' | '수정' | '삭제') => Toast.show(`댓글
 /** Shows why the change has failed, and reloads the comments as the server has them. */
 function* showFailureAndReload(thrown: unknown, change: CommentListChange, before: State) {
   // `CommentComposer` shows a dialog about the suspension.
-  if (getRefusal(thrown)?.data?.error_code === SUSPENDED) return;
+  if (getRefusal(thrown)?.data?.error_code === SUSPENDED_ERROR_CODE) return;
   const isScreenOfPost = ({ params }: { params?: { contentId?: IdParam } }) =>
     Number(params?.contentId) === Number(change.contentId);
-  showFailure(thrown, serverMessageOr(SERVER_ERROR), hasLeftScreen(isScreenOfPost) && '댓글');
+  showFailure(thrown, serverMessageOr(SERVER_ERROR_TEXT), hasLeftScreen(isScreenOfPost) && '댓글');
   yield* reloadAfterChange(change, before);
 }
 
@@ -111,7 +111,7 @@ const createWriteWorker = (kind: keyof typeof WRITE_KINDS) =>
       if (scrollToEnd) setTimeout(scrollToEnd, SCROLL_DELAY);
     } catch (thrown) {
       yield put(failure(toWriteFailure(thrown)));
-      if (!(thrown instanceof MayHaveArrived)) {
+      if (!(thrown instanceof PossibleDuplicateError)) {
         yield* showFailureAndReload(thrown, target, before);
         return;
       }
@@ -158,7 +158,7 @@ function* uploadPhotoWorker(action: PayloadAction<PhotoUpload>) {
   const uploadPhoto = () =>
     uploadPicture<UploadedImage>({
       request: () => requestImageUpload({ type: Number(type), body }),
-      isWanted: isStillAttached,
+      isStillInForm: isStillAttached,
       // The draft may be restored after a restart, when the picked file is gone. So it needs the server's address.
       onStored: ({ id_image, image_url }) => setPhoto({ imagePath: image_url, imageId: id_image }),
       onFailed: () => setPhoto({}),

@@ -12,7 +12,7 @@ import { endMemberVisit } from '@/core/session/watchMember';
 import { storage } from '@/core/state/storage';
 import * as remoteConfig from '@/integrations/firebase/firebaseService';
 import { store } from '@/shell/store';
-import { UNKNOWN_END } from '@/ui/overlays/showFailure';
+import { UNKNOWN_OUTCOME_TEXT } from '@/ui/overlays/showFailure';
 import { Toast } from '@/ui/overlays/Toast';
 import { UPLOAD_FAILED, isUploading } from '@/ui/pictures/upload';
 import { html, ok, on, refuse } from '@service/http';
@@ -220,7 +220,7 @@ describe('writing', () => {
 
   test.each([
     ['a refusal', { contentId: 2 }, '폐쇄된 카페입니다.'],
-    ['no answer', { contentId: 3 }, UNKNOWN_END],
+    ['no answer', { contentId: 3 }, UNKNOWN_OUTCOME_TEXT],
     [
       'the deletion of its thread',
       { commentId: 1, body: { comment: '안녕', id_comment_info: 1 } },
@@ -256,7 +256,7 @@ describe('writing', () => {
     request.mockRejectedValueOnce(new AxiosError('timeout', AxiosError.ECONNABORTED));
     await submit({});
     expect(detail().commentDrafts[COMPOSER]).toMatchObject({ text: '안녕' });
-    expect(toast.mock.calls).toEqual([['댓글이 작성되었습니다.'], [UNKNOWN_END]]);
+    expect(toast.mock.calls).toEqual([['댓글이 작성되었습니다.'], [UNKNOWN_OUTCOME_TEXT]]);
     sent();
     await submit({});
     expect(sent()).toContain('POST 13/1005/comment');
@@ -382,7 +382,7 @@ describe('likes', () => {
       expect(detail().communityDetailData).toMatchObject({ is_like: 'N', like_cnt: 4 });
       expect(detail().commentData.infos).toMatchObject([{ like_yn: 'N', like_cnt: 0 }]);
       expect(detail().isAlarmOn).toBe(false);
-      expect(toast.mock.calls).toEqual([[UNKNOWN_END], [UNKNOWN_END]]);
+      expect(toast.mock.calls).toEqual([[UNKNOWN_OUTCOME_TEXT], [UNKNOWN_OUTCOME_TEXT]]);
     },
   );
 

@@ -9,7 +9,7 @@ import { Toast } from '@/ui/overlays/Toast';
 
 import { getCommentDraftKey } from './commentDrafts';
 import { commentDraftSaga } from './commentDraftSaga';
-import { fetchBestComments, fetchCommentPage, SERVER_ERROR } from './commentRequests';
+import { fetchBestComments, fetchCommentPage, SERVER_ERROR_TEXT } from './commentRequests';
 import * as api from './communityDetailApi';
 import { communityDetailSlice, type CommentWrite } from './communityDetailSlice';
 
@@ -28,7 +28,7 @@ const loadLatestWithToast = <Query extends api.PostKey & api.ReloadOptions, Data
     const createFailureWithToast = (cause: RequestFailure) => {
       // The screen itself says that the post was deleted.
       const isDeleted = cause.response?.status === 404;
-      if (!action.payload.isQuiet && !isDeleted) Toast.show(SERVER_ERROR);
+      if (!action.payload.isQuiet && !isDeleted) Toast.show(SERVER_ERROR_TEXT);
       return failure(cause);
     };
     yield* load(request, success, createFailureWithToast)(action);

@@ -110,7 +110,7 @@ function saveShownPage(state: State): void {
 }
 
 /** Adds the parsed text, photos and links of the post's `extra`. Throws if `extra` is no JSON: the load then fails. */
-export function withMixedContent(post: Partial<CommunityPost>): Partial<CommunityPost> {
+export function addParsedBody(post: Partial<CommunityPost>): Partial<CommunityPost> {
   const blocks: unknown = typeof post.extra === 'string' && post.extra && JSON.parse(post.extra);
   const mixedContent = sanitizeBlocks(blocks);
   return mixedContent ? { ...post, mixedContent } : post;
@@ -139,7 +139,7 @@ export const communityDetailSlice = createSlice({
       clearWriteErrors(state);
     },
     handleCommunityDetailDataSuccessAction: (state, { payload }: PayloadAction<Partial<CommunityPost>>) => {
-      state.communityDetailData = withMixedContent(payload);
+      state.communityDetailData = addParsedBody(payload);
       state.isCommunityDetailDataFetching = false;
     },
     handleCommunityDetailDataFailureAction: (state, action: PayloadAction<RequestFailure>) => {

@@ -7,7 +7,7 @@ import type { UploadedImage } from './editorState';
 import type { CommentPage, CommunityPost, CommunityPostSummary, IdParam } from './types';
 
 /** The server's `error_code` if a suspended member sends a post or a comment. */
-export const SUSPENDED = 206;
+export const SUSPENDED_ERROR_CODE = 206;
 
 /** For a suspended member, this is the server's reply. Its `message` says how long the suspension lasts. */
 type CommentWriteError = (Partial<RequestFailure> & { error_code?: number | null }) | null;

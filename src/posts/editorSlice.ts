@@ -35,11 +35,11 @@ import type { NewPostRequest, PostAddress, PostUpdate } from './postRequest';
 
 export { initialInputData, initialState };
 
-/** `target` is a field of `inputData`, or the result of `slotTarget` for one of the texts between photos and links. */
+/** `target` is a field of `inputData`, or the result of `getTextBlockTarget` for one of the texts between photos and links. */
 export type InputChange = { target: string; value: string };
 
 /** The `target` of the text block at this index of `mixedContent`. */
-export const slotTarget = (slot: number) => `mixedContent|${slot}|text`;
+export const getTextBlockTarget = (slot: number) => `mixedContent|${slot}|text`;
 const SLOT_TARGET = /^mixedContent\|(\d+)\|text$/;
 
 type StarPointChange = { target: StarField; value: number };
@@ -47,8 +47,8 @@ type StarPointChange = { target: StarField; value: number };
 type CursorChange = { target: number; value: boolean; selectionPos: number };
 type LinkChange = { idx: number } & ({ key: 'url'; value: string } | { key: 'data'; value: LinkPreview });
 
-export type LinkParse = { idx: number; url: string };
-export type WriteSubmit = NewPostRequest & { from?: string; refreshPage?: string };
+export type LinkPreviewQuery = { idx: number; url: string };
+export type PostSubmission = NewPostRequest & { from?: string; refreshPage?: string };
 export type EditorUpload = ImageUpload & { idx: number };
 
 /** Makes the reducers of one request: its start, its success and its failure. See `createLoadReducers`. */
@@ -89,7 +89,7 @@ export const communitySlice = createSlice({
   name: 'Community',
   initialState,
   reducers: {
-    ...createReducers<LinkParse>()('LinkPreviewData', [
+    ...createReducers<LinkPreviewQuery>()('LinkPreviewData', [
       'isLinkPreviewDataFetching',
       'linkPreviewData',
       'linkPreviewErrorData',
@@ -99,7 +99,7 @@ export const communitySlice = createSlice({
       'carColorData',
       'carColorErrorData',
     ]),
-    ...createReducers<WriteSubmit>()(
+    ...createReducers<PostSubmission>()(
       'WriteSubmit',
       ['isWriteSubmitRequesting', 'writeSubmitData', 'writeSubmitErrorData'],
       '',

@@ -9,7 +9,7 @@ import { withLazyWorker } from '@/core/state/lazyWorkers';
 import { getStore } from '@/core/state/store';
 import { serverMessageOr, showFailure } from '@/ui/overlays/showFailure';
 
-import { reloadComments, selectCommunityDetail, SERVER_ERROR } from './commentRequests';
+import { reloadComments, selectCommunityDetail, SERVER_ERROR_TEXT } from './commentRequests';
 import * as api from './communityDetailApi';
 import {
   communityDetailSlice,
@@ -62,7 +62,7 @@ function* sendAndDispatch(
     return 'done';
   } catch (thrown) {
     yield put(failure(toRequestFailure(thrown)));
-    if (showsFailure) showFailure(thrown, serverMessageOr(SERVER_ERROR));
+    if (showsFailure) showFailure(thrown, serverMessageOr(SERVER_ERROR_TEXT));
     return 'failed';
   } finally {
     yield cancel(reapplying);
@@ -108,9 +108,9 @@ function* switchAlarmWorker({ payload }: PayloadAction<AlarmSwitch>) {
 
   const sendAlarmSwitch = () =>
     sendSwitch({
-      thing: `alarm ${id}`,
-      before: isPostInStore() && getDetail().isAlarmOn,
-      wanted: body.push === 'Y',
+      switchId: `alarm ${id}`,
+      previousValue: isPostInStore() && getDetail().isAlarmOn,
+      newValue: body.push === 'Y',
       show: showBell,
       request: () => api.requestCommentPush(payload),
     });
@@ -129,15 +129,15 @@ function* likePostWorker({ payload }: PayloadAction<ContentLike>) {
   const { id, body, onUndone } = payload;
   const sendLike = () =>
     sendSwitch({
-      thing: `post ${id}`,
-      before: toOpposite(body.is_like),
-      wanted: body.is_like,
+      switchId: `post ${id}`,
+      previousValue: toOpposite(body.is_like),
+      newValue: body.is_like,
       show: (is_like) => {
         getStore().dispatch(actions.handleContentLikeSetAction({ id, is_like }));
         const isUndone = is_like !== body.is_like;
         if (isUndone) onUndone?.();
       },
-      wait: POST_LIKE_DELAY,
+      delay: POST_LIKE_DELAY,
       request: () => api.requestContentLike(payload),
     });
   const result = yield* sendAndDispatch(sendLike, [
@@ -155,12 +155,12 @@ function* likeCommentWorker({ payload }: PayloadAction<CommentLike>) {
   yield put(actions.handleLastCommentLikeDataSetAction(commentId));
   const sendLike = () =>
     sendSwitch({
-      thing: `comment ${commentId}`,
-      before: toOpposite(body.is_like),
-      wanted: body.is_like,
+      switchId: `comment ${commentId}`,
+      previousValue: toOpposite(body.is_like),
+      newValue: body.is_like,
       show: (is_like) =>
         getStore().dispatch(actions.handleCommentLikeSetAction({ ...payload, body: { is_like } })),
-      wait: isRepeatedTap ? COMMENT_LIKE_DELAY : 0,
+      delay: isRepeatedTap ? COMMENT_LIKE_DELAY : 0,
       request: () => api.requestCommentLike({ type, contentId, commentId, body }),
     });
   const result = yield* sendAndDispatch(sendLike, [

@@ -23,9 +23,9 @@ export const ownCommentTracker = trackOwnRecords(
 export const sendComment = (comment: CommentRequest, mark: SentMarkStorage) =>
   sendOnce<number, unknown>({
     mark,
-    isHarmless: true,
+    isDuplicateHarmless: true,
     request: () => api.requestCommentSubmit(comment),
-    before: ownCommentTracker,
+    baseline: ownCommentTracker,
     findNewer: (before) =>
       ownCommentTracker.findNewer(before, (own) => {
         const isOnSamePost = own.id_contents === Number(comment.id);

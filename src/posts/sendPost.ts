@@ -50,7 +50,7 @@ export const sendPost = (post: NewPostRequest, mark: SentMarkStorage) =>
       if (!created?.id_contents) throw new Error('The reply names no post.');
       return created;
     },
-    before: ownPostTracker,
+    baseline: ownPostTracker,
     findNewer: (before) => ownPostTracker.findNewer(before, (own) => matchesRequest(own, post)),
   });
 

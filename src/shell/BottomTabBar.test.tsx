@@ -12,7 +12,7 @@ import { store } from './store';
 const navigate = jest.fn();
 const emit = jest.fn();
 const sendEvent = jest.spyOn(airbridge, 'sendEvent').mockReturnValue();
-const tap = jest.spyOn(device, 'tapLightly').mockReturnValue();
+const tap = jest.spyOn(device, 'vibrateBriefly').mockReturnValue();
 
 /** Presses a tab while the home tab is focused. */
 function press(name: string, defaultPrevented = false): void {

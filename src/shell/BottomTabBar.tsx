@@ -86,7 +86,7 @@ export function BottomTabBar({ state, navigation }: BottomTabBarProps) {
       { airbridge: 'bottomtab_click', braze: `view_${analyticsName}` },
       { airbridge: { action: label } },
     );
-    device.tapLightly();
+    device.vibrateBriefly();
     const params = targets[name];
     if (!isWeb) return navigation.navigate(name, params);
     // A browser can't paint while it renders the screen of the other tab. So it first paints the bar with the new tab.

@@ -6,7 +6,7 @@ import { isWeb } from '@/core/config/platformFlags';
 import { RECOMMEND } from '@/core/navigation/routeNames';
 import type { ScreenName } from '@/core/navigation/routeParams';
 import { MainLandmark } from '@/ui/layout/MainLandmark';
-import { LoadingBoundary } from '@/ui/overlays/screenLoading';
+import { LoadingBoundary } from '@/ui/overlays/useLoadingOverlay';
 
 import { SCREENS, type RouteRow } from './routeTables';
 

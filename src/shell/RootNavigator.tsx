@@ -10,7 +10,7 @@ import * as routes from '@/core/navigation/routeNames';
 import { screenChange } from '@/core/navigation/screenChange';
 import { useAppDispatch } from '@/core/state/store';
 import { WebAppTopBar } from '@/integrations/webBar/WebAppTopBar';
-import { LoadingBoundary } from '@/ui/overlays/screenLoading';
+import { LoadingBoundary } from '@/ui/overlays/useLoadingOverlay';
 
 import { MainTabs } from './MainTabs';
 import { recordOwners } from './memberScreens';
@@ -71,10 +71,10 @@ function RootFrame({ state, children }: FrameProps) {
 
   // All layout effects run before the other effects. So `isUnderWay` is true while the effects of a new screen run.
   useLayoutEffect(() => {
-    screenChange.isUnderWay = true;
+    screenChange.areEffectsRunning = true;
   }, [state]);
   useEffect(() => {
-    screenChange.isUnderWay = false;
+    screenChange.areEffectsRunning = false;
   }, [state]);
 
   const wholeWindow = { position: 'absolute', top: 0, width: window.width, height: window.height } as const;

@@ -4,7 +4,12 @@ import { takeEvery } from 'redux-saga/effects';
 import { navigateAfterLogin } from '@/accounts/navigateAfterLogin';
 import { isSigningUp, isSignInStack, splitStackAtLogin } from '@/accounts/signInStacks';
 import { leaveWithoutConfirm } from '@/core/navigation/leaveGuard';
-import { navigationDispatch, OPENER, routeActions, setOpenScreens } from '@/core/navigation/navigation';
+import {
+  navigationDispatch,
+  RETURN_TO_OPENER,
+  routeActions,
+  setOpenScreens,
+} from '@/core/navigation/navigation';
 import { AUTH, EMAIL_LOGIN, ESTIMATE_LIST, GUEST, GUEST_LOGIN, POLICY } from '@/core/navigation/routeNames';
 import {
   expireSessionAction,
@@ -27,7 +32,7 @@ function chooseLogin(failedUrl: string): NavigationAction {
   if (failedUrl.includes('car/request/guest')) return routeActions.replace(GUEST, { screen: GUEST_LOGIN });
   const isEstimateBox = failedUrl.includes('car/request');
   const open = isEstimateBox ? routeActions.replace : routeActions.navigate;
-  const routeName = isEstimateBox ? ESTIMATE_LIST : OPENER;
+  const routeName = isEstimateBox ? ESTIMATE_LIST : RETURN_TO_OPENER;
   return open(AUTH, { screen: EMAIL_LOGIN, params: { routeName } });
 }
 

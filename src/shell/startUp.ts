@@ -12,7 +12,7 @@ import {
   getFcmToken,
   postFcmToken,
 } from '@/integrations/firebase/firebaseService';
-import { acknowledgeArrival, PushNotificationManager } from '@/integrations/push/PushNotificationManager';
+import { reportReceivedPush, PushNotificationManager } from '@/integrations/push/PushNotificationManager';
 import { startupTracking } from '@/integrations/tracking/startupTracking';
 import { braze } from '@/platform/braze';
 import { callSdk } from '@/platform/callSdk';
@@ -28,7 +28,7 @@ const STEPS_AT_LOAD = [
   () => errorReporter.initialize(),
   () => PushNotificationManager.initialize(),
   // The handler returns a promise, which ends when the receipt is sent. After that the system may suspend the app.
-  () => pushMessaging.setBackgroundHandler(({ data }) => acknowledgeArrival(data)),
+  () => pushMessaging.setBackgroundHandler(({ data }) => reportReceivedPush(data)),
   startupTracking,
   integradeWithBraze,
 ];

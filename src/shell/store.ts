@@ -12,7 +12,7 @@ import {
 } from 'redux-persist';
 import createSagaMiddleware from 'redux-saga';
 
-import { withoutOwnEvents } from '@/core/analytics/eventsSlice';
+import { unsentEventsTransform } from '@/core/analytics/eventsSlice';
 import { isWeb } from '@/core/config/platformFlags';
 import { getFailureCause } from '@/core/errors/failureCause';
 import { createSharedSessionStorage, expiredSessionTransform } from '@/core/session/sharedSession';
@@ -33,7 +33,7 @@ const persistedReducer = persistReducer<ReturnType<typeof rootReducer>>(
     whitelist: persistedSlices,
     getStoredState: async (config) =>
       readPersistedSlices(await config.storage.getItem(`persist:${config.key}`)) as PersistedState,
-    transforms: isWeb ? [expiredSessionTransform, withoutOwnEvents] : [expiredSessionTransform],
+    transforms: isWeb ? [expiredSessionTransform, unsentEventsTransform] : [expiredSessionTransform],
   },
   rootReducer,
 );

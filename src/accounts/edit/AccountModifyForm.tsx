@@ -9,7 +9,7 @@ import { Colors } from '@/core/theme';
 import { FullWidthButton } from '@/ui/buttons/FullWidthButton';
 import { LabeledInput } from '@/ui/inputs/TextInputs';
 import { LoadFailure } from '@/ui/layout/LoadFailure';
-import { useLoadingOverlay } from '@/ui/overlays/screenLoading';
+import { useLoadingOverlay } from '@/ui/overlays/useLoadingOverlay';
 import { useSending } from '@/ui/overlays/useSending';
 
 import {

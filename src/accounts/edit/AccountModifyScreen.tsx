@@ -6,7 +6,7 @@ import { useAppDispatch, useAppSelector } from '@/core/state/store';
 import { useGoBack } from '@/ui/headers/useGoBack';
 import { BottomPopup } from '@/ui/modals/BottomPopup';
 import { CenterModal } from '@/ui/modals/CenterModal';
-import { LoadingBoundary, useLoadingOverlay } from '@/ui/overlays/screenLoading';
+import { LoadingBoundary, useLoadingOverlay } from '@/ui/overlays/useLoadingOverlay';
 
 import { handleModalCloseAction, handleModalShowAction } from '../modalSlice';
 import { BirthYearPicker, BuyCountPicker, ResidencePicker } from '../profile/profilePickers';

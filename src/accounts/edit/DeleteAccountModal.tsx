@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { useIsRunning } from '@/core/state/takeUnlessRunning';
 import { Colors } from '@/core/theme';
 import { ConfirmButtonBar, ModalBody, ModalTitle } from '@/ui/modals/ModalBlocks';
-import { useLoadingOverlay } from '@/ui/overlays/screenLoading';
+import { useLoadingOverlay } from '@/ui/overlays/useLoadingOverlay';
 import { Typography } from '@/ui/text/Typography';
 
 import { handleUserInfoDeleteRequestAction } from '../userSlice';

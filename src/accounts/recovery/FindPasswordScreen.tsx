@@ -3,7 +3,7 @@ import { useEffect, useRef, useState } from 'react';
 
 import { logAction } from '@/core/analytics/logAction';
 import { getRefusal } from '@/core/api/requestFailure';
-import { sendOnPress, UnknownEnd } from '@/core/api/sending';
+import { sendOnPress, UnknownOutcomeError } from '@/core/api/sending';
 import { routeActions } from '@/core/navigation/navigation';
 import { EMAIL_LOGIN, GUEST_FIND_PASSWORD, GUEST_LOGIN } from '@/core/navigation/routeNames';
 import { useRouteParams } from '@/core/navigation/useRouteParams';
@@ -93,7 +93,7 @@ export default function FindPasswordScreen() {
       await sendPassword({ email, phone });
     } catch (failure) {
       // Whoever signs in after this does so most likely with what has come by SMS.
-      if (failure instanceof UnknownEnd) await markTemporary();
+      if (failure instanceof UnknownOutcomeError) await markTemporary();
       throw failure;
     }
     await markTemporary();
@@ -107,7 +107,7 @@ export default function FindPasswordScreen() {
   }
 
   function explainFailure(failure: unknown): string {
-    if (failure instanceof UnknownEnd) return MAYBE_SENT;
+    if (failure instanceof UnknownOutcomeError) return MAYBE_SENT;
     showRefusal(failure, NO_SUCH_ACCOUNT, isGuest ? Toast.show : setError);
     return NOT_SENT;
   }

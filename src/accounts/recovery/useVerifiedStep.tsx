@@ -5,7 +5,7 @@ import { getRefusal } from '@/core/api/requestFailure';
 import { useAppDispatch } from '@/core/state/store';
 import { useIsRunning } from '@/core/state/takeUnlessRunning';
 import { LoadFailureLine } from '@/ui/layout/LoadFailure';
-import { useLoadingOverlay } from '@/ui/overlays/screenLoading';
+import { useLoadingOverlay } from '@/ui/overlays/useLoadingOverlay';
 import { useSending } from '@/ui/overlays/useSending';
 
 import {

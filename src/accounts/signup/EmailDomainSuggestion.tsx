@@ -1,7 +1,7 @@
 import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
 
 import { Colors } from '@/core/theme';
-import { keepFocus } from '@/ui/inputs/TextField';
+import { keepFocusProps } from '@/ui/inputs/TextField';
 import { Typography } from '@/ui/text/Typography';
 
 import { splitEmail, suggestDomains } from './emailDomains';
@@ -14,7 +14,7 @@ export function EmailDomainSuggestion({ typedText, onSelectEmail }: Props) {
   const domains = suggestDomains(typedText);
   if (domains.length === 0) return null;
   return (
-    <View {...keepFocus} style={styles.panel}>
+    <View {...keepFocusProps} style={styles.panel}>
       <ScrollView nestedScrollEnabled keyboardShouldPersistTaps="always" tabIndex={-1}>
         {domains.map((domain) => (
           <Pressable

@@ -5,7 +5,7 @@ import { KAKAO } from '@/core/config/constants';
 import { useIsRunning } from '@/core/state/takeUnlessRunning';
 import { FullWidthButton } from '@/ui/buttons/FullWidthButton';
 import { LabeledInput } from '@/ui/inputs/TextInputs';
-import { useLoadingOverlay } from '@/ui/overlays/screenLoading';
+import { useLoadingOverlay } from '@/ui/overlays/useLoadingOverlay';
 import { useSending } from '@/ui/overlays/useSending';
 
 import { useReportClick, useReportView } from './signUpEvents';

@@ -114,7 +114,7 @@ export function useThumbnailUpload(change: (field: FormChange) => void, onForbid
         isWanted() &&
         uploadPicture({
           request: () => requestForumThumbnailUpload(body),
-          isWanted,
+          isStillInForm: isWanted,
           onStored: ({ id_image: imageId }) => {
             uploaded.current = { imagePath, imageId };
             show(uploaded.current);

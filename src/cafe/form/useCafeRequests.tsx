@@ -33,7 +33,7 @@ function useNameLeft() {
 export function useCreateCafe() {
   const { key } = useRoute();
   function showCafe(forumId: number): void {
-    findSendingScreen(({ state }) => !!state?.routes.some((route) => route.key === key))?.replaceBy(CAFE, {
+    findSendingScreen(({ state }) => !!state?.routes.some((route) => route.key === key))?.replaceWith(CAFE, {
       screen: CAFE_DETAIL,
       params: { forumId },
     });

@@ -4,8 +4,8 @@ import { useAppSelector } from '@/core/state/store';
 import { Colors } from '@/core/theme';
 import { FORUM_STATUS } from '@/posts/forums';
 import { ActionSheet, type ActionSheetItem } from '@/ui/modals/ActionSheet';
-import { useLoadingOverlay } from '@/ui/overlays/screenLoading';
 import { Toast } from '@/ui/overlays/Toast';
+import { useLoadingOverlay } from '@/ui/overlays/useLoadingOverlay';
 import { useSending } from '@/ui/overlays/useSending';
 
 import { sendCafeClick } from '../cafeEvents';

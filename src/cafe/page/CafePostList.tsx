@@ -21,7 +21,7 @@ import type { CommunityPostSummary } from '@/posts/types';
 import { LoadingOrFailure } from '@/ui/layout/LoadingOrFailure';
 import { PagedList } from '@/ui/lists/PagedList';
 import { PageNavigator } from '@/ui/lists/PageNavigator';
-import { useLoadingOverlay } from '@/ui/overlays/screenLoading';
+import { useLoadingOverlay } from '@/ui/overlays/useLoadingOverlay';
 
 import { CafeInfoHeader } from './CafeInfoHeader';
 import { hasEndlessPosts } from '../reloadCafe';

@@ -1,6 +1,6 @@
 import { settings } from '@/core/config/settings';
 import { Colors } from '@/core/theme';
-import { openOutside } from '@/integrations/pages/openOutside';
+import { openExternalLink } from '@/integrations/pages/openOutside';
 import { ConfirmButtonBar, ModalBody, ModalTitle } from '@/ui/modals/ModalBlocks';
 import { Typography } from '@/ui/text/Typography';
 
@@ -17,7 +17,7 @@ export const AppDownloadPrompt = ({ handleClose }: { handleClose: () => void }) 
       leftText="다음에 할래요"
       rightText="카브린 앱 다운받기"
       handleLeftPress={handleClose}
-      handleRightPress={() => openOutside(settings.appDownloadLinks.estimate)}
+      handleRightPress={() => openExternalLink(settings.appDownloadLinks.estimate)}
     />
   </>
 );

@@ -39,9 +39,9 @@ export default function BookmarkSwitch({ car }: { car: CarListItem }) {
   function toggle(): void {
     const wanted = !isOn;
     sendSwitch({
-      thing: `bookmark ${gradeId}`,
-      before: isOn,
-      wanted,
+      switchId: `bookmark ${gradeId}`,
+      previousValue: isOn,
+      newValue: wanted,
       show: (isNowOn) => switches.forEach((follow) => follow(gradeId, isNowOn)),
       request: () => requestCarGradePush({ carGradeId: gradeId, body: { is_push: wanted } }),
     }).catch((failure: unknown) => showFailure(failure, serverMessageOr('에러가 발생했습니다.')));

@@ -7,7 +7,7 @@ import { apiClient } from '@/core/api/http';
 import * as navigation from '@/core/navigation/navigation';
 import { Colors } from '@/core/theme';
 import { store } from '@/shell/store';
-import { UNKNOWN_END } from '@/ui/overlays/showFailure';
+import { UNKNOWN_OUTCOME_TEXT } from '@/ui/overlays/showFailure';
 import { Toast } from '@/ui/overlays/Toast';
 import { renderOnRoute } from '@test/renderOnRoute';
 import { runService } from '@test/service';
@@ -156,7 +156,7 @@ test('a car that stands in two lists has one bookmark, which still switches when
 
 test.each([
   [1, '북마크 저장', []],
-  [2, '북마크 해제', [[UNKNOWN_END]]],
+  [2, '북마크 해제', [[UNKNOWN_OUTCOME_TEXT]]],
 ])('after %i lost answers the switch reads "%s"', async (count, name, told) => {
   const toast = jest.spyOn(Toast, 'show');
   const post = jest.spyOn(apiClient, 'post');

@@ -6,7 +6,7 @@ import { useAppDispatch } from '@/core/state/store';
 import {
   handleInputValueChangeAction,
   handleMixedContentCursorSetAction,
-  slotTarget,
+  getTextBlockTarget,
   type InputChange,
 } from '@/posts/editorSlice';
 import { focusEndOfText, GrowingInput, openKeyboard } from '@/posts/inputs/BareInput';
@@ -31,7 +31,7 @@ const asTextArea = (input: TextInputInstance) => input as unknown as HTMLTextAre
 export function MixedTextBlock({ idx, value, isBottom, ref }: Props) {
   const dispatch = useAppDispatch();
   const field = {
-    target: slotTarget(idx),
+    target: getTextBlockTarget(idx),
     value,
     handleChange: (change: InputChange) => dispatch(handleInputValueChangeAction(change)),
   };

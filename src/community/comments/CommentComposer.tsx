@@ -15,7 +15,7 @@ import {
 } from '@/posts/commentDrafts';
 import { updateCommentAction, uploadCommentPhotoAction, publishCommentAction } from '@/posts/commentWorkers';
 import { handleCommentChangeAction, handleCommentDraftClearAction } from '@/posts/communityDetailSlice';
-import { SUSPENDED } from '@/posts/communityDetailState';
+import { SUSPENDED_ERROR_CODE } from '@/posts/communityDetailState';
 import { FORUM_STATUS } from '@/posts/forums';
 import { flushPendingInputs } from '@/posts/inputs/pendingInputs';
 import { StoragePermissionPopup } from '@/posts/inputs/StoragePermissionPopup';
@@ -24,8 +24,8 @@ import { showSuspensionNotice } from '@/posts/showSuspensionNotice';
 import type { PostForum } from '@/posts/types';
 import { useSaveBeforeLoss } from '@/posts/useSaveBeforeLoss';
 import { CenterModal } from '@/ui/modals/CenterModal';
-import { useLoadingOverlay } from '@/ui/overlays/screenLoading';
 import { Toast } from '@/ui/overlays/Toast';
+import { useLoadingOverlay } from '@/ui/overlays/useLoadingOverlay';
 import { openImageGallery } from '@/ui/pictures/imagePicking';
 import { isUploading } from '@/ui/pictures/upload';
 
@@ -39,7 +39,7 @@ function useSuspensionNotice(isFocused: boolean): void {
   const submitError = useAppSelector((state) => state.communityDetail.commentSubmitErrorData);
   const editError = useAppSelector((state) => state.communityDetail.commentEditSubmitErrorData);
   useEffect(() => {
-    const refusal = [submitError, editError].find((error) => error?.error_code === SUSPENDED);
+    const refusal = [submitError, editError].find((error) => error?.error_code === SUSPENDED_ERROR_CODE);
     if (!isFocused || !refusal) return;
     showSuspensionNotice(refusal);
   }, [isFocused, submitError, editError]);

@@ -14,7 +14,7 @@ import {
 import { checkIsCommentPrevented } from '@/posts/postRules';
 import { KeyboardAvoider } from '@/ui/keyboard/KeyboardAvoider';
 import { LoadFailure } from '@/ui/layout/LoadFailure';
-import { useLoadingOverlay } from '@/ui/overlays/screenLoading';
+import { useLoadingOverlay } from '@/ui/overlays/useLoadingOverlay';
 
 import { CommentComposer } from './CommentComposer';
 import { CommentList, COMMENTS_FAILED } from './CommentList';

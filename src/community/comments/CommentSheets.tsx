@@ -11,8 +11,8 @@ import {
 } from '@/posts/communityDetailSlice';
 import { flushPendingInputs } from '@/posts/inputs/pendingInputs';
 import { reportCommentAction } from '@/posts/reactionWorkers';
-import { useLoadingOverlay } from '@/ui/overlays/screenLoading';
 import { Toast } from '@/ui/overlays/Toast';
+import { useLoadingOverlay } from '@/ui/overlays/useLoadingOverlay';
 
 import { COMMENT_SORTING_LIST } from './commentOrder';
 import type { CommentActions } from './useCommentActions';

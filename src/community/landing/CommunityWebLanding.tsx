@@ -17,7 +17,7 @@ import { makePageRequest, type PageRequest } from './pageRequest';
 export default function CommunityWebLanding() {
   'use no memo'; // The online state is read anew at every render.
   // Coming back to the tab renders it, so that a connection which has returned is noticed.
-  const { request, hear } = usePageRequest(useIsScreenFocused());
+  const { request, handlePageMessage } = usePageRequest(useIsScreenFocused());
   const [, renderAgain] = useReducer((count: number) => count + 1, 0);
   const [loadedNumber, setLoadedNumber] = useState<number>();
   const isLoaded = request !== undefined && request.number === loadedNumber;
@@ -30,7 +30,7 @@ export default function CommunityWebLanding() {
       <FrontPage
         key={request.number}
         request={request}
-        hear={hear}
+        handlePageMessage={handlePageMessage}
         onLoadChange={(isNowLoaded) => setLoadedNumber(isNowLoaded ? request.number : undefined)}
       />
     )
@@ -47,7 +47,7 @@ const WAITING = { sendToken: () => undefined, isSameForGuests: true };
 function usePageRequest(isFocused: boolean) {
   const { tabType = 'all', from, isBlock } = useRouteParams<'Community'>();
   const navigation = useScreenNavigation<'Community'>();
-  const { session, hear } = usePageSession(WAITING);
+  const { session, handlePageMessage } = usePageSession(WAITING);
   const [request, setRequest] = useState<PageRequest & { number: number }>();
   const count = useRef(0);
   // A search or the notices may open the tab with this screen below them, which nobody has entered yet.
@@ -83,5 +83,5 @@ function usePageRequest(isFocused: boolean) {
     reloadForMember();
   }, [session]);
 
-  return { request, hear };
+  return { request, handlePageMessage };
 }

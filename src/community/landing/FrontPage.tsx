@@ -8,14 +8,14 @@ import { AppInstallPopup } from '@/integrations/pages/AppInstallPopup';
 import { HostedPageLayout } from '@/integrations/pages/HostedPageLayout';
 import { MembersOnlyPopup } from '@/integrations/pages/MembersOnlyPopup';
 import { runTargetHandler } from '@/integrations/pages/pageMessages';
-import { useLeavePage } from '@/integrations/pages/useLeavePage';
+import { useGoBackOrHome } from '@/integrations/pages/useGoBackOrHome';
 import { usePageBack } from '@/integrations/pages/usePageBack';
 import type { usePageSession } from '@/integrations/pages/usePageSession';
 import { device } from '@/platform/device';
 import type { HostedPageHandle, PageState } from '@/platform/hostedPage';
 import { useSendPostChangesToPage } from '@/posts/useSendPostChangesToPage';
 import { CenterModal } from '@/ui/modals/CenterModal';
-import { useLoadingOverlay } from '@/ui/overlays/screenLoading';
+import { useLoadingOverlay } from '@/ui/overlays/useLoadingOverlay';
 import { useScrollDirection } from '@/ui/scroll/scrollHooks';
 
 import { CommunityPageBridge, type FrontPageScreen } from './communityTargets';
@@ -26,14 +26,14 @@ const LONGEST_WAIT = 10_000;
 
 type Props = {
   request: PageRequest;
-  hear: ReturnType<typeof usePageSession>['hear'];
+  handlePageMessage: ReturnType<typeof usePageSession>['handlePageMessage'];
   /** Called with true when the page has loaded, and with false when a load has failed. */
   onLoadChange: (isLoaded: boolean) => void;
 };
 
 /** One load of the front page, with what the app lays over it. */
-export function FrontPage({ request, hear, onLoadChange }: Props) {
-  const leavePage = useLeavePage();
+export function FrontPage({ request, handlePageMessage, onLoadChange }: Props) {
+  const leavePage = useGoBackOrHome();
   const page = useRef<HostedPageHandle>(null);
   const hasFailed = useRef(false);
   const { direction, onScroll } = useScrollDirection();
@@ -97,7 +97,9 @@ export function FrontPage({ request, hear, onLoadChange }: Props) {
         }}
         onScroll={onScroll}
         onNavigationStateChange={setPageState}
-        onMessage={(event) => void hear(event, () => runTargetHandler(CommunityPageBridge, event, screen))}
+        onMessage={(event) =>
+          void handlePageMessage(event, () => runTargetHandler(CommunityPageBridge, event, screen))
+        }
       >
         <FrontPageButton
           isFrozen={isFrozen}

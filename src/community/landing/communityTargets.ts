@@ -3,7 +3,7 @@ import { push } from '@/core/navigation/navigation';
 import { openNamedRoute } from '@/core/navigation/openEditor';
 import { WEB } from '@/core/navigation/routeNames';
 import type { WebRouteParams } from '@/core/navigation/routeParams';
-import { openOutside } from '@/integrations/pages/openOutside';
+import { openExternalLink } from '@/integrations/pages/openOutside';
 import { stringOrEmpty, type PageMessage, type TargetHandlers } from '@/integrations/pages/pageMessages';
 import { Toast } from '@/ui/overlays/Toast';
 
@@ -40,7 +40,7 @@ export const CommunityPageBridge: TargetHandlers<CommunityMessage, FrontPageScre
   },
   back: (_, screen) => screen.leave(),
   webview: ({ webviewParams }) => push(WEB, { ...webviewParams }),
-  openUrl: ({ outlinkUrl }) => openOutside(outlinkUrl),
+  openUrl: ({ outlinkUrl }) => openExternalLink(outlinkUrl),
 
   appInstall: ({ eventTitle }, screen) => screen.showInstallPopup(stringOrEmpty(eventTitle)),
   login: ({ eventTitle }, screen) => screen.showLoginPopup(stringOrEmpty(eventTitle)),

@@ -10,7 +10,7 @@ import type { CommunityPostSummary, PagedReply } from '@/posts/types';
 import { LoadFailure } from '@/ui/layout/LoadFailure';
 import { PagedList } from '@/ui/lists/PagedList';
 import { PageNavigator } from '@/ui/lists/PageNavigator';
-import { useLoadingOverlay } from '@/ui/overlays/screenLoading';
+import { useLoadingOverlay } from '@/ui/overlays/useLoadingOverlay';
 import { useScrollDirection } from '@/ui/scroll/scrollHooks';
 
 type Props = {

@@ -12,10 +12,10 @@ import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
 import { getStore, useAppDispatch } from '@/core/state/store';
 import { Colors } from '@/core/theme';
 import { EventButton } from '@/ui/buttons/EventButton';
-import { clipped } from '@/ui/layout/clipped';
+import { clipOverflow } from '@/ui/layout/clipped';
 import { LoadFailure } from '@/ui/layout/LoadFailure';
 import { BottomPopup } from '@/ui/modals/BottomPopup';
-import { useLoadingOverlay } from '@/ui/overlays/screenLoading';
+import { useLoadingOverlay } from '@/ui/overlays/useLoadingOverlay';
 import { ScrollToTopScrollView } from '@/ui/scroll/ScrollToTopScrollView';
 import { Typography } from '@/ui/text/Typography';
 
@@ -115,7 +115,7 @@ export default function CarMatchScreen() {
 
 const styles = StyleSheet.create({
   screen: { flex: 1, backgroundColor: Colors.base.white },
-  page: { ...clipped, flex: 1 },
+  page: { ...clipOverflow, flex: 1 },
   sections: { paddingBottom: 0 },
   askBar: {
     height: 50,

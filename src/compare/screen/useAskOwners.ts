@@ -134,11 +134,11 @@ export function useAskOwners(ids: ComparedIds, pair: ComparedPair | undefined) {
     return isDue;
   }
 
-  useLeaveGuard({ isWriting, isSending, ask });
+  useLeaveGuard({ hasUnsavedInput: isWriting, isSending, ask });
 
   function close(): void {
     if (isSending || !ask(hide)) hide();
   }
 
-  return { question, isShown, isSending, confirm: discard.confirm, open, change: edit, close, submit };
+  return { question, isShown, isSending, confirm: discard.dialog, open, change: edit, close, submit };
 }

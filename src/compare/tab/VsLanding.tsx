@@ -6,8 +6,8 @@ import { isWeb } from '@/core/config/platformFlags';
 import { Colors } from '@/core/theme';
 import { EventButton } from '@/ui/buttons/EventButton';
 import { Icon } from '@/ui/icons/Icon';
-import { clipped } from '@/ui/layout/clipped';
-import { gradient } from '@/ui/layout/gradient';
+import { clipOverflow } from '@/ui/layout/clipped';
+import { verticalGradient } from '@/ui/layout/gradient';
 import { useShrinkToFit } from '@/ui/layout/useIsNarrow';
 import { CachedImage } from '@/ui/pictures/images';
 import { Typography } from '@/ui/text/Typography';
@@ -87,9 +87,9 @@ function Promotion({ number, height, label }: { number: number; height: number; 
 }
 
 const styles = StyleSheet.create({
-  screen: { ...clipped, flex: 1, backgroundColor: Colors.base.white },
+  screen: { ...clipOverflow, flex: 1, backgroundColor: Colors.base.white },
   content: { paddingBottom: BAR_HEIGHT },
-  top: gradient('rgba(255, 255, 255, 0)', 'rgba(234, 241, 244, 1)'),
+  top: verticalGradient('rgba(255, 255, 255, 0)', 'rgba(234, 241, 244, 1)'),
   invitation: { position: 'absolute', top: 228, left: 0, right: 0, alignItems: 'center' },
   headline: { textAlign: 'center' },
   action: { alignItems: 'center', justifyContent: 'center', backgroundColor: Colors.primary.red_kavrin },

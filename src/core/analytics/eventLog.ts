@@ -86,7 +86,7 @@ async function logToService(names: LogEventNames, data: Attributes): Promise<voi
   const { dispatch, getState } = getStore();
   const [previous, current] = getNavigationState(getState().breadCrumbs.navigation);
   // If a screen reports that it has opened, it is not in `breadCrumbs` yet, and `current` is still the previous screen.
-  const previousScreen = (screenChange.isUnderWay && current) || previous;
+  const previousScreen = (screenChange.areEffectsRunning && current) || previous;
   const timestamp = new Date().toISOString();
   if ((await getCurrentEnv()) === 'dev') return;
 

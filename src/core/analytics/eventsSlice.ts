@@ -102,7 +102,7 @@ export const {
  * For browsers, where all tabs share the stored slices. It stores no waiting events, or another tab could send them a
  * second time.
  */
-export const withoutOwnEvents = createTransform<EventsState, EventsState>(
+export const unsentEventsTransform = createTransform<EventsState, EventsState>(
   (events) => ({ ...events, bufferEvents: [], isSendingEvents: false }),
   null,
   { whitelist: ['events'] },

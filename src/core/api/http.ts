@@ -19,7 +19,7 @@ import { SHARED_KEYS, storage } from '@/core/state/storage';
 import { getStore } from '@/core/state/store';
 
 import { NEED_AUTH_API } from './apiPaths';
-import { bearer } from './bearer';
+import { createBearerHeader } from './bearerHeader';
 
 /**
  * The HTTP clients of the three servers. Interceptors add the headers that every request needs: the app's version, the
@@ -65,7 +65,7 @@ export const needsMemberToken = (url = '') => NEED_AUTH_API.some((fragment) => u
 
 function setMemberToken({ url, headers }: InternalAxiosRequestConfig): void {
   const { accessToken } = getStore().getState().auth;
-  if (accessToken && needsMemberToken(url)) headers.set(bearer(accessToken));
+  if (accessToken && needsMemberToken(url)) headers.set(createBearerHeader(accessToken));
 }
 
 /** Headers whose values are stored on the device, by storage key. */

@@ -8,7 +8,7 @@ import { on } from '@service/http';
 import { runService } from '@test/service';
 
 import { USER_CONTENTS } from './apiPaths';
-import { bearer } from './bearer';
+import { createBearerHeader } from './bearerHeader';
 import { apiClient } from './http';
 import { queryClient, sameForEveryone, refetchAfterChange, useMutationApi, useQueryApi } from './query';
 
@@ -152,7 +152,7 @@ test.each([undefined, false])(
 
 test.each([
   ['a path that gets the token', () => apiClient.get(`v7/${USER_CONTENTS}`)],
-  ['the token itself', () => apiClient.get('v7/list', { headers: bearer('token') })],
+  ['the token itself', () => apiClient.get('v7/list', { headers: createBearerHeader('token') })],
 ])('a query with %s can be no answer for everyone', async (_, queryFn) => {
   jest.spyOn(console, 'error').mockReturnValue();
   const query = { queryKey: ['own'], queryFn, retry: false, ...sameForEveryone };

@@ -16,8 +16,8 @@ import axios, { type AxiosRequestConfig } from 'axios';
 import { useState } from 'react';
 
 import { apiClient, asBackgroundRequest, isBackgroundRequest } from './http';
-import { refuseMemberToken } from './refuseMemberToken';
 import { getRefusal } from './requestFailure';
+import { runWithTokenCheck } from './runWithTokenCheck';
 
 /** What a tap asks for. Kept until the connection is back, it would act when nobody expects it. */
 export const failsOffline = { networkMode: 'always' } as const;
@@ -51,7 +51,7 @@ function run<Data, Key extends QueryKey>(
 ): Data | Promise<Data> {
   const currentFetch = query.promise!;
   if (isBackgroundRequest()) backgroundFetches.add(currentFetch);
-  const read = () => (__DEV__ ? refuseMemberToken(queryFn, context) : queryFn(context));
+  const read = () => (__DEV__ ? runWithTokenCheck(queryFn, context) : queryFn(context));
   return backgroundFetches.has(currentFetch) ? asBackgroundRequest(read) : read();
 }
 

@@ -5,13 +5,13 @@ import { sendChange } from './sending';
 type Tap<Value, Result> = {
   request: () => Promise<Result>;
   /** Identifies the switch. It may be visible on several screens, such as the like of a post. */
-  thing: string;
-  before: Value;
-  wanted: Value;
+  switchId: string;
+  previousValue: Value;
+  newValue: Value;
   /** Shows a value on the switch. It may be called again with the same value. */
   show: (value: Value) => unknown;
   /** How long to wait for further taps before the request is sent. In milliseconds. */
-  wait?: number;
+  delay?: number;
 };
 
 /** The result of a tap that was not sent, or whose answer no longer matters, because a later tap has replaced it. */
@@ -38,26 +38,26 @@ const getKey = (switchId: string) => `${getContentOwner()} ${switchId}`;
  * with `OVERTAKEN`. In the end the switch shows the value that the server has confirmed.
  */
 export async function sendSwitch<Value, Result>(tap: Tap<Value, Result>) {
-  const key = getKey(tap.thing);
-  const pending = pendingSwitches.get(key) ?? { confirmed: tap.before };
+  const key = getKey(tap.switchId);
+  const pending = pendingSwitches.get(key) ?? { confirmed: tap.previousValue };
   pendingSwitches.set(key, pending);
-  const showTap = () => tap.show(tap.wanted);
+  const showTap = () => tap.show(tap.newValue);
   pending.showLastTap = showTap;
   showTap();
 
   const isOvertaken = () => {
-    const isSameMember = key === getKey(tap.thing);
+    const isSameMember = key === getKey(tap.switchId);
     return pending.showLastTap !== showTap || !isSameMember;
   };
 
-  const furtherTaps = tap.wait && new Promise((resolve) => setTimeout(resolve, tap.wait));
+  const furtherTaps = tap.delay && new Promise((resolve) => setTimeout(resolve, tap.delay));
   await Promise.all([pending.delivery, furtherTaps]);
   if (isOvertaken()) return OVERTAKEN;
 
   const sending = sendChange(tap.request);
   pending.delivery = sending.then(
     () => {
-      pending.confirmed = tap.wanted;
+      pending.confirmed = tap.newValue;
     },
     () => undefined,
   );

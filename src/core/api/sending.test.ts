@@ -3,11 +3,18 @@ import { AxiosError, type AxiosResponse, type InternalAxiosRequestConfig } from 
 import { memberLeftAction, successLoginAction } from '@/core/session/authSlice';
 import { errorReporter } from '@/platform/errorReporter';
 import { store } from '@/shell/store';
-import { describeFailure, OWN_FAULT, UNKNOWN_END } from '@/ui/overlays/showFailure';
+import { describeFailure, APP_ERROR_TEXT, UNKNOWN_OUTCOME_TEXT } from '@/ui/overlays/showFailure';
 import { sessionOf } from '@test/signInAs';
 
 import { trackOwnRecords } from './ownRecords';
-import { judgeOutcome, createDeviceMark, MayHaveArrived, sendChange, sendOnce, sendOnPress } from './sending';
+import {
+  judgeOutcome,
+  createDeviceMark,
+  PossibleDuplicateError,
+  sendChange,
+  sendOnce,
+  sendOnPress,
+} from './sending';
 import { sendSwitch } from './sendSwitch';
 
 const refusal = (status: number) =>
@@ -21,7 +28,7 @@ const endOf = (sending: Promise<unknown>) =>
   sending.then(
     (result) => `done: ${result}`,
     async (failure: Error) => {
-      if (!(failure instanceof MayHaveArrived)) return failure.name;
+      if (!(failure instanceof PossibleDuplicateError)) return failure.name;
       await failure.allow();
       return `asks: ${failure.found}`;
     },
@@ -100,7 +107,7 @@ describe('a switch', () => {
         });
       };
       const show = (isOn: boolean) => (state.isShownOn = isOn);
-      return endOf(sendSwitch({ thing, before: !wanted, wanted, show, request }));
+      return endOf(sendSwitch({ switchId: thing, previousValue: !wanted, newValue: wanted, show, request }));
     };
     const answer = (isFine: boolean) => (end(isFine), turn());
     return { state, tap, answer };
@@ -178,10 +185,10 @@ describe('a new record, sent once,', () => {
       endOf(
         sendOnce({
           request: () => server.request().then(() => 'fine'),
-          before: own,
+          baseline: own,
           findNewer: async (before) => (await own.findNewer(before, ({ place }) => place === 'here'))?.id,
           mark,
-          isHarmless,
+          isDuplicateHarmless: isHarmless,
         }),
       );
     const write = async () => {
@@ -378,7 +385,7 @@ test('programming errors have their own message, and reports do not contain what
     await tell(async () => 'fine'),
     await tell(() => Promise.reject(new AxiosError('timeout', AxiosError.ECONNABORTED, config))),
     await tell(() => Promise.reject(refusal(400))),
-  ]).toEqual([OWN_FAULT, OWN_FAULT, UNKNOWN_END, 'refused']);
+  ]).toEqual([APP_ERROR_TEXT, APP_ERROR_TEXT, UNKNOWN_OUTCOME_TEXT, 'refused']);
   expect(report.mock.calls.map(([failure]) => String(failure))).toEqual([
     'TypeError: of the code',
     'RangeError: after the request',

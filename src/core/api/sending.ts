@@ -16,11 +16,11 @@ import { getRefusal, type Refusal } from './requestFailure';
  *
  * Each of them has three outcomes. The server has carried out the request, and the promise resolves. Or the server has
  * refused it, and the promise rejects with the request's error. Or the answer is lost, so that nobody knows the
- * outcome: then the promise rejects with `UnknownEnd`.
+ * outcome: then the promise rejects with `UnknownOutcomeError`.
  */
 
 /** The answer to a request is lost. The server may have carried the request out or not. */
-export class UnknownEnd extends Error {
+export class UnknownOutcomeError extends Error {
   override readonly name = 'UnknownEnd';
 
   constructor(cause: unknown) {
@@ -29,7 +29,7 @@ export class UnknownEnd extends Error {
 }
 
 /** The member who has sent the request has logged out meanwhile. The next user sees neither a result nor an error. */
-export class MemberHasLeft extends Error {
+export class MemberLeftError extends Error {
   override readonly name = 'MemberHasLeft';
 }
 
@@ -37,7 +37,7 @@ export class MemberHasLeft extends Error {
  * Nothing was sent, because an earlier request without an answer may have done the same. `found` is what the server has
  * received since then, if anything. If the user wants to send all the same, call `allow` and send again.
  */
-export class MayHaveArrived<Result = unknown> extends Error {
+export class PossibleDuplicateError<Result = unknown> extends Error {
   override readonly name = 'MayHaveArrived';
 
   constructor(
@@ -52,7 +52,7 @@ export class MayHaveArrived<Result = unknown> extends Error {
 function isAnswerLost(failure: unknown): boolean {
   const status = getRefusal(failure)?.status;
   if (status !== undefined) return status === 502 || status === 504;
-  return !isProgrammingError(failure) && !(failure instanceof MemberHasLeft);
+  return !isProgrammingError(failure) && !(failure instanceof MemberLeftError);
 }
 
 /** Reports a failed request, and returns the error that the caller gets. */
@@ -60,11 +60,11 @@ function toCallerError(failure: unknown, isOutcomeUnknown = isAnswerLost(failure
   // Programming errors are reported by `describeFailure`, which shows them to the user.
   if (isProgrammingError(failure)) return failure;
   if (getRefusal(failure) || isOutcomeUnknown) reportFailure(failure);
-  return isOutcomeUnknown ? new UnknownEnd(failure) : failure;
+  return isOutcomeUnknown ? new UnknownOutcomeError(failure) : failure;
 }
 
 /**
- * Runs `send`, and rejects with `MemberHasLeft` if the member has logged out before its end. A guest who signs in
+ * Runs `send`, and rejects with `MemberLeftError` if the member has logged out before its end. A guest who signs in
  * meanwhile stays the same user.
  */
 async function sendForCurrentUser<Result>(
@@ -75,7 +75,7 @@ async function sendForCurrentUser<Result>(
   try {
     return await send(isSameUser);
   } finally {
-    if (!isSameUser()) throw new MemberHasLeft();
+    if (!isSameUser()) throw new MemberLeftError();
   }
 }
 
@@ -169,13 +169,13 @@ type DuplicateSearch<Before, Result> = {
   findNewer: (baseline: Before) => Promise<Result | undefined>;
   mark: SentMarkStorage<Before>;
   /** True if a duplicate does little harm. The user is then asked only if the search finds a record. */
-  isHarmless?: boolean;
+  isDuplicateHarmless?: boolean;
 };
 
 type Creation<Before, Result> = DuplicateSearch<Before, Result> & {
   request: () => Promise<Result>;
   /** Reads what the server has before the request. */
-  before: Pick<Baseline<Before>, 'getPrepared' | 'refresh'> & { read: () => Promise<Before | undefined> };
+  baseline: Pick<Baseline<Before>, 'getPrepared' | 'refresh'> & { read: () => Promise<Before | undefined> };
 };
 
 /**
@@ -198,7 +198,7 @@ async function findSince<Before, Result>(
 }
 
 /**
- * Rejects with `MayHaveArrived` if the mark of an earlier request is stored. The user then has to decide if the same is
+ * Rejects with `PossibleDuplicateError` if the mark of an earlier request is stored. The user then has to decide if the same is
  * being sent twice.
  */
 export async function checkEarlierAttempt<Before, Result>({
@@ -208,7 +208,8 @@ export async function checkEarlierAttempt<Before, Result>({
   const earlier = await mark.read();
   if (!earlier) return;
   const found = (await findSince(search, earlier.before)) ?? undefined;
-  if (found !== undefined || !search.isHarmless) throw new MayHaveArrived(found, () => mark.write(null));
+  if (found !== undefined || !search.isDuplicateHarmless)
+    throw new PossibleDuplicateError(found, () => mark.write(null));
 }
 
 /**
@@ -237,12 +238,12 @@ const BASELINE_TIMEOUT = 200;
 /**
  * For something that must not exist twice: a post, a comment, a purchase. If the answer is lost, this looks for the new
  * record on the server. To tell it from older records, this first reads a baseline: what the server has before the
- * request. If the outcome stays unknown, a stored mark says so, and the next call rejects with `MayHaveArrived` instead
+ * request. If the outcome stays unknown, a stored mark says so, and the next call rejects with `PossibleDuplicateError` instead
  * of sending.
  */
 export const sendOnce = <Before, Result>(creation: Creation<Before, Result>): Promise<Result> =>
   sendForCurrentUser(async (isSameUser) => {
-    const baselineTracker = creation.before;
+    const baselineTracker = creation.baseline;
     let isMarked = false;
     const writeMark: SentMarkStorage<Before>['write'] = (mark) => {
       isMarked = mark !== null;

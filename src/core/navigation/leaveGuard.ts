@@ -10,7 +10,7 @@ import { navigationRef } from './navigation';
 
 type Guard = {
   /** True if the screen has input that would be lost. Other screens then open above this one, if they can. */
-  isWriting: () => boolean;
+  hasUnsavedInput: () => boolean;
   /** True while the input is being sent. The user may then leave without a question, and a toast shows the result. */
   isSending?: boolean;
   /**
@@ -72,7 +72,7 @@ function isOneStepBack({ type, payload }: NavigationAction): boolean {
 }
 
 /** Guards the screen of the calling component. */
-export function useLeaveGuard({ isWriting, isSending = false, ask }: Guard): void {
+export function useLeaveGuard({ hasUnsavedInput: isWriting, isSending = false, ask }: Guard): void {
   const navigation = useNavigation();
   const { key, name } = useRoute();
   const hasInput = useEffectEvent(() => isSending || isWriting());

@@ -216,7 +216,7 @@ export function navigateToLogin(
 }
 
 /** With this `routeName`, the login returns to the screen that opened it. That screen stays open below the login. */
-export const OPENER = 'opener';
+export const RETURN_TO_OPENER = 'opener';
 
 /**
  * Opens the kind of login that the remote variables choose. `routeName` in the parameters says where to go afterwards.

@@ -30,7 +30,7 @@ export function findSendingScreen(isSender: (route: Route) => boolean) {
   const closing = index > 0 ? StackActions.pop() : routeActions.replace(MAIN);
   return {
     /** Opens another screen in place of this one, without a question. */
-    replaceBy: <Name extends RouteName>(name: Name, ...params: ParamsArgument<Name>) =>
+    replaceWith: <Name extends RouteName>(name: Name, ...params: ParamsArgument<Name>) =>
       dispatchWithoutConfirm(routeActions.replace(name, ...params)),
     /** Closes the screen. If it has unsaved input, it asks the user first, who may stay. */
     leave: () => dispatch(closing),

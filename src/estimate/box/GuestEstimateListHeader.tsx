@@ -1,8 +1,8 @@
-import { useLeavePage } from '@/integrations/pages/useLeavePage';
+import { useGoBackOrHome } from '@/integrations/pages/useGoBackOrHome';
 import { ScreenHeader } from '@/ui/headers/ScreenHeader';
 
 export function GuestEstimateListHeader() {
-  const leavePage = useLeavePage();
+  const leavePage = useGoBackOrHome();
   return (
     <ScreenHeader title="비회원 견적함" isBorderBottom handleLeftClick={() => leavePage('mypage_estimate')} />
   );

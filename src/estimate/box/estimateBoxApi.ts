@@ -1,7 +1,7 @@
 import axios from 'axios';
 
 import { GET_ESTIMATE_LIST, GET_GUEST_ESTIMATE_LIST, V7_1 } from '@/core/api/apiPaths';
-import { bearer } from '@/core/api/bearer';
+import { createBearerHeader } from '@/core/api/bearerHeader';
 import { apiClient, rejectHtmlReply, type MainApiEnvelope } from '@/core/api/http';
 import { getCurrentEnv, urls } from '@/core/config/environment';
 import { SHARED_KEYS, storage } from '@/core/state/storage';
@@ -15,7 +15,8 @@ import { serverNameOf } from '../calculator/calculatorClient';
 type EstimatePage = (MainApiEnvelope<EstimateRequestGroup[]> & { page_index?: number }) | null;
 
 /** A hosted page may hand over the text "undefined" for no token. */
-const bearerIfAny = (token: string | null | undefined) => (!token || isEmpty(token) ? {} : bearer(token));
+const bearerIfAny = (token: string | null | undefined) =>
+  !token || isEmpty(token) ? {} : createBearerHeader(token);
 
 export const requestEstimateList = (page: number) =>
   apiClient.get<EstimatePage>(`${V7_1}/${GET_ESTIMATE_LIST}/${page}`);

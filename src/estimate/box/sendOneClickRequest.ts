@@ -57,7 +57,7 @@ export async function sendOneClickRequest(offer: OneClickOffer): Promise<void> {
   const { cargradeId } = offer.recommendedCar;
   await sendOnce({
     request: () => submit(body),
-    before: ownRequests,
+    baseline: ownRequests,
     findNewer: async (before) =>
       (await ownRequests.findNewer(before, ({ id_cargrade }) => id_cargrade === cargradeId)) && true,
     mark: createDeviceMark(`consultation/${cargradeId}`),

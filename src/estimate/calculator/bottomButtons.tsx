@@ -9,7 +9,7 @@ import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
 import { getStore } from '@/core/state/store';
 import { Colors } from '@/core/theme';
 import { showCashbackLoginPopup } from '@/integrations/pages/loginPopups';
-import { openOutside } from '@/integrations/pages/openOutside';
+import { openExternalLink } from '@/integrations/pages/openOutside';
 import { EventButton } from '@/ui/buttons/EventButton';
 import { Toast } from '@/ui/overlays/Toast';
 import { Typography } from '@/ui/text/Typography';
@@ -38,7 +38,7 @@ export function ConsultationButton({ car, buyType }: Props) {
   }
 
   function start(): void {
-    if (isCard) openOutside(settings.cardInstallmentLink);
+    if (isCard) openExternalLink(settings.cardInstallmentLink);
     else consult(PAY_TYPE_WORDS[buyType]);
     reportStart(car);
   }

@@ -22,7 +22,7 @@ import { ConsultingBridge } from './consultingTargets';
 export default function ConsultingWebScreen() {
   const params = useRouteParams<'Consulting'>();
   const { from = '' } = params;
-  const { session, hear } = usePageSession();
+  const { session, handlePageMessage: hear } = usePageSession();
   const estimateCalculator = useAppSelector((state) => state.estimateCalculator);
   const address = getConsultingAddress(params, { auth: session, estimateCalculator });
   const [isFullWindow, setFullWindow] = useState(false);
@@ -34,7 +34,7 @@ export default function ConsultingWebScreen() {
   usePageBack(page, canGoBack);
   // A push or a link opens above the form, and goes back to no screen beneath it. In a browser none arrives, and the top
   // bar would begin the form anew.
-  useLeaveGuard({ isWriting: () => !isWeb && isFullWindow, ask: () => false });
+  useLeaveGuard({ hasUnsavedInput: () => !isWeb && isFullWindow, ask: () => false });
   const screen = { from, leave: useGoBack(), fillWindow: () => setFullWindow(true) };
 
   const reportView = useEffectEvent(() => sendLogEvent({ braze: 'view_consulting' }, { braze: { from } }));

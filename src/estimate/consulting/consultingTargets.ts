@@ -1,6 +1,12 @@
 import { sendLogEvent } from '@/core/analytics/eventLog';
 import { logAction, logToAirbridgeAndBraze } from '@/core/analytics/logAction';
-import { navigate, navigationDispatch, openLogin, OPENER, routeActions } from '@/core/navigation/navigation';
+import {
+  navigate,
+  navigationDispatch,
+  openLogin,
+  RETURN_TO_OPENER,
+  routeActions,
+} from '@/core/navigation/navigation';
 import { AUTO_CASHBACK, ESTIMATE_LIST, USER } from '@/core/navigation/routeNames';
 import { successGuestLoginAction, successLogoutAction } from '@/core/session/authSlice';
 import { getStore } from '@/core/state/store';
@@ -51,7 +57,7 @@ export const ConsultingBridge: TargetHandlers<ConsultingMessage, ConsultingScree
     screen.leave();
   },
   newWindow: (_, screen) => screen.fillWindow(),
-  login: () => openLogin({ from: 'consulting', routeName: OPENER }),
+  login: () => openLogin({ from: 'consulting', routeName: RETURN_TO_OPENER }),
   logout: () => void getStore().dispatch(successLogoutAction()),
   estimateList: openEstimateBox,
   'auto-cashback': () => navigate(AUTO_CASHBACK, { from: 'consulting' }),

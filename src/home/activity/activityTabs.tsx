@@ -8,7 +8,7 @@ import { Colors } from '@/core/theme';
 import { setScrollToTop } from '@/core/utils';
 import { LoadingOrFailure } from '@/ui/layout/LoadingOrFailure';
 import { PageNavigator } from '@/ui/lists/PageNavigator';
-import { useLoadingOverlay } from '@/ui/overlays/screenLoading';
+import { useLoadingOverlay } from '@/ui/overlays/useLoadingOverlay';
 import { ScrollToTopScrollView } from '@/ui/scroll/ScrollToTopScrollView';
 import { Typography } from '@/ui/text/Typography';
 

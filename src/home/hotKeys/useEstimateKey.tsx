@@ -7,7 +7,7 @@ import { navigate } from '@/core/navigation/navigation';
 import { ESTIMATE_CALCULATOR } from '@/core/navigation/routeNames';
 import { getStore } from '@/core/state/store';
 import { useRemoteVariables } from '@/integrations/device/useRemoteVariables';
-import { openOutside } from '@/integrations/pages/openOutside';
+import { openExternalLink } from '@/integrations/pages/openOutside';
 import { BottomPopup } from '@/ui/modals/BottomPopup';
 import { Popup } from '@/ui/overlays/Popup';
 import { lazyScreen } from '@/ui/screens/lazyScreen';
@@ -40,7 +40,7 @@ export function useEstimateKey() {
       title: '',
       description: title,
       rightButtonTitle: cta,
-      rightButtonPressed: () => openOutside(link),
+      rightButtonPressed: () => openExternalLink(link),
     });
 
   function chooseCar(): void {

@@ -17,7 +17,7 @@ import { click_events } from '@/my-car-price/eventDescriptors';
 import { fetchMyCarPriceInCache, getLastLookupForm } from '@/my-car-price/myCarPriceApi';
 import { Icon } from '@/ui/icons/Icon';
 import { SectionDivider } from '@/ui/layout/SectionDivider';
-import { useLoadingOverlay } from '@/ui/overlays/screenLoading';
+import { useLoadingOverlay } from '@/ui/overlays/useLoadingOverlay';
 import { useSending } from '@/ui/overlays/useSending';
 
 import { FROM_MY_PAGE, logMemberClick } from './myPageEvents';

@@ -6,7 +6,7 @@ import { useAppSelector } from '@/core/state/store';
 import { Colors } from '@/core/theme';
 import { logScreenViewEvent } from '@/integrations/firebase/firebaseService';
 import { callSdk } from '@/platform/callSdk';
-import { clipped } from '@/ui/layout/clipped';
+import { clipOverflow } from '@/ui/layout/clipped';
 
 import { GuestMyPage } from './GuestMyPage';
 import { LoggedInMyPage } from './LoggedInMyPage';
@@ -18,4 +18,6 @@ export default function MyPageTabContainer() {
   return <View style={styles.screen}>{isLoggedIn ? <LoggedInMyPage key={userId} /> : <GuestMyPage />}</View>;
 }
 
-const styles = StyleSheet.create({ screen: { ...clipped, flex: 1, backgroundColor: Colors.base.white } });
+const styles = StyleSheet.create({
+  screen: { ...clipOverflow, flex: 1, backgroundColor: Colors.base.white },
+});

@@ -3,7 +3,7 @@ import { ScrollView } from 'react-native';
 
 import { CarList } from '@/cars/list/CarList';
 import { retryFailedQueries, sameForEveryone } from '@/core/api/query';
-import { useLoadingOverlay } from '@/ui/overlays/screenLoading';
+import { useLoadingOverlay } from '@/ui/overlays/useLoadingOverlay';
 
 import { fetchBodyTypesViewMoreListData } from '../recommendApi';
 import type { BodyType } from './bodyTypes';

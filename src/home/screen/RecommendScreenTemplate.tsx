@@ -9,7 +9,7 @@ import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
 import { useAppSelector } from '@/core/state/store';
 import { Colors } from '@/core/theme';
 import { setScrollToTop } from '@/core/utils';
-import { clipped } from '@/ui/layout/clipped';
+import { clipOverflow } from '@/ui/layout/clipped';
 import { useScrollDirection } from '@/ui/scroll/scrollHooks';
 import { ScrollTopButton } from '@/ui/scroll/ScrollTopButton';
 
@@ -65,6 +65,6 @@ function useTopForEachMember(page: RefObject<ScrollViewInstance | null>): void {
 
 const styles = StyleSheet.create({
   // The to-top button waits beyond the lower edge.
-  frame: { ...clipped, flex: 1, backgroundColor: Colors.base.white },
+  frame: { ...clipOverflow, flex: 1, backgroundColor: Colors.base.white },
   page: { paddingTop: TOP_BAR_HEIGHT },
 });

@@ -8,7 +8,7 @@ import { EnvModeSwitch } from '@/integrations/developer/EnvModeSwitch';
 import { usePushPermission } from '@/integrations/notificationSettings/usePushPermission';
 import { LoadingOrFailure } from '@/ui/layout/LoadingOrFailure';
 import { SectionDivider } from '@/ui/layout/SectionDivider';
-import { useLoadingOverlay } from '@/ui/overlays/screenLoading';
+import { useLoadingOverlay } from '@/ui/overlays/useLoadingOverlay';
 
 import { loadPushSettings, useDevicePermission, usePushSwitchValues } from './pushSettingHooks';
 import { PUSH_KEYS } from './pushSettings';

@@ -6,7 +6,7 @@ import { sameForEveryone } from '@/core/api/query';
 import { settings } from '@/core/config/settings';
 import { useAppSelector } from '@/core/state/store';
 import { Colors } from '@/core/theme';
-import { openOutside } from '@/integrations/pages/openOutside';
+import { openExternalLink } from '@/integrations/pages/openOutside';
 import { restartHelper } from '@/integrations/updates/restartHelper';
 import { codePush } from '@/platform/codePush';
 import { EventButton } from '@/ui/buttons/EventButton';
@@ -25,7 +25,7 @@ function startUpdate(mode: UpdateMode, isOnGuestPage: boolean): void {
   const name = isOnGuestPage ? 'mypage_click' : 'setting_click';
   const click = { action: '업데이트', ...(isOnGuestPage && { status: '비로그인' }) };
   logToAirbridgeAndBraze(name, click);
-  if (mode === 'store') return openOutside(settings.appDownloadLinks.update);
+  if (mode === 'store') return openExternalLink(settings.appDownloadLinks.update);
   Toast.show('앱을 최신 버전으로 받아오기 위해 재시작됩니다. 잠시만 기다려주세요~');
   restartHelper.allowRestart();
   codePush.restartApp();

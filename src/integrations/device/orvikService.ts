@@ -3,7 +3,7 @@ import { Platform } from 'react-native';
 
 import type { OrvikUserEvent } from '@/core/analytics/eventsSlice';
 import { NOTIFICATION_FCM_OPEN, USER_ACTIVE, V7 } from '@/core/api/apiPaths';
-import { bearer } from '@/core/api/bearer';
+import { createBearerHeader } from '@/core/api/bearerHeader';
 import { apiClient, getDefaultDeviceId, orvikClient, setDefaultDeviceId } from '@/core/api/http';
 import { SHARED_KEYS, storage } from '@/core/state/storage';
 import { getStore } from '@/core/state/store';
@@ -105,7 +105,7 @@ async function saveVariables(variable: RemoteVariables): Promise<void> {
 /** Reports to the main server that this device belongs to the signed-in member. */
 function postOrvikLoginUpdate(): Promise<AxiosResponse> {
   const { accessToken } = getStore().getState().auth;
-  const headers = bearer(accessToken);
+  const headers = createBearerHeader(accessToken);
   return apiClient.post('v7/app/auth/orvik-check', undefined, { headers });
 }
 

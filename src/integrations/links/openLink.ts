@@ -4,7 +4,12 @@ import { Linking } from 'react-native';
 import { MOBILE_WEB_URL } from '@/core/config/environment';
 import { isWeb } from '@/core/config/platformFlags';
 import { hasUnsavedInput } from '@/core/navigation/leaveGuard';
-import { getOpenScreens, getRootState, navigationDispatch, OPENER } from '@/core/navigation/navigation';
+import {
+  getOpenScreens,
+  getRootState,
+  navigationDispatch,
+  RETURN_TO_OPENER,
+} from '@/core/navigation/navigation';
 import { openEditor } from '@/core/navigation/openEditor';
 import { openTab, type TabTarget } from '@/core/navigation/openTab';
 import {
@@ -100,7 +105,7 @@ export function openScreenAbove(path: string): void {
   const { name, params } = screen;
   if (mustGoBackTo(screen)) openScreen(path);
   else if (name === COMMUNITY_WRITE) openEditor(name, params);
-  else if (name === AUTH) openScreen(`${path}${path.includes('?') ? '&' : '?'}routeName=${OPENER}`);
+  else if (name === AUTH) openScreen(`${path}${path.includes('?') ? '&' : '?'}routeName=${RETURN_TO_OPENER}`);
   else navigationDispatch({ ...getActionFromPath(path)!, type: 'PUSH' });
 }
 
@@ -148,7 +153,7 @@ export function differsFromFocusedScreen(screen: Screen): boolean {
 }
 
 /** Returns the path of the screen that has this address on the mobile website. Undefined for all other addresses. */
-export function screenPathOf(address: string): string | undefined {
+export function getScreenPath(address: string): string | undefined {
   const website = [MOBILE_WEB_URL.pro, MOBILE_WEB_URL.dev]
     .flatMap((url) => [url, url.replace('https://', 'http://')])
     .find((url) => address.startsWith(`${url}/`));

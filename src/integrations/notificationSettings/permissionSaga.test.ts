@@ -1,7 +1,7 @@
 import { successLogoutAction } from '@/core/session/authSlice';
 import { storage } from '@/core/state/storage';
 import { store } from '@/shell/store';
-import { UNKNOWN_END } from '@/ui/overlays/showFailure';
+import { UNKNOWN_OUTCOME_TEXT } from '@/ui/overlays/showFailure';
 import { Toast } from '@/ui/overlays/Toast';
 import { pushSettings } from '@service/features/pushSettings';
 import { ok, refuse, type ServiceReply } from '@service/http';
@@ -145,9 +145,9 @@ const carriedOut = () => void (member().pushOff = []);
 test.each([
   ['is refused', () => refuse(500, 'down'), 'N', ['에러가 발생했습니다.']],
   ['is refused for want of a session', () => refuse(401, 'expired'), 'N', ['에러가 발생했습니다.']],
-  ['never arrives', () => lost, 'N', [UNKNOWN_END]],
+  ['never arrives', () => lost, 'N', [UNKNOWN_OUTCOME_TEXT]],
   ['loses its first answer', () => ((trouble = {}), lost), 'Y', []],
-  ['is carried out without any answer', () => (carriedOut(), lost), 'N', [UNKNOWN_END]],
+  ['is carried out without any answer', () => (carriedOut(), lost), 'N', [UNKNOWN_OUTCOME_TEXT]],
 ])('a toggle that %s', async (_, answer, shown, told) => {
   signIn(['sms']);
   await load();

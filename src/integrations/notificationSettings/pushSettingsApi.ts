@@ -2,7 +2,7 @@ import axios from 'axios';
 import { Platform } from 'react-native';
 
 import { PUSH_SETTINGS, V7 } from '@/core/api/apiPaths';
-import { bearer } from '@/core/api/bearer';
+import { createBearerHeader } from '@/core/api/bearerHeader';
 import type { MainApiEnvelope } from '@/core/api/http';
 import { getReplyData } from '@/core/api/requests';
 import { addQueryParams } from '@/core/api/urlParts';
@@ -29,7 +29,7 @@ async function getHeaders(deviceId: string | undefined) {
     'x-kvr-os': Platform.OS,
     'x-kvr-app-version': storedVersion || packageManifest.version,
     ...(storedVersion && deviceId && { 'x-orvik-device-id': deviceId }),
-    ...(accessToken && bearer(accessToken)),
+    ...(accessToken && createBearerHeader(accessToken)),
   };
 }
 

@@ -24,7 +24,7 @@ export const areNotificationsAllowed = async () =>
 export function usePushPermission() {
   const [isPopupOpen, setIsPopupOpen] = useState(false);
   const closePopup = () => setIsPopupOpen(false);
-  const askPermission = () => setIsPopupOpen(true);
+  const openPermissionPopup = () => setIsPopupOpen(true);
 
   function openSystemSettings(): void {
     callSdk(() => Linking.openSettings());
@@ -33,12 +33,12 @@ export function usePushPermission() {
 
   async function checkPermission(): Promise<boolean> {
     const isGranted = await areNotificationsAllowed();
-    if (!isGranted) askPermission();
+    if (!isGranted) openPermissionPopup();
     return isGranted;
   }
 
-  const question = !isWeb && (
+  const permissionPopup = !isWeb && (
     <PushPermissionPopup isShow={isPopupOpen} handleClose={closePopup} handleAccess={openSystemSettings} />
   );
-  return { askPermission, checkPermission, question };
+  return { askPermission: openPermissionPopup, checkPermission, question: permissionPopup };
 }

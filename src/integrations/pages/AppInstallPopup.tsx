@@ -6,7 +6,7 @@ import { settings } from '@/core/config/settings';
 import { ModalBody, ModalTitle } from '@/ui/modals/ModalBlocks';
 import { Typography } from '@/ui/text/Typography';
 
-import { openOutside } from './openOutside';
+import { openExternalLink } from './openOutside';
 import { PagePopupButtons } from './PagePopupButtons';
 
 type Props = {
@@ -45,7 +45,7 @@ export function AppInstallPopup({ location, handleLeftPress, eventTitle }: Props
         }}
         rightText="앱 다운받기"
         right={{
-          onPress: () => openOutside(settings.installLinks[location]),
+          onPress: () => openExternalLink(settings.installLinks[location]),
           event: 'web_install_ok_click',
           action: '모바일웹 팝업 앱 다운받기',
         }}

@@ -9,7 +9,7 @@ import { push } from '@/core/navigation/navigation';
 import { WEB } from '@/core/navigation/routeNames';
 import { useIsScreenFocused } from '@/core/navigation/useIsScreenFocused';
 import { isServicePage, parseWebAddress, shortenHost } from '@/core/web/webAddress';
-import { openScreenAbove, screenPathOf } from '@/integrations/links/openLink';
+import { openScreenAbove, getScreenPath } from '@/integrations/links/openLink';
 import {
   HostedPage,
   type HostedPageHandle,
@@ -75,7 +75,7 @@ export function HostedPageLayout({
    */
   function followAppLink(address: string, isRedirect = false): boolean {
     // Browsers report only links to the app. If the app has no such screen, its home opens.
-    const path = screenPathOf(address) ?? (isWeb ? '/home' : undefined);
+    const path = getScreenPath(address) ?? (isWeb ? '/home' : undefined);
     if (path === undefined) return false;
     if (!isCovered()) {
       if (isRedirect) runAfterLeaving(() => openScreenAbove(path), leave ?? goBack);

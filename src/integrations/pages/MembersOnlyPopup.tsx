@@ -2,7 +2,7 @@ import { useEffect } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { sendLogEvent } from '@/core/analytics/eventLog';
-import { openLogin, OPENER } from '@/core/navigation/navigation';
+import { openLogin, RETURN_TO_OPENER } from '@/core/navigation/navigation';
 import { Colors } from '@/core/theme';
 import { useModalTitleId } from '@/ui/modals/ModalLayer';
 import { Typography } from '@/ui/text/Typography';
@@ -19,7 +19,7 @@ type Props = {
 };
 
 /** Content of the modal that asks a guest to sign in, when a hosted page is only for members. */
-export function MembersOnlyPopup({ handleLeftPress, eventTitle, routeName = OPENER }: Props) {
+export function MembersOnlyPopup({ handleLeftPress, eventTitle, routeName = RETURN_TO_OPENER }: Props) {
   useEffect(() => {
     sendLogEvent({ braze: 'view_not_logged_popup' }, { braze: { action: '모바일 웹 유저 팝업' } });
   }, []);

@@ -55,7 +55,7 @@ type Props = Pick<
 /** Shows a page that a partner company runs on the service's website. */
 export function PartnerPage({ targets, isForMembers = false, url, ...layoutProps }: Props) {
   const page = useRef<HostedPageHandle>(null);
-  const { session, hear: handlePageMessage } = usePageSession({
+  const { session, handlePageMessage: handlePageMessage } = usePageSession({
     sendToken: (token) => {
       if (isForMembers) page.current?.post(JSON.stringify({ token }), url);
     },

@@ -5,7 +5,7 @@ import { createReplaceAddressScript } from '@/core/web/pageScripts';
 import type { HostedPageHandle } from '@/platform/hostedPage';
 import { useAnswerTimeout } from '@/platform/useAnswerTimeout';
 import { SCREEN_HEADER_HEIGHT } from '@/ui/headers/HeaderStyles';
-import { useLoadingOverlay } from '@/ui/overlays/screenLoading';
+import { useLoadingOverlay } from '@/ui/overlays/useLoadingOverlay';
 
 import { HostedPageLayout } from './HostedPageLayout';
 

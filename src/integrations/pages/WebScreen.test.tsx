@@ -176,7 +176,7 @@ test('a page that is opened offline shows an error until the user tries again', 
   onlineManager.setOnline(false);
   open({ url: `${www}/event` });
   onlineManager.setOnline(true);
-  jest.spyOn(network, 'isConnected').mockResolvedValue(true);
+  jest.spyOn(network, 'checkConnection').mockResolvedValue(true);
   fireEvent.press(screen.getByRole('button', { name: '다시 시도하기' }));
   await waitFor(() => expect(screen.queryByText('현재 접속이 원활하지 않아요..')).toBeNull());
 

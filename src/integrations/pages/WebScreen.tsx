@@ -16,7 +16,7 @@ import { useAppSelector } from '@/core/state/store';
 import { Colors } from '@/core/theme';
 import { INJECT_JS, NAVIGATION_STATE_SCRIPT, NO_ZOOM_IN_SCRIPT } from '@/core/web/pageScripts';
 import { decodeUriText, isServicePage } from '@/core/web/webAddress';
-import { openScreenAbove, screenPathOf } from '@/integrations/links/openLink';
+import { openScreenAbove, getScreenPath } from '@/integrations/links/openLink';
 import { device } from '@/platform/device';
 import type { HostedPageHandle, PageMessageEvent, PageState } from '@/platform/hostedPage';
 import { useGoBack } from '@/ui/headers/useGoBack';
@@ -28,11 +28,11 @@ import { ErrorScreen } from '@/ui/screens/ErrorScreen';
 import { AppInstallPopup } from './AppInstallPopup';
 import { HostedPageLayout } from './HostedPageLayout';
 import { MembersOnlyPopup } from './MembersOnlyPopup';
-import { openOutside } from './openOutside';
+import { openExternalLink } from './openOutside';
 import { runTargetHandler, stringOrEmpty, type WebSessionMessage } from './pageMessages';
 import { retryOrLeave } from './retryOrLeave';
 import { useGoBackIfPossible } from './useGoBackIfPossible';
-import { useLeavePage } from './useLeavePage';
+import { useGoBackOrHome } from './useGoBackOrHome';
 import { usePageSession } from './usePageSession';
 import { addTokenToAddress, readWebVisit } from './webAddressRules';
 import { WebHeader } from './WebHeader';
@@ -58,7 +58,7 @@ function WebVisitScreen({ params }: { params: WebRouteParams }) {
   const { changeTheme } = use(LayoutContext);
   const navigation = useNavigation();
   const closeScreen = useGoBack();
-  const leavePage = useLeavePage();
+  const leavePage = useGoBackOrHome();
   const goBackIfPossible = useGoBackIfPossible();
   // Checked only when the screen opens. If the device goes offline later, the page stays open with what the user has
   // typed.
@@ -68,7 +68,7 @@ function WebVisitScreen({ params }: { params: WebRouteParams }) {
   const [pageState, setPageState] = useState<PageState>({ url: '', canGoBack: false });
 
   const [initialParams] = useState(params);
-  const { session, hear: handlePageMessage } = usePageSession({
+  const { session, handlePageMessage: handlePageMessage } = usePageSession({
     sendToken: () => void postSession(pageState.url),
     isSameForGuests: true,
   });
@@ -81,11 +81,11 @@ function WebVisitScreen({ params }: { params: WebRouteParams }) {
   const [popup, setPopup] = useState<'membersOnly' | 'appInstall' | null>(null);
 
   // Some addresses don't belong to a hosted page, but to a screen of this app or to another app. These open instead.
-  const screenPath = visit.address ? screenPathOf(visit.address) : undefined;
+  const screenPath = visit.address ? getScreenPath(visit.address) : undefined;
   const hasNoPage = Boolean(visit.outsideAddress || screenPath);
   const startVisit = useEffectEvent(() => {
     for (const [names, options] of visit.events) sendLogEvent(names, options);
-    if (visit.outsideAddress) openOutside(visit.outsideAddress);
+    if (visit.outsideAddress) openExternalLink(visit.outsideAddress);
     if (hasNoPage) closeScreen();
     if (screenPath) openScreenAbove(screenPath);
   });

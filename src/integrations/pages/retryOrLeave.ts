@@ -1,4 +1,4 @@
-import { isConnected } from '@/platform/network';
+import { checkConnection } from '@/platform/network';
 import { Toast } from '@/ui/overlays/Toast';
 
 /**
@@ -6,7 +6,7 @@ import { Toast } from '@/ui/overlays/Toast';
  * the screen. Checks the connection itself, because the app may not have noticed a change yet.
  */
 export async function retryOrLeave(load: () => void, leave: () => void): Promise<void> {
-  if (await isConnected()) return load();
+  if (await checkConnection()) return load();
   Toast.show('네트워크 연결 불가');
   leave();
 }

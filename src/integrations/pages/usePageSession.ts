@@ -86,5 +86,5 @@ export function usePageSession({ sendToken, isSameForGuests = false }: Options =
     runHandler();
   }
 
-  return { session: pageSession, hear: handlePageMessage };
+  return { session: pageSession, handlePageMessage: handlePageMessage };
 }

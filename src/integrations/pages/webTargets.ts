@@ -12,7 +12,7 @@ import { Popup } from '@/ui/overlays/Popup';
 
 import { showCashbackLoginPopup, showLoginPopup } from './loginPopups';
 import { LOGIN_RETURN_PAGES } from './loginReturnPages';
-import { dial, openKakaoChannel, openOutside } from './openOutside';
+import { dial, openKakaoChannel, openExternalLink } from './openOutside';
 import { stringOrEmpty, type PageData, type PageMessage, type TargetHandlers } from './pageMessages';
 import { showPageToast } from './pageToasts';
 import { sharePage } from './sharePage';
@@ -123,7 +123,7 @@ export const WEB_TARGETS: WebTargets = {
 
   kakaoChat: openKakaoChannel,
   call: ({ phone }) => dial(phone),
-  openUrl: ({ outlinkUrl }) => openOutside(outlinkUrl),
+  openUrl: ({ outlinkUrl }) => openExternalLink(outlinkUrl),
   share: sharePage,
   toast: ({ message }) => showPageToast(message),
 

@@ -12,7 +12,7 @@ type ForwardNotification = (message: PushMessage) => void;
 let forwardNotification: ForwardNotification | undefined;
 
 /** Reports to the server that a push was received. Only pushes of the Orvik server need that. */
-export async function acknowledgeArrival({ agent, deviceId, messageId }: PushData = {}): Promise<void> {
+export async function reportReceivedPush({ agent, deviceId, messageId }: PushData = {}): Promise<void> {
   if (agent === 'orvik') await postOrvikFcmMessageRead({ deviceId, messageId });
 }
 
@@ -25,7 +25,7 @@ export function reportOpenedPush({ agent, id_batch_push_info, deviceId, messageI
 /** Handles a push that is received in the foreground. The operating system shows no notification for it. */
 function onMessage({ data }: PushMessage): void {
   if (data?.notificationStyle === 'toast') Toast.show(data.toastMessage ?? '', data.toastIcon as ToastIcon);
-  else void acknowledgeArrival(data);
+  else void reportReceivedPush(data);
 }
 
 export const PushNotificationManager = {

@@ -12,7 +12,7 @@ import { pushMessaging } from '@/platform/push';
 import { store } from '@/shell/store';
 import { LoadingOverlay } from '@/ui/overlays/LoadingOverlay';
 import { Popup } from '@/ui/overlays/Popup';
-import { UNKNOWN_END } from '@/ui/overlays/showFailure';
+import { UNKNOWN_OUTCOME_TEXT } from '@/ui/overlays/showFailure';
 import { Toast } from '@/ui/overlays/Toast';
 import { myCarPrice } from '@service/features/myCarPrice';
 import { html, result, type ServiceReply } from '@service/http';
@@ -340,8 +340,8 @@ test.each([
     /시세 알림 해지하기/,
   ],
   ['is refused', () => ({ status: 500 }), '에러가 발생했어요', /시세 알림 받기/],
-  ['never arrives', () => GIVEN_UP, UNKNOWN_END, /시세 알림 받기/],
-  ['is answered with nothing', () => ({ body: {} }), UNKNOWN_END, /시세 알림 받기/],
+  ['never arrives', () => GIVEN_UP, UNKNOWN_OUTCOME_TEXT, /시세 알림 받기/],
+  ['is answered with nothing', () => ({ body: {} }), UNKNOWN_OUTCOME_TEXT, /시세 알림 받기/],
 ])('the alert shows what the server has when its switch %s', async (_, trouble, message, name) => {
   await openResult();
   await waitFor(() => expect(queryClient.getQueryData(['myCarPricePush'])).toBe(false));

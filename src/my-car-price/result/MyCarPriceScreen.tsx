@@ -18,7 +18,7 @@ import { LoadFailure } from '@/ui/layout/LoadFailure';
 import { Skeleton } from '@/ui/layout/Placeholders';
 import { SectionDivider } from '@/ui/layout/SectionDivider';
 import { Popup } from '@/ui/overlays/Popup';
-import { useLoadingOverlay } from '@/ui/overlays/screenLoading';
+import { useLoadingOverlay } from '@/ui/overlays/useLoadingOverlay';
 
 import { CurrentPriceSection } from './CurrentPriceSection';
 import { startOver } from './leaveResult';

@@ -7,7 +7,7 @@ import { settings } from '@/core/config/settings';
 import { navigate } from '@/core/navigation/navigation';
 import { WEB } from '@/core/navigation/routeNames';
 import { Colors } from '@/core/theme';
-import { openOutside } from '@/integrations/pages/openOutside';
+import { openExternalLink } from '@/integrations/pages/openOutside';
 import { EventButton, type EventButtonProps } from '@/ui/buttons/EventButton';
 import { Icon } from '@/ui/icons/Icon';
 import { SectionDivider } from '@/ui/layout/SectionDivider';
@@ -52,7 +52,7 @@ export function SellAndLoanLinks() {
           mark={<Icon name="link" size={14} color={Colors.base.grey500} />}
           lead="급하게 대출이 필요할 때는"
           title="내 차로 대출받기"
-          onPress={() => openOutside(LOAN_PAGE)}
+          onPress={() => openExternalLink(LOAN_PAGE)}
         />
       </View>
       <SectionDivider height={10} />

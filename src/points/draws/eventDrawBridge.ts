@@ -1,5 +1,5 @@
 import { logAction } from '@/core/analytics/logAction';
-import { navigate, openLogin, OPENER, push } from '@/core/navigation/navigation';
+import { navigate, openLogin, RETURN_TO_OPENER, push } from '@/core/navigation/navigation';
 import { BENEFIT_RESULT, MAIN } from '@/core/navigation/routeNames';
 import { handleCleanUpAction } from '@/core/session/authSlice';
 import { getStore } from '@/core/state/store';
@@ -53,7 +53,7 @@ export const RESULT_TARGETS: EventDrawBridge = {
     const name = stringOrEmpty(eventTitle);
     if (name) logAction(name, eventData);
   },
-  loginNow: () => openLogin({ from: 'benefit', routeName: OPENER }),
+  loginNow: () => openLogin({ from: 'benefit', routeName: RETURN_TO_OPENER }),
   login: () => {
     signOutLocally();
     navigate(MAIN);

@@ -5,7 +5,7 @@ import { NAVIGATION_STATE_SCRIPT, NO_ZOOM_IN_SCRIPT } from '@/core/web/pageScrip
 import { isServicePage } from '@/core/web/webAddress';
 import { runTargetHandler } from '@/integrations/pages/pageMessages';
 import type { SessionPage } from '@/integrations/pages/SessionPage';
-import { useLeavePage } from '@/integrations/pages/useLeavePage';
+import { useGoBackOrHome } from '@/integrations/pages/useGoBackOrHome';
 import { usePageBack } from '@/integrations/pages/usePageBack';
 import { usePageSession } from '@/integrations/pages/usePageSession';
 import { device } from '@/platform/device';
@@ -32,8 +32,8 @@ export function useDrawPage<Screen>({ targets, screen, fromForHome, getLoadFlags
   const page = useRef<HostedPageHandle>(null);
   const loadedUrl = useRef('');
   const [pageState, setPageState] = useState<PageState>({ url: '', canGoBack: false });
-  const leave = useLeavePage();
-  const { session, hear } = usePageSession({ sendToken: () => postSession() });
+  const leave = useGoBackOrHome();
+  const { session, handlePageMessage: hear } = usePageSession({ sendToken: () => postSession() });
 
   const goBackInPage = usePageBack(page, pageState.canGoBack, pageState);
 

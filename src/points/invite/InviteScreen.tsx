@@ -7,7 +7,7 @@ import { REFERRAL } from '@/core/api/apiPaths';
 import { queryClient } from '@/core/api/query';
 import { WEB_MAX_WIDTH } from '@/core/config/constants';
 import { addComma } from '@/core/format';
-import { openLogin, OPENER } from '@/core/navigation/navigation';
+import { openLogin, RETURN_TO_OPENER } from '@/core/navigation/navigation';
 import { useRouteParams } from '@/core/navigation/useRouteParams';
 import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
 import { Colors } from '@/core/theme';
@@ -66,7 +66,7 @@ export default function InviteScreen() {
 
   function press(): void {
     if (isLoggedIn) shareLink();
-    else openLogin({ from: 'referral', routeName: OPENER });
+    else openLogin({ from: 'referral', routeName: RETURN_TO_OPENER });
     logToAirbridgeAndBraze('invite_link_share_click', { action: '초대 링크 보내기 버튼 클릭', isLoggedIn });
   }
 

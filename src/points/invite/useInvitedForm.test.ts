@@ -1,7 +1,7 @@
 import { act, renderHook, waitFor } from '@testing-library/react-native';
 
 import * as outside from '@/integrations/pages/openOutside';
-import { UNKNOWN_END } from '@/ui/overlays/showFailure';
+import { UNKNOWN_OUTCOME_TEXT } from '@/ui/overlays/showFailure';
 import { Toast } from '@/ui/overlays/Toast';
 import { phoneCodes } from '@service/features/phoneCodes';
 import { referrals } from '@service/features/referrals';
@@ -22,7 +22,7 @@ const service = runService({
 });
 
 const toast = jest.spyOn(Toast, 'show');
-const openOutside = jest.spyOn(outside, 'openOutside').mockImplementation();
+const openOutside = jest.spyOn(outside, 'openExternalLink').mockImplementation();
 
 test('a friend whose answers get lost is told so, and still gets through', async () => {
   const { result } = renderHook(() => useInvitedForm('KVR0037B'));
@@ -54,7 +54,7 @@ test('a friend whose answers get lost is told so, and still gets through', async
   expect(result.current).toMatchObject({ isVerified: true, codeError: '' });
 
   act(() => result.current.register());
-  await waitFor(() => expect(toast).toHaveBeenCalledWith(UNKNOWN_END));
+  await waitFor(() => expect(toast).toHaveBeenCalledWith(UNKNOWN_OUTCOME_TEXT));
   expect(openOutside).not.toHaveBeenCalled();
   await waitFor(() => expect(result.current.isRegistering).toBe(false));
   act(() => result.current.register());

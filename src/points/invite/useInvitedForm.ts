@@ -13,7 +13,7 @@ import { getRefusal, createRefusalError } from '@/core/api/requestFailure';
 import { sendOnPress } from '@/core/api/sending';
 import { AUTH_PHONE_MODE } from '@/core/config/constants';
 import { settings } from '@/core/config/settings';
-import { openOutside } from '@/integrations/pages/openOutside';
+import { openExternalLink } from '@/integrations/pages/openOutside';
 import { Popup } from '@/ui/overlays/Popup';
 import { serverMessageOr, showFailure } from '@/ui/overlays/showFailure';
 import { Toast } from '@/ui/overlays/Toast';
@@ -102,7 +102,7 @@ export function useInvitedForm(referral: string | undefined) {
     sendLogEvent({ braze: 'point_use_click' }, { braze: { action: '앱에서 포인트 사용하기 클릭' } });
     try {
       await post(`${V7_2}/referral/register`, { phone, code: referral }, ({ message }) => message === 'OK');
-      openOutside(settings.pointLinks.app);
+      openExternalLink(settings.pointLinks.app);
       sendLogEvent({ braze: 'phone_number_done_click' }, { braze: { action: '번호 접수 완료' } });
     } catch (failure) {
       const refusal = getRefusal(failure);

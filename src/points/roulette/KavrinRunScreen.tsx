@@ -11,7 +11,7 @@ import { setScrollToTop } from '@/core/utils';
 import { EventButton } from '@/ui/buttons/EventButton';
 import { ScreenHeader } from '@/ui/headers/ScreenHeader';
 import type { BottomSheetHandle } from '@/ui/modals/BottomSheet';
-import { useLoadingOverlay } from '@/ui/overlays/screenLoading';
+import { useLoadingOverlay } from '@/ui/overlays/useLoadingOverlay';
 import { CachedImage } from '@/ui/pictures/images';
 import { useFittedImageSize } from '@/ui/pictures/imageSize';
 import { PullToRefresh } from '@/ui/scroll/PullToRefresh';

@@ -8,7 +8,7 @@ import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
 import { Colors } from '@/core/theme';
 import { EventButton } from '@/ui/buttons/EventButton';
 import { hitSlop10 } from '@/ui/buttons/hitSlop';
-import { gradient } from '@/ui/layout/gradient';
+import { verticalGradient } from '@/ui/layout/gradient';
 import { LoadFailureLine } from '@/ui/layout/LoadFailure';
 import { Typography } from '@/ui/text/Typography';
 
@@ -128,7 +128,7 @@ const styles = StyleSheet.create({
     justifyContent: 'center',
     gap: 12,
     backgroundColor: Colors.red.red_40,
-    ...gradient('#7d1519', Colors.red.red_40, Colors.red.red_30),
+    ...verticalGradient('#7d1519', Colors.red.red_40, Colors.red.red_30),
   },
   card: { borderRadius: 12, backgroundColor: white },
   line: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: 8 },

@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 
 import { Colors } from '@/core/theme';
-import { gradient } from '@/ui/layout/gradient';
+import { verticalGradient } from '@/ui/layout/gradient';
 import { useShrinkToFit } from '@/ui/layout/useIsNarrow';
 import { CachedImage } from '@/ui/pictures/images';
 import { Typography } from '@/ui/text/Typography';
@@ -76,6 +76,6 @@ const styles = StyleSheet.create({
     right: 0,
     bottom: 0,
     height: 30,
-    ...gradient('#ffffff00', Colors.base.white),
+    ...verticalGradient('#ffffff00', Colors.base.white),
   },
 });

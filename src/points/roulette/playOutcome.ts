@@ -1,5 +1,5 @@
 import { createRefusalError, type Refusal } from '@/core/api/requestFailure';
-import { UnknownEnd } from '@/core/api/sending';
+import { UnknownOutcomeError } from '@/core/api/sending';
 import { describeFailure } from '@/ui/overlays/showFailure';
 
 import type { Attendance } from '../types';
@@ -43,7 +43,7 @@ export const explainRefusal = ({ status, data }: Refusal): string | undefined =>
  * another try: that could cost points.
  */
 export const describeFailedPlay = (failure: unknown) =>
-  failure instanceof UnknownEnd
+  failure instanceof UnknownOutcomeError
     ? IN_HISTORY
     : describeFailure(failure, (refusal) => explainRefusal(refusal) ?? TRY_AGAIN);
 

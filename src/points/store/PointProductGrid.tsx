@@ -5,13 +5,13 @@ import { StyleSheet } from 'react-native';
 import { logAction, logToAirbridgeAndBraze } from '@/core/analytics/logAction';
 import { isWeb } from '@/core/config/platformFlags';
 import { settings } from '@/core/config/settings';
-import { openOutside } from '@/integrations/pages/openOutside';
+import { openExternalLink } from '@/integrations/pages/openOutside';
 import { useRefetch } from '@/posts/lists/useRefetch';
 import { LoadFailure } from '@/ui/layout/LoadFailure';
 import { PagedList } from '@/ui/lists/PagedList';
 import { BottomSheet, type BottomSheetHandle } from '@/ui/modals/BottomSheet';
 import { Popup } from '@/ui/overlays/Popup';
-import { useLoadingOverlay } from '@/ui/overlays/screenLoading';
+import { useLoadingOverlay } from '@/ui/overlays/useLoadingOverlay';
 
 import { useFetchPointStore } from '../pointQueries';
 import type { StoreProduct } from '../types';
@@ -26,7 +26,7 @@ const offerTheApp = () =>
   Popup.show({
     description: '앱에서 상품을 구매할 수 있어요',
     rightButtonTitle: '카브린 열기',
-    rightButtonPressed: () => openOutside(settings.pointLinks.app),
+    rightButtonPressed: () => openExternalLink(settings.pointLinks.app),
   });
 
 /**

@@ -1,7 +1,7 @@
 import { queryClient } from '@/core/api/query';
-import { MayHaveArrived } from '@/core/api/sending';
+import { PossibleDuplicateError } from '@/core/api/sending';
 import { storage } from '@/core/state/storage';
-import { UNKNOWN_END } from '@/ui/overlays/showFailure';
+import { UNKNOWN_OUTCOME_TEXT } from '@/ui/overlays/showFailure';
 import { points } from '@service/features/points';
 import { refuseNewer, type ServiceReply } from '@service/http';
 import { book, entriesOf } from '@service/points/ledger';
@@ -63,7 +63,7 @@ const buy = async (product: StoreProduct) => {
   return buyOnce(product).then(
     ({ name }) => name,
     async (failure: unknown) => {
-      if (!(failure instanceof MayHaveArrived)) return describeFailedPurchase(failure);
+      if (!(failure instanceof PossibleDuplicateError)) return describeFailedPurchase(failure);
       await failure.allow();
       return `asks: ${failure.found !== undefined}`;
     },
@@ -74,19 +74,19 @@ const countCoffees = () => entries().filter(({ productId }) => productId === COF
 
 test.each<[string, Trouble, told: string, next: string]>([
   ['its reply is lost', (buyIt) => void buyIt(), BOUGHT, BOUGHT],
-  ['it never arrives', () => undefined, UNKNOWN_END, 'asks: false'],
-  ['the server is too late', (buyIt) => void (buyLater = buyIt), UNKNOWN_END, 'asks: true'],
+  ['it never arrives', () => undefined, UNKNOWN_OUTCOME_TEXT, 'asks: false'],
+  ['the server is too late', (buyIt) => void (buyLater = buyIt), UNKNOWN_OUTCOME_TEXT, 'asks: true'],
   ['its reply is lost while a prize comes in', (buyIt) => void [buyIt(), winPrize()], BOUGHT, BOUGHT],
-  ['another product is bought in its place', () => void buyOther(), UNKNOWN_END, 'asks: false'],
+  ['another product is bought in its place', () => void buyOther(), UNKNOWN_OUTCOME_TEXT, 'asks: false'],
   [
     'the account cannot be read either',
     (buyIt) => void [buyIt(), (isDown = true)],
-    UNKNOWN_END,
+    UNKNOWN_OUTCOME_TEXT,
     'asks: true',
   ],
   ['it is refused with a status of success', () => refuseWithSuccess('잠시 쉽니다.'), '잠시 쉽니다.', BOUGHT],
   ['an error follows on its booking', (buyIt) => (buyIt(), refuseWithSuccess('')), BOUGHT, BOUGHT],
-  ['the reply says nothing', () => ({ body: {} }), UNKNOWN_END, 'asks: false'],
+  ['the reply says nothing', () => ({ body: {} }), UNKNOWN_OUTCOME_TEXT, 'asks: false'],
   ['the server fails', () => ({ status: 500 }), NOT_BOUGHT, BOUGHT],
 ])('no product is paid twice without a question when %s', async (_, firstTrouble, told, next) => {
   const coffee = (await fetchPointStore()).find(({ id }) => id === COFFEE)!;

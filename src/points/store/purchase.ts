@@ -4,7 +4,7 @@ import { MY_POINT as BALANCE } from '@/core/api/apiPaths';
 import type { NewApiEnvelope } from '@/core/api/http';
 import { trackBaseline } from '@/core/api/ownRecords';
 import { queryClient } from '@/core/api/query';
-import { createDeviceMark, MayHaveArrived, sendOnce } from '@/core/api/sending';
+import { createDeviceMark, PossibleDuplicateError, sendOnce } from '@/core/api/sending';
 import { navigate } from '@/core/navigation/navigation';
 import { MY_POINT } from '@/core/navigation/routeNames';
 import { useMountedRef } from '@/core/useMountedRef';
@@ -31,7 +31,7 @@ export const getPurchaseCounter = (product: StoreProduct) =>
 export const buyOnce = (product: StoreProduct) =>
   sendOnce({
     request: () => changePointToProduct(product.id).then(() => product),
-    before: getPurchaseCounter(product),
+    baseline: getPurchaseCounter(product),
     findNewer: async (before) => ((await countPurchases(product)) > before ? product : undefined),
     mark: createDeviceMark(`purchase/${product.id}`),
   }).finally(() => void queryClient.invalidateQueries({ queryKey: [BALANCE] }));
@@ -59,7 +59,7 @@ export function usePointChange(
       if (isConfirmationOpen(product)) onBought(bought);
       else Toast.show(`${bought.productName}\n구매 완료!`);
     } catch (thrown) {
-      if (thrown instanceof MayHaveArrived) throw thrown;
+      if (thrown instanceof PossibleDuplicateError) throw thrown;
       const text = describeFailedPurchase(thrown);
       if (isConfirmationOpen(product)) setFailure(text);
       else if (text) Toast.show(text);

@@ -12,8 +12,8 @@ import { SectionDivider } from '@/ui/layout/SectionDivider';
 import { TitledSection } from '@/ui/layout/TitledSection';
 import { useIsNarrow } from '@/ui/layout/useIsNarrow';
 import { LongList } from '@/ui/lists/LongList';
-import { useLoadingOverlay } from '@/ui/overlays/screenLoading';
 import { Toast } from '@/ui/overlays/Toast';
+import { useLoadingOverlay } from '@/ui/overlays/useLoadingOverlay';
 import { Typography } from '@/ui/text/Typography';
 
 import { ElectricBrandGroup } from './ElectricBrandGroup';

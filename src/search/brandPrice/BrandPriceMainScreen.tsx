@@ -4,7 +4,7 @@ import { StyleSheet, View, type ScrollViewInstance } from 'react-native';
 import { useRouteParams } from '@/core/navigation/useRouteParams';
 import { useAppSelector } from '@/core/state/store';
 import { ScreenHeader } from '@/ui/headers/ScreenHeader';
-import { clipped } from '@/ui/layout/clipped';
+import { clipOverflow } from '@/ui/layout/clipped';
 import { SectionDivider } from '@/ui/layout/SectionDivider';
 import { ScrollToTopScrollView } from '@/ui/scroll/ScrollToTopScrollView';
 
@@ -60,6 +60,6 @@ function BrandPricePage() {
 }
 
 const styles = StyleSheet.create({
-  screen: { ...clipped, flex: 1 },
+  screen: { ...clipOverflow, flex: 1 },
   top: { marginTop: 16, marginHorizontal: 20 },
 });

@@ -13,7 +13,7 @@ import { isServicePage } from '@/core/web/webAddress';
 import { logEvent } from '@/integrations/firebase/firebaseService';
 import { runTargetHandler } from '@/integrations/pages/pageMessages';
 import { SessionPage } from '@/integrations/pages/SessionPage';
-import { useLeavePage } from '@/integrations/pages/useLeavePage';
+import { useGoBackOrHome } from '@/integrations/pages/useGoBackOrHome';
 import { usePageBack } from '@/integrations/pages/usePageBack';
 import { usePageSession } from '@/integrations/pages/usePageSession';
 import { errorReporter } from '@/platform/errorReporter';
@@ -29,9 +29,9 @@ export default function CarDetailWebScreen() {
   const { id, from, isGallery, city, division } = useRouteParams<'CarDetail'>();
   const regionBelow = useAppSelector((state) => state.selectionList.brandSearchCityData);
   const region = city ? { city, division } : regionBelow;
-  const leave = useLeavePage();
+  const leave = useGoBackOrHome();
   const page = useRef<HostedPageHandle>(null);
-  const { session, hear } = usePageSession({
+  const { session, handlePageMessage: hear } = usePageSession({
     sendToken: (token) => page.current?.post(JSON.stringify({ token }), getCarDetailHost()),
   });
   const { accessToken } = session;

@@ -4,11 +4,11 @@ import type { RegionSelection, VsCar } from '@/cars/types';
 import { sendLogEvent } from '@/core/analytics/eventLog';
 import { COMMUNITY_TOPIC_TYPE } from '@/core/config/constants';
 import { MOBILE_WEB_URL } from '@/core/config/environment';
-import { navigate, push, pushOnce, openLogin, OPENER } from '@/core/navigation/navigation';
+import { navigate, push, pushOnce, openLogin, RETURN_TO_OPENER } from '@/core/navigation/navigation';
 import { openEditor } from '@/core/navigation/openEditor';
 import * as routes from '@/core/navigation/routeNames';
 import { getStore } from '@/core/state/store';
-import { openOutside } from '@/integrations/pages/openOutside';
+import { openExternalLink } from '@/integrations/pages/openOutside';
 import type { PageData, PageMessage, TargetHandlers } from '@/integrations/pages/pageMessages';
 import { onShare } from '@/ui/share/share';
 
@@ -34,7 +34,7 @@ type CarDetailMessage = Omit<PageMessage, 'eventTitle'> &
 type CarDetailScreen = { leave(from: string): void; region?: RegionSelection };
 
 const from = 'car_detail';
-const signIn = () => openLogin({ from, routeName: OPENER });
+const signIn = () => openLogin({ from, routeName: RETURN_TO_OPENER });
 
 function reportToAirbridge(name: unknown, data?: PageData): void {
   if (name && typeof name === 'string') sendLogEvent({ airbridge: name }, { airbridge: data });
@@ -107,5 +107,5 @@ export const CarDetailBridge: TargetHandlers<CarDetailMessage, CarDetailScreen> 
   braze: ({ eventTitle, brazeData }) => reportToBraze(eventTitle, brazeData),
   share: ({ gradeId, title }) =>
     void onShare({ contentType: 'car', title, url: `${MOBILE_WEB_URL.pro}/car/${gradeId}` }),
-  outLinkOpen: ({ outLinkUrl }) => openOutside(outLinkUrl),
+  outLinkOpen: ({ outLinkUrl }) => openExternalLink(outLinkUrl),
 };

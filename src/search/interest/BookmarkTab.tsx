@@ -18,7 +18,7 @@ import { Colors } from '@/core/theme';
 import { isEmpty } from '@/core/utils';
 import { EventButton } from '@/ui/buttons/EventButton';
 import { LoadFailure } from '@/ui/layout/LoadFailure';
-import { useLoadingOverlay } from '@/ui/overlays/screenLoading';
+import { useLoadingOverlay } from '@/ui/overlays/useLoadingOverlay';
 import { useIsMounted } from '@/ui/scroll/scrollHooks';
 import { Typography } from '@/ui/text/Typography';
 

@@ -10,7 +10,7 @@ import { useIsScreenFocused } from '@/core/navigation/useIsScreenFocused';
 import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
 import { LoadFailure } from '@/ui/layout/LoadFailure';
 import { EmptyListNotice } from '@/ui/lists/EmptyListNotice';
-import { useLoadingOverlay } from '@/ui/overlays/screenLoading';
+import { useLoadingOverlay } from '@/ui/overlays/useLoadingOverlay';
 
 import { getViewedCarGradeIdList } from '../viewedCars';
 import { useFetchGuestViewedCarList } from './guestInterest';

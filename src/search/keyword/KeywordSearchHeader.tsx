@@ -3,7 +3,7 @@ import { StyleSheet, TextInput, View, type TextInputInstance } from 'react-nativ
 
 import { useRouteParams } from '@/core/navigation/useRouteParams';
 import { Colors, makeFontStyle } from '@/core/theme';
-import { useLeavePage } from '@/integrations/pages/useLeavePage';
+import { useGoBackOrHome } from '@/integrations/pages/useGoBackOrHome';
 import { BackButton } from '@/ui/buttons/BackButton';
 import { EventButton } from '@/ui/buttons/EventButton';
 import { hitSlop10 } from '@/ui/buttons/hitSlop';
@@ -17,7 +17,7 @@ type Props = { keyword: string; autoFocus: boolean; onChange: (keyword: string) 
 export function KeywordSearchHeader({ keyword, autoFocus, onChange }: Props) {
   const { from } = useRouteParams();
   const hasBackArrow = useHasBrandLanding() || from === 'home';
-  const leave = useLeavePage();
+  const leave = useGoBackOrHome();
   const input = useRef<TextInputInstance>(null);
 
   function goBack(): void {

@@ -24,7 +24,7 @@ import { useFrozenDuringPress } from './useFrozenDuringPress';
 import { writeCleanedText } from './writeCleanedText';
 
 /** The text of the line below an input. With `true` the line has only an icon, and with `false` there is no line. */
-export type Message = string | boolean;
+export type FieldMessage = string | boolean;
 
 export type TextFieldProps = Pick<
   TextInputProps,
@@ -55,8 +55,8 @@ export type TextFieldProps = Pick<
   /** If false, there is no button that empties the input. Otherwise it appears while the input has the focus. */
   isShowClearBtn?: boolean;
   type?: string;
-  error?: Message;
-  success?: Message;
+  error?: FieldMessage;
+  success?: FieldMessage;
   /** An input with this ref gets the focus as soon as it is mounted. */
   inputRef?: RefObject<TextInputInstance | null>;
   /** Replaces `inputRef` for an input that doesn't get the focus at once. */
@@ -198,12 +198,12 @@ export function TextField({
  * Props for a view with buttons that are shown only while an input has the focus. In a browser, a mouse press on such a
  * button would take the focus from the input. The button would disappear before the click. These props prevent that.
  */
-export const keepFocus = isWeb
+export const keepFocusProps = isWeb
   ? ({ onMouseDown: (event: Event) => event.preventDefault() } as unknown as ViewProps)
   : {};
 
 export const ClearButton = ({ onPress }: { onPress: () => void }) => (
-  <View {...keepFocus}>
+  <View {...keepFocusProps}>
     <Pressable
       accessibilityRole="button"
       accessibilityLabel="지우기"
@@ -216,7 +216,7 @@ export const ClearButton = ({ onPress }: { onPress: () => void }) => (
   </View>
 );
 
-type MessageLineProps = { id?: string; kind: 'error' | 'success'; message: Message };
+type MessageLineProps = { id?: string; kind: 'error' | 'success'; message: FieldMessage };
 
 function MessageLine({ id, kind, message }: MessageLineProps) {
   const text = message === true ? '' : message;

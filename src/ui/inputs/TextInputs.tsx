@@ -9,14 +9,14 @@ import { LoadingSpinner } from '@/ui/overlays/LoadingSpinner';
 import { CachedImage } from '@/ui/pictures/images';
 import { TextStyles, Typography } from '@/ui/text/Typography';
 
-import { ClearButton, TextField, type Message, type TextFieldProps } from './TextField';
+import { ClearButton, TextField, type FieldMessage, type TextFieldProps } from './TextField';
 
 type InputProps = TextFieldProps & { fontSize?: 'small' };
 
 type InputWithButtonProps = InputProps & {
   multiline?: boolean;
   /** An error about words that are not allowed. It replaces `error`. With `true`, only the border turns red. */
-  forbidden?: Message;
+  forbidden?: FieldMessage;
   buttonText?: string;
   buttonActive?: boolean;
   /** True while the button's request is running. The button shows a spinner and can't be pressed. */

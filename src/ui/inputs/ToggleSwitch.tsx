@@ -39,7 +39,7 @@ export function ToggleSwitch({ value, accessibilityLabel, isBusy = false, handle
 
   function press(): void {
     handleOnPress(!value);
-    device.tapLightly();
+    device.vibrateBriefly();
   }
 
   const backgroundColor = offset.interpolate({

@@ -5,4 +5,4 @@ import { isWeb } from '@/core/config/platformFlags';
  * browser would scroll the view as soon as a button outside its edges gets the focus, and the content would stay
  * displaced.
  */
-export const clipped = { overflow: (isWeb ? 'clip' : 'hidden') as 'hidden' };
+export const clipOverflow = { overflow: (isWeb ? 'clip' : 'hidden') as 'hidden' };

@@ -5,7 +5,7 @@ import { SCREEN_HEADER_HEIGHT } from '@/ui/headers/HeaderStyles';
 
 import { CenterModal } from './CenterModal';
 import { Confirm, type ConfirmHandlers } from './ModalBlocks';
-import { useLoadingOverlay } from '../overlays/screenLoading';
+import { useLoadingOverlay } from '../overlays/useLoadingOverlay';
 
 /** Despite its name, this question is for every form that saves no draft, and not only for the form of a cafe. */
 const CafeDiscardConfirm = (handlers: ConfirmHandlers) => (
@@ -45,7 +45,7 @@ export function useDiscardConfirm({ onAsk, onStay, onDiscard }: Listeners = {}) 
       <CafeDiscardConfirm handleLeftPress={stay} handleRightPress={discard} />
     </CenterModal>
   );
-  return { ask, confirm: dialog };
+  return { ask, dialog: dialog };
 }
 
 type Props = Listeners & {
@@ -60,11 +60,11 @@ type Props = Listeners & {
  * the form is being sent, the loading overlay covers it.
  */
 export function DiscardGuard({ hasUnsavedInput, isSending = false, ...listeners }: Props) {
-  const { ask, confirm } = useDiscardConfirm(listeners);
+  const { ask, dialog } = useDiscardConfirm(listeners);
   // The overlay leaves the header free, so that the user can go back while the request is running.
   useLoadingOverlay(isSending, SCREEN_HEADER_HEIGHT);
   useLeaveGuard({
-    isWriting: hasUnsavedInput,
+    hasUnsavedInput: hasUnsavedInput,
     isSending,
     ask: (leave) => {
       if (!hasUnsavedInput()) return false;
@@ -72,5 +72,5 @@ export function DiscardGuard({ hasUnsavedInput, isSending = false, ...listeners 
       return true;
     },
   });
-  return confirm;
+  return dialog;
 }

@@ -1,4 +1,4 @@
-import type { MayHaveArrived } from '@/core/api/sending';
+import type { PossibleDuplicateError } from '@/core/api/sending';
 
 import { Popup } from './Popup';
 
@@ -15,7 +15,7 @@ export type ResendDialogOptions<Found> = {
  * the member can tell whether it is the same post.
  */
 export function askToSendAgain<Found>(
-  { found, allow }: MayHaveArrived<Found>,
+  { found, allow }: PossibleDuplicateError<Found>,
   { itemLabel, openFound, sendAgain }: ResendDialogOptions<Found> & { sendAgain: () => unknown },
 ): void {
   const descriptionAndLeftButton =

@@ -1,13 +1,13 @@
 import { isProgrammingError, reportFailure } from '@/core/api/reportFailure';
 import { getRefusal, type Refusal } from '@/core/api/requestFailure';
-import { MemberHasLeft, UnknownEnd } from '@/core/api/sending';
+import { MemberLeftError, UnknownOutcomeError } from '@/core/api/sending';
 
 import { Toast } from './Toast';
 
 /** For a request that got no answer: the server may have carried it out, or not. */
-export const UNKNOWN_END = '처리되었는지 확인하지 못했습니다.\n잠시 후 다시 시도해 주세요.';
+export const UNKNOWN_OUTCOME_TEXT = '처리되었는지 확인하지 못했습니다.\n잠시 후 다시 시도해 주세요.';
 /** For an error in the app's own code. */
-export const OWN_FAULT = '앱에 오류가 발생했습니다.\n잠시 후 다시 시도해 주세요.';
+export const APP_ERROR_TEXT = '앱에 오류가 발생했습니다.\n잠시 후 다시 시도해 주세요.';
 const NO_CONNECTION = '서버에 연결하지 못했습니다.\n잠시 후 다시 시도해 주세요.';
 
 type RefusalText = string | ((refusal: Refusal) => string);
@@ -38,10 +38,10 @@ export function showFailure(failure: unknown, refusalText: RefusalText, itemLabe
 export function describeFailure(failure: unknown, refusalText: RefusalText): string | undefined {
   const refusal = getRefusal(failure);
   const hasLoginOpened = refusal?.status === 401;
-  if (hasLoginOpened || failure instanceof MemberHasLeft) return undefined;
+  if (hasLoginOpened || failure instanceof MemberLeftError) return undefined;
   if (refusal) return typeof refusalText === 'string' ? refusalText : refusalText(refusal);
-  if (failure instanceof UnknownEnd) return UNKNOWN_END;
+  if (failure instanceof UnknownOutcomeError) return UNKNOWN_OUTCOME_TEXT;
   if (!isProgrammingError(failure)) return NO_CONNECTION;
   reportFailure(failure);
-  return OWN_FAULT;
+  return APP_ERROR_TEXT;
 }

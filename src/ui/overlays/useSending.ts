@@ -1,6 +1,6 @@
 import { useRef, useState } from 'react';
 
-import { MayHaveArrived } from '@/core/api/sending';
+import { PossibleDuplicateError } from '@/core/api/sending';
 
 import { askToSendAgain, type ResendDialogOptions } from './askToSendAgain';
 import { showFailure } from './showFailure';
@@ -29,7 +29,7 @@ export function useSending<Input extends unknown[], Found = unknown>(
   }
 
   function handleFailure(failure: unknown, sendAgain: () => void): void {
-    if (resendDialog && failure instanceof MayHaveArrived) {
+    if (resendDialog && failure instanceof PossibleDuplicateError) {
       askToSendAgain(failure, { ...resendDialog, sendAgain });
     } else {
       showFailure(failure, refusalText, getLabelAfterLeaving?.());

@@ -18,14 +18,19 @@ export const UPLOAD_RUNNING = '사진을 올리고 있습니다.\n잠시 후 다
 type Upload<Stored> = {
   request: () => Promise<Stored>;
   /** Whether the form still shows this very pick. It may have been removed or replaced, or the form left. */
-  isWanted: () => boolean;
+  isStillInForm: () => boolean;
   onStored: (stored: Stored) => void;
   /** Takes the picture out of the form again. The user is told here. */
   onFailed: () => void;
 };
 
 /** Uploads what was picked for a form. An expired session only delays it. */
-export async function uploadPicture<Stored>({ request, isWanted, onStored, onFailed }: Upload<Stored>) {
+export async function uploadPicture<Stored>({
+  request,
+  isStillInForm: isWanted,
+  onStored,
+  onFailed,
+}: Upload<Stored>) {
   try {
     const stored = await callWithLoginRetry(request);
     if (isWanted()) onStored(stored);

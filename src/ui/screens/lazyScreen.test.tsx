@@ -50,7 +50,7 @@ test('in a browser, a script that never comes ends in an error, and one that com
 test('in a browser, the page is loaded anew only for who still waits for the screen', async () => {
   jest.replaceProperty(platformFlags, 'isWeb', true);
   jest.useFakeTimers();
-  const loadAnew = jest.spyOn(missingScript, 'loadPageAnew').mockResolvedValue();
+  const loadAnew = jest.spyOn(missingScript, 'reloadForMissingScript').mockResolvedValue();
   let arrive = (_: typeof loaded) => {};
   const Screen = lazyScreen(() => new Promise<typeof loaded>((resolve) => (arrive = resolve)));
   async function isAwaited(change = () => {}) {

@@ -16,7 +16,7 @@ import { Colors } from '@/core/theme';
 import { errorReporter } from '@/platform/errorReporter';
 
 import { ErrorScreen } from './ErrorScreen';
-import { loadPageAnew } from './missingScript';
+import { reloadForMissingScript } from './missingScript';
 
 type Options = {
   /** A piece of a screen that just stays away if it cannot be loaded. */
@@ -108,7 +108,7 @@ export function lazyScreen<Props extends object>(
 
     async function retry() {
       setIsMissing(false);
-      if (!(await open()) && isWeb) await loadPageAnew(() => isAwaited.current);
+      if (!(await open()) && isWeb) await reloadForMissingScript(() => isAwaited.current);
     }
 
     if (Screen) return <Screen {...props} />;

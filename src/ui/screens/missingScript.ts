@@ -22,7 +22,7 @@ const loses = (screen: ReturnType<typeof getOpenScreens>[number]) =>
  * A page knows only the scripts of its own release. Loaded anew it knows the present ones, but loses what is being written.
  * On a dead line it would end as the browser's own error page.
  */
-export async function loadPageAnew(isAwaited: () => boolean): Promise<void> {
+export async function reloadForMissingScript(isAwaited: () => boolean): Promise<void> {
   const isHostThere = await fetch('/', { cache: 'no-store' }).then(
     ({ ok }) => ok,
     () => false,

@@ -22,13 +22,13 @@ export function useScrollDirection() {
    * For a list that moves by itself, which is no direction. Gives the new place, which may lie before the start. A list
    * at its top has none, unless it `leavesTop`.
    */
-  function shift(distance: number, leavesTop = false): number | undefined {
+  function compensateGrowth(distance: number, leavesTop = false): number | undefined {
     if (previous.current <= 0 && !leavesTop) return undefined;
     previous.current = Math.max(previous.current + distance, 0);
     return previous.current;
   }
 
-  return { direction, onScroll, reset, shift };
+  return { direction, onScroll, reset, shift: compensateGrowth };
 }
 
 /** False during the first render, true from then on. */

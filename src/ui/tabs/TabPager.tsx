@@ -1,7 +1,7 @@
 import { useEffect, useRef, useState } from 'react';
 import { Animated, Easing, Keyboard, StyleSheet, View, type GestureResponderEvent } from 'react-native';
 
-import { clipped } from '@/ui/layout/clipped';
+import { clipOverflow } from '@/ui/layout/clipped';
 
 import type { TabPagerProps, TabRoute } from './types';
 
@@ -127,9 +127,9 @@ export function TabPager<Route extends TabRoute>({
 }
 
 const styles = StyleSheet.create({
-  frame: { ...clipped, flex: 1 },
+  frame: { ...clipOverflow, flex: 1 },
   track: { flex: 1, flexDirection: 'row' },
-  page: { ...clipped, flex: 1 },
+  page: { ...clipOverflow, flex: 1 },
   // A mouse that lets go of the page would click what it has held it by.
   dragged: { pointerEvents: 'none' },
 });

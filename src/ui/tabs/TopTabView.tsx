@@ -1,4 +1,4 @@
-import { PageFrame } from '@/ui/overlays/screenLoading';
+import { TabPageLoadingBoundary } from '@/ui/overlays/useLoadingOverlay';
 
 import { TabPager } from './TabPager';
 import { TopTabBar, type TabBarLook } from './TopTabBar';
@@ -38,7 +38,9 @@ export function TopTabView<Route extends TabRoute>({
       isPadding={look.isPadding}
       style={style}
       renderScene={({ route }) => (
-        <PageFrame isShown={route.key === routes[currentIndex]?.key}>{renderScene({ route })}</PageFrame>
+        <TabPageLoadingBoundary isShown={route.key === routes[currentIndex]?.key}>
+          {renderScene({ route })}
+        </TabPageLoadingBoundary>
       )}
       renderTabBar={({ position, jumpTo }) => (
         <TopTabBar

@@ -11,7 +11,7 @@ import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
 import { useRetainedState } from '@/core/state/retainedState';
 import { getStore } from '@/core/state/store';
 import { Colors } from '@/core/theme';
-import { SERVER_ERROR } from '@/posts/commentRequests';
+import { SERVER_ERROR_TEXT } from '@/posts/commentRequests';
 import { requestVote } from '@/posts/communityDetailApi';
 import { postChangeAction } from '@/posts/postChange';
 import { getBoardKind } from '@/posts/postFacts';
@@ -73,7 +73,7 @@ function useVote(post: ShownPost) {
       select(selected);
       throw failure;
     }
-  }, serverMessageOr(SERVER_ERROR));
+  }, serverMessageOr(SERVER_ERROR_TEXT));
 
   const cars = [readCar(post, 1), readCar(post, 2)].map((car) => {
     const change = Number(car.gradeId === selected) - Number(car.gradeId === counted);

@@ -7,7 +7,7 @@ import { isOpenElsewhere } from '@/core/navigation/navigation';
 import { COMMUNITY_DETAIL } from '@/core/navigation/routeNames';
 import { useAppDispatch, useAppSelector } from '@/core/state/store';
 import { usePushPermission } from '@/integrations/notificationSettings/usePushPermission';
-import { openOutside } from '@/integrations/pages/openOutside';
+import { openExternalLink } from '@/integrations/pages/openOutside';
 import { handleIsAlarmOnSetAction } from '@/posts/communityDetailSlice';
 import { getBoardKind } from '@/posts/postFacts';
 import { switchAlarmAction } from '@/posts/reactionWorkers';
@@ -81,7 +81,7 @@ export function AlarmBell({ post }: { post: ShownPost }) {
       <CenterModal isShow={isPromptShown} handleClose={() => undefined} onRequestClose={closePrompt}>
         <InterestPostWebPrompt
           handleLeftPress={closePrompt}
-          handleRightPress={() => openOutside(settings.appDownloadLinks.post)}
+          handleRightPress={() => openExternalLink(settings.appDownloadLinks.post)}
         />
       </CenterModal>
       {question}

@@ -5,7 +5,7 @@ import { COMMUNITY_WRITE } from '@/core/navigation/routeNames';
 import { useAppDispatch } from '@/core/state/store';
 import { useIsRunning } from '@/core/state/takeUnlessRunning';
 import { SCREEN_HEADER_HEIGHT } from '@/ui/headers/HeaderStyles';
-import { useLoadingOverlay } from '@/ui/overlays/screenLoading';
+import { useLoadingOverlay } from '@/ui/overlays/useLoadingOverlay';
 
 import { EditSheet } from '../EditSheet';
 import { FROM_POST } from '../memberGate';

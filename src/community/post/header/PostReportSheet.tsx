@@ -4,14 +4,14 @@ import { useRouteParams, useScreenNavigation } from '@/core/navigation/useRouteP
 import { getStore, useAppDispatch } from '@/core/state/store';
 import { useIsRunning } from '@/core/state/takeUnlessRunning';
 import { useBlockedPosts, useBlockedUsers } from '@/posts/blockLists';
-import { SERVER_ERROR } from '@/posts/commentRequests';
+import { SERVER_ERROR_TEXT } from '@/posts/commentRequests';
 import { postChangeAction } from '@/posts/postChange';
 import { reportPostAction } from '@/posts/reactionWorkers';
 import { SCREEN_HEADER_HEIGHT } from '@/ui/headers/HeaderStyles';
 import { Popup } from '@/ui/overlays/Popup';
-import { useLoadingOverlay } from '@/ui/overlays/screenLoading';
 import { serverMessageOr } from '@/ui/overlays/showFailure';
 import { Toast } from '@/ui/overlays/Toast';
+import { useLoadingOverlay } from '@/ui/overlays/useLoadingOverlay';
 import { useSending } from '@/ui/overlays/useSending';
 
 import { resetToCommunity, useLeavePost } from '../leavePost';
@@ -59,7 +59,7 @@ export function PostReportSheet({ post, isShow, contentBlindAuthority, handleClo
     // The screens behind may still list the author's posts.
     if (!isInFront()) dispatch(postChangeAction({}));
     else resetToCommunity(navigation.canGoBack() ? { tabType: 'all', isBlock: true } : { tabType: topicTab });
-  }, serverMessageOr(SERVER_ERROR));
+  }, serverMessageOr(SERVER_ERROR_TEXT));
   // The way back in the header stays open.
   useLoadingOverlay(isReporting, SCREEN_HEADER_HEIGHT);
   useLoadingOverlay(isSending);

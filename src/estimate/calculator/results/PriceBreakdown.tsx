@@ -2,7 +2,7 @@ import { Pressable, StyleSheet } from 'react-native';
 
 import { settings } from '@/core/config/settings';
 import { Colors } from '@/core/theme';
-import { openOutside } from '@/integrations/pages/openOutside';
+import { openExternalLink } from '@/integrations/pages/openOutside';
 import { InsuranceBtn } from '@/ui/buttons/InsuranceButtons';
 import { Typography } from '@/ui/text/Typography';
 
@@ -80,7 +80,7 @@ export function PriceBreakdown(props: Props) {
 }
 
 const QuoteLink = ({ link }: { link: string }) => (
-  <Pressable role="link" style={styles.link} onPress={() => openOutside(link)}>
+  <Pressable role="link" style={styles.link} onPress={() => openExternalLink(link)}>
     <Typography.L13 color={Colors.ads.green} isUnderline>
       + 자동차 보험료 조회하기
     </Typography.L13>

@@ -4,8 +4,8 @@ import { StyleSheet, View } from 'react-native';
 import { colorTheme } from '@/core/theme';
 import { useMountedRef } from '@/core/useMountedRef';
 import { FullWidthButton } from '@/ui/buttons/FullWidthButton';
-import { useLoadingOverlay } from '@/ui/overlays/screenLoading';
 import { Toast } from '@/ui/overlays/Toast';
+import { useLoadingOverlay } from '@/ui/overlays/useLoadingOverlay';
 
 import { CALCULATOR_BUY_TYPES, type CalculatorBuyType, type FinancedBuyType } from '../buyTypeTables';
 import { PurchaseConditions } from '../conditions/PurchaseConditions';

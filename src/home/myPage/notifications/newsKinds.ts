@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 
 import { openTab } from '@/core/navigation/openTab';
 import { NOTICE, TAB_COMMUNITY } from '@/core/navigation/routeNames';
-import { openOutside } from '@/integrations/pages/openOutside';
+import { openExternalLink } from '@/integrations/pages/openOutside';
 import { FORUM_ID } from '@/posts/forums';
 import type { TagTheme } from '@/ui/cards/TagChip';
 
@@ -33,7 +33,7 @@ const NEWS_KINDS: Record<NotiType, NewsKind> = {
   [NOTI_TYPE.DISCOUNT_UPDATED]: { List: DiscountNotiList },
   [NOTI_TYPE.NEW_CAR_REGISTERED]: { List: NewCarNotiList },
   [NOTI_TYPE.AD]: {
-    open: (info) => openOutside(info?.link?.url),
+    open: (info) => openExternalLink(info?.link?.url),
     ownTags: [
       ['카브린알림', 'highlightRed'],
       ['AD', 'grey'],

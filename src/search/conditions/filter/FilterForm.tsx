@@ -5,7 +5,7 @@ import { airbridgeEvent } from '@/core/analytics/eventLog';
 import { Colors } from '@/core/theme';
 import { EventButton } from '@/ui/buttons/EventButton';
 import { Icon } from '@/ui/icons/Icon';
-import { clipped } from '@/ui/layout/clipped';
+import { clipOverflow } from '@/ui/layout/clipped';
 import { SectionDivider } from '@/ui/layout/SectionDivider';
 import { Typography } from '@/ui/text/Typography';
 
@@ -72,7 +72,7 @@ export function FilterForm({ searchType, filterKey, lead, onDetailOpen, children
 
 const styles = StyleSheet.create({
   // The result bar waits below the edge.
-  screen: { ...clipped, flex: 1 },
+  screen: { ...clipOverflow, flex: 1 },
   content: { paddingBottom: 60 },
   group: { paddingVertical: 30, paddingHorizontal: 20, gap: 36 },
   detail: {

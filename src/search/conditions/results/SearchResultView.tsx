@@ -4,7 +4,7 @@ import { StyleSheet, View, type PointerEvent, type ScrollViewInstance } from 're
 import { isWeb } from '@/core/config/platformFlags';
 import { Colors } from '@/core/theme';
 import { setScrollToTop } from '@/core/utils';
-import { clipped } from '@/ui/layout/clipped';
+import { clipOverflow } from '@/ui/layout/clipped';
 import { SectionDivider } from '@/ui/layout/SectionDivider';
 import { PageNavigator } from '@/ui/lists/PageNavigator';
 import { ScrollToTopScrollView } from '@/ui/scroll/ScrollToTopScrollView';
@@ -113,7 +113,7 @@ export function SearchResultView({
 
 const styles = StyleSheet.create({
   screen: { flex: 1, backgroundColor: Colors.base.white },
-  body: { ...clipped, flex: 1 },
+  body: { ...clipOverflow, flex: 1 },
   other: { pointerEvents: 'none' },
   // The bar's place is kept during a search, or the end of the list would jump.
   pageBar: { minHeight: 122 },

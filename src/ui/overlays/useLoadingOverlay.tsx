@@ -58,7 +58,7 @@ export function LoadingBoundary({ children }: { children: ReactNode }) {
 const showNothing: ShowLoading = () => () => undefined;
 
 /** Wraps each page of a tab view. While a hidden page is loading, the overlay doesn't cover the page that is shown. */
-export function PageFrame({ isShown, children }: { isShown: boolean; children: ReactNode }) {
+export function TabPageLoadingBoundary({ isShown, children }: { isShown: boolean; children: ReactNode }) {
   const showLoading = use(ShowLoadingContext);
   return <ShowLoadingContext value={isShown ? showLoading : showNothing}>{children}</ShowLoadingContext>;
 }

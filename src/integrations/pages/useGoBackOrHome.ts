@@ -4,7 +4,7 @@ import { routeActions } from '@/core/navigation/navigation';
 import { MAIN, RECOMMEND, TAB_RECOMMEND } from '@/core/navigation/routeNames';
 
 /** Returns a function that closes the screen. If it is the only one, the home opens, with `from` as its parameter. */
-export function useLeavePage(): (from?: string) => void {
+export function useGoBackOrHome(): (from?: string) => void {
   const navigation = useNavigation();
   return (from) => {
     const params = from === undefined ? undefined : { from };

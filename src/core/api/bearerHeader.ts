@@ -1,2 +1,2 @@
 /** The header for one request's own token. The clients in `http.ts` add the member's token where it is needed. */
-export const bearer = (token: string | null) => ({ Authorization: `Bearer ${token}` });
+export const createBearerHeader = (token: string | null) => ({ Authorization: `Bearer ${token}` });
