@@ -1,10 +1,11 @@
 import { Alert, PermissionsAndroid, Platform } from 'react-native';
 
-/** From Android 13 on apps add photos without a permission, and asking for it is always refused. */
-const FREE_SINCE = 33;
+/** Android 13. From this version on, apps can add photos without a permission, and a request for it is always refused. */
+const FIRST_VERSION_WITHOUT_PERMISSION = 33;
 
-export async function isSavingAllowed(): Promise<boolean> {
-  if (Platform.OS !== 'android' || Platform.Version >= FREE_SINCE) return true;
+/** Asks for the permission to save photos where Android needs one. Returns true if the app may save them. */
+export async function requestSavingPermission(): Promise<boolean> {
+  if (Platform.OS !== 'android' || Platform.Version >= FIRST_VERSION_WITHOUT_PERMISSION) return true;
   try {
     const answer = await PermissionsAndroid.request(PermissionsAndroid.PERMISSIONS.WRITE_EXTERNAL_STORAGE, {
       title: 'Image Download Permission',
@@ -13,12 +14,12 @@ export async function isSavingAllowed(): Promise<boolean> {
       buttonPositive: 'OK',
     });
     if (answer === PermissionsAndroid.RESULTS.GRANTED) return true;
-    tell('Grant Me Permission to save Image');
+    showAlert('Grant Me Permission to save Image');
   } catch (failure) {
-    tell(`Failed to save Image: ${(failure as Error).message}`);
+    showAlert(`Failed to save Image: ${(failure as Error).message}`);
   }
   return false;
 }
 
-const tell = (message: string) =>
+const showAlert = (message: string) =>
   Alert.alert('Save remote Image', message, [{ text: 'OK' }], { cancelable: false });

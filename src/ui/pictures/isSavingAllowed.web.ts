@@ -1,2 +1,5 @@
-/** Browsers ask for themselves. An import of `PermissionsAndroid` would bring all of React Native with it. */
-export const isSavingAllowed = async () => true;
+/**
+ * Browsers ask for a permission themselves if they need one. This file is separate because an import of
+ * `PermissionsAndroid` would add all of React Native to the script.
+ */
+export const requestSavingPermission = async () => true;
