@@ -1,7 +1,7 @@
 import { photoLibrary } from '@/platform/photoLibrary';
 import { Toast } from '@/ui/overlays/Toast';
 
-import { requestSavingPermission } from './isSavingAllowed';
+import { requestSavingPermission } from './requestSavingPermission';
 
 /** Saves a picture to the user's photo library. A toast shows the result. */
 export async function savePicture(address: string): Promise<void> {
