@@ -1,4 +1,4 @@
 import type { ReactNode } from 'react';
 
-/** For browsers that translate the page. Phones show the texts as they are. */
+/** Changes nothing on phones. In a browser it keeps React working while the page is translated. */
 export const makeTranslationSafe = (children: ReactNode): ReactNode => children;

@@ -8,42 +8,51 @@ import {
 } from 'react';
 import { unstable_TextAncestorContext as TextAncestor, type TextProps } from 'react-native';
 
-/** Can't be seen and takes no room. A word joiner would get letter spacing of its own. */
+/**
+ * An invisible character without width, at which Android doesn't break a line. The usual word joiner would be visible,
+ * because it gets letter spacing.
+ */
 const GLUE = '\u034f';
-/** Android ends a line after any Korean syllable. */
-const WITHIN_WORD = /(?<=[가-힣])(?=[가-힣\w])|(?<=\w)(?=[가-힣])/g;
-/** A shorter text has room on one line. A longer one is mostly a member's, and would take twice as long to lay out. */
-const [MIN_LENGTH, MAX_LENGTH] = [8, 300];
+/** Matches the positions inside a word at which Android may break a line: before and after each Korean syllable. */
+const BREAKS_IN_WORD = /(?<=[가-힣])(?=[가-힣\w])|(?<=\w)(?=[가-힣])/g;
+/** A shorter text fits on one line. */
+const MIN_LENGTH = 8;
+/** Most longer texts are written by members. With the glue, their layout would take twice as long. */
+const MAX_LENGTH = 300;
 
-/** A text holds words, and texts with a look of their own, such as bold words. */
-const partsOf = (node: ReactNode) =>
-  Children.toArray(node) as (string | number | ReactElement<PropsWithChildren>)[];
+/** Returns the children of a text: strings, numbers, and elements such as a nested `Text` with bold words. */
+const getParts = (children: ReactNode) =>
+  Children.toArray(children) as (string | number | ReactElement<PropsWithChildren>)[];
 
-const plainTextOf = (node: ReactNode): string =>
-  partsOf(node)
-    .map((part) => (typeof part === 'object' ? plainTextOf(part.props.children) : part))
+const getPlainText = (children: ReactNode): string =>
+  getParts(children)
+    .map((part) => (typeof part === 'object' ? getPlainText(part.props.children) : part))
     .join('');
 
-/** `before` is the letter in front of the text: a word may go on from one part to the next. */
-function glue(node: ReactNode, before = ''): ReactNode {
-  let last = before;
-  return partsOf(node).map((part) => {
-    const previous = last;
-    last = plainTextOf(part).at(-1) ?? last;
-    return typeof part === 'object'
-      ? cloneElement(part, undefined, glue(part.props.children, previous))
-      : `${previous}${part}`.replace(WITHIN_WORD, GLUE).slice(previous.length);
+/**
+ * Inserts the glue between the letters of each word. A word can begin in one part and end in the next, for example if
+ * only its beginning is bold. So each part is read together with the last letter before it.
+ */
+function glueWords(children: ReactNode, letterBefore = ''): ReactNode {
+  let lastLetter = letterBefore;
+  return getParts(children).map((part) => {
+    const previousLetter = lastLetter;
+    lastLetter = getPlainText(part).at(-1) ?? lastLetter;
+    if (typeof part === 'object') {
+      return cloneElement(part, undefined, glueWords(part.props.children, previousLetter));
+    }
+    return `${previousLetter}${part}`.replace(BREAKS_IN_WORD, GLUE).slice(previousLetter.length);
   });
 }
 
 /**
- * Lets the lines of a text end only between words: glues the letters of each word together. Screen readers get the
- * text without the glue, and a text that can be copied has none.
+ * Returns the props of a text with an invisible glue in its words, so that Android breaks lines only between words.
+ * Screen readers get the text without the glue. A text that the user can copy is not changed.
  */
-export function useWholeWords(props: TextProps): TextProps {
-  const isPart = use(TextAncestor);
-  if (isPart || props.selectable || props.numberOfLines === 1) return props;
-  const text = plainTextOf(props.children);
+export function useUnbrokenWords(props: TextProps): TextProps {
+  const isInsideText = use(TextAncestor);
+  if (isInsideText || props.selectable || props.numberOfLines === 1) return props;
+  const text = getPlainText(props.children);
   if (!text.includes(' ') || text.length < MIN_LENGTH || text.length > MAX_LENGTH) return props;
-  return { accessibilityLabel: text, ...props, children: glue(props.children) };
+  return { accessibilityLabel: text, ...props, children: glueWords(props.children) };
 }

@@ -1,4 +1,4 @@
 import type { TextProps } from 'react-native';
 
-/** Lets the lines of a text end only between words. iOS and browsers have a setting for it, so this is for Android. */
-export const useWholeWords = (props: TextProps): TextProps => props;
+/** Changes nothing here: iOS and browsers have a setting for line breaks between words. Only Android needs a workaround. */
+export const useUnbrokenWords = (props: TextProps): TextProps => props;
