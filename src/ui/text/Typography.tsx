@@ -4,7 +4,7 @@ import { Text, type TextInstance, type TextProps, type TextStyle } from 'react-n
 import { Colors, FontFamily } from '@/core/theme';
 
 import { makeTranslationSafe } from './makeTranslationSafe';
-import { useUnbrokenWords } from './useWholeWords';
+import { useUnbrokenWords } from './useUnbrokenWords';
 
 /** Without a line height, the text gets the one of its font. */
 const style = (fontSize: number, lineHeight: number | undefined, letterSpacing: number) => ({

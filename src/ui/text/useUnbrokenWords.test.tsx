@@ -3,7 +3,7 @@ import { Text } from 'react-native';
 
 import { Typography } from './Typography';
 
-jest.unmock('./useWholeWords');
+jest.unmock('./useUnbrokenWords');
 
 const GLUED = '신\u034f차 K5\u034f는 (할\u034f인)';
 
