@@ -5,7 +5,7 @@ import { Icon } from '@/ui/icons/Icon';
 
 const POSITIONS = [1, 2, 3, 4, 5];
 
-/** Five stars, of which the rating's whole part is full. */
+/** Shows a rating as five stars. Only whole stars are filled: 4.7 fills four. */
 export function StarRating({ rating }: { rating: number }) {
   const full = Math.min(Math.max(Math.floor(rating), 0), POSITIONS.length);
   return (
