@@ -9,7 +9,7 @@ import { Popup } from '@/ui/overlays/Popup';
 import { Typography } from '@/ui/text/Typography';
 
 import { MyCarPriceContext } from '../MyCarPriceContext';
-import { residualValueOf } from '../prices';
+import { getResidualPercent } from '../prices';
 
 const showSources = () =>
   Popup.show({
@@ -42,7 +42,7 @@ export function CurrentPriceSection() {
         </View>
         <View style={[styles.chip, { backgroundColor: '#ef33331a' }]}>
           <Typography.L13 isBold color={Colors.primary.red_kavrin}>
-            잔존가치 {residualValueOf(priceAvg, newCarPrice)}%
+            잔존가치 {getResidualPercent(priceAvg, newCarPrice)}%
           </Typography.L13>
         </View>
       </View>
