@@ -6,7 +6,7 @@ import type { MyCarPriceRecord } from './types';
 
 /** The data of one result screen, which `MyCarPriceProvider` provides to its sections. */
 type MyCarPriceData = {
-  /** The car in every grade that it may have, from the last reply. Empty before the first reply. */
+  /** One record for each grade that the car may have, from the last reply. Empty before the first reply. */
   carGrades: MyCarPriceRecord[];
   /** The grade that the screen shows. */
   currentCar: MyCarPriceRecord;
@@ -16,8 +16,8 @@ type MyCarPriceData = {
   /** Changes some inputs of the lookup. If they differ from the previous ones, a new lookup starts. */
   fetchData: (changes: Partial<MyCarPriceForm>) => void;
   /**
-   * 'known' once a lookup has found prices, which stay visible if a later one fails. Before that, 'loading', 'none' if the
-   * server knows no price for the car, or 'failed'.
+   * 'known' if there are prices to show. They stay visible while a later lookup runs, and also if it fails. Before the
+   * first prices, the state is 'loading', 'failed', or 'none' if the server knows no price for the car.
    */
   priceState: 'known' | 'loading' | 'none' | 'failed';
   /** Repeats the lookup with the same inputs. */

@@ -7,7 +7,7 @@ import { Popup } from '@/ui/overlays/Popup';
 type Notice = { title: string; description: string };
 
 function getNotice(error: NewApiEnvelope['error']): Notice {
-  /** By the error code of the server. */
+  /** The keys are error codes of the server. */
   const notices: Record<string, Notice | undefined> = {
     404001: {
       title: '차량 조회 불가 안내',

@@ -36,7 +36,9 @@ export const dummyData: [MyCarPriceRecord] = [
   },
 ];
 
-/** Returns the car that is shown if the first lookup has found no price. Only its inputs are known, and no other detail. */
+/**
+ * Returns the car that is shown if the first lookup has found no price. Only its inputs are known, and no other detail.
+ */
 export const createMissingCar = (licensePlate: string, mileage: string): MyCarPriceRecord => ({
   ...dummyData[0],
   licensePlate,
@@ -49,7 +51,6 @@ export const createMissingCar = (licensePlate: string, mileage: string): MyCarPr
   displacement: NaN,
 });
 
-/** Only a complete record has an ID. */
 const isMyCarPrice = (value: unknown): value is MyCarPriceRecord =>
   Boolean((value as Partial<MyCarPriceRecord> | null | undefined)?.id);
 

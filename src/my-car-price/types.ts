@@ -4,8 +4,8 @@ export type MyCarPriceRecord = {
   /** Without spaces. */
   licensePlate: string;
   /**
-   * The owner, a person or a company. Only for display: don't send this name with the next lookup, which would then search
-   * among the cars of companies.
+   * The owner, a person or a company. Only for display: don't send this name with the next lookup, which would then
+   * search among the cars of companies.
    */
   userName: string;
   viewYear: number;

@@ -18,8 +18,8 @@ import type { MyCarPriceRecord } from '../types';
 type Props = { isShow: boolean; onClose: () => void };
 
 /**
- * `mileage` is the text with which the form opens. A new price may load while the user types, and then changes `car` and
- * `mileage`. The typed text stays nevertheless, as long as `editing` is the same object. Closing the sheet replaces it.
+ * `mileage` is the text that the form shows until the user types. A new price may load meanwhile, which changes `car`
+ * and `mileage`. What the user has typed stays until the sheet closes: `editing` is the same object until then.
  */
 type SheetState = { car: MyCarPriceRecord; mileage: string; editing: object };
 

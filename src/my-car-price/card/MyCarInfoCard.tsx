@@ -29,7 +29,7 @@ const formatDate = (date?: string) =>
 export function MyCarInfoCard() {
   const { currentCar: car, carGrades } = use(MyCarPriceContext);
   const [isFolded, setIsFolded] = useState(true);
-  // A general picture is shown first, and the picture of the car once that one has loaded.
+  // A placeholder picture is loaded first, and then replaced by the picture of the car.
   const [hasFirstPicture, setHasFirstPicture] = useState(false);
   const [sheet, setSheet] = useState<'grade' | 'mileage' | null>(null);
   const closeSheet = () => setSheet(null);

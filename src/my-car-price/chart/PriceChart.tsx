@@ -18,8 +18,8 @@ const LABEL_GAP = 5;
 const PERIOD_ROW_HEIGHT = 30;
 
 /**
- * Shows today's price and its forecast as a line. The system lays out the labels of the periods, such as "1년 후". The
- * points need the measured positions of these labels to be exactly above them.
+ * Shows today's price and its forecast as a line. Each point is exactly above the label of its period, such as "1년 후".
+ * So the line can only be drawn when the positions of the labels are known.
  */
 export function PriceChart() {
   const { currentCar, priceConverter } = use(MyCarPriceContext);
@@ -58,7 +58,7 @@ export function PriceChart() {
               <View style={styles.line} />
             </View>
           ))}
-          {/* A browser reports a new size of a label, but not a new position. The key mounts new labels if the width changes. */}
+          {/* A browser doesn't report a new position of a label. So a new width mounts the labels again. */}
           <View key={lineWidth} style={styles.periods}>
             {PERIODS.map(({ period }, index) => (
               <Typography.L11

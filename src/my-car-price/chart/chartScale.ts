@@ -5,7 +5,7 @@ export const CHART_HEIGHT = 210;
 
 /** The distance between the upper edge of the chart and its highest label. */
 const TOP_MARGIN = 15;
-/** Won between two labels if the price hardly changes. Otherwise all labels would show the same amount. */
+/** If the price hardly changes, the labels have this difference, in won. Otherwise all would show the same amount. */
 const MIN_STEP = 1_000_000;
 
 /**
@@ -20,7 +20,9 @@ export function getPriceLabels(today: number, inThreeYears: number): number[] {
   return areAllEqual ? createLabels(MIN_STEP) : labels;
 }
 
-/** Returns the distance of a price from the chart's upper edge. A price beyond the labels is placed at the nearest edge. */
+/**
+ * Returns the distance of a price from the chart's upper edge. A price beyond the labels is placed at the nearest edge.
+ */
 export function getPointY(won: number, labels: number[]): number {
   const bottom = labels.at(-1)!;
   const unitsPerPoint = (labels[0]! - bottom) / CHART_HEIGHT;

@@ -52,8 +52,8 @@ function ignorePendingLookup(): void {
 }
 
 /**
- * The form for the number plate of a car. Before the lookup, it asks the user to verify their identity and to agree to the
- * use of personal data.
+ * The form for the number plate of a car. Before the lookup, it asks the user to verify their identity and to agree to
+ * the use of personal data.
  */
 export default function CarPlateFormScreen() {
   const navigation = useScreenNavigation<'CarPlateForm'>();

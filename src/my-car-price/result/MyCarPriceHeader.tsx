@@ -21,8 +21,9 @@ export function MyCarPriceHeader() {
   const [wasOpenedWithForm] = useState(Boolean(form));
 
   /**
-   * Normally the plate form has opened the result. The user is done with that form, so this goes back to the first screen.
-   * If a price alert has opened the result, the user was busy with the screen below, and returns to it.
+   * Normally the plate form has opened the result. The user has finished that form, so this skips it and goes back to
+   * the first screen. If a price alert has opened the result, or if unsaved input would be lost, it goes back by one
+   * screen.
    */
   function goBack(): void {
     if (!navigation.canGoBack()) replaceWithHome();

@@ -11,7 +11,7 @@ import { changeToPriceUnit, priceConverter } from '../prices';
 import { dummyData, isForm, createMissingCar } from '../records';
 import type { MyCarPriceRecord } from '../types';
 
-/** Applies the changes that are not empty. If nothing is different then, the same object is returned. */
+/** Applies all changes that are not empty. If the inputs stay the same, it returns the same object. */
 function updateInputs(
   inputs: LookupInputs,
   { licensePlate, userName, distance }: Partial<MyCarPriceForm>,
@@ -35,8 +35,8 @@ function reportView({ isPrivately }: MyCarPriceForm): void {
 type Props = { form: MyCarPriceForm; children: ReactNode };
 
 /**
- * Looks up the prices for one result screen, and provides them to its sections as `MyCarPriceContext`. Each new object of
- * `inputs` starts a lookup: when the screen gets a form, when the user corrects the mileage, or for another try.
+ * Looks up the prices for one result screen, and provides them to its sections as `MyCarPriceContext`. Each new object
+ * of `inputs` starts a lookup: when the screen gets a form, when the user corrects the mileage, or for another try.
  */
 export function MyCarPriceProvider({ form, children }: Props) {
   const [inputs, setInputs] = useState<LookupInputs>({ plate: '', company: '', mileage: '' });

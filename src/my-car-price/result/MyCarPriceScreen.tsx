@@ -129,8 +129,8 @@ const PricesSkeleton = () => (
 );
 
 /**
- * Fetches the inputs of the member's last lookup. They are not cached, but fetched whenever the screen opens: the member
- * may have looked up another car on another device.
+ * Fetches the inputs of the member's last lookup. They are not cached, but fetched whenever the screen opens: the
+ * member may have looked up another car on another device.
  */
 const LAST_FORM_QUERY = queryOptions({
   queryKey: ['myCarLastForm'],
@@ -147,9 +147,9 @@ const LAST_FORM_QUERY = queryOptions({
 });
 
 /**
- * Returns the inputs for the lookup. They come from the route or from the member's last lookup, which also has the mileage:
- * whichever was received last counts. `retry` is only defined if the last lookup couldn't be fetched. A member who has never
- * looked up a car is sent to the plate form.
+ * Returns the inputs for the lookup. They come from the route or from the member's last lookup, which also has the
+ * mileage: whichever was received last counts. `retry` is only defined if the last lookup couldn't be fetched. A member
+ * who has never looked up a car is sent to the plate form.
  */
 function useLookupForm(): { form?: MyCarPriceForm; retry?: () => void } {
   const isFocused = useIsScreenFocused();

@@ -69,8 +69,8 @@ const SETTING_QUERY = queryOptions({
 });
 
 /**
- * Returns the setting of the alert, and a function that changes it. `isSubscribed` is always what the server has last
- * replied, also to a change.
+ * Returns the setting of the alert, and a function that changes it. A change is only shown when the server has
+ * confirmed it.
  */
 function usePriceAlert() {
   const client = useQueryClient();

@@ -8,13 +8,15 @@ import {
 } from '@/core/navigation/navigation';
 import { CAR_PLATE_FORM, MAIN, RECOMMEND, TAB_RECOMMEND } from '@/core/navigation/routeNames';
 
-/** Replaces the result by the home screen. If a link or a push has opened the result, there is no screen to go back to. */
+/**
+ * Replaces the result by the home screen. If a link or a push has opened the result, there is no screen to go back to.
+ */
 export const replaceWithHome = () =>
   navigationDispatch(routeActions.replace(MAIN, { screen: TAB_RECOMMEND, params: { screen: RECOMMEND } }));
 
 /**
- * True if unsaved input would be lost by going back to the last open screen with this name. Without a name, the input of
- * every open screen counts.
+ * True if unsaved input would be lost by going back to the last open screen with this name. Without a name, the input
+ * of every open screen counts.
  */
 export function hasUnsavedInputAbove(screenName?: string): boolean {
   const openScreens = getOpenScreens();
@@ -23,8 +25,8 @@ export function hasUnsavedInputAbove(screenName?: string): boolean {
 }
 
 /**
- * Leads from the result to the plate form. Normally an empty form replaces the result. If `canReuseOpenForm` is true and a
- * form is open below the result, the user returns to that one, with everything that it contains.
+ * Leads from the result to the plate form. Normally an empty form replaces the result. If `canReuseOpenForm` is true
+ * and a form is open below the result, the user returns to that one, with everything that it contains.
  */
 export function openPlateForm({ canReuseOpenForm }: { canReuseOpenForm: boolean }): void {
   if (!navigationRef.canGoBack()) {

@@ -13,7 +13,7 @@ export type LookupInputs = { plate: string; company: string; mileage: string };
 const queryKey = ['myCar'];
 
 type Handlers = {
-  /** Gets at least one record. */
+  /** Called with at least one record. */
   onGrades: (grades: MyCarPriceRecord[]) => void;
   /** Called if the server knows no price for this car. */
   onNone: () => void;
@@ -21,8 +21,8 @@ type Handlers = {
 };
 
 /**
- * Looks up the prices of a car while the loading overlay covers the screen. Returns a function that cancels the lookup if
- * it is still running: no handler is called then, the request isn't repeated, and the overlay closes.
+ * Looks up the prices of a car while the loading overlay covers the screen. Returns a function that cancels the lookup
+ * if it is still running: no handler is called then, the request isn't repeated, and the overlay closes.
  */
 export function startLookup(
   { plate, company, mileage }: LookupInputs,

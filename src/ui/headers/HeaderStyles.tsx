@@ -8,9 +8,9 @@ import { Typography, type TypographyProps } from '@/ui/text/Typography';
 export const SCREEN_HEADER_HEIGHT = 52;
 
 /**
- * The parts of a white header, for screens that need more than `ScreenHeader` offers. Normally the title is in the middle
- * of the header. If the user has enlarged the page in a browser, the header is too narrow for that: the title then has two
- * lines, between the left and the right buttons.
+ * The parts of a white header, for screens that need more than `ScreenHeader` offers. Normally the title is in the
+ * middle of the header. If the user has enlarged the page in a browser, the header is too narrow for that: the title
+ * then has two lines, between the left and the right buttons.
  */
 export const HeaderStyles = {
   Container: ({ isBorderBottom, style, ...rest }: ViewProps & { isBorderBottom?: boolean }) => (

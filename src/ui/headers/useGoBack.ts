@@ -4,8 +4,8 @@ import { routeActions } from '@/core/navigation/navigation';
 import { MAIN } from '@/core/navigation/routeNames';
 
 /**
- * Returns a function that goes back to the previous screen. A screen that was opened directly by a link has none, and is
- * replaced by the home screen then. `fallbackAction` can lead to another one.
+ * Returns a function that goes back to the previous screen. A screen that was opened directly by a link has none, and
+ * is replaced by the home screen then. `fallbackAction` can lead to another one.
  */
 export function useGoBack(fallbackAction = routeActions.replace(MAIN)): () => void {
   const navigation = useNavigation();

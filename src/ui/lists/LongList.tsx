@@ -10,15 +10,15 @@ const FIRST_ROWS = 8;
 /** How many rows are added at a time. With more of them, a tap would have to wait until they are rendered. */
 const NEXT_ROWS = 16;
 /**
- * In a browser every row makes the whole page slower. So only these are rendered in any case, and the rows after them
- * when the user scrolls near them.
+ * How many rows are rendered even if the user doesn't scroll. In a browser every row makes the whole page slower, so
+ * the rows after these are only rendered when the user scrolls near them.
  */
-const MAX_UNCONDITIONAL_ROWS = isWeb ? 104 : Infinity;
+const EAGER_ROWS = isWeb ? 104 : Infinity;
 /** The estimated height of a row that is not rendered yet. */
 const ROW_HEIGHT = 100;
 /**
- * A row is near if it is at most this far outside the window, in heights of the window. It has to be rendered before a
- * quick swipe reaches it.
+ * How near the user has to be, in heights of the window. With a smaller distance, a quick swipe would reach the rows
+ * before they are rendered.
  */
 const NEAR_DISTANCE = 2;
 
@@ -26,18 +26,20 @@ type Rows = readonly ReactElement[];
 type Props = {
   /** Each row needs a `key`. */
   rows?: Rows;
-  /** The end of the list, such as its page numbers. It appears with the last rows, which would push it down otherwise. */
+  /**
+   * The end of the list, such as its page numbers. It is only shown after the last row, so that no new row moves it.
+   */
   children?: ReactNode;
 };
 
 /**
  * The rows of a long list that is a section of a scrolling screen. For a list that scrolls itself, use `PagedList`. The
- * rows that fill the screen are rendered at once, and the others in small steps while the app has nothing else to do. To
- * start again with the first rows, change the `key` of this component.
+ * rows that fill the screen are rendered at once, and the others in small steps while the app has nothing else to do.
+ * To start again with the first rows, change the `key` of this component.
  */
 export function LongList({ rows = [], children }: Props) {
   const [count, setCount] = useRetainedState(`rows from ${rows[0]?.key}`, FIRST_ROWS);
-  const hasMore = count < Math.min(rows.length, MAX_UNCONDITIONAL_ROWS);
+  const hasMore = count < Math.min(rows.length, EAGER_ROWS);
 
   useEffect(() => {
     if (hasMore) startTransition(() => setCount(count + NEXT_ROWS));
@@ -45,11 +47,9 @@ export function LongList({ rows = [], children }: Props) {
 
   return (
     <>
-      {rows.slice(0, Math.min(count, MAX_UNCONDITIONAL_ROWS))}
+      {rows.slice(0, Math.min(count, EAGER_ROWS))}
       {!hasMore &&
-        splitIntoBlocks(rows.slice(MAX_UNCONDITIONAL_ROWS)).map((block, index) => (
-          <RowBlock key={index} rows={block} />
-        ))}
+        splitIntoBlocks(rows.slice(EAGER_ROWS)).map((block, index) => <RowBlock key={index} rows={block} />)}
       {!hasMore && children}
     </>
   );

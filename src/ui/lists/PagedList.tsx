@@ -7,7 +7,7 @@ import { PullToRefresh } from '@/ui/scroll/PullToRefresh';
 import { VirtualList } from './VirtualList';
 
 type Paging = {
-  /** Called when the user nears the end of the list. If this fails, it is called again the next time. */
+  /** Called when the user nears the end of the list. If the request fails, it is called again the next time. */
   onLoadMore?: () => void;
   /** True if there is another page. */
   hasMore?: boolean;
@@ -22,8 +22,8 @@ export type PagedListProps<Item> = Omit<FlatListProps<Item>, 'refreshing' | 'onE
   };
 
 /**
- * The usual component for a list that scrolls itself. It renders only the rows near the screen. With `onRefresh` the user
- * can pull the list down to refresh it, and with `onLoadMore` it loads further pages at its end.
+ * The usual component for a list that scrolls itself. It renders only the rows near the screen. With `onRefresh` the
+ * user can pull the list down to refresh it, and with `onLoadMore` it loads further pages at its end.
  */
 export function PagedList<Item>({
   onRefresh,
@@ -67,8 +67,9 @@ export function PagedList<Item>({
 }
 
 /**
- * Returns the list's `onEndReached`. A list can report the same end several times, but `onLoadMore` is called once. If the
- * user reaches the end during a request, `onLoadMore` is called after that request, unless it has added rows.
+ * Returns the handler for the list's `onEndReached`. A list can report the same end several times, but `onLoadMore` is
+ * called once. If the user reaches the end during a request, `onLoadMore` is called after that request, unless the
+ * request has added rows.
  */
 function useLoadMore(rowCount: number, { onLoadMore, hasMore, isLoadingMore, isRefreshing }: Paging) {
   /** The latest report of the end, with the number of rows at that time. */

@@ -15,7 +15,7 @@ import { savePicture } from './savePicture';
 export default function ImageSliderScreen() {
   const { imageList = [], initialIndex = -1, title } = useRouteParams<'ImageSlider'>();
   const [index, setIndex] = useState(Math.max(initialIndex, 0));
-  // Screens that open a single picture, such as a comment's photo, set no index.
+  // A single picture, such as the photo of a comment, is opened without an index.
   const hasCounter = initialIndex >= 0;
   const { changeTheme } = use(LayoutContext);
   const isFocused = useIsScreenFocused();

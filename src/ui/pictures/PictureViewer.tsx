@@ -14,7 +14,7 @@ import { usePictureGestures } from './usePictureGestures';
 
 type Props = { pictures: string[]; index: number; onIndexChange: (index: number) => void };
 
-/** Fills its parent with one of several pictures. The user swipes to the others, and zooms with two fingers or two taps. */
+/** Shows one of several pictures. The user can swipe to the others, and zoom with two fingers or a double tap. */
 export function PictureViewer({ pictures, index, onIndexChange }: Props) {
   const [frame, setFrame] = useState({ width: 0, height: 0 });
   const frameView = useRef<ViewInstance>(null);
@@ -71,7 +71,7 @@ export function PictureViewer({ pictures, index, onIndexChange }: Props) {
   );
 }
 
-/** An invisible button for users of screen readers, which handle swipes and arrow keys themselves. */
+/** An invisible button for users of screen readers, who can't change the picture by a swipe or an arrow key. */
 const HiddenButton = ({ name, ...rest }: { name: string; disabled: boolean; onPress: () => void }) => (
   <Pressable
     {...rest}
@@ -99,7 +99,7 @@ function PicturePage({ uri, name }: { uri: string; name: string }) {
         source={{ uri }}
         resizeMode="contain"
         accessibilityLabel={name}
-        // A failed picture reports its end, too.
+        // `onLoadEnd` is also called after an error.
         onLoadEnd={() => setState((current) => (current === 'failed' ? 'failed' : 'shown'))}
         onError={() => setState('failed')}
         style={styles.picture}

@@ -9,7 +9,7 @@ const VIDEO_ID_IN_OTHER_LINK = new RegExp(
   `^.*(?:${shortLinkSite}/|v/|u/\\w/|embed/|watch\\?v=|&v=)([^#&?]*)`,
 );
 
-/** Returns the address of a video's preview picture. The link may lead to the video's page or player, or be a short link. */
+/** Returns the address of a video's preview picture. `link` can be the video's page, its player or a short link. */
 export function getYoutubeThumbnailUrl(link: string): string {
   const [, id = ''] = link.match(VIDEO_ID_IN_PAGE_ADDRESS) ?? link.match(VIDEO_ID_IN_OTHER_LINK) ?? [];
   return `${thumbnails}vi/${id}/hqdefault.jpg`;

@@ -9,7 +9,9 @@ import { openImageGallery, openThumbnailImageGallery } from './imagePicking';
 
 afterEach(() => jest.restoreAllMocks());
 
-/** Lets the user pick photos with these names. "broken" can't be reduced, and the others wait for a call of `reduce`. */
+/**
+ * Lets the user pick photos with these names. "broken" can't be reduced, and the others wait for a call of `reduce`.
+ */
 function pick(...names: string[]) {
   jest
     .spyOn(gallery, 'pick')

@@ -9,17 +9,17 @@ import { Toast } from '@/ui/overlays/Toast';
 import { UPLOAD_FAILED } from './upload';
 
 const MAX_PHOTOS = 10;
-/** Pixels of the longer side. */
+/** The longer side of a reduced photo, in pixels. */
 const MAX_SIZE = 1280;
 
-/** If a single photo can't be read, the system's picker returns none of the chosen photos. */
+/** Shown if the system's picker fails. For that it is enough that one of the chosen photos can't be read. */
 const UNREADABLE = '불러올 수 없는 사진이 있습니다.\n기기에 저장된 사진으로 다시 시도해 주세요.';
 
 type ImageInsertPayload = {
   insertItemPos?: number;
   insertCursorPos?: number;
   isFirstItem: boolean;
-  /** Set if the user could pick only one photo. With `isMultiple`, the payload has the photo under its index instead. */
+  /** The local file of a single photo. With `isMultiple`, the photo is stored under its index instead. */
   imagePath?: string;
   [index: number]: { imagePath: string };
 };
@@ -37,24 +37,27 @@ type GalleryRequest = {
   insertItemPos?: number;
   insertCursorPos?: number;
   topicType?: number;
-  /** Without `isMultiple`: identifies the input to which the photo belongs. */
+  /** Identifies the input for which the user picks a single photo. */
   target?: string;
   /** Called first, once for each photo, so that the form can show the local file. */
   handleImageDataSet: (payload: ImageInsertPayload) => void;
-  /** Called when the photo has been reduced and can be uploaded. The user may have removed it from the form meanwhile. */
+  /**
+   * Called when the photo has been reduced and can be uploaded. The user may have removed it from the form meanwhile.
+   */
   handleImageUpload: (request: ImageUploadRequest) => unknown;
   /** Called instead of `handleImageUpload` if the photo can't be reduced. A toast has told the user already. */
   handleImageFail: (photo: PickedImage) => void;
-  /** Called on iOS if the app may not read photos: shows how to allow it. */
+  /** Called on iOS if the app has no permission to read photos. */
   handlePermissionPress?: (isShown: true) => void;
-  /** The name of the form field that has the file in the upload request. */
+  /** The name of the file's field in the upload request. */
   field?: string;
   /** JPEG quality of the reduced photo, from 0 to 1. */
   quality?: number;
 };
 
 async function pickOnPhone(options: PickOptions): Promise<PickedPhoto[]> {
-  // The picker closes before the photos are ready: some may have to be downloaded from a cloud.
+  // After the picker has closed, some photos may still have to be downloaded from a cloud. The overlay stays until
+  // then.
   LoadingOverlay.show();
   try {
     return await gallery.pick(options);
@@ -67,7 +70,7 @@ async function pick(options: PickOptions): Promise<PickedPhoto[]> {
   // Browsers open the file dialog only while they handle a press, so nothing may be awaited before it.
   const photos = await (isWeb ? gallery.pick(options) : pickOnPhone(options));
   const { maxFiles } = options;
-  // The file dialog of a browser has no limit.
+  // In a browser, the user can choose any number of files.
   if (photos.length > maxFiles) Toast.show(`사진은 한 번에 ${maxFiles}장까지 첨부할 수 있습니다.`);
   return photos.slice(0, maxFiles);
 }
@@ -89,19 +92,19 @@ export function openImageGallery(request: GalleryRequest): void {
 }
 
 /**
- * The highest index that a photo has had in any form. No index is used twice: if the upload of a removed photo ends late,
- * its result must not reach a newer photo.
+ * The highest index of all photos that were picked so far. No index is used twice: if the upload of a removed photo
+ * ends late, its result must not be assigned to a newer photo.
  */
 let lastUsedIdx = 0;
 
 /**
- * Adds the picked photos to the form, and prepares each one for its upload. The form inserts all of them at the same
- * position, so the last photo is inserted first, and the others then move it down.
+ * Inserts the picked photos into the form, and prepares each one for its upload. All photos are inserted at the same
+ * position, each above the previous one. So this begins with the last photo.
  */
 function insertPhotos(photos: PickedPhoto[], request: GalleryRequest): void {
   const { isMultiple, lastImageIdx = 0, insertItemPos, insertCursorPos, topicType, target } = request;
   const { field = 'image_file', quality = 0.3 } = request;
-  const runInTurn = createQueue();
+  const runInTurn = createTaskQueue();
   const firstIdx = Math.max(lastUsedIdx, lastImageIdx) + 1;
   lastUsedIdx = firstIdx + photos.length - 1;
   for (const [position, photo] of [...photos.entries()].reverse()) {
@@ -129,7 +132,7 @@ function insertPhotos(photos: PickedPhoto[], request: GalleryRequest): void {
  * Returns a function that runs at most two tasks at the same time. A photo of 12 megapixels takes 48 MB while it is
  * reduced, and ten at the same time would fill the memory of a phone.
  */
-function createQueue() {
+function createTaskQueue() {
   const runningTasks: Promise<unknown>[] = [Promise.resolve(), Promise.resolve()];
   return <Result>(task: () => Promise<Result>): Promise<Result> => {
     const result = runningTasks.shift()!.then(task);
@@ -142,7 +145,7 @@ function createQueue() {
 async function toUploadFile(
   photo: PickedPhoto,
   quality: number,
-  runInTurn: ReturnType<typeof createQueue>,
+  runInTurn: ReturnType<typeof createTaskQueue>,
 ): Promise<UploadFile> {
   const source = toSourceFile(photo);
   if (source.uri.toLowerCase().includes('.gif')) return source;
@@ -150,7 +153,7 @@ async function toUploadFile(
   return { uri, type: 'image/JPEG', name: getFileName(uri) };
 }
 
-/** Describes the local file of a picked photo, which is not reduced. */
+/** Returns the original file of a picked photo. */
 const toSourceFile = ({ path, mime, sourceURL }: PickedPhoto): UploadFile => ({
   uri: (Platform.OS === 'ios' && sourceURL) || path,
   type: mime,

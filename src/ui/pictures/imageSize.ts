@@ -24,7 +24,7 @@ export function useImageSize(imagePath?: string): Size | [undefined, undefined] 
       (naturalSize) => {
         if (isCurrent) setSize(naturalSize);
       },
-      () => undefined, // A picture without a known size is only not fitted.
+      () => undefined, // If the size can't be read, nothing changes.
     );
     return () => {
       isCurrent = false;
@@ -33,7 +33,9 @@ export function useImageSize(imagePath?: string): Size | [undefined, undefined] 
   return size;
 }
 
-/** Returns the size at which a picture fills the screen's width, without `padding`. [0, 0] while the picture loads. */
+/**
+ * Returns the size of a picture that is as wide as the screen minus `padding`. [0, 0] until its natural size is known.
+ */
 export function useFittedImageSize(imagePath: string, padding = 0): Size {
   const [naturalWidth, naturalHeight] = useImageSize(imagePath);
   const width = useScreenSize().width - padding;

@@ -5,7 +5,7 @@ import { DEFAULT_IMAGE_URL } from '@/core/config/constants';
 import { Picture, type PictureProps } from '@/platform/picture';
 import { SkeletonImage } from '@/ui/layout/Placeholders';
 
-/** The usual component for pictures. `PlaceholderImage` also covers its picture while it loads. */
+/** The usual component for pictures. `PlaceholderImage` also shows a placeholder while the picture loads. */
 export { Picture as CachedImage };
 
 type PlaceholderImageProps = Omit<PictureProps, 'onLoadStart' | 'onLoadEnd'> & {
@@ -27,7 +27,7 @@ export function PlaceholderImage({ thumbnail = { width: 0, height: 0 }, ...rest 
 
 type RemoteIconProps = { name: string; size?: number; style?: StyleProp<ImageStyle> };
 
-/** An icon that is a picture on the image server. `Icon` draws those that are part of the app. */
+/** Shows an icon from the image server. For the icons that are part of the app, use `Icon`. */
 export function RemoteIcon({ name, size = 24, style }: RemoteIconProps) {
   return (
     <Picture

@@ -1,6 +1,9 @@
 export type Size = { width: number; height: number };
 export type Point = { x: number; y: number };
-/** `scale` is relative to the fitted size of a picture. `x` and `y` are the offset of its centre from the frame's centre. */
+/**
+ * `scale` is relative to the fitted size of a picture. `x` and `y` are the offset of its centre from the frame's
+ * centre.
+ */
 export type Zoom = Point & { scale: number };
 
 export const NOT_ZOOMED: Zoom = { scale: 1, x: 0, y: 0 };
@@ -15,8 +18,8 @@ export function fitInto(frame: Size, picture: Size): Size {
 }
 
 /**
- * Zooms by `factor`, and moves the picture so that the detail at `from` is at `to` afterwards: it follows the fingers.
- * Both points are measured from the frame's centre.
+ * Zooms by `factor`, and moves the picture so that the detail at `from` is at `to` afterwards. This way the picture
+ * follows the fingers. Both points are measured from the frame's centre.
  */
 export function zoomAround(zoom: Zoom, factor: number, from: Point, to: Point = from): Zoom {
   const scale = clamp(zoom.scale * factor, 1, MAX_SCALE);

@@ -1,14 +1,15 @@
 import { callWithLoginRetry } from '@/core/session/callWithRetry';
 import { Toast } from '@/ui/overlays/Toast';
 
-// Separate from `imagePicking.ts`: the browser's first script needs this file, and should not load the picker with it.
+// This is not a part of `imagePicking.ts`, because browsers load this file at the start, and the photo picker only when
+// a form needs it.
 
 /** A picture in a form. A picked one has the path of its local file, and gets an `imageId` once it is uploaded. */
 export type FormPicture = { imagePath?: string; imageId?: number | null };
 
 /**
- * True for a picked picture that the server doesn't have yet. A picture with a web address is on the server already, even
- * if its ID is missing.
+ * True for a picked picture that the server doesn't have yet. A picture with a web address is on the server already,
+ * even if its ID is missing.
  */
 export const isUploading = ({ imagePath, imageId }: FormPicture = {}) =>
   !!imagePath && !imageId && !imagePath.startsWith('http');
@@ -27,7 +28,9 @@ type Upload<Stored> = {
   onFailed: () => void;
 };
 
-/** Uploads a picture that was picked for a form. If the session has expired, the upload is repeated after a new login. */
+/**
+ * Uploads a picture that was picked for a form. If the session has expired, the upload is repeated after a new login.
+ */
 export async function uploadPicture<Stored>({ request, isWanted, onStored, onFailed }: Upload<Stored>) {
   try {
     const stored = await callWithLoginRetry(request);

@@ -10,11 +10,11 @@ import { limitOffset, NOT_ZOOMED, zoomAround, type Point, type Size, type Zoom }
 /** A touch that moves less than this is a tap. */
 const MIN_MOVEMENT = 8;
 const DOUBLE_TAP = { maxInterval: 300, zoomFactor: 2.5 };
-/** A quick swipe shows the next picture if it is longer than this. */
+/** A swipe is quick if it takes less than `maxDuration`. It shows another picture if it is longer than `minLength`. */
 const QUICK_SWIPE = { maxDuration: 250, minLength: 30 };
-/** A slow swipe shows the next picture if it is longer than this part of the frame's width. */
+/** A slow swipe shows another picture if it is longer than this part of the frame's width. */
 const SLOW_SWIPE_PART = 0.3;
-/** At the first and the last picture, a swipe outwards moves the strip only by this part of the finger's movement. */
+/** If there is no further picture in the direction of a swipe, the strip moves only by this part of its length. */
 const OUTWARD_MOVEMENT_PART = 0.3;
 
 type Options = {
@@ -35,7 +35,7 @@ type GestureStart = {
   spread: number;
   zoom: Zoom;
   time: number;
-  /** True until the finger has moved, or their number has changed. */
+  /** True for a single finger that has not moved so far. */
   isTap: boolean;
 };
 
@@ -84,21 +84,25 @@ export function usePictureGestures({ index, count, frame, fittedSize, onIndexCha
 
   const measureFromCentre = ({ x, y }: Point): Point => ({ x: x - frame.width / 2, y: y - frame.height / 2 });
 
-  /** Returns the zoom after a change by `factor`. The point is measured from the frame's top left corner, and stays. */
+  /**
+   * Returns the zoom after a change by `factor`. `point` is measured from the frame's top left corner, and doesn't
+   * move.
+   */
   const getZoomAt = (point: Point, factor: number): Zoom =>
     limitOffset(zoomAround(currentZoom.current, factor, measureFromCentre(point)), frame, fittedSize);
 
   const zoomBy = (factor: number, point: Point) => setZoom(getZoomAt(point, factor));
 
   function readFingers({ nativeEvent }: GestureResponderEvent) {
-    const [first = nativeEvent, second = first] = nativeEvent.touches;
+    const [first = nativeEvent, secondFinger] = nativeEvent.touches;
+    const second = secondFinger ?? first; // With a single finger, both points are the same.
     const middle = {
       x: (first.locationX + second.locationX) / 2,
       y: (first.locationY + second.locationY) / 2,
     };
     const spread = Math.hypot(first.locationX - second.locationX, first.locationY - second.locationY);
     return {
-      fingerCount: second === first ? 1 : 2,
+      fingerCount: secondFinger ? 2 : 1,
       centre: measureFromCentre(middle),
       spread: Math.max(spread, 1),
     };
@@ -130,7 +134,7 @@ export function usePictureGestures({ index, count, frame, fittedSize, onIndexCha
     if (fingerCount === 1) moveStrip(unlimitedZoom.x - zoom.x);
   }
 
-  /** The finger has moved further than the picture can follow. The strip follows for the remaining distance. */
+  /** Moves the strip by the distance that the finger has moved beyond the edge of the picture. */
   function moveStrip(offset: number): void {
     stripOffset.current = offset;
     const outermostIndex = offset > 0 ? 0 : count - 1;
@@ -151,7 +155,7 @@ export function usePictureGestures({ index, count, frame, fittedSize, onIndexCha
     const isQuickSwipe = isQuick && Math.abs(offset) > QUICK_SWIPE.minLength;
     const isLongSwipe = Math.abs(offset) > frame.width * SLOW_SWIPE_PART;
     if (isQuickSwipe || isLongSwipe) showPicture(index - Math.sign(offset));
-    // Move the strip back. If another picture is shown, the effect above then moves the strip to that one.
+    // Move the strip back. If the swipe has changed the index, the effect above then moves it to the new picture.
     animateTo(stripPosition, index);
   }
 

@@ -1,11 +1,11 @@
 export type PageMetaProps = {
   title?: string;
   desc?: string;
-  /** The `og` values are shown where somebody has shared a link to the page. */
+  /** The `og` values are for the preview of a shared link. */
   ogTitle?: string;
   ogDesc?: string;
   ogImage?: string;
 };
 
-/** Sets the title and the description of the page in a browser. Phones have neither, so this does nothing there. */
+/** Sets the title and the description of the page in a browser. Phones have no page, so this does nothing there. */
 export const PageMeta = (_: PageMetaProps) => null;

@@ -8,7 +8,7 @@ const DESCRIPTION =
 
 const getAddress = () => globalThis.location.href;
 
-/** Reports each change of the address. In a browser without the Navigation API, it is only read when the app renders. */
+/** Calls `listener` when the address changes. Browsers without the Navigation API never call it. */
 function onAddressChange(listener: () => void): () => void {
   const { navigation } = globalThis as { navigation?: EventTarget };
   navigation?.addEventListener('currententrychange', listener);
@@ -26,7 +26,7 @@ export function PageMeta({
   useEffect(() => {
     const previousTitle = document.title;
     document.title = title;
-    const restorers = [
+    const restoreFunctions = [
       setMeta('name', 'description', desc),
       setMeta('property', 'og:title', ogTitle),
       setMeta('property', 'og:description', ogDesc),
@@ -34,7 +34,7 @@ export function PageMeta({
     ];
     return () => {
       document.title = previousTitle;
-      restorers.forEach((restore) => restore());
+      restoreFunctions.forEach((restore) => restore());
     };
   }, [title, desc, ogTitle, ogDesc, ogImage]);
 

@@ -24,8 +24,8 @@ function wouldLoseInput(screen: ReturnType<typeof getOpenScreens>[number]): bool
 
 /**
  * Reloads the page after a script could not be loaded. A new release may have replaced the script, and only a reloaded
- * page has the addresses of the new scripts. If the user would lose unsaved input, a popup asks first. Nothing happens if
- * the server can't be reached, because the browser would then replace the app by its own error page.
+ * page has the addresses of the new scripts. If the user would lose unsaved input, a popup asks first. Nothing happens
+ * if the server can't be reached, because the browser would then replace the app by its own error page.
  */
 export async function loadPageAnew(isAwaited: () => boolean): Promise<void> {
   const isServerReachable = await fetch('/', { cache: 'no-store' }).then(

@@ -8,10 +8,10 @@ import { LoadingSpinner } from '@/ui/overlays/LoadingSpinner';
 import type { PullToRefreshProps } from './PullToRefresh';
 
 const BADGE_SIZE = 36;
-/** Pixels. A refresh begins if the user pulls the badge down by at least this distance. */
+/** A refresh begins if the user has pulled the badge down by this many pixels. */
 const REFRESH_DISTANCE = 56;
 const MAX_DISTANCE = 84;
-/** Pixels. After a shorter movement, the direction of the finger is not certain yet. */
+/** After a movement of fewer pixels, the direction of the finger is not certain yet. */
 const MIN_MOVEMENT = 8;
 
 /**
@@ -62,7 +62,7 @@ function Badge({ isRefreshing, onRefresh, progressViewOffset = 0 }: PullToRefres
 
 /**
  * Reports how far the user pulls down the element with one finger while it is scrolled to its top. The distance is half
- * of the finger's movement. Returns a function that stops this.
+ * of the finger's movement. Returns a function that removes the listeners.
  */
 function trackPulls(
   scrollElement: HTMLElement,
@@ -108,7 +108,7 @@ function trackPulls(
   });
   listen('touchend', () => endPull(distance));
   listen('touchcancel', cancelPull);
-  // Otherwise the same pull makes the browser reload the whole page.
+  // Otherwise the browser would reload the whole page when the user pulls it down.
   scrollElement.style.overscrollBehaviorY = 'contain';
   return () => listeners.abort();
 }

@@ -5,12 +5,12 @@ import { isWeb } from '@/core/config/platformFlags';
 import { Colors } from '@/core/theme';
 import { Icon } from '@/ui/icons/Icon';
 
-/** While the button is hidden, it lies this much lower. */
+/** The hidden button lies this many points lower than the visible one. */
 const HIDDEN_OFFSET = 100;
 
 type Props = { isShown: boolean; bottom: number; onPress: () => void };
 
-/** The round button that scrolls a long page to its top. `ScrollToTopScrollView` contains one and decides when it is shown. */
+/** A round button that scrolls a long page to its top. `ScrollToTopScrollView` already contains one. */
 export function ScrollTopButton({ isShown, bottom, onPress }: Props) {
   const [offset] = useState(() => new Animated.Value(HIDDEN_OFFSET));
 

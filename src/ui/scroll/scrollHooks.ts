@@ -22,9 +22,9 @@ export function useScrollDirection() {
   }
 
   /**
-   * Call this if the content above the visible rows has grown by `distance`. Returns the offset to which the list has to
-   * scroll, so that the rows stay where they are. This movement doesn't change the direction. At the top, the list should
-   * stay there, so the result is undefined unless `leavesTop` is true.
+   * Call this if the content above the visible rows has grown by `distance`. Returns the offset to which the list has
+   * to scroll, so that the rows stay where they are. This movement doesn't change the direction. At the top, the list
+   * should stay there, so the result is undefined unless `leavesTop` is true.
    */
   function shift(distance: number, leavesTop = false): number | undefined {
     const isAtTop = previousOffset.current <= 0;

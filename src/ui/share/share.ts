@@ -19,8 +19,8 @@ type ShareRequest = {
 export type ShareLink = { link_uri: string };
 
 /**
- * How the ID of a shared page is made for analytics, by content type. It consists of parts of the link's path: `positions`
- * counts them from `start`. From "/community/12/345", for example, it is "12|345".
+ * How the ID of a shared page is made for analytics, by content type. It consists of parts of the link's path:
+ * `positions` counts them from `start`. From "/community/12/345", for example, it is "12|345".
  */
 const ITEM_ID_RULES: Record<string, { start: string; label?: string; positions: number[] } | undefined> = {
   community: { start: 'community', positions: [1, 2] },

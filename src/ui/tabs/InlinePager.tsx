@@ -6,8 +6,8 @@ import { useScreenSize } from '@/ui/layout/useScreenSize';
 import type { TabPagerProps, TabRoute } from './types';
 
 /**
- * The pager of phones for tabs that are a section of a scrolling screen. The usual pager, `react-native-tab-view`, needs
- * a fixed height. This one is as high as its tallest page.
+ * The pager of phones for tabs that are a section of a scrolling screen. The usual pager, `react-native-tab-view`,
+ * needs a fixed height. This one is as high as its tallest page.
  */
 export function InlinePager<Route extends TabRoute>({
   routes,
@@ -26,13 +26,14 @@ export function InlinePager<Route extends TabRoute>({
   const previousIndex = useRef(index);
   const isSwiped = useRef(false);
   const contentWidth = useRef(routes.length * width);
-  // The current page is rendered first, and the others once it is visible.
+  // The current page is rendered first, and the other pages after that.
   const hasAllPages = useDeferredValue(true, false);
 
   useEffect(() => {
     if (previousIndex.current === index) return;
     previousIndex.current = index;
-    // If the user taps a tab while the pages still move after a swipe, the end of that swipe must not select another tab.
+    // If the user taps a tab while the pages still move after a swipe, the end of the swipe must not change the tab
+    // again.
     isSwiped.current = false;
     Keyboard.dismiss();
     pages.current?.scrollTo({ x: index * width });

@@ -13,13 +13,13 @@ import type { PagerControls, TabRoute } from './types';
 /** The width of the search button and the space around it. */
 const SEARCH_WIDTH = 60;
 /**
- * The indicator has this fixed width, and is scaled to the width of its tab. Phones can animate a scale without running
- * JavaScript, but not a width.
+ * The line under the selected tab has this fixed width, and is scaled to the width of the tab. Phones can animate a
+ * scale without running JavaScript, but not a width.
  */
 const INDICATOR_WIDTH = 100;
 
 export type TabBarOptions = {
-  /** The tabs are as wide as their labels, and the bar scrolls if they don't fit. Otherwise all tabs have the same width. */
+  /** Makes each tab as wide as its label, and the bar scrollable. Otherwise all tabs have the same width. */
   scrollable?: boolean;
   fontSize?: 'small';
   /** The height of a bar with `fontSize="small"`. It has no effect on others. */
@@ -67,7 +67,7 @@ export function TopTabBar({
   const tabWidths = routes.map(({ key }) =>
     isAsWideAsLabel ? (measuredWidths[key] ?? 0) : width / routes.length,
   );
-  const spans = toSpans(tabWidths);
+  const spans = getTabSpans(tabWidths);
 
   const visibleWidth = isSearch ? width - SEARCH_WIDTH : width;
   /** With this scroll position, the selected tab is in the middle of the bar. */
@@ -83,7 +83,7 @@ export function TopTabBar({
           ref={scrollView}
           horizontal
           role="tablist"
-          // In a browser, the user can't scroll the page by a touch that begins on a scroll view with `scrollEnabled={false}`.
+          // In a browser, `false` would also prevent the user from scrolling the page with a finger on the tab bar.
           scrollEnabled={isAsWideAsLabel || isWeb}
           showsHorizontalScrollIndicator={false}
           keyboardShouldPersistTaps="handled"
@@ -133,7 +133,7 @@ export function TopTabBar({
   );
 }
 
-const toSpans = (widths: number[]): TabSpan[] =>
+const getTabSpans = (widths: number[]): TabSpan[] =>
   widths.map((width, index) => ({
     width,
     centre: widths.slice(0, index).reduce((sum, previousWidth) => sum + previousWidth, width / 2),
@@ -176,7 +176,7 @@ const styles = StyleSheet.create({
   smallLabel: { fontSize: 13, paddingBottom: 10 },
   boldLabel: { fontFamily: FontFamily.bold },
   indicator: { position: 'absolute', left: 0, bottom: 0, width: INDICATOR_WIDTH, height: 2 },
-  // The search button covers the right end of the bar. With this padding, the last tab can be scrolled out from under it.
+  // The search button covers the right end of the bar. With this padding, it doesn't cover the last tab at the end.
   besideSearch: { paddingRight: SEARCH_WIDTH },
   searchGround: {
     position: 'absolute',

@@ -18,8 +18,8 @@ export const PlainTopTabView = <Route extends TabRoute>(props: PlainProps<Route>
 );
 
 /**
- * A row of text tabs, and the page of the selected one below. The user can also swipe between the pages. The parent has
- * the state: `onIndexChange` asks for another tab, and the parent then passes the new `currentIndex`.
+ * A row of text tabs, and the page of the selected one below. The user can also swipe between the pages. The parent
+ * stores the index of the selected tab, for example with `useTabIndex`.
  */
 export function TopTabView<Route extends TabRoute>({
   routes,

@@ -2,7 +2,8 @@ import { useState } from 'react';
 
 /**
  * Returns the index of the selected tab and its setter. A route can request a tab by a parameter, also while the screen
- * is open already: whenever `requestedTab` changes, that tab is selected. If there is no such tab, the first one is.
+ * is open already: whenever `requestedTab` changes, that tab is selected, or the first tab if there
+ * is no such one.
  */
 export function useTabIndex(requestedTab: number | string | undefined, tabCount: number) {
   const requestedIndex = Number(requestedTab);

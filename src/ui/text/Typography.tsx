@@ -99,8 +99,8 @@ const createText = (textStyle: TextStyle, isBoldByDefault = false) =>
 const createHeading = (textStyle: TextStyle) => createText(textStyle, true);
 
 /**
- * The texts of all screens: headings (H), paragraphs (P), descriptions (D) and labels (L) in their font sizes. Headings are
- * bold unless `isBold` is false.
+ * The texts of all screens: headings (H), paragraphs (P), descriptions (D) and labels (L) in their font sizes. Headings
+ * are bold unless `isBold` is false.
  */
 export const Typography = {
   H52: createHeading(TextStyles.Heading52),

@@ -1,4 +1,4 @@
 import type { ReactNode } from 'react';
 
-/** Changes nothing on phones. In a browser it keeps React working while the page is translated. */
+/** Changes nothing on phones. In a browser, it prepares a text for a translation of the page. */
 export const makeTranslationSafe = (children: ReactNode): ReactNode => children;

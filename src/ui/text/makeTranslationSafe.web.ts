@@ -8,9 +8,9 @@ import {
 } from 'react';
 
 /**
- * Prepares the children of a text for browsers that translate the page. Such a browser replaces texts by its own elements.
- * After that React can update a text only if it is the only child of its element. So adjacent texts are joined, and a
- * text beside an element gets its own `span`.
+ * Prepares the children of a text for browsers that translate the page. Such a browser replaces texts by its own
+ * elements. After that React can update a text only if it is the only child of its element. So adjacent texts are
+ * joined, and a text beside an element gets its own `span`.
  */
 export function makeTranslationSafe(children: ReactNode): ReactNode {
   const elements: ReactNode[] = [];

@@ -15,9 +15,9 @@ import { unstable_TextAncestorContext as TextAncestor, type TextProps } from 're
 const GLUE = '\u034f';
 /** Matches the positions inside a word at which Android may break a line: before and after each Korean syllable. */
 const BREAKS_IN_WORD = /(?<=[가-힣])(?=[가-힣\w])|(?<=\w)(?=[가-힣])/g;
-/** A shorter text fits on one line. */
+/** A shorter text is not changed, because it fits on one line. */
 const MIN_LENGTH = 8;
-/** Most longer texts are written by members. With the glue, their layout would take twice as long. */
+/** A longer text is not changed. It is usually written by a member, and its layout would take twice as long. */
 const MAX_LENGTH = 300;
 
 /** Returns the children of a text: strings, numbers, and elements such as a nested `Text` with bold words. */
