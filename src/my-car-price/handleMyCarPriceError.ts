@@ -6,7 +6,7 @@ import { Popup } from '@/ui/overlays/Popup';
 
 type Notice = { title: string; description: string };
 
-function getNotice(error: NewApiEnvelope['error']): Notice {
+function getErrorNotice(error: NewApiEnvelope['error']): Notice {
   /** The keys are error codes of the server. */
   const notices: Record<string, Notice | undefined> = {
     404001: {
@@ -35,5 +35,5 @@ export function handleMyCarPriceError(failure: unknown): void {
   // The login screen has opened in this case, so no popup is needed.
   if (hasSessionExpired) return LoadingOverlay.close();
   LoadingOverlay.update({ status: 'fail' });
-  Popup.show({ ...getNotice(reply?.data?.error), leftButtonTitle: '확인' });
+  Popup.show({ ...getErrorNotice(reply?.data?.error), leftButtonTitle: '확인' });
 }

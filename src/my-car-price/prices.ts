@@ -15,18 +15,19 @@ export const priceConverter = (won?: number | null) =>
  * Returns an amount as a share of the new price: in per cent if `whole` is 100, and in per mille if it is 1000.
  * Undefined if one of the prices is missing.
  */
-function getShare(whole: 100 | 1000, won: number, newCarPrice: number): number | undefined {
+function getShareOfNewPrice(whole: 100 | 1000, won: number, newCarPrice: number): number | undefined {
   return won > 0 && newCarPrice > 0 ? Math.round((won * whole) / newCarPrice) : undefined;
 }
 
 /** Returns today's price in per cent of the new price, with one decimal. */
 export function getResidualPercent(won: number, newCarPrice: number): string {
-  const perMille = getShare(1000, won, newCarPrice);
+  const perMille = getShareOfNewPrice(1000, won, newCarPrice);
   return perMille === undefined ? '0' : (perMille / 10).toFixed(1);
 }
 
 /** Returns a future price in whole per cent of the new price. */
-export const getForecastPercent = (won: number, newCarPrice: number) => getShare(100, won, newCarPrice) ?? 0;
+export const getForecastPercent = (won: number, newCarPrice: number) =>
+  getShareOfNewPrice(100, won, newCarPrice) ?? 0;
 
 /** The future dates for which the server forecasts a price, and the fields with these prices. */
 export const FORECAST_PERIODS = [

@@ -23,7 +23,7 @@ type Props = { isShow: boolean; onClose: () => void };
  */
 type SheetState = { car: MyCarPriceRecord; mileage: string; editing: object };
 
-const createState = (car: MyCarPriceRecord, editing: object = {}): SheetState => ({
+const createSheetState = (car: MyCarPriceRecord, editing: object = {}): SheetState => ({
   car,
   mileage: Number.isFinite(car.driveDistance) ? addComma(car.driveDistance) : '',
   editing,
@@ -32,8 +32,8 @@ const createState = (car: MyCarPriceRecord, editing: object = {}): SheetState =>
 /** Lets the user correct the mileage, with which the price is then looked up again. */
 export function MileageEditSheet({ isShow, onClose }: Props) {
   const { currentCar, fetchData } = use(MyCarPriceContext);
-  const [state, setState] = useState(() => createState(currentCar));
-  if (state.car !== currentCar) setState(createState(currentCar, state.editing));
+  const [state, setState] = useState(() => createSheetState(currentCar));
+  if (state.car !== currentCar) setState(createSheetState(currentCar, state.editing));
 
   function submit(mileage: string): void {
     sendEvents([click_events['mycarPriceResultDistanceClick주행거리 수정 버튼']]);
@@ -43,7 +43,7 @@ export function MileageEditSheet({ isShow, onClose }: Props) {
   }
 
   function cancel(): void {
-    setState(createState(currentCar));
+    setState(createSheetState(currentCar));
     onClose();
   }
 

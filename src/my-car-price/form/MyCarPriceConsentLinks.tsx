@@ -32,7 +32,7 @@ export function MyCarPriceConsentLinks() {
   const [openedType, setOpenedType] = useState<ConsentType>('privacy');
   const [isOpen, setIsOpen] = useState(false);
 
-  function open(type: ConsentType): void {
+  function openConsent(type: ConsentType): void {
     setOpenedType(type);
     setIsOpen(true);
   }
@@ -41,7 +41,7 @@ export function MyCarPriceConsentLinks() {
     <>
       <View style={styles.links}>
         {CONSENT_TYPES.map((consentType) => (
-          <EventButton key={consentType} hitSlop={hitSlop5} onPress={() => open(consentType)}>
+          <EventButton key={consentType} hitSlop={hitSlop5} onPress={() => openConsent(consentType)}>
             <Typography.L13 isUnderline color={Colors.base.grey800}>
               {CONSENTS[consentType].link}
             </Typography.L13>

@@ -24,7 +24,7 @@ function updateInputs(
   return deepComparison(updatedInputs, inputs) ? inputs : updatedInputs;
 }
 
-function reportView({ isPrivately }: MyCarPriceForm): void {
+function sendViewEvent({ isPrivately }: MyCarPriceForm): void {
   const event = isPrivately
     ? view_events['viewMycarPriceResult개인 차량 시세 결과']
     : view_events['viewMycarPriceResult리스 또는 법인 시세 결과'];
@@ -59,7 +59,7 @@ export function MyCarPriceProvider({ form, children }: Props) {
   }
 
   useEffect(() => {
-    if (isForm(form)) reportView(form);
+    if (isForm(form)) sendViewEvent(form);
   }, [form]);
 
   useEffect(() => {

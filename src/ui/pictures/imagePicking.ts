@@ -55,7 +55,7 @@ type GalleryRequest = {
   quality?: number;
 };
 
-async function pickOnPhone(options: PickOptions): Promise<PickedPhoto[]> {
+async function pickPhotosOnPhone(options: PickOptions): Promise<PickedPhoto[]> {
   // After the picker has closed, some photos may still have to be downloaded from a cloud. The overlay stays until
   // then.
   LoadingOverlay.show();
@@ -66,9 +66,9 @@ async function pickOnPhone(options: PickOptions): Promise<PickedPhoto[]> {
   }
 }
 
-async function pick(options: PickOptions): Promise<PickedPhoto[]> {
+async function pickPhotos(options: PickOptions): Promise<PickedPhoto[]> {
   // Browsers open the file dialog only while they handle a press, so nothing may be awaited before it.
-  const photos = await (isWeb ? gallery.pick(options) : pickOnPhone(options));
+  const photos = await (isWeb ? gallery.pick(options) : pickPhotosOnPhone(options));
   const { maxFiles } = options;
   // In a browser, the user can choose any number of files.
   if (photos.length > maxFiles) Toast.show(`사진은 한 번에 ${maxFiles}장까지 첨부할 수 있습니다.`);
@@ -78,7 +78,7 @@ async function pick(options: PickOptions): Promise<PickedPhoto[]> {
 /** Lets the user pick photos for a form. The handlers of the request then get each photo. */
 export function openImageGallery(request: GalleryRequest): void {
   const { isMultiple, handlePermissionPress } = request;
-  pick({ maxFiles: isMultiple ? MAX_PHOTOS : 1 }).then(
+  pickPhotos({ maxFiles: isMultiple ? MAX_PHOTOS : 1 }).then(
     (photos) => insertPhotos(photos, request),
     (failure: unknown) => {
       if (!(failure instanceof PickError)) {
@@ -172,7 +172,7 @@ type ChatGalleryRequest = {
 /** Lets the user pick photos for a chat. `imageData` is the content of a photo as Base64 text. */
 export function openChatImageGallery({ isMultiple, handleImageDataSet }: ChatGalleryRequest): void {
   const compress = { maxSize: MAX_SIZE, quality: 0.9 };
-  pick({ maxFiles: isMultiple ? MAX_PHOTOS : 1, compress, includeData: true }).then(
+  pickPhotos({ maxFiles: isMultiple ? MAX_PHOTOS : 1, compress, includeData: true }).then(
     (photos) => photos.forEach(({ path, data }) => handleImageDataSet({ imagePath: path, imageData: data })),
     () => undefined, // The user picked nothing.
   );

@@ -53,8 +53,10 @@ type Props = {
 export function ErrorScreen({ type, resetError }: Props) {
   const { picture, lines, button } = CONTENTS[type as keyof typeof CONTENTS] ?? CONTENTS.js;
 
-  const reportView = useEffectEvent(() => sendLogEvent({ airbridge: 'view_error' }, { airbridge: { type } }));
-  useEffect(() => reportView(), []);
+  const sendViewEvent = useEffectEvent(() =>
+    sendLogEvent({ airbridge: 'view_error' }, { airbridge: { type } }),
+  );
+  useEffect(() => sendViewEvent(), []);
 
   return (
     <SafeAreaView style={styles.screen}>

@@ -8,10 +8,10 @@ import { Popup } from '@/ui/overlays/Popup';
  * Reloads the page. If a screen has no address, the address bar shows the name of its route, and a reload would lead to
  * the home screen. In this case the browser first goes back to a screen with an address.
  */
-function reload(): void {
+function reloadPage(): void {
   const hasAddress = !/^\/[A-Z]/.test(location.pathname);
   if (hasAddress || !navigationRef.canGoBack()) return location.reload();
-  addEventListener('popstate', reload, { once: true });
+  addEventListener('popstate', reloadPage, { once: true });
   history.back();
 }
 
@@ -33,12 +33,12 @@ export async function loadPageAnew(isAwaited: () => boolean): Promise<void> {
     () => false,
   );
   if (!isServerReachable || !isAwaited()) return;
-  if (!getOpenScreens().some(wouldLoseInput)) return reload();
+  if (!getOpenScreens().some(wouldLoseInput)) return reloadPage();
   Popup.show({
     title: '페이지를 새로 불러올까요?',
     description: '입력하신 내용이 삭제됩니다.',
     leftButtonTitle: '취소',
     rightButtonTitle: '새로 불러오기',
-    rightButtonPressed: reload,
+    rightButtonPressed: reloadPage,
   });
 }

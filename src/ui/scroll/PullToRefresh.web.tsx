@@ -20,11 +20,16 @@ const MIN_MOVEMENT = 8;
  */
 export function PullToRefresh({ children, enabled = true, ...props }: PullToRefreshProps) {
   const scrollView = children as ReactElement<ViewProps>;
-  return cloneElement(scrollView, undefined, scrollView.props.children, enabled && <Badge {...props} />);
+  return cloneElement(
+    scrollView,
+    undefined,
+    scrollView.props.children,
+    enabled && <RefreshBadge {...props} />,
+  );
 }
 
 /** The badge waits above the upper edge of the scroll view until the user pulls it down. */
-function Badge({ isRefreshing, onRefresh, progressViewOffset = 0 }: PullToRefreshProps) {
+function RefreshBadge({ isRefreshing, onRefresh, progressViewOffset = 0 }: PullToRefreshProps) {
   const container = useRef<ViewInstance>(null);
   const [pullDistance, setPullDistance] = useState(0);
   const handleRelease = useEffectEvent((distance: number) => {

@@ -21,11 +21,11 @@ const MIN_LENGTH = 8;
 const MAX_LENGTH = 300;
 
 /** Returns the children of a text: strings, numbers, and elements such as a nested `Text` with bold words. */
-const getParts = (children: ReactNode) =>
+const getTextParts = (children: ReactNode) =>
   Children.toArray(children) as (string | number | ReactElement<PropsWithChildren>)[];
 
 const getPlainText = (children: ReactNode): string =>
-  getParts(children)
+  getTextParts(children)
     .map((part) => (typeof part === 'object' ? getPlainText(part.props.children) : part))
     .join('');
 
@@ -35,7 +35,7 @@ const getPlainText = (children: ReactNode): string =>
  */
 function glueWords(children: ReactNode, letterBefore = ''): ReactNode {
   let lastLetter = letterBefore;
-  return getParts(children).map((part) => {
+  return getTextParts(children).map((part) => {
     const previousLetter = lastLetter;
     lastLetter = getPlainText(part).at(-1) ?? lastLetter;
     if (typeof part === 'object') {
