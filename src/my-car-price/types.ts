@@ -13,7 +13,7 @@ export type MyCarPriceRecord = {
   brand: string;
   modelRepr: string;
   model: string;
-  /** Each record of a reply has a different one. */
+  /** Different for each record of a reply. */
   grade: string;
   newCarPrice: number;
   priceBefore6m: number;
@@ -27,9 +27,9 @@ export type MyCarPriceRecord = {
   priceAfter3y: number;
   firstRegisterYear: number;
   firstRegisterMonth: number;
-  /** "2017-05-01" */
+  /** A date such as "2017-05-01". */
   firstRegisterFull: string;
-  /** In cc. */
+  /** The size of the engine, in cubic centimetres. */
   displacement: number;
   fuelCode: string;
   fuelCodeKR: string;

@@ -9,7 +9,7 @@ export { CHART_HEIGHT } from './chartScale';
 
 const HEIGHT = 220;
 const RED = '#ff0000';
-/** If points are closer to each other or to the edge, the positions of their labels have not been measured yet. */
+/** If two points are closer to each other than this, the positions of their labels have not been measured yet. */
 const MIN_DISTANCE = 10;
 const TOUCH_SIZE = 40;
 

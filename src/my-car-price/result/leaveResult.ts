@@ -25,7 +25,7 @@ export function hasUnsavedInputAbove(screenName?: string): boolean {
 }
 
 /**
- * Leads from the result to the plate form. Normally an empty form replaces the result. If `canReuseOpenForm` is true
+ * Opens the plate form from the result. Normally an empty form replaces the result. If `canReuseOpenForm` is true
  * and a form is open below the result, the user returns to that one, with everything that it contains.
  */
 export function openPlateForm({ canReuseOpenForm }: { canReuseOpenForm: boolean }): void {

@@ -12,7 +12,7 @@ const MAX_PHOTOS = 10;
 /** The longer side of a reduced photo, in pixels. */
 const MAX_SIZE = 1280;
 
-/** Shown if the system's picker fails. For that it is enough that one of the chosen photos can't be read. */
+/** Shown if the system's picker fails. This happens if one of the chosen photos can't be read. */
 const UNREADABLE = '불러올 수 없는 사진이 있습니다.\n기기에 저장된 사진으로 다시 시도해 주세요.';
 
 type ImageInsertPayload = {
@@ -67,7 +67,7 @@ async function pickPhotosOnPhone(options: PickOptions): Promise<PickedPhoto[]> {
 }
 
 async function pickPhotos(options: PickOptions): Promise<PickedPhoto[]> {
-  // Browsers open the file dialog only while they handle a press, so nothing may be awaited before it.
+  // Browsers open the file dialog only while they handle a press, so nothing may be awaited before this call.
   const photos = await (isWeb ? gallery.pick(options) : pickPhotosOnPhone(options));
   const { maxFiles } = options;
   // In a browser, the user can choose any number of files.

@@ -19,7 +19,8 @@ export function useDesktopControls(view: RefObject<ViewInstance | null>, control
   useEffect(() => {
     const element = view.current as unknown as HTMLElement; // In a browser, the ref of a view is its HTML element.
     element.style.setProperty('touch-action', 'none'); // The browser must not scroll or zoom the page.
-    // Otherwise Chrome treats a quick swipe as a scroll with momentum, and the next tap would only stop that.
+    // Without this, Chrome treats a quick swipe as a scroll with momentum. The next tap would then only stop that
+    // scroll.
     const preventScroll = (event: TouchEvent) => event.preventDefault();
     element.addEventListener('touchmove', preventScroll, { passive: false });
     element.addEventListener('wheel', handleWheel, { passive: false });

@@ -161,7 +161,7 @@ export function usePictureGestures({ index, count, frame, fittedSize, onIndexCha
 
   function handleTap({ nativeEvent: { locationX, locationY, timestamp } }: GestureResponderEvent): void {
     const isDoubleTap = timestamp - lastTapTime.current < DOUBLE_TAP.maxInterval;
-    // After a double tap, a third tap doesn't count as another one.
+    // The third of three quick taps must not count as a second double tap.
     lastTapTime.current = isDoubleTap ? -DOUBLE_TAP.maxInterval : timestamp;
     if (!isDoubleTap) return;
     const isZoomed = currentZoom.current.scale > 1;
