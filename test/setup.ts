@@ -16,7 +16,7 @@ jest.mock('@react-native-async-storage/async-storage', () =>
 );
 
 // What Android needs to keep words whole is invisible: tests find a text as it is written.
-jest.mock('@/ui/text/useWholeWords', () => ({ useWholeWords: (props: object) => props }));
+jest.mock('@/ui/text/useUnbrokenWords', () => ({ useUnbrokenWords: (props: object) => props }));
 
 // React Native reports no real version in tests, and the navigators then use what it has deprecated.
 const [major, minor, patch] = version.split('.').map(Number);

@@ -4,17 +4,23 @@ import type { MyCarPriceForm } from '@/core/navigation/routeParams';
 
 import type { MyCarPriceRecord } from './types';
 
+/** The data of one result screen, which `MyCarPriceProvider` provides to its sections. */
 type MyCarPriceData = {
-  /** Every grade of the last reply; none before the first. */
+  /** One record for each grade that the car may have, from the last reply. Empty before the first reply. */
   carGrades: MyCarPriceRecord[];
+  /** The grade that the screen shows. */
   currentCar: MyCarPriceRecord;
   setCurrentCar: (car: MyCarPriceRecord) => void;
   priceConverter: (won?: number | null) => string;
   changeToPriceUnit: (won: number) => number;
-  /** Takes over the inputs that are given. A change starts a new lookup. */
+  /** Changes some inputs of the lookup. If they differ from the previous ones, a new lookup starts. */
   fetchData: (changes: Partial<MyCarPriceForm>) => void;
-  /** Whether there are prices to show: those of an earlier lookup stay while a newer one runs or fails. */
+  /**
+   * 'known' if there are prices to show. They stay visible while a later lookup runs, and also if it fails. Before the
+   * first prices, the state is 'loading', 'failed', or 'none' if the server knows no price for the car.
+   */
   priceState: 'known' | 'loading' | 'none' | 'failed';
+  /** Repeats the lookup with the same inputs. */
   lookUpAgain: () => void;
 };
 

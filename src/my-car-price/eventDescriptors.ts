@@ -1,28 +1,31 @@
 import { airbridgeEvent, type EventDescriptor } from '@/core/analytics/eventLog';
 
-type Row = readonly [eventName: string, action: string];
+type EventRow = readonly [eventName: string, action: string];
 
 type CamelCase<Name extends string> = Name extends `${infer Word}_${infer Rest}`
   ? `${Word}${Capitalize<CamelCase<Rest>>}`
   : Name;
 
-/** Several rows share an event's name, so a key is that name in camel case followed by the action. */
-type Table<Rows extends readonly Row[]> = {
-  readonly [One in Rows[number] as `${CamelCase<One[0]>}${One[1]}`]: EventDescriptor;
+/**
+ * Several events have the same name and differ only in their action. So the key of an event is its name in camel case,
+ * followed by the action: `mycarPriceClick내 차 시세 조회하기 버튼`.
+ */
+type EventTable<Rows extends readonly EventRow[]> = {
+  readonly [Row in Rows[number] as `${CamelCase<Row[0]>}${Row[1]}`]: EventDescriptor;
 };
 
 const toCamelCase = (name: string) => name.replace(/_(.)/g, (_, letter: string) => letter.toUpperCase());
 
-/** The descriptors are shared: who adds a field to the data copies it first. */
-const tableOf = <const Rows extends readonly Row[]>(rows: Rows) =>
+/** All screens use the same event objects. To add a field to the data of an event, copy the data first. */
+const createEventTable = <const Rows extends readonly EventRow[]>(rows: Rows) =>
   Object.fromEntries(
     rows.map(([eventName, action]) => [
       toCamelCase(eventName) + action,
       airbridgeEvent(eventName, { action, screen: '' }),
     ]),
-  ) as Table<Rows>;
+  ) as EventTable<Rows>;
 
-export const click_events = tableOf([
+export const click_events = createEventTable([
   ['home_hotkey_hyundai_capital_click', '현대캐피탈'],
   ['hyndai_capital_instant_release_click', '신속 출고'],
   ['hyundai_capital_direct_estimate_click', '다이렉트 견적'],
@@ -48,7 +51,7 @@ export const click_events = tableOf([
   ['mycar_price_result_receiveloan_click', '내 차로 대출받기 버튼'],
 ]);
 
-export const view_events = tableOf([
+export const view_events = createEventTable([
   ['hyundai_capital_view', '현대캐피탈 뷰'],
   ['view_mycar_price', '내 차 시세 화면'],
   ['view_mycar_price_result', '개인 차량 시세 결과'],

@@ -6,7 +6,8 @@ import { Popup } from '@/ui/overlays/Popup';
 
 type Notice = { title: string; description: string };
 
-function noticeOf(error: NewApiEnvelope['error']): Notice {
+function getErrorNotice(error: NewApiEnvelope['error']): Notice {
+  /** The keys are error codes of the server. */
   const notices: Record<string, Notice | undefined> = {
     404001: {
       title: '차량 조회 불가 안내',
@@ -27,11 +28,12 @@ function noticeOf(error: NewApiEnvelope['error']): Notice {
   return notices[String(error?.code)] ?? { title: '에러가 발생했어요.', description: '' };
 }
 
-/** Ends the loading overlay of a lookup that failed, and tells why it did. */
+/** Ends the loading overlay after a failed lookup, and shows the reason in a popup. */
 export function handleMyCarPriceError(failure: unknown): void {
   const reply = axios.isAxiosError<NewApiEnvelope | null>(failure) ? failure.response : undefined;
-  // The login has opened by now, and says why.
-  if (reply?.status === 401) return LoadingOverlay.close();
+  const hasSessionExpired = reply?.status === 401;
+  // The login screen has opened in this case, so no popup is needed.
+  if (hasSessionExpired) return LoadingOverlay.close();
   LoadingOverlay.update({ status: 'fail' });
-  Popup.show({ ...noticeOf(reply?.data?.error), leftButtonTitle: '확인' });
+  Popup.show({ ...getErrorNotice(reply?.data?.error), leftButtonTitle: '확인' });
 }

@@ -24,7 +24,7 @@ test.each<[Lookup, string]>([
     ['123하4567', '(주) 카브린', 15000, false],
     'isPrivately=false&userName=(%EC%A3%BC)%20%EC%B9%B4%EB%B8%8C%EB%A6%B0&driveDistance=15000&licensePlate=123%ED%95%984567',
   ],
-])('a lookup of %j asks with what it has', async (lookup, query) => {
+])('a lookup of %j sends only the inputs that it has', async (lookup, query) => {
   await fetchMyCarPrice(...lookup);
   expect(service.current.requests.at(-1)!.url.search).toBe(`?${query}`);
 });
@@ -41,7 +41,7 @@ test.each<[Lookup, number]>([
   await expect(fetchMyCarPrice(...lookup)).rejects.toMatchObject({ response: { data: { error: { code } } } });
 });
 
-test('the price falls with age, and by a point for every 10,000 km above the usual', async () => {
+test('the price falls with age, and by 1 % of the new price for every 10,000 km above the usual mileage', async () => {
   const [usual, ...others] = await gradesOf('12가3456', null, 0, true);
   const [driven] = await gradesOf('12가3456', null, 80_000, true);
   const [worn] = await gradesOf('12가3456', null, 9_000_000, true);
@@ -56,7 +56,7 @@ test('the price falls with age, and by a point for every 10,000 km above the usu
   expect(worn!.priceAvg).toBeGreaterThan(worn!.priceAfter3y);
 });
 
-test('the last lookup that succeeded comes back as a form, with a name for a company only', async () => {
+test('the last successful lookup is returned as a form, which has a name only for a company', async () => {
   signInAs(2);
   await expect(fetchMyCarPriceInCache()).rejects.toMatchObject({ response: { status: 404 } });
 

@@ -5,31 +5,34 @@ import type { MyCarPriceForm } from '@/core/navigation/routeParams';
 
 import type { MyCarPriceLastRequest, MyCarPriceRecord, PriceAlertSetting } from './types';
 
-// All four requests resolve with the HTTP reply, and reject when they fail.
+/** The body of a reply. Each request here resolves with the whole HTTP reply, and rejects if it fails. */
+type ReplyBody<Result> = NewApiEnvelope<Result | null> | null;
 
-type Body<Result> = NewApiEnvelope<Result | null> | null;
+/** Fetches the inputs of the member's last lookup. Rejects with status 404 if there was none. */
+export const fetchMyCarPriceInCache = () =>
+  newApiClient.get<ReplyBody<MyCarPriceLastRequest>>(CHECK_MY_CAR_DATA);
 
-/** The member's last lookup. Rejects when there was none. */
-export const fetchMyCarPriceInCache = () => newApiClient.get<Body<MyCarPriceLastRequest>>(CHECK_MY_CAR_DATA);
-
-/** The form that repeats the last lookup. Nothing for a reply that names no car. */
+/** Returns the inputs with which the last lookup can be repeated, or undefined if the reply contains no car. */
 export function getLastLookupForm(
   reply: Awaited<ReturnType<typeof fetchMyCarPriceInCache>>,
 ): MyCarPriceForm | undefined {
-  const last = reply.data?.result;
-  if (reply.status !== 200 || !last?.licensePlate) return undefined;
-  const { licensePlate, userName, isPrivately, driveDistance } = last;
+  const lastRequest = reply.data?.result;
+  if (reply.status !== 200 || !lastRequest?.licensePlate) return undefined;
+  const { licensePlate, userName, isPrivately, driveDistance } = lastRequest;
   return { licensePlate, userName, isPrivately, distance: driveDistance };
 }
 
-/** Every grade that the car may be, with its prices. Without a mileage the server assumes the usual one. */
+/**
+ * Looks up the prices of a car. The reply has one record for each grade that the car may have.
+ * Without a mileage, the server assumes the usual one for the car's age.
+ */
 export const fetchMyCarPrice = (
   licensePlate: string,
   userName: string | null,
   driveDistance: number | string,
   isPrivately: boolean,
 ) =>
-  newApiClient.get<Body<MyCarPriceRecord[]>>(
+  newApiClient.get<ReplyBody<MyCarPriceRecord[]>>(
     addQueryParams(MY_CAR_PRICE, {
       isPrivately: String(isPrivately),
       userName: userName || undefined,
@@ -39,7 +42,7 @@ export const fetchMyCarPrice = (
   );
 
 export const fetchIsSubscribeCarValueChange = () =>
-  newApiClient.get<Body<PriceAlertSetting>>(SUBSCRIBE_MY_CAR_PRICE);
+  newApiClient.get<ReplyBody<PriceAlertSetting>>(SUBSCRIBE_MY_CAR_PRICE);
 
 export const toggleCarValueChangeSubscription = (on: boolean) =>
-  newApiClient.patch<Body<PriceAlertSetting>>(SUBSCRIBE_MY_CAR_PRICE, { usedCarMarketPricePush: on });
+  newApiClient.patch<ReplyBody<PriceAlertSetting>>(SUBSCRIBE_MY_CAR_PRICE, { usedCarMarketPricePush: on });

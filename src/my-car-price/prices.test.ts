@@ -1,5 +1,5 @@
-import { priceLabelsOf, yOf } from './chart/chartScale';
-import { changeToPriceUnit, forecastShareOf, priceConverter, residualValueOf } from './prices';
+import { getPriceLabels, getPointY } from './chart/chartScale';
+import { changeToPriceUnit, getForecastPercent, priceConverter, getResidualPercent } from './prices';
 
 test.each([
   [0, 0],
@@ -29,26 +29,29 @@ test.each([
   [0, 0, '0', 0],
   [25_000_000, 0, '0', 0],
 ])('%d of %d won are %s percent, or %d', (won, newCarPrice, residual, share) => {
-  expect([residualValueOf(won, newCarPrice), forecastShareOf(won, newCarPrice)]).toEqual([residual, share]);
+  expect([getResidualPercent(won, newCarPrice), getForecastPercent(won, newCarPrice)]).toEqual([
+    residual,
+    share,
+  ]);
 });
 
 describe('the chart', () => {
-  test('places a falling price among seven labels, and keeps outliers at its edges', () => {
-    const labels = priceLabelsOf(25_000_000, 18_000_000);
+  test('places a falling price among seven labels, and prices beyond them at the edges', () => {
+    const labels = getPriceLabels(25_000_000, 18_000_000);
     expect(labels).toEqual([2680, 2500, 2330, 2150, 1980, 1800, 1630]);
     const amounts = [25_000_000, 21_000_000, 19_500_000, 18_000_000, 16_900_000, 40_000_000];
-    expect(amounts.map((won) => yOf(won, labels))).toEqual([51, 131, 161, 191, 225, 0]);
+    expect(amounts.map((won) => getPointY(won, labels))).toEqual([51, 131, 161, 191, 225, 0]);
   });
 
-  test('turns its labels round for a rising price', () => {
-    const labels = priceLabelsOf(18_000_000, 25_000_000);
+  test('has the lowest label at the top if the price rises', () => {
+    const labels = getPriceLabels(18_000_000, 25_000_000);
     expect([labels[0], labels[6]]).toEqual([1630, 2680]);
-    expect([yOf(18_000_000, labels), yOf(25_000_000, labels)]).toEqual([49, 189]);
+    expect([getPointY(18_000_000, labels), getPointY(25_000_000, labels)]).toEqual([49, 189]);
   });
 
-  test('has a place for a price that does not move', () => {
-    const labels = priceLabelsOf(18_000_000, 18_000_000);
+  test('also shows a price that does not change', () => {
+    const labels = getPriceLabels(18_000_000, 18_000_000);
     expect(labels).toEqual([2300, 2200, 2100, 2000, 1900, 1800, 1700]);
-    expect(yOf(18_000_000, labels)).toBeCloseTo(190);
+    expect(getPointY(18_000_000, labels)).toBeCloseTo(190);
   });
 });

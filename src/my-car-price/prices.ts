@@ -1,27 +1,36 @@
 import { addComma } from '@/core/format';
 
-/** Won in units of 10,000: to the nearest 10 of them, and to the nearest 100 for an amount of nine signs or more. */
+/**
+ * Converts won to units of 10,000 won. The result is rounded to tens, or to hundreds if the amount has more than eight
+ * characters, such as 123,456,789 won. Fractions count as characters, too.
+ */
 export const changeToPriceUnit = (won: number) =>
   String(won).length <= 8 ? Math.round(won / 100_000) * 10 : Math.round(won / 1_000_000) * 100;
 
+/** Formats an amount for display, such as "12,300 만원" for 123,456,789 won. */
 export const priceConverter = (won?: number | null) =>
   typeof won === 'number' && Number.isFinite(won) ? `${addComma(changeToPriceUnit(won))} 만원` : '계산 불가';
 
-/** How many of `parts` parts of the new price an amount is. Nothing where either is missing. */
-function partsOf(parts: number, won: number, newCarPrice: number): number | undefined {
-  return won > 0 && newCarPrice > 0 ? Math.round((won * parts) / newCarPrice) : undefined;
+/**
+ * Returns an amount as a share of the new price: in per cent if `whole` is 100, and in per mille if it is 1000.
+ * Undefined if one of the prices is missing.
+ */
+function getShareOfNewPrice(whole: 100 | 1000, won: number, newCarPrice: number): number | undefined {
+  return won > 0 && newCarPrice > 0 ? Math.round((won * whole) / newCarPrice) : undefined;
 }
 
-/** Today's price in percent of the new price, with one decimal. */
-export function residualValueOf(won: number, newCarPrice: number): string {
-  const perMille = partsOf(1000, won, newCarPrice);
+/** Returns today's price in per cent of the new price, with one decimal. */
+export function getResidualPercent(won: number, newCarPrice: number): string {
+  const perMille = getShareOfNewPrice(1000, won, newCarPrice);
   return perMille === undefined ? '0' : (perMille / 10).toFixed(1);
 }
 
-/** A coming price in whole percent of the new price. */
-export const forecastShareOf = (won: number, newCarPrice: number) => partsOf(100, won, newCarPrice) ?? 0;
+/** Returns a future price in whole per cent of the new price. */
+export const getForecastPercent = (won: number, newCarPrice: number) =>
+  getShareOfNewPrice(100, won, newCarPrice) ?? 0;
 
-export const FORECAST = [
+/** The future dates for which the server forecasts a price, and the fields with these prices. */
+export const FORECAST_PERIODS = [
   { period: '6개월 후', field: 'priceAfter6m' },
   { period: '1년 후', field: 'priceAfter1y' },
   { period: '2년 후', field: 'priceAfter2y' },

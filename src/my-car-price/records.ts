@@ -3,7 +3,7 @@ import type { MyCarPriceForm } from '@/core/navigation/routeParams';
 
 import type { MyCarPriceRecord } from './types';
 
-/** The car that is shown until the first reply. */
+/** The placeholder car that is shown until the first reply. */
 export const dummyData: [MyCarPriceRecord] = [
   {
     id: 1000,
@@ -36,8 +36,10 @@ export const dummyData: [MyCarPriceRecord] = [
   },
 ];
 
-/** Stands for a car that was asked for and not found: nothing else is known of it. */
-export const missingCarOf = (licensePlate: string, mileage: string): MyCarPriceRecord => ({
+/**
+ * Returns the car that is shown if the first lookup has found no price. Only its inputs are known, and no other detail.
+ */
+export const createMissingCar = (licensePlate: string, mileage: string): MyCarPriceRecord => ({
   ...dummyData[0],
   licensePlate,
   driveDistance: mileage ? Number(mileage) : NaN,

@@ -1,16 +1,19 @@
-/** One grade that the looked-up car may be. Amounts are in won, distances in km. */
+/** A car in one of the grades that it may have, with its prices. Amounts are in won, distances in km. */
 export type MyCarPriceRecord = {
   id: number;
   /** Without spaces. */
   licensePlate: string;
-  /** The owner, a person or a company. For display only: a lookup that carries a name asks for a company's car. */
+  /**
+   * The owner, a person or a company. Only for display: don't send this name with the next lookup, which would then
+   * search among the cars of companies.
+   */
   userName: string;
   viewYear: number;
   viewMonth: number;
   brand: string;
   modelRepr: string;
   model: string;
-  /** Tells the records of one reply apart. */
+  /** Different for each record of a reply. */
   grade: string;
   newCarPrice: number;
   priceBefore6m: number;
@@ -24,9 +27,9 @@ export type MyCarPriceRecord = {
   priceAfter3y: number;
   firstRegisterYear: number;
   firstRegisterMonth: number;
-  /** "2017-05-01" */
+  /** A date such as "2017-05-01". */
   firstRegisterFull: string;
-  /** In cc. */
+  /** The size of the engine, in cubic centimetres. */
   displacement: number;
   fuelCode: string;
   fuelCodeKR: string;
@@ -39,9 +42,10 @@ export type MyCarPriceRecord = {
 export type MyCarPriceLastRequest = {
   licensePlate: string;
   driveDistance: number;
-  /** The company of a lease or company car; empty for a private one. */
+  /** The company that owns or leases out the car. Empty for a private car. */
   userName: string;
   isPrivately: boolean;
 };
 
+/** True if the member gets a monthly push with the car's new price. */
 export type PriceAlertSetting = { usedCarMarketPricePush: boolean };

@@ -8,14 +8,14 @@ import { MyCarPriceContext } from '../MyCarPriceContext';
 
 type Props = { isShow: boolean; onClose: () => void };
 
-/** Shows another grade of the last reply. It asks for nothing. */
+/** Lets the user choose another grade of the car. The last reply has all grades, so this sends no request. */
 export function GradeSelectSheet({ isShow, onClose }: Props) {
   const { carGrades, currentCar, setCurrentCar } = use(MyCarPriceContext);
 
-  function choose(grade: string): void {
-    const chosen = carGrades.find((car) => car.grade === grade);
-    if (chosen && grade !== currentCar.grade) {
-      setCurrentCar(chosen);
+  function selectGrade(grade: string): void {
+    const selectedCar = carGrades.find((car) => car.grade === grade);
+    if (selectedCar && grade !== currentCar.grade) {
+      setCurrentCar(selectedCar);
       sendEvents([click_events['mycarPriceResultCarchangeClick셀렉시트 변경 차량 선택']]);
     }
     onClose();
@@ -32,7 +32,7 @@ export function GradeSelectSheet({ isShow, onClose }: Props) {
       versionList={carGrades.map(({ grade }) => grade)}
       isSelectedVersion={currentCar.grade}
       isShow={isShow}
-      handleVersionItemPress={choose}
+      handleVersionItemPress={selectGrade}
       handleModalClose={cancel}
     />
   );

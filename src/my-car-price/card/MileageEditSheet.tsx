@@ -17,43 +17,51 @@ import type { MyCarPriceRecord } from '../types';
 
 type Props = { isShow: boolean; onClose: () => void };
 
-/** The price may load by itself while somebody types: what was typed lasts as long as `opening` is the same. */
-const mileageOf = (car: MyCarPriceRecord, opening: object = {}) => ({
-  car,
-  opening,
-  mileage: Number.isFinite(car.driveDistance) ? addComma(car.driveDistance) : '',
-});
-type Held = ReturnType<typeof mileageOf>;
+/**
+ * `mileage` is the text that the form shows until the user types. A new price may load meanwhile, which changes `car`
+ * and `mileage`. What the user has typed stays until the sheet closes: `editing` is the same object until then.
+ */
+type SheetState = { car: MyCarPriceRecord; mileage: string; editing: object };
 
-/** Looks the price up again with another mileage. */
+const createSheetState = (car: MyCarPriceRecord, editing: object = {}): SheetState => ({
+  car,
+  mileage: Number.isFinite(car.driveDistance) ? addComma(car.driveDistance) : '',
+  editing,
+});
+
+/** Lets the user correct the mileage, with which the price is then looked up again. */
 export function MileageEditSheet({ isShow, onClose }: Props) {
   const { currentCar, fetchData } = use(MyCarPriceContext);
-  const [held, setHeld] = useState(() => mileageOf(currentCar));
-  if (held.car !== currentCar) setHeld(mileageOf(currentCar, held.opening));
+  const [state, setState] = useState(() => createSheetState(currentCar));
+  if (state.car !== currentCar) setState(createSheetState(currentCar, state.editing));
 
   function submit(mileage: string): void {
     sendEvents([click_events['mycarPriceResultDistanceClick주행거리 수정 버튼']]);
-    setHeld({ ...held, mileage, opening: {} });
+    setState({ ...state, mileage, editing: {} });
     if (mileage) fetchData({ distance: mileage });
     onClose();
   }
 
   function cancel(): void {
-    setHeld(mileageOf(currentCar));
+    setState(createSheetState(currentCar));
     onClose();
   }
 
   return (
     <FormSheet title="주행거리 수정" isShow={isShow} onClose={cancel}>
-      <MileageForm held={held} onSubmit={submit} />
+      <MileageForm state={state} onSubmit={submit} />
     </FormSheet>
   );
 }
 
-function MileageForm({ held, onSubmit }: { held: Held; onSubmit: (mileage: string) => void }) {
-  const [typed, setTyped] = useState<{ text: string; opening: object }>();
-  const input = useRef<TextInputInstance>(null); // With it the field takes the focus as the sheet opens.
-  const mileage = typed?.opening === held.opening ? typed.text : held.mileage;
+type FormProps = { state: SheetState; onSubmit: (mileage: string) => void };
+
+function MileageForm({ state, onSubmit }: FormProps) {
+  const [typed, setTyped] = useState<{ text: string; editing: object }>();
+  const isTypedTextCurrent = typed?.editing === state.editing;
+  const mileage = isTypedTextCurrent ? typed.text : state.mileage;
+  // An input with `inputRef` gets the focus when it is mounted.
+  const input = useRef<TextInputInstance>(null);
   return (
     <KeyboardAvoider>
       <Typography.H20 style={styles.heading}>
@@ -67,7 +75,7 @@ function MileageForm({ held, onSubmit }: { held: Held; onSubmit: (mileage: strin
         keyboardType="numeric"
         clean={cleanMileage}
         value={mileage}
-        onChangeText={(text) => setTyped({ text, opening: held.opening })}
+        onChangeText={(text) => setTyped({ text, editing: state.editing })}
       />
       <VoidSpace height={30} />
       <FullWidthButton text="수정하기" onPress={() => onSubmit(mileage)} />
@@ -76,6 +84,6 @@ function MileageForm({ held, onSubmit }: { held: Held; onSubmit: (mileage: strin
 }
 
 const styles = StyleSheet.create({
-  // So narrow that the sentence breaks in its middle.
+  // With this width, the text is divided into two lines of about the same length.
   heading: { maxWidth: 250, marginTop: 12, marginBottom: 40, lineHeight: 28 },
 });

@@ -17,30 +17,32 @@ import { MileageEditSheet } from './MileageEditSheet';
 import { click_events } from '../eventDescriptors';
 import { MyCarPriceContext } from '../MyCarPriceContext';
 
-const spacePlate = (plate?: string) => plate && `${plate.slice(0, -4)} ${plate.slice(-4)}`;
+/** Formats "12가3456" as "12가 3456". */
+const formatPlate = (plate?: string) => plate && `${plate.slice(0, -4)} ${plate.slice(-4)}`;
 
-const withUnit = (value: number, unit: string) => Number.isFinite(value) && addComma(value) + unit;
+const formatWithUnit = (value: number, unit: string) => Number.isFinite(value) && addComma(value) + unit;
 
-const spellDate = (date?: string) =>
+const formatDate = (date?: string) =>
   !!date && dayjs(date).isValid() && dayjs(date).format('YYYY년 MM월 DD일');
 
-/** The car that was looked up, and the two ways to correct it: its grade and its mileage. */
+/** The details of the looked-up car. The user can correct its grade and its mileage here. */
 export function MyCarInfoCard() {
   const { currentCar: car, carGrades } = use(MyCarPriceContext);
   const [isFolded, setIsFolded] = useState(true);
-  const [isPictureReady, setIsPictureReady] = useState(false);
+  // A placeholder picture is loaded first, and then replaced by the picture of the car.
+  const [hasFirstPicture, setHasFirstPicture] = useState(false);
   const [sheet, setSheet] = useState<'grade' | 'mileage' | null>(null);
   const closeSheet = () => setSheet(null);
-  useCompleteEvent();
+  useLookupCompleteEvent();
 
   return (
     <View style={styles.card}>
       <View style={styles.top}>
         <CachedImage
-          source={{ uri: (isPictureReady && car.imageUrl) || settings.myCarPrice.firstPicture }}
+          source={{ uri: (hasFirstPicture && car.imageUrl) || settings.myCarPrice.firstPicture }}
           resizeMode="contain"
           style={styles.picture}
-          onLoadEnd={() => setIsPictureReady(true)}
+          onLoadEnd={() => setHasFirstPicture(true)}
         />
         <EventButton
           accessibilityHint="등급을 바꿉니다"
@@ -63,8 +65,8 @@ export function MyCarInfoCard() {
         </EventButton>
       </View>
       <View style={styles.details}>
-        <Detail label="차량번호" value={spacePlate(car.licensePlate)} />
-        <Detail label="주행 거리" value={withUnit(car.driveDistance, 'km')}>
+        <Detail label="차량번호" value={formatPlate(car.licensePlate)} />
+        <Detail label="주행 거리" value={formatWithUnit(car.driveDistance, 'km')}>
           <EventButton
             events={[click_events['mycarPriceResultDistanceClick주행거리 수정 버튼']]}
             hitSlop={hitSlop10}
@@ -75,10 +77,10 @@ export function MyCarInfoCard() {
         </Detail>
         {!isFolded && (
           <>
-            <Detail label="최초등록" value={spellDate(car.firstRegisterFull)} />
+            <Detail label="최초등록" value={formatDate(car.firstRegisterFull)} />
             <Detail label="소유자명" value={car.userName} />
             <Detail label="연료" value={car.fuelCodeKR} />
-            <Detail label="배기량" value={withUnit(car.displacement, 'cc')} />
+            <Detail label="배기량" value={formatWithUnit(car.displacement, 'cc')} />
           </>
         )}
       </View>
@@ -91,20 +93,26 @@ export function MyCarInfoCard() {
   );
 }
 
-/** Reports the first car that a lookup has really found. */
-function useCompleteEvent(): void {
-  const [found] = use(MyCarPriceContext).carGrades;
+/** Sends an analytics event for the first successful lookup of this screen. Later lookups don't send another one. */
+function useLookupCompleteEvent(): void {
+  const [foundCar] = use(MyCarPriceContext).carGrades;
   const report = useEffectEvent(() => {
-    const braze = { action: '내 차 시세 조회 성공', brand: found?.brand, model: found?.model };
+    const braze = { action: '내 차 시세 조회 성공', brand: foundCar?.brand, model: foundCar?.model };
     sendLogEvent({ braze: 'mycar_price_complete' }, { braze });
   });
-  const hasFound = found !== undefined;
+  const hasFoundCar = foundCar !== undefined;
   useEffect(() => {
-    if (hasFound) report();
-  }, [hasFound]);
+    if (hasFoundCar) report();
+  }, [hasFoundCar]);
 }
 
-type DetailProps = { label: string; value?: string | false; /** Beside the label. */ children?: ReactNode };
+type DetailProps = {
+  label: string;
+  /** Without a value, a dash is shown. */
+  value?: string | false;
+  /** Shown beside the label. */
+  children?: ReactNode;
+};
 
 function Detail({ label, value, children }: DetailProps) {
   return (

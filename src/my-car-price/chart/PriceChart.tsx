@@ -6,17 +6,21 @@ import { Colors } from '@/core/theme';
 import { useIsNarrow } from '@/ui/layout/useIsNarrow';
 import { Typography } from '@/ui/text/Typography';
 
-import { priceLabelsOf, yOf } from './chartScale';
+import { getPriceLabels, getPointY } from './chartScale';
 import PriceChartPlot, { CHART_HEIGHT } from './PriceChartPlot';
 import { MyCarPriceContext } from '../MyCarPriceContext';
-import { FORECAST } from '../prices';
+import { FORECAST_PERIODS } from '../prices';
 
-const PERIODS = [{ period: '현재', field: 'priceAvg' }, ...FORECAST] as const;
+const PERIODS = [{ period: '현재', field: 'priceAvg' }, ...FORECAST_PERIODS] as const;
+/** Replaces the position and size of a label until its layout is known. */
 const UNMEASURED: LayoutRectangle = { x: 0, y: 0, width: 1, height: 1 };
 const LABEL_GAP = 5;
 const PERIOD_ROW_HEIGHT = 30;
 
-/** Today's price and its forecast as a line. The points stand above their periods, wherever those are laid out. */
+/**
+ * Shows today's price and its forecast as a line. Each point is exactly above the label of its period, such as "1년 후".
+ * So the line can only be drawn when the positions of the labels are known.
+ */
 export function PriceChart() {
   const { currentCar, priceConverter } = use(MyCarPriceContext);
   const [labelWidth, setLabelWidth] = useState(UNMEASURED.width);
@@ -24,22 +28,22 @@ export function PriceChart() {
   const [periodFrames, setPeriodFrames] = useState(PERIODS.map(() => UNMEASURED));
 
   const isNarrow = useIsNarrow();
-  const amounts = PERIODS.map(({ field }) => currentCar[field]);
-  if (currentCar.priceAvg === 0 || !amounts.every(Number.isFinite)) return null;
+  const hasAllPrices = PERIODS.every(({ field }) => Number.isFinite(currentCar[field]));
+  if (currentCar.priceAvg === 0 || !hasAllPrices) return null;
 
-  const labels = priceLabelsOf(currentCar.priceAvg, currentCar.priceAfter3y);
+  const labels = getPriceLabels(currentCar.priceAvg, currentCar.priceAfter3y);
   const points = PERIODS.map(({ period, field }, index) => {
     const { x, width } = periodFrames[index]!;
     return {
       x: x + width / 2 + labelWidth + LABEL_GAP,
-      y: yOf(currentCar[field], labels),
+      y: getPointY(currentCar[field], labels),
       name: `${period} ${priceConverter(currentCar[field])}`,
     };
   });
 
   return (
     <View testID="price-chart" style={[styles.chart, isNarrow && styles.wideChart]}>
-      {/* Two columns, so that the lines begin together though the labels differ in width. */}
+      {/* Prices and lines have separate columns, so that all lines begin at the same position. */}
       <View style={styles.grid}>
         <View style={styles.labels} onLayout={({ nativeEvent }) => setLabelWidth(nativeEvent.layout.width)}>
           {labels.map((label, index) => (
@@ -54,14 +58,16 @@ export function PriceChart() {
               <View style={styles.line} />
             </View>
           ))}
-          {/* A browser reports a label's new size but not its new place: in a new row all are measured again. */}
+          {/* A browser doesn't report a new position of a label. So a new width mounts the labels again. */}
           <View key={lineWidth} style={styles.periods}>
             {PERIODS.map(({ period }, index) => (
               <Typography.L11
                 key={period}
                 color={index === 0 ? Colors.primary.red_kavrin : Colors.base.grey600}
                 onLayout={({ nativeEvent: { layout } }) =>
-                  setPeriodFrames((frames) => frames.map((frame, at) => (at === index ? layout : frame)))
+                  setPeriodFrames((frames) =>
+                    frames.map((frame, frameIndex) => (frameIndex === index ? layout : frame)),
+                  )
                 }
               >
                 {period}

@@ -9,18 +9,20 @@ export { CHART_HEIGHT } from './chartScale';
 
 const HEIGHT = 220;
 const RED = '#ff0000';
-/** Points that lie nearer than this to the edge or to each other have not been measured yet. */
-const LEAST_DISTANCE = 10;
+/** If two points are closer to each other than this, the positions of their labels have not been measured yet. */
+const MIN_DISTANCE = 10;
 const TOUCH_SIZE = 40;
 
 type Props = { points: { x: number; y: number; /** For screen readers. */ name: string }[] };
 
+/** Draws the line of `PriceChart`. The user can select one of its points. */
 export default function PriceChartPlot({ points }: Props) {
   const { width } = useScreenSize(true);
-  const [choice, setChoice] = useState({ points, index: 0 });
-  const selected = points[choice.points === points ? choice.index : 0];
+  const [selection, setSelection] = useState({ points, index: 0 });
+  // With new points, the first one is selected again.
+  const selected = points[selection.points === points ? selection.index : 0];
 
-  const isMeasured = points.every(({ x }, index) => x - (points[index - 1]?.x ?? 0) > LEAST_DISTANCE);
+  const isMeasured = points.every(({ x }, index) => x - (points[index - 1]?.x ?? 0) > MIN_DISTANCE);
   if (!selected || !isMeasured) {
     return (
       <View style={styles.waiting}>
@@ -64,7 +66,7 @@ export default function PriceChartPlot({ points }: Props) {
           />
         ))}
       </Svg>
-      {/* A circle is too small for a finger, and has no name. */}
+      {/* The drawn circles are too small to be pressed, and have no labels for screen readers. */}
       {points.map((point, index) => (
         <Pressable
           key={index}
@@ -73,7 +75,7 @@ export default function PriceChartPlot({ points }: Props) {
           accessibilityState={{ selected: point === selected }}
           aria-current={point === selected || undefined}
           style={[styles.target, { left: point.x - TOUCH_SIZE / 2, top: point.y - TOUCH_SIZE / 2 }]}
-          onPress={() => setChoice({ points, index })}
+          onPress={() => setSelection({ points, index })}
         />
       ))}
     </View>

@@ -16,7 +16,7 @@ import { signInAs } from '@test/signInAs';
 import CarPlateFormScreen from './CarPlateFormScreen';
 import * as api from '../myCarPriceApi';
 
-/** What the answer about a plate waits for. */
+/** The service answers a request about one of these plates only when its promise resolves. */
 const holds = new Map<string | null, Promise<unknown>>();
 const releases = new EventEmitter();
 const hold = (plate: string) => holds.set(plate, once(releases, plate));
@@ -64,7 +64,7 @@ async function agree(): Promise<void> {
   await press('동의하고 시작하기');
 }
 
-test('an incomplete form says what it lacks, and every tap is reported', async () => {
+test('an incomplete form says what is missing, and every press sends an event', async () => {
   await open();
   await press('시세 조회하기');
   typePlate('12가3456');
@@ -77,7 +77,7 @@ test('an incomplete form says what it lacks, and every tap is reported', async (
   expect(events()).toEqual([submit, toCompany, submit]);
 });
 
-test('the identity check comes before any check of the input', async () => {
+test('the identity check comes before the input is validated', async () => {
   await open({ certified_data: '', plate: '12가' });
   await press('시세 조회하기');
   expect(screen.queryByText(PLATE_ERROR)).toBeNull();
@@ -85,7 +85,7 @@ test('the identity check comes before any check of the input', async () => {
   expect(topRoute()).toEqual(['Web', { title: '본인인증', url: `${getHost()}/auth/certification` }]);
 });
 
-test('both inputs are checked at once, and an edit clears its own error', async () => {
+test('both inputs are validated together, and editing one clears only its error', async () => {
   await open({ plate: '12가345', company: '카브린' });
   await press('시세 조회하기');
   expect(screen.getByText(PLATE_ERROR)).toBeVisible();
@@ -96,7 +96,7 @@ test('both inputs are checked at once, and an edit clears its own error', async 
   expect(screen.getByText(COMPANY_ERROR)).toBeVisible();
 });
 
-test('a company car opens the result with the name and without the space', async () => {
+test('a company car opens the result with the name of the company, and with the plate without its space', async () => {
   await open({ plate: '123하 4567', company: '㈜카브린 ' });
   await agree();
   const form = { licensePlate: '123하4567', userName: '(주)카브린', isPrivately: false };
@@ -118,7 +118,7 @@ test.each([
   expect(lookUp.mock.lastCall?.[0]).toBe(licensePlate);
 });
 
-test('a company name that was typed does not go with a private car', async () => {
+test('the name of a company is not sent with a private car', async () => {
   await open({ plate: '12가3456', company: '카브린' });
   await press('개인 소유 차량이세요?');
   await agree();
@@ -133,14 +133,17 @@ test.each([
   ['40가4004', '', '정기점검 안내', /오전 6시 이후에/],
   ['40가4000', '', '차량 조회 오류', /본인 차량만 조회할 수 있어요/],
   ['50가5000', '', '에러가 발생했어요.', /확인/],
-])('the refusal of %s %s is told as "%s"', async (plate, company, title, text) => {
-  await open({ plate, company });
-  await agree();
-  await screen.findByText(title);
-  expect(screen.getByText(text)).toBeVisible();
-  expect(endOverlay.mock.calls).toEqual([[{ status: 'fail' }]]);
-  expect(screen.getByDisplayValue(plate, { includeHiddenElements: true })).toBeOnTheScreen();
-});
+])(
+  'if the server refuses %s %s, a popup with the title "%s" explains why',
+  async (plate, company, title, text) => {
+    await open({ plate, company });
+    await agree();
+    await screen.findByText(title);
+    expect(screen.getByText(text)).toBeVisible();
+    expect(endOverlay.mock.calls).toEqual([[{ status: 'fail' }]]);
+    expect(screen.getByDisplayValue(plate, { includeHiddenElements: true })).toBeOnTheScreen();
+  },
+);
 
 test.each([
   ['price', '12가3456', 'looked up'],
@@ -164,7 +167,7 @@ test.each([
   await waitFor(() => expect(topRoute()).toEqual(['MyCarPrice', { form }]));
 });
 
-test('each consent link opens its own text', async () => {
+test('each link opens the text of its consent', async () => {
   await open({ plate: '12가3456' });
   await press('시세 조회하기');
   await press('개인정보 수집 이용 동의');

@@ -17,35 +17,44 @@ import { LoadingOverlay } from '@/ui/overlays/LoadingOverlay';
 import { Toast } from '@/ui/overlays/Toast';
 import { Typography } from '@/ui/text/Typography';
 
-import { askForConsents, askForIdentity, showOwnerNameGuide } from './formDialogs';
+import { askForConsents, askForIdentityCheck, showOwnerNameGuide } from './formDialogs';
 import { click_events } from '../eventDescriptors';
 import { handleMyCarPriceError } from '../handleMyCarPriceError';
 import { fetchMyCarPrice } from '../myCarPriceApi';
 
-/** A private car, or that of a company: leased or its own. */
+/** The form has two modes: `p` for a private car, and `c` for one that a company owns or leases out. */
 const MODES = {
   p: {
-    missing: '차량번호를 입력해주세요.',
+    incompleteText: '차량번호를 입력해주세요.',
     switchText: '리스 또는 법인차량이세요?',
     switchEvent: click_events['mycarLeaserentClick리스 또는 법인 시세 조회 전환 버튼'],
   },
   c: {
-    missing: '모든 항목을 입력해주세요.',
+    incompleteText: '모든 항목을 입력해주세요.',
     switchText: '개인 소유 차량이세요?',
     switchEvent: click_events['mycarOwnerClick개인차량 시세 조회 전환 버튼'],
   },
 };
 
+/** The name of a company must contain its legal form. */
 const LEGAL_FORM = /\(주\)|주식회사/;
 
-/** Without blanks, and with wide digits and signs such as "㈜" as what they stand for. */
-const toPlain = (text: string) => text.normalize('NFKC').replace(/\s/g, '');
+/** Replaces special characters such as "１" and "㈜" by the usual ones. */
+const normalizeCharacters = (text: string) => text.normalize('NFKC');
 
-/** The one whose answer is awaited. Whoever closes the wait may turn to another car. */
-let lastLookup: MyCarPriceForm | undefined;
-const forgetLookup = () => void (lastLookup = undefined);
+/**
+ * The lookup whose reply opens the result. The user can close the loading overlay before the reply and change the form.
+ * The reply is then ignored.
+ */
+let pendingLookup: MyCarPriceForm | undefined;
+function ignorePendingLookup(): void {
+  pendingLookup = undefined;
+}
 
-/** Where a lookup begins: the plate, the identity check and the consents. */
+/**
+ * The form for the number plate of a car. Before the lookup, it asks the user to verify their identity and to agree to
+ * the use of personal data.
+ */
 export default function CarPlateFormScreen() {
   const navigation = useScreenNavigation<'CarPlateForm'>();
   const nickname = useAppSelector((state) => state.auth.nickname);
@@ -66,32 +75,35 @@ export default function CarPlateFormScreen() {
   }, [isPrivately]);
 
   function lookUp(form: MyCarPriceForm): void {
-    lastLookup = form;
+    pendingLookup = form;
     LoadingOverlay.show();
-    fetchMyCarPrice(form.licensePlate, form.userName, 0, form.isPrivately).then(
+    const unknownMileage = 0;
+    fetchMyCarPrice(form.licensePlate, form.userName, unknownMileage, form.isPrivately).then(
       () => {
-        if (lastLookup !== form) return;
+        if (pendingLookup !== form) return;
         LoadingOverlay.update({ status: 'success' });
-        // The back key leaves the form while the reply is on its way.
+        // The user may have left the form with the back key before the reply.
         if (navigation.isFocused()) navigation.navigate(MY_CAR_PRICE, { form });
       },
-      (failure) => lastLookup === form && handleMyCarPriceError(failure),
+      (failure) => {
+        if (pendingLookup === form) handleMyCarPriceError(failure);
+      },
     );
   }
 
   function submit(): void {
-    forgetLookup();
+    ignorePendingLookup();
     Keyboard.dismiss();
-    if (!isComplete) return Toast.show(MODES[mode].missing);
-    if (!isCertified) return askForIdentity();
+    if (!isComplete) return Toast.show(MODES[mode].incompleteText);
+    if (!isCertified) return askForIdentityCheck();
 
-    const licensePlate = toPlain(plate);
-    const companyName = company.normalize('NFKC').trim();
-    const plateFits = regExpCarPlateNumber.test(licensePlate);
-    const companyFits = isPrivately || LEGAL_FORM.test(companyName);
-    setIsPlateWrong(!plateFits);
-    setIsCompanyWrong(!companyFits);
-    if (!plateFits || !companyFits) return;
+    const licensePlate = normalizeCharacters(plate).replace(/\s/g, '');
+    const companyName = normalizeCharacters(company).trim();
+    const isPlateValid = regExpCarPlateNumber.test(licensePlate);
+    const isCompanyValid = isPrivately || LEGAL_FORM.test(companyName);
+    setIsPlateWrong(!isPlateValid);
+    setIsCompanyWrong(!isCompanyValid);
+    if (!isPlateValid || !isCompanyValid) return;
     askForConsents(() => lookUp({ licensePlate, userName: isPrivately ? null : companyName, isPrivately }));
   }
 
@@ -114,7 +126,7 @@ export default function CarPlateFormScreen() {
             value={company}
             error={isCompanyWrong && '(주), 주식회사가 포함된 회사명을 정확히 입력해주세요.'}
             onChangeText={(text) => {
-              forgetLookup();
+              ignorePendingLookup();
               setCompany(text);
               setIsCompanyWrong(false);
             }}
@@ -129,7 +141,7 @@ export default function CarPlateFormScreen() {
         value={plate}
         error={isPlateWrong && '차량번호 형식에 맞춰 정확히 입력해주세요.'}
         onChangeText={(text) => {
-          forgetLookup();
+          ignorePendingLookup();
           setPlate(text);
           setIsPlateWrong(false);
         }}

@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { Colors } from '@/core/theme';
 import { Typography } from '@/ui/text/Typography';
 
+/** Each column has a label above its value. */
 type Props = { columns: [label: string, value: string][] };
 
 export function ConsentTable({ columns }: Props) {

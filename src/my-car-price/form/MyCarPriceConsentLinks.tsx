@@ -25,36 +25,37 @@ const CONSENTS = {
 
 type ConsentType = keyof typeof CONSENTS;
 
-const TYPES = Object.keys(CONSENTS) as ConsentType[];
+const CONSENT_TYPES = Object.keys(CONSENTS) as ConsentType[];
 
-/** The body of the dialog that asks for the consents: a link to each text. */
+/** The content of the popup that asks for the consents: a link to the text of each consent. */
 export function MyCarPriceConsentLinks() {
-  const [type, setType] = useState<ConsentType>('privacy');
+  const [openedType, setOpenedType] = useState<ConsentType>('privacy');
   const [isOpen, setIsOpen] = useState(false);
 
-  function open(chosen: ConsentType): void {
-    setType(chosen);
+  function openConsent(type: ConsentType): void {
+    setOpenedType(type);
     setIsOpen(true);
   }
 
   return (
     <>
       <View style={styles.links}>
-        {TYPES.map((one) => (
-          <EventButton key={one} hitSlop={hitSlop5} onPress={() => open(one)}>
+        {CONSENT_TYPES.map((consentType) => (
+          <EventButton key={consentType} hitSlop={hitSlop5} onPress={() => openConsent(consentType)}>
             <Typography.L13 isUnderline color={Colors.base.grey800}>
-              {CONSENTS[one].link}
+              {CONSENTS[consentType].link}
             </Typography.L13>
           </EventButton>
         ))}
       </View>
-      <MyCarPriceConsentSheet type={type} isShow={isOpen} onClose={() => setIsOpen(false)} />
+      <MyCarPriceConsentSheet type={openedType} isShow={isOpen} onClose={() => setIsOpen(false)} />
     </>
   );
 }
 
 type SheetProps = { type: ConsentType; isShow: boolean; onClose: () => void };
 
+/** Shows the text of one consent on a page that covers the popup. */
 function MyCarPriceConsentSheet({ type, ...sheet }: SheetProps) {
   const { title, Text } = CONSENTS[type];
   return (

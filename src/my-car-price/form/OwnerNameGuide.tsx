@@ -3,7 +3,7 @@ import { Image, StyleSheet, View } from 'react-native';
 import { Colors } from '@/core/theme';
 import { Typography } from '@/ui/text/Typography';
 
-/** How a company's name must be written for the register to know it. */
+/** Explains how to enter a company's name so that it matches the official vehicle register. */
 export function OwnerNameGuide() {
   return (
     <View style={styles.guide}>

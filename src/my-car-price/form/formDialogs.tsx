@@ -22,7 +22,8 @@ export function showOwnerNameGuide(): void {
   });
 }
 
-export const askForIdentity = () =>
+/** A member has to verify their identity once before the first lookup. */
+export const askForIdentityCheck = () =>
   Popup.show({
     title: '본인 확인 안내',
     description: '개인정보 보호정책에 따라 내 차 시세 조회 시 본인확인(최초 1회)이 필요합니다.',
@@ -31,7 +32,7 @@ export const askForIdentity = () =>
     rightButtonPressed: () => navigate(WEB, { title: '본인인증', url: `${getHost()}/${CERTIFICATION}` }),
   });
 
-/** The agreement is not kept: every lookup from the form asks again. */
+/** Asks for the consents that a lookup needs. They are not stored, so the form asks before every lookup. */
 export const askForConsents = (onAgree: () => void) =>
   Popup.show({
     title: '시세 확인을 위한 약관 동의',

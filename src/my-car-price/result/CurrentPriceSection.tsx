@@ -9,9 +9,9 @@ import { Popup } from '@/ui/overlays/Popup';
 import { Typography } from '@/ui/text/Typography';
 
 import { MyCarPriceContext } from '../MyCarPriceContext';
-import { residualValueOf } from '../prices';
+import { getResidualPercent } from '../prices';
 
-const showSources = () =>
+const showPriceSources = () =>
   Popup.show({
     title: '내 차 현재 시세',
     description: '*차량 시세정보 출처 : 현대캐피탈 주식회사\n*차량 제원정보 출처 : 주식회사 씨엘엠앤에스',
@@ -27,7 +27,7 @@ export function CurrentPriceSection() {
     <View style={styles.section}>
       <View style={styles.label}>
         <Typography.L13 color={Colors.base.grey600}>현재 시세</Typography.L13>
-        <EventButton aria-label="시세 정보 출처" hitSlop={hitSlop10} onPress={showSources}>
+        <EventButton aria-label="시세 정보 출처" hitSlop={hitSlop10} onPress={showPriceSources}>
           <Icon name="info" size={16} color={Colors.base.grey500} />
         </EventButton>
       </View>
@@ -42,7 +42,7 @@ export function CurrentPriceSection() {
         </View>
         <View style={[styles.chip, { backgroundColor: '#ef33331a' }]}>
           <Typography.L13 isBold color={Colors.primary.red_kavrin}>
-            잔존가치 {residualValueOf(priceAvg, newCarPrice)}%
+            잔존가치 {getResidualPercent(priceAvg, newCarPrice)}%
           </Typography.L13>
         </View>
       </View>

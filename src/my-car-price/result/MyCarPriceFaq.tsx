@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { Colors } from '@/core/theme';
 import { Typography } from '@/ui/text/Typography';
 
+/** The key phrase of an answer is shown in bold. */
 type Entry = { question: string; answer: [before: string, keyPhrase: string, after: string] };
 
 const ENTRIES: Entry[] = [

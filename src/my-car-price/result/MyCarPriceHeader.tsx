@@ -9,24 +9,25 @@ import { HeaderStyles } from '@/ui/headers/HeaderStyles';
 import { ScreenHeader } from '@/ui/headers/ScreenHeader';
 import { Popup } from '@/ui/overlays/Popup';
 
-import { isWritingAbove, replaceByHome, startOver } from './leaveResult';
+import { hasUnsavedInputAbove, replaceWithHome, openPlateForm } from './leaveResult';
 import { click_events } from '../eventDescriptors';
 
-export const TITLE = '내 차 시세';
+export const MY_CAR_PRICE_TITLE = '내 차 시세';
 
 export function MyCarPriceHeader() {
   const navigation = useScreenNavigation<'MyCarPrice'>();
   const { form } = useRouteParams<'MyCarPrice'>();
-  // A price alert that is tapped here leads to this very screen, and takes the form from its route.
-  const [isFromForm] = useState(Boolean(form));
+  // If the user presses a price alert on this screen, its route loses the form. So only the first value counts.
+  const [wasOpenedWithForm] = useState(Boolean(form));
 
   /**
-   * Past the plate form that has led here, but not past one over which a price alert was tapped, nor past what is being
-   * written.
+   * Normally the plate form has opened the result. The user has finished that form, so this skips it and goes back to
+   * the first screen. If a price alert has opened the result, or if unsaved input would be lost, it goes back by one
+   * screen.
    */
   function goBack(): void {
-    if (!navigation.canGoBack()) replaceByHome();
-    else if (isFromForm && !isWritingAbove()) navigation.popToTop();
+    if (!navigation.canGoBack()) replaceWithHome();
+    else if (wasOpenedWithForm && !hasUnsavedInputAbove()) navigation.popToTop();
     else navigation.goBack();
   }
 
@@ -35,24 +36,24 @@ export function MyCarPriceHeader() {
     return true;
   });
 
-  const offerAnotherCar = () =>
+  const askForAnotherCar = () =>
     Popup.show({
       title: '조회했던 차량은 저장되지 않습니다.',
       description: '새로운 차량의 시세를 조회할까요?',
       leftButtonTitle: '취소',
       rightButtonTitle: '네, 조회할래요!',
-      rightButtonPressed: () => startOver(!isFromForm),
+      rightButtonPressed: () => openPlateForm({ canReuseOpenForm: !wasOpenedWithForm }),
     });
 
   return (
     <ScreenHeader
-      title={TITLE}
+      title={MY_CAR_PRICE_TITLE}
       handleLeftClick={goBack}
       rightComponent={
         <EventButton
           events={[click_events['mycarPriceResultCarchangeClick차량 변경 버튼']]}
           hitSlop={hitSlop10}
-          onPress={offerAnotherCar}
+          onPress={askForAnotherCar}
         >
           <HeaderStyles.Text color={Colors.base.grey600}>차량 변경</HeaderStyles.Text>
         </EventButton>

@@ -8,74 +8,80 @@ import { startLookup, type LookupInputs } from './startLookup';
 import { view_events } from '../eventDescriptors';
 import { MyCarPriceContext } from '../MyCarPriceContext';
 import { changeToPriceUnit, priceConverter } from '../prices';
-import { dummyData, isForm, missingCarOf } from '../records';
+import { dummyData, isForm, createMissingCar } from '../records';
 import type { MyCarPriceRecord } from '../types';
 
-/** An input is never cleared: what is missing or empty stays as it is held. Without a change the inputs stay the same object. */
-function takeOver(held: LookupInputs, { licensePlate, userName, distance }: Partial<MyCarPriceForm>) {
-  const next = {
-    plate: licensePlate || held.plate,
-    company: userName || held.company,
-    mileage: distance ? String(distance).replaceAll(',', '') : held.mileage,
+/** Applies all changes that are not empty. If the inputs stay the same, it returns the same object. */
+function updateInputs(
+  inputs: LookupInputs,
+  { licensePlate, userName, distance }: Partial<MyCarPriceForm>,
+): LookupInputs {
+  const updatedInputs = {
+    plate: licensePlate || inputs.plate,
+    company: userName || inputs.company,
+    mileage: distance ? String(distance).replaceAll(',', '') : inputs.mileage,
   };
-  return deepComparison(next, held) ? held : next;
+  return deepComparison(updatedInputs, inputs) ? inputs : updatedInputs;
 }
 
-function reportView({ isPrivately }: MyCarPriceForm): void {
-  const { eventName, eventData } = (
-    isPrivately
-      ? view_events['viewMycarPriceResult개인 차량 시세 결과']
-      : view_events['viewMycarPriceResult리스 또는 법인 시세 결과']
-  ).payload;
+function sendViewEvent({ isPrivately }: MyCarPriceForm): void {
+  const event = isPrivately
+    ? view_events['viewMycarPriceResult개인 차량 시세 결과']
+    : view_events['viewMycarPriceResult리스 또는 법인 시세 결과'];
+  const { eventName, eventData } = event.payload;
   sendLogEvent({ braze: eventName }, { braze: { ...eventData } });
 }
 
 type Props = { form: MyCarPriceForm; children: ReactNode };
 
-/** Owns the data of one result screen: the inputs, the grades that they gave, and the grade on show. */
+/**
+ * Looks up the prices for one result screen, and provides them to its sections as `MyCarPriceContext`. Each new object
+ * of `inputs` starts a lookup: when the screen gets a form, when the user corrects the mileage, or for another try.
+ */
 export function MyCarPriceProvider({ form, children }: Props) {
-  // Each object of inputs is one lookup.
   const [inputs, setInputs] = useState<LookupInputs>({ plate: '', company: '', mileage: '' });
-  const [miss, setMiss] = useState<{ inputs: LookupInputs; reason: 'none' | 'failed' }>();
-  const [takenForm, setTakenForm] = useState<MyCarPriceForm>();
+  /** The last lookup that has found no price, or has failed. */
+  const [failedLookup, setFailedLookup] = useState<{ inputs: LookupInputs; reason: 'none' | 'failed' }>();
+  const [appliedForm, setAppliedForm] = useState<MyCarPriceForm>();
   const [carGrades, setCarGrades] = useState<MyCarPriceRecord[]>([]);
   const [currentCar, setCurrentCar] = useState(dummyData[0]);
 
   const fetchData = (changes: Partial<MyCarPriceForm>) =>
-    setInputs((held) => {
-      const next = takeOver(held, changes);
-      // The same inputs again are another try, if they have found nothing.
-      return next === miss?.inputs ? { ...next } : next;
+    setInputs((currentInputs) => {
+      const updatedInputs = updateInputs(currentInputs, changes);
+      // If the lookup with the same inputs has failed, a new object starts another one.
+      return updatedInputs === failedLookup?.inputs ? { ...updatedInputs } : updatedInputs;
     });
 
-  if (form !== takenForm) {
-    setTakenForm(form);
+  if (form !== appliedForm) {
+    setAppliedForm(form);
     if (isForm(form)) fetchData(form);
   }
 
   useEffect(() => {
-    if (isForm(form)) reportView(form);
+    if (isForm(form)) sendViewEvent(form);
   }, [form]);
 
   useEffect(() => {
     const { plate, company, mileage } = inputs;
-    if (!plate && !company && !mileage) return;
+    const isEmpty = !plate && !company && !mileage;
+    if (isEmpty) return;
     return startLookup(inputs, {
       onGrades: (grades) => {
         setCarGrades(grades);
         setCurrentCar(grades[0]!);
       },
-      onNone: () => setMiss({ inputs, reason: 'none' }),
-      onFailure: () => setMiss({ inputs, reason: 'failed' }),
+      onNone: () => setFailedLookup({ inputs, reason: 'none' }),
+      onFailure: () => setFailedLookup({ inputs, reason: 'failed' }),
     });
   }, [inputs]);
 
-  const missed = miss?.inputs === inputs ? miss.reason : 'loading';
-  const priceState = carGrades.length > 0 ? 'known' : missed;
+  const stateWithoutPrices = failedLookup?.inputs === inputs ? failedLookup.reason : 'loading';
+  const priceState = carGrades.length > 0 ? 'known' : stateWithoutPrices;
   const isMissing = priceState === 'none' || priceState === 'failed';
   const data = {
     carGrades,
-    currentCar: isMissing ? missingCarOf(inputs.plate, inputs.mileage) : currentCar,
+    currentCar: isMissing ? createMissingCar(inputs.plate, inputs.mileage) : currentCar,
     setCurrentCar,
     priceConverter,
     changeToPriceUnit,

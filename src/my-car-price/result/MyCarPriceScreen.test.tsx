@@ -25,10 +25,10 @@ import { dummyData } from '../records';
 
 queryClient.setQueryDefaults(['myCar'], { retryDelay: 0 });
 
-/** A test's own answers, by path. One that gives nothing leaves the request to the service. */
+/** Replies that a test defines, by path. If a function returns nothing, the stand-in service replies. */
 let answers: Record<string, (query: URLSearchParams) => ServiceReply | void | Promise<ServiceReply | void>>;
 
-/** What becomes of the switch of the price alert. */
+/** If it is set, it replies to a change of the price alert, and can let the service carry the change out. */
 let switchTrouble: ((carryOut: () => unknown) => ServiceReply) | undefined;
 
 const service = runService({
@@ -56,7 +56,7 @@ LoadingOverlay.setRef({
 const PRIVATE: MyCarPriceForm = { licensePlate: '12가3456', userName: null, isPrivately: true };
 const COMPANY: MyCarPriceForm = { licensePlate: '123하4567', userName: '(주)카브린', isPrivately: false };
 const [HAS_LOOKED_UP, NEWCOMER] = [1, 49];
-/** Of a gateway that has waited in vain. */
+/** The reply of a gateway whose server hasn't answered in time. */
 const GIVEN_UP = { status: 504 };
 const notFound = () => ({ status: 404 });
 
@@ -73,7 +73,7 @@ function open(member: number, form?: MyCarPriceForm): Promise<void> {
   return renderStack('MyCarPrice', MyCarPriceScreen, form && { form });
 }
 
-/** Without a last lookup, so that the form is the only input. */
+/** Opens the screen with this form. The member has no last lookup, so there is no other input. */
 async function openResult(form = PRIVATE): Promise<void> {
   answers[CHECK_MY_CAR_DATA] = notFound;
   await open(NEWCOMER, form);
@@ -116,12 +116,12 @@ describe('without a form', () => {
     ]);
   });
 
-  test('a member who has made none begins with one', async () => {
+  test('a member who has never looked up a car is sent to the plate form', async () => {
     await open(NEWCOMER);
     await waitFor(() => expect(topRoute()[0]).toBe('CarPlateForm'));
   });
 
-  test('a last lookup that cannot be read says so, and comes with the retry', async () => {
+  test('if the last lookup cannot be fetched, the screen says so, and the user can try again', async () => {
     answers[CHECK_MY_CAR_DATA] = () => ({ status: 503 });
     await open(HAS_LOOKED_UP);
     await screen.findByText('차량 시세를 불러오지 못했습니다.');
@@ -130,7 +130,7 @@ describe('without a form', () => {
     await screen.findByText('42,000km');
   });
 
-  test('a visitor is asked to sign in, and has a way out too', async () => {
+  test('a guest is asked to log in, and can also go back', async () => {
     store.dispatch(handleCleanUpAction());
     await renderStack('MyCarPrice', MyCarPriceScreen);
     expect(screen.getByRole('button', { name: '뒤로 가기' })).toBeVisible();
@@ -141,7 +141,7 @@ describe('without a form', () => {
 });
 
 describe('the lookup', () => {
-  test('the last form replaces that of the route, and only the newest reply counts', async () => {
+  test('the form of the last lookup replaces that of the route, and an older reply is ignored', async () => {
     const [asked, slow] = [gate(), gate()];
     answers[CHECK_MY_CAR_DATA] = () => asked.opened;
     answers[MY_CAR_PRICE] = (query) => {
@@ -153,14 +153,14 @@ describe('the lookup', () => {
 
     slow.release();
     await waitFor(() => expect(lookups()).toHaveLength(2));
-    await press(/시세 알림 받기/); // A later request: its answer comes after the slow one.
+    await press(/시세 알림 받기/); // This request is sent later, so once its reply is shown, the slow reply has come, too.
     await screen.findByText(/시세 알림 해지하기/);
     expect(screen.getByText('42,000km')).toBeVisible();
     expect(overlay).toBe('success');
     expect(eventsNamed('view_mycar_price_result')).toHaveLength(2);
   });
 
-  test('is reported once, with the car that was found', async () => {
+  test('sends its event once, with the car that was found', async () => {
     const slow = gate();
     answers = { [CHECK_MY_CAR_DATA]: notFound, [MY_CAR_PRICE]: () => slow.opened };
     await open(NEWCOMER, PRIVATE);
@@ -177,14 +177,14 @@ describe('the lookup', () => {
     ]);
   });
 
-  test('that fails is tried three more times, tells why, and reports no success', async () => {
+  test('that fails is repeated three times, then shows the reason, and sends no event about a success', async () => {
     await openResult({ ...PRIVATE, licensePlate: '40가4002' });
     expect([overlay, lookups().length]).toEqual(['fail', 4]);
     expect(popup.mock.calls).toEqual([[expect.objectContaining({ title: '시세 조회 불가 안내' })]]);
     expect(eventsNamed('mycar_price_complete')).toEqual([]);
   });
 
-  test('that fails at first claims no price, and can be repeated by a press alone, or corrected', async () => {
+  test('that fails at first shows no price. Only a press or another mileage starts the next one', async () => {
     answers[MY_CAR_PRICE] = () => ({ status: 503 });
     await openResult();
     expect(screen.getByText('차량 조회 실패')).toBeVisible();
@@ -205,7 +205,7 @@ describe('the lookup', () => {
     expect(screen.queryByText('다시 시도하기')).toBeNull();
   });
 
-  test('that fails later leaves the car as it was, and the same mileage can be tried again', async () => {
+  test('that fails later changes nothing on the screen, and can be repeated with the same mileage', async () => {
     await openResult();
     answers[MY_CAR_PRICE] = () => ({ status: 503 });
     await editMileage('50000');
@@ -219,7 +219,7 @@ describe('the lookup', () => {
     await screen.findByText('50,000km');
   });
 
-  test('that finds no price says so, and names none', async () => {
+  test('that finds no price says so', async () => {
     answers[MY_CAR_PRICE] = () => result([]);
     await openResult();
     expect(screen.getByText('현재 산정된 시세가 없습니다.')).toBeVisible();
@@ -231,7 +231,7 @@ describe('the lookup', () => {
     ['a record with hardly anything', result([{ grade: '모던' }, null]), 'closed'],
     ['no result', { body: {} }, 'fail'],
     ['a page', html('<h1>502</h1>'), 'fail'],
-  ])('ends its overlay on %s', async (_, reply, end) => {
+  ])('ends its overlay if the reply is %s', async (_, reply, end) => {
     answers[MY_CAR_PRICE] = () => reply;
     await openResult();
     await press('전체보기');
@@ -239,14 +239,14 @@ describe('the lookup', () => {
     expect(screen.queryByText(/undefined|NaN|Invalid/)).toBeNull();
   });
 
-  test('does not wait for the network under its overlay', async () => {
+  test('fails while the device is offline, and does not wait under its overlay', async () => {
     onlineManager.setOnline(false);
     answers[MY_CAR_PRICE] = () => ({ status: 503 });
     await openResult();
     expect(overlay).toBe('fail');
   });
 
-  test('takes its overlay along when the screen is left', async () => {
+  test('closes its overlay when the user leaves the screen', async () => {
     const slow = gate();
     answers = { [CHECK_MY_CAR_DATA]: notFound, [MY_CAR_PRICE]: () => slow.opened };
     await open(NEWCOMER, PRIVATE);
@@ -258,7 +258,7 @@ describe('the lookup', () => {
 });
 
 describe('the card', () => {
-  test('another grade changes every block without a request, until the next reply', async () => {
+  test('another grade changes all prices without a request, and is reset by the next reply', async () => {
     await openResult();
     const priceTexts = () => screen.getAllByText(/\d ?만원$/).map(({ props }) => String(props.children));
     const before = priceTexts();
@@ -287,7 +287,7 @@ describe('the card', () => {
     expect(eventsNamed('view_mycar_price_result')).toEqual([{ action, screen: '' }]);
   });
 
-  test('the year of a car that is pasted with its mileage makes no other one', async () => {
+  test('a pasted text with a mileage and a year is not taken as one number', async () => {
     await openResult();
     await press('수정');
     const field = screen.getByLabelText('주행거리(km)');
@@ -295,7 +295,7 @@ describe('the card', () => {
     expect(field).toHaveDisplayValue('30,000');
   });
 
-  test('the same mileage, none, and a cancelled one start no lookup', async () => {
+  test('no lookup starts with the same mileage, with an empty one, or after a cancelled edit', async () => {
     await openResult({ ...PRIVATE, distance: '15,000' });
     overlay = undefined;
     await editMileage('15000');
@@ -309,7 +309,7 @@ describe('the card', () => {
   });
 });
 
-test('the chart waits for its labels, and a new reply takes the mark back to today', async () => {
+test('the chart waits for the layout of its labels, and a new reply selects the current price again', async () => {
   await openResult();
   expect(screen.getByLabelText('차트를 그리는 중')).toBeOnTheScreen();
   ['현재', '6개월 후', '1년 후', '2년 후', '3년 후'].forEach((period, index) => {
@@ -342,16 +342,19 @@ test.each([
   ['is refused', () => ({ status: 500 }), '에러가 발생했어요', /시세 알림 받기/],
   ['never arrives', () => GIVEN_UP, UNKNOWN_OUTCOME_TEXT, /시세 알림 받기/],
   ['is answered with nothing', () => ({ body: {} }), UNKNOWN_OUTCOME_TEXT, /시세 알림 받기/],
-])('the alert shows what the server has when its switch %s', async (_, trouble, message, name) => {
-  await openResult();
-  await waitFor(() => expect(queryClient.getQueryData(['myCarPricePush'])).toBe(false));
-  switchTrouble = trouble;
-  await press(/시세 알림 받기/);
-  await waitFor(() => expect(toast.mock.calls).toEqual([[message]]));
-  await screen.findByRole('button', { name });
-});
+])(
+  'the alert shows the setting of the server if the request to switch it on %s',
+  async (_, trouble, message, name) => {
+    await openResult();
+    await waitFor(() => expect(queryClient.getQueryData(['myCarPricePush'])).toBe(false));
+    switchTrouble = trouble;
+    await press(/시세 알림 받기/);
+    await waitFor(() => expect(toast.mock.calls).toEqual([[message]]));
+    await screen.findByRole('button', { name });
+  },
+);
 
-test('the alert is on after its switch, whatever was read before', async () => {
+test('a late reply with the old setting does not undo a change of the alert', async () => {
   const slow = gate();
   const late = [slow.opened.then(() => result({ usedCarMarketPricePush: false }))];
   answers[SUBSCRIBE_MY_CAR_PRICE] = () => late.pop();
@@ -364,7 +367,7 @@ test('the alert is on after its switch, whatever was read before', async () => {
   expect(screen.getByRole('button', { name: /시세 알림 해지하기/ })).toBeVisible();
 });
 
-test('the links lead to the loan outside, and to the sale inside', async () => {
+test('the loan opens outside the app, and the sale inside', async () => {
   const openURL = jest.spyOn(Linking, 'openURL').mockResolvedValue(undefined);
   await openResult();
   const before = events().length;

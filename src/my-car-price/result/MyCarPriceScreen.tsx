@@ -21,9 +21,9 @@ import { Popup } from '@/ui/overlays/Popup';
 import { useLoadingOverlay } from '@/ui/overlays/useLoadingOverlay';
 
 import { CurrentPriceSection } from './CurrentPriceSection';
-import { startOver } from './leaveResult';
+import { openPlateForm } from './leaveResult';
 import { MyCarPriceFaq } from './MyCarPriceFaq';
-import { MyCarPriceHeader, TITLE } from './MyCarPriceHeader';
+import { MyCarPriceHeader, MY_CAR_PRICE_TITLE } from './MyCarPriceHeader';
 import { MyCarPriceProvider } from './MyCarPriceProvider';
 import { PriceAlertBar } from './PriceAlertBar';
 import { PriceForecastTable } from './PriceForecastTable';
@@ -37,7 +37,7 @@ import { isForm } from '../records';
 
 const FAILURE = '차량 시세를 불러오지 못했습니다.';
 
-const askToSignIn = () =>
+const showLoginPopup = () =>
   Popup.show({
     title: '차량 시세 업데이트 알림',
     description:
@@ -46,17 +46,17 @@ const askToSignIn = () =>
     rightButtonPressed: () => openLogin({ routeName: MY_CAR_PRICE }),
   });
 
-/** What the member's car is worth, today and in the years to come. */
+/** Shows the member what their car is worth today, and a forecast for the next years. Guests are asked to log in. */
 export default function MyCarPriceScreen() {
   const isLoggedIn = useIsLoggedIn();
-  const isGuestInFront = useIsScreenFocused() && !isLoggedIn;
-  // Where the session ends later, the login has opened by itself.
-  const hasAsked = useRef(isLoggedIn);
+  const isShownToGuest = useIsScreenFocused() && !isLoggedIn;
+  // The popup is only for users who open the screen as guests. If a session ends later, the login screen opens anyway.
+  const needsNoPopup = useRef(isLoggedIn);
   useEffect(() => {
-    if (!isGuestInFront || hasAsked.current) return;
-    hasAsked.current = true;
-    askToSignIn();
-  }, [isGuestInFront]);
+    if (!isShownToGuest || needsNoPopup.current) return;
+    needsNoPopup.current = true;
+    showLoginPopup();
+  }, [isShownToGuest]);
 
   return (
     <View style={styles.screen}>
@@ -64,7 +64,7 @@ export default function MyCarPriceScreen() {
         <Result />
       ) : (
         <>
-          <ScreenHeader title={TITLE} />
+          <ScreenHeader title={MY_CAR_PRICE_TITLE} />
           <LoginRequiredNotice />
         </>
       )}
@@ -73,8 +73,9 @@ export default function MyCarPriceScreen() {
 }
 
 function Result() {
-  const { form, reload } = useForm();
-  useLoadingOverlay(!form && !reload);
+  const { form, retry } = useLookupForm();
+  const isLoading = !form && !retry;
+  useLoadingOverlay(isLoading);
 
   useEffect(() => {
     const { eventName, eventData } = view_events['viewMycarPrice내 차 시세 화면'].payload;
@@ -84,8 +85,8 @@ function Result() {
   if (!form) {
     return (
       <>
-        <ScreenHeader title={TITLE} />
-        {reload && <LoadFailure text={FAILURE} onRetry={reload} />}
+        <ScreenHeader title={MY_CAR_PRICE_TITLE} />
+        {retry && <LoadFailure text={FAILURE} onRetry={retry} />}
       </>
     );
   }
@@ -127,8 +128,11 @@ const PricesSkeleton = () => (
   </View>
 );
 
-/** Asked for at each opening: the member may have looked another car up elsewhere. */
-const LAST_FORM = queryOptions({
+/**
+ * Fetches the inputs of the member's last lookup. They are not cached, but fetched whenever the screen opens: the
+ * member may have looked up another car on another device.
+ */
+const LAST_FORM_QUERY = queryOptions({
   queryKey: ['myCarLastForm'],
   queryFn: async () => {
     const form = getLastLookupForm(await fetchMyCarPriceInCache());
@@ -143,26 +147,34 @@ const LAST_FORM = queryOptions({
 });
 
 /**
- * The form that came last: that of the route, or that of the last lookup, which knows the mileage. `reload` is
- * there when neither could be had. Who has made no lookup yet begins with one.
+ * Returns the inputs for the lookup. They come from the route or from the member's last lookup, which also has the
+ * mileage: whichever was received last counts. `retry` is only defined if the last lookup couldn't be fetched. A member
+ * who has never looked up a car is sent to the plate form.
  */
-function useForm(): { form?: MyCarPriceForm; reload?: () => void } {
+function useLookupForm(): { form?: MyCarPriceForm; retry?: () => void } {
   const isFocused = useIsScreenFocused();
   const { form: routeForm } = useRouteParams<'MyCarPrice'>();
-  const { data: lastForm, error, refetch } = useQuery(LAST_FORM);
+  const { data: lastForm, error, refetch } = useQuery(LAST_FORM_QUERY);
 
-  const [held, setHeld] = useState<{ form?: MyCarPriceForm; routeForm?: unknown; lastForm?: unknown }>({});
-  if (routeForm !== held.routeForm || lastForm !== held.lastForm) {
-    const newest = lastForm === held.lastForm ? routeForm : lastForm;
-    setHeld({ form: isForm(newest) ? newest : held.form, routeForm, lastForm });
+  const [received, setReceived] = useState<{
+    form?: MyCarPriceForm;
+    routeForm?: unknown;
+    lastForm?: unknown;
+  }>({});
+  const hasNewLastForm = lastForm !== received.lastForm;
+  const hasNewRouteForm = routeForm !== received.routeForm;
+  if (hasNewLastForm || hasNewRouteForm) {
+    const newForm = hasNewLastForm ? lastForm : routeForm;
+    setReceived({ form: isForm(newForm) ? newForm : received.form, routeForm, lastForm });
   }
 
-  const isNewcomer = !held.form && getRefusal(error)?.status === 404;
+  const hasNeverLookedUp = !received.form && getRefusal(error)?.status === 404;
   useEffect(() => {
-    if (isNewcomer && isFocused) startOver(true);
-  }, [isNewcomer, isFocused]);
+    if (hasNeverLookedUp && isFocused) openPlateForm({ canReuseOpenForm: true });
+  }, [hasNeverLookedUp, isFocused]);
 
-  return { form: held.form, reload: error && !isNewcomer ? () => void refetch() : undefined };
+  const hasFailed = error && !hasNeverLookedUp;
+  return { form: received.form, retry: hasFailed ? () => void refetch() : undefined };
 }
 
 const styles = StyleSheet.create({

@@ -14,6 +14,7 @@ import { Typography } from '@/ui/text/Typography';
 import { click_events } from '../eventDescriptors';
 import { fetchIsSubscribeCarValueChange, toggleCarValueChangeSubscription } from '../myCarPriceApi';
 
+/** The button while the alert is off. */
 const OFF = {
   text: ' 다음달 시세 알림 받기',
   icon: 'bell',
@@ -22,6 +23,7 @@ const OFF = {
   event: click_events['mycarPriceResultAlarmClick내 차 시세 알림 받기 버튼'],
 } as const;
 
+/** The button while the alert is on. */
 const ON = {
   text: ' 시세 알림 해지하기',
   icon: 'bell_active',
@@ -30,7 +32,7 @@ const ON = {
   event: click_events['mycarPriceResultAlarmClick내 차 시세 알림 해지 버튼'],
 } as const;
 
-/** Switches the monthly push with the car's new price. */
+/** A button that switches the price alert on and off. This is a monthly push with the new price of the car. */
 export function PriceAlertBar() {
   const { isSubscribed, isSending, toggle, question } = usePriceAlert();
   const { text, icon, color, backgroundColor, event } = isSubscribed ? ON : OFF;
@@ -55,32 +57,35 @@ export function PriceAlertBar() {
   );
 }
 
-async function settingIn(reply: ReturnType<typeof fetchIsSubscribeCarValueChange>): Promise<boolean> {
+async function readSetting(reply: ReturnType<typeof fetchIsSubscribeCarValueChange>): Promise<boolean> {
   const setting = (await reply).data?.result?.usedCarMarketPricePush;
   if (typeof setting !== 'boolean') throw new Error('The reply has no setting.');
   return setting;
 }
 
-const SETTING = queryOptions({
+const SETTING_QUERY = queryOptions({
   queryKey: ['myCarPricePush'],
-  queryFn: () => settingIn(fetchIsSubscribeCarValueChange()),
+  queryFn: () => readSetting(fetchIsSubscribeCarValueChange()),
 });
 
-/** The setting as the server has last told it, in answer to a read or to a switch. */
+/**
+ * Returns the setting of the alert, and a function that changes it. A change is only shown when the server has
+ * confirmed it.
+ */
 function usePriceAlert() {
   const client = useQueryClient();
-  const { data: isSubscribed = false } = useQuery(SETTING);
+  const { data: isSubscribed = false } = useQuery(SETTING_QUERY);
   const { checkPermission, question } = usePushPermission();
 
   const { isSending, send: toggle } = useSending(async () => {
-    const wanted = !isSubscribed;
-    if (wanted && !(await checkPermission())) return;
+    const shouldSubscribe = !isSubscribed;
+    if (shouldSubscribe && !(await checkPermission())) return;
     try {
-      const isOn = await sendChange(() => settingIn(toggleCarValueChangeSubscription(wanted)));
-      client.setQueryData(SETTING.queryKey, isOn);
+      const isOn = await sendChange(() => readSetting(toggleCarValueChangeSubscription(shouldSubscribe)));
+      client.setQueryData(SETTING_QUERY.queryKey, isOn);
       Toast.show(isOn ? '다음달 시세 알림이 설정되었습니다' : '다음달 시세 알림이 해제되었습니다');
     } finally {
-      refetchAfterChange(SETTING);
+      refetchAfterChange(SETTING_QUERY);
     }
   }, '에러가 발생했어요');
 

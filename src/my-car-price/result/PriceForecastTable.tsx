@@ -7,7 +7,7 @@ import { autoWidth, useIsNarrow, wrapped } from '@/ui/layout/useIsNarrow';
 import { Typography } from '@/ui/text/Typography';
 
 import { MyCarPriceContext } from '../MyCarPriceContext';
-import { FORECAST, forecastShareOf } from '../prices';
+import { FORECAST_PERIODS, getForecastPercent } from '../prices';
 
 export function PriceForecastTable() {
   const { currentCar, priceConverter } = use(MyCarPriceContext);
@@ -16,14 +16,14 @@ export function PriceForecastTable() {
   return (
     <View style={styles.section}>
       <View style={styles.card}>
-        {FORECAST.map(({ period, field }) => (
+        {FORECAST_PERIODS.map(({ period, field }) => (
           <View key={field} accessible style={[styles.row, isNarrow && wrapped]}>
             <Typography.L14 color={Colors.base.grey700} style={[styles.period, isNarrow && autoWidth]}>
               {period}
             </Typography.L14>
             <Typography.L14 isBold>{priceConverter(currentCar[field])}</Typography.L14>
             <Typography.L14 isBold color={Colors.primary.red_kavrin} style={styles.share}>
-              {forecastShareOf(currentCar[field], currentCar.newCarPrice)}%
+              {getForecastPercent(currentCar[field], currentCar.newCarPrice)}%
             </Typography.L14>
           </View>
         ))}

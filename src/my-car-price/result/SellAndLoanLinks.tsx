@@ -29,7 +29,7 @@ const LOAN_PAGE = addQueryParams(settings.myCarPrice.loanPage, {
   utm_term: '내차시세결과페이지_하단배너',
 });
 
-const openPage = (title: string, path: string) =>
+const openHostedPage = (title: string, path: string) =>
   navigate(WEB, { title, url: getHost() + path, from: 'myCarPrice' });
 
 export function SellAndLoanLinks() {
@@ -45,7 +45,7 @@ export function SellAndLoanLinks() {
           lead="최고 시세 확인하고"
           title="최고가로 내 차 팔기"
           events={[click_events['mycarPriceResultSellClick최고가로 내차 팔기 버튼']]}
-          onPress={() => openPage('내 차 팔기', '/sell-my-car')}
+          onPress={() => openHostedPage('내 차 팔기', '/sell-my-car')}
         />
         <LinkRow
           picture={<RemoteIcon name="lone" size={PICTURE_SIZE} />}
@@ -59,7 +59,7 @@ export function SellAndLoanLinks() {
       <EventButton
         events={[click_events['mycarPriceResultReceiveloanClick내 차로 대출받기 버튼']]}
         style={[styles.banner, useShrinkToFit()]}
-        onPress={() => openPage('빠른렌트/견적', '/ads/hyundai-capital')}
+        onPress={() => openHostedPage('빠른렌트/견적', '/ads/hyundai-capital')}
       >
         <Image
           source={require('@/Assets/Images/Estimate/hyundai_capital_banner.png')}
@@ -79,8 +79,9 @@ export function SellAndLoanLinks() {
 
 type RowProps = Pick<EventButtonProps, 'events' | 'onPress'> & {
   picture: ReactNode;
-  /** A small icon before the lead. */
+  /** A small icon before `lead`. */
   mark?: ReactNode;
+  /** The small text above the title. */
   lead: string;
   title: string;
 };

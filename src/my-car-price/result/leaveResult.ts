@@ -8,23 +8,33 @@ import {
 } from '@/core/navigation/navigation';
 import { CAR_PLATE_FORM, MAIN, RECOMMEND, TAB_RECOMMEND } from '@/core/navigation/routeNames';
 
-/** From a result that a link or a push has opened. */
-export const replaceByHome = () =>
+/**
+ * Replaces the result by the home screen. If a link or a push has opened the result, there is no screen to go back to.
+ */
+export const replaceWithHome = () =>
   navigationDispatch(routeActions.replace(MAIN, { screen: TAB_RECOMMEND, params: { screen: RECOMMEND } }));
 
-/** Whether a step back to that screen, or to the first one, would close what is being written. */
-export function isWritingAbove(name?: string): boolean {
-  const open = getOpenScreens();
-  return open.slice(open.findLastIndex((screen) => screen.name === name) + 1).some(hasUnsavedInput);
+/**
+ * True if unsaved input would be lost by going back to the last open screen with this name. Without a name, the input
+ * of every open screen counts.
+ */
+export function hasUnsavedInputAbove(screenName?: string): boolean {
+  const openScreens = getOpenScreens();
+  const index = openScreens.findLastIndex(({ name }) => name === screenName);
+  return openScreens.slice(index + 1).some(hasUnsavedInput);
 }
 
 /**
- * The plate form takes the place of the result, or what was begun in an open one goes on. Where nothing lies below, the
- * home does first.
+ * Opens the plate form from the result. Normally an empty form replaces the result. If `canReuseOpenForm` is true
+ * and a form is open below the result, the user returns to that one, with everything that it contains.
  */
-export function startOver(goesOn: boolean): void {
-  const isBack = goesOn && !isWritingAbove(CAR_PLATE_FORM);
-  if (navigationRef.canGoBack())
-    navigationDispatch(routeActions[isBack ? 'popTo' : 'replace'](CAR_PLATE_FORM));
-  else runAfterLeaving(() => navigate(CAR_PLATE_FORM), replaceByHome);
+export function openPlateForm({ canReuseOpenForm }: { canReuseOpenForm: boolean }): void {
+  if (!navigationRef.canGoBack()) {
+    // The home screen replaces the result first, so that the user can go back to it from the form.
+    runAfterLeaving(() => navigate(CAR_PLATE_FORM), replaceWithHome);
+    return;
+  }
+  // Without an open form, `popTo` does the same as `replace`.
+  const isReturning = canReuseOpenForm && !hasUnsavedInputAbove(CAR_PLATE_FORM);
+  navigationDispatch(routeActions[isReturning ? 'popTo' : 'replace'](CAR_PLATE_FORM));
 }

@@ -12,25 +12,26 @@ export type LookupInputs = { plate: string; company: string; mileage: string };
 
 const queryKey = ['myCar'];
 
-type Course = {
+type Handlers = {
+  /** Called with at least one record. */
   onGrades: (grades: MyCarPriceRecord[]) => void;
-  /** The server knows no price for this car. */
+  /** Called if the server knows no price for this car. */
   onNone: () => void;
   onFailure: () => void;
 };
 
 /**
- * Looks a price up under the loading overlay, which ends however the lookup does. The returned function gives a
- * lookup up that is still running: its reply is not applied and it is not tried again.
+ * Looks up the prices of a car while the loading overlay covers the screen. Returns a function that cancels the lookup
+ * if it is still running: no handler is called then, the request isn't repeated, and the overlay closes.
  */
 export function startLookup(
   { plate, company, mileage }: LookupInputs,
-  { onGrades, onNone, onFailure }: Course,
+  { onGrades, onNone, onFailure }: Handlers,
 ): () => void {
   let isRunning = true;
 
-  function succeed(result: unknown): void {
-    if (!Array.isArray(result)) return fail(new Error('The reply has no list of grades.'));
+  function handleResult(result: unknown): void {
+    if (!Array.isArray(result)) return handleFailure(new Error('The reply has no list of grades.'));
     const grades = result.filter(Boolean) as MyCarPriceRecord[];
     if (grades.length > 0) onGrades(grades);
     else onNone();
@@ -38,30 +39,31 @@ export function startLookup(
     else LoadingOverlay.close();
   }
 
-  function fail(failure: unknown): void {
-    // The cache drops its queries when the member changes.
+  function handleFailure(failure: unknown): void {
+    // When another member signs in, the query cache is cleared, which cancels the request.
     if (failure instanceof CancelledError) return LoadingOverlay.close();
     onFailure();
     handleMyCarPriceError(failure);
   }
 
-  const ending = (end: (outcome: unknown) => void) => (outcome: unknown) => {
+  /** Returns a handler that does nothing if the lookup was cancelled. */
+  const endWith = (handle: (outcome: unknown) => void) => (outcome: unknown) => {
     if (!isRunning) return;
     isRunning = false;
-    end(outcome);
+    handle(outcome);
   };
 
-  LoadingOverlay.close(); // It may still be showing how the lookup before ended.
+  LoadingOverlay.close(); // The overlay may still show the result of the previous lookup.
   LoadingOverlay.show();
-  // The key names no inputs, so whatever is kept under it belongs to another lookup.
+  // The key is the same for all inputs, so a cached reply may belong to another car.
   queryClient.removeQueries({ queryKey });
   queryClient
     .fetchQuery({
       queryKey,
       queryFn: async () => (await fetchMyCarPrice(plate, company, mileage, !company)).data?.result ?? null,
-      networkMode: 'always', // Offline it would wait for the network, and the overlay with it.
+      networkMode: 'always', // Otherwise the overlay would stay until the device is online again.
     })
-    .then(ending(succeed), ending(fail));
+    .then(endWith(handleResult), endWith(handleFailure));
 
   return () => {
     if (!isRunning) return;

@@ -9,7 +9,7 @@ import { Typography } from '@/ui/text/Typography';
 
 type Props = { title: string; isShow: boolean; onClose: () => void; children: ReactNode };
 
-/** A whole page that slides up over the screen, and over a dialog that opened it. */
+/** A page with a title and a close button, which slides up over the whole screen. It also covers an open popup. */
 export function FormSheet({ title, isShow, onClose, children }: Props) {
   return (
     <FullScreenModal isShow={isShow} accessibilityLabel={title} onRequestClose={onClose}>

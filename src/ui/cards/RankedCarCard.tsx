@@ -6,26 +6,36 @@ import { EventButton } from '@/ui/buttons/EventButton';
 import { CachedImage } from '@/ui/pictures/images';
 import { Typography } from '@/ui/text/Typography';
 
-/** Cars that cannot be bought here. */
-const GREYED_OUT: readonly number[] = [
+/** The sale states in which the user can't buy the car here. Its price is then grey. */
+const NOT_FOR_SALE: readonly number[] = [
   CAR_STATUS_TYPE.soldoutBeforeDiscontinued,
   CAR_STATUS_TYPE.temporarilyStopSelling,
   CAR_STATUS_TYPE.manufacturerSales,
 ];
 
-type PriceProps = { state: number; discount: string; price: string };
+type PriceProps = {
+  /** One of `CAR_STATUS_TYPE`. */
+  state: number;
+  /** In per cent, such as "3.5". */
+  discount: string;
+  /** In units of 10,000 won, such as "3,500". */
+  price: string;
+};
 
 type Props = Partial<Pick<PriceProps, 'state'>> &
   Omit<PriceProps, 'state'> & {
+    /** Shows `itemIndex` in large figures, as the rank of the car. */
     isRankingNumber?: boolean;
+    /** The position in the list, from 1. */
     itemIndex: number;
     imageUrl: string;
     modelInfo: string;
     gradeInfo: string;
+    /** Called when the user presses the card. */
     onPressCarViewMore: () => void;
   };
 
-/** A car of the lists that scroll sideways. */
+/** A small card with the name, price and picture of a car, for lists that scroll horizontally. */
 export function RankedCarCard({
   isRankingNumber,
   state = CAR_STATUS_TYPE.sale,
@@ -66,7 +76,7 @@ function Price({ state, discount, price }: PriceProps) {
       </Typography.L14>
     );
   }
-  const isGreyedOut = GREYED_OUT.includes(state);
+  const isGreyedOut = NOT_FOR_SALE.includes(state);
   const color = isGreyedOut ? Colors.base.grey400 : Colors.base.black;
   return (
     <View style={[styles.price, styles.priceRow]}>
@@ -84,7 +94,7 @@ function Price({ state, discount, price }: PriceProps) {
 }
 
 const styles = StyleSheet.create({
-  // Without an edge, the picture would seem to belong to the next card's texts.
+  // Without the border, the picture at the right would seem to belong to the next card.
   card: {
     width: 180,
     height: 128,

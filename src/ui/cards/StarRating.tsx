@@ -5,17 +5,17 @@ import { Icon } from '@/ui/icons/Icon';
 
 const POSITIONS = [1, 2, 3, 4, 5];
 
-/** Five stars, of which the rating's whole part is full. */
+/** Shows a rating as five stars. Only whole stars are filled: 4.7 fills four. */
 export function StarRating({ rating }: { rating: number }) {
-  const full = Math.min(Math.max(Math.floor(rating), 0), POSITIONS.length);
+  const fullStars = Math.min(Math.max(Math.floor(rating), 0), POSITIONS.length);
   return (
-    <View style={styles.row} accessible role="img" aria-label={`별점 5점 중 ${full}점`}>
+    <View style={styles.row} accessible role="img" aria-label={`별점 5점 중 ${fullStars}점`}>
       {POSITIONS.map((position) => (
         <Icon
           key={position}
           name="star"
           size={14}
-          color={full >= position ? Colors.yellow.yellow_40_review : Colors.base.grey300}
+          color={position <= fullStars ? Colors.yellow.yellow_40_review : Colors.base.grey300}
         />
       ))}
     </View>

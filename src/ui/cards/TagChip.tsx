@@ -6,6 +6,7 @@ import { Typography } from '@/ui/text/Typography';
 
 const { base, primary } = Colors;
 
+/** The colours of a `TagChip`. */
 export const tagTheme = {
   default: { background: base.white, border: base.grey300, text: base.black },
   highlightRed: { background: primary.red_kavrin, border: primary.red_kavrin, text: base.white },
@@ -32,10 +33,10 @@ export type TagTheme = keyof typeof tagTheme;
 
 const ALWAYS_BOLD: readonly TagTheme[] = ['highlightRed', 'black'];
 
-type Look = { theme?: TagTheme; isBold?: boolean };
+type StyleProps = { theme?: TagTheme; isBold?: boolean };
 
-/** The small label in front of list rows. */
-export function TagChip({ tagName, theme, isBold }: Look & { tagName: string }) {
+/** A small label, such as "N" for a new message, at the beginning of a list row. */
+export function TagChip({ tagName, theme, isBold }: StyleProps & { tagName: string }) {
   return (
     <TagBlock theme={theme}>
       <TagName theme={theme} isBold={isBold}>
@@ -45,12 +46,12 @@ export function TagChip({ tagName, theme, isBold }: Look & { tagName: string }) 
   );
 }
 
-function TagBlock({ theme = 'default', children }: PropsWithChildren<Pick<Look, 'theme'>>) {
+function TagBlock({ theme = 'default', children }: PropsWithChildren<Pick<StyleProps, 'theme'>>) {
   const { background, border } = tagTheme[theme];
   return <View style={[styles.block, { backgroundColor: background, borderColor: border }]}>{children}</View>;
 }
 
-function TagName({ theme = 'default', isBold, children }: PropsWithChildren<Look>) {
+function TagName({ theme = 'default', isBold, children }: PropsWithChildren<StyleProps>) {
   const fontFamily = isBold || ALWAYS_BOLD.includes(theme) ? FontFamily.bold : FontFamily.regular;
   return (
     <Typography.P10 color={tagTheme[theme].text} style={{ fontFamily }}>

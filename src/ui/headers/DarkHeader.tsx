@@ -11,21 +11,26 @@ import { Typography } from '@/ui/text/Typography';
 
 import { useGoBack } from './useGoBack';
 
-type Props = { title: string; isSave?: boolean; onPressSave?: () => void };
+type Props = {
+  title: string;
+  /** Shows a button that saves the picture. */
+  isSave?: boolean;
+  onPressSave?: () => void;
+};
 
-/** The header of the full-screen image viewer. */
+/** The dark header of the screens that show only pictures. */
 export function DarkHeader({ title, isSave, onPressSave }: Props) {
   const { changeTheme } = use(LayoutContext);
   const goBack = useGoBack();
 
-  function leave(): void {
+  function leaveScreen(): void {
     changeTheme('light');
     goBack();
   }
 
   return (
     <View style={styles.bar}>
-      <BackButton hitSlop={hitSlop10} onPress={leave} style={styles.control}>
+      <BackButton hitSlop={hitSlop10} onPress={leaveScreen} style={styles.control}>
         <Icon name="back" color={Colors.base.white} />
       </BackButton>
       <Typography.P16

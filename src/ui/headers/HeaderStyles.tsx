@@ -8,8 +8,9 @@ import { Typography, type TypographyProps } from '@/ui/text/Typography';
 export const SCREEN_HEADER_HEIGHT = 52;
 
 /**
- * The pieces of a white 52 px header, for screens that build one of their own. On an enlarged page the title has
- * two lines beside what stands on the right, and not the middle of the bar.
+ * The parts of a white header, for screens that need more than `ScreenHeader` offers. Normally the title is in the
+ * middle of the header. If the user has enlarged the page in a browser, the header is too narrow for that: the title
+ * then has two lines, between the left and the right buttons.
  */
 export const HeaderStyles = {
   Container: ({ isBorderBottom, style, ...rest }: ViewProps & { isBorderBottom?: boolean }) => (

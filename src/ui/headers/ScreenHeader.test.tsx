@@ -12,7 +12,7 @@ import { ScreenHeader, type ScreenHeaderProps } from './ScreenHeader';
 
 const Stack = createStackNavigator();
 
-/** Opens the screens of the names on top of each other, all with the given header. */
+/** Opens these screens on top of each other. All of them have a header with these props. */
 function open(names: string[], props: ScreenHeaderProps = {}) {
   const routes = names.map((name) => ({ name, params: { from: 'login' } }));
   const header = () => <ScreenHeader {...props} />;
@@ -48,7 +48,7 @@ test('a screen without a title has no empty heading', () => {
   expect(screen.queryByRole('header')).toBeNull();
 });
 
-test('leaving a page of the sign-up is reported before the own action runs', () => {
+test('the back button of a sign-up page first sends its event, and then calls the handler of the screen', () => {
   const calls: unknown[] = [];
   jest.spyOn(airbridge, 'sendEvent').mockImplementation((name, data) => void calls.push([name, data]));
   open(['SignUpSecond'], { handleLeftClick: () => calls.push('own action') });
@@ -62,7 +62,7 @@ test('leaving a page of the sign-up is reported before the own action runs', () 
   ]);
 });
 
-test('a disabled back control runs only the action for that case', () => {
+test('a disabled back button only calls the handler for disabled buttons', () => {
   const sendEvent = jest.spyOn(airbridge, 'sendEvent');
   const [handleLeftClick, handleDisabledLeftClick] = [jest.fn(), jest.fn()];
   open(['SignUpFirst'], { isLeftDisabled: true, handleLeftClick, handleDisabledLeftClick });

@@ -15,37 +15,40 @@ import { useGoBack } from './useGoBack';
 
 const { Container, HeaderLeftWrapper, ArrowIcon, CloseIcon, Title, HeaderRightWrapper, Text } = HeaderStyles;
 
+/** The screens that send an analytics event when the user presses the back button. */
 const BACK_EVENTS: Record<string, { airbridge: string; action: string } | undefined> = {
   [SIGN_UP_FIRST]: { airbridge: 'signup_page1_back_click', action: '회원가입 1페이지 뒤로가기 클릭' },
   [SIGN_UP_SECOND]: { airbridge: 'signup_page2_back_click', action: '회원가입 2페이지 뒤로가기 클릭' },
 };
 
 export type ScreenHeaderProps = {
-  /** A close image in place of the back arrow. */
+  /** Shows a cross instead of the back arrow. */
   isClose?: boolean;
   isBorderBottom?: boolean;
   /** May be URI-encoded. */
   title?: string;
-  /** Takes the title's place. */
+  /** Replaces the title. */
   children?: ReactNode;
   rightButtonText?: string;
   rightButtonColor?: string;
-  /** An indicator after the text. */
+  /** Shows an arrow after `rightButtonText`. */
   rightButtonIcon?: boolean;
-  /** A feature's own control, between the text button and the icon buttons. */
+  /** Any other control. It is placed between the text button and the icon buttons. */
   rightComponent?: ReactNode;
+  /** Shows an icon button for sharing the screen. */
   rightButtonShare?: boolean;
+  /** Shows an icon button for writing a post. */
   rightButtonWrite?: boolean;
-  /** In place of going back. */
+  /** Replaces the normal action of the left button, which goes back. */
   handleLeftClick?: () => void;
-  /** The action of every button on the right. */
+  /** Called by all buttons on the right, except for `rightComponent`. */
   handleRightClick?: () => void;
   isLeftDisabled?: boolean;
-  /** Runs instead of everything else while the left control is disabled. */
+  /** Called if the user presses the left button while it is disabled. */
   handleDisabledLeftClick?: () => void;
 };
 
-/** The header of ordinary screens. */
+/** The usual header of a screen: a back button, a title, and optional buttons on the right. */
 export function ScreenHeader({
   isClose,
   isBorderBottom,
@@ -65,7 +68,7 @@ export function ScreenHeader({
   const { name, params } = useRoute();
   const goBack = useGoBack();
 
-  function pressLeft(): void {
+  function handleLeftPress(): void {
     if (isLeftDisabled) {
       handleDisabledLeftClick?.();
       return;
@@ -91,7 +94,7 @@ export function ScreenHeader({
           {...(isClose && { 'aria-label': '닫기' })}
           activeOpacity={1}
           hitSlop={hitSlop5}
-          onPress={pressLeft}
+          onPress={handleLeftPress}
           style={styles.leftControl}
         >
           {isClose ? <CloseIcon /> : <ArrowIcon />}
@@ -104,7 +107,7 @@ export function ScreenHeader({
           </EventButton>
         )}
         {rightButtonIcon && (
-          // Screen readers have the text beside it.
+          // This does the same as the text button before it, so screen readers skip it.
           <Pressable accessible={false} tabIndex={-1} onPress={handleRightClick} style={styles.indicator}>
             <Icon name="arrow_right" size={16} />
           </Pressable>
@@ -131,7 +134,7 @@ function decodeTitle(title: string): string {
   try {
     return decodeURIComponent(title);
   } catch {
-    return title; // A per cent sign of its own, as in "50% 할인".
+    return title; // The title is not encoded, but contains a per cent sign, as in "50% 할인".
   }
 }
 

@@ -2,7 +2,7 @@ import { render, screen } from '@testing-library/react-native';
 
 import { Icon } from './Icon';
 
-test('only a named icon reaches screen readers', () => {
+test('screen readers skip an icon without a label', () => {
   render(
     <>
       <Icon name="close" />

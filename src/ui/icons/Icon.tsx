@@ -5,34 +5,39 @@ import { Colors } from '@/core/theme';
 import { iconShapes, type IconName, type IconShape } from './iconShapes';
 
 export type IconProps = {
-  /** The icons of reviews and comparisons come as shapes: the first script is without them. */
+  /**
+   * The name of an icon in `iconShapes`. The icons of reviews and comparisons have their own files, so that browsers
+   * don't load them at the start. Pass one as a shape, such as `reviewShapes.ico_tire`.
+   */
   name: IconName | IconShape;
   size?: number;
-  /** Takes the place of the icon's own colour. Icons of several colours keep theirs. */
+  /** Replaces the icon's default colour. An icon with several colours doesn't change. */
   color?: string;
-  /** Without one the icon is decoration and screen readers pass over it. */
+  /** Without a label, the icon is decoration, and screen readers skip it. */
   accessibilityLabel?: string;
 };
 
-const block = { display: 'block', flexShrink: 0 };
+const blockStyle = { display: 'block', flexShrink: 0 };
 
+/** Draws an icon of the app. For an icon from the image server, use `RemoteIcon`. */
 export function Icon({ name, size = 24, color, accessibilityLabel }: IconProps) {
   const shape: IconShape = typeof name === 'string' ? iconShapes[name] : name;
   const { body, box = 24 } = shape;
   const id = useId();
-  // A gradient of a hidden screen draws nothing, so every drawing needs gradients of its own.
-  const ownBody = body.replace(/( id="|url\(#)/g, `$1${id}`);
+  // An icon refers to its gradients by their IDs. With the same IDs, it could get the gradient of a hidden screen,
+  // which draws nothing. So the IDs are different for each icon on the page.
+  const bodyWithUniqueIds = body.replace(/( id="|url\(#)/g, `$1${id}`);
   return (
     <svg
       width={size}
       height={size}
       viewBox={`0 0 ${box} ${box}`}
       color={color ?? shape.color ?? Colors.base.black}
-      style={block}
+      style={blockStyle}
       role={accessibilityLabel ? 'img' : undefined}
       aria-label={accessibilityLabel}
       aria-hidden={!accessibilityLabel}
-      dangerouslySetInnerHTML={{ __html: ownBody }}
+      dangerouslySetInnerHTML={{ __html: bodyWithUniqueIds }}
     />
   );
 }

@@ -5,32 +5,41 @@ import { isWeb } from '@/core/config/platformFlags';
 import { useRetainedState } from '@/core/state/retainedState';
 import { onceNearViewport } from '@/platform/nearViewport';
 
-/** More than the highest phone shows. */
+/** How many rows are rendered first. The tallest phone shows fewer. */
 const FIRST_ROWS = 8;
-/** Few enough that a tap never waits for them. */
+/** How many rows are added at a time. With more of them, a tap would have to wait until they are rendered. */
 const NEXT_ROWS = 16;
-/** In a browser every further row slows the whole page, so those after these come only when the reader is near. */
-const UNASKED_ROWS = isWeb ? 104 : Infinity;
-/** Roughly, until a row is there. */
+/**
+ * How many rows are rendered even if the user doesn't scroll. In a browser every row makes the whole page slower, so
+ * the rows after these are only rendered when the user scrolls near them.
+ */
+const EAGER_ROWS = isWeb ? 104 : Infinity;
+/** The estimated height of a row that is not rendered yet. */
 const ROW_HEIGHT = 100;
-/** In heights of the window: rows have to be there before a quick swipe is. */
-const REACH = 2;
+/**
+ * How near the user has to be, in heights of the window. With a smaller distance, a quick swipe would reach the rows
+ * before they are rendered.
+ */
+const NEAR_DISTANCE = 2;
 
 type Rows = readonly ReactElement[];
 type Props = {
-  /** Each with a key. */
+  /** Each row needs a `key`. */
   rows?: Rows;
-  /** What ends the list comes with its last row, so that nobody sees it run away. */
+  /**
+   * The end of the list, such as its page numbers. It is only shown after the last row, so that no new row moves it.
+   */
   children?: ReactNode;
 };
 
 /**
- * The rows of a long list in a page that scrolls. Those that fill the screen stand there first, and the rest follows
- * a few at a time whenever nothing else is to be done. With another `key` a list begins anew with its first rows.
+ * The rows of a long list that is a section of a scrolling screen. For a list that scrolls itself, use `PagedList`. The
+ * rows that fill the screen are rendered at once, and the others in small steps while the app has nothing else to do.
+ * To start again with the first rows, change the `key` of this component.
  */
 export function LongList({ rows = [], children }: Props) {
   const [count, setCount] = useRetainedState(`rows from ${rows[0]?.key}`, FIRST_ROWS);
-  const hasMore = count < Math.min(rows.length, UNASKED_ROWS);
+  const hasMore = count < Math.min(rows.length, EAGER_ROWS);
 
   useEffect(() => {
     if (hasMore) startTransition(() => setCount(count + NEXT_ROWS));
@@ -38,37 +47,37 @@ export function LongList({ rows = [], children }: Props) {
 
   return (
     <>
-      {rows.slice(0, Math.min(count, UNASKED_ROWS))}
+      {rows.slice(0, Math.min(count, EAGER_ROWS))}
       {!hasMore &&
-        inBlocks(rows.slice(UNASKED_ROWS)).map((block, index) => <Block key={index} rows={block} />)}
+        splitIntoBlocks(rows.slice(EAGER_ROWS)).map((block, index) => <RowBlock key={index} rows={block} />)}
       {!hasMore && children}
     </>
   );
 }
 
-const inBlocks = (rows: Rows): Rows[] =>
+const splitIntoBlocks = (rows: Rows): Rows[] =>
   Array.from({ length: Math.ceil(rows.length / NEXT_ROWS) }, (_, index) =>
     rows.slice(index * NEXT_ROWS, (index + 1) * NEXT_ROWS),
   );
 
-/** Holds the place of its rows until the reader comes near. */
-function Block({ rows }: { rows: Rows }) {
-  const place = useRef<ViewInstance>(null);
-  const [isHere, setIsHere] = useRetainedState(`block from ${rows[0]?.key}`, false);
+/** Renders its rows once the user has scrolled near them. Until then it is an empty space of about the same height. */
+function RowBlock({ rows }: { rows: Rows }) {
+  const container = useRef<ViewInstance>(null);
+  const [isRendered, setIsRendered] = useRetainedState(`block from ${rows[0]?.key}`, false);
 
   useEffect(
     () =>
       onceNearViewport(
-        place.current as unknown as Element,
-        () => startTransition(() => setIsHere(true)),
-        REACH,
+        container.current as unknown as Element,
+        () => startTransition(() => setIsRendered(true)),
+        NEAR_DISTANCE,
       ),
-    [setIsHere],
+    [setIsRendered],
   );
 
   return (
-    <View ref={place} style={!isHere && { height: rows.length * ROW_HEIGHT }}>
-      {isHere && rows}
+    <View ref={container} style={!isRendered && { height: rows.length * ROW_HEIGHT }}>
+      {isRendered && rows}
     </View>
   );
 }

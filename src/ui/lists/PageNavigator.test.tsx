@@ -12,7 +12,7 @@ const getLinks = () =>
 const press = (name: string) => fireEvent.press(screen.getByRole('button', { name }));
 
 test.each([
-  // total, per page, current → links, page of the left arrow, page of the right arrow
+  // items, items per page, current page, then the expected page numbers and the pages to which the two arrows lead
   [undefined, 30, 1, [], undefined, undefined],
   [29, 30, 1, [], undefined, undefined],
   [30, 30, 1, [1], undefined, undefined],

@@ -9,7 +9,7 @@ import { Icon } from '@/ui/icons/Icon';
 import { useIsNarrow } from '@/ui/layout/useIsNarrow';
 import { Typography } from '@/ui/text/Typography';
 
-/** The links report their events only up to this page, however many links a block has. */
+/** From a later page than this one, a press on a page number sends no analytics event. */
 const LAST_REPORTED_PAGE = 5;
 
 type Props = {
@@ -17,13 +17,13 @@ type Props = {
   currentPage: number;
   movePagination: (page: number) => void;
   itemPerPage?: number;
-  /** Links in one block. The arrows move by whole blocks. */
+  /** How many page numbers are shown at a time. The arrows lead to the next and the previous group of them. */
   showPageCount?: number;
-  /** The event of a link, by its position in the block from 1. */
+  /** Returns the analytics event of a page number. `position` is its position in the shown group, from 1. */
   event?: (position: number) => EventDescriptor | undefined;
 };
 
-/** The page bar under a list. A list shorter than one page has none. */
+/** The page numbers under a list. They are not shown if the list has fewer items than one page. */
 export const PageNavigator = memo(function PageNavigator({
   totalItem = 0,
   currentPage,
@@ -36,8 +36,8 @@ export const PageNavigator = memo(function PageNavigator({
   if (totalItem < itemPerPage) return <View style={styles.empty} />;
 
   const pageCount = Math.ceil(totalItem / itemPerPage);
-  const block = Math.ceil(currentPage / showPageCount);
-  const pagesBefore = (block - 1) * showPageCount;
+  const group = Math.ceil(currentPage / showPageCount);
+  const pagesBeforeGroup = (group - 1) * showPageCount;
   const positions = Array.from({ length: showPageCount }, (_, index) => index + 1);
   const getEvents = (position: number) => {
     const descriptor = currentPage <= LAST_REPORTED_PAGE ? event(position) : undefined;
@@ -49,15 +49,15 @@ export const PageNavigator = memo(function PageNavigator({
       <View style={[styles.bar, isNarrow && styles.wideBar]}>
         <Arrow
           direction="left"
-          isActive={block > 1}
-          onPress={() => movePagination(pagesBefore - showPageCount + 1)}
+          isActive={group > 1}
+          onPress={() => movePagination(pagesBeforeGroup - showPageCount + 1)}
         />
         <View style={[styles.links, isNarrow && styles.wideLinks]}>
           {!isNarrow && <View style={styles.box} />}
           {positions
-            .filter((position) => pagesBefore + position <= pageCount)
+            .filter((position) => pagesBeforeGroup + position <= pageCount)
             .map((position) => {
-              const page = pagesBefore + position;
+              const page = pagesBeforeGroup + position;
               const isCurrent = page === currentPage;
               return (
                 <EventButton
@@ -79,8 +79,8 @@ export const PageNavigator = memo(function PageNavigator({
         </View>
         <Arrow
           direction="right"
-          isActive={pagesBefore + showPageCount < pageCount}
-          onPress={() => movePagination(pagesBefore + showPageCount + 1)}
+          isActive={pagesBeforeGroup + showPageCount < pageCount}
+          onPress={() => movePagination(pagesBeforeGroup + showPageCount + 1)}
         />
       </View>
     </View>

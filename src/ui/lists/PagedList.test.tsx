@@ -23,7 +23,7 @@ function show(first: Props = {}) {
 
 const reachEnd = () => act(() => void screen.UNSAFE_getByType(FlatList).props.onEndReached());
 
-test('a page is asked for once, and the next one only at the new end', () => {
+test('a page is requested once, and the next one when the user reaches the new end', () => {
   const { onLoadMore, update } = show();
   reachEnd();
   reachEnd();
@@ -37,7 +37,7 @@ test('a page is asked for once, and the next one only at the new end', () => {
   expect(onLoadMore).toHaveBeenCalledTimes(2);
 });
 
-test('a page that failed is asked for again only when the reader comes back', () => {
+test('a page that failed is requested again only when the user reaches the end again', () => {
   const { onLoadMore, update } = show();
   reachEnd();
   update({ isLoadingMore: true });
@@ -47,7 +47,7 @@ test('a page that failed is asked for again only when the reader comes back', ()
   expect(onLoadMore).toHaveBeenCalledTimes(2);
 });
 
-test('an end reached during a refresh is served after it', () => {
+test('if the user reaches the end during a refresh, the next page is requested after it', () => {
   const { onLoadMore, update } = show({ isRefreshing: true });
   reachEnd();
   expect(onLoadMore).not.toHaveBeenCalled();
@@ -55,13 +55,13 @@ test('an end reached during a refresh is served after it', () => {
   expect(onLoadMore).toHaveBeenCalledTimes(1);
 });
 
-test.each<Props>([{ hasMore: false }, { data: [] }])('with %j nothing is asked for', (props) => {
+test.each<Props>([{ hasMore: false }, { data: [] }])('with %j no page is requested', (props) => {
   const { onLoadMore } = show(props);
   reachEnd();
   expect(onLoadMore).not.toHaveBeenCalled();
 });
 
-test("a pull refreshes, and the owner's ref and footer reach the list", () => {
+test("the user can pull the list to refresh it, and the list gets the parent's ref and footer", () => {
   const onRefresh = jest.fn();
   const ref = createRef<FlatList<number>>();
   show({ onRefresh, ref, ListFooterComponent: () => <Text>끝</Text> });

@@ -7,8 +7,9 @@ import { PullToRefresh } from '@/ui/scroll/PullToRefresh';
 import { VirtualList } from './VirtualList';
 
 type Paging = {
-  /** Asks for the next page. After a failure it is asked again when the reader comes back to the end. */
+  /** Called when the user nears the end of the list. If the request fails, it is called again the next time. */
   onLoadMore?: () => void;
+  /** True if there is another page. */
   hasMore?: boolean;
   isLoadingMore?: boolean;
   isRefreshing?: boolean;
@@ -16,11 +17,14 @@ type Paging = {
 
 export type PagedListProps<Item> = Omit<FlatListProps<Item>, 'refreshing' | 'onEndReached'> &
   Paging & {
-    /** In browsers it is empty until the list's script has come. */
+    /** In browsers `current` stays null until the script of the list has loaded. */
     ref?: Ref<FlatList<Item>>;
   };
 
-/** The app's virtualised list. With `onRefresh` it can be pulled, with `onLoadMore` it grows at its end. */
+/**
+ * The usual component for a list that scrolls itself. It renders only the rows near the screen. With `onRefresh` the
+ * user can pull the list down to refresh it, and with `onLoadMore` it loads further pages at its end.
+ */
 export function PagedList<Item>({
   onRefresh,
   isRefreshing = false,
@@ -51,7 +55,7 @@ export function PagedList<Item>({
       onEndReached={handleEndReached}
       ListFooterComponent={
         <>
-          {/* The room stays while there is more: a change of height would count as reaching the end anew. */}
+          {/* This space stays between two requests. If the height changed, the list would report its end again. */}
           {count > 0 && (hasMore || isLoadingMore) && (
             <View style={styles.more}>{isLoadingMore && <LoadingSpinner label="더 불러오는 중" />}</View>
           )}
@@ -62,34 +66,45 @@ export function PagedList<Item>({
   );
 }
 
-/** Turns arrivals at the end into requests, one at a time. An arrival during a request waits for its end. */
-function useLoadMore(count: number, { onLoadMore, hasMore, isLoadingMore, isRefreshing }: Paging) {
-  const [arrival, setArrival] = useState<{ count: number }>();
-  const answered = useRef(arrival);
-  /** Bridges the moment between a request and the owner's `isLoadingMore`. */
-  const hasJustAsked = useRef(false);
+/**
+ * Returns the handler for the list's `onEndReached`. A list can report the same end several times, but `onLoadMore` is
+ * called once. If the user reaches the end during a request, `onLoadMore` is called after that request, unless the
+ * request has added rows.
+ */
+function useLoadMore(rowCount: number, { onLoadMore, hasMore, isLoadingMore, isRefreshing }: Paging) {
+  /** The latest report of the end, with the number of rows at that time. */
+  const [endReport, setEndReport] = useState<{ rowCount: number }>();
+  const handledReport = useRef(endReport);
+  /** True from the call of `onLoadMore` until the parent sets `isLoadingMore`. */
+  const hasJustRequested = useRef(false);
 
   useEffect(() => {
-    hasJustAsked.current = false;
-  }, [count, isLoadingMore, isRefreshing]);
+    hasJustRequested.current = false;
+  }, [rowCount, isLoadingMore, isRefreshing]);
 
   useEffect(() => {
-    if (arrival === answered.current || !hasMore || isLoadingMore || isRefreshing) return;
-    answered.current = arrival;
-    if (hasJustAsked.current || count === 0 || arrival?.count !== count) return;
-    hasJustAsked.current = true;
+    const isHandled = endReport === handledReport.current;
+    const canLoadMore = hasMore && !isLoadingMore && !isRefreshing;
+    if (isHandled || !canLoadMore) return;
+    handledReport.current = endReport;
+    const isOutdated = endReport?.rowCount !== rowCount;
+    if (isOutdated || rowCount === 0 || hasJustRequested.current) return;
+    hasJustRequested.current = true;
     onLoadMore?.();
-  }, [arrival, count, hasMore, isLoadingMore, isRefreshing, onLoadMore]);
+  }, [endReport, rowCount, hasMore, isLoadingMore, isRefreshing, onLoadMore]);
 
-  return () => setArrival({ count });
+  return () => setEndReport({ rowCount });
 }
 
-const toElement = (Part: ComponentType | ReactElement | null | undefined) =>
-  !Part || 'props' in Part ? Part : <Part />;
+/** Like `FlatList`, this accepts a component or an element as the footer. */
+const toElement = (Footer: ComponentType | ReactElement | null | undefined) => {
+  const isComponent = Footer && !('props' in Footer);
+  return isComponent ? <Footer /> : Footer;
+};
 
 const styles = StyleSheet.create({
-  // Browsers keep in place what the reader sees. At the end that is the room below the rows: each new page would
-  // take him along to the next end, and so on to the last.
+  // When rows are added, a browser normally scrolls so that the visible content stays in its position. At the end of
+  // the list that is the footer. The user would be moved to the new end, which loads the next page, and so on.
   list: { overflowAnchor: 'none' } as ViewStyle,
   more: { height: 60, alignItems: 'center', justifyContent: 'center' },
 });

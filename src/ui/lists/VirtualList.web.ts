@@ -1,4 +1,4 @@
 import { lazyScreen } from '@/ui/screens/lazyScreen';
 
-/** `FlatList` weighs 14 KB. In a script of its own it is fetched once, and not again with every screen. */
+/** `FlatList` has 14 KB. It has its own script, which is loaded once, and not again with every screen that uses it. */
 export const VirtualList = lazyScreen(() => import('./flatListScript'));

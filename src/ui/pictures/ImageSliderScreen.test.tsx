@@ -39,11 +39,11 @@ beforeEach(() => {
 const open = (params: Routes['ImageSlider']) => {
   render(<Frame />, { wrapper: LayoutProvider });
   act(() => container.navigate('ImageSlider', params));
-  // The navigator places a new screen some frames later.
+  // The navigator renders a new screen some frames later.
   act(() => jest.advanceTimersByTime(100));
 };
 
-test('the frame is dark for as long as the pictures are shown', async () => {
+test('the frame around the screen is dark until the user leaves the pictures', async () => {
   open({ imageList: ['a', 'b', 'c'], initialIndex: 1 });
   await screen.findByText('frame: dark');
   expect(screen.getByText('2/3')).toBeOnTheScreen();
@@ -60,7 +60,7 @@ test('a single picture has no counter and can be saved', () => {
   expect(save).toHaveBeenCalledWith('a');
 });
 
-test('a screen reader turns the pictures by buttons, and the one in sight is saved', () => {
+test('buttons for screen readers change the picture, and the current one is saved', () => {
   const save = jest.spyOn(saving, 'savePicture').mockResolvedValue();
   open({ imageList: ['a', 'b'], initialIndex: 0 });
   fireEvent.press(screen.getByRole('button', { name: '다음 사진' }));

@@ -11,17 +11,19 @@ import { Typography } from '@/ui/text/Typography';
 import { PictureViewer } from './PictureViewer';
 import { savePicture } from './savePicture';
 
-/** Pictures on the full screen, in the dark. */
+/** The full-screen viewer: the user can swipe through the pictures, zoom in and save them. */
 export default function ImageSliderScreen() {
   const { imageList = [], initialIndex = -1, title } = useRouteParams<'ImageSlider'>();
   const [index, setIndex] = useState(Math.max(initialIndex, 0));
+  // A single picture, such as the photo of a comment, is opened without an index.
+  const hasCounter = initialIndex >= 0;
   const { changeTheme } = use(LayoutContext);
-  const isInFront = useIsScreenFocused();
+  const isFocused = useIsScreenFocused();
   useEffect(() => {
-    if (!isInFront) return undefined;
+    if (!isFocused) return undefined;
     changeTheme('dark');
     return () => changeTheme('light');
-  }, [isInFront, changeTheme]);
+  }, [isFocused, changeTheme]);
 
   return (
     <View style={styles.screen}>
@@ -35,7 +37,7 @@ export default function ImageSliderScreen() {
       )}
       <PictureViewer pictures={imageList} index={index} onIndexChange={setIndex} />
       <View style={styles.footer}>
-        {initialIndex >= 0 && (
+        {hasCounter && (
           <Typography.L16 isBold color={Colors.base.white} aria-live="polite">
             {`${index + 1}/${imageList.length}`}
           </Typography.L16>

@@ -14,67 +14,75 @@ import { usePictureGestures } from './usePictureGestures';
 
 type Props = { pictures: string[]; index: number; onIndexChange: (index: number) => void };
 
-/** Pictures side by side, to swipe through and to zoom. */
+/** Shows one of several pictures. The user can swipe to the others, and zoom with two fingers or a double tap. */
 export function PictureViewer({ pictures, index, onIndexChange }: Props) {
   const [frame, setFrame] = useState({ width: 0, height: 0 });
-  const view = useRef<ViewInstance>(null);
+  const frameView = useRef<ViewInstance>(null);
   const [width, height] = useImageSize(pictures[index]);
-  const { place, drawnZoom, turnTo, zoomBy, touchHandlers } = usePictureGestures({
+  const { stripPosition, animatedZoom, showPicture, zoomBy, touchHandlers } = usePictureGestures({
     index,
     count: pictures.length,
     frame,
-    fitted: width ? fitInto(frame, { width, height }) : frame,
-    onTurn: onIndexChange,
+    fittedSize: width ? fitInto(frame, { width, height }) : frame,
+    onIndexChange,
   });
-  useDesktopControls(view, {
-    onZoom: zoomBy,
-    onPrevious: () => turnTo(index - 1),
-    onNext: () => turnTo(index + 1),
-  });
+  const showPrevious = () => showPicture(index - 1);
+  const showNext = () => showPicture(index + 1);
+  useDesktopControls(frameView, { onZoom: zoomBy, onPrevious: showPrevious, onNext: showNext });
 
-  const { x, y, scale } = drawnZoom;
-  const zoomed = { transform: [{ translateX: x }, { translateY: y }, { scale }] };
+  const { x, y, scale } = animatedZoom;
+  const zoomStyle = { transform: [{ translateX: x }, { translateY: y }, { scale }] };
   return (
     <>
       <View
-        ref={view}
+        ref={frameView}
         style={styles.frame}
         onLayout={({ nativeEvent: { layout } }) => setFrame({ width: layout.width, height: layout.height })}
         {...touchHandlers}
       >
         <Animated.View
           pointerEvents="none"
-          style={[styles.strip, { transform: [{ translateX: Animated.multiply(place, -frame.width) }] }]}
+          style={[
+            styles.strip,
+            { transform: [{ translateX: Animated.multiply(stripPosition, -frame.width) }] },
+          ]}
         >
           {pictures.map((uri, position) => {
-            if (Math.abs(position - index) > 1) return null;
             const isCurrent = position === index;
+            const isNeighbour = Math.abs(position - index) === 1;
+            if (!isCurrent && !isNeighbour) return null;
             return (
               <Animated.View
                 key={position}
                 aria-hidden={!isCurrent}
-                style={[styles.page, { left: position * frame.width, ...frame }, isCurrent && zoomed]}
+                style={[styles.page, { left: position * frame.width, ...frame }, isCurrent && zoomStyle]}
               >
-                <Page uri={uri} name={`사진 ${position + 1}`} />
+                <PicturePage uri={uri} name={`사진 ${position + 1}`} />
               </Animated.View>
             );
           })}
         </Animated.View>
       </View>
-      <View style={styles.turners}>
-        <Turner name="이전 사진" disabled={index === 0} onPress={() => turnTo(index - 1)} />
-        <Turner name="다음 사진" disabled={index === pictures.length - 1} onPress={() => turnTo(index + 1)} />
+      <View style={styles.hiddenButtons}>
+        <HiddenButton name="이전 사진" disabled={index === 0} onPress={showPrevious} />
+        <HiddenButton name="다음 사진" disabled={index === pictures.length - 1} onPress={showNext} />
       </View>
     </>
   );
 }
 
-/** Screen readers keep swipes and arrow keys for themselves. Their users get buttons that nobody sees. */
-const Turner = ({ name, ...rest }: { name: string; disabled: boolean; onPress: () => void }) => (
-  <Pressable {...rest} role="button" aria-label={name} tabIndex={isWeb ? -1 : 0} style={styles.turner} />
+/** An invisible button for users of screen readers, who can't change the picture by a swipe or an arrow key. */
+const HiddenButton = ({ name, ...rest }: { name: string; disabled: boolean; onPress: () => void }) => (
+  <Pressable
+    {...rest}
+    role="button"
+    aria-label={name}
+    tabIndex={isWeb ? -1 : 0}
+    style={styles.hiddenButton}
+  />
 );
 
-function Page({ uri, name }: { uri: string; name: string }) {
+function PicturePage({ uri, name }: { uri: string; name: string }) {
   const [state, setState] = useState<'loading' | 'shown' | 'failed'>('loading');
   return (
     <>
@@ -91,7 +99,8 @@ function Page({ uri, name }: { uri: string; name: string }) {
         source={{ uri }}
         resizeMode="contain"
         accessibilityLabel={name}
-        onLoadEnd={() => setState((now) => (now === 'failed' ? now : 'shown'))}
+        // `onLoadEnd` is also called after an error.
+        onLoadEnd={() => setState((current) => (current === 'failed' ? 'failed' : 'shown'))}
         onError={() => setState('failed')}
         style={styles.picture}
       />
@@ -104,7 +113,7 @@ const styles = StyleSheet.create({
   strip: { flex: 1 },
   page: { position: 'absolute', top: 0 },
   centred: { alignItems: 'center', justifyContent: 'center' },
-  turners: { flexDirection: 'row', justifyContent: 'space-between' },
-  turner: { width: 44, height: 1 },
+  hiddenButtons: { flexDirection: 'row', justifyContent: 'space-between' },
+  hiddenButton: { width: 44, height: 1 },
   picture: { width: '100%', height: '100%' },
 });

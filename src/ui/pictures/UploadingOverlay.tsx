@@ -2,7 +2,7 @@ import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
 
 import { LoadingSpinner } from '@/ui/overlays/LoadingSpinner';
 
-/** Lies on a picked photo until the server has it. */
+/** Covers a photo with a spinner while the photo is being uploaded. */
 export const UploadingOverlay = ({ style }: { style?: StyleProp<ViewStyle> }) => (
   <View style={[styles.veil, style]}>
     <View style={styles.disc}>

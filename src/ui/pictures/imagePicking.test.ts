@@ -9,7 +9,9 @@ import { openImageGallery, openThumbnailImageGallery } from './imagePicking';
 
 afterEach(() => jest.restoreAllMocks());
 
-/** Picks the named photos. Those named "broken" cannot be read, the others are reduced when the test says so. */
+/**
+ * Lets the user pick photos with these names. "broken" can't be reduced, and the others wait for a call of `reduce`.
+ */
 function pick(...names: string[]) {
   jest
     .spyOn(gallery, 'pick')
@@ -49,7 +51,7 @@ const place = { insertItemPos: 2, insertCursorPos: 7 };
 const reduced = (name: string) => ({ uri: `/reduced/${name}`, type: 'image/JPEG', name });
 const told = ['이미지가 등록되지 않았습니다.\n다시 시도해 주세요.'];
 
-test('photos take their place when they are picked, and are uploaded or given up by their index', async () => {
+test('photos enter the form when they are picked. Each one is then uploaded or reported as failed under its index', async () => {
   const { calls, open, reduce } = pick('a.jpg', 'PHOTO.GIF', 'broken.jpg', 'b.jpg');
   open({ isMultiple: true, lastImageIdx: 4 });
   await waitFor(() => expect(calls).toHaveLength(6));
@@ -76,7 +78,7 @@ test('photos take their place when they are picked, and are uploaded or given up
   );
 });
 
-test('no two picks share an index, even when both began with the same one', async () => {
+test('photos of two picks never get the same index, even if both picks start from the same last index', async () => {
   const { calls, open } = pick('a.jpg', 'b.jpg');
   open({ isMultiple: true, lastImageIdx: 100 });
   open({ isMultiple: true, lastImageIdx: 100 });
@@ -86,7 +88,7 @@ test('no two picks share an index, even when both began with the same one', asyn
   );
 });
 
-test('of more photos than one pick may have, the first are taken, and the user is told', async () => {
+test('if the user picks too many photos, only the first ten are used, and a toast explains that', async () => {
   const { calls, open } = pick(...Array.from({ length: 15 }, (_, index) => `${index}.gif`));
   open({ isMultiple: true });
   await waitFor(() => expect(calls).toHaveLength(20));
@@ -95,7 +97,7 @@ test('of more photos than one pick may have, the first are taken, and the user i
   expect(Toast.show).toHaveBeenCalledWith('사진은 한 번에 10장까지 첨부할 수 있습니다.');
 });
 
-test('a single photo goes to the input that asked for it', async () => {
+test('a single photo is reported with the input for which it was picked', async () => {
   const { calls, open, reduce } = pick('a.jpg');
   open({ target: 'comment' });
   reduce();
@@ -127,7 +129,7 @@ test.each([
   expect(handlePermissionPress).toHaveBeenCalledTimes(times);
 });
 
-test('the picture of a cafe is uploaded reduced, in the field of its own', async () => {
+test('the picture of a cafe is reduced, and uploaded in its own form field', async () => {
   const { calls, open, reduce } = pick('a.jpg');
   open({}, openThumbnailImageGallery);
   reduce();

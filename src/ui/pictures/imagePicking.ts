@@ -8,50 +8,56 @@ import { Toast } from '@/ui/overlays/Toast';
 
 import { UPLOAD_FAILED } from './upload';
 
-const MOST_PHOTOS = 10;
-const MOST_PIXELS = 1280;
+const MAX_PHOTOS = 10;
+/** The longer side of a reduced photo, in pixels. */
+const MAX_SIZE = 1280;
 
-/** The system's picker gives all chosen photos or none. */
+/** Shown if the system's picker fails. This happens if one of the chosen photos can't be read. */
 const UNREADABLE = '불러올 수 없는 사진이 있습니다.\n기기에 저장된 사진으로 다시 시도해 주세요.';
 
 type ImageInsertPayload = {
   insertItemPos?: number;
   insertCursorPos?: number;
   isFirstItem: boolean;
-  /** Set for a single photo. One of several photos stands under its index instead. */
+  /** The local file of a single photo. With `isMultiple`, the photo is stored under its index instead. */
   imagePath?: string;
   [index: number]: { imagePath: string };
 };
 
-/** One of several photos is known by its index, a single one by the input that it is for and its local file. */
+/** Identifies a picked photo: by its index with `isMultiple`, otherwise by its input and its local file. */
 export type PickedImage = { idx: number } | { target?: string; imagePath: string };
 
 type ImageUploadRequest = PickedImage & { type?: number; body: FormData };
 
 type GalleryRequest = {
+  /** Lets the user pick up to 10 photos instead of one. */
   isMultiple?: boolean;
-  /** Index of the last picture that is there already. */
+  /** Index of the form's last photo. New photos get higher ones. */
   lastImageIdx?: number;
   insertItemPos?: number;
   insertCursorPos?: number;
   topicType?: number;
-  /** The input that a single photo is for. */
+  /** Identifies the input for which the user picks a single photo. */
   target?: string;
-  /** At the moment of the pick, with the photo as it lies on the device. */
+  /** Called first, once for each photo, so that the form can show the local file. */
   handleImageDataSet: (payload: ImageInsertPayload) => void;
-  /** A moment later, when the photo has been reduced. The user may have removed it meanwhile. */
+  /**
+   * Called when the photo has been reduced and can be uploaded. The user may have removed it from the form meanwhile.
+   */
   handleImageUpload: (request: ImageUploadRequest) => unknown;
-  /** In place of the upload, for a photo that cannot be read. The user has been told. */
+  /** Called instead of `handleImageUpload` if the photo can't be reduced. A toast has told the user already. */
   handleImageFail: (photo: PickedImage) => void;
+  /** Called on iOS if the app has no permission to read photos. */
   handlePermissionPress?: (isShown: true) => void;
-  /** Of the upload form's one file. */
+  /** The name of the file's field in the upload request. */
   field?: string;
-  /** Of the reduced photo, from 0 to 1. */
+  /** JPEG quality of the reduced photo, from 0 to 1. */
   quality?: number;
 };
 
-async function pickOnPhone(options: PickOptions): Promise<PickedPhoto[]> {
-  // The picker closes before it has fetched the photos, some of them perhaps from a cloud.
+async function pickPhotosOnPhone(options: PickOptions): Promise<PickedPhoto[]> {
+  // After the picker has closed, some photos may still have to be downloaded from a cloud. The overlay stays until
+  // then.
   LoadingOverlay.show();
   try {
     return await gallery.pick(options);
@@ -60,36 +66,47 @@ async function pickOnPhone(options: PickOptions): Promise<PickedPhoto[]> {
   }
 }
 
-async function pick(options: PickOptions): Promise<PickedPhoto[]> {
-  // Browsers open a file choice only within the press, and let the user choose any number.
-  const photos = await (isWeb ? gallery.pick(options) : pickOnPhone(options));
+async function pickPhotos(options: PickOptions): Promise<PickedPhoto[]> {
+  // Browsers open the file dialog only while they handle a press, so nothing may be awaited before this call.
+  const photos = await (isWeb ? gallery.pick(options) : pickPhotosOnPhone(options));
   const { maxFiles } = options;
+  // In a browser, the user can choose any number of files.
   if (photos.length > maxFiles) Toast.show(`사진은 한 번에 ${maxFiles}장까지 첨부할 수 있습니다.`);
   return photos.slice(0, maxFiles);
 }
 
+/** Lets the user pick photos for a form. The handlers of the request then get each photo. */
 export function openImageGallery(request: GalleryRequest): void {
   const { isMultiple, handlePermissionPress } = request;
-  pick({ maxFiles: isMultiple ? MOST_PHOTOS : 1 }).then(
+  pickPhotos({ maxFiles: isMultiple ? MAX_PHOTOS : 1 }).then(
     (photos) => insertPhotos(photos, request),
     (failure: unknown) => {
-      if (!(failure instanceof PickError)) Toast.show(UNREADABLE);
-      else if (failure.code === 'E_PERMISSION_MISSING' && Platform.OS === 'ios')
-        handlePermissionPress?.(true);
+      if (!(failure instanceof PickError)) {
+        Toast.show(UNREADABLE);
+        return;
+      }
+      const isPermissionMissing = failure.code === 'E_PERMISSION_MISSING';
+      if (isPermissionMissing && Platform.OS === 'ios') handlePermissionPress?.(true);
     },
   );
 }
 
-/** No index is given twice: what comes late for a removed photo must not meet another one in its place. */
-let lastGivenIdx = 0;
+/**
+ * The highest index of all photos that were picked so far. No index is used twice: if the upload of a removed photo
+ * ends late, its result must not be assigned to a newer photo.
+ */
+let lastUsedIdx = 0;
 
-/** Indexes follow the order of the pick. The last photo goes in first: all are inserted at the same place. */
+/**
+ * Inserts the picked photos into the form, and prepares each one for its upload. All photos are inserted at the same
+ * position, each above the previous one. So this begins with the last photo.
+ */
 function insertPhotos(photos: PickedPhoto[], request: GalleryRequest): void {
   const { isMultiple, lastImageIdx = 0, insertItemPos, insertCursorPos, topicType, target } = request;
   const { field = 'image_file', quality = 0.3 } = request;
-  const takeTurn = twoAtATime();
-  const firstIdx = Math.max(lastGivenIdx, lastImageIdx) + 1;
-  lastGivenIdx = firstIdx + photos.length - 1;
+  const runInTurn = createTaskQueue();
+  const firstIdx = Math.max(lastUsedIdx, lastImageIdx) + 1;
+  lastUsedIdx = firstIdx + photos.length - 1;
   for (const [position, photo] of [...photos.entries()].reverse()) {
     const imagePath = toSourceFile(photo).uri;
     const idx = firstIdx + position;
@@ -99,47 +116,51 @@ function insertPhotos(photos: PickedPhoto[], request: GalleryRequest): void {
       isFirstItem: position === photos.length - 1,
       ...(isMultiple ? { [idx]: { imagePath } } : { imagePath }),
     });
-    const picked = isMultiple ? { idx } : { target, imagePath };
-    const preparation = toUploadFile(photo, quality, takeTurn).then((file) => gallery.makeForm(field, file));
-    preparation.then(
-      (body) => request.handleImageUpload({ ...picked, type: topicType, body }),
+    const photoId = isMultiple ? { idx } : { target, imagePath };
+    const uploadForm = toUploadFile(photo, quality, runInTurn).then((file) => gallery.makeForm(field, file));
+    uploadForm.then(
+      (body) => request.handleImageUpload({ ...photoId, type: topicType, body }),
       () => {
         Toast.show(UPLOAD_FAILED);
-        request.handleImageFail(picked);
+        request.handleImageFail(photoId);
       },
     );
   }
 }
 
-/** A photo of 12 megapixels takes 48 MB while it is reduced. Ten at once would fill the memory of a phone. */
-function twoAtATime() {
-  const lanes: Promise<unknown>[] = [Promise.resolve(), Promise.resolve()];
-  return <Result>(work: () => Promise<Result>): Promise<Result> => {
-    const result = lanes.shift()!.then(work);
-    lanes.push(result.catch(() => undefined));
+/**
+ * Returns a function that runs at most two tasks at the same time. A photo of 12 megapixels takes 48 MB while it is
+ * reduced, and ten at the same time would fill the memory of a phone.
+ */
+function createTaskQueue() {
+  const runningTasks: Promise<unknown>[] = [Promise.resolve(), Promise.resolve()];
+  return <Result>(task: () => Promise<Result>): Promise<Result> => {
+    const result = runningTasks.shift()!.then(task);
+    runningTasks.push(result.catch(() => undefined)); // A failed task must not stop the next one.
     return result;
   };
 }
 
+/** Reduces a photo to a JPEG. A GIF stays as it is, because it would lose its animation. */
 async function toUploadFile(
   photo: PickedPhoto,
   quality: number,
-  takeTurn: ReturnType<typeof twoAtATime>,
+  runInTurn: ReturnType<typeof createTaskQueue>,
 ): Promise<UploadFile> {
   const source = toSourceFile(photo);
   if (source.uri.toLowerCase().includes('.gif')) return source;
-  const uri = await takeTurn(() => gallery.reduce(photo.path, { maxSize: MOST_PIXELS, quality }));
+  const uri = await runInTurn(() => gallery.reduce(photo.path, { maxSize: MAX_SIZE, quality }));
   return { uri, type: 'image/JPEG', name: getFileName(uri) };
 }
 
-/** The photo as it was picked. */
+/** Returns the original file of a picked photo. */
 const toSourceFile = ({ path, mime, sourceURL }: PickedPhoto): UploadFile => ({
   uri: (Platform.OS === 'ios' && sourceURL) || path,
   type: mime,
   name: getFileName(path),
 });
 
-/** For the one picture of a cafe. */
+/** Lets the user pick the picture of a cafe. Its upload has its own form field, and a better quality. */
 export const openThumbnailImageGallery = (request: GalleryRequest) =>
   openImageGallery({ ...request, field: 'thumbnail', quality: 0.8 });
 
@@ -148,9 +169,10 @@ type ChatGalleryRequest = {
   handleImageDataSet: (image: { imagePath: string; imageData?: string }) => void;
 };
 
+/** Lets the user pick photos for a chat. `imageData` is the content of a photo as Base64 text. */
 export function openChatImageGallery({ isMultiple, handleImageDataSet }: ChatGalleryRequest): void {
-  const compress = { maxSize: MOST_PIXELS, quality: 0.9 };
-  pick({ maxFiles: isMultiple ? MOST_PHOTOS : 1, compress, includeData: true }).then(
+  const compress = { maxSize: MAX_SIZE, quality: 0.9 };
+  pickPhotos({ maxFiles: isMultiple ? MAX_PHOTOS : 1, compress, includeData: true }).then(
     (photos) => photos.forEach(({ path, data }) => handleImageDataSet({ imagePath: path, imageData: data })),
     () => undefined, // The user picked nothing.
   );

@@ -8,7 +8,10 @@ import { useScreenSize } from '@/ui/layout/useScreenSize';
 
 type Size = [width: number, height: number];
 
-/** The natural size of a picture. A size that cannot be read changes nothing. */
+/**
+ * Returns the natural size of a picture, or undefined values until it is known. If the picture changes, the size of the
+ * previous one stays until the new size is known.
+ */
 export function useImageSize(imagePath?: string): Size | [undefined, undefined] {
   const [size, setSize] = useRetainedState<Size | [undefined, undefined]>(`size of ${imagePath}`, [
     undefined,
@@ -16,26 +19,30 @@ export function useImageSize(imagePath?: string): Size | [undefined, undefined] 
   ]);
   useEffect(() => {
     if (!imagePath) return undefined;
-    let isWanted = true;
+    let isCurrent = true;
     readPictureSize(imagePath).then(
-      (answer) => isWanted && setSize(answer),
-      () => undefined,
+      (naturalSize) => {
+        if (isCurrent) setSize(naturalSize);
+      },
+      () => undefined, // If the size can't be read, nothing changes.
     );
     return () => {
-      isWanted = false;
+      isCurrent = false;
     };
   }, [imagePath, setSize]);
   return size;
 }
 
-/** The size at which a picture fills the width of the screen less `padding`; [0, 0] while it is unknown. */
+/**
+ * Returns the size of a picture that is as wide as the screen minus `padding`. [0, 0] until its natural size is known.
+ */
 export function useFittedImageSize(imagePath: string, padding = 0): Size {
   const [naturalWidth, naturalHeight] = useImageSize(imagePath);
   const width = useScreenSize().width - padding;
   return naturalWidth ? [width, (naturalHeight * width) / naturalWidth] : [0, 0];
 }
 
-/** An opacity that goes from 0 to 1 when the trigger first holds, and stays there. */
+/** Returns an opacity that is animated from 0 to 1 once `trigger` is truthy, and then stays at 1. */
 export function useFadeIn(trigger: unknown, duration = 300): Animated.Value {
   const [opacity] = useState(() => new Animated.Value(0));
   const isShown = Boolean(trigger);

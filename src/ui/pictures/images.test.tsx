@@ -6,7 +6,7 @@ import { useFittedImageSize } from './imageSize';
 
 afterEach(() => jest.restoreAllMocks());
 
-test('a picture is fitted to the phone once its size is known', async () => {
+test('a picture gets the width of the screen once its natural size is known', async () => {
   const phone = { width: 390, height: 844, scale: 3, fontScale: 1 };
   act(() => Dimensions.set({ window: phone, screen: phone }));
   const answers = new Map<string, (width: number, height: number) => void>();
@@ -21,12 +21,12 @@ test('a picture is fitted to the phone once its size is known', async () => {
   rerender('second');
   await act(async () => {
     answers.get('second')!(1000, 500);
-    answers.get('first')!(100, 100); // Too late: another picture has taken its place.
+    answers.get('first')!(100, 100); // This answer is too late: the second picture is shown by now.
   });
   expect(result.current).toEqual([350, 175]);
 });
 
-test('the cover of a picture is there while it loads, and again for the next one', () => {
+test('a placeholder covers a picture while it loads, and again when the next one loads', () => {
   render(
     <PlaceholderImage
       thumbnail={{ width: 160, height: 100 }}

@@ -5,27 +5,29 @@ import { DEFAULT_IMAGE_URL } from '@/core/config/constants';
 import { Picture, type PictureProps } from '@/platform/picture';
 import { SkeletonImage } from '@/ui/layout/Placeholders';
 
+/** The usual component for pictures. `PlaceholderImage` also shows a placeholder while the picture loads. */
 export { Picture as CachedImage };
 
 type PlaceholderImageProps = Omit<PictureProps, 'onLoadStart' | 'onLoadEnd'> & {
+  /** The size of the placeholder, and of the space that the picture gets. */
   thumbnail?: { width: number; height: number };
 };
 
-/** A picture under a cover with the logo, until its loading is over. */
+/** A picture that is covered by a grey placeholder with the logo until it has loaded, or has failed to load. */
 export function PlaceholderImage({ thumbnail = { width: 0, height: 0 }, ...rest }: PlaceholderImageProps) {
-  const [isLoaded, setIsLoaded] = useState(false);
+  const [hasFinished, setHasFinished] = useState(false);
   const { width, height } = thumbnail;
   return (
     <View style={{ width, height }}>
-      <Picture {...rest} onLoadStart={() => setIsLoaded(false)} onLoadEnd={() => setIsLoaded(true)} />
-      {!isLoaded && width > 0 && <SkeletonImage width={width} height={height} style={styles.cover} />}
+      <Picture {...rest} onLoadStart={() => setHasFinished(false)} onLoadEnd={() => setHasFinished(true)} />
+      {!hasFinished && width > 0 && <SkeletonImage width={width} height={height} style={styles.cover} />}
     </View>
   );
 }
 
 type RemoteIconProps = { name: string; size?: number; style?: StyleProp<ImageStyle> };
 
-/** A pictogram of the image host. */
+/** Shows an icon from the image server. For the icons that are part of the app, use `Icon`. */
 export function RemoteIcon({ name, size = 24, style }: RemoteIconProps) {
   return (
     <Picture

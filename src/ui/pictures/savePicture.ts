@@ -1,11 +1,11 @@
 import { photoLibrary } from '@/platform/photoLibrary';
 import { Toast } from '@/ui/overlays/Toast';
 
-import { isSavingAllowed } from './isSavingAllowed';
+import { requestSavingPermission } from './requestSavingPermission';
 
-/** Keeps a picture among the user's photos. */
+/** Saves a picture to the user's photo library. A toast shows the result. */
 export async function savePicture(address: string): Promise<void> {
-  if (!(await isSavingAllowed())) return;
+  if (!(await requestSavingPermission())) return;
   try {
     await photoLibrary.save(address);
     Toast.show('이미지 저장 완료');

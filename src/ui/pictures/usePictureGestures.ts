@@ -3,141 +3,184 @@ import { Animated, type GestureResponderEvent } from 'react-native';
 
 import { isWeb } from '@/core/config/platformFlags';
 
-import { keepInside, NOT_ZOOMED, zoomAround, type Point, type Size, type Zoom } from './pictureZoom';
+import { limitOffset, NOT_ZOOMED, zoomAround, type Point, type Size, type Zoom } from './pictureZoom';
 
-/** A finger that moved less has tapped. */
-const TAP_REACH = 8;
-const DOUBLE_TAP = { time: 300, factor: 2.5 };
-/** A quick swipe turns the page from this length on, a slow one from this part of the width on. */
-const FLICK = { time: 250, length: 30 };
-const TURNING_PART = 0.3;
-/** How far the strip follows a finger beyond its first and last picture. */
-const RESISTANCE = 0.3;
+// Times are in milliseconds, distances in pixels.
+
+/** A touch that moves less than this is a tap. */
+const MIN_MOVEMENT = 8;
+const DOUBLE_TAP = { maxInterval: 300, zoomFactor: 2.5 };
+/** A swipe is quick if it takes less than `maxDuration`. It shows another picture if it is longer than `minLength`. */
+const QUICK_SWIPE = { maxDuration: 250, minLength: 30 };
+/** A slow swipe shows another picture if it is longer than this part of the frame's width. */
+const SLOW_SWIPE_PART = 0.3;
+/** If there is no further picture in the direction of a swipe, the strip moves only by this part of its length. */
+const OUTWARD_MOVEMENT_PART = 0.3;
 
 type Options = {
   index: number;
+  /** The number of pictures. */
   count: number;
   frame: Size;
-  /** The size of the current picture before it is zoomed. */
-  fitted: Size;
-  onTurn: (index: number) => void;
+  /** The size of the current picture while it is not zoomed. */
+  fittedSize: Size;
+  onIndexChange: (index: number) => void;
 };
 
-/** How things stood when the fingers came down, or when their number last changed. */
-type Grip = { fingers: number; centre: Point; spread: number; zoom: Zoom; time: number; isTap: boolean };
+/** The state when the touch began, or when a finger was last added or lifted. */
+type GestureStart = {
+  fingerCount: number;
+  centre: Point;
+  /** Distance between the two fingers. */
+  spread: number;
+  zoom: Zoom;
+  time: number;
+  /** True for a single finger that has not moved so far. */
+  isTap: boolean;
+};
 
-const animate = (value: Animated.Value, toValue: number) =>
+const animateTo = (value: Animated.Value, toValue: number) =>
   Animated.timing(value, { toValue, duration: 200, useNativeDriver: !isWeb }).start();
 
-/** Swiping from picture to picture, and zooming the current one by two fingers or a double tap. */
-export function usePictureGestures({ index, count, frame, fitted, onTurn }: Options) {
-  /** The place on the strip of pictures, in pictures. */
-  const [place] = useState(() => new Animated.Value(index));
-  const [drawnZoom] = useState(() => ({
+/**
+ * Handles the touches of `PictureViewer`, whose pictures stand side by side in a strip. One finger moves the zoomed
+ * picture, and the whole strip once that picture has reached its edge. Two fingers or a double tap zoom.
+ */
+export function usePictureGestures({ index, count, frame, fittedSize, onIndexChange }: Options) {
+  /** The index of the picture in the frame. It has decimals while the strip moves. */
+  const [stripPosition] = useState(() => new Animated.Value(index));
+  const [animatedZoom] = useState(() => ({
     scale: new Animated.Value(1),
     x: new Animated.Value(0),
     y: new Animated.Value(0),
   }));
-  const zoom = useRef(NOT_ZOOMED);
-  const grip = useRef<Grip>(null);
-  /** How far the current picture is pulled aside, in pixels. */
-  const pull = useRef(0);
-  const lastTap = useRef(-DOUBLE_TAP.time);
+  const currentZoom = useRef(NOT_ZOOMED);
+  const gestureStart = useRef<GestureStart>(null);
+  /** How far the finger has moved the strip. Positive to the right. */
+  const stripOffset = useRef(0);
+  const lastTapTime = useRef(-DOUBLE_TAP.maxInterval);
 
-  useEffect(() => animate(place, index), [place, index]);
+  useEffect(() => animateTo(stripPosition, index), [stripPosition, index]);
 
-  function show(next: Zoom, isAnimated = false): void {
-    zoom.current = next;
-    for (const name of ['scale', 'x', 'y'] as const) {
-      if (isAnimated) animate(drawnZoom[name], next[name]);
-      else drawnZoom[name].setValue(next[name]);
-    }
+  function setZoom(zoom: Zoom): void {
+    currentZoom.current = zoom;
+    animatedZoom.scale.setValue(zoom.scale);
+    animatedZoom.x.setValue(zoom.x);
+    animatedZoom.y.setValue(zoom.y);
   }
 
-  function turnTo(next: number): void {
-    if (next < 0 || next >= count) return;
-    show(NOT_ZOOMED);
-    onTurn(next);
+  function animateToZoom(zoom: Zoom): void {
+    currentZoom.current = zoom;
+    animateTo(animatedZoom.scale, zoom.scale);
+    animateTo(animatedZoom.x, zoom.x);
+    animateTo(animatedZoom.y, zoom.y);
   }
 
-  /** Points count from the frame's top left corner. */
-  function zoomBy(factor: number, point: Point, isAnimated = false): void {
-    show(keepInside(zoomAround(zoom.current, factor, toCentre(point)), frame, fitted), isAnimated);
+  function showPicture(nextIndex: number): void {
+    if (nextIndex < 0 || nextIndex >= count) return;
+    setZoom(NOT_ZOOMED);
+    onIndexChange(nextIndex);
   }
 
-  const toCentre = ({ x, y }: Point): Point => ({ x: x - frame.width / 2, y: y - frame.height / 2 });
+  const measureFromCentre = ({ x, y }: Point): Point => ({ x: x - frame.width / 2, y: y - frame.height / 2 });
+
+  /**
+   * Returns the zoom after a change by `factor`. `point` is measured from the frame's top left corner, and doesn't
+   * move.
+   */
+  const getZoomAt = (point: Point, factor: number): Zoom =>
+    limitOffset(zoomAround(currentZoom.current, factor, measureFromCentre(point)), frame, fittedSize);
+
+  const zoomBy = (factor: number, point: Point) => setZoom(getZoomAt(point, factor));
 
   function readFingers({ nativeEvent }: GestureResponderEvent) {
-    const [first = nativeEvent, second = first] = nativeEvent.touches;
+    const [first = nativeEvent, secondFinger] = nativeEvent.touches;
+    const second = secondFinger ?? first; // With a single finger, both points are the same.
     const middle = {
       x: (first.locationX + second.locationX) / 2,
       y: (first.locationY + second.locationY) / 2,
     };
     const spread = Math.hypot(first.locationX - second.locationX, first.locationY - second.locationY);
-    return { fingers: second === first ? 1 : 2, centre: toCentre(middle), spread: Math.max(spread, 1) };
+    return {
+      fingerCount: secondFinger ? 2 : 1,
+      centre: measureFromCentre(middle),
+      spread: Math.max(spread, 1),
+    };
   }
 
-  function hold(event: GestureResponderEvent): void {
-    const isTap = !grip.current;
-    const time = event.nativeEvent.timestamp;
-    grip.current = { ...readFingers(event), zoom: zoom.current, time, isTap };
+  function startGesture(event: GestureResponderEvent): void {
+    const isFirstFinger = !gestureStart.current;
+    gestureStart.current = {
+      ...readFingers(event),
+      zoom: currentZoom.current,
+      time: event.nativeEvent.timestamp,
+      isTap: isFirstFinger,
+    };
   }
 
-  function move(event: GestureResponderEvent): void {
-    const held = grip.current;
-    const { fingers, centre, spread } = readFingers(event);
-    if (held?.fingers !== fingers) {
-      hold(event);
+  function handleMove(event: GestureResponderEvent): void {
+    const start = gestureStart.current;
+    const { fingerCount, centre, spread } = readFingers(event);
+    if (start?.fingerCount !== fingerCount) {
+      startGesture(event);
       return;
     }
-    const distance = Math.hypot(centre.x - held.centre.x, centre.y - held.centre.y);
-    if (held.isTap && distance < TAP_REACH) return;
-    held.isTap = false;
-    const wanted = zoomAround(held.zoom, spread / held.spread, held.centre, centre);
-    const next = keepInside(wanted, frame, fitted);
-    show(next);
-    if (fingers > 1) return;
-    // Where the picture can follow no further, its neighbour comes in.
-    pull.current = wanted.x - next.x;
-    const isLast = index === (pull.current > 0 ? 0 : count - 1);
-    place.setValue(index - (pull.current * (isLast ? RESISTANCE : 1)) / frame.width);
+    const distance = Math.hypot(centre.x - start.centre.x, centre.y - start.centre.y);
+    if (start.isTap && distance < MIN_MOVEMENT) return;
+    start.isTap = false;
+    const unlimitedZoom = zoomAround(start.zoom, spread / start.spread, start.centre, centre);
+    const zoom = limitOffset(unlimitedZoom, frame, fittedSize);
+    setZoom(zoom);
+    if (fingerCount === 1) moveStrip(unlimitedZoom.x - zoom.x);
   }
 
-  function release(event: GestureResponderEvent): void {
-    const held = grip.current;
-    const length = pull.current;
-    grip.current = null;
-    pull.current = 0;
-    if (held?.isTap) {
-      tap(event);
+  /** Moves the strip by the distance that the finger has moved beyond the edge of the picture. */
+  function moveStrip(offset: number): void {
+    stripOffset.current = offset;
+    const outermostIndex = offset > 0 ? 0 : count - 1;
+    const isOutward = index === outermostIndex;
+    stripPosition.setValue(index - (offset * (isOutward ? OUTWARD_MOVEMENT_PART : 1)) / frame.width);
+  }
+
+  function endGesture(event: GestureResponderEvent): void {
+    const start = gestureStart.current;
+    const offset = stripOffset.current;
+    gestureStart.current = null;
+    stripOffset.current = 0;
+    if (start?.isTap) {
+      handleTap(event);
       return;
     }
-    const isQuick = held && event.nativeEvent.timestamp - held.time < FLICK.time;
-    const isFlick = isQuick && Math.abs(length) > FLICK.length;
-    if (isFlick || Math.abs(length) > frame.width * TURNING_PART) turnTo(index - Math.sign(length));
-    animate(place, index); // Back, unless the page turns.
+    const isQuick = start && event.nativeEvent.timestamp - start.time < QUICK_SWIPE.maxDuration;
+    const isQuickSwipe = isQuick && Math.abs(offset) > QUICK_SWIPE.minLength;
+    const isLongSwipe = Math.abs(offset) > frame.width * SLOW_SWIPE_PART;
+    if (isQuickSwipe || isLongSwipe) showPicture(index - Math.sign(offset));
+    // Move the strip back. If the swipe has changed the index, the effect above then moves it to the new picture.
+    animateTo(stripPosition, index);
   }
 
-  function tap({ nativeEvent: { locationX, locationY, timestamp } }: GestureResponderEvent): void {
-    const isDouble = timestamp - lastTap.current < DOUBLE_TAP.time;
-    lastTap.current = isDouble ? -DOUBLE_TAP.time : timestamp;
-    if (!isDouble) return;
-    if (zoom.current.scale > 1) show(NOT_ZOOMED, true);
-    else zoomBy(DOUBLE_TAP.factor, { x: locationX, y: locationY }, true);
+  function handleTap({ nativeEvent: { locationX, locationY, timestamp } }: GestureResponderEvent): void {
+    const isDoubleTap = timestamp - lastTapTime.current < DOUBLE_TAP.maxInterval;
+    // The third of three quick taps must not count as a second double tap.
+    lastTapTime.current = isDoubleTap ? -DOUBLE_TAP.maxInterval : timestamp;
+    if (!isDoubleTap) return;
+    const isZoomed = currentZoom.current.scale > 1;
+    animateToZoom(isZoomed ? NOT_ZOOMED : getZoomAt({ x: locationX, y: locationY }, DOUBLE_TAP.zoomFactor));
   }
 
   return {
-    place,
-    drawnZoom,
-    turnTo,
+    stripPosition,
+    animatedZoom,
+    showPicture,
+    /** Zooms at a point, which is measured from the frame's top left corner. */
     zoomBy,
     touchHandlers: {
       onStartShouldSetResponder: () => true,
       onResponderTerminationRequest: () => false,
-      onResponderGrant: hold,
-      onResponderMove: move,
-      onResponderRelease: release,
-      onResponderTerminate: release,
+      onResponderGrant: startGesture,
+      onResponderMove: handleMove,
+      onResponderRelease: endGesture,
+      onResponderTerminate: endGesture,
     },
   };
 }

@@ -7,9 +7,9 @@ import { Colors } from '@/core/theme';
 import { appColumn } from '@/ui/layout/useScreenSize';
 import { Typography } from '@/ui/text/Typography';
 
-type ErrorKind = { picture: ImageSourcePropType; lines: [string, string, string]; button: string };
+type ErrorContent = { picture: ImageSourcePropType; lines: [string, string, string]; button: string };
 
-const KINDS: Record<'js' | 'network' | 'server', ErrorKind> = {
+const CONTENTS: Record<'js' | 'network' | 'server', ErrorContent> = {
   js: {
     picture: require('@/Assets/Images/Error/error_system.png'),
     lines: [
@@ -40,20 +40,23 @@ const KINDS: Record<'js' | 'network' | 'server', ErrorKind> = {
 };
 
 type Props = {
-  /** "js", "network" or "server"; anything else counts as "js". */
+  /** "js" for an error of the app itself, "network" or "server". Any other text counts as "js". */
   type: string;
+  /** Called when the user presses the button. */
   resetError: () => void;
 };
 
 /**
- * An apology that fills the screen. It also stands in for the whole app after a crash, so it uses
- * neither navigation nor layout theme: they may be what broke.
+ * Fills the screen with an error message and a button. After a crash it replaces the whole app. The crash may have been
+ * caused by the navigation or the layout theme, so this component uses neither of them.
  */
 export function ErrorScreen({ type, resetError }: Props) {
-  const { picture, lines, button } = KINDS[type as keyof typeof KINDS] ?? KINDS.js;
+  const { picture, lines, button } = CONTENTS[type as keyof typeof CONTENTS] ?? CONTENTS.js;
 
-  const reportView = useEffectEvent(() => sendLogEvent({ airbridge: 'view_error' }, { airbridge: { type } }));
-  useEffect(() => reportView(), []);
+  const sendViewEvent = useEffectEvent(() =>
+    sendLogEvent({ airbridge: 'view_error' }, { airbridge: { type } }),
+  );
+  useEffect(() => sendViewEvent(), []);
 
   return (
     <SafeAreaView style={styles.screen}>

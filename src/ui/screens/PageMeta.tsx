@@ -1,10 +1,11 @@
 export type PageMetaProps = {
   title?: string;
   desc?: string;
+  /** The `og` values are for the preview of a shared link. */
   ogTitle?: string;
   ogDesc?: string;
   ogImage?: string;
 };
 
-/** Only a page in the browser has a head. */
+/** Sets the title and the description of the page in a browser. Phones have no page, so this does nothing there. */
 export const PageMeta = (_: PageMetaProps) => null;

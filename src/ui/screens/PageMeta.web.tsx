@@ -8,14 +8,14 @@ const DESCRIPTION =
 
 const getAddress = () => globalThis.location.href;
 
-/** Browsers without the Navigation API learn of a new address at the next render. */
+/** Calls `listener` when the address changes. Browsers without the Navigation API never call it. */
 function onAddressChange(listener: () => void): () => void {
   const { navigation } = globalThis as { navigation?: EventTarget };
   navigation?.addEventListener('currententrychange', listener);
   return () => navigation?.removeEventListener('currententrychange', listener);
 }
 
-/** The title and the link preview of the page, while it is shown. The head gets back what it had before. */
+/** Sets the page's title and its data for link previews. When this component unmounts, the previous values return. */
 export function PageMeta({
   title = TITLE,
   desc = DESCRIPTION,
@@ -26,7 +26,7 @@ export function PageMeta({
   useEffect(() => {
     const previousTitle = document.title;
     document.title = title;
-    const restorers = [
+    const restoreFunctions = [
       setMeta('name', 'description', desc),
       setMeta('property', 'og:title', ogTitle),
       setMeta('property', 'og:description', ogDesc),
@@ -34,7 +34,7 @@ export function PageMeta({
     ];
     return () => {
       document.title = previousTitle;
-      restorers.forEach((restore) => restore());
+      restoreFunctions.forEach((restore) => restore());
     };
   }, [title, desc, ogTitle, ogDesc, ogImage]);
 
@@ -45,15 +45,15 @@ export function PageMeta({
   return null;
 }
 
-/** Sets one entry of the head and gives the way back. */
+/** Sets a `meta` element in the head of the page. Returns a function that restores the previous state. */
 function setMeta(kind: 'name' | 'property', name: string, content: string): () => void {
-  const present = document.head.querySelector<HTMLMetaElement>(`meta[${kind}="${name}"]`);
-  const meta = present ?? document.head.appendChild(document.createElement('meta'));
-  const previous = meta.content;
+  const existingMeta = document.head.querySelector<HTMLMetaElement>(`meta[${kind}="${name}"]`);
+  const meta = existingMeta ?? document.head.appendChild(document.createElement('meta'));
+  const previousContent = meta.content;
   meta.setAttribute(kind, name);
   meta.content = content;
   return () => {
-    if (present) meta.content = previous;
+    if (existingMeta) meta.content = previousContent;
     else meta.remove();
   };
 }

@@ -5,33 +5,37 @@ import { View } from 'react-native';
 import { useIsScreenFocused } from '@/core/navigation/useIsScreenFocused';
 import { RetainedStates } from '@/core/state/retainedState';
 
-/** So many screens may lie above one before it gives its content up. */
-const NEAR = 3;
+/** A screen with more screens above it is deep in the stack. */
+const MAX_SCREENS_ABOVE = 3;
 
 /**
- * Around what scrolls on a screen that opens others of its kind, without end. Far below the front it gives up its
- * children and holds their place, so that the scroll view stands where it was left. `useRetainedState` brings back what
- * they had.
+ * Wrap this around the content of a screen that can open other screens of the same kind again and again, such as a post
+ * with links to other posts. If the screen is deep in the stack, this unmounts its children. An empty space of the same
+ * height replaces them, so that the scroll position stays. When the user has gone back far enough, the
+ * children are mounted again, and `useRetainedState` restores their state.
  */
 export function UnmountDeepInStack({ children }: { children: ReactNode }) {
   const { key } = useRoute();
   const isFocused = useIsScreenFocused();
-  const isFar = useNavigationState(({ routes }) => {
-    const place = routes.findIndex((route) => route.key === key);
-    // A screen that is just closing has no place any more.
-    return place >= 0 && place < routes.length - 1 - NEAR;
+  const isDeepInStack = useNavigationState(({ routes }) => {
+    const index = routes.findIndex((route) => route.key === key);
+    const isClosing = index < 0;
+    const screensAbove = routes.length - 1 - index;
+    return !isClosing && screensAbove > MAX_SCREENS_ABOVE;
   });
-  // What comes back below others waits until nothing else is to be done.
-  const isGone = useDeferredValue(isFar) && !isFocused;
-  const [kept] = useState(() => new Map<string, unknown>());
+  // The focused screen mounts its children at once. A covered one waits until the app has nothing more urgent to do.
+  const isUnmounted = useDeferredValue(isDeepInStack) && !isFocused;
+  const [retainedStates] = useState(() => new Map<string, unknown>());
   const [height, setHeight] = useState(0);
   return (
     <View
-      style={isGone && { height }}
-      // In a browser a covered screen has no size.
-      onLayout={({ nativeEvent: { layout } }) => layout.height > 0 && setHeight(layout.height)}
+      style={isUnmounted && { height }}
+      onLayout={({ nativeEvent: { layout } }) => {
+        // In a browser, a covered screen has no height.
+        if (layout.height > 0) setHeight(layout.height);
+      }}
     >
-      {!isGone && <RetainedStates value={kept}>{children}</RetainedStates>}
+      {!isUnmounted && <RetainedStates value={retainedStates}>{children}</RetainedStates>}
     </View>
   );
 }

@@ -5,35 +5,40 @@ import { getContentOwner } from '@/core/session/watchMember';
 import { Popup } from '@/ui/overlays/Popup';
 
 /**
- * Screens without an address of their own show the names of their routes there, and a reload would lead home. So the
- * browser first goes back to one that has an address.
+ * Reloads the page. If a screen has no address, the address bar shows the name of its route, and a reload would lead to
+ * the home screen. In this case the browser first goes back to a screen with an address.
  */
-function reload(): void {
-  if (!/^\/[A-Z]/.test(location.pathname) || !navigationRef.canGoBack()) return location.reload();
-  addEventListener('popstate', reload, { once: true });
+function reloadPage(): void {
+  const hasAddress = !/^\/[A-Z]/.test(location.pathname);
+  if (hasAddress || !navigationRef.canGoBack()) return location.reload();
+  addEventListener('popstate', reloadPage, { once: true });
   history.back();
 }
 
-/** What a member has in the post editor, is saved as the page goes. */
-const loses = (screen: ReturnType<typeof getOpenScreens>[number]) =>
-  hasUnsavedInput(screen) && !(screen.name === COMMUNITY_WRITE && getContentOwner());
+/** True if a reload would delete what the user has entered on this screen. */
+function wouldLoseInput(screen: ReturnType<typeof getOpenScreens>[number]): boolean {
+  // The post editor saves a draft before the page closes, but only for members.
+  const isSavedAsDraft = screen.name === COMMUNITY_WRITE && Boolean(getContentOwner());
+  return hasUnsavedInput(screen) && !isSavedAsDraft;
+}
 
 /**
- * A page knows only the scripts of its own release. Loaded anew it knows the present ones, but loses what is being written.
- * On a dead line it would end as the browser's own error page.
+ * Reloads the page after a script could not be loaded. A new release may have replaced the script, and only a reloaded
+ * page has the addresses of the new scripts. If the user would lose unsaved input, a popup asks first. Nothing happens
+ * if the server can't be reached, because the browser would then replace the app by its own error page.
  */
 export async function reloadForMissingScript(isAwaited: () => boolean): Promise<void> {
-  const isHostThere = await fetch('/', { cache: 'no-store' }).then(
+  const isServerReachable = await fetch('/', { cache: 'no-store' }).then(
     ({ ok }) => ok,
     () => false,
   );
-  if (!isHostThere || !isAwaited()) return;
-  if (!getOpenScreens().some(loses)) return reload();
+  if (!isServerReachable || !isAwaited()) return;
+  if (!getOpenScreens().some(wouldLoseInput)) return reloadPage();
   Popup.show({
     title: '페이지를 새로 불러올까요?',
     description: '입력하신 내용이 삭제됩니다.',
     leftButtonTitle: '취소',
     rightButtonTitle: '새로 불러오기',
-    rightButtonPressed: reload,
+    rightButtonPressed: reloadPage,
   });
 }

@@ -7,7 +7,10 @@ export type PullToRefreshProps = Pick<RefreshControlProps, 'children' | 'enabled
   onRefresh: () => void;
 };
 
-/** The `refreshControl` of a scroll view, for phones and for browsers. */
+/**
+ * Lets the user refresh a screen by pulling it down. Pass it to a scroll view as `refreshControl`. React Native's own
+ * control has no effect in browsers, and this one works there, too. `PagedList` contains one already.
+ */
 export function PullToRefresh({ isRefreshing, ...rest }: PullToRefreshProps) {
   return (
     <RefreshControl

@@ -8,43 +8,56 @@ import { LoadingSpinner } from '@/ui/overlays/LoadingSpinner';
 import type { PullToRefreshProps } from './PullToRefresh';
 
 const BADGE_SIZE = 36;
-/** How far the badge has to come down for a refresh. It follows the finger at half its pace. */
-const TRIGGER = 56;
-const LONGEST_PULL = 84;
-/** A finger has to travel this far before its direction counts. */
-const SLOP = 8;
+/** A refresh begins if the user has pulled the badge down by this many pixels. */
+const REFRESH_DISTANCE = 56;
+const MAX_DISTANCE = 84;
+/** After a movement of fewer pixels, the direction of the finger is not certain yet. */
+const MIN_MOVEMENT = 8;
 
-/** React Native's own control does nothing in browsers. The scroll view hands itself over as the child. */
+/**
+ * Adds a round badge to the scroll view, which follows the finger and shows the refresh. A scroll view of React Native
+ * for Web renders its `refreshControl` around itself, so the scroll view is the child here.
+ */
 export function PullToRefresh({ children, enabled = true, ...props }: PullToRefreshProps) {
   const scrollView = children as ReactElement<ViewProps>;
-  return cloneElement(scrollView, undefined, scrollView.props.children, enabled && <Badge {...props} />);
+  return cloneElement(
+    scrollView,
+    undefined,
+    scrollView.props.children,
+    enabled && <RefreshBadge {...props} />,
+  );
 }
 
-function Badge({ isRefreshing, onRefresh, progressViewOffset = 0 }: PullToRefreshProps) {
-  const place = useRef<ViewInstance>(null);
-  const [pull, setPull] = useState(0);
-  const release = useEffectEvent((distance: number) => {
-    setPull(0);
-    if (distance >= TRIGGER && !isRefreshing) onRefresh();
+/** The badge waits above the upper edge of the scroll view until the user pulls it down. */
+function RefreshBadge({ isRefreshing, onRefresh, progressViewOffset = 0 }: PullToRefreshProps) {
+  const container = useRef<ViewInstance>(null);
+  const [pullDistance, setPullDistance] = useState(0);
+  const handleRelease = useEffectEvent((distance: number) => {
+    setPullDistance(0);
+    if (distance >= REFRESH_DISTANCE && !isRefreshing) onRefresh();
   });
   useEffect(() => {
-    const scroller = (place.current as unknown as HTMLElement).parentElement!;
-    return followPulls(scroller, setPull, (distance) => release(distance));
+    const scrollElement = (container.current as unknown as HTMLElement).parentElement!;
+    return trackPulls(scrollElement, setPullDistance, (distance) => handleRelease(distance));
   }, []);
 
-  const drop = isRefreshing ? TRIGGER : pull;
-  const motion = {
-    opacity: Math.min(drop / TRIGGER, 1),
-    transform: [{ translateY: drop - BADGE_SIZE }],
-    transitionDuration: pull > 0 ? '0ms' : '200ms',
+  const isPulled = pullDistance > 0;
+  const badgeOffset = isRefreshing ? REFRESH_DISTANCE : pullDistance;
+  const badgePosition = {
+    opacity: Math.min(badgeOffset / REFRESH_DISTANCE, 1),
+    transform: [{ translateY: badgeOffset - BADGE_SIZE }],
+    transitionDuration: isPulled ? '0ms' : '200ms',
   };
   return (
-    <View ref={place} style={[styles.place, { top: progressViewOffset }]}>
-      <View style={[styles.badge, motion]}>
+    <View ref={container} style={[styles.container, { top: progressViewOffset }]}>
+      <View style={[styles.badge, badgePosition]}>
         {isRefreshing && <LoadingSpinner label="새로고침 중" />}
-        {!isRefreshing && pull > 0 && (
-          <View style={{ transform: [{ rotate: `${pull * 4}deg` }] }}>
-            <Icon name="reload" color={pull >= TRIGGER ? Colors.primary.red_kavrin : Colors.base.grey400} />
+        {!isRefreshing && isPulled && (
+          <View style={{ transform: [{ rotate: `${pullDistance * 4}deg` }] }}>
+            <Icon
+              name="reload"
+              color={pullDistance >= REFRESH_DISTANCE ? Colors.primary.red_kavrin : Colors.base.grey400}
+            />
           </View>
         )}
       </View>
@@ -52,53 +65,69 @@ function Badge({ isRefreshing, onRefresh, progressViewOffset = 0 }: PullToRefres
   );
 }
 
-/** Reports how far one finger pulls down from the very top. Returns what ends the watch. */
-function followPulls(
-  scroller: HTMLElement,
+/**
+ * Reports how far the user pulls down the element with one finger while it is scrolled to its top. The distance is half
+ * of the finger's movement. Returns a function that removes the listeners.
+ */
+function trackPulls(
+  scrollElement: HTMLElement,
   onPull: (distance: number) => void,
   onRelease: (distance: number) => void,
 ): () => void {
-  // Safari may go on changing the touch itself.
+  /** Where the finger touched the screen. This is a copy, because Safari may change the touch object afterwards. */
   let start: { x: number; y: number } | undefined;
   let distance = 0;
-  const finish = (reached: number) => {
+  const endPull = (finalDistance: number) => {
     start = undefined;
     distance = 0;
-    onRelease(reached);
+    onRelease(finalDistance);
   };
-  const watch = new AbortController();
+  const cancelPull = () => endPull(0);
+  const listeners = new AbortController();
   const listen = (
     type: `touch${'start' | 'move' | 'end' | 'cancel'}`,
     handle: (touches: TouchList) => void,
   ) =>
-    scroller.addEventListener(type, ({ touches }) => handle(touches), {
+    scrollElement.addEventListener(type, ({ touches }) => handle(touches), {
       passive: true,
-      signal: watch.signal,
+      signal: listeners.signal,
     });
 
-  listen('touchstart', ({ length, 0: touch }) => {
-    finish(0);
-    if (touch && length === 1 && scroller.scrollTop <= 0) start = { x: touch.clientX, y: touch.clientY };
+  listen('touchstart', (touches) => {
+    cancelPull();
+    const finger = touches[0];
+    const isOnlyFinger = touches.length === 1;
+    const isAtTop = scrollElement.scrollTop <= 0;
+    if (finger && isOnlyFinger && isAtTop) start = { x: finger.clientX, y: finger.clientY };
   });
   listen('touchmove', (touches) => {
-    if (!start || !touches[0]) return;
-    const down = touches[0].clientY - start.y;
-    const aside = Math.abs(touches[0].clientX - start.x);
-    const isSwipe = distance === 0 && aside > Math.max(down, SLOP);
-    if (isSwipe || scroller.scrollTop > 0) return finish(0);
-    distance = down > SLOP ? Math.min(down / 2, LONGEST_PULL) : 0;
+    const finger = touches[0];
+    if (!start || !finger) return;
+    const downwards = finger.clientY - start.y;
+    const sideways = Math.abs(finger.clientX - start.x);
+    const isSidewaysSwipe = distance === 0 && sideways > Math.max(downwards, MIN_MOVEMENT);
+    const hasScrolled = scrollElement.scrollTop > 0;
+    if (isSidewaysSwipe || hasScrolled) return cancelPull();
+    distance = downwards > MIN_MOVEMENT ? Math.min(downwards / 2, MAX_DISTANCE) : 0;
     onPull(distance);
   });
-  listen('touchend', () => finish(distance));
-  listen('touchcancel', () => finish(0));
-  // Otherwise the same pull makes the browser reload the whole page.
-  scroller.style.overscrollBehaviorY = 'contain';
-  return () => watch.abort();
+  listen('touchend', () => endPull(distance));
+  listen('touchcancel', cancelPull);
+  // Otherwise the browser would reload the whole page when the user pulls it down.
+  scrollElement.style.overscrollBehaviorY = 'contain';
+  return () => listeners.abort();
 }
 
 const styles = StyleSheet.create({
-  // Above sticky headers, which stand at 10.
-  place: { position: 'absolute', left: 0, right: 0, zIndex: 11, alignItems: 'center', pointerEvents: 'none' },
+  // Above sticky headers, whose `zIndex` is 10.
+  container: {
+    position: 'absolute',
+    left: 0,
+    right: 0,
+    zIndex: 11,
+    alignItems: 'center',
+    pointerEvents: 'none',
+  },
   badge: {
     width: BADGE_SIZE,
     height: BADGE_SIZE,

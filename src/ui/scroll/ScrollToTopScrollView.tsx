@@ -17,15 +17,17 @@ import { ScrollTopButton } from './ScrollTopButton';
 
 type Props = ScrollViewProps & {
   scrollRef?: RefObject<ScrollViewInstance | null>;
+  /** Returns a `PullToRefresh` if the user can refresh the screen. */
   refreshComponent?: () => ReactElement<RefreshControlProps> | undefined;
+  /** Called when the user presses the button. Without it, the button scrolls to the top. */
   onScrollToTopPress?: () => void;
-  /** Lifts the button over what stands at the bottom of the comparison result. */
+  /** Moves the button up, so that it covers nothing at the bottom of the car comparison. */
   isFromVS?: boolean;
   /** Has no effect. */
   isFooterShow?: boolean;
 };
 
-/** A scroll view whose to-top button shows when the reader turns back. */
+/** A scroll view with a button that scrolls back to the top. The button is visible while the user scrolls up. */
 export function ScrollToTopScrollView({
   children,
   scrollRef,
@@ -41,20 +43,23 @@ export function ScrollToTopScrollView({
 }: Props) {
   const ownRef = useRef<ScrollViewInstance>(null);
   const view = scrollRef ?? ownRef;
-  const reference = useRef(0);
-  /** Where the reader is heading. The button shows on the way up. */
+  /** The scroll position at which the direction was last updated. */
+  const lastOffset = useRef(0);
+  /** The direction in which the user scrolls. At the top of the page it is always 'down', which hides the button. */
   const [direction, setDirection] = useState<'up' | 'down'>('down');
 
   function handleScroll(event: NativeSyntheticEvent<NativeScrollEvent>): void {
     onScroll?.(event);
     const { y } = event.nativeEvent.contentOffset;
-    const threshold = bounces ? 100 : 10;
-    if (y <= threshold) {
+    /** Shorter movements don't change the direction. */
+    const minDistance = bounces ? 100 : 10;
+    const isAtTop = y <= minDistance;
+    if (isAtTop) {
       setDirection('down');
-      reference.current = 0;
-    } else if (Math.abs(y - reference.current) >= threshold) {
-      setDirection(y > reference.current ? 'down' : 'up');
-      reference.current = y;
+      lastOffset.current = 0;
+    } else if (Math.abs(y - lastOffset.current) >= minDistance) {
+      setDirection(y > lastOffset.current ? 'down' : 'up');
+      lastOffset.current = y;
     }
   }
 

@@ -5,28 +5,28 @@ import { isWeb } from '@/core/config/platformFlags';
 import { Colors } from '@/core/theme';
 import { Icon } from '@/ui/icons/Icon';
 
-/** How far below its place the hidden button waits. */
-const HIDDEN_SHIFT = 100;
+/** The hidden button lies this many points lower than the visible one. */
+const HIDDEN_OFFSET = 100;
 
 type Props = { isShown: boolean; bottom: number; onPress: () => void };
 
-/** The round button that slides in at the lower right of a long page. */
+/** A round button that scrolls a long page to its top. `ScrollToTopScrollView` already contains one. */
 export function ScrollTopButton({ isShown, bottom, onPress }: Props) {
-  const [shift] = useState(() => new Animated.Value(HIDDEN_SHIFT));
+  const [offset] = useState(() => new Animated.Value(HIDDEN_OFFSET));
 
   useEffect(() => {
-    Animated.timing(shift, {
-      toValue: isShown ? 0 : HIDDEN_SHIFT,
+    Animated.timing(offset, {
+      toValue: isShown ? 0 : HIDDEN_OFFSET,
       duration: 100,
       easing: Easing.linear,
       useNativeDriver: !isWeb,
     }).start();
-  }, [isShown, shift]);
+  }, [isShown, offset]);
 
-  const opacity = shift.interpolate({ inputRange: [0, HIDDEN_SHIFT], outputRange: [1, 0] });
+  const opacity = offset.interpolate({ inputRange: [0, HIDDEN_OFFSET], outputRange: [1, 0] });
   return (
     <Animated.View
-      style={[styles.place, { bottom, opacity, transform: [{ translateY: shift }] }]}
+      style={[styles.container, { bottom, opacity, transform: [{ translateY: offset }] }]}
       aria-hidden={!isShown}
       pointerEvents={isShown ? 'auto' : 'none'}
     >
@@ -44,7 +44,7 @@ export function ScrollTopButton({ isShown, bottom, onPress }: Props) {
 }
 
 const styles = StyleSheet.create({
-  place: { position: 'absolute', right: 20 },
+  container: { position: 'absolute', right: 20 },
   button: {
     width: 44,
     height: 44,

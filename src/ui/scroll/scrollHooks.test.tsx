@@ -26,7 +26,7 @@ test.each([
   expect(handleScroll).toHaveBeenCalledTimes(offsets.length);
 });
 
-test('the direction is that of the content', () => {
+test('the direction is the one in which the content moves', () => {
   const { result } = renderHook(useScrollDirection);
   const seen = [100, 100, 80, 0].map((y) => {
     act(() => result.current.onScroll(scrollTo(y) as Parameters<typeof result.current.onScroll>[0]));
@@ -35,13 +35,13 @@ test('the direction is that of the content', () => {
   expect(seen).toEqual(['up', 'up', 'down', 'up']);
 });
 
-test('the keyboard covers the end of a list, also of one that opens above it', () => {
+test('the keyboard covers the end of a list, also if the list opens while the keyboard is visible', () => {
   const list = renderHook(useKeyboardOverlap);
   const move = (step: 'Show' | 'Hide', height: number) =>
     act(() => DeviceEventEmitter.emit(`keyboardDid${step}`, { endCoordinates: { height } }));
   move('Show', 291);
   expect([list, renderHook(useKeyboardOverlap)].map(({ result }) => result.current)).toEqual([291, 291]);
-  // A floating keyboard, less the system's bar.
+  // A floating keyboard has no height, and Android subtracts its navigation bar from that.
   move('Show', -48);
   expect(list.result.current).toBe(0);
   move('Hide', 0);

@@ -1,31 +1,36 @@
 import { useEffect, useRef, useState } from 'react';
 
-/** Which way the content last moved: 'up' as the user reads on. At the top it is always 'up'. */
+/**
+ * Returns the direction in which the content of a list last moved: 'up' while the user reads on, and 'down' on the way
+ * back. At the top of the list it is always 'up'.
+ */
 export function useScrollDirection() {
   const [direction, setDirection] = useState<'up' | 'down'>('up');
-  const previous = useRef(0);
+  const previousOffset = useRef(0);
 
   function onScroll({ nativeEvent }: { nativeEvent: { contentOffset: { y: number } } }): void {
     const { y } = nativeEvent.contentOffset;
     if (y <= 0) setDirection('up');
-    else if (y !== previous.current) setDirection(y > previous.current ? 'up' : 'down');
-    previous.current = y;
+    else if (y !== previousOffset.current) setDirection(y > previousOffset.current ? 'up' : 'down');
+    previousOffset.current = y;
   }
 
-  /** For a list that starts anew at its top. */
+  /** Call this if the list starts at its top again without a scroll event. */
   function reset(): void {
-    previous.current = 0;
+    previousOffset.current = 0;
     setDirection('up');
   }
 
   /**
-   * For a list that moves by itself, which is no direction. Gives the new place, which may lie before the start. A list
-   * at its top has none, unless it `leavesTop`.
+   * Call this if the content above the visible rows has grown by `distance`. Returns the offset to which the list has
+   * to scroll, so that the rows stay where they are. This movement doesn't change the direction. At the top, the list
+   * should stay there, so the result is undefined unless `leavesTop` is true.
    */
   function compensateGrowth(distance: number, leavesTop = false): number | undefined {
-    if (previous.current <= 0 && !leavesTop) return undefined;
-    previous.current = Math.max(previous.current + distance, 0);
-    return previous.current;
+    const isAtTop = previousOffset.current <= 0;
+    if (isAtTop && !leavesTop) return undefined;
+    previousOffset.current = Math.max(previousOffset.current + distance, 0);
+    return previousOffset.current;
   }
 
   return { direction, onScroll, reset, shift: compensateGrowth };
@@ -34,7 +39,7 @@ export function useScrollDirection() {
 /** False during the first render, true from then on. */
 export function useIsMounted(): boolean {
   const [isMounted, setIsMounted] = useState(false);
-  // eslint-disable-next-line react-hooks/set-state-in-effect -- Callers want the second render.
+  // eslint-disable-next-line react-hooks/set-state-in-effect -- Callers need a second render.
   useEffect(() => setIsMounted(true), []);
   return isMounted;
 }

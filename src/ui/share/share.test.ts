@@ -47,7 +47,7 @@ test.each<[string, ShareOutcome, string, string]>([
   ['a dismissed sheet', { outcome: 'dismissed' }, 'car', '/car/77'],
   ['a link without the word', { outcome: 'shared', target: '' }, 'car', '/event/77'],
   ['a referral', { outcome: 'shared', target: '' }, 'referrer', '/car/77'],
-])('%s is not reported, and the caller still learns of the end', async (_, outcome, contentType, path) => {
+])('%s is not reported, but the handler is still called', async (_, outcome, contentType, path) => {
   const { open, logEvent, handleModalClose } = watch(outcome);
   await onShare({ contentType, url: HOST + path, title: '제목', handleModalClose });
   expect(open).toHaveBeenCalledWith(`제목\n${HOST}${path}`, HOST + path);
@@ -55,7 +55,7 @@ test.each<[string, ShareOutcome, string, string]>([
   expect(logEvent).not.toHaveBeenCalled();
 });
 
-test('a sheet that cannot open is told to the user', async () => {
+test('if the share sheet cannot open, a toast shows the reason', async () => {
   jest.spyOn(shareSheet, 'open').mockRejectedValue(new Error('no sheet'));
   jest.spyOn(console, 'error').mockImplementation();
   const show = jest.spyOn(Toast, 'show');
@@ -63,7 +63,7 @@ test('a sheet that cannot open is told to the user', async () => {
   expect(show).toHaveBeenCalledWith('no sheet');
 });
 
-test('the short link of a post comes from the main server, which learns the device', async () => {
+test('the request for the short link of a post contains the device ID', async () => {
   await storage.setItem('deviceIdFromOrvik', 'device-1');
   expect(await createCommunityShortLink({ id_content: 5 })).toBe('https://s.example.com/1');
   const request = service.current.requests.at(-1)!;

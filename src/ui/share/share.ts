@@ -7,33 +7,39 @@ import { shareSheet } from '@/platform/shareSheet';
 import { Toast } from '@/ui/overlays/Toast';
 
 type ShareRequest = {
+  /** What kind of page is shared, for analytics. */
   contentType?: string;
   url: string;
   title?: string;
+  /** Called when the user has shared the link, or has closed the share sheet. */
   handleModalClose?: () => void;
 };
 
-/** The server's short link to what is shared. */
+/** The server's reply to a request for a short link. */
 export type ShareLink = { link_uri: string };
 
-/** What analytics calls a shared page: the pieces of its link that follow a word, by content type. */
-const ITEM_ID_RULES: Record<string, { word: string; label?: string; pieces: number[] } | undefined> = {
-  community: { word: 'community', pieces: [1, 2] },
-  bestshot: { word: 'community', label: '내차사진', pieces: [2] },
-  car: { word: 'car', pieces: [1] },
-  'car-match': { word: 'car-match', pieces: [1, 2] },
+/**
+ * How the ID of a shared page is made for analytics, by content type. It consists of parts of the link's path:
+ * `positions` counts them from `start`. From "/community/12/345", for example, it is "12|345".
+ */
+const ITEM_ID_RULES: Record<string, { start: string; label?: string; positions: number[] } | undefined> = {
+  community: { start: 'community', positions: [1, 2] },
+  bestshot: { start: 'community', label: '내차사진', positions: [2] },
+  car: { start: 'car', positions: [1] },
+  'car-match': { start: 'car-match', positions: [1, 2] },
 };
 
 function getSharedItemId(contentType: string | undefined, link: string): string | undefined {
   const rule = ITEM_ID_RULES[contentType ?? ''];
-  const path = link.split('/');
-  const start = rule ? path.indexOf(rule.word) : -1;
-  if (!rule || start < 0) return undefined;
-  const pieces = rule.pieces.map((distance) => path[start + distance]);
-  return [...(rule.label ? [rule.label] : []), ...pieces].join('|');
+  if (!rule) return undefined;
+  const pathParts = link.split('/');
+  const startIndex = pathParts.indexOf(rule.start);
+  if (startIndex < 0) return undefined;
+  const idParts = rule.positions.map((position) => pathParts[startIndex + position]);
+  return (rule.label ? [rule.label, ...idParts] : idParts).join('|');
 }
 
-/** The one share action of the app. */
+/** Lets the user share a link with another app. If there is no share sheet, the link is copied to the clipboard. */
 export async function onShare({ contentType, url, title, handleModalClose }: ShareRequest): Promise<void> {
   try {
     const result = await shareSheet.open(title ? `${title}\n${url}` : url, url);
@@ -50,7 +56,7 @@ export async function onShare({ contentType, url, title, handleModalClose }: Sha
   }
 }
 
-/** A short link to a community post, made by the main server. */
+/** Requests a short link to a community post from the server. */
 export async function createCommunityShortLink(fields: Record<string, unknown>): Promise<string | undefined> {
   const deviceId = await storage.getItem(SHARED_KEYS.deviceId);
   if (deviceId) setDefaultDeviceId(apiClient, deviceId);

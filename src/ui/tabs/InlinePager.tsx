@@ -6,8 +6,8 @@ import { useScreenSize } from '@/ui/layout/useScreenSize';
 import type { TabPagerProps, TabRoute } from './types';
 
 /**
- * A phone's pages within a page that scrolls. The system's own pager has only the height that it is given; this row
- * is as high as its tallest page.
+ * The pager of phones for tabs that are a section of a scrolling screen. The usual pager, `react-native-tab-view`,
+ * needs a fixed height. This one is as high as its tallest page.
  */
 export function InlinePager<Route extends TabRoute>({
   routes,
@@ -20,29 +20,33 @@ export function InlinePager<Route extends TabRoute>({
   renderScene,
 }: TabPagerProps<Route>) {
   const { width } = useScreenSize(isPadding);
-  const row = useRef<ScrollViewInstance>(null);
-  const [start] = useState({ x: index * width, y: 0 });
-  const [offset] = useState(() => new Animated.Value(start.x));
-  const shownIndex = useRef(index);
+  const pages = useRef<ScrollViewInstance>(null);
+  const [initialOffset] = useState({ x: index * width, y: 0 });
+  const [offset] = useState(() => new Animated.Value(initialOffset.x));
+  const previousIndex = useRef(index);
   const isSwiped = useRef(false);
   const contentWidth = useRef(routes.length * width);
-  // The page in front does not wait for the others.
+  // The current page is rendered first, and the other pages after that.
   const hasAllPages = useDeferredValue(true, false);
 
   useEffect(() => {
-    if (shownIndex.current === index) return;
-    shownIndex.current = index;
-    // A tap on a tab overtakes a swipe that has not come to rest.
+    if (previousIndex.current === index) return;
+    previousIndex.current = index;
+    // If the user taps a tab while the pages still move after a swipe, the end of the swipe must not change the tab
+    // again.
     isSwiped.current = false;
     Keyboard.dismiss();
-    row.current?.scrollTo({ x: index * width });
+    pages.current?.scrollTo({ x: index * width });
   }, [index, width]);
 
-  /** On an unfolded phone every page begins elsewhere. Android can scroll there only when it has laid them out. */
-  function followPages(laidOutWidth: number): void {
-    if (laidOutWidth === contentWidth.current) return;
-    contentWidth.current = laidOutWidth;
-    row.current?.scrollTo({ x: index * width, animated: false });
+  /**
+   * Scrolls to the current page again if the width of the pages has changed, as when the user unfolds a phone. Android
+   * can only do this after the layout, so it happens when the new width of the content is known.
+   */
+  function handleContentSizeChange(newContentWidth: number): void {
+    if (newContentWidth === contentWidth.current) return;
+    contentWidth.current = newContentWidth;
+    pages.current?.scrollTo({ x: index * width, animated: false });
   }
 
   return (
@@ -52,29 +56,31 @@ export function InlinePager<Route extends TabRoute>({
         jumpTo: (key) => onIndexChange(routes.findIndex((route) => route.key === key)),
       })}
       <Animated.ScrollView
-        ref={row}
+        ref={pages}
         horizontal
         pagingEnabled
         bounces={false}
         scrollEnabled={swipeEnabled}
         showsHorizontalScrollIndicator={false}
         keyboardShouldPersistTaps="handled"
-        contentOffset={start}
-        onContentSizeChange={followPages}
+        contentOffset={initialOffset}
+        onContentSizeChange={handleContentSizeChange}
         scrollEventThrottle={1}
         onScroll={Animated.event([{ nativeEvent: { contentOffset: { x: offset } } }], {
           useNativeDriver: true,
         })}
-        onScrollBeginDrag={() => (isSwiped.current = true)}
+        onScrollBeginDrag={() => {
+          isSwiped.current = true;
+        }}
         onMomentumScrollEnd={({ nativeEvent }) => {
-          const next = Math.round(nativeEvent.contentOffset.x / width);
-          if (isSwiped.current && next !== index) onIndexChange(next);
+          const reachedIndex = Math.round(nativeEvent.contentOffset.x / width);
+          if (isSwiped.current && reachedIndex !== index) onIndexChange(reachedIndex);
           isSwiped.current = false;
         }}
       >
-        {routes.map((route, place) => (
-          <View key={route.key} style={{ width }} aria-hidden={place !== index}>
-            {(hasAllPages || place === index) && renderScene({ route })}
+        {routes.map((route, position) => (
+          <View key={route.key} style={{ width }} aria-hidden={position !== index}>
+            {(hasAllPages || position === index) && renderScene({ route })}
           </View>
         ))}
       </Animated.ScrollView>

@@ -8,18 +8,21 @@ import { Typography } from '@/ui/text/Typography';
 
 import type { TabRoute } from './types';
 
-/** Around the pill, within its segment. */
+/** The space between the red pill and the edges of its segment. */
 const INSET = 6;
 
 type Props = {
   routes: readonly TabRoute[];
   currentIndex: number;
   onIndexChange: (index: number) => void;
-  /** From the edges of the screen. */
+  /** The space between the bar and each side of the screen. */
   margin?: number;
 };
 
-/** A bar in which a pill slides to the chosen segment. */
+/**
+ * A bar of equally wide segments. A red pill slides to the selected one. This is only the bar: the parent renders the
+ * content that belongs to the segment.
+ */
 export function SegmentedControl({ routes, currentIndex, onIndexChange, margin = 0 }: Props) {
   const segmentWidth = (useScreenSize().width - 2 * margin) / routes.length;
   const [position] = useState(() => new Animated.Value(currentIndex));
@@ -48,7 +51,9 @@ export function SegmentedControl({ routes, currentIndex, onIndexChange, margin =
             role="tab"
             aria-selected={isCurrent}
             style={styles.segment}
-            onPress={() => !isCurrent && onIndexChange(index)}
+            onPress={() => {
+              if (!isCurrent) onIndexChange(index);
+            }}
           >
             <Typography.L12
               isBold={isCurrent}

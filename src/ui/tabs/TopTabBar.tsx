@@ -10,31 +10,38 @@ import { TypographyBase } from '@/ui/text/Typography';
 
 import type { PagerControls, TabRoute } from './types';
 
-/** The search button with the space around it. */
+/** The width of the search button and the space around it. */
 const SEARCH_WIDTH = 60;
-/** Phones animate transforms by themselves, but no widths: the indicator has this one and is stretched. */
+/**
+ * The line under the selected tab has this fixed width, and is scaled to the width of the tab. Phones can animate a
+ * scale without running JavaScript, but not a width.
+ */
 const INDICATOR_WIDTH = 100;
 
-export type TabBarLook = {
-  /** Tabs as wide as their labels in a bar that scrolls; otherwise they share its width. */
+export type TabBarOptions = {
+  /** Makes each tab as wide as its label, and the bar scrollable. Otherwise all tabs have the same width. */
   scrollable?: boolean;
   fontSize?: 'small';
-  /** Height of the small bar. */
+  /** The height of a bar with `fontSize="small"`. It has no effect on others. */
   tabHeight?: number;
-  /** A bar with the screen's margins at both sides. */
+  /** Leaves the screen's margins free at both sides. */
   isPadding?: boolean;
+  /** Blue instead of red, for the indicator and the label of the selected tab. */
   isBlueIndicator?: boolean;
+  /** Shows a search button at the right end of the bar. */
   isSearch?: boolean;
   searchFn?: () => void;
+  /** The label of the selected tab is bold. */
   isBoldInFocus?: boolean;
   noBorder?: boolean;
 };
 
-type Props = TabBarLook & PagerControls & { routes: readonly TabRoute[]; currentIndex: number };
+type Props = TabBarOptions & PagerControls & { routes: readonly TabRoute[]; currentIndex: number };
 
-type Span = { width: number; centre: number };
+/** In points. The centre is measured from the left end of the bar. */
+type TabSpan = { width: number; centre: number };
 
-/** The row of text tabs, with an indicator that follows the pages. */
+/** The row of text tabs of `TopTabView`. The line under the selected tab moves together with the pages. */
 export function TopTabBar({
   routes,
   currentIndex,
@@ -51,36 +58,37 @@ export function TopTabBar({
   noBorder = true,
 }: Props) {
   const { width } = useScreenSize(isPadding);
-  const row = useRef<ScrollViewInstance>(null);
-  const [fittedWidths, setFittedWidths] = useState<Record<string, number>>({});
+  const scrollView = useRef<ScrollViewInstance>(null);
+  const [measuredWidths, setMeasuredWidths] = useState<Record<string, number>>({});
   const isSmall = fontSize === 'small';
-  const isNarrow = useIsNarrow();
-  // On an enlarged page the labels would not fit into equal shares.
-  const isFitted = scrollable || isNarrow;
+  // If the user has enlarged the page in a browser, the labels don't fit into tabs of the same width.
+  const isAsWideAsLabel = useIsNarrow() || scrollable;
   const accent = isBlueIndicator ? Colors.primary.blue_kavrin : Colors.primary.red_kavrin;
-  const spans = spansOf(
-    routes.map(({ key }) => (isFitted ? (fittedWidths[key] ?? 0) : width / routes.length)),
+  const tabWidths = routes.map(({ key }) =>
+    isAsWideAsLabel ? (measuredWidths[key] ?? 0) : width / routes.length,
   );
+  const spans = getTabSpans(tabWidths);
 
   const visibleWidth = isSearch ? width - SEARCH_WIDTH : width;
+  /** With this scroll position, the selected tab is in the middle of the bar. */
   const centredOffset = Math.max(0, (spans[currentIndex]?.centre ?? 0) - visibleWidth / 2);
   useEffect(() => {
-    if (isFitted) row.current?.scrollTo({ x: centredOffset });
-  }, [isFitted, centredOffset]);
+    if (isAsWideAsLabel) scrollView.current?.scrollTo({ x: centredOffset });
+  }, [isAsWideAsLabel, centredOffset]);
 
   return (
     <View style={styles.area}>
       <View style={[styles.bar, { width }, isSmall && { height: tabHeight }, !noBorder && styles.border]}>
         <ScrollView
-          ref={row}
+          ref={scrollView}
           horizontal
           role="tablist"
-          // In a browser, a finger that sets out on a strip that may not scroll could not scroll the page either.
-          scrollEnabled={isFitted || isWeb}
+          // In a browser, `false` would also prevent the user from scrolling the page with a finger on the tab bar.
+          scrollEnabled={isAsWideAsLabel || isWeb}
           showsHorizontalScrollIndicator={false}
           keyboardShouldPersistTaps="handled"
           contentContainerStyle={[
-            isFitted ? { minWidth: width } : { width },
+            isAsWideAsLabel ? { minWidth: width } : { width },
             scrollable && isSearch && styles.besideSearch,
           ]}
         >
@@ -94,11 +102,11 @@ export function TopTabBar({
                 style={[
                   styles.tab,
                   isSmall ? styles.smallTab : styles.tallTab,
-                  isFitted ? styles.fittedTab : styles.sharedTab,
-                  isFitted && !scrollable && styles.growingTab,
+                  isAsWideAsLabel ? styles.fittedTab : styles.equalTab,
+                  isAsWideAsLabel && !scrollable && styles.growingTab,
                 ]}
                 onLayout={({ nativeEvent: { layout } }) =>
-                  setFittedWidths((widths) => ({ ...widths, [key]: layout.width }))
+                  setMeasuredWidths((widths) => ({ ...widths, [key]: layout.width }))
                 }
                 onPress={() => jumpTo(key)}
               >
@@ -125,25 +133,30 @@ export function TopTabBar({
   );
 }
 
-const spansOf = (widths: number[]): Span[] =>
+const getTabSpans = (widths: number[]): TabSpan[] =>
   widths.map((width, index) => ({
     width,
-    centre: widths.slice(0, index).reduce((left, other) => left + other, width / 2),
+    centre: widths.slice(0, index).reduce((sum, previousWidth) => sum + previousWidth, width / 2),
   }));
 
-function Indicator({ position, spans, color }: Pick<Props, 'position'> & { spans: Span[]; color: string }) {
+/** The line under the selected tab. */
+function Indicator({
+  position,
+  spans,
+  color,
+}: Pick<Props, 'position'> & { spans: TabSpan[]; color: string }) {
   if (spans.length === 0) return null;
-  // An interpolation needs two stops, even under a single tab.
-  const stops = [...spans, ...spans.slice(-1)];
-  const follow = (valueOf: (span: Span) => number) =>
+  // An interpolation needs at least two values. So the last tab counts twice, in case it is the only one.
+  const stops = [...spans, spans.at(-1)!];
+  const interpolate = (getValue: (span: TabSpan) => number) =>
     position.interpolate({
       inputRange: stops.map((_, index) => index),
-      outputRange: stops.map(valueOf),
+      outputRange: stops.map(getValue),
       extrapolate: 'clamp',
     });
   const transform = [
-    { translateX: follow(({ centre }) => centre - INDICATOR_WIDTH / 2) },
-    { scaleX: follow(({ width }) => width / INDICATOR_WIDTH) },
+    { translateX: interpolate(({ centre }) => centre - INDICATOR_WIDTH / 2) },
+    { scaleX: interpolate(({ width }) => width / INDICATOR_WIDTH) },
   ];
   return <Animated.View style={[styles.indicator, { backgroundColor: color, transform }]} />;
 }
@@ -153,17 +166,17 @@ const styles = StyleSheet.create({
   bar: { alignSelf: 'center' },
   border: { borderBottomWidth: 1, borderBottomColor: Colors.base.grey150 },
   tab: { alignItems: 'center', justifyContent: 'center' },
-  // The same space as under the label, which then stands in the middle of the bar.
+  // The label has the same padding below, so this centres it.
   smallTab: { paddingTop: 10 },
   tallTab: { minHeight: 48 },
   fittedTab: { paddingHorizontal: 10 },
   growingTab: { flexGrow: 1 },
-  sharedTab: { flex: 1 },
+  equalTab: { flex: 1 },
   label: { fontFamily: FontFamily.regular, fontSize: 16, letterSpacing: -0.5, textAlign: 'center' },
   smallLabel: { fontSize: 13, paddingBottom: 10 },
   boldLabel: { fontFamily: FontFamily.bold },
   indicator: { position: 'absolute', left: 0, bottom: 0, width: INDICATOR_WIDTH, height: 2 },
-  // Tabs scroll under the search button. This space lets the last one come out from there.
+  // The search button covers the right end of the bar. With this padding, it doesn't cover the last tab at the end.
   besideSearch: { paddingRight: SEARCH_WIDTH },
   searchGround: {
     position: 'absolute',

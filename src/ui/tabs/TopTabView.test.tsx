@@ -9,7 +9,7 @@ import { PlainTopTabView, TopTabView } from './TopTabView';
 beforeEach(() => jest.useFakeTimers());
 afterEach(() => jest.useRealTimers());
 
-test('the search button leaves the tabs alone', () => {
+test('a press on the search button changes no tab', () => {
   const [onIndexChange, searchFn] = [jest.fn(), jest.fn()];
   render(
     <TopTabView
@@ -26,7 +26,7 @@ test('the search button leaves the tabs alone', () => {
   expect([searchFn.mock.calls.length, onIndexChange.mock.calls.length]).toEqual([1, 0]);
 });
 
-test('only the page that is shown covers the screen while it loads', () => {
+test('only the selected page covers the screen with a spinner while it loads', () => {
   const [cover, uncover] = [jest.spyOn(LoadingOverlay, 'show'), jest.spyOn(LoadingOverlay, 'close')];
   const LoadingPage = () => {
     useLoadingOverlay(true);
@@ -49,7 +49,7 @@ test('only the page that is shown covers the screen while it loads', () => {
   expect(uncover).toHaveBeenCalledTimes(1);
 });
 
-test('within a page a swipe turns to the next tab, unless a tap on a tab overtakes it', () => {
+test('in a scrolling screen a swipe selects the next tab, unless the user taps a tab before the pages have stopped', () => {
   const onIndexChange = jest.fn();
   const view = (currentIndex: number) => (
     <PlainTopTabView

@@ -1,10 +1,10 @@
 import { TabPageLoadingBoundary } from '@/ui/overlays/useLoadingOverlay';
 
 import { TabPager } from './TabPager';
-import { TopTabBar, type TabBarLook } from './TopTabBar';
+import { TopTabBar, type TabBarOptions } from './TopTabBar';
 import type { TabPagerProps, TabRoute } from './types';
 
-type Props<Route extends TabRoute> = TabBarLook &
+type Props<Route extends TabRoute> = TabBarOptions &
   Omit<TabPagerProps<Route>, 'index' | 'renderTabBar'> & { currentIndex: number };
 
 type PlainProps<Route extends TabRoute> = Omit<
@@ -12,12 +12,15 @@ type PlainProps<Route extends TabRoute> = Omit<
   'isInline' | 'isSearch' | 'searchFn' | 'isBoldInFocus' | 'noBorder'
 >;
 
-/** Tabs within a page that scrolls. */
+/** Tabs as a section of a scrolling screen. `TopTabView` is for tabs that fill the rest of their screen. */
 export const PlainTopTabView = <Route extends TabRoute>(props: PlainProps<Route>) => (
   <TopTabView {...props} isInline noBorder={false} />
 );
 
-/** Pages under a row of text tabs. The screen keeps the index and hands it back. */
+/**
+ * A row of text tabs, and the page of the selected one below. The user can also swipe between the pages. The parent
+ * stores the index of the selected tab, for example with `useTabIndex`.
+ */
 export function TopTabView<Route extends TabRoute>({
   routes,
   renderScene,
@@ -26,7 +29,7 @@ export function TopTabView<Route extends TabRoute>({
   swipeEnabled,
   isInline,
   style,
-  ...look
+  ...barOptions
 }: Props<Route>) {
   return (
     <TabPager
@@ -35,7 +38,7 @@ export function TopTabView<Route extends TabRoute>({
       onIndexChange={onIndexChange}
       swipeEnabled={swipeEnabled}
       isInline={isInline}
-      isPadding={look.isPadding}
+      isPadding={barOptions.isPadding}
       style={style}
       renderScene={({ route }) => (
         <TabPageLoadingBoundary isShown={route.key === routes[currentIndex]?.key}>
@@ -44,7 +47,7 @@ export function TopTabView<Route extends TabRoute>({
       )}
       renderTabBar={({ position, jumpTo }) => (
         <TopTabBar
-          {...look}
+          {...barOptions}
           routes={routes}
           currentIndex={currentIndex}
           position={position}

@@ -3,7 +3,7 @@ import type { Animated, StyleProp, ViewStyle } from 'react-native';
 
 export type TabRoute = { key: string; title: string };
 
-/** What a pager hands to its bar. `position` lies between two indexes while the pages move. */
+/** What a pager passes to its tab bar. While the pages move, `position` lies between two indexes. */
 export type PagerControls = {
   position: Animated.AnimatedInterpolation<number>;
   jumpTo: (key: string) => void;
@@ -16,9 +16,9 @@ export type TabPagerProps<Route extends TabRoute> = {
   renderTabBar: (controls: PagerControls) => ReactNode;
   renderScene: (scene: { route: Route }) => ReactNode;
   swipeEnabled?: boolean;
-  /** Stands within a page that scrolls, and is as high as its own tallest page. */
+  /** For tabs that are a section of a scrolling screen. The pager is then as high as its tallest page. */
   isInline?: boolean;
-  /** Within the screen's margins. */
+  /** Leaves the screen's margins free at both sides. */
   isPadding?: boolean;
   style?: StyleProp<ViewStyle>;
 };

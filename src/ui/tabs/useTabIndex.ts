@@ -1,17 +1,19 @@
 import { useState } from 'react';
 
 /**
- * The current tab of a screen whose route may ask for one. It follows each change of `asked`; an index that no tab
- * has stands for the first.
+ * Returns the index of the selected tab and its setter. A route can request a tab by a parameter, also while the screen
+ * is open already: whenever `requestedTab` changes, that tab is selected, or the first tab if there
+ * is no such one.
  */
-export function useTabIndex(asked: number | string | undefined, tabCount: number) {
-  const number = Number(asked);
-  const wanted = Number.isInteger(number) && number >= 0 && number < tabCount ? number : 0;
-  const [index, setIndex] = useState(wanted);
-  const [followed, setFollowed] = useState(asked);
-  if (!Object.is(asked, followed)) {
-    setFollowed(asked);
-    if (asked !== undefined) setIndex(wanted);
+export function useTabIndex(requestedTab: number | string | undefined, tabCount: number) {
+  const requestedIndex = Number(requestedTab);
+  const isExistingTab = Number.isInteger(requestedIndex) && requestedIndex >= 0 && requestedIndex < tabCount;
+  const indexToSelect = isExistingTab ? requestedIndex : 0;
+  const [index, setIndex] = useState(indexToSelect);
+  const [handledRequest, setHandledRequest] = useState(requestedTab);
+  if (!Object.is(requestedTab, handledRequest)) {
+    setHandledRequest(requestedTab);
+    if (requestedTab !== undefined) setIndex(indexToSelect);
   }
   return [index, setIndex] as const;
 }

@@ -5,15 +5,15 @@ import { getElapsedTime } from '@/core/format';
 
 import { makeTranslationSafe } from './makeTranslationSafe';
 
-const watchReturns = (onReturn: () => void) => focusManager.subscribe(onReturn);
+const subscribeToForeground = (onForeground: () => void) => focusManager.subscribe(onForeground);
 
 type Props = { since: string | null | undefined };
 
-/** "5시간 전", counted anew whenever the app or a screen comes back to the front. Empty without a time. */
+/** Returns a text such as "5시간 전", which is updated when the app returns to the foreground. Empty without a time. */
 export function useElapsedTime(time: Props['since']): string {
-  const read = () => (time ? getElapsedTime(time) : '');
-  return useSyncExternalStore(watchReturns, read, read);
+  const getText = () => (time ? getElapsedTime(time) : '');
+  return useSyncExternalStore(subscribeToForeground, getText, getText);
 }
 
-/** Stands in a text. */
+/** The same as a component, for use inside a `Typography` text. */
 export const ElapsedTime = ({ since }: Props) => makeTranslationSafe(<>{useElapsedTime(since)}</>);

@@ -4,47 +4,48 @@ import { Text, type TextInstance, type TextProps, type TextStyle } from 'react-n
 import { Colors, FontFamily } from '@/core/theme';
 
 import { makeTranslationSafe } from './makeTranslationSafe';
-import { useWholeWords } from './useWholeWords';
+import { useUnbrokenWords } from './useUnbrokenWords';
 
-/** The 31 fixed styles: size, line height where it has one, letter spacing. */
-const style = (fontSize: number, lineHeight: number | undefined, letterSpacing: number) => ({
+/** Without a line height, the text gets the one of its font. */
+const createStyle = (fontSize: number, lineHeight: number | undefined, letterSpacing: number) => ({
   fontSize,
   letterSpacing,
   ...(lineHeight && { lineHeight }),
 });
 
+/** The 31 text styles of the design. The number in a name is the font size. */
 export const TextStyles = {
-  Heading52: style(52, undefined, -0.3),
-  Heading48: style(48, undefined, -0.3),
-  Heading32: style(32, undefined, -0.3),
-  Heading28: style(28, undefined, -0.3),
-  Heading24: style(24, 32, -0.3),
-  Heading22: style(22, 30, -0.3),
-  Heading20: style(20, 26, -0.5),
-  Heading18: style(18, 24, -0.5),
-  Heading16: style(16, 20, -0.5),
-  Heading14: style(14, 18, -0.5),
-  Heading12: style(12, 16, -0.5),
-  Paragraph16: style(16, 24, -0.3),
-  Paragraph15: style(15, 24, -0.3),
-  Paragraph14: style(14, 24, -0.3),
-  Paragraph13: style(13, 20, -0.5),
-  Paragraph12: style(12, 18, -0.5),
-  Paragraph11: style(11, 16, -0.5),
-  Paragraph10: style(10, 15, -0.5),
-  Description14: style(14, 20, -0.3),
-  Description12: style(12, 18, -0.3),
-  Description11: style(11, 16, -0.3),
-  Description10: style(10, 15, -0.3),
-  Label36: style(36, undefined, -0.5),
-  Label18: style(18, 24, -0.5),
-  Label16: style(16, 20, -0.5),
-  Label14: style(14, 18, -0.5),
-  Label13: style(13, 16, -0.5),
-  Label12: style(12, 16, -0.5),
-  Label11: style(11, 16, -0.5),
-  Label10: style(10, 13, -0.5),
-  Label08: style(8, 10, -0.5),
+  Heading52: createStyle(52, undefined, -0.3),
+  Heading48: createStyle(48, undefined, -0.3),
+  Heading32: createStyle(32, undefined, -0.3),
+  Heading28: createStyle(28, undefined, -0.3),
+  Heading24: createStyle(24, 32, -0.3),
+  Heading22: createStyle(22, 30, -0.3),
+  Heading20: createStyle(20, 26, -0.5),
+  Heading18: createStyle(18, 24, -0.5),
+  Heading16: createStyle(16, 20, -0.5),
+  Heading14: createStyle(14, 18, -0.5),
+  Heading12: createStyle(12, 16, -0.5),
+  Paragraph16: createStyle(16, 24, -0.3),
+  Paragraph15: createStyle(15, 24, -0.3),
+  Paragraph14: createStyle(14, 24, -0.3),
+  Paragraph13: createStyle(13, 20, -0.5),
+  Paragraph12: createStyle(12, 18, -0.5),
+  Paragraph11: createStyle(11, 16, -0.5),
+  Paragraph10: createStyle(10, 15, -0.5),
+  Description14: createStyle(14, 20, -0.3),
+  Description12: createStyle(12, 18, -0.3),
+  Description11: createStyle(11, 16, -0.3),
+  Description10: createStyle(10, 15, -0.3),
+  Label36: createStyle(36, undefined, -0.5),
+  Label18: createStyle(18, 24, -0.5),
+  Label16: createStyle(16, 20, -0.5),
+  Label14: createStyle(14, 18, -0.5),
+  Label13: createStyle(13, 16, -0.5),
+  Label12: createStyle(12, 16, -0.5),
+  Label11: createStyle(11, 16, -0.5),
+  Label10: createStyle(10, 13, -0.5),
+  Label08: createStyle(8, 10, -0.5),
 } satisfies Record<string, TextStyle>;
 
 export type TypographyProps = TextProps & {
@@ -52,19 +53,19 @@ export type TypographyProps = TextProps & {
   isBold?: boolean;
   color?: string;
   isUnderline?: boolean;
-  /** Has no effect on the members of `Typography`: each has its own spacing. */
+  /** Only for `TypographyBase`. The members of `Typography` have a fixed letter spacing. */
   letterSpacing?: number | string;
-  /** Only for the styles that have no line height of their own. */
+  /** Has no effect on members of `Typography` that have a fixed line height. */
   lineHeight?: number | string;
 };
 
-/** Lengths come as numbers or as texts such as "22px". */
+/** Accepts numbers and texts such as "22px". */
 const toNumber = (length: number | string) =>
   typeof length === 'number' ? length : Number.parseFloat(length);
 
 /**
- * The one text of the app. Its designed size holds, whatever font size the system is set to, and its lines end
- * between words.
+ * The base of all texts in the app. Use it only for a font size that `Typography` doesn't have. The font size in the
+ * system's settings has no effect on it, and its lines are broken only between words.
  */
 export function TypographyBase({
   isBold,
@@ -82,50 +83,54 @@ export function TypographyBase({
     textDecorationLine: isUnderline ? 'underline' : 'none',
     ...(lineHeight !== undefined && { lineHeight: toNumber(lineHeight) }),
   };
-  const { children, ...text } = useWholeWords(rest);
+  const { children, ...textProps } = useUnbrokenWords(rest);
   return (
-    <Text allowFontScaling={false} lineBreakStrategyIOS="hangul-word" {...text} style={[base, ownStyle]}>
+    <Text allowFontScaling={false} lineBreakStrategyIOS="hangul-word" {...textProps} style={[base, ownStyle]}>
       {makeTranslationSafe(children)}
     </Text>
   );
 }
 
-const text = (textStyle: TextStyle, isBoldByDefault = false) =>
+const createText = (textStyle: TextStyle, isBoldByDefault = false) =>
   function TypographyText({ isBold = isBoldByDefault, style: ownStyle, ...rest }: TypographyProps) {
     return <TypographyBase {...rest} isBold={isBold} style={[textStyle, ownStyle]} />;
   };
 
-const heading = (textStyle: TextStyle) => text(textStyle, true);
+const createHeading = (textStyle: TextStyle) => createText(textStyle, true);
 
+/**
+ * The texts of all screens: headings (H), paragraphs (P), descriptions (D) and labels (L) in their font sizes. Headings
+ * are bold unless `isBold` is false.
+ */
 export const Typography = {
-  H52: heading(TextStyles.Heading52),
-  H48: heading(TextStyles.Heading48),
-  H32: heading(TextStyles.Heading32),
-  H28: heading(TextStyles.Heading28),
-  H24: heading(TextStyles.Heading24),
-  H22: heading(TextStyles.Heading22),
-  H20: heading(TextStyles.Heading20),
-  H18: heading(TextStyles.Heading18),
-  H16: heading(TextStyles.Heading16),
-  H14: heading(TextStyles.Heading14),
-  H12: heading(TextStyles.Heading12),
-  P16: text(TextStyles.Paragraph16),
-  P15: text(TextStyles.Paragraph15),
-  P14: text(TextStyles.Paragraph14),
-  P13: text(TextStyles.Paragraph13),
-  P12: text(TextStyles.Paragraph12),
-  P11: text(TextStyles.Paragraph11),
-  P10: text(TextStyles.Paragraph10),
-  D14: text(TextStyles.Description14),
-  D12: text(TextStyles.Description12),
-  D11: text(TextStyles.Description11),
-  L36: text(TextStyles.Label36),
-  L18: text(TextStyles.Label18),
-  L16: text(TextStyles.Label16),
-  L14: text(TextStyles.Label14),
-  L13: text(TextStyles.Label13),
-  L12: text(TextStyles.Label12),
-  L11: text(TextStyles.Label11),
-  L10: text(TextStyles.Label10),
-  L8: text(TextStyles.Label08),
+  H52: createHeading(TextStyles.Heading52),
+  H48: createHeading(TextStyles.Heading48),
+  H32: createHeading(TextStyles.Heading32),
+  H28: createHeading(TextStyles.Heading28),
+  H24: createHeading(TextStyles.Heading24),
+  H22: createHeading(TextStyles.Heading22),
+  H20: createHeading(TextStyles.Heading20),
+  H18: createHeading(TextStyles.Heading18),
+  H16: createHeading(TextStyles.Heading16),
+  H14: createHeading(TextStyles.Heading14),
+  H12: createHeading(TextStyles.Heading12),
+  P16: createText(TextStyles.Paragraph16),
+  P15: createText(TextStyles.Paragraph15),
+  P14: createText(TextStyles.Paragraph14),
+  P13: createText(TextStyles.Paragraph13),
+  P12: createText(TextStyles.Paragraph12),
+  P11: createText(TextStyles.Paragraph11),
+  P10: createText(TextStyles.Paragraph10),
+  D14: createText(TextStyles.Description14),
+  D12: createText(TextStyles.Description12),
+  D11: createText(TextStyles.Description11),
+  L36: createText(TextStyles.Label36),
+  L18: createText(TextStyles.Label18),
+  L16: createText(TextStyles.Label16),
+  L14: createText(TextStyles.Label14),
+  L13: createText(TextStyles.Label13),
+  L12: createText(TextStyles.Label12),
+  L11: createText(TextStyles.Label11),
+  L10: createText(TextStyles.Label10),
+  L8: createText(TextStyles.Label08),
 };

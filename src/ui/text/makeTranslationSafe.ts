@@ -1,4 +1,4 @@
 import type { ReactNode } from 'react';
 
-/** For browsers that translate the page. Phones show the texts as they are. */
+/** Changes nothing on phones. In a browser, it prepares a text for a translation of the page. */
 export const makeTranslationSafe = (children: ReactNode): ReactNode => children;

@@ -3,7 +3,7 @@ import { Text } from 'react-native';
 
 import { Typography } from './Typography';
 
-jest.unmock('./useWholeWords');
+jest.unmock('./useUnbrokenWords');
 
 const GLUED = '신\u034f차 K5\u034f는 (할\u034f인)';
 
@@ -22,7 +22,7 @@ test.each([
   expect(text).toHaveAccessibleName('신차 K5는 (할인)');
 });
 
-test('a word may go on in another look', () => {
+test('a word that is only partly bold is not broken either', () => {
   render(
     <Typography.P14>
       <Text>신차 할인</Text>입니다.
@@ -33,7 +33,7 @@ test('a word may go on in another look', () => {
   );
 });
 
-test('a long text is left alone', () => {
+test('a long text is not changed', () => {
   const text = '신차 할인 '.repeat(100).trim();
   render(<Typography.P14>{text}</Typography.P14>);
   expect(screen.getByText(text)).toBeOnTheScreen();
