@@ -5,7 +5,7 @@ import { call, race, take } from 'redux-saga/effects';
  * Ends a worker when its form closes, or the field that it asked about changes.
  * Its answer would otherwise stand in a form, or judge a text, that it was never meant for.
  */
-export const abandonOn = <Request>(
+export const cancelOnAction = <Request>(
   isEnd: (action: Action) => boolean,
   worker: (request: Request) => unknown,
 ) =>

@@ -22,7 +22,7 @@ import {
 } from '@/core/api/apiPaths';
 import { apiClient, newApiClient, type MainApiEnvelope, type NewApiEnvelope } from '@/core/api/http';
 
-import { checkSignUpRecord } from './checkSignUpRecord';
+import { validateSignUpRecord } from './checkSignUpRecord';
 import type {
   LinkedPlatform,
   LoginRecord,
@@ -39,12 +39,12 @@ export const requestLogin = (body: { email: string; password: string; sns_type: 
   post<LoginRecord>(LOGIN, body);
 
 /** For what ends a session that may have ended already. Then a 401 is an answer too, and opens no login. */
-export const EVEN_SIGNED_OUT = {
+export const ACCEPT_UNAUTHORIZED = {
   validateStatus: (status: number) => (status >= 200 && status < 300) || status === 401,
 };
 
 export const requestLogOut = () =>
-  apiClient.post<MainApiEnvelope>(`${V7}/${LOGOUT}`, undefined, EVEN_SIGNED_OUT);
+  apiClient.post<MainApiEnvelope>(`${V7}/${LOGOUT}`, undefined, ACCEPT_UNAUTHORIZED);
 
 export const requestGuestLogin = (body: { phone: string; password: string }) =>
   post<{ access_token: string }>(GUEST_LOGIN, body);
@@ -59,7 +59,7 @@ export const reqeustCheckGuest = (body: { phone: string }) =>
 
 /** An incomplete record is not sent: the rejection is then an `ApiError`, which has no reply. */
 export async function requestSignUp(record: SignUpRecord) {
-  checkSignUpRecord(record);
+  validateSignUpRecord(record);
   return post<{ is_referral_sign_up: boolean }>(SIGN_UP, record);
 }
 
@@ -78,12 +78,12 @@ const get = <Result>(url: string) => newApiClient.get<NewApiEnvelope<Result>>(ur
 export const fetchSocialUserInfo = (token: string) => get<LoginRecord>(`${SOCIAL_LOGIN}?nonce=${token}`);
 
 /** Tells the server, through the platform, where a social sign-on was started. */
-export const toSsoState = (origin: string, from: string, deviceId: string | null, tail: string) =>
+export const formatSsoState = (origin: string, from: string, deviceId: string | null, tail: string) =>
   `${origin}_${from}_${deviceId ?? 'null'}_${tail}`;
 
-export const fetchKakaoLogin = (kakaoToken: string, ...state: Parameters<typeof toSsoState>) =>
+export const fetchKakaoLogin = (kakaoToken: string, ...state: Parameters<typeof formatSsoState>) =>
   newApiClient.get<SsoLoginResponse>(
-    `${KAKAO_LOGIN}?token=${kakaoToken}&state=${toSsoState(...state)}`,
+    `${KAKAO_LOGIN}?token=${kakaoToken}&state=${formatSsoState(...state)}`,
     ANSWERED,
   );
 

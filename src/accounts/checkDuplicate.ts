@@ -5,7 +5,7 @@ import { getRefusal } from '@/core/api/requestFailure';
 import { showFailure } from '@/ui/overlays/showFailure';
 
 import { requestCheckDuplicateUser } from './authApi';
-import { refusalWords } from './showGeneralError';
+import { getRefusalMessage } from './showGeneralError';
 
 type Asked = Parameters<typeof requestCheckDuplicateUser>[0];
 type Verdicts = { free: () => UnknownAction; taken: (message: string) => UnknownAction[] };
@@ -19,8 +19,8 @@ export function* checkDuplicate(asked: Asked, { free, taken }: Verdicts) {
     yield put(free());
   } catch (failure) {
     const refusal = getRefusal(failure);
-    if (refusal?.status === TAKEN) for (const action of taken(refusalWords(refusal))) yield put(action);
-    else showFailure(failure, refusalWords);
+    if (refusal?.status === TAKEN) for (const action of taken(getRefusalMessage(refusal))) yield put(action);
+    else showFailure(failure, getRefusalMessage);
   }
 }
 

@@ -16,7 +16,7 @@ function getOwnTexts(platform: string | undefined): readonly Field[] {
 }
 
 /** Throws an `ApiError` for a record that the server would refuse. */
-export function checkSignUpRecord(record: SignUpRecord): void {
+export function validateSignUpRecord(record: SignUpRecord): void {
   const texts = [...TEXTS, ...getOwnTexts(record.platform)];
   if (![...NUMBERS, ...texts].every((field) => record[field])) {
     throw new ApiError(API_ERRORS.ERROR_422_UNPROCESSABLE_ENTITY_REQUIRED);

@@ -8,17 +8,17 @@ import { postFcmToken } from '@/integrations/firebase/firebaseService';
 import { callSdk } from '@/platform/callSdk';
 import { Toast } from '@/ui/overlays/Toast';
 
-import { navigateAfterLogin, type Landing } from './navigateAfterLogin';
+import { navigateAfterLogin, type DefaultDestination } from './navigateAfterLogin';
 import type { LoginRecord } from './types';
 
 /** Some answers that look like a success bring no session. */
-export function checkSession(record: LoginRecord | undefined): LoginRecord {
+export function requireSession(record: LoginRecord | undefined): LoginRecord {
   if (!record?.kavrin_token) throw new Error('The reply has no session.');
   return record;
 }
 
 /** What every way of signing in ends with. It waits for nothing. */
-export function completeLogin(record: LoginRecord, landing: Landing): void {
+export function completeLogin(record: LoginRecord, landing: DefaultDestination): void {
   getStore().dispatch(
     successLoginAction({
       accessToken: record.kavrin_token,

@@ -2,7 +2,7 @@ import { sendChange } from '@/core/api/sending';
 import { endMemberVisit } from '@/core/session/watchMember';
 
 import { requestLogOut } from './authApi';
-import { leaveForMyPage } from './leaveForMyPage';
+import { returnToMyPage } from './leaveForMyPage';
 import { requestDeleteAccount } from './userApi';
 
 /**
@@ -14,8 +14,8 @@ export const sendWithdrawal = async () => (await sendChange(requestDeleteAccount
 export const sendLogout = () => sendChange(requestLogOut);
 
 /** Nothing of the former member stays open. */
-export function leaveAccount(params?: { from: string }): void {
+export function endVisitAndReturnToMyPage(params?: { from: string }): void {
   // First, since the new screens would forget which tab was asked for.
   endMemberVisit();
-  leaveForMyPage(params);
+  returnToMyPage(params);
 }

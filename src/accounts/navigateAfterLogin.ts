@@ -10,13 +10,13 @@ import { readLinkedPage } from '@/core/web/webAddress';
 import { LOGIN_RETURN_PAGES, type LoginReturnPage } from '@/integrations/pages/loginReturnPages';
 import { getSellMyCarParams } from '@/integrations/pages/sellMyCar';
 
-import { getGateParams, isSignInStack, listSignInScreens, splitStackAtLogin } from './signInStacks';
+import { getLoginParams, isSignInStack, listSignInScreens, splitStackAtLogin } from './signInStacks';
 
 /**
  * Where a member goes whose login gate has named no route: to the home tab, or by way of it back to
  * the screen that opened the login landing.
  */
-export type Landing = 'home' | 'screenBefore';
+export type DefaultDestination = 'home' | 'screenBefore';
 
 const getBehind = () => splitStackAtLogin().screensBelowLogin;
 
@@ -95,14 +95,14 @@ const showAboveHome = (before: OpenRoute) =>
   setOpenScreens([...getOpenScreens().filter(({ key }) => key !== before.key), before]);
 
 /** Leaves the sign-in screens for the place that the user was on the way to. */
-export function navigateAfterLogin(landing: Landing, accessToken: string): void {
+export function navigateAfterLogin(landing: DefaultDestination, accessToken: string): void {
   const { screensBelowLogin: behind, signIn } = splitStackAtLogin();
   // The answer to a second press, or one that comes after the user has left, moves nobody.
   if (signIn.length === 0) return;
   // Nor does a member go on with a sign-up that waits beneath.
   const others = behind.filter((one) => !isSignInStack(one));
   if (others.length < behind.length) leaveWithoutConfirm(() => setOpenScreens([...others, ...signIn]));
-  const gateParams = getGateParams();
+  const gateParams = getLoginParams();
   const { routeName } = gateParams;
   if (routeName) {
     const handler = RETURN_HANDLERS.get(routeName);

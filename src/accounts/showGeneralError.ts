@@ -6,4 +6,4 @@ export const GENERAL_ERROR = '오류가 발생하였습니다.';
 /** What the account screens say about a refusal for which they have no words of their own. */
 export const showGeneralError = () => Toast.show(GENERAL_ERROR);
 
-export const refusalWords = serverMessageOr(GENERAL_ERROR);
+export const getRefusalMessage = serverMessageOr(GENERAL_ERROR);

@@ -29,7 +29,7 @@ const SIGN_UP: readonly string[] = [SIGN_UP_FIRST, SIGN_UP_SECOND, GUEST_SIGN_UP
 export const isSigningUp = () => listSignInScreens().some(({ name }) => SIGN_UP.includes(name));
 
 /** The first pages of all sign-ups, by their keys, the lowest first. A push may have led to a second one, and all share one form. */
-export const listSignUps = () =>
+export const listSignUpKeys = () =>
   getOpenScreens()
     .flatMap(({ state }) => state?.routes ?? [])
     .filter(({ name }) => name === SIGN_UP_FIRST || name === GUEST_SIGN_UP_FIRST)
@@ -38,7 +38,7 @@ export const listSignUps = () =>
 const finished = new Set<string | undefined>();
 
 /** The sign-up that is open has ended. A browser's buttons don't lead back into it. */
-export const finishFlow = () => listSignInScreens().forEach(({ key }) => finished.add(key));
+export const markSignUpAsFinished = () => listSignInScreens().forEach(({ key }) => finished.add(key));
 
 export const isFromFinishedSignUp = (key: string | undefined) => finished.has(key);
 
@@ -46,7 +46,7 @@ export const isFromFinishedSignUp = (key: string | undefined) => finished.has(ke
  * The gate's parameters stay with the screen that it opened, whatever has been opened over that since.
  * The searches for the ID and the password return with parameters of their own: then the trail has them.
  */
-export function getGateParams(): LoginParams {
+export function getLoginParams(): LoginParams {
   const open = listSignInScreens();
   const crumbs = getStore().getState().breadCrumbs.navigation;
   const earlier = crumbs.filter((crumb) => open.some(({ key }) => key === crumb.key));

@@ -27,7 +27,7 @@ import { urls } from '@/core/config/environment';
 import { getStore } from '@/core/state/store';
 import type { TokenRegistration } from '@/integrations/firebase/firebaseService';
 
-import { EVEN_SIGNED_OUT } from './authApi';
+import { ACCEPT_UNAUTHORIZED } from './authApi';
 import type { Gender } from './profileLabels';
 
 export type UserInfo = {
@@ -70,13 +70,13 @@ export const requestModifyUserInfo = (body: ProfileChange) => apiClient.put(`${V
 
 /** A repeated request may come after the end of its account, and of the session with it. */
 export const requestDeleteAccount = (isRepeated: boolean) =>
-  apiClient.delete(`${V7}/${USER_INFO}`, isRepeated ? EVEN_SIGNED_OUT : undefined);
+  apiClient.delete(`${V7}/${USER_INFO}`, isRepeated ? ACCEPT_UNAUTHORIZED : undefined);
 
 export const requestVerifyPassword = (body: { password: string }) =>
   apiClient.post(`${V7}/${USER_VERIFY_PASSWORD}`, body);
 
 /** Whether the member signs in with this password. */
-export const isPassword = (password: string): Promise<boolean> =>
+export const isCurrentPassword = (password: string): Promise<boolean> =>
   requestVerifyPassword({ password }).then(
     () => true,
     (failure: unknown) => {

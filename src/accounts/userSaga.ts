@@ -18,13 +18,13 @@ import type { PopupOptions } from '@/ui/overlays/PopupCard';
 import { showFailure } from '@/ui/overlays/showFailure';
 import { Toast } from '@/ui/overlays/Toast';
 
-import { abandonOn } from './abandonOn';
+import { cancelOnAction } from './abandonOn';
 import { checkDuplicate } from './checkDuplicate';
-import { leaveAccount, sendWithdrawal } from './leaveAccount';
+import { endVisitAndReturnToMyPage, sendWithdrawal } from './leaveAccount';
 import { handleModalCloseAction } from './modalSlice';
 import { setPhoneAuthAction } from './phone/authenticatePhoneSlice';
-import { changesOf, toAccountEditForm, toProfileChange } from './profile/profileRecord';
-import { refusalWords } from './showGeneralError';
+import { getChangedFields, toAccountEditForm, toProfileChange } from './profile/profileRecord';
+import { getRefusalMessage } from './showGeneralError';
 import * as api from './userApi';
 import * as user from './userSlice';
 
@@ -71,7 +71,7 @@ function* verifyPassword({ payload }: PayloadAction<{ password: string }>) {
 const changePassword = (change: api.PasswordChange) =>
   sendChange(
     () => api.requestModifyPassword(change),
-    () => change.new_password !== change.prev_password && api.isPassword(change.new_password),
+    () => change.new_password !== change.prev_password && api.isCurrentPassword(change.new_password),
   );
 
 const holdsForm = ({ state }: { state?: { routes: readonly { name: string }[] } }) =>
@@ -87,7 +87,7 @@ function* modifyPassword({ payload }: PayloadAction<api.PasswordChange>) {
     Toast.show('비밀번호가 변경되었습니다. \n 다시 로그인 해주세요.');
   } catch (failure) {
     yield put(user.handleModifyPasswordFailureAction(toRequestFailure(failure)));
-    showFailure(failure, refusalWords);
+    showFailure(failure, getRefusalMessage);
   }
 }
 
@@ -107,7 +107,7 @@ function* saveProfile({ payload }: PayloadAction<api.ProfileChange>): SagaIterat
   try {
     const loaded: ReturnType<typeof selectLoaded> = yield select(selectLoaded);
     const current: api.UserInfo = yield call(readProfile);
-    const record = { ...toRecord(current), ...changesOf(payload, loaded) };
+    const record = { ...toRecord(current), ...getChangedFields(payload, loaded) };
     yield call(() => sendChange(() => api.requestModifyUserInfo(record)));
     yield put(user.hanldeModifyUserInfoSuccessAction());
     // Unless the form has closed meanwhile.
@@ -118,7 +118,7 @@ function* saveProfile({ payload }: PayloadAction<api.ProfileChange>): SagaIterat
     Toast.show('회원정보가 수정되었습니다.');
   } catch (failure) {
     yield put(user.hanldeModifyUserInfoFailureAction(toRequestFailure(failure)));
-    showFailure(failure, refusalWords);
+    showFailure(failure, getRefusalMessage);
   }
 }
 
@@ -137,7 +137,7 @@ function* withdraw() {
     yield put(handleCleanUpAction());
     // In one step: it ends all workflows, this one too.
     yield call(() => {
-      leaveAccount();
+      endVisitAndReturnToMyPage();
       if (isGone) Toast.show('회원 탈퇴가 완료되었습니다.');
       // The dialogs of the former member close first.
       else setTimeout(() => Popup.show(MAYBE_WITHDRAWN));
@@ -147,7 +147,7 @@ function* withdraw() {
     yield put(user.handleUserInfoDeleteFailureAction({ state: status, error_code: data?.error_code }));
     yield put(handleModalCloseAction('isDeleteAccountShow'));
     yield put(user.handleUserInfoDeleteClearAction());
-    showFailure(failure, refusalWords);
+    showFailure(failure, getRefusalMessage);
   }
 }
 
@@ -173,19 +173,19 @@ const loadInterestPreview = load(
 );
 
 export function* userSaga() {
-  yield takeLatest(user.handleUserInfoDataLoadAction, abandonOn(isClosing, loadProfile));
-  yield takeLatest(user.handleVerifyPasswordRequestAction, abandonOn(dropsPassword, verifyPassword));
+  yield takeLatest(user.handleUserInfoDataLoadAction, cancelOnAction(isClosing, loadProfile));
+  yield takeLatest(user.handleVerifyPasswordRequestAction, cancelOnAction(dropsPassword, verifyPassword));
   // Only once: after a double tap the server would refuse the second, and a success be told as a failure.
   yield takeUnlessRunning(user.handleModifyPasswordRequestAction, modifyPassword);
   yield takeUnlessRunning(user.handleUserInfoDeleteRequestAction, withdraw);
   yield takeUnlessRunning(user.hanldeModifyUserInfoRequestAction, saveProfile);
   yield takeUnlessRunning(
     user.handleDuplicateNicknameRequestAction,
-    abandonOn(changesNickname, checkNickname),
+    cancelOnAction(changesNickname, checkNickname),
   );
   yield takeLatest(
     user.handleBookmarkedCarDataLoadAction,
-    abandonOn(user.handleInterestedCarDataResetAction.match, loadBookmarkedCars),
+    cancelOnAction(user.handleInterestedCarDataResetAction.match, loadBookmarkedCars),
   );
   yield takeLatest(user.handleInterestedCarPreviewDataLoadAction, loadInterestPreview);
 }

@@ -28,7 +28,7 @@ import {
   handleDuplicateNicknameRequestAction,
   handleUserInfoDataLoadAction,
 } from '../userSlice';
-import { checkMayWithdraw, logOut } from './logoutAndWithdrawal';
+import { checkWithdrawalAllowed, logOut } from './logoutAndWithdrawal';
 import { getPlatformImageUrl } from '../social/socialPlatforms';
 
 /** The address with which the member signs in. The row stays empty when the server does not tell it. */
@@ -71,7 +71,7 @@ export function AccountModifyForm({ handleDeleteAccountShowPress, ...pickers }: 
 
   const logout = useSending(logOut);
   const withdrawal = useSending(async () => {
-    if (await checkMayWithdraw()) handleDeleteAccountShowPress?.();
+    if (await checkWithdrawalAllowed()) handleDeleteAccountShowPress?.();
   });
   useLoadingOverlay(logout.isSending || withdrawal.isSending);
 

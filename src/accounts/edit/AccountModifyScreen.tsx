@@ -14,7 +14,7 @@ import { showGeneralError } from '../showGeneralError';
 import { handleUserInfoDataLoadAction, handleUserInfoDeleteRequestAction } from '../userSlice';
 import { AccountModifyForm } from './AccountModifyForm';
 import { DeleteAccountModal } from './DeleteAccountModal';
-import { ProfileGuard } from './ProfileGuard';
+import { ProfileDiscardGuard } from './ProfileGuard';
 import { UserPageTemplate } from './UserPageTemplate';
 
 /** Fills the form for whoever is signed in, and sends everybody else back. */
@@ -70,7 +70,7 @@ export default function AccountModifyScreen() {
 
   return (
     <>
-      <ProfileGuard />
+      <ProfileDiscardGuard />
       <UserPageTemplate isShowBorderTop>
         <AccountModifyForm
           handleBirthClick={() => setSheet('birth')}

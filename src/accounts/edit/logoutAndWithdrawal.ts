@@ -1,4 +1,4 @@
-import { leaveAccount, sendLogout } from '@/accounts/leaveAccount';
+import { endVisitAndReturnToMyPage, sendLogout } from '@/accounts/leaveAccount';
 import { clearModifyUserAction } from '@/accounts/userSlice';
 import { getRefusal } from '@/core/api/requestFailure';
 import { successLogoutAction } from '@/core/session/authSlice';
@@ -10,9 +10,9 @@ import { Popup } from '@/ui/overlays/Popup';
 import { showFailure } from '@/ui/overlays/showFailure';
 import { Toast } from '@/ui/overlays/Toast';
 
-import { refusalWords } from '../showGeneralError';
+import { getRefusalMessage } from '../showGeneralError';
 import { WITHDRAWAL_TITLE } from './DeleteAccountModal';
-import { fetchHasForum, RUNS_A_CAFE } from './hasForumApi';
+import { fetchHasForum, MEMBER_RUNS_CAFE } from './hasForumApi';
 
 /** The member stays signed in unless the server has agreed. */
 export async function logOut(): Promise<void> {
@@ -25,7 +25,7 @@ export async function logOut(): Promise<void> {
   const { dispatch } = getStore();
   dispatch(successLogoutAction());
   dispatch(clearModifyUserAction());
-  leaveAccount({ from: 'setting' });
+  endVisitAndReturnToMyPage({ from: 'setting' });
   void getUtmParameters('sign_out');
   Toast.show('로그아웃 되었습니다.');
   void postOrvikLogout();
@@ -33,19 +33,19 @@ export async function logOut(): Promise<void> {
 }
 
 /** A member who runs a cafe may not, and is told why. */
-export async function checkMayWithdraw(): Promise<boolean> {
+export async function checkWithdrawalAllowed(): Promise<boolean> {
   try {
     await fetchHasForum();
     return true;
   } catch (failure) {
-    if (getRefusal(failure)?.data?.error_code === RUNS_A_CAFE) {
+    if (getRefusal(failure)?.data?.error_code === MEMBER_RUNS_CAFE) {
       Popup.show({
         title: WITHDRAWAL_TITLE,
         description:
           '회원 탈퇴는 운영중인 카페가 없는 경우에만 가능합니다. 운영중인 카페를 먼저 폐쇄해주세요.',
         rightButtonTitle: '확인',
       });
-    } else showFailure(failure, refusalWords);
+    } else showFailure(failure, getRefusalMessage);
     return false;
   }
 }

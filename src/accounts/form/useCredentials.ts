@@ -7,7 +7,7 @@ import { isEmpty } from '@/core/utils';
 const EXPLAINED_STATUSES = [301, 317, 401];
 
 /** What a login form holds. `id` is a member's e-mail address or a guest's phone number, if `params` bring one. */
-export function useCredentials(params: object, givenId?: string) {
+export function useLoginFields(params: object, givenId?: string) {
   const [filledFrom, setFilledFrom] = useState(params);
   const [id, setId] = useState(givenId ?? '');
   const [password, setPassword] = useState('');

@@ -11,14 +11,14 @@ import { useAppDispatch } from '@/core/state/store';
 import { requestGuestLogin } from '../authApi';
 import { GuestLogin } from './GuestLogin';
 import { AuthPageTemplate } from '../form/AuthPageTemplate';
-import { useCredentials } from '../form/useCredentials';
+import { useLoginFields } from '../form/useCredentials';
 import { useSignIn } from '../useSignIn';
 
 /** Lets somebody who asked for a consultation without an account into the guests' estimate box. */
 export default function GuestLoginScreen() {
   const dispatch = useAppDispatch();
   const params = useRouteParams<'GuestLogin'>();
-  const { id: phone, password, error, changeId, changePassword, explain } = useCredentials(params);
+  const { id: phone, password, error, changeId, changePassword, explain } = useLoginFields(params);
   const signIn = useSignIn();
 
   useEffect(() => sendLogEvent({ braze: 'view_login_guest' }), []);

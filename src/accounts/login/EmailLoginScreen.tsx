@@ -14,13 +14,13 @@ import { airbridge } from '@/platform/airbridge';
 import { FullWidthButton } from '@/ui/buttons/FullWidthButton';
 import { LabeledInput } from '@/ui/inputs/TextInputs';
 
-import { useViewEvent, withOrigin } from '../accountEvents';
+import { useLogScreenView, addOriginToEventName } from '../accountEvents';
 import { requestLogin } from '../authApi';
-import { checkSession, completeLogin } from '../completeLogin';
+import { requireSession, completeLogin } from '../completeLogin';
 import { AuthPageTemplate } from '../form/AuthPageTemplate';
 import { MarginBlockWithInput, MarginBottomBlock } from '../form/MarginBlocks';
 import { TextLink, TextLinkPair } from '../form/TextLinks';
-import { useCredentials } from '../form/useCredentials';
+import { useLoginFields } from '../form/useCredentials';
 import { GuestHeadline } from '../GuestHeadline';
 import type { LoginRecord } from '../types';
 import { useSignIn } from '../useSignIn';
@@ -38,13 +38,13 @@ export default function EmailLoginScreen() {
     changeId,
     changePassword,
     explain,
-  } = useCredentials(params, emailOf(params));
+  } = useLoginFields(params, emailOf(params));
   const signIn = useSignIn();
   const emailInput = useRef<TextInputInstance>(null);
   const passwordInput = useRef<TextInputInstance>(null);
   const canSubmit = email !== '' && password !== '' && !error;
 
-  useViewEvent('view_login_user', { action: '로그인 화면', from });
+  useLogScreenView('view_login_user', { action: '로그인 화면', from });
 
   useEffect(() => emailInput.current?.focus(), [params]);
 
@@ -57,16 +57,16 @@ export default function EmailLoginScreen() {
   }
 
   function noteRefusal(refusal: Refusal): boolean {
-    report(withOrigin(from, `${refusal.status}_login_user_fail`), '로그인 실패 화면');
+    report(addOriginToEventName(from, `${refusal.status}_login_user_fail`), '로그인 실패 화면');
     return explain(refusal);
   }
 
   function submit(): void {
     if (!canSubmit) return;
-    report(withOrigin(from, 'login_user_click'), '로그인 클릭');
+    report(addOriginToEventName(from, 'login_user_click'), '로그인 클릭');
     signIn(async () => {
       const reply = await requestLogin({ email, password, sns_type: LOGIN_TYPE.KAVRIN });
-      const record = checkSession(reply.data.data);
+      const record = requireSession(reply.data.data);
       return () => enter(record);
     }, noteRefusal);
   }
@@ -76,7 +76,7 @@ export default function EmailLoginScreen() {
       text={text}
       size="L12"
       color={Colors.base.grey600}
-      events={[airbridgeEvent(withOrigin(from, event), { action: `로그인 ${text} 클릭`, from })]}
+      events={[airbridgeEvent(addOriginToEventName(from, event), { action: `로그인 ${text} 클릭`, from })]}
       onPress={() => navigate(route)}
     />
   );

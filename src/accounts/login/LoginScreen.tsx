@@ -6,9 +6,9 @@ import { getStore, useAppDispatch } from '@/core/state/store';
 import { Popup } from '@/ui/overlays/Popup';
 
 import { Login } from './Login';
-import { useViewEvent, withOrigin } from '../accountEvents';
+import { useLogScreenView, addOriginToEventName } from '../accountEvents';
 import { fetchSocialUserInfo } from '../authApi';
-import { checkSession, completeLogin } from '../completeLogin';
+import { requireSession, completeLogin } from '../completeLogin';
 import { AuthPageTemplate } from '../form/AuthPageTemplate';
 import { navigateAfterLogin } from '../navigateAfterLogin';
 import { clearSignUpPlatform } from '../signup/signupSlice';
@@ -20,7 +20,7 @@ function useTokenReturn(token: string | undefined, from: string | undefined): vo
   const signIn = useSignIn();
 
   function logIn(record: LoginRecord): void {
-    logAction(withOrigin(from, 'login_user_click'), '로그인 클릭', { from });
+    logAction(addOriginToEventName(from, 'login_user_click'), '로그인 클릭', { from });
     signIn(async () => () => completeLogin(record, 'home'));
   }
 
@@ -36,7 +36,7 @@ function useTokenReturn(token: string | undefined, from: string | undefined): vo
     }
     signIn(async () => {
       // Only this exchange tells the name. What else it brings is forgotten unless the answer is yes.
-      const record = checkSession((await fetchSocialUserInfo(oneTimeToken)).data.result);
+      const record = requireSession((await fetchSocialUserInfo(oneTimeToken)).data.result);
       return () =>
         Popup.show({
           title: '로그인',
@@ -58,7 +58,7 @@ export default function LoginScreen() {
   const { token, from, ...gateParams } = useRouteParams<'Login'>();
   const dispatch = useAppDispatch();
 
-  useViewEvent('view_join', { action: '로그인 화면', from });
+  useLogScreenView('view_join', { action: '로그인 화면', from });
   useEffect(() => {
     dispatch(clearSignUpPlatform());
   }, [dispatch]);

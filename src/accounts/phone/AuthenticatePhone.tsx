@@ -21,11 +21,11 @@ import {
   useIsActiveAuthenticate,
   useOnChangeAuthenticatePhone,
   useOnPressAuthenticate,
-  useOnPressChangePhone,
+  useClearRefusedPhone,
   useOnPressReqAuthNumber,
   usePhoneAuthTimer,
 } from './phoneHooks';
-import { useOwnVerification, useVerification } from './useOwnVerification';
+import { useClaimVerification, useScreenVerification } from './useOwnVerification';
 
 type Props = {
   /** A value of `AUTH_PHONE_MODE`. */
@@ -55,12 +55,12 @@ export function AuthenticatePhone({
   const mode = formMode === AUTH_PHONE_MODE.MODIFY ? AUTH_PHONE_MODE.SIGN_UP : formMode;
   const dispatch = useAppDispatch();
   const { from } = useRouteParams();
-  const { phoneAuth, error } = useVerification();
+  const { phoneAuth, error } = useScreenVerification();
   const { phone, authNumber, authenticated, authenticating, timer, showTimer } = phoneAuth;
   const codeRef = useRef<TextInputInstance>(null);
   const { preventSerialClicksWrapper, isPreventing } = usePreventSerialClicks(1000);
   const change = useOnChangeAuthenticatePhone();
-  const changePhone = useOnPressChangePhone();
+  const changePhone = useClearRefusedPhone();
   const requestCode = useOnPressReqAuthNumber(isGuestFindPassword, codeRef, mode);
   const verify = useOnPressAuthenticate(email, mode, from);
   const isSending = useIsRunning(requestAuthNumberAction);
@@ -68,7 +68,7 @@ export function AuthenticatePhone({
   const canVerify = useIsActiveAuthenticate() && !isVerifying;
 
   usePhoneAuthTimer();
-  useOwnVerification();
+  useClaimVerification();
 
   const isRefusedGuest = isGuestFindPassword && !!error.phone;
   const isPhoneOpen = !authenticating && !authenticated && !isRefusedGuest;

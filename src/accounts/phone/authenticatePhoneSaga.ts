@@ -4,11 +4,11 @@ import { runLazyWorker } from '@/core/state/lazyWorkers';
 import { takeUnlessRunning } from '@/core/state/takeUnlessRunning';
 
 import * as phone from './authenticatePhoneSlice';
-import { abandonOn } from '../abandonOn';
+import { cancelOnAction } from '../abandonOn';
 
 /** The workers are in `phoneWorkers.ts`, and come with the forms that verify a number. */
 export function* authenticatePhoneSaga() {
-  const worker = abandonOn(phone.clearPhoneDataAction.match, runLazyWorker);
+  const worker = cancelOnAction(phone.clearPhoneDataAction.match, runLazyWorker);
   yield takeUnlessRunning(phone.requestAuthNumberAction, worker);
   yield takeUnlessRunning(phone.requestAuthenticateAction, worker);
   yield takeLatest(phone.requestAgainPhoneNumberAction, worker);

@@ -44,7 +44,7 @@ const initialState: { phoneAuth: PhoneAuth; error: PhoneError } = {
 };
 
 /** A code has been sent, or may have been. */
-export const codeSentNow = () => ({
+export const createSentCodeState = () => ({
   isAbleAuth: true,
   timer: PHONE_CODE_LIFETIME_SECONDS,
   codeSentAt: performance.now(),
@@ -72,7 +72,7 @@ export const authenticatePhoneSlice = createSlice({
 
     requestAuthNumberAction: (_state, _action: PayloadAction<AuthNumberRequest>) => undefined,
     successAuthNumberAction: (state) => {
-      Object.assign(state.phoneAuth, codeSentNow(), { authenticating: true });
+      Object.assign(state.phoneAuth, createSentCodeState(), { authenticating: true });
       state.error = initialState.error;
     },
     failureAuthNumberAction: (state, { payload }: PayloadAction<Partial<PhoneError> | undefined>) => {

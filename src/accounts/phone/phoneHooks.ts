@@ -32,7 +32,7 @@ export function useIsActiveAuthenticate(): boolean {
 }
 
 /** Gives the action that empties a refused number, so that another can be typed. */
-export function useOnPressChangePhone() {
+export function useClearRefusedPhone() {
   const dispatch = useAppDispatch();
   return () => {
     dispatch(setPhoneAuthAction({ phone: '' }));
@@ -48,7 +48,7 @@ export function useOnPressReqAuthNumber(
   const dispatch = useAppDispatch();
   const { phoneAuth, error } = useAppSelector((state) => state.authenticatePhone);
   const { phone, authenticating, authenticated } = phoneAuth;
-  const changePhone = useOnPressChangePhone();
+  const changePhone = useClearRefusedPhone();
 
   return () => {
     if (phone.startsWith(RELAY_PREFIX)) Toast.show('안심번호가 아닌 실제 휴대폰 번호를 입력해주세요.');

@@ -9,7 +9,7 @@ import { Popup } from '@/ui/overlays/Popup';
 import { Toast } from '@/ui/overlays/Toast';
 
 import {
-  codeSentNow,
+  createSentCodeState,
   failureAuthNumberAction,
   NO_CODE_PENDING,
   requestAgainPhoneNumberAction,
@@ -24,7 +24,7 @@ import {
   type AuthNumberRequest,
 } from './authenticatePhoneSlice';
 import { requestAgainPhoneNumber, requestAuthenticate, requestAuthNumber } from './phoneApi';
-import { refusalWords } from '../showGeneralError';
+import { getRefusalMessage } from '../showGeneralError';
 import { handlePlatformConnectionPopupAction, type SocialAccount } from '../signup/signupSlice';
 
 /** No server tells whether it has sent a code, or whether it has taken one. */
@@ -49,14 +49,14 @@ function* sendCode({ payload }: PayloadAction<AuthNumberRequest>) {
       yield* explainRefusedNumber(refusal);
       return;
     }
-    yield put(setPhoneAuthAction({ phone: payload.phone, ...codeSentNow() }));
+    yield put(setPhoneAuthAction({ phone: payload.phone, ...createSentCodeState() }));
     yield put(setPhoneErrorAction({ phone: false, authNumber: LOST.code }));
   }
 }
 
 function* explainRefusedNumber(refusal: Refusal) {
   const { email, platform }: Refusal['data'] & Partial<SocialAccount> = refusal.data ?? {};
-  const message = refusalWords(refusal);
+  const message = getRefusalMessage(refusal);
   const error = { phone: message };
   switch (refusal.status) {
     case 300:
@@ -107,7 +107,9 @@ function* verifyCode({ payload }: PayloadAction<AuthenticateRequest>) {
       }),
     );
     yield put(
-      setPhoneErrorAction({ authNumber: isVoid && isUnconfirmed ? LOST.usedCode : refusalWords(refusal) }),
+      setPhoneErrorAction({
+        authNumber: isVoid && isUnconfirmed ? LOST.usedCode : getRefusalMessage(refusal),
+      }),
     );
   }
 }

@@ -15,19 +15,19 @@ type Verification = RootState['authenticatePhone'];
 const forms: { screen: string; covered?: Verification }[] = [];
 
 /** The verification of the form on this screen: the key of its route. */
-export const verificationOf = (key: string, state: RootState): Verification =>
+export const selectScreenVerification = (key: string, state: RootState): Verification =>
   forms.find(({ screen }) => screen === key)?.covered ?? state.authenticatePhone;
 
 const isOpen = (screen: string) =>
   getOpenScreens().some(({ state }) => state?.routes.some(({ key }) => key === screen));
 
-export function useVerification(): Verification {
+export function useScreenVerification(): Verification {
   const { key } = useRoute();
-  return useAppSelector((state) => verificationOf(key, state));
+  return useAppSelector((state) => selectScreenVerification(key, state));
 }
 
 /** Begins a verification for the form, and ends it with the form. */
-export function useOwnVerification(): void {
+export function useClaimVerification(): void {
   const dispatch = useAppDispatch();
   const { key } = useRoute();
   const current = useAppSelector((state) => state.authenticatePhone);

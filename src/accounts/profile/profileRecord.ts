@@ -36,7 +36,10 @@ export const toProfileChange = (form: Omit<ProfileForm, 'email'>, phone: string)
 });
 
 /** Those fields of a form that differ from the record that it was filled with. */
-export const changesOf = (form: ProfileChange, loaded: ProfileChange | undefined): Partial<ProfileChange> =>
+export const getChangedFields = (
+  form: ProfileChange,
+  loaded: ProfileChange | undefined,
+): Partial<ProfileChange> =>
   Object.fromEntries(
     Object.entries(form).filter(([field, value]) => value !== loaded?.[field as keyof ProfileChange]),
   );

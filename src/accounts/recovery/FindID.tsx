@@ -15,13 +15,13 @@ import { AuthenticatePhone } from '../phone/AuthenticatePhone';
 import { AppleLoginButton } from '../social/AppleLoginButton';
 import { KakaoLoginButton } from '../social/KakaoLoginButton';
 import type { FoundAccount } from '../userApi';
-import { useVerifiedStep, type VerifiedStep } from './useVerifiedStep';
+import { useOnPhoneVerified, type VerifiedPhoneHandler } from './useVerifiedStep';
 
 type Props = {
   /** Empty until the server has found the member, who may have no address. */
   userID: string | null;
   platformInfo: FoundAccount[];
-  onPressFindID: VerifiedStep;
+  onPressFindID: VerifiedPhoneHandler;
 };
 
 export function FindID({ userID, platformInfo, onPressFindID }: Props) {
@@ -53,8 +53,8 @@ export function FindID({ userID, platformInfo, onPressFindID }: Props) {
 }
 
 /** It listens only while it shows: the result stays open under find password, which verifies too. */
-function Verification({ onVerified }: { onVerified: VerifiedStep }) {
-  const problem = useVerifiedStep(onVerified, () => '아이디를 불러오지 못했습니다.');
+function Verification({ onVerified }: { onVerified: VerifiedPhoneHandler }) {
+  const problem = useOnPhoneVerified(onVerified, () => '아이디를 불러오지 못했습니다.');
   return (
     <>
       <AuthenticatePhone mode={AUTH_PHONE_MODE.FIND_EMAIL} />

@@ -7,7 +7,7 @@ import { GUEST_FIND_PASSWORD } from '@/core/navigation/routeNames';
 import { LabeledInput } from '@/ui/inputs/TextInputs';
 import { Typography } from '@/ui/text/Typography';
 
-import { useVerifiedStep, type VerifiedStep } from './useVerifiedStep';
+import { useOnPhoneVerified, type VerifiedPhoneHandler } from './useVerifiedStep';
 import { MarginBottomBlock } from '../form/MarginBlocks';
 import { AuthenticatePhone } from '../phone/AuthenticatePhone';
 
@@ -18,8 +18,8 @@ type Props = {
   isPhoneCheckEditable: boolean;
   onChangeEmail: (email: string) => void;
   useOnBlurEmail: () => void;
-  onPressUserFindPassword: VerifiedStep;
-  onPressGuestFindPassword: VerifiedStep;
+  onPressUserFindPassword: VerifiedPhoneHandler;
+  onPressGuestFindPassword: VerifiedPhoneHandler;
   /** Gives the words for a failed request of a password. */
   explainFailure: (failure: unknown) => string;
 };
@@ -37,7 +37,7 @@ export function FindPassword({
   const isGuest = useRoute().name === GUEST_FIND_PASSWORD;
   const emailRef = useRef<TextInputInstance>(null);
 
-  const problem = useVerifiedStep(
+  const problem = useOnPhoneVerified(
     isGuest ? onPressGuestFindPassword : onPressUserFindPassword,
     explainFailure,
   );

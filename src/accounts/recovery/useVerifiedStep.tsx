@@ -13,10 +13,10 @@ import {
   setPhoneAuthAction,
   setPhoneErrorAction,
 } from '../phone/authenticatePhoneSlice';
-import { useVerification } from '../phone/useOwnVerification';
+import { useScreenVerification } from '../phone/useOwnVerification';
 
 /** Carries out what the number was verified for, and rejects when that has failed. */
-export type VerifiedStep = (phone: string) => Promise<unknown>;
+export type VerifiedPhoneHandler = (phone: string) => Promise<unknown>;
 
 const NOT_VERIFIED = 403;
 
@@ -25,9 +25,9 @@ const NOT_VERIFIED = 403;
  * A code whose verdict got lost is settled by it too, since the server refuses the step to an unverified number.
  * Renders the failure, with a retry that needs no new code.
  */
-export function useVerifiedStep(takeStep: VerifiedStep, explain: (failure: unknown) => string) {
+export function useOnPhoneVerified(takeStep: VerifiedPhoneHandler, explain: (failure: unknown) => string) {
   const dispatch = useAppDispatch();
-  const { phone, authenticated, isUnconfirmed } = useVerification().phoneAuth;
+  const { phone, authenticated, isUnconfirmed } = useScreenVerification().phoneAuth;
   const isVerifying = useIsRunning(requestAuthenticateAction);
   const [problem, setProblem] = useState('');
 

@@ -6,7 +6,7 @@ import { useIsRunning } from '@/core/state/takeUnlessRunning';
 import { InputWithButton, LabeledInput } from '@/ui/inputs/TextInputs';
 
 import { EmailDomainSuggestion } from './EmailDomainSuggestion';
-import { useReportClick } from './signUpEvents';
+import { useLogClick } from './signUpEvents';
 import {
   useOnBlurEmailForm,
   useOnBlurPasswordForm,
@@ -44,7 +44,7 @@ export function CredentialFields() {
   const passwordRef = useRef<TextInputInstance>(null);
   const passwordCheckRef = useRef<TextInputInstance>(null);
   const suggestions = useSuggestionsShown();
-  const reportClick = useReportClick();
+  const reportClick = useLogClick();
   const change = useOnChangeSignUpForm();
   const checkEmailForm = useOnBlurEmailForm();
   const checkPasswords = useOnBlurPasswordForm();

@@ -4,14 +4,14 @@ import { Colors } from '@/core/theme';
 import { keepFocus } from '@/ui/inputs/TextField';
 import { Typography } from '@/ui/text/Typography';
 
-import { splitEmail, suggestDomains } from './emailDomains';
+import { splitEmail, suggestEmailDomains } from './emailDomains';
 
 type Props = { typedText: string; onSelectEmail: (email: string) => void };
 
 /** The completions of an e-mail address. They lie over the fields below, which therefore never move. */
 export function EmailDomainSuggestion({ typedText, onSelectEmail }: Props) {
   const { localPart } = splitEmail(typedText);
-  const domains = suggestDomains(typedText);
+  const domains = suggestEmailDomains(typedText);
   if (domains.length === 0) return null;
   return (
     <View {...keepFocus} style={styles.panel}>

@@ -11,7 +11,7 @@ import { store } from '@/shell/store';
 import { runService } from '@test/service';
 import { untilState } from '@test/untilState';
 
-import { suggestDomains } from './emailDomains';
+import { suggestEmailDomains } from './emailDomains';
 import SignUpFirstScreen from './SignUpFirstScreen';
 import { SignUpSecond } from './SignUpSecond';
 import { setSignUpPlatformEmail, successCheckDuplicateEmailAction } from './signupSlice';
@@ -62,7 +62,7 @@ test.each([
   ['mina@na@x', ['naver.com', 'nate.com']],
   ['mina@naver.com', []],
   ['mina@zz', []],
-])('"%s" is completed by %j', (text, domains) => expect(suggestDomains(text)).toEqual(domains));
+])('"%s" is completed by %j', (text, domains) => expect(suggestEmailDomains(text)).toEqual(domains));
 
 test.each([
   ['a changed address', () => type('이메일', 'mina2@example.com')],

@@ -6,9 +6,9 @@ import { FullWidthButton } from '@/ui/buttons/FullWidthButton';
 import { LabeledInput } from '@/ui/inputs/TextInputs';
 
 import { CredentialFields } from './CredentialFields';
-import { useReportClick, useReportView } from './signUpEvents';
+import { useLogClick, useLogView } from './signUpEvents';
 import { useIsActiveSignUpFirstSubmit, useOnBlurPasswordForm } from './signUpFormHooks';
-import { usePlatformEmail, useSignUpParams } from './signUpParams';
+import { useStorePlatformEmail, useSignUpParams } from './signUpParams';
 import { TermsAgreement } from './TermsAgreement';
 import { MarginBottomBlock } from '../form/MarginBlocks';
 import { AuthenticatePhone } from '../phone/AuthenticatePhone';
@@ -21,10 +21,10 @@ export function SignUpFirst() {
   const { from, platform, email } = useSignUpParams();
   const canGoOn = useIsActiveSignUpFirstSubmit(platform);
   const checkPasswords = useOnBlurPasswordForm();
-  const reportClick = useReportClick();
-  const platformEmail = usePlatformEmail();
+  const reportClick = useLogClick();
+  const platformEmail = useStorePlatformEmail();
 
-  useReportView('view_signup_page1', '회원가입 1페이지 화면');
+  useLogView('view_signup_page1', '회원가입 1페이지 화면');
 
   function goOn(): void {
     reportClick('signup_page1_next_click', '회원가입 1페이지 다음 클릭');

@@ -5,11 +5,11 @@ import { sendLogEvent } from '@/core/analytics/eventLog';
 import { getStore, useAppDispatch } from '@/core/state/store';
 import { DiscardGuard } from '@/ui/modals/DiscardGuard';
 
-import { withOrigin } from '../accountEvents';
+import { addOriginToEventName } from '../accountEvents';
 import { handleModalCloseAction } from '../modalSlice';
 import { setPhoneAuthAction } from '../phone/authenticatePhoneSlice';
-import { verificationOf } from '../phone/useOwnVerification';
-import { listSignUps } from '../signInStacks';
+import { selectScreenVerification } from '../phone/useOwnVerification';
+import { listSignUpKeys } from '../signInStacks';
 import { useGuestInfo } from '../userQueries';
 import { SignUpFirst } from './SignUpFirst';
 import { SignUpPage } from './SignUpPage';
@@ -19,10 +19,10 @@ import { clearSignUpFormAction, setSignUpFormAction } from './signupSlice';
 /** The number itself may come from a guest's record. Its code was typed here. */
 function isBegun(screen: string): boolean {
   // Nothing is lost while the form beneath goes on.
-  if (listSignUps()[0] !== screen) return false;
+  if (listSignUpKeys()[0] !== screen) return false;
   const state = getStore().getState();
   const { email, password } = state.signup.form;
-  return !!(email || password || verificationOf(screen, state).phoneAuth.authNumber);
+  return !!(email || password || selectScreenVerification(screen, state).phoneAuth.authNumber);
 }
 
 /** Stays open beneath the second page, and so holds the whole form: closing it forgets what was typed. */
@@ -34,7 +34,7 @@ export default function SignUpFirstScreen() {
 
   const reportView = useEffectEvent(() =>
     sendLogEvent(
-      { braze: 'view_signup', airbridge: withOrigin(from, 'view_signup') },
+      { braze: 'view_signup', airbridge: addOriginToEventName(from, 'view_signup') },
       { braze: { from }, airbridge: { action: '회원가입 화면', from } },
     ),
   );
@@ -42,9 +42,9 @@ export default function SignUpFirstScreen() {
   useEffect(() => {
     reportView();
     // The one that was given up for this one may still slide out.
-    if (listSignUps().every((open) => open === key)) dispatch(clearSignUpFormAction());
+    if (listSignUpKeys().every((open) => open === key)) dispatch(clearSignUpFormAction());
     return () => {
-      if (listSignUps().length > 0) return;
+      if (listSignUpKeys().length > 0) return;
       dispatch(clearSignUpFormAction());
       // An answer that came after the second page had closed would open its dialog in the next sign-up.
       dispatch(handleModalCloseAction('isGuestCheckShow'));

@@ -8,7 +8,7 @@ import { LabeledInput } from '@/ui/inputs/TextInputs';
 import { useLoadingOverlay } from '@/ui/overlays/screenLoading';
 import { useSending } from '@/ui/overlays/useSending';
 
-import { useReportClick, useReportView } from './signUpEvents';
+import { useLogClick, useLogView } from './signUpEvents';
 import {
   useIsActiveSignUpSecondSubmit,
   useOnChangeSignUpForm,
@@ -17,7 +17,7 @@ import {
   useSignUpError,
   useSignUpForm,
 } from './signUpFormHooks';
-import { usePlatformEmail, useSignUpParams, useSubmitRequest } from './signUpParams';
+import { useStorePlatformEmail, useSignUpParams, useCreateSubmitRequest } from './signUpParams';
 import {
   requestCheckDuplicateNicknameAction,
   requestCheckGuestAction,
@@ -42,13 +42,13 @@ export function SignUpSecond({ handleBirthClick, handleBuyCountClick }: Props) {
   const isLookingForGuest = useIsRunning(requestCheckGuestAction);
   const isSubmitting = useIsRunning(requestSubmitSignUpFormAction);
   const canSubmit = useIsActiveSignUpSecondSubmit(platform);
-  const getSubmitRequest = useSubmitRequest();
+  const getSubmitRequest = useCreateSubmitRequest();
   const submit = useOnPressSubmitSignUp();
-  const reportClick = useReportClick();
+  const reportClick = useLogClick();
   const asksPerson = platform !== KAKAO;
-  usePlatformEmail();
+  useStorePlatformEmail();
 
-  useReportView('view_signup_page2', '회원가입 2페이지 화면');
+  useLogView('view_signup_page2', '회원가입 2페이지 화면');
 
   const { isSending: isPreparing, send: finish } = useSending(async () => {
     reportClick('signup_page2_next_click', '회원가입 2페이지 완료 클릭');

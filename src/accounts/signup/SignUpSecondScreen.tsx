@@ -8,7 +8,7 @@ import { BottomPopup } from '@/ui/modals/BottomPopup';
 import { CenterModal } from '@/ui/modals/CenterModal';
 
 import { handleModalCloseAction } from '../modalSlice';
-import { useReportClick } from './signUpEvents';
+import { useLogClick } from './signUpEvents';
 import { useIsActiveSignUpFirstSubmit } from './signUpFormHooks';
 import { GuestLinkModal, RejoinRestrictionModal } from './signUpModals';
 import { SignUpPage } from './SignUpPage';
@@ -43,7 +43,7 @@ function SecondPage() {
   const dispatch = useAppDispatch();
   const { isGuestCheckShow, isNoticeDeleteAccountShow } = useAppSelector((state) => state.modal);
   const [sheet, setSheet] = useState<'birth' | 'buyCount'>();
-  const reportClick = useReportClick();
+  const reportClick = useLogClick();
   const closeSheet = () => setSheet(undefined);
   const closeGuestCheck = () => dispatch(handleModalCloseAction('isGuestCheckShow'));
   const closeNotice = () => dispatch(handleModalCloseAction('isNoticeDeleteAccountShow'));

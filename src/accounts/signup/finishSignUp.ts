@@ -21,8 +21,8 @@ import { callSdkForResult } from '@/platform/callSdkForResult';
 import { facebook } from '@/platform/facebook';
 import { Toast } from '@/ui/overlays/Toast';
 
-import { leaveForMyPage } from '../leaveForMyPage';
-import { finishFlow, getGateParams, isSignInStack, splitStackAtLogin } from '../signInStacks';
+import { returnToMyPage } from '../leaveForMyPage';
+import { markSignUpAsFinished, getLoginParams, isSignInStack, splitStackAtLogin } from '../signInStacks';
 import { toSignInPlatform } from './signUpRecord';
 import type { SignUpForm, SubmitRequest } from './signupSlice';
 
@@ -41,9 +41,9 @@ function lacksLanding(): boolean {
 /** The login takes the place of the sign-up's pages, except where a landing lies beneath them. */
 const open: Navigate = (name, ...params) => {
   // The screen that has opened the gate is still there, and waits for the new member.
-  const isAwaited = Boolean(getGateParams().routeName);
+  const isAwaited = Boolean(getLoginParams().routeName);
   if (name === TAB_MY_PAGE) {
-    if (!isAwaited) leaveForMyPage();
+    if (!isAwaited) returnToMyPage();
   } else if (isAwaited || lacksLanding()) {
     navigationDispatch({ ...routeActions.replace(name, ...params), target: getRootState()?.key });
   } else navigate(name, ...params);
@@ -53,8 +53,8 @@ const open: Navigate = (name, ...params) => {
 export function finishSignUp({ form, phone, from, platform, isReferral }: NewMember): void {
   void postOrvikCheckIn(5);
   // A gate that named a place still leads there. The address that it knew is not the new member's.
-  const { email: _, ...gate } = getGateParams();
-  finishFlow();
+  const { email: _, ...gate } = getLoginParams();
+  markSignUpAsFinished();
   const { screensBelowLogin: behind, signIn } = splitStackAtLogin();
   const others = behind.filter((screen) => !isSignInStack(screen));
   // Its user has gone on to a screen above, and stays there.

@@ -6,8 +6,8 @@ import { ModalBody, ModalTitle, OneButtonBar, TwoButtonBar } from '@/ui/modals/M
 import { useSending } from '@/ui/overlays/useSending';
 import { Typography } from '@/ui/text/Typography';
 
-import { useReportClick, useReportView } from './signUpEvents';
-import { useSubmitRequest } from './signUpParams';
+import { useLogClick, useLogView } from './signUpEvents';
+import { useCreateSubmitRequest } from './signUpParams';
 import { requestSubmitSignUpFormAction, setSignUpFormAction } from './signupSlice';
 
 const GUEST_LINK_QUESTION = [
@@ -22,10 +22,10 @@ const GUEST_LINK_QUESTION = [
 export function GuestLinkModal({ handleGuestCheckModalClose }: { handleGuestCheckModalClose: () => void }) {
   const dispatch = useAppDispatch();
   const phone = useAppSelector((state) => state.authenticatePhone.phoneAuth.phone);
-  const getSubmitRequest = useSubmitRequest();
-  const reportClick = useReportClick();
+  const getSubmitRequest = useCreateSubmitRequest();
+  const reportClick = useLogClick();
 
-  useReportView('view_signup_connect', '회원가입 가입 비회원 연동 안내 팝업');
+  useLogView('view_signup_connect', '회원가입 가입 비회원 연동 안내 팝업');
 
   const { send: answer } = useSending(async (isNew: boolean) => {
     if (isNew) reportClick('signup_connect_new_click', '신규 가입하기');
@@ -58,7 +58,7 @@ export function GuestLinkModal({ handleGuestCheckModalClose }: { handleGuestChec
 type RejoinProps = { handleNoticeDeleteAccountModalClose: () => void };
 
 export function RejoinRestrictionModal({ handleNoticeDeleteAccountModalClose }: RejoinProps) {
-  useReportView('view_signup_restriction', '회원가입 가입 제한 안내 팝업');
+  useLogView('view_signup_restriction', '회원가입 가입 제한 안내 팝업');
   return (
     <>
       <ModalTitle title="가입 제한 안내" />

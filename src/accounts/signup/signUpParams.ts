@@ -10,7 +10,7 @@ import { setSignUpPlatform, setSignUpPlatformEmail, type SubmitRequest } from '.
 export const useSignUpParams = () => useRouteParams<'SignUpFirst'>();
 
 /** Gives what a submit needs beside the form. A device that cannot tell its id may still sign up. */
-export function useSubmitRequest(): () => Promise<SubmitRequest> {
+export function useCreateSubmitRequest(): () => Promise<SubmitRequest> {
   const { from, platform } = useSignUpParams();
   return async () => ({
     deviceId: (await callSdkForResult(getDeviceId)) ?? '',
@@ -20,7 +20,7 @@ export function useSubmitRequest(): () => Promise<SubmitRequest> {
 }
 
 /** The address that the page's platform has given. Another sign-up may have been open above, and all share one form. */
-export function usePlatformEmail(): string {
+export function useStorePlatformEmail(): string {
   const dispatch = useAppDispatch();
   const { platform, email } = useSignUpParams();
   // A link may name an address without a platform. Unseen, it would replace the one that is typed.

@@ -8,12 +8,12 @@ import type { RootState } from '@/core/state/store';
 import { takeUnlessRunning } from '@/core/state/takeUnlessRunning';
 import { showFailure } from '@/ui/overlays/showFailure';
 
-import { abandonOn } from '../abandonOn';
+import { cancelOnAction } from '../abandonOn';
 import { reqeustCheckGuest, requestSignUp } from '../authApi';
 import { checkDuplicate, isTaken } from '../checkDuplicate';
 import { handleModalCloseAction, handleModalShowAction } from '../modalSlice';
 import { clearPhoneDataAction } from '../phone/authenticatePhoneSlice';
-import { refusalWords } from '../showGeneralError';
+import { getRefusalMessage } from '../showGeneralError';
 import type { SignUpRecord } from '../types';
 import { finishSignUp } from './finishSignUp';
 import { showPlatformConnectionNotice } from './PlatformConnectionNotice';
@@ -41,7 +41,7 @@ function checkField(field: keyof typeof VERDICTS) {
     fail({ [field]: message }),
     actions.setSignUpFormAction({ [field]: '' }),
   ];
-  return abandonOn(changes(field), ({ payload }: PayloadAction<Parameters<typeof checkDuplicate>[0]>) =>
+  return cancelOnAction(changes(field), ({ payload }: PayloadAction<Parameters<typeof checkDuplicate>[0]>) =>
     checkDuplicate(payload, { free, taken }),
   );
 }
@@ -73,7 +73,7 @@ function* checkGuest({ payload }: ReturnType<typeof actions.requestCheckGuestAct
         : actions.requestSubmitSignUpFormAction(payload),
     );
   } catch (failure) {
-    showFailure(failure, refusalWords);
+    showFailure(failure, getRefusalMessage);
   }
 }
 
@@ -98,14 +98,14 @@ function* submit({ payload }: ReturnType<typeof actions.requestSubmitSignUpFormA
     yield put(actions.failureSubmitSignUpFormAction());
     if (getRefusal(failure)?.data?.error_code === REJOIN_BARRED) {
       yield put(handleModalShowAction('isNoticeDeleteAccountShow'));
-    } else showFailure(failure, refusalWords);
+    } else showFailure(failure, getRefusalMessage);
   }
 }
 
 export function* signupSaga() {
   yield takeUnlessRunning(actions.requestCheckDuplicateEmailAction, checkField('email'));
   yield takeUnlessRunning(actions.requestCheckDuplicateNicknameAction, checkField('nickname'));
-  yield takeUnlessRunning(actions.requestCheckGuestAction, abandonOn(isTakenBack, checkGuest));
+  yield takeUnlessRunning(actions.requestCheckGuestAction, cancelOnAction(isTakenBack, checkGuest));
   yield takeUnlessRunning(actions.requestSubmitSignUpFormAction, submit);
   yield takeLatest(actions.handlePlatformConnectionPopupAction, ({ payload }) => {
     Keyboard.dismiss();

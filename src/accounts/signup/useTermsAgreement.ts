@@ -1,11 +1,11 @@
-import { useReportClick } from './signUpEvents';
+import { useLogClick } from './signUpEvents';
 import { hasAgreedToAll, useOnChangeSignUpForm, useSignUpForm } from './signUpFormHooks';
 
 export function useTermsAgreement() {
   const form = useSignUpForm();
   const { privacyAgreement, serviceAgreement, thirdPartyAgreement } = form;
   const change = useOnChangeSignUpForm();
-  const reportClick = useReportClick();
+  const reportClick = useLogClick();
   const isAgreedAll = hasAgreedToAll(form);
 
   function onPressAgreeAll(): void {

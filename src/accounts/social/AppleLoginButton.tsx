@@ -12,8 +12,8 @@ import { AppleWebFlow, type AppleWebFlowHandle } from '@/platform/appleWebFlow';
 import { FullScreenModal } from '@/ui/modals/FullScreenModal';
 
 import { SocialButton, type SocialLoginProps } from './SocialButton';
-import { followSignOn, linkAccount, readSsoState } from './socialSignOn';
-import { fetchSSONonce, requestAppleLogin, toSsoState } from '../authApi';
+import { getSignOnAction, linkSocialAccount, createSsoStateParts } from './socialSignOn';
+import { fetchSSONonce, requestAppleLogin, formatSsoState } from '../authApi';
 import { useSignIn } from '../useSignIn';
 
 const LOOK = {
@@ -42,11 +42,11 @@ async function authorize(request: AppleRequest, webFlow: AppleWebFlowHandle | nu
 async function signOn(from: string, webFlow: AppleWebFlowHandle | null): Promise<() => void> {
   const nonce = (await fetchSSONonce()).data.result;
   if (!nonce) throw new Error('The server gave no nonce.');
-  const state = toSsoState(...(await readSsoState(from)));
+  const state = formatSsoState(...(await createSsoStateParts(from)));
   // Mostly the user has just closed Apple's sheet.
   const authorization = await authorize({ nonce, state }, webFlow).catch(() => undefined);
   if (!authorization) return () => undefined;
-  return followSignOn(await requestAppleLogin(toBodyText(authorization), authorization.nonce));
+  return getSignOnAction(await requestAppleLogin(toBodyText(authorization), authorization.nonce));
 }
 
 type Props = SocialLoginProps & { appleEmail?: string };
@@ -60,7 +60,7 @@ export function AppleLoginButton({ mode = 'login', from = 'myPage', appleEmail =
         label="Apple로 연동하기"
         look={LOOK}
         events={[]}
-        onPress={() => signIn(() => linkAccount(APPLE, appleEmail, idUser))}
+        onPress={() => signIn(() => linkSocialAccount(APPLE, appleEmail, idUser))}
       />
     );
   }

@@ -4,7 +4,7 @@ import { Colors } from '@/core/theme';
 import { kakao } from '@/platform/kakao';
 
 import { SocialButton, type SocialLoginProps } from './SocialButton';
-import { followSignOn, linkAccount, readSsoState } from './socialSignOn';
+import { getSignOnAction, linkSocialAccount, createSsoStateParts } from './socialSignOn';
 import { fetchKakaoLogin } from '../authApi';
 import { useSignIn } from '../useSignIn';
 
@@ -25,7 +25,7 @@ export function KakaoLoginButton({ mode = 'login', from = 'myPage', kakaoEmail =
     const authorization = await kakao.login().catch(() => undefined);
     if (!authorization) return;
     signIn(async () =>
-      followSignOn(await fetchKakaoLogin(authorization.accessToken, ...(await readSsoState(from)))),
+      getSignOnAction(await fetchKakaoLogin(authorization.accessToken, ...(await createSsoStateParts(from)))),
     );
   }
 
@@ -35,7 +35,7 @@ export function KakaoLoginButton({ mode = 'login', from = 'myPage', kakaoEmail =
         label="카카오톡으로 연동하기"
         look={LOOK}
         events={[airbridgeEvent('user_new_sync_click', { action: '소셜로 연동하기' })]}
-        onPress={() => signIn(() => linkAccount(KAKAO, kakaoEmail, idUser))}
+        onPress={() => signIn(() => linkSocialAccount(KAKAO, kakaoEmail, idUser))}
       />
     );
   }

@@ -9,7 +9,7 @@ import { LoadingSpinner } from '@/ui/overlays/LoadingSpinner';
 import { CachedImage } from '@/ui/pictures/images';
 import { Typography } from '@/ui/text/Typography';
 
-import { useViewEvent } from '../accountEvents';
+import { useLogScreenView } from '../accountEvents';
 import { fetchSocialSyncState } from '../authApi';
 import type { LinkedPlatform } from '../types';
 import { getPlatformImageUrl, SOCIAL_PLATFORMS } from './socialPlatforms';
@@ -30,7 +30,7 @@ export default function SocialConnectionSettingScreen() {
   const query = useLinkedPlatforms(userId);
   const platformList = userId ? query.data : NONE;
 
-  useViewEvent('view_social_setting', { action: '소셜로그인 연결 설정 화면' });
+  useLogScreenView('view_social_setting', { action: '소셜로그인 연결 설정 화면' });
 
   if (!platformList) {
     return (

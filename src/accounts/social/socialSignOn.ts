@@ -8,17 +8,17 @@ import { SHARED_KEYS, storage } from '@/core/state/storage';
 import { Popup } from '@/ui/overlays/Popup';
 
 import { requestSocialLoginSync } from '../authApi';
-import { checkSession, completeLogin } from '../completeLogin';
+import { requireSession, completeLogin } from '../completeLogin';
 import type { SocialPlatform, SsoLoginResponse } from '../types';
 
 /** The four parts of a sign-on's state. */
-export const readSsoState = async (from: string) =>
+export const createSsoStateParts = async (from: string) =>
   ['APP', from, await storage.getItem(SHARED_KEYS.deviceId), 'null'] as const;
 
 /** Gives the way to where the server's answer leads: in, to the sign-up, or to the existing account. */
-export function followSignOn({ data: answer }: AxiosResponse<SsoLoginResponse>): () => void {
+export function getSignOnAction({ data: answer }: AxiosResponse<SsoLoginResponse>): () => void {
   if (answer.status === 600) {
-    const record = checkSession(answer.result);
+    const record = requireSession(answer.result);
     return () => completeLogin(record, 'home');
   }
   if (answer.status === 601) {
@@ -34,13 +34,13 @@ export function followSignOn({ data: answer }: AxiosResponse<SsoLoginResponse>):
 }
 
 /** Ties a social identity to an existing member, who is then signed in. */
-export async function linkAccount(
+export async function linkSocialAccount(
   platform: SocialPlatform,
   email: string,
   idUser: number | string,
 ): Promise<() => void> {
   const query = `email=${email}&platform=${platform}&idUser=${idUser}`;
-  const record = checkSession((await sendChange(() => requestSocialLoginSync(query))).data.result);
+  const record = requireSession((await sendChange(() => requestSocialLoginSync(query))).data.result);
   return () => {
     completeLogin(record, 'home');
     Popup.show({
