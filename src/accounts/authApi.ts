@@ -22,7 +22,6 @@ import {
 } from '@/core/api/apiPaths';
 import { apiClient, newApiClient, type MainApiEnvelope, type NewApiEnvelope } from '@/core/api/http';
 
-import { validateSignUpRecord } from './checkSignUpRecord';
 import type {
   LinkedPlatform,
   LoginRecord,
@@ -31,6 +30,7 @@ import type {
   SocialPlatform,
   SsoLoginResponse,
 } from './types';
+import { validateSignUpRecord } from './validateSignUpRecord';
 
 const post = <Data>(path: string, body?: object) =>
   apiClient.post<MainApiEnvelope<Data>>(`${V7}/${path}`, body);

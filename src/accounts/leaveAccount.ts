@@ -2,7 +2,7 @@ import { sendChange } from '@/core/api/sending';
 import { endMemberVisit } from '@/core/session/watchMember';
 
 import { requestLogOut } from './authApi';
-import { returnToMyPage } from './leaveForMyPage';
+import { returnToMyPage } from './returnToMyPage';
 import { requestDeleteAccount } from './userApi';
 
 /**

@@ -18,7 +18,7 @@ import type { PopupOptions } from '@/ui/overlays/PopupCard';
 import { showFailure } from '@/ui/overlays/showFailure';
 import { Toast } from '@/ui/overlays/Toast';
 
-import { cancelOnAction } from './abandonOn';
+import { cancelOnAction } from './cancelOnAction';
 import { checkDuplicate } from './checkDuplicate';
 import { endVisitAndReturnToMyPage, sendWithdrawal } from './leaveAccount';
 import { handleModalCloseAction } from './modalSlice';

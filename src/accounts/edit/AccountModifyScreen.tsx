@@ -14,7 +14,7 @@ import { showGeneralError } from '../showGeneralError';
 import { handleUserInfoDataLoadAction, handleUserInfoDeleteRequestAction } from '../userSlice';
 import { AccountModifyForm } from './AccountModifyForm';
 import { DeleteAccountModal } from './DeleteAccountModal';
-import { ProfileDiscardGuard } from './ProfileGuard';
+import { ProfileDiscardGuard } from './ProfileDiscardGuard';
 import { UserPageTemplate } from './UserPageTemplate';
 
 /** Fills the form for whoever is signed in, and sends everybody else back. */

@@ -11,7 +11,7 @@ import { useAppDispatch } from '@/core/state/store';
 import { requestGuestLogin } from '../authApi';
 import { GuestLogin } from './GuestLogin';
 import { AuthPageTemplate } from '../form/AuthPageTemplate';
-import { useLoginFields } from '../form/useCredentials';
+import { useLoginFields } from '../form/useLoginFields';
 import { useSignIn } from '../useSignIn';
 
 /** Lets somebody who asked for a consultation without an account into the guests' estimate box. */

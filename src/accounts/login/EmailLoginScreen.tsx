@@ -20,7 +20,7 @@ import { requireSession, completeLogin } from '../completeLogin';
 import { AuthPageTemplate } from '../form/AuthPageTemplate';
 import { MarginBlockWithInput, MarginBottomBlock } from '../form/MarginBlocks';
 import { TextLink, TextLinkPair } from '../form/TextLinks';
-import { useLoginFields } from '../form/useCredentials';
+import { useLoginFields } from '../form/useLoginFields';
 import { GuestHeadline } from '../GuestHeadline';
 import type { LoginRecord } from '../types';
 import { useSignIn } from '../useSignIn';

@@ -25,7 +25,7 @@ import {
   useOnPressReqAuthNumber,
   usePhoneAuthTimer,
 } from './phoneHooks';
-import { useClaimVerification, useScreenVerification } from './useOwnVerification';
+import { useClaimVerification, useScreenVerification } from './screenVerification';
 
 type Props = {
   /** A value of `AUTH_PHONE_MODE`. */

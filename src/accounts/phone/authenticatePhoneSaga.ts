@@ -4,7 +4,7 @@ import { runLazyWorker } from '@/core/state/lazyWorkers';
 import { takeUnlessRunning } from '@/core/state/takeUnlessRunning';
 
 import * as phone from './authenticatePhoneSlice';
-import { cancelOnAction } from '../abandonOn';
+import { cancelOnAction } from '../cancelOnAction';
 
 /** The workers are in `phoneWorkers.ts`, and come with the forms that verify a number. */
 export function* authenticatePhoneSaga() {

@@ -15,7 +15,7 @@ import { AuthenticatePhone } from '../phone/AuthenticatePhone';
 import { AppleLoginButton } from '../social/AppleLoginButton';
 import { KakaoLoginButton } from '../social/KakaoLoginButton';
 import type { FoundAccount } from '../userApi';
-import { useOnPhoneVerified, type VerifiedPhoneHandler } from './useVerifiedStep';
+import { useOnPhoneVerified, type VerifiedPhoneHandler } from './useOnPhoneVerified';
 
 type Props = {
   /** Empty until the server has found the member, who may have no address. */

@@ -7,7 +7,7 @@ import { GUEST_FIND_PASSWORD } from '@/core/navigation/routeNames';
 import { LabeledInput } from '@/ui/inputs/TextInputs';
 import { Typography } from '@/ui/text/Typography';
 
-import { useOnPhoneVerified, type VerifiedPhoneHandler } from './useVerifiedStep';
+import { useOnPhoneVerified, type VerifiedPhoneHandler } from './useOnPhoneVerified';
 import { MarginBottomBlock } from '../form/MarginBlocks';
 import { AuthenticatePhone } from '../phone/AuthenticatePhone';
 

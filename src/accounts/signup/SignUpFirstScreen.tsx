@@ -8,7 +8,7 @@ import { DiscardGuard } from '@/ui/modals/DiscardGuard';
 import { addOriginToEventName } from '../accountEvents';
 import { handleModalCloseAction } from '../modalSlice';
 import { setPhoneAuthAction } from '../phone/authenticatePhoneSlice';
-import { selectScreenVerification } from '../phone/useOwnVerification';
+import { selectScreenVerification } from '../phone/screenVerification';
 import { listSignUpKeys } from '../signInStacks';
 import { useGuestInfo } from '../userQueries';
 import { SignUpFirst } from './SignUpFirst';

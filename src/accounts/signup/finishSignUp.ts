@@ -21,7 +21,7 @@ import { callSdkForResult } from '@/platform/callSdkForResult';
 import { facebook } from '@/platform/facebook';
 import { Toast } from '@/ui/overlays/Toast';
 
-import { returnToMyPage } from '../leaveForMyPage';
+import { returnToMyPage } from '../returnToMyPage';
 import { markSignUpAsFinished, getLoginParams, isSignInStack, splitStackAtLogin } from '../signInStacks';
 import { toSignInPlatform } from './signUpRecord';
 import type { SignUpForm, SubmitRequest } from './signupSlice';

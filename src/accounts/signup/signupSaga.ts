@@ -8,15 +8,15 @@ import type { RootState } from '@/core/state/store';
 import { takeUnlessRunning } from '@/core/state/takeUnlessRunning';
 import { showFailure } from '@/ui/overlays/showFailure';
 
-import { cancelOnAction } from '../abandonOn';
 import { reqeustCheckGuest, requestSignUp } from '../authApi';
+import { cancelOnAction } from '../cancelOnAction';
 import { checkDuplicate, isTaken } from '../checkDuplicate';
 import { handleModalCloseAction, handleModalShowAction } from '../modalSlice';
+import { showPlatformConnectionNotice } from './PlatformConnectionNotice';
 import { clearPhoneDataAction } from '../phone/authenticatePhoneSlice';
 import { getRefusalMessage } from '../showGeneralError';
 import type { SignUpRecord } from '../types';
 import { finishSignUp } from './finishSignUp';
-import { showPlatformConnectionNotice } from './PlatformConnectionNotice';
 import { toSignUpRecord } from './signUpRecord';
 import * as actions from './signupSlice';
 

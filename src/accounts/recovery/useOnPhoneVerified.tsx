@@ -13,7 +13,7 @@ import {
   setPhoneAuthAction,
   setPhoneErrorAction,
 } from '../phone/authenticatePhoneSlice';
-import { useScreenVerification } from '../phone/useOwnVerification';
+import { useScreenVerification } from '../phone/screenVerification';
 
 /** Carries out what the number was verified for, and rejects when that has failed. */
 export type VerifiedPhoneHandler = (phone: string) => Promise<unknown>;

@@ -3,7 +3,7 @@ import { useRoute } from '@react-navigation/native';
 import { getStore, useAppSelector } from '@/core/state/store';
 import { DiscardGuard } from '@/ui/modals/DiscardGuard';
 
-import { selectScreenVerification } from '../phone/useOwnVerification';
+import { selectScreenVerification } from '../phone/screenVerification';
 import { getChangedFields, toProfileChange } from '../profile/profileRecord';
 
 function hasChanges(screen: string): boolean {
