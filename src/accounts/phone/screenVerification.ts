@@ -6,55 +6,65 @@ import { useAppDispatch, useAppSelector, type RootState } from '@/core/state/sto
 
 import { clearPhoneDataAction, setPhoneAuthAction, setPhoneErrorAction } from './authenticatePhoneSlice';
 
+// Several open screens may each verify a phone number: the account edit, for example, and above it the password search
+// of a login. But the store has room for one verification only. It holds that of the topmost form. The verifications of
+// the forms below are saved in this module, and go back into the store when the form above them closes.
+
 type Verification = RootState['authenticatePhone'];
 
-/**
- * The open forms that verify a number, from the lowest up: the account edit beneath a login, and above that the search
- * for the password. The store has the verification of the topmost one. The others keep theirs here until it closes.
- */
-const forms: { screen: string; covered?: Verification }[] = [];
+/** `screenKey` is the key of the route that shows the form. */
+type VerificationForm = { screenKey: string; savedVerification?: Verification };
 
-/** The verification of the form on this screen: the key of its route. */
-export const selectScreenVerification = (key: string, state: RootState): Verification =>
-  forms.find(({ screen }) => screen === key)?.covered ?? state.authenticatePhone;
+/** All open forms that verify a phone number. The last one is the topmost. */
+const openForms: VerificationForm[] = [];
 
-const isOpen = (screen: string) =>
-  getOpenScreens().some(({ state }) => state?.routes.some(({ key }) => key === screen));
+/** Returns the verification of the form on the given screen, no matter if another form is open above it. */
+export const selectScreenVerification = (screenKey: string, state: RootState): Verification =>
+  openForms.find((form) => form.screenKey === screenKey)?.savedVerification ?? state.authenticatePhone;
 
+const isScreenOpen = (screenKey: string) =>
+  getOpenScreens().some(({ state }) => state?.routes.some(({ key }) => key === screenKey));
+
+/** The verification of the form on the calling component's screen. */
 export function useScreenVerification(): Verification {
   const { key } = useRoute();
   return useAppSelector((state) => selectScreenVerification(key, state));
 }
 
-/** Begins a verification for the form, and ends it with the form. */
+/**
+ * Starts a new verification in the store when the calling form opens, and clears it when the form closes. The
+ * verification of the form below is saved meanwhile.
+ */
 export function useClaimVerification(): void {
   const dispatch = useAppDispatch();
   const { key } = useRoute();
   const current = useAppSelector((state) => state.authenticatePhone);
 
-  const cover = useEffectEvent(() => {
-    const below = forms.at(-1);
-    if (!below) return;
-    below.covered = current;
+  const saveVerificationOfFormBelow = useEffectEvent(() => {
+    const formBelow = openForms.at(-1);
+    if (!formBelow) return;
+    formBelow.savedVerification = current;
     dispatch(clearPhoneDataAction());
-    // Most likely it is the same person's. A form that was left may still slide out.
-    if (isOpen(below.screen)) dispatch(setPhoneAuthAction({ phone: current.phoneAuth.phone }));
+    // Both forms are most likely about the same person, so the new one starts with the same phone number. But the
+    // screen of the other form may have closed already and still be sliding out. Then its number is not copied.
+    if (isScreenOpen(formBelow.screenKey)) dispatch(setPhoneAuthAction({ phone: current.phoneAuth.phone }));
   });
 
   useEffect(() => {
-    cover();
-    const form = { screen: key };
-    forms.push(form);
+    saveVerificationOfFormBelow();
+    const form: VerificationForm = { screenKey: key };
+    openForms.push(form);
     return () => {
-      const isTopmost = forms.at(-1) === form;
-      forms.splice(forms.indexOf(form), 1);
+      const isTopmost = openForms.at(-1) === form;
+      openForms.splice(openForms.indexOf(form), 1);
       if (!isTopmost) return;
+
       dispatch(clearPhoneDataAction());
-      const below = forms.at(-1);
-      if (!below?.covered) return;
-      dispatch(setPhoneAuthAction(below.covered.phoneAuth));
-      dispatch(setPhoneErrorAction(below.covered.error));
-      below.covered = undefined;
+      const formBelow = openForms.at(-1);
+      if (!formBelow?.savedVerification) return;
+      dispatch(setPhoneAuthAction(formBelow.savedVerification.phoneAuth));
+      dispatch(setPhoneErrorAction(formBelow.savedVerification.error));
+      formBelow.savedVerification = undefined;
     };
   }, [dispatch, key]);
 }
