@@ -3,24 +3,29 @@ import { useState } from 'react';
 import type { Refusal } from '@/core/api/requestFailure';
 import { isEmpty } from '@/core/utils';
 
-/** The refusals whose message is meant for whoever signs in. */
-const EXPLAINED_STATUSES = [301, 317, 401];
+/** If the server refuses a login with one of these statuses, its message is meant for the user. */
+const STATUSES_WITH_MESSAGE = [301, 317, 401];
 
-/** What a login form holds. `id` is a member's e-mail address or a guest's phone number, if `params` bring one. */
-export function useLoginFields(params: object, givenId?: string) {
-  const [filledFrom, setFilledFrom] = useState(params);
-  const [id, setId] = useState(givenId ?? '');
+/**
+ * The state of a login form. The ID is a member's e-mail address or a guest's phone number. `params` are the parameters
+ * of the form's route, and `idFromParams` is the ID among them, if there is one.
+ */
+export function useLoginFields(params: object, idFromParams?: string) {
+  const [appliedParams, setAppliedParams] = useState(params);
+  const [id, setId] = useState(idFromParams ?? '');
   const [password, setPassword] = useState('');
-  /** The server's refusal. It stands until either field is edited. */
+  /** The message of a refused login. It disappears when the user edits either field. */
   const [error, setError] = useState<string | false>(false);
 
-  // The searches for the ID and the password come back to this very form, with new parameters.
-  if (params !== filledFrom) {
-    setFilledFrom(params);
+  // The search for a forgotten ID or password returns to this open form and passes new parameters.
+  const hasNewParams = params !== appliedParams;
+  if (hasNewParams) {
+    setAppliedParams(params);
     if (!isEmpty(params)) {
-      setId(givenId ?? id);
-      // A found ID goes with the password that was typed. Without one, a new password is on its way.
-      if (!givenId) setPassword('');
+      setId(idFromParams ?? id);
+      // After the search for the ID, the typed password may still be right. After the search for the password there is
+      // no ID in the parameters, and the user will get a new password by SMS.
+      if (!idFromParams) setPassword('');
       setError(false);
     }
   }
@@ -35,11 +40,12 @@ export function useLoginFields(params: object, givenId?: string) {
     setPassword(text);
   }
 
-  function explain({ status, data }: Refusal): boolean {
-    const message = EXPLAINED_STATUSES.includes(status) && data?.message;
+  /** Shows the server's message about a refused login. Returns false if there is no message for the user. */
+  function showRefusal({ status, data }: Refusal): boolean {
+    const message = STATUSES_WITH_MESSAGE.includes(status) && data?.message;
     setError(message || false);
     return !!message;
   }
 
-  return { id, password, error, changeId, changePassword, explain };
+  return { id, password, error, changeId, changePassword, showRefusal };
 }

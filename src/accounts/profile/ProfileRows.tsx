@@ -19,7 +19,10 @@ const HEADINGS = {
 
 type Field = keyof typeof HEADINGS;
 
-function Row({ field, isBottom, children }: { field: Field; isBottom?: boolean; children: ReactNode }) {
+type FieldRowProps = { field: Field; isBottom?: boolean; children: ReactNode };
+
+/** A field of the profile with its heading. */
+function FieldRow({ field, isBottom, children }: FieldRowProps) {
   const [title, note] = HEADINGS[field];
   return (
     <MarginBottomBlock isBottom={isBottom}>
@@ -34,25 +37,30 @@ function Row({ field, isBottom, children }: { field: Field; isBottom?: boolean; 
 
 type ProfileChoiceRowProps = { field: Exclude<Field, 'gender'>; value: string; onPress: () => void };
 
-/** A profile form's row that opens a picker: heading, note and what has been chosen. */
+/** Shows the chosen value of a field. A press calls `onPress`, which opens a picker. */
 export function ProfileChoiceRow({ field, value, onPress }: ProfileChoiceRowProps) {
-  function open(): void {
+  function openPicker(): void {
     Keyboard.dismiss();
     onPress();
   }
 
   return (
-    <Row field={field}>
-      <SelectField label={HEADINGS[field][0]} value={value} placeholder="선택해주세요." handleClick={open} />
-    </Row>
+    <FieldRow field={field}>
+      <SelectField
+        label={HEADINGS[field][0]}
+        value={value}
+        placeholder="선택해주세요."
+        handleClick={openPicker}
+      />
+    </FieldRow>
   );
 }
 
-/** The last row of a profile form. */
+/** The choice of a gender. It is the last row of a profile form. */
 export const GenderRow = () => (
-  <Row field="gender" isBottom>
+  <FieldRow field="gender" isBottom>
     <GenderSelect />
-  </Row>
+  </FieldRow>
 );
 
 const styles = StyleSheet.create({
