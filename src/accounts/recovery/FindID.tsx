@@ -18,7 +18,9 @@ import type { FoundAccount } from '../userApi';
 import { useOnPhoneVerified, type VerifiedPhoneHandler } from './useOnPhoneVerified';
 
 type Props = {
-  /** Empty until the server has found the member, who may have no address. */
+  /**
+   * The member's e-mail address. Empty until the server has found the member, and null if the member has no address.
+   */
   userID: string | null;
   platformInfo: FoundAccount[];
   onPressFindID: VerifiedPhoneHandler;
@@ -47,23 +49,27 @@ export function FindID({ userID, platformInfo, onPressFindID }: Props) {
           </View>
         ))}
       </View>
-      <WaysOn accounts={platformInfo} />
+      <NextSteps accounts={platformInfo} />
     </>
   );
 }
 
-/** It listens only while it shows: the result stays open under find password, which verifies too. */
+/**
+ * Verifies the phone number. This is a component of its own, so that its hook stops when the result is shown. The
+ * result may stay open below the password search, which verifies a number too.
+ */
 function Verification({ onVerified }: { onVerified: VerifiedPhoneHandler }) {
-  const problem = useOnPhoneVerified(onVerified, () => '아이디를 불러오지 못했습니다.');
+  const failureMessage = useOnPhoneVerified(onVerified, () => '아이디를 불러오지 못했습니다.');
   return (
     <>
       <AuthenticatePhone mode={AUTH_PHONE_MODE.FIND_EMAIL} />
-      {problem}
+      {failureMessage}
     </>
   );
 }
 
-function WaysOn({ accounts }: { accounts: FoundAccount[] }) {
+/** The buttons below the found accounts. A member with a single social account gets the button of its platform. */
+function NextSteps({ accounts }: { accounts: FoundAccount[] }) {
   const { enabled: isSocialLogin } = useRemoteVariables().variables.myPage.socialLogin;
   const onlyPlatform = accounts.length === 1 && accounts[0]?.platform;
   if (onlyPlatform === KAKAO) return <KakaoLoginButton />;
@@ -71,16 +77,16 @@ function WaysOn({ accounts }: { accounts: FoundAccount[] }) {
 
   const isEmailOnly = onlyPlatform === KAVRIN;
   const email = accounts.findLast((account) => account.platform === KAVRIN && account.email)?.email ?? false;
-  const report = (action: string) =>
+  const logClick = (action: string) =>
     logAction('find_id_result_click', action, { type: isEmailOnly ? '이메일' : '소셜 두개 이상' });
 
   function logIn(): void {
-    report('로그인 하기');
+    logClick('로그인 하기');
     navigateToLogin(navigate, isSocialLogin, { email, from: 'find_id' });
   }
 
   function findPassword(): void {
-    report('비밀번호 찾기');
+    logClick('비밀번호 찾기');
     navigate(AUTH, { screen: FIND_PASSWORD, params: { email } });
   }
 

@@ -14,14 +14,14 @@ import { AuthenticatePhone } from '../phone/AuthenticatePhone';
 type Props = {
   email: string;
   error: string | false;
-  /** The server has accepted the address. */
+  /** True if the server knows the address. Only then can the member verify the phone number. */
   isPhoneCheckEditable: boolean;
   onChangeEmail: (email: string) => void;
   useOnBlurEmail: () => void;
   onPressUserFindPassword: VerifiedPhoneHandler;
   onPressGuestFindPassword: VerifiedPhoneHandler;
-  /** Gives the words for a failed request of a password. */
-  explainFailure: (failure: unknown) => string;
+  /** Returns the message for a failed request of a new password. */
+  describeFailure: (failure: unknown) => string;
 };
 
 export function FindPassword({
@@ -32,14 +32,14 @@ export function FindPassword({
   useOnBlurEmail: onBlurEmail,
   onPressUserFindPassword,
   onPressGuestFindPassword,
-  explainFailure,
+  describeFailure,
 }: Props) {
   const isGuest = useRoute().name === GUEST_FIND_PASSWORD;
   const emailRef = useRef<TextInputInstance>(null);
 
-  const problem = useOnPhoneVerified(
+  const failureMessage = useOnPhoneVerified(
     isGuest ? onPressGuestFindPassword : onPressUserFindPassword,
-    explainFailure,
+    describeFailure,
   );
 
   return (
@@ -71,7 +71,7 @@ export function FindPassword({
         isGuestFindPassword={isGuest}
         isPhoneCheckEditable={isGuest || isPhoneCheckEditable}
       />
-      {problem}
+      {failureMessage}
     </>
   );
 }

@@ -15,51 +15,60 @@ import {
 } from '../phone/authenticatePhoneSlice';
 import { useScreenVerification } from '../phone/screenVerification';
 
-/** Carries out what the number was verified for, and rejects when that has failed. */
+/** Does what the phone number was verified for, such as requesting a new password. Rejects if that fails. */
 export type VerifiedPhoneHandler = (phone: string) => Promise<unknown>;
 
+/** The server's status if the phone number is not verified. */
 const NOT_VERIFIED = 403;
 
 /**
- * Takes the step once each time a number becomes verified; one that another form had verified does not count.
- * A code whose verdict got lost is settled by it too, since the server refuses the step to an unverified number.
- * Renders the failure, with a retry that needs no new code.
+ * Calls `handleVerifiedPhone` when the user has verified a phone number on this screen. If that fails, the hook returns
+ * an error message with a retry button, which needs no new code.
+ *
+ * The answer to a verification may get lost. Then nobody knows if the number is verified, and `handleVerifiedPhone` is
+ * called all the same: the server refuses the request if the number is not verified.
  */
-export function useOnPhoneVerified(takeStep: VerifiedPhoneHandler, explain: (failure: unknown) => string) {
+export function useOnPhoneVerified(
+  handleVerifiedPhone: VerifiedPhoneHandler,
+  describeFailure: (failure: unknown) => string,
+) {
   const dispatch = useAppDispatch();
   const { phone, authenticated, isUnconfirmed } = useScreenVerification().phoneAuth;
   const isVerifying = useIsRunning(requestAuthenticateAction);
-  const [problem, setProblem] = useState('');
+  const [failureMessage, setFailureMessage] = useState('');
 
   const { isSending, send } = useSending(async () => {
-    setProblem('');
+    setFailureMessage('');
     try {
-      await takeStep(phone);
+      await handleVerifiedPhone(phone);
     } catch (failure) {
-      if (getRefusal(failure)?.status === NOT_VERIFIED) {
+      const isNotVerified = getRefusal(failure)?.status === NOT_VERIFIED;
+      if (isNotVerified) {
         dispatch(setPhoneAuthAction({ authenticated: false, isUnconfirmed: false }));
         dispatch(setPhoneErrorAction({ authNumber: '인증되지 않았습니다. 다시 인증해 주세요.' }));
-      } else setProblem(explain(failure));
+      } else {
+        setFailureMessage(describeFailure(failure));
+      }
     }
   });
   useLoadingOverlay(isSending);
 
-  const isReady = authenticated || (isUnconfirmed && !isVerifying);
-  const wasReady = useRef(isReady);
-  const begin = useEffectEvent(send);
+  const isMaybeVerified = isUnconfirmed && !isVerifying;
+  const canContinue = authenticated || isMaybeVerified;
+  // A number that was verified before this screen opened doesn't count.
+  const couldContinueBefore = useRef(canContinue);
+  const startRequest = useEffectEvent(send);
   useEffect(() => {
-    if (isReady && !wasReady.current) begin();
-    wasReady.current = isReady;
-  }, [isReady]);
+    if (canContinue && !couldContinueBefore.current) startRequest();
+    couldContinueBefore.current = canContinue;
+  }, [canContinue]);
 
+  if (!canContinue || !failureMessage) return null;
   return (
-    isReady &&
-    !!problem && (
-      <View style={styles.problem}>
-        <LoadFailureLine text={problem} onRetry={send} />
-      </View>
-    )
+    <View style={styles.failure}>
+      <LoadFailureLine text={failureMessage} onRetry={send} />
+    </View>
   );
 }
 
-const styles = StyleSheet.create({ problem: { marginTop: 12 } });
+const styles = StyleSheet.create({ failure: { marginTop: 12 } });
