@@ -8,7 +8,7 @@ import { getSignOnAction, linkSocialAccount, createSsoStateParts } from './socia
 import { fetchKakaoLogin } from '../authApi';
 import { useSignIn } from '../useSignIn';
 
-const LOOK = {
+const APPEARANCE = {
   background: '#fee500',
   color: Colors.base.black,
   logo: 'login/kakao_talk_logo.png',
@@ -20,8 +20,8 @@ type Props = SocialLoginProps & { kakaoEmail?: string };
 export function KakaoLoginButton({ mode = 'login', from = 'myPage', kakaoEmail = '', idUser = '' }: Props) {
   const signIn = useSignIn();
 
-  async function signOn(): Promise<void> {
-    // Mostly the user has just closed Kakao's sheet.
+  async function signInWithKakao(): Promise<void> {
+    // The usual reason for a failure is that the user has closed Kakao's dialog. Then nothing more happens.
     const authorization = await kakao.login().catch(() => undefined);
     if (!authorization) return;
     signIn(async () =>
@@ -33,17 +33,22 @@ export function KakaoLoginButton({ mode = 'login', from = 'myPage', kakaoEmail =
     return (
       <SocialButton
         label="카카오톡으로 연동하기"
-        look={LOOK}
+        appearance={APPEARANCE}
         events={[airbridgeEvent('user_new_sync_click', { action: '소셜로 연동하기' })]}
         onPress={() => signIn(() => linkSocialAccount(KAKAO, kakaoEmail, idUser))}
       />
     );
   }
-  const click =
+  const clickEvent =
     from === 'subscribeGuide'
       ? airbridgeEvent('user_sync_click', { action: '기존 소셜로 계속하기' })
       : airbridgeEvent('join_click', { action: 'kakao로 가입하기 클릭' });
   return (
-    <SocialButton label="카카오톡으로 계속하기" look={LOOK} events={[click]} onPress={() => void signOn()} />
+    <SocialButton
+      label="카카오톡으로 계속하기"
+      appearance={APPEARANCE}
+      events={[clickEvent]}
+      onPress={() => void signInWithKakao()}
+    />
   );
 }

@@ -14,21 +14,21 @@ import { fetchSocialSyncState } from '../authApi';
 import type { LinkedPlatform } from '../types';
 import { getPlatformImageUrl, SOCIAL_PLATFORMS } from './socialPlatforms';
 
-const NONE: LinkedPlatform[] = [];
+const NO_PLATFORMS: LinkedPlatform[] = [];
 
 const useLinkedPlatforms = (userId: number | null) =>
   useQuery({
     queryKey: [SSO_SYNC_STATE, userId],
-    queryFn: async () => (await fetchSocialSyncState(userId)).data.result?.platformList ?? NONE,
-    // A link also leads a visitor here, who has no accounts to ask for.
+    queryFn: async () => (await fetchSocialSyncState(userId)).data.result?.platformList ?? NO_PLATFORMS,
+    // A link can open this screen for a user who is not signed in, and so has no linked accounts to load.
     enabled: !!userId,
   });
 
-/** The social platforms that the member can sign in with. Linking itself happens at sign-in. */
+/** Lists the social platforms that are linked to the member's account. New ones are linked during a login, not here. */
 export default function SocialConnectionSettingScreen() {
   const userId = useAppSelector((state) => state.auth.userId);
   const query = useLinkedPlatforms(userId);
-  const platformList = userId ? query.data : NONE;
+  const platformList = userId ? query.data : NO_PLATFORMS;
 
   useLogScreenView('view_social_setting', { action: '소셜로그인 연결 설정 화면' });
 

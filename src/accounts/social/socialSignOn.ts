@@ -11,21 +11,24 @@ import { requestSocialLoginSync } from '../authApi';
 import { requireSession, completeLogin } from '../completeLogin';
 import type { SocialPlatform, SsoLoginResponse } from '../types';
 
-/** The four parts of a sign-on's state. */
+/** Returns the arguments of `formatSsoState`. `from` names the screen on which the user has started the sign-on. */
 export const createSsoStateParts = async (from: string) =>
   ['APP', from, await storage.getItem(SHARED_KEYS.deviceId), 'null'] as const;
 
-/** Gives the way to where the server's answer leads: in, to the sign-up, or to the existing account. */
+/** Returns the function that continues after a social sign-on. What it does depends on the server's answer. */
 export function getSignOnAction({ data: answer }: AxiosResponse<SsoLoginResponse>): () => void {
-  if (answer.status === 600) {
+  const isSignedIn = answer.status === 600;
+  if (isSignedIn) {
     const record = requireSession(answer.result);
     return () => completeLogin(record, 'home');
   }
-  if (answer.status === 601) {
+  const isNewUser = answer.status === 601;
+  if (isNewUser) {
     const { platform, email } = answer.result;
     return () => navigate(AUTH, { screen: SIGN_UP_FIRST, params: { platform, email } });
   }
-  if (answer.status === 602) {
+  const hasOtherAccount = answer.status === 602;
+  if (hasOtherAccount) {
     const { platform, email, createdAt, idUser, kavrinEmail } = answer.result;
     const params = { platform, email, createdAt, idUser, kavrinEmail };
     return () => navigate(AUTH, { screen: SUBSCRIBE_GUIDE, params });
@@ -33,7 +36,7 @@ export function getSignOnAction({ data: answer }: AxiosResponse<SsoLoginResponse
   throw new Error('The answer to the sign-on is of no known kind.');
 }
 
-/** Ties a social identity to an existing member, who is then signed in. */
+/** Connects a social account with an existing member. Returns a function that signs the member in. */
 export async function linkSocialAccount(
   platform: SocialPlatform,
   email: string,
