@@ -6,17 +6,19 @@ import { DiscardGuard } from '@/ui/modals/DiscardGuard';
 import { selectScreenVerification } from '../phone/screenVerification';
 import { getChangedFields, toProfileChange } from '../profile/profileRecord';
 
-function hasChanges(screen: string): boolean {
+/** True if the profile in the form differs from the stored one. `screenKey` is the key of the form's route. */
+function hasUnsavedChanges(screenKey: string): boolean {
   const state = getStore().getState();
   const { auth, user } = state;
   if (!auth.accessToken || !user.loadedProfile) return false;
-  const form = toProfileChange(user.user, selectScreenVerification(screen, state).phoneAuth.phone);
-  return Object.keys(getChangedFields(form, user.loadedProfile)).length > 0;
+  const { phone } = selectScreenVerification(screenKey, state).phoneAuth;
+  const profile = toProfileChange(user.user, phone);
+  return Object.keys(getChangedFields(profile, user.loadedProfile)).length > 0;
 }
 
-/** Asks before changes of the profile are left that were not saved. */
+/** Asks for confirmation before the user leaves the account edit with unsaved changes. */
 export function ProfileDiscardGuard() {
   const { key } = useRoute();
   const isSending = useAppSelector((state) => state.user.isUserInfoModifying);
-  return <DiscardGuard isSending={isSending} hasUnsavedInput={() => hasChanges(key)} />;
+  return <DiscardGuard isSending={isSending} hasUnsavedInput={() => hasUnsavedChanges(key)} />;
 }

@@ -14,7 +14,7 @@ import { getRefusalMessage } from '../showGeneralError';
 import { WITHDRAWAL_TITLE } from './DeleteAccountModal';
 import { fetchHasForum, MEMBER_RUNS_CAFE } from './hasForumApi';
 
-/** The member stays signed in unless the server has agreed. */
+/** Ends the session on the server first, and then on the device. If the request fails, the member stays signed in. */
 export async function logOut(): Promise<void> {
   try {
     await sendLogout();
@@ -32,20 +32,25 @@ export async function logOut(): Promise<void> {
   airbridge.signOut();
 }
 
-/** A member who runs a cafe may not, and is told why. */
+/**
+ * Returns true if the member may delete the account. Otherwise tells the user why not: members who run a cafe may not.
+ */
 export async function checkWithdrawalAllowed(): Promise<boolean> {
   try {
     await fetchHasForum();
     return true;
   } catch (failure) {
-    if (getRefusal(failure)?.data?.error_code === MEMBER_RUNS_CAFE) {
+    const runsCafe = getRefusal(failure)?.data?.error_code === MEMBER_RUNS_CAFE;
+    if (runsCafe) {
       Popup.show({
         title: WITHDRAWAL_TITLE,
         description:
           '회원 탈퇴는 운영중인 카페가 없는 경우에만 가능합니다. 운영중인 카페를 먼저 폐쇄해주세요.',
         rightButtonTitle: '확인',
       });
-    } else showFailure(failure, getRefusalMessage);
+    } else {
+      showFailure(failure, getRefusalMessage);
+    }
     return false;
   }
 }
