@@ -8,7 +8,7 @@ import { splitEmail, suggestEmailDomains } from './emailDomains';
 
 type Props = { typedText: string; onSelectEmail: (email: string) => void };
 
-/** The completions of an e-mail address. They lie over the fields below, which therefore never move. */
+/** While the user types an e-mail address, lists complete addresses to choose from. */
 export function EmailDomainSuggestion({ typedText, onSelectEmail }: Props) {
   const { localPart } = splitEmail(typedText);
   const domains = suggestEmailDomains(typedText);

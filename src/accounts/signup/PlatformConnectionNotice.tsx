@@ -8,7 +8,7 @@ import { Typography } from '@/ui/text/Typography';
 import type { SocialAccount } from './signupSlice';
 import { getPlatformImageUrl } from '../social/socialPlatforms';
 
-/** Tells whose number was typed, when that member signs in through Kakao or Apple. */
+/** Informs the user that a member with this phone number already exists, and signs in through Kakao or Apple. */
 export function showPlatformConnectionNotice({ email, platform }: SocialAccount): void {
   Popup.show({
     title: '가입 안내',
@@ -35,7 +35,7 @@ const Line = ({ text }: { text: string }) => (
 );
 
 const styles = StyleSheet.create({
-  // Wider than the dialog's usual text, so that each sentence has one line.
+  // Wider than the usual text of a popup, so that each sentence fits on one line.
   notice: { marginHorizontal: -14, marginTop: 4, marginBottom: 20, rowGap: 12 },
   line: { textAlign: 'center' },
   account: { flexDirection: 'row', alignItems: 'center', justifyContent: 'center', columnGap: 8 },

@@ -16,23 +16,30 @@ import { SignUpPage } from './SignUpPage';
 import { useSignUpParams } from './signUpParams';
 import { clearSignUpFormAction, setSignUpFormAction } from './signupSlice';
 
-/** The number itself may come from a guest's record. Its code was typed here. */
-function isBegun(screen: string): boolean {
-  // Nothing is lost while the form beneath goes on.
-  if (listSignUpKeys()[0] !== screen) return false;
+/** True if typed text would be lost when the sign-up closes. `screenKey` is the key of its route. */
+function hasUnsavedInput(screenKey: string): boolean {
+  // If another sign-up is open below this one, nothing is lost, because both share the form in the store.
+  const isLowestSignUp = listSignUpKeys()[0] === screenKey;
+  if (!isLowestSignUp) return false;
   const state = getStore().getState();
   const { email, password } = state.signup.form;
-  return !!(email || password || selectScreenVerification(screen, state).phoneAuth.authNumber);
+  // The phone number doesn't count, because it may have been filled in from a guest's data. The code was typed by the
+  // user.
+  const { authNumber } = selectScreenVerification(screenKey, state).phoneAuth;
+  return !!(email || password || authNumber);
 }
 
-/** Stays open beneath the second page, and so holds the whole form: closing it forgets what was typed. */
+/**
+ * The first page of the sign-up. It stays open below the second page. When it closes, the form of both pages is
+ * cleared.
+ */
 export default function SignUpFirstScreen() {
   const dispatch = useAppDispatch();
   const { key } = useRoute();
   const { from, isGuest } = useSignUpParams();
   const guest = useGuestInfo(!!isGuest);
 
-  const reportView = useEffectEvent(() =>
+  const logView = useEffectEvent(() =>
     sendLogEvent(
       { braze: 'view_signup', airbridge: addOriginToEventName(from, 'view_signup') },
       { braze: { from }, airbridge: { action: '회원가입 화면', from } },
@@ -40,13 +47,16 @@ export default function SignUpFirstScreen() {
   );
 
   useEffect(() => {
-    reportView();
-    // The one that was given up for this one may still slide out.
-    if (listSignUpKeys().every((open) => open === key)) dispatch(clearSignUpFormAction());
+    logView();
+    // Another sign-up may have closed just now. Its screen is still sliding out, and has not cleared the form yet.
+    const isOnlySignUp = listSignUpKeys().every((openKey) => openKey === key);
+    if (isOnlySignUp) dispatch(clearSignUpFormAction());
     return () => {
-      if (listSignUpKeys().length > 0) return;
+      const isOtherSignUpOpen = listSignUpKeys().length > 0;
+      if (isOtherSignUpOpen) return;
       dispatch(clearSignUpFormAction());
-      // An answer that came after the second page had closed would open its dialog in the next sign-up.
+      // The server may have answered after the second page had closed. Then these modals would open in the next
+      // sign-up.
       dispatch(handleModalCloseAction('isGuestCheckShow'));
       dispatch(handleModalCloseAction('isNoticeDeleteAccountShow'));
     };
@@ -56,13 +66,13 @@ export default function SignUpFirstScreen() {
     if (!guest) return;
     const { signup, authenticatePhone } = getStore().getState();
     dispatch(setSignUpFormAction({ idUserGuest: guest.id_user_guest, name: signup.form.name || guest.sign }));
-    // The number may have been typed, and verified, meanwhile.
+    // The user may have typed and verified another number while the guest's data were loading. That number stays.
     if (!authenticatePhone.phoneAuth.phone) dispatch(setPhoneAuthAction({ phone: guest.phone }));
   }, [dispatch, guest]);
 
   return (
     <>
-      <DiscardGuard hasUnsavedInput={() => isBegun(key)} />
+      <DiscardGuard hasUnsavedInput={() => hasUnsavedInput(key)} />
       <SignUpPage>
         <SignUpFirst />
       </SignUpPage>

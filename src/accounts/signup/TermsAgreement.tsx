@@ -8,7 +8,7 @@ import { Typography } from '@/ui/text/Typography';
 
 import { useTermsAgreement } from './useTermsAgreement';
 
-/** The three agreements that a sign-up needs, and one row for all of them. */
+/** Checkboxes for the three agreements that the sign-up requires, and one that accepts all of them. */
 export function TermsAgreement() {
   const terms = useTermsAgreement();
   return (
