@@ -2,13 +2,14 @@ import type { Action } from '@reduxjs/toolkit';
 import { call, race, take } from 'redux-saga/effects';
 
 /**
- * Ends a worker when its form closes, or the field that it asked about changes.
- * Its answer would otherwise stand in a form, or judge a text, that it was never meant for.
+ * Wraps a saga's worker, so that the worker is cancelled when a matching action is dispatched. For example, the check
+ * of a nickname ends when the user edits the nickname or closes the form. Otherwise the result of the check would
+ * appear beside the new text.
  */
 export const cancelOnAction = <Request>(
-  isEnd: (action: Action) => boolean,
+  isCancelling: (action: Action) => boolean,
   worker: (request: Request) => unknown,
 ) =>
   function* (request: Request) {
-    yield race([call(worker, request), take(isEnd)]);
+    yield race([call(worker, request), take(isCancelling)]);
   };

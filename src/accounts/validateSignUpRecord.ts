@@ -5,26 +5,27 @@ import type { SignUpRecord } from './types';
 
 type Field = keyof SignUpRecord;
 
-const NUMBERS: readonly Field[] = ['sns_type', 'buy_count'];
-const TEXTS: readonly Field[] = ['email', 'nickname', 'phone'];
-const PERSON: readonly Field[] = ['name', 'birth_date', 'gender'];
+const REQUIRED_NUMBERS: readonly Field[] = ['sns_type', 'buy_count'];
+const REQUIRED_TEXTS: readonly Field[] = ['email', 'nickname', 'phone'];
+const PERSONAL_TEXTS: readonly Field[] = ['name', 'birth_date', 'gender'];
 
-/** The texts that a way of signing up needs beyond the common ones. */
-function getOwnTexts(platform: string | undefined): readonly Field[] {
+/** Returns the further texts that are required for this platform. Without a platform, it is an e-mail account. */
+function getRequiredTextsFor(platform: string | undefined): readonly Field[] {
   if (platform === KAKAO) return ['platform'];
-  return [...PERSON, platform === APPLE ? 'platform' : 'password'];
+  return [...PERSONAL_TEXTS, platform === APPLE ? 'platform' : 'password'];
 }
 
 /** Throws an `ApiError` for a record that the server would refuse. */
 export function validateSignUpRecord(record: SignUpRecord): void {
-  const texts = [...TEXTS, ...getOwnTexts(record.platform)];
-  if (![...NUMBERS, ...texts].every((field) => record[field])) {
+  const texts = [...REQUIRED_TEXTS, ...getRequiredTextsFor(record.platform)];
+  const isComplete = [...REQUIRED_NUMBERS, ...texts].every((field) => record[field]);
+  if (!isComplete) {
     throw new ApiError(API_ERRORS.ERROR_422_UNPROCESSABLE_ENTITY_REQUIRED);
   }
   const hasRightTypes =
-    NUMBERS.every((field) => typeof record[field] === 'number') &&
+    REQUIRED_NUMBERS.every((field) => typeof record[field] === 'number') &&
     texts.every((field) => typeof record[field] === 'string') &&
-    // It may be empty, but not missing.
+    // The location may be an empty text, but it must not be missing.
     typeof record.location === 'string' &&
     (!record.id_user_guest || typeof record.id_user_guest === 'number') &&
     (!record.is_new || typeof record.is_new === 'boolean');
