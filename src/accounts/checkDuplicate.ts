@@ -7,7 +7,7 @@ import { showFailure } from '@/ui/overlays/showFailure';
 import { requestCheckDuplicateUser } from './authApi';
 import { getRefusalMessage } from './showGeneralError';
 
-type EmailOrNickname = Parameters<typeof requestCheckDuplicateUser>[0];
+export type EmailOrNickname = Parameters<typeof requestCheckDuplicateUser>[0];
 /** These functions create the actions to dispatch. `taken` gets the server's message for the user. */
 type ResultActions = { free: () => UnknownAction; taken: (message: string) => UnknownAction[] };
 

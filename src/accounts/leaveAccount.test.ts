@@ -25,8 +25,8 @@ const service = runService({
 });
 
 test.each([
-  ['never arrives', 'missing', false, true],
-  ['loses its answer', 'lost', false, false],
+  ['never reaches the server', 'missing', false, true],
+  ['gets no answer', 'lost', false, false],
   ['comes after the end of the session', undefined, true, 401],
 ] as const)('a withdrawal whose first request %s', async (_, happens, isExpired, end) => {
   signInAs('new@example.com');
@@ -34,7 +34,7 @@ test.each([
   trouble = happens;
   if (isExpired) endSessions(service.current);
   expect(await sendWithdrawal().catch((failure: unknown) => getRefusal(failure)?.status)).toBe(end);
-  // Where the server's 401 is an answer, no login opens over it.
+  // A 401 that is a valid answer must not expire the session, or the login would open.
   expect(store.getState().auth.isExpired).toBe(isExpired);
 });
 

@@ -77,7 +77,7 @@ const changePassword = (change: api.PasswordChange) =>
     () => change.new_password !== change.prev_password && api.isCurrentPassword(change.new_password),
   );
 
-const isPasswordScreen = ({ state }: { state?: { routes: readonly { name: string }[] } }) =>
+const containsPasswordScreen = ({ state }: { state?: { routes: readonly { name: string }[] } }) =>
   !!state?.routes.some(({ name }) => name === RESET_PASSWORD);
 
 function* modifyPassword({ payload }: PayloadAction<api.PasswordChange>) {
@@ -86,7 +86,7 @@ function* modifyPassword({ payload }: PayloadAction<api.PasswordChange>) {
     yield put(user.handleModifyPasswordSuccessAction());
     yield put(user.clearModifyUserAction());
     yield put(successLogoutAction());
-    findSendingScreen(isPasswordScreen)?.replaceBy(AUTH, { screen: EMAIL_LOGIN });
+    findSendingScreen(containsPasswordScreen)?.replaceBy(AUTH, { screen: EMAIL_LOGIN });
     Toast.show('비밀번호가 변경되었습니다. \n 다시 로그인 해주세요.');
   } catch (failure) {
     yield put(user.handleModifyPasswordFailureAction(toRequestFailure(failure)));
@@ -146,11 +146,12 @@ function* deleteAccount() {
     yield put(user.handleUserInfoDeleteSuccessAction());
     yield put(user.clearModifyUserAction());
     yield put(handleCleanUpAction());
-    // The end of the visit cancels all sagas, also this one. So everything else must happen in the same step.
+    // The first function ends the member's visit, and that cancels all sagas, also this one. So the message must be
+    // shown in the same step.
     yield call(() => {
       endVisitAndReturnToMyPage();
       if (isDeleted) Toast.show('회원 탈퇴가 완료되었습니다.');
-      // The end of the visit also closes all popups, so this one must open after that.
+      // The end of the visit also closes all popups. So this one opens a moment later.
       else setTimeout(() => Popup.show(MAYBE_DELETED_POPUP));
     });
   } catch (failure) {
@@ -164,7 +165,7 @@ function* deleteAccount() {
 
 const isAccountEditClosing = user.clearModifyUserAction.match;
 
-/** True if the form for a new password closes, because that clears the password in the store. */
+/** True if the form for a new password closes. When it does, it clears the password in the store. */
 const isPasswordFormClosing = (action: Action) =>
   isAccountEditClosing(action) || (user.setModifyUserAction.match(action) && action.payload.password === '');
 

@@ -10,7 +10,7 @@ import { showFailure } from '@/ui/overlays/showFailure';
 
 import { reqeustCheckGuest, requestSignUp } from '../authApi';
 import { cancelOnAction } from '../cancelOnAction';
-import { checkDuplicate, isTaken } from '../checkDuplicate';
+import { checkDuplicate, isTaken, type EmailOrNickname } from '../checkDuplicate';
 import { handleModalCloseAction, handleModalShowAction } from '../modalSlice';
 import { showPlatformConnectionNotice } from './PlatformConnectionNotice';
 import { clearPhoneDataAction } from '../phone/authenticatePhoneSlice';
@@ -45,11 +45,9 @@ function createFieldCheck(field: keyof typeof CHECK_RESULT_ACTIONS) {
     createTakenAction({ [field]: message }),
     actions.setSignUpFormAction({ [field]: '' }),
   ];
-  return cancelOnAction(
-    createChangeMatcher(field),
-    ({ payload }: PayloadAction<Parameters<typeof checkDuplicate>[0]>) =>
-      checkDuplicate(payload, { free, taken }),
-  );
+  const checkField = ({ payload }: PayloadAction<EmailOrNickname>) =>
+    checkDuplicate(payload, { free, taken });
+  return cancelOnAction(createChangeMatcher(field), checkField);
 }
 
 const isFormChanging = createChangeMatcher(
@@ -93,8 +91,8 @@ const signUp = (record: SignUpRecord) =>
   sendChange(
     () => requestSignUp(record),
     // If the first request gets no answer, `sendChange` repeats it. The server refuses the second one if the first has
-    // created the member. Then both the nickname and the address are taken. They were free when the user has filled in
-    // the form.
+    // created the member. Then both the nickname and the address are taken. They were free when the user filled in the
+    // form.
     async () => (await isTaken({ nickname: record.nickname })) && isTaken({ email: record.email }),
   );
 

@@ -41,12 +41,12 @@ export default function SocialConnectionSettingScreen() {
       />
     );
   }
-  const rows = Object.entries(SOCIAL_PLATFORMS).flatMap(([platform, { name }]) => {
+  const linkedPlatforms = Object.entries(SOCIAL_PLATFORMS).flatMap(([platform, { name }]) => {
     const linked = platformList.findLast((entry) => entry.platform === platform);
     return linked ? [{ ...linked, name }] : [];
   });
 
-  if (rows.length === 0) {
+  if (linkedPlatforms.length === 0) {
     return (
       <View style={styles.empty}>
         <CachedImage
@@ -60,7 +60,7 @@ export default function SocialConnectionSettingScreen() {
   }
   return (
     <View role="list" style={styles.screen}>
-      {rows.map(({ platform, name, isSocialOnly }) => (
+      {linkedPlatforms.map(({ platform, name, isSocialOnly }) => (
         <View key={platform} role="listitem" style={styles.row}>
           <CachedImage source={{ uri: getPlatformImageUrl(platform) }} style={styles.logo} />
           <Typography.L14>{name}</Typography.L14>
