@@ -6,7 +6,7 @@ import { endSessions } from '@service/members';
 import { runService } from '@test/service';
 import { signInAs } from '@test/signInAs';
 
-import { sendLogout, sendWithdrawal } from './leaveAccount';
+import { sendLogout, sendAccountDeletion } from './leaveAccount';
 
 let trouble: 'lost' | 'missing' | undefined;
 let success: number;
@@ -33,7 +33,7 @@ test.each([
   success = 200;
   trouble = happens;
   if (isExpired) endSessions(service.current);
-  expect(await sendWithdrawal().catch((failure: unknown) => getRefusal(failure)?.status)).toBe(end);
+  expect(await sendAccountDeletion().catch((failure: unknown) => getRefusal(failure)?.status)).toBe(end);
   // A 401 that is a valid answer must not expire the session, or the login would open.
   expect(store.getState().auth.isExpired).toBe(isExpired);
 });
@@ -45,6 +45,6 @@ test.each([201, 204])(
     service.current.memory.clear();
     signInAs('new@example.com');
     expect((await sendLogout()).status).toBe(status);
-    expect(await sendWithdrawal()).toBe(true);
+    expect(await sendAccountDeletion()).toBe(true);
   },
 );

@@ -10,7 +10,7 @@ import { requestDeleteAccount } from './userApi';
  * request got no answer, and the second one found that the session had ended. It ends with the account, but it may also
  * have expired.
  */
-export const sendWithdrawal = async () => (await sendChange(requestDeleteAccount)).status !== 401;
+export const sendAccountDeletion = async () => (await sendChange(requestDeleteAccount)).status !== 401;
 
 export const sendLogout = () => sendChange(requestLogOut);
 

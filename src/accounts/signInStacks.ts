@@ -41,7 +41,7 @@ export const isSigningUp = () => listSignInScreens().some(({ name }) => SIGN_UP_
  * Returns the route keys of the first pages of all open sign-ups, the lowest first. A second sign-up can open above the
  * first, for example after a push notification. All of them share one form in the store.
  */
-export const listSignUpKeys = () =>
+export const listSignUpRouteKeys = () =>
   getOpenScreens()
     .flatMap(({ state }) => state?.routes ?? [])
     .filter(({ name }) => name === SIGN_UP_FIRST || name === GUEST_SIGN_UP_FIRST)

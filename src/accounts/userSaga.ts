@@ -20,7 +20,7 @@ import { Toast } from '@/ui/overlays/Toast';
 
 import { cancelOnAction } from './cancelOnAction';
 import { checkDuplicate } from './checkDuplicate';
-import { endVisitAndReturnToMyPage, sendWithdrawal } from './leaveAccount';
+import { endVisitAndReturnToMyPage, sendAccountDeletion } from './leaveAccount';
 import { handleModalCloseAction } from './modalSlice';
 import { setPhoneAuthAction } from './phone/authenticatePhoneSlice';
 import { getChangedFields, toAccountEditForm, toProfileChange } from './profile/profileRecord';
@@ -142,7 +142,7 @@ const MAYBE_DELETED_POPUP: PopupOptions = {
 
 function* deleteAccount() {
   try {
-    const isDeleted: boolean = yield call(sendWithdrawal);
+    const isDeleted: boolean = yield call(sendAccountDeletion);
     yield put(user.handleUserInfoDeleteSuccessAction());
     yield put(user.clearModifyUserAction());
     yield put(handleCleanUpAction());

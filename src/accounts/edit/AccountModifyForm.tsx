@@ -28,7 +28,7 @@ import {
   handleDuplicateNicknameRequestAction,
   handleUserInfoDataLoadAction,
 } from '../userSlice';
-import { checkWithdrawalAllowed, logOut } from './logoutAndWithdrawal';
+import { checkAccountDeletionAllowed, logOut } from './logoutAndWithdrawal';
 import { getPlatformImageUrl } from '../social/socialPlatforms';
 
 /** Shows the e-mail address with which the member signs in. The field is empty until the server has returned it. */
@@ -73,11 +73,11 @@ export function AccountModifyForm({ handleDeleteAccountShowPress, ...pickers }: 
   useEffect(() => () => void dispatch(clearModifyUserAction()), [dispatch]);
 
   const logout = useSending(logOut);
-  const withdrawal = useSending(async () => {
-    const isAllowed = await checkWithdrawalAllowed();
+  const accountDeletion = useSending(async () => {
+    const isAllowed = await checkAccountDeletionAllowed();
     if (isAllowed) handleDeleteAccountShowPress?.();
   });
-  useLoadingOverlay(logout.isSending || withdrawal.isSending);
+  useLoadingOverlay(logout.isSending || accountDeletion.isSending);
 
   return (
     <>
@@ -91,7 +91,7 @@ export function AccountModifyForm({ handleDeleteAccountShowPress, ...pickers }: 
       )}
       <TextLinkPair barColor={Colors.base.grey200} gap={14}>
         <AccountActionLink text="로그아웃" onPress={logout.send} />
-        <AccountActionLink text="회원탈퇴" onPress={withdrawal.send} />
+        <AccountActionLink text="회원탈퇴" onPress={accountDeletion.send} />
       </TextLinkPair>
     </>
   );

@@ -3,7 +3,7 @@ import { useRoute } from '@react-navigation/native';
 import { getStore, useAppSelector } from '@/core/state/store';
 import { DiscardGuard } from '@/ui/modals/DiscardGuard';
 
-import { selectScreenVerification } from '../phone/screenVerification';
+import { selectPhoneVerification } from '../phone/screenVerification';
 import { getChangedFields, toProfileChange } from '../profile/profileRecord';
 
 /** True if the profile in the form differs from the stored one. `screenKey` is the key of the form's route. */
@@ -11,7 +11,7 @@ function hasUnsavedChanges(screenKey: string): boolean {
   const state = getStore().getState();
   const { auth, user } = state;
   if (!auth.accessToken || !user.loadedProfile) return false;
-  const { phone } = selectScreenVerification(screenKey, state).phoneAuth;
+  const { phone } = selectPhoneVerification(screenKey, state).phoneAuth;
   const profile = toProfileChange(user.user, phone);
   return Object.keys(getChangedFields(profile, user.loadedProfile)).length > 0;
 }

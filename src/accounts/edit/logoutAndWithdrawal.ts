@@ -11,7 +11,7 @@ import { showFailure } from '@/ui/overlays/showFailure';
 import { Toast } from '@/ui/overlays/Toast';
 
 import { getRefusalMessage } from '../showGeneralError';
-import { WITHDRAWAL_TITLE } from './DeleteAccountModal';
+import { DELETE_ACCOUNT_TITLE } from './DeleteAccountModal';
 import { fetchHasForum, MEMBER_RUNS_CAFE } from './hasForumApi';
 
 /** Ends the session on the server first, and then on the device. If the request fails, the member stays signed in. */
@@ -35,7 +35,7 @@ export async function logOut(): Promise<void> {
 /**
  * Returns true if the member may delete the account. Otherwise tells the user why not: members who run a cafe may not.
  */
-export async function checkWithdrawalAllowed(): Promise<boolean> {
+export async function checkAccountDeletionAllowed(): Promise<boolean> {
   try {
     await fetchHasForum();
     return true;
@@ -43,7 +43,7 @@ export async function checkWithdrawalAllowed(): Promise<boolean> {
     const runsCafe = getRefusal(failure)?.data?.error_code === MEMBER_RUNS_CAFE;
     if (runsCafe) {
       Popup.show({
-        title: WITHDRAWAL_TITLE,
+        title: DELETE_ACCOUNT_TITLE,
         description:
           '회원 탈퇴는 운영중인 카페가 없는 경우에만 가능합니다. 운영중인 카페를 먼저 폐쇄해주세요.',
         rightButtonTitle: '확인',

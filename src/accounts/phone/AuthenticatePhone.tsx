@@ -25,7 +25,7 @@ import {
   useOnPressReqAuthNumber,
   usePhoneAuthTimer,
 } from './phoneHooks';
-import { useClaimVerification, useScreenVerification } from './screenVerification';
+import { useStartPhoneVerification, usePhoneVerification } from './screenVerification';
 
 type Props = {
   /** A value of `AUTH_PHONE_MODE`. */
@@ -57,7 +57,7 @@ export function AuthenticatePhone({
   const mode = formMode === AUTH_PHONE_MODE.MODIFY ? AUTH_PHONE_MODE.SIGN_UP : formMode;
   const dispatch = useAppDispatch();
   const { from } = useRouteParams();
-  const { phoneAuth, error } = useScreenVerification();
+  const { phoneAuth, error } = usePhoneVerification();
   const { phone, authNumber, authenticated, authenticating, timer, showTimer } = phoneAuth;
   const codeRef = useRef<TextInputInstance>(null);
   const { preventSerialClicksWrapper, isPreventing } = usePreventSerialClicks(1000);
@@ -70,7 +70,7 @@ export function AuthenticatePhone({
   const canVerify = useIsActiveAuthenticate() && !isVerifying;
 
   usePhoneAuthTimer();
-  useClaimVerification();
+  useStartPhoneVerification();
 
   const isRefusedGuest = isGuestFindPassword && !!error.phone;
   const canChangePhone = !authenticating && !authenticated && !isRefusedGuest;

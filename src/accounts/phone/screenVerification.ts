@@ -19,23 +19,23 @@ type VerificationForm = { screenKey: string; savedVerification?: Verification };
 const openForms: VerificationForm[] = [];
 
 /** Returns the verification of the form on the given screen, no matter if another form is open above it. */
-export const selectScreenVerification = (screenKey: string, state: RootState): Verification =>
+export const selectPhoneVerification = (screenKey: string, state: RootState): Verification =>
   openForms.find((form) => form.screenKey === screenKey)?.savedVerification ?? state.authenticatePhone;
 
 const isScreenOpen = (screenKey: string) =>
   getOpenScreens().some(({ state }) => state?.routes.some(({ key }) => key === screenKey));
 
 /** The verification of the form on the calling component's screen. */
-export function useScreenVerification(): Verification {
+export function usePhoneVerification(): Verification {
   const { key } = useRoute();
-  return useAppSelector((state) => selectScreenVerification(key, state));
+  return useAppSelector((state) => selectPhoneVerification(key, state));
 }
 
 /**
  * Starts a new verification in the store when the calling form opens, and clears it when the form closes. The
  * verification of the form below is saved meanwhile.
  */
-export function useClaimVerification(): void {
+export function useStartPhoneVerification(): void {
   const dispatch = useAppDispatch();
   const { key } = useRoute();
   const current = useAppSelector((state) => state.authenticatePhone);

@@ -32,7 +32,7 @@ export function FindID({ userID, platformInfo, onPressFindID }: Props) {
     return (
       <>
         <MarginBottomBlock>{heading}</MarginBottomBlock>
-        <Verification onVerified={onPressFindID} />
+        <PhoneVerification onVerified={onPressFindID} />
       </>
     );
   }
@@ -49,7 +49,7 @@ export function FindID({ userID, platformInfo, onPressFindID }: Props) {
           </View>
         ))}
       </View>
-      <NextSteps accounts={platformInfo} />
+      <FoundAccountButtons accounts={platformInfo} />
     </>
   );
 }
@@ -58,7 +58,7 @@ export function FindID({ userID, platformInfo, onPressFindID }: Props) {
  * Verifies the phone number. This is a component of its own, so that its hook stops when the result is shown. The
  * result may stay open below the password search, which verifies a number too.
  */
-function Verification({ onVerified }: { onVerified: VerifiedPhoneHandler }) {
+function PhoneVerification({ onVerified }: { onVerified: VerifiedPhoneHandler }) {
   const failureMessage = useOnPhoneVerified(onVerified, () => '아이디를 불러오지 못했습니다.');
   return (
     <>
@@ -69,7 +69,7 @@ function Verification({ onVerified }: { onVerified: VerifiedPhoneHandler }) {
 }
 
 /** The buttons below the found accounts. A member with a single social account gets the button of its platform. */
-function NextSteps({ accounts }: { accounts: FoundAccount[] }) {
+function FoundAccountButtons({ accounts }: { accounts: FoundAccount[] }) {
   const { enabled: isSocialLogin } = useRemoteVariables().variables.myPage.socialLogin;
   const onlyPlatform = accounts.length === 1 && accounts[0]?.platform;
   if (onlyPlatform === KAKAO) return <KakaoLoginButton />;
@@ -80,25 +80,25 @@ function NextSteps({ accounts }: { accounts: FoundAccount[] }) {
   const logClick = (action: string) =>
     logAction('find_id_result_click', action, { type: isEmailOnly ? '이메일' : '소셜 두개 이상' });
 
-  function logIn(): void {
+  function openLoginWithEmail(): void {
     logClick('로그인 하기');
     navigateToLogin(navigate, isSocialLogin, { email, from: 'find_id' });
   }
 
-  function findPassword(): void {
+  function openPasswordSearch(): void {
     logClick('비밀번호 찾기');
     navigate(AUTH, { screen: FIND_PASSWORD, params: { email } });
   }
 
   return (
     <View style={styles.buttons}>
-      <FullWidthButton text="로그인 하기" onPress={logIn} />
+      <FullWidthButton text="로그인 하기" onPress={openLoginWithEmail} />
       {isEmailOnly && (
         <FullWidthButton
           text="비밀번호 찾기"
           color={Colors.base.grey800}
           backgroundColor={Colors.base.grey200}
-          onPress={findPassword}
+          onPress={openPasswordSearch}
         />
       )}
     </View>

@@ -41,7 +41,7 @@ function showRefusal(failure: unknown, statuses: number[], showMessage: (message
  * The text of the e-mail field. It starts with the `email` from the route's parameters. New parameters replace the
  * text.
  */
-function useEmail(params: { email?: unknown }) {
+function useEmailField(params: { email?: unknown }) {
   const emailFromParams = typeof params.email === 'string' ? params.email : '';
   const [typed, setTyped] = useState({ params, email: emailFromParams });
   const isTypedForTheseParams = typed.params === params;
@@ -56,7 +56,7 @@ function useEmail(params: { email?: unknown }) {
 export default function FindPasswordScreen() {
   const navigation = useNavigation();
   const params = useRouteParams<'FindPassword'>();
-  const [email, setEmail] = useEmail(params);
+  const [email, setEmail] = useEmailField(params);
   const [error, setError] = useState<string | false>(false);
   const [isPhoneCheckEditable, setIsPhoneCheckEditable] = useState(false);
   /** The number of the latest check of the e-mail address. */
@@ -95,14 +95,14 @@ export default function FindPasswordScreen() {
     Toast.show('임시 비밀번호가 SMS 문자로 발송되었습니다. \n 문자 전송은 약 2분 정도 소요됩니다.');
   }
 
-  const sendPassword = (body: Parameters<typeof requestFindPassword>[0]) =>
+  const requestTemporaryPassword = (body: Parameters<typeof requestFindPassword>[0]) =>
     sendOnPress(() => requestFindPassword(body));
   const rememberTemporaryPassword = () => setLocalStorageValue(SHARED_KEYS.hasTemporaryPassword, true);
 
   async function resetMemberPassword(phone: string): Promise<void> {
     logAction('find_pw_code_click', '비밀번호 찾기 인증하기 클릭');
     try {
-      await sendPassword({ email, phone });
+      await requestTemporaryPassword({ email, phone });
     } catch (failure) {
       // No answer came, but the server may have sent the password. The next login is most likely with that password.
       if (failure instanceof UnknownEnd) await rememberTemporaryPassword();
@@ -114,7 +114,7 @@ export default function FindPasswordScreen() {
 
   async function resetGuestPassword(phone: string): Promise<void> {
     logAction('find_pw_phone_click', '비밀번호 찾기 인증번호 전송 클릭');
-    await sendPassword({ phone });
+    await requestTemporaryPassword({ phone });
     returnToLogin(GUEST_LOGIN);
   }
 

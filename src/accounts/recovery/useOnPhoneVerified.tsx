@@ -13,7 +13,7 @@ import {
   setPhoneAuthAction,
   setPhoneErrorAction,
 } from '../phone/authenticatePhoneSlice';
-import { useScreenVerification } from '../phone/screenVerification';
+import { usePhoneVerification } from '../phone/screenVerification';
 
 /** Does what the phone number was verified for, such as requesting a new password. Rejects if that fails. */
 export type VerifiedPhoneHandler = (phone: string) => Promise<unknown>;
@@ -33,7 +33,7 @@ export function useOnPhoneVerified(
   describeFailure: (failure: unknown) => string,
 ) {
   const dispatch = useAppDispatch();
-  const { phone, authenticated, isUnconfirmed } = useScreenVerification().phoneAuth;
+  const { phone, authenticated, isUnconfirmed } = usePhoneVerification().phoneAuth;
   const isVerifying = useIsRunning(requestAuthenticateAction);
   const [failureMessage, setFailureMessage] = useState('');
 

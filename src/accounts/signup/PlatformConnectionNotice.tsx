@@ -15,20 +15,20 @@ export function showPlatformConnectionNotice({ email, platform }: SocialAccount)
     rightButtonTitle: '확인',
     contents: () => (
       <View style={styles.notice}>
-        <Line text="입력하신 번호로 가입된 회원정보가 있습니다." />
+        <MessageLine text="입력하신 번호로 가입된 회원정보가 있습니다." />
         <View style={styles.account}>
           <CachedImage source={{ uri: getPlatformImageUrl(platform) }} style={styles.logo} />
           <Typography.P14 isBold style={styles.email}>
             {email}
           </Typography.P14>
         </View>
-        <Line text="해당 소셜 계정으로 로그인해 주세요." />
+        <MessageLine text="해당 소셜 계정으로 로그인해 주세요." />
       </View>
     ),
   });
 }
 
-const Line = ({ text }: { text: string }) => (
+const MessageLine = ({ text }: { text: string }) => (
   <Typography.P13 color={Colors.base.grey800} style={styles.line}>
     {text}
   </Typography.P13>

@@ -8,8 +8,8 @@ import { DiscardGuard } from '@/ui/modals/DiscardGuard';
 import { addOriginToEventName } from '../accountEvents';
 import { handleModalCloseAction } from '../modalSlice';
 import { setPhoneAuthAction } from '../phone/authenticatePhoneSlice';
-import { selectScreenVerification } from '../phone/screenVerification';
-import { listSignUpKeys } from '../signInStacks';
+import { selectPhoneVerification } from '../phone/screenVerification';
+import { listSignUpRouteKeys } from '../signInStacks';
 import { useGuestInfo } from '../userQueries';
 import { SignUpFirst } from './SignUpFirst';
 import { SignUpPage } from './SignUpPage';
@@ -19,13 +19,13 @@ import { clearSignUpFormAction, setSignUpFormAction } from './signupSlice';
 /** True if typed text would be lost when the sign-up closes. `screenKey` is the key of its route. */
 function hasUnsavedInput(screenKey: string): boolean {
   // If another sign-up is open below this one, nothing is lost, because both share the form in the store.
-  const isLowestSignUp = listSignUpKeys()[0] === screenKey;
+  const isLowestSignUp = listSignUpRouteKeys()[0] === screenKey;
   if (!isLowestSignUp) return false;
   const state = getStore().getState();
   const { email, password } = state.signup.form;
   // The phone number doesn't count, because it may have been filled in from a guest's data. The code was typed by the
   // user.
-  const { authNumber } = selectScreenVerification(screenKey, state).phoneAuth;
+  const { authNumber } = selectPhoneVerification(screenKey, state).phoneAuth;
   return !!(email || password || authNumber);
 }
 
@@ -49,10 +49,10 @@ export default function SignUpFirstScreen() {
   useEffect(() => {
     logView();
     // Another sign-up may have closed just now. Its screen is still sliding out, and has not cleared the form yet.
-    const isOnlySignUp = listSignUpKeys().every((openKey) => openKey === key);
+    const isOnlySignUp = listSignUpRouteKeys().every((openKey) => openKey === key);
     if (isOnlySignUp) dispatch(clearSignUpFormAction());
     return () => {
-      const isOtherSignUpOpen = listSignUpKeys().length > 0;
+      const isOtherSignUpOpen = listSignUpRouteKeys().length > 0;
       if (isOtherSignUpOpen) return;
       dispatch(clearSignUpFormAction());
       // The server may have answered after the second page had closed. Then these modals would open in the next

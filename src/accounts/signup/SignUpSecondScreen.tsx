@@ -51,7 +51,7 @@ function SecondPage() {
   const logClick = useLogClick();
   const closeSheet = () => setSheet(undefined);
   const closeGuestCheck = () => dispatch(handleModalCloseAction('isGuestCheckShow'));
-  const closeNotice = () => dispatch(handleModalCloseAction('isNoticeDeleteAccountShow'));
+  const closeRejoinNotice = () => dispatch(handleModalCloseAction('isNoticeDeleteAccountShow'));
 
   useEffect(
     () => () => {
@@ -84,8 +84,12 @@ function SecondPage() {
       <CenterModal isShow={isGuestCheckShow} handleClose={stayOpen} onRequestClose={closeGuestCheck}>
         <GuestLinkModal handleGuestCheckModalClose={closeGuestCheck} />
       </CenterModal>
-      <CenterModal isShow={isNoticeDeleteAccountShow} handleClose={stayOpen} onRequestClose={closeNotice}>
-        <RejoinRestrictionModal handleNoticeDeleteAccountModalClose={closeNotice} />
+      <CenterModal
+        isShow={isNoticeDeleteAccountShow}
+        handleClose={stayOpen}
+        onRequestClose={closeRejoinNotice}
+      >
+        <RejoinRestrictionModal handleNoticeDeleteAccountModalClose={closeRejoinNotice} />
       </CenterModal>
     </>
   );

@@ -12,7 +12,7 @@ import { AppleWebFlow, type AppleWebFlowHandle } from '@/platform/appleWebFlow';
 import { FullScreenModal } from '@/ui/modals/FullScreenModal';
 
 import { SocialButton, type SocialLoginProps } from './SocialButton';
-import { getSignOnAction, linkSocialAccount, createSsoStateParts } from './socialSignOn';
+import { getStepAfterSignOn, linkSocialAccount, createSsoStateParts } from './socialSignOn';
 import { fetchSSONonce, requestAppleLogin, formatSsoState } from '../authApi';
 import { useSignIn } from '../useSignIn';
 
@@ -23,7 +23,7 @@ const APPEARANCE = {
   logoHeight: 18,
 };
 
-const quote = (text: string | null) => JSON.stringify(text ?? '');
+const toQuotedText = (text: string | null) => JSON.stringify(text ?? '');
 
 /**
  * Formats the request body. The server expects exactly this text: unlike the other parts, the one about the user has no
@@ -32,12 +32,12 @@ const quote = (text: string | null) => JSON.stringify(text ?? '');
 function formatRequestBody({ state, code, identityToken, user }: AppleAuthorization): string {
   const pairs = `state=${state}&code=${code}&id_token=${identityToken}`;
   if (!user) return pairs;
-  const name = `{"firstName":${quote(user.givenName)},"lastName":${quote(user.familyName)}}`;
-  return `${pairs}&{"name": ${name},"email":${quote(user.email)}}`;
+  const name = `{"firstName":${toQuotedText(user.givenName)},"lastName":${toQuotedText(user.familyName)}}`;
+  return `${pairs}&{"name": ${name},"email":${toQuotedText(user.email)}}`;
 }
 
 /** Lets the user sign in with Apple. Android has no dialog for that, so Apple's web page opens there. */
-async function authorize(request: AppleRequest, webFlow: AppleWebFlowHandle | null) {
+async function requestAuthorization(request: AppleRequest, webFlow: AppleWebFlowHandle | null) {
   if (Platform.OS !== 'android' || !webFlow) return apple.signIn(request);
   const redirectUri = newServerEnvData[await getCurrentEnv()] + SSO_APPLE;
   return webFlow.signIn({ ...request, clientId: settings.appleClientId, redirectUri });
@@ -49,9 +49,9 @@ async function signInWithApple(from: string, webFlow: AppleWebFlowHandle | null)
   if (!nonce) throw new Error('The server gave no nonce.');
   const state = formatSsoState(...(await createSsoStateParts(from)));
   // The usual reason for a failure is that the user has closed Apple's dialog. Then nothing more happens.
-  const authorization = await authorize({ nonce, state }, webFlow).catch(() => undefined);
+  const authorization = await requestAuthorization({ nonce, state }, webFlow).catch(() => undefined);
   if (!authorization) return () => undefined;
-  return getSignOnAction(await requestAppleLogin(formatRequestBody(authorization), authorization.nonce));
+  return getStepAfterSignOn(await requestAppleLogin(formatRequestBody(authorization), authorization.nonce));
 }
 
 type Props = SocialLoginProps & { appleEmail?: string };

@@ -4,7 +4,7 @@ import { Colors } from '@/core/theme';
 import { kakao } from '@/platform/kakao';
 
 import { SocialButton, type SocialLoginProps } from './SocialButton';
-import { getSignOnAction, linkSocialAccount, createSsoStateParts } from './socialSignOn';
+import { getStepAfterSignOn, linkSocialAccount, createSsoStateParts } from './socialSignOn';
 import { fetchKakaoLogin } from '../authApi';
 import { useSignIn } from '../useSignIn';
 
@@ -25,7 +25,9 @@ export function KakaoLoginButton({ mode = 'login', from = 'myPage', kakaoEmail =
     const authorization = await kakao.login().catch(() => undefined);
     if (!authorization) return;
     signIn(async () =>
-      getSignOnAction(await fetchKakaoLogin(authorization.accessToken, ...(await createSsoStateParts(from)))),
+      getStepAfterSignOn(
+        await fetchKakaoLogin(authorization.accessToken, ...(await createSsoStateParts(from))),
+      ),
     );
   }
 

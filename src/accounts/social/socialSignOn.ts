@@ -16,7 +16,7 @@ export const createSsoStateParts = async (from: string) =>
   ['APP', from, await storage.getItem(SHARED_KEYS.deviceId), 'null'] as const;
 
 /** Returns the function that continues after a social sign-on. What it does depends on the server's answer. */
-export function getSignOnAction({ data: answer }: AxiosResponse<SsoLoginResponse>): () => void {
+export function getStepAfterSignOn({ data: answer }: AxiosResponse<SsoLoginResponse>): () => void {
   const isSignedIn = answer.status === 600;
   if (isSignedIn) {
     const record = requireSession(answer.result);
