@@ -28,7 +28,7 @@ import {
   handleDuplicateNicknameRequestAction,
   handleUserInfoDataLoadAction,
 } from '../userSlice';
-import { checkAccountDeletionAllowed, logOut } from './logoutAndWithdrawal';
+import { checkAccountDeletionAllowed, logOut } from './logoutAndDeletion';
 import { getPlatformImageUrl } from '../social/socialPlatforms';
 
 /** Shows the e-mail address with which the member signs in. The field is empty until the server has returned it. */

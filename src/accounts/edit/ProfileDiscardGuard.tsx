@@ -3,7 +3,7 @@ import { useRoute } from '@react-navigation/native';
 import { getStore, useAppSelector } from '@/core/state/store';
 import { DiscardGuard } from '@/ui/modals/DiscardGuard';
 
-import { selectPhoneVerification } from '../phone/screenVerification';
+import { selectPhoneVerification } from '../phone/phoneVerification';
 import { getChangedFields, toProfileChange } from '../profile/profileRecord';
 
 /** True if the profile in the form differs from the stored one. `screenKey` is the key of the form's route. */

@@ -25,7 +25,7 @@ import {
   useOnPressReqAuthNumber,
   usePhoneAuthTimer,
 } from './phoneHooks';
-import { useStartPhoneVerification, usePhoneVerification } from './screenVerification';
+import { useStartPhoneVerification, usePhoneVerification } from './phoneVerification';
 
 type Props = {
   /** A value of `AUTH_PHONE_MODE`. */

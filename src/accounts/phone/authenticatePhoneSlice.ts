@@ -63,7 +63,7 @@ const mergeError = (state: typeof initialState, { payload }: PayloadAction<Parti
 };
 
 /**
- * The verification of a phone number by SMS. All forms that verify a number share this state. `screenVerification.ts`
+ * The verification of a phone number by SMS. All forms that verify a number share this state. `phoneVerification.ts`
  * explains what happens when several of them are open.
  */
 export const authenticatePhoneSlice = createSlice({

@@ -13,7 +13,7 @@ import {
   setPhoneAuthAction,
   setPhoneErrorAction,
 } from '../phone/authenticatePhoneSlice';
-import { usePhoneVerification } from '../phone/screenVerification';
+import { usePhoneVerification } from '../phone/phoneVerification';
 
 /** Does what the phone number was verified for, such as requesting a new password. Rejects if that fails. */
 export type VerifiedPhoneHandler = (phone: string) => Promise<unknown>;

@@ -8,7 +8,7 @@ import { DiscardGuard } from '@/ui/modals/DiscardGuard';
 import { addOriginToEventName } from '../accountEvents';
 import { handleModalCloseAction } from '../modalSlice';
 import { setPhoneAuthAction } from '../phone/authenticatePhoneSlice';
-import { selectPhoneVerification } from '../phone/screenVerification';
+import { selectPhoneVerification } from '../phone/phoneVerification';
 import { listSignUpRouteKeys } from '../signInStacks';
 import { useGuestInfo } from '../userQueries';
 import { SignUpFirst } from './SignUpFirst';
