@@ -1,5 +1,4 @@
-// The requests for login, logout, sign-up and linked accounts. They reject on a failure, and the caller informs the
-// user.
+// The requests for login, logout, sign-up and linked accounts. If a request fails, the caller informs the user.
 
 import {
   CHECK_DUPLICATE_USER,

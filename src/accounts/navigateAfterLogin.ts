@@ -68,10 +68,7 @@ const PAGE_HANDLERS: Record<LoginReturnPage, PageHandler> = {
   },
 };
 
-/**
- * After a login, the app usually opens the route that `routeName` names. These values of `routeName` need more than
- * that.
- */
+/** After a login, the app usually opens the route that `routeName` names. These values need more than that. */
 const SPECIAL_HANDLERS = new Map<string, PageHandler>([
   [
     routes.ESTIMATE_LIST,
@@ -122,8 +119,7 @@ function returnToScreenBefore(): void {
   // If the user has opened the e-mail login directly, and not from the screen `Login`, only the home opens.
   const hasLoginScreen = listSignInScreens().some(({ name }) => name === routes.LOGIN);
   const screenBefore = hasLoginScreen ? getScreensBelowLogin().at(-1) : undefined;
-  // If the login was opened from a tab, the browser's history already has what came before. Closing the login is
-  // enough.
+  // If the login was opened from a tab, the browser's history has what came before. Closing the login is enough.
   if (isWeb && screenBefore?.name === routes.MAIN) return closeSignInScreens();
   openHome('login_user', () => {
     if (!screenBefore) return;

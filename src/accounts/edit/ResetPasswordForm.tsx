@@ -82,6 +82,7 @@ export function ResetPasswordForm() {
 
   return (
     <>
+      {/* Here it only shows the loading overlay during the request, and never asks for confirmation. */}
       <DiscardGuard isSending={isSending} hasUnsavedInput={() => false} />
       <MarginBottomBlock>
         <LabeledInput

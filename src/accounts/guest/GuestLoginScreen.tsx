@@ -28,8 +28,7 @@ export default function GuestLoginScreen() {
       const { access_token } = getReplyData(await requestGuestLogin({ phone, password }));
       return () => {
         dispatch(successGuestLoginAction({ guestAccessToken: access_token }));
-        // Create this object for each login, because React Navigation ignores a params object that it has handled
-        // before.
+        // Create this object for each login, because React Navigation ignores a params object that it has handled.
         const estimates = { screen: ESTIMATE_LIST, params: { isGuest: true, from: 'login_guest' } } as const;
         navigationDispatch(routeActions.replace(USER, estimates));
       };

@@ -20,7 +20,7 @@ function useLoginWithToken(token: string | undefined, from: string | undefined):
   const navigation = useScreenNavigation<'Login'>();
   const signIn = useSignIn();
 
-  /** Uses `signIn`, so that the login is completed only if this screen is still focused. */
+  /** Completes the login. `signIn` makes sure that this happens only if the screen is still focused. */
   function logIn(record: LoginRecord): void {
     logAction(addOriginToEventName(from, 'login_user_click'), '로그인 클릭', { from });
     signIn(async () => () => completeLogin(record, 'home'));

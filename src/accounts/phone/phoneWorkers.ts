@@ -37,8 +37,7 @@ const NO_ANSWER_MESSAGES = {
   /** The server may have accepted the code. */
   verifyCode: '인증되었는지 확인하지 못했습니다. 다시 인증해 주세요.',
   /**
-   * After a request without an answer, the user has sent the code again. It is no longer valid, maybe because it was
-   * accepted.
+   * After a request without an answer, the user has sent the code again. The server says that it is no longer valid.
    */
   verifyCodeAgain: '앞선 인증의 결과를 확인하지 못했습니다. 인증번호를 다시 받아 주세요.',
 };

@@ -28,8 +28,7 @@ export function useCodeCountdown(sentAt: number | undefined, onTick: (secondsLef
       lastLead = lead;
     });
     const interval = setInterval(() => {
-      // Calculated from the time and not by counting seconds, because intervals pause while the app is in the
-      // background.
+      // Calculated from the time and not by counting seconds, because intervals pause in the background.
       const age = performance.now() + sleepDuration - sentAt;
       const secondsLeft = PHONE_CODE_LIFETIME_SECONDS - Math.round(age / 1000);
       if (secondsLeft < 0) clearInterval(interval);

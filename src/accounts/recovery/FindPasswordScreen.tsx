@@ -37,10 +37,7 @@ function showRefusal(failure: unknown, statuses: number[], showMessage: (message
   else showGeneralError();
 }
 
-/**
- * The text of the e-mail field. It starts with the `email` from the route's parameters. New parameters replace the
- * text.
- */
+/** The text of the e-mail field. It starts with the `email` from the route's parameters. New parameters replace it. */
 function useEmailField(params: { email?: unknown }) {
   const emailFromParams = typeof params.email === 'string' ? params.email : '';
   const [typed, setTyped] = useState({ params, email: emailFromParams });
@@ -69,7 +66,7 @@ export default function FindPasswordScreen() {
   async function checkEmail(): Promise<void> {
     lastCheck.current += 1;
     const check = lastCheck.current;
-    // The answer for an earlier address may come after that for a later one. It must be ignored.
+    // The server may answer an earlier check after a later one. Only the answer to the latest check counts.
     const isOutdated = () => check !== lastCheck.current;
     if (!regExpEmail.test(email)) {
       setIsPhoneCheckEditable(false);

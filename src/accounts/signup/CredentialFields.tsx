@@ -49,7 +49,7 @@ export function CredentialFields() {
   const passwordRef = useRef<TextInputInstance>(null);
   const passwordCheckRef = useRef<TextInputInstance>(null);
   const suggestions = useSuggestionVisibility();
-  const reportClick = useLogClick();
+  const logClick = useLogClick();
   const change = useOnChangeSignUpForm();
   const checkEmailForm = useOnBlurEmailForm();
   const checkPasswords = useOnBlurPasswordForm();
@@ -83,7 +83,7 @@ export function CredentialFields() {
             suggestions.hideSoon();
           }}
           onPressButton={() => {
-            reportClick('signup_page1_email_click', '회원가입 이메일 중복 확인 클릭');
+            logClick('signup_page1_email_click', '회원가입 이메일 중복 확인 클릭');
             checkDuplicate();
           }}
           onSubmitEditing={() => passwordRef.current?.focus()}

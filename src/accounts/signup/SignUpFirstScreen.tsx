@@ -23,16 +23,12 @@ function hasUnsavedInput(screenKey: string): boolean {
   if (!isLowestSignUp) return false;
   const state = getStore().getState();
   const { email, password } = state.signup.form;
-  // The phone number doesn't count, because it may have been filled in from a guest's data. The code was typed by the
-  // user.
+  // The phone number may have been filled in from a guest's data, so it doesn't count. But the user has typed the code.
   const { authNumber } = selectPhoneVerification(screenKey, state).phoneAuth;
   return !!(email || password || authNumber);
 }
 
-/**
- * The first page of the sign-up. It stays open below the second page. When it closes, the form of both pages is
- * cleared.
- */
+/** The first page of the sign-up. It stays open below the second page. When it closes, both pages are cleared. */
 export default function SignUpFirstScreen() {
   const dispatch = useAppDispatch();
   const { key } = useRoute();
@@ -48,15 +44,14 @@ export default function SignUpFirstScreen() {
 
   useEffect(() => {
     logView();
-    // Another sign-up may have closed just now. Its screen is still sliding out, and has not cleared the form yet.
+    // Start with an empty form. It may still contain the text of a sign-up that has just closed and is sliding out.
     const isOnlySignUp = listSignUpRouteKeys().every((openKey) => openKey === key);
     if (isOnlySignUp) dispatch(clearSignUpFormAction());
     return () => {
       const isOtherSignUpOpen = listSignUpRouteKeys().length > 0;
       if (isOtherSignUpOpen) return;
       dispatch(clearSignUpFormAction());
-      // The server may have answered after the second page had closed. Then these modals would open in the next
-      // sign-up.
+      // If the server has answered after the second page had closed, these modals would open in the next sign-up.
       dispatch(handleModalCloseAction('isGuestCheckShow'));
       dispatch(handleModalCloseAction('isNoticeDeleteAccountShow'));
     };

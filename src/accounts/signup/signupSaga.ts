@@ -91,8 +91,7 @@ const signUp = (record: SignUpRecord) =>
   sendChange(
     () => requestSignUp(record),
     // If the first request gets no answer, `sendChange` repeats it. The server refuses the second one if the first has
-    // created the member. Then both the nickname and the address are taken. They were free when the user filled in the
-    // form.
+    // created the member. Then both the nickname and the address are taken, which were free before.
     async () => (await isTaken({ nickname: record.nickname })) && isTaken({ email: record.email }),
   );
 

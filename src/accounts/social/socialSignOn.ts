@@ -11,11 +11,11 @@ import { requestSocialLoginSync } from '../authApi';
 import { requireSession, completeLogin } from '../completeLogin';
 import type { SocialPlatform, SsoLoginResponse } from '../types';
 
-/** Returns the arguments of `formatSsoState`. `from` names the screen on which the user has started the sign-on. */
+/** Returns the arguments of `formatSsoState`. `from` names the screen on which the user has started the login. */
 export const createSsoStateParts = async (from: string) =>
   ['APP', from, await storage.getItem(SHARED_KEYS.deviceId), 'null'] as const;
 
-/** Returns the function that continues after a social sign-on. What it does depends on the server's answer. */
+/** Returns the function that continues after a social login. What it does depends on the server's answer. */
 export function getStepAfterSignOn({ data: answer }: AxiosResponse<SsoLoginResponse>): () => void {
   const isSignedIn = answer.status === 600;
   if (isSignedIn) {
