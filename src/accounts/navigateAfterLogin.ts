@@ -12,7 +12,7 @@ import { getSellMyCarParams } from '@/integrations/pages/sellMyCar';
 
 import { getLoginParams, isSignInStack, listSignInScreens, splitStackAtLogin } from './signInStacks';
 
-/** Where a member gets after a login that was opened without a `routeName`. */
+/** Which screen opens after a login if the login was opened without a `routeName`. */
 export type DefaultDestination =
   | 'home'
   /** The screen from which the user has opened the login, with the home below it. */

@@ -11,6 +11,7 @@ import { useScreenSize } from '@/ui/layout/useScreenSize';
 import { CachedImage } from '@/ui/pictures/images';
 
 const PAGE_HEIGHT = 286;
+/** The width at which a clip is 800 points high. */
 const TALL_CLIP_WIDTH = (800 * cashbackClip.w) / cashbackClip.h;
 
 /** An animation in the Lottie format. `fr` is its frames per second, and `op` its number of frames. */

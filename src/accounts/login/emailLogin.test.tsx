@@ -38,7 +38,7 @@ async function signIn(): Promise<void> {
   await submit();
   await settled();
   expect(showToast).toHaveBeenCalledWith('로그인에 성공하였습니다.');
-  // The screen before the landing opens 10 ms after the home.
+  // The screen from which the login was opened returns 10 ms after the home has opened.
   await act(() => jest.advanceTimersByTimeAsync(10));
   jest.useRealTimers();
 }
@@ -133,18 +133,18 @@ describe('the screen that opens after a login', () => {
   const [landing, form] = [auth('Login'), auth('EmailLogin')];
 
   test.each<[string, [Step, ...Step[]], string[], unknown[]]>([
-    ['home without the landing', [['Main'], POST, form], ['Main'], HOME],
-    ['home, with no login to go back to, after a link', [form], ['Main'], HOME],
-    ['home when the landing followed the splash', [landing, form], ['Main'], HOME],
-    ['before the landing', [['Main'], POST, landing, form], ['Main', 'CommunityDetail'], POST],
+    ['the home, if the e-mail login was opened directly', [['Main'], POST, form], ['Main'], HOME],
+    ['the home, if a link has opened the e-mail login', [form], ['Main'], HOME],
+    ['the home, if the login was the first screen', [landing, form], ['Main'], HOME],
+    ['the screen below the login', [['Main'], POST, landing, form], ['Main', 'CommunityDetail'], POST],
     [
-      'there also when the form has led back to the landing',
+      'the same screen, if the user has opened the login a second time above it',
       [['Main'], POST, landing, form, landing, form],
       ['Main', 'CommunityDetail'],
       POST,
     ],
     [
-      'there also inside a stack',
+      'the same screen, if it is inside a nested stack',
       [['Main'], CAFE, landing, form],
       ['Main', 'Cafe'],
       ['CafeDetail', { forumId: 3 }],

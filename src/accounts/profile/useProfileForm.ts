@@ -10,9 +10,9 @@ import type { SignUpForm } from '../signup/signupSlice';
 type ProfileChoices = Pick<SignUpForm, 'birth' | 'gender' | 'residence' | 'buyCount'>;
 
 /**
- * The profile fields are used in two forms: the account edit and the sign-up. Returns the values of the form on the
- * current screen, and a function that changes them. `isModify` names the form if the caller knows it: true is the
- * account edit.
+ * Two forms contain the profile fields: the account edit and the sign-up. Returns the values of the form on the current
+ * screen, and a function that changes them. `isModify` chooses the form in place of the screen: true for the account
+ * edit, and false for the sign-up.
  */
 export function useProfileForm(isModify?: boolean) {
   const { name } = useRoute();
