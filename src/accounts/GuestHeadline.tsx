@@ -5,7 +5,7 @@ import { useAppSelector } from '@/core/state/store';
 import { Logo } from '@/ui/icons/Logo';
 import { Typography } from '@/ui/text/Typography';
 
-/** Greets a visitor who is not signed in, with the points that signing up brings. */
+/** A headline for users who are not signed in. It shows how many points a new member gets. */
 export function GuestHeadline() {
   const signupPoint = useAppSelector((state) => state.orvik.variable.myPage?.point?.signupPoint);
   return (

@@ -11,14 +11,19 @@ import { Typography } from '@/ui/text/Typography';
 export const LOGIN_NEEDED = '로그인이 필요한 서비스입니다.';
 export const LOG_IN = '로그인하기';
 
-const askForLogin = () => openLogin({ routeName: RETURN_TO_OPENER });
+const openLoginAndReturn = () => openLogin({ routeName: RETURN_TO_OPENER });
 
-/** Opens the login for a guest, once. Who closes it finds the way back to it here. */
+/**
+ * Shows its content only to members. For anybody else, the login opens above the screen. If the user closes the login,
+ * a notice with a login button takes the place of the content.
+ */
 export function MembersOnly({ children }: { children: ReactNode }) {
   const isLoggedIn = useIsLoggedIn();
-  const isInFront = useIsScreenFocused();
-  const openForGuest = useEffectEvent(() => isLoggedIn || !isInFront || askForLogin());
-  useEffect(() => void openForGuest(), []);
+  const isFocused = useIsScreenFocused();
+  const openLoginForGuest = useEffectEvent(() => {
+    if (!isLoggedIn && isFocused) openLoginAndReturn();
+  });
+  useEffect(() => openLoginForGuest(), []);
 
   return isLoggedIn ? children : <LoginRequiredNotice />;
 }
@@ -26,7 +31,7 @@ export function MembersOnly({ children }: { children: ReactNode }) {
 export const LoginRequiredNotice = () => (
   <View style={styles.note}>
     <Typography.P14 color={Colors.base.grey600}>{LOGIN_NEEDED}</Typography.P14>
-    <FullWidthButton text={LOG_IN} onPress={askForLogin} />
+    <FullWidthButton text={LOG_IN} onPress={openLoginAndReturn} />
   </View>
 );
 

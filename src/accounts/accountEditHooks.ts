@@ -11,12 +11,13 @@ import {
   type AccountEditForm,
 } from './userSlice';
 
+/** Returns a function that changes fields of the account edit. */
 export function useOnChangeModifyUser() {
   const dispatch = useAppDispatch();
-  const hasPassed = useAppSelector((state) => state.user.user.isNotDuplicateNickname);
+  const isNicknameAvailable = useAppSelector((state) => state.user.user.isNotDuplicateNickname);
   return (fields: Partial<AccountEditForm>) => {
-    // The pass was given to the nickname as it stood.
-    if (fields.nickname && hasPassed) {
+    // The duplicate check was about the previous nickname, so the new one needs another check.
+    if (fields.nickname && isNicknameAvailable) {
       dispatch(setModifyUserAction({ isNotDuplicateNickname: false }));
       dispatch(setModifyErrorAction({ nickname: false }));
     }
@@ -24,6 +25,7 @@ export function useOnChangeModifyUser() {
   };
 }
 
+/** Returns a function that checks with the server if the current password is right. */
 export function useOnBlurPassword() {
   const dispatch = useAppDispatch();
   const password = useAppSelector((state) => state.user.user.password);

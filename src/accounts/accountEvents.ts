@@ -2,11 +2,12 @@ import { useEffect, useEffectEvent } from 'react';
 
 import { logToAirbridgeAndBraze } from '@/core/analytics/logAction';
 
-/** Some events carry in their very name where the user came from. */
-export const withOrigin = (from: string | undefined, name: string) => (from ? `${from}_${name}` : name);
+/** Some analytics events have a name that begins with the screen from which the user came. */
+export const addOriginToEventName = (from: string | undefined, eventName: string) =>
+  from ? `${from}_${eventName}` : eventName;
 
-/** Reports a screen to Airbridge and to Braze, once when it opens. */
-export function useViewEvent(name: string, data: { action: string; from?: string }): void {
-  const report = useEffectEvent(() => logToAirbridgeAndBraze(name, data));
-  useEffect(() => report(), []);
+/** Logs an analytics event when the calling screen opens. */
+export function useLogScreenView(eventName: string, data: { action: string; from?: string }): void {
+  const logView = useEffectEvent(() => logToAirbridgeAndBraze(eventName, data));
+  useEffect(() => logView(), []);
 }

@@ -86,7 +86,7 @@ test("nobody links an identity to another person's account", async () => {
   await expect(requestSocialLoginSync(body)).rejects.toMatchObject({ response: { status: 400 } });
 });
 
-test('members unlink and see their own platforms only, and not the one of the sign-up', async () => {
+test('members can unlink their own platforms, except the one with which they signed up', async () => {
   signInAs(52);
   await expect(requestSocialLoginUnlink(42, 'APPLE')).rejects.toMatchObject({ response: { status: 403 } });
   signInAs(42);

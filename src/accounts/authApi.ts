@@ -1,5 +1,4 @@
-// Every request here rejects on a failure: what the user then sees is its caller's matter.
-// `fetchUserInfo` stands in `core/session`, since the hosted pages need it too.
+// The requests for login, logout, sign-up and linked accounts. If a request fails, the caller informs the user.
 
 import {
   CHECK_DUPLICATE_USER,
@@ -22,7 +21,6 @@ import {
 } from '@/core/api/apiPaths';
 import { apiClient, newApiClient, type MainApiEnvelope, type NewApiEnvelope } from '@/core/api/http';
 
-import { checkSignUpRecord } from './checkSignUpRecord';
 import type {
   LinkedPlatform,
   LoginRecord,
@@ -31,6 +29,7 @@ import type {
   SocialPlatform,
   SsoLoginResponse,
 } from './types';
+import { validateSignUpRecord } from './validateSignUpRecord';
 
 const post = <Data>(path: string, body?: object) =>
   apiClient.post<MainApiEnvelope<Data>>(`${V7}/${path}`, body);
@@ -38,62 +37,65 @@ const post = <Data>(path: string, body?: object) =>
 export const requestLogin = (body: { email: string; password: string; sns_type: number }) =>
   post<LoginRecord>(LOGIN, body);
 
-/** For what ends a session that may have ended already. Then a 401 is an answer too, and opens no login. */
-export const EVEN_SIGNED_OUT = {
+/**
+ * For requests that end a session. If the session has ended already, the server answers with a 401. That is no failure
+ * here, and must not open the login.
+ */
+export const ACCEPT_UNAUTHORIZED = {
   validateStatus: (status: number) => (status >= 200 && status < 300) || status === 401,
 };
 
 export const requestLogOut = () =>
-  apiClient.post<MainApiEnvelope>(`${V7}/${LOGOUT}`, undefined, EVEN_SIGNED_OUT);
+  apiClient.post<MainApiEnvelope>(`${V7}/${LOGOUT}`, undefined, ACCEPT_UNAUTHORIZED);
 
 export const requestGuestLogin = (body: { phone: string; password: string }) =>
   post<{ access_token: string }>(GUEST_LOGIN, body);
 
-/** Resolves when the address or the nickname is free; status 409 says that it is taken. */
+/** Resolves if nobody has this address or nickname yet. Rejects with the status 409 if it is taken. */
 export const requestCheckDuplicateUser = (body: { email: string } | { nickname: string }) =>
   post(CHECK_DUPLICATE_USER, body);
 
-/** Finds the guest account of a phone number. */
+/** Returns the ID of the guest who has requested consultations with this phone number, or null. */
 export const reqeustCheckGuest = (body: { phone: string }) =>
   post<{ id_user_guest: number | null }>(CHECK_GUEST, body);
 
-/** An incomplete record is not sent: the rejection is then an `ApiError`, which has no reply. */
+/** Creates a member. An incomplete record is not sent, but rejects with an `ApiError`. */
 export async function requestSignUp(record: SignUpRecord) {
-  checkSignUpRecord(record);
+  validateSignUpRecord(record);
   return post<{ is_referral_sign_up: boolean }>(SIGN_UP, record);
 }
 
 export const requestBlockUser = (idUser: number) =>
   apiClient.post<MainApiEnvelope>(`${V7_2}/${USER_BLOCK}`, { id_user: idUser });
 
-// The sign-on server takes query values and form bodies as they are, without percent-encoding. Only status 200
-// carries an answer.
+// The requests below go to the server for social logins. It expects query values and form bodies without
+// percent-encoding. All statuses except 200 are failures.
 
-const ANSWERED = { validateStatus: (status: number) => status === 200 };
-const AS_FORM = { ...ANSWERED, headers: { 'Content-Type': 'application/x-www-form-urlencoded' } };
+const ACCEPT_ONLY_200 = { validateStatus: (status: number) => status === 200 };
+const FORM_OPTIONS = { ...ACCEPT_ONLY_200, headers: { 'Content-Type': 'application/x-www-form-urlencoded' } };
 
-const get = <Result>(url: string) => newApiClient.get<NewApiEnvelope<Result>>(url, ANSWERED);
+const get = <Result>(url: string) => newApiClient.get<NewApiEnvelope<Result>>(url, ACCEPT_ONLY_200);
 
-/** Exchanges the one-time token of a sign-in that was made in a browser. */
+/** Exchanges the one-time token of a login that was made in a browser for a session. */
 export const fetchSocialUserInfo = (token: string) => get<LoginRecord>(`${SOCIAL_LOGIN}?nonce=${token}`);
 
-/** Tells the server, through the platform, where a social sign-on was started. */
-export const toSsoState = (origin: string, from: string, deviceId: string | null, tail: string) =>
-  `${origin}_${from}_${deviceId ?? 'null'}_${tail}`;
+/** Formats the `state` that a social login sends along. It tells the server where the user has started the login. */
+export const formatSsoState = (origin: string, from: string, deviceId: string | null, suffix: string) =>
+  `${origin}_${from}_${deviceId ?? 'null'}_${suffix}`;
 
-export const fetchKakaoLogin = (kakaoToken: string, ...state: Parameters<typeof toSsoState>) =>
+export const fetchKakaoLogin = (kakaoToken: string, ...state: Parameters<typeof formatSsoState>) =>
   newApiClient.get<SsoLoginResponse>(
-    `${KAKAO_LOGIN}?token=${kakaoToken}&state=${toSsoState(...state)}`,
-    ANSWERED,
+    `${KAKAO_LOGIN}?token=${kakaoToken}&state=${formatSsoState(...state)}`,
+    ACCEPT_ONLY_200,
   );
 
 export const fetchSSONonce = () => get<string>(SSO_NONCE);
 
 export const requestAppleLogin = (bodyText: string, nonce: string) =>
-  newApiClient.post<SsoLoginResponse>(`${SSO_APPLE_APP}?nonce=${nonce}`, bodyText, AS_FORM);
+  newApiClient.post<SsoLoginResponse>(`${SSO_APPLE_APP}?nonce=${nonce}`, bodyText, FORM_OPTIONS);
 
 export const requestSocialLoginSync = (bodyText: string) =>
-  newApiClient.post<NewApiEnvelope<LoginRecord>>(SSO_SYNC, bodyText, AS_FORM);
+  newApiClient.post<NewApiEnvelope<LoginRecord>>(SSO_SYNC, bodyText, FORM_OPTIONS);
 
 export const requestSocialLoginUnlink = (idUser: number | null, platform: SocialPlatform) =>
   newApiClient.delete<NewApiEnvelope>(`${SSO_UNLINK}?idUser=${idUser}&platform=${platform}`);

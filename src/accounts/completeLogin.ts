@@ -8,17 +8,20 @@ import { postFcmToken } from '@/integrations/firebase/firebaseService';
 import { callSdk } from '@/platform/callSdk';
 import { Toast } from '@/ui/overlays/Toast';
 
-import { navigateAfterLogin, type Landing } from './navigateAfterLogin';
+import { navigateAfterLogin, type DefaultDestination } from './navigateAfterLogin';
 import type { LoginRecord } from './types';
 
-/** Some answers that look like a success bring no session. */
-export function checkSession(record: LoginRecord | undefined): LoginRecord {
+/** Throws if the server's answer contains no session. The server may send such an answer with a status of success. */
+export function requireSession(record: LoginRecord | undefined): LoginRecord {
   if (!record?.kavrin_token) throw new Error('The reply has no session.');
   return record;
 }
 
-/** What every way of signing in ends with. It waits for nothing. */
-export function completeLogin(record: LoginRecord, landing: Landing): void {
+/**
+ * Runs after every successful login of a member. It stores the session, connects the device with the member, and closes
+ * the login. It doesn't wait for the requests that it sends.
+ */
+export function completeLogin(record: LoginRecord, defaultDestination: DefaultDestination): void {
   getStore().dispatch(
     successLoginAction({
       accessToken: record.kavrin_token,
@@ -31,10 +34,10 @@ export function completeLogin(record: LoginRecord, landing: Landing): void {
       platform: record.platform,
     }),
   );
-  // With a session, the check-in ties this device to the member, and so does the push token.
+  // These requests contain the new session. From them the servers learn which member uses this device.
   void postOrvikCheckIn(5);
   identifyUser();
   if (!isWeb) callSdk(() => getUserIdfa(postFcmToken));
   Toast.show('로그인에 성공하였습니다.');
-  navigateAfterLogin(landing, record.kavrin_token);
+  navigateAfterLogin(defaultDestination, record.kavrin_token);
 }

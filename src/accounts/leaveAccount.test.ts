@@ -6,7 +6,7 @@ import { endSessions } from '@service/members';
 import { runService } from '@test/service';
 import { signInAs } from '@test/signInAs';
 
-import { sendLogout, sendWithdrawal } from './leaveAccount';
+import { sendLogout, sendAccountDeletion } from './leaveAccount';
 
 let trouble: 'lost' | 'missing' | undefined;
 let success: number;
@@ -25,16 +25,16 @@ const service = runService({
 });
 
 test.each([
-  ['never arrives', 'missing', false, true],
-  ['loses its answer', 'lost', false, false],
+  ['never reaches the server', 'missing', false, true],
+  ['gets no answer', 'lost', false, false],
   ['comes after the end of the session', undefined, true, 401],
 ] as const)('a withdrawal whose first request %s', async (_, happens, isExpired, end) => {
   signInAs('new@example.com');
   success = 200;
   trouble = happens;
   if (isExpired) endSessions(service.current);
-  expect(await sendWithdrawal().catch((failure: unknown) => getRefusal(failure)?.status)).toBe(end);
-  // Where the server's 401 is an answer, no login opens over it.
+  expect(await sendAccountDeletion().catch((failure: unknown) => getRefusal(failure)?.status)).toBe(end);
+  // A 401 that is a valid answer must not expire the session, or the login would open.
   expect(store.getState().auth.isExpired).toBe(isExpired);
 });
 
@@ -45,6 +45,6 @@ test.each([201, 204])(
     service.current.memory.clear();
     signInAs('new@example.com');
     expect((await sendLogout()).status).toBe(status);
-    expect(await sendWithdrawal()).toBe(true);
+    expect(await sendAccountDeletion()).toBe(true);
   },
 );

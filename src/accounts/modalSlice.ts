@@ -9,7 +9,7 @@ const initialState = {
 
 type ModalFlag = keyof typeof initialState;
 
-/** Which account modals show. It stands in the store so that a saga can raise what a screen renders. */
+/** True for each modal of the account screens that is open. This is in the store, so that sagas can open the modals. */
 export const modalSlice = createSlice({
   name: 'Modal',
   initialState,

@@ -1,11 +1,16 @@
-/** By the number of cars bought. The server's code for none is -1, not 0. */
+/**
+ * The labels for how many cars a member has bought. The index is the number of cars. Only the server's records are
+ * different: they have -1 for none.
+ */
 export const BUY_COUNT: readonly string[] = ['없음', '1번', '2번', '3번', '4번 이상'];
 
 export const GENDER = { male: '남성', female: '여성', other: '기타' } as const;
 
 export type Gender = keyof typeof GENDER;
 
-/** The full name that the server stores, and the short one that forms show. */
+/**
+ * The regions of Korea. The keys are the names that the server stores, and the values are the short names for forms.
+ */
 export const RESIDENCE_LIST: Readonly<Record<string, string>> = {
   서울특별시: '서울',
   부산광역시: '부산',

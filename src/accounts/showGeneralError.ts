@@ -3,7 +3,8 @@ import { Toast } from '@/ui/overlays/Toast';
 
 export const GENERAL_ERROR = '오류가 발생하였습니다.';
 
-/** What the account screens say about a refusal for which they have no words of their own. */
+/** For failures without a message of their own. */
 export const showGeneralError = () => Toast.show(GENERAL_ERROR);
 
-export const refusalWords = serverMessageOr(GENERAL_ERROR);
+/** Returns the server's message about a refused request, or a general one if the server has none for the user. */
+export const getRefusalMessage = serverMessageOr(GENERAL_ERROR);

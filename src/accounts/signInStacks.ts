@@ -10,46 +10,63 @@ import {
 import type { LoginParams } from '@/core/navigation/routeParams';
 import { getStore } from '@/core/state/store';
 
+/** True for the two navigators that contain all screens of the login, the sign-up and the recovery. */
 export const isSignInStack = ({ name }: { name: string }) => name === AUTH || name === GUEST;
 
-/** The root stack in two parts: the sign-in screens in front, and what lies behind them. */
+/**
+ * Splits the open screens of the root navigator in two: `signIn` has the sign-in stacks at the top, and
+ * `screensBelowLogin` has everything below them. If another screen is at the top, `signIn` is empty.
+ */
 export function splitStackAtLogin() {
   const stack: OpenRoutes = getRootState()?.routes ?? [];
-  const border = stack.findLastIndex((route) => !isSignInStack(route)) + 1;
-  return { screensBelowLogin: stack.slice(0, border), signIn: stack.slice(border) };
+  const signInStart = stack.findLastIndex((route) => !isSignInStack(route)) + 1;
+  return { screensBelowLogin: stack.slice(0, signInStart), signIn: stack.slice(signInStart) };
 }
 
-/** The screens of the sign-in stacks in front, from the lowest to the topmost. */
+/** Returns the screens inside the sign-in stacks at the top. The last one is the topmost. */
 export const listSignInScreens = (): OpenRoutes =>
   splitStackAtLogin().signIn.flatMap(({ state }) => state?.routes ?? []);
 
-const SIGN_UP: readonly string[] = [SIGN_UP_FIRST, SIGN_UP_SECOND, GUEST_SIGN_UP_FIRST, GUEST_SIGN_UP_SECOND];
+const SIGN_UP_ROUTES: readonly string[] = [
+  SIGN_UP_FIRST,
+  SIGN_UP_SECOND,
+  GUEST_SIGN_UP_FIRST,
+  GUEST_SIGN_UP_SECOND,
+];
 
-/** A sign-up is being filled in, on the screen in front or beneath it. */
-export const isSigningUp = () => listSignInScreens().some(({ name }) => SIGN_UP.includes(name));
+/** True if a sign-up is open, also if another screen of the login covers it. */
+export const isSigningUp = () => listSignInScreens().some(({ name }) => SIGN_UP_ROUTES.includes(name));
 
-/** The first pages of all sign-ups, by their keys, the lowest first. A push may have led to a second one, and all share one form. */
-export const listSignUps = () =>
+/**
+ * Returns the route keys of the first pages of all open sign-ups, the lowest first. A second sign-up can open above the
+ * first, for example after a push notification. All of them share one form in the store.
+ */
+export const listSignUpRouteKeys = () =>
   getOpenScreens()
     .flatMap(({ state }) => state?.routes ?? [])
     .filter(({ name }) => name === SIGN_UP_FIRST || name === GUEST_SIGN_UP_FIRST)
     .map(({ key }) => key);
 
-const finished = new Set<string | undefined>();
-
-/** The sign-up that is open has ended. A browser's buttons don't lead back into it. */
-export const finishFlow = () => listSignInScreens().forEach(({ key }) => finished.add(key));
-
-export const isFromFinishedSignUp = (key: string | undefined) => finished.has(key);
+/** The route keys of all screens that were open when a sign-up succeeded. */
+const finishedKeys = new Set<string | undefined>();
 
 /**
- * The gate's parameters stay with the screen that it opened, whatever has been opened over that since.
- * The searches for the ID and the password return with parameters of their own: then the trail has them.
+ * Call this when a sign-up has succeeded. After that, the browser's back and forward buttons don't reopen its screens.
  */
-export function getGateParams(): LoginParams {
-  const open = listSignInScreens();
-  const crumbs = getStore().getState().breadCrumbs.navigation;
-  const earlier = crumbs.filter((crumb) => open.some(({ key }) => key === crumb.key));
-  const candidates = [...open, ...earlier].map(({ params }) => (params ?? {}) as LoginParams);
-  return candidates.find(({ routeName }) => routeName) ?? {};
+export const markSignUpAsFinished = () => listSignInScreens().forEach(({ key }) => finishedKeys.add(key));
+
+export const isFromFinishedSignUp = (key: string | undefined) => finishedKeys.has(key);
+
+/**
+ * Returns the parameters with which the login was opened. Their `routeName` says where to return after it. The user may
+ * have opened further sign-in screens since then, so this searches all of them.
+ */
+export function getLoginParams(): LoginParams {
+  const openScreens = listSignInScreens();
+  // The search for a forgotten ID or password replaces the parameters of the login screen when it returns there. The
+  // breadcrumbs still have the earlier ones.
+  const breadcrumbs = getStore().getState().breadCrumbs.navigation;
+  const earlierVisits = breadcrumbs.filter((crumb) => openScreens.some(({ key }) => key === crumb.key));
+  const allParams = [...openScreens, ...earlierVisits].map(({ params }) => (params ?? {}) as LoginParams);
+  return allParams.find(({ routeName }) => routeName) ?? {};
 }

@@ -1,7 +1,7 @@
 import type { APPLE, AUTH_TYPE, KAKAO, KAVRIN } from '@/core/config/constants';
 
 export type SocialPlatform = typeof KAKAO | typeof APPLE;
-/** How an account signs in. `KAVRIN` is the service's own e-mail account. */
+/** The platforms with which members can sign in. `KAVRIN` stands for an e-mail address and a password. */
 export type SignInPlatform = SocialPlatform | typeof KAVRIN;
 
 /** The server's answer to every successful sign-in. */
@@ -9,29 +9,32 @@ export type LoginRecord = {
   kavrin_token: string;
   nickname: string;
   id_user: number;
-  /** The member is to be reminded to change the password. */
+  /** True if the app should remind the member to change the password. */
   password_update_check: boolean;
   auth: (typeof AUTH_TYPE)[keyof typeof AUTH_TYPE];
-  /** The date of the member's identity check; empty for none. */
+  /** The date on which the member's identity was checked. Empty if it was not. */
   certified_data: string;
-  /** The account has no password of its own. */
+  /** True if the member has no password, and can sign in only through a social platform. */
   isSocialOnly: boolean;
   platform: SignInPlatform[];
 };
 
-/** An account that the person behind a social identity has already. */
+/** The account of a person who has just signed in through another platform for the first time. */
 type ExistingAccount = {
-  /** The platform to continue with. */
+  /** The platform with which the person can sign in to this account or link it. */
   platform: SocialPlatform;
-  /** The address of the social identity. */
+  /** The address of the social account. */
   email: string;
   createdAt: string;
   idUser: number;
-  /** Only when the existing account is an e-mail account. */
+  /** The address of the existing account. Set only if that is an e-mail account. */
   kavrinEmail?: string | null;
 };
 
-/** What a social sign-on comes to: signed in, no account yet, or an account of the same person. */
+/**
+ * The server's answer to a social login. 600: the member is signed in. 601: there is no account yet. 602: the person
+ * already has another account.
+ */
 export type SsoLoginResponse =
   | { status: 600; result: LoginRecord }
   | { status: 601; result: { platform: SocialPlatform; email: string } }
@@ -42,7 +45,7 @@ export type LinkedPlatform = { platform: SignInPlatform; isSocialOnly: boolean }
 export type SignUpRecord = {
   sns_type: number;
   email: string;
-  /** A social sign-up has none. */
+  /** Only for an e-mail account. */
   password?: string;
   phone: string;
   name?: string;
@@ -52,7 +55,7 @@ export type SignUpRecord = {
   buy_count: number;
   gender?: string;
   is_new?: boolean;
-  /** The guest account that the new member takes over. */
+  /** The guest with the same phone number, whose consultations can become the new member's. */
   id_user_guest?: number | null;
   device_type?: string;
   device_id?: string | null;

@@ -10,39 +10,44 @@ import { useSending } from '@/ui/overlays/useSending';
 
 import { GENERAL_ERROR, showGeneralError } from './showGeneralError';
 
-let lastAttempt = 0;
+/** The number of the latest sign-in attempt on any screen. */
+let latestAttempt = 0;
 
-/** Begins an attempt. What it returns tells later whether another one has followed. */
-function beginAttempt(): () => boolean {
-  lastAttempt += 1;
-  const own = lastAttempt;
-  return () => own === lastAttempt;
-}
+/** Shows a refusal in the calling screen. Returns false if that screen has no message for it. */
+type ShowRefusal = (refusal: Refusal) => boolean;
 
-/** No login opens over a login: here a 401 is told like any other refusal. */
-function tellRefusal(failure: unknown, explain?: (refusal: Refusal) => boolean): void {
+function showSignInFailure(failure: unknown, showRefusal?: ShowRefusal): void {
   const refusal = getRefusal(failure);
-  if (refusal && explain?.(refusal)) return;
-  if (failure instanceof UnknownOutcomeError || (axios.isAxiosError(failure) && !refusal))
+  if (refusal && showRefusal?.(refusal)) return;
+  const hasNoAnswer = failure instanceof UnknownOutcomeError || (axios.isAxiosError(failure) && !refusal);
+  if (hasNoAnswer) {
     showFailure(failure, GENERAL_ERROR);
-  else showGeneralError();
+  } else {
+    // Not by `showFailure`, which shows nothing after a 401: on other screens, the login opens then.
+    showGeneralError();
+  }
 }
 
 /**
- * Every way of signing in goes through here. A late answer would put whoever is there by then into the account of
- * somebody else: so only the last attempt counts, and only while its screen is in front.
+ * Returns a function that runs one sign-in. All kinds of login use it. The function expects `requestSignIn`, which
+ * sends the request and resolves with a function that completes the login.
  *
- * `ask` gives what the server's answer leads to. `explain` says whether the screen has told a refusal itself.
+ * An answer may come late, when the user has left the screen or has tried another account. It must not sign the user in
+ * then. So the login is completed only if no other attempt has followed and the screen is still focused.
  */
 export function useSignIn() {
   const navigation = use(NavigationContext);
-  const isInFront = () => navigation?.isFocused() ?? true;
+  const isFocused = () => navigation?.isFocused() ?? true;
   const { isSending, send } = useSending(
-    async (ask: () => Promise<() => void>, explain?: (refusal: Refusal) => boolean) => {
-      if (!isInFront()) return;
-      const isLast = beginAttempt();
-      const follow = await ask().catch((failure: unknown) => () => tellRefusal(failure, explain));
-      if (isLast() && isInFront()) follow();
+    async (requestSignIn: () => Promise<() => void>, showRefusal?: ShowRefusal) => {
+      if (!isFocused()) return;
+      latestAttempt += 1;
+      const attempt = latestAttempt;
+      const complete = await requestSignIn().catch(
+        (failure: unknown) => () => showSignInFailure(failure, showRefusal),
+      );
+      const isLatest = attempt === latestAttempt;
+      if (isLatest && isFocused()) complete();
     },
   );
   useLoadingOverlay(isSending);

@@ -27,7 +27,7 @@ import { urls } from '@/core/config/environment';
 import { getStore } from '@/core/state/store';
 import type { TokenRegistration } from '@/integrations/firebase/firebaseService';
 
-import { EVEN_SIGNED_OUT } from './authApi';
+import { ACCEPT_UNAUTHORIZED } from './authApi';
 import type { Gender } from './profileLabels';
 
 export type UserInfo = {
@@ -36,7 +36,7 @@ export type UserInfo = {
   phone: string;
   name?: string | null;
   nickname: string;
-  /** Begins with the year. */
+  /** A date that begins with the year. */
   birth_date?: string | null;
   location?: string | null;
   buy_count?: number | null;
@@ -55,28 +55,31 @@ export type ProfileChange = {
 
 export type PasswordChange = { prev_password: string; new_password: string };
 
-/** One of the accounts that were joined with a phone number. */
+/** An account that belongs to a phone number. A member may have one for each platform. */
 export type FoundAccount = { platform: string; email: string; createdAt: string };
 
-/** `sign` is the guest's name. */
+/** A person who has requested consultations without an account. `sign` is the person's name. */
 export type GuestUserInfo = { id_user_guest: number; phone: string; sign: string };
 
-/** `type` is "BOOKMARK" for bookmarks, and anything else for recently viewed cars. */
+/** The cars are bookmarked ones if `type` is "BOOKMARK". For any other `type`, they are recently viewed ones. */
 export type InterestedCarPreview = { type: string; list: CarListItem[] };
 
 export const requestUserInfo = () => apiClient.get<MainApiEnvelope<UserInfo>>(`${V7}/${USER_INFO}`);
 
 export const requestModifyUserInfo = (body: ProfileChange) => apiClient.put(`${V7}/${USER_INFO}`, body);
 
-/** A repeated request may come after the end of its account, and of the session with it. */
+/**
+ * Deletes the member's account. `isRepeated` is true if an earlier request got no answer. That request may have deleted
+ * the account and ended the session, so a 401 is no failure then.
+ */
 export const requestDeleteAccount = (isRepeated: boolean) =>
-  apiClient.delete(`${V7}/${USER_INFO}`, isRepeated ? EVEN_SIGNED_OUT : undefined);
+  apiClient.delete(`${V7}/${USER_INFO}`, isRepeated ? ACCEPT_UNAUTHORIZED : undefined);
 
 export const requestVerifyPassword = (body: { password: string }) =>
   apiClient.post(`${V7}/${USER_VERIFY_PASSWORD}`, body);
 
-/** Whether the member signs in with this password. */
-export const isPassword = (password: string): Promise<boolean> =>
+/** Asks the server if this is the member's password. */
+export const isCurrentPassword = (password: string): Promise<boolean> =>
   requestVerifyPassword({ password }).then(
     () => true,
     (failure: unknown) => {
@@ -97,11 +100,11 @@ export const requestFindID = (body: { phone: string }) =>
 export const requestVerifyEmail = (body: { email: string }) =>
   apiClient.post(`${V7}/${USER_VERIFY_EMAIL}`, body);
 
-/** Has a temporary password sent by SMS. A guest has no e-mail address. */
+/** Requests a temporary password by SMS. For guests, leave out the `email`. */
 export const requestFindPassword = (body: { email?: string; phone: string }) =>
   apiClient.post(`${V7}/${FIND_PASSWORD}`, body);
 
-/** Tells the main server where this device, and the signed-in member on it, receives pushes. */
+/** Registers this device for push notifications. If a member is signed in, it is registered for that member. */
 export const requestRegisterFcmToken = (registration: TokenRegistration) =>
   apiClient.post(`${V7}/${USER_FCM_TOKEN}`, registration);
 
@@ -110,7 +113,10 @@ export const requestMarketingAgree = (consent: object) =>
 
 export const requestMarketingAgreeInfo = () => apiClient.get(`${V7}/${USER_MARKETING_AGREE}`);
 
-/** Goes past `apiClient`, which would send the member's token and end the member's session on a 401. */
+/**
+ * Loads the data of the signed-in guest. This doesn't use `apiClient`, because that sends the member's token, and ends
+ * the member's session after a 401.
+ */
 export async function requestGuestUserInfo() {
   const headers = createBearerHeader(getStore().getState().auth.guestAccessToken);
   const reply = await axios.get<MainApiEnvelope<{ guest_info: GuestUserInfo }>>(

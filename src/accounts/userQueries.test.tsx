@@ -14,7 +14,7 @@ import {
   useFetchUserRecentlyViewedCar,
 } from './userQueries';
 
-/** Each list holds one car, whose model tells who asked. */
+/** A list with one car. Its model name shows for whom the list was requested. */
 const carsOf = (model: unknown) => [{ model }];
 
 let hasCars = true;
@@ -44,7 +44,7 @@ const LISTS = [
   ['recently viewed', () => useFetchUserRecentlyViewedCar(true)?.data],
 ] as const;
 
-test.each(LISTS)('the last of the %s cars goes when the server has none any more', async (_, useCars) => {
+test.each(LISTS)('the %s cars disappear when the server has none any more', async (_, useCars) => {
   signIn(1);
   const { result } = renderHook(useCars, { wrapper });
   await waitFor(() => expect(result.current).toHaveLength(1));
@@ -54,7 +54,7 @@ test.each(LISTS)('the last of the %s cars goes when the server has none any more
 });
 
 test.each(LISTS)(
-  "a member's %s cars are never shown to the next, nor asked for without a member",
+  "a member's %s cars are never shown to the next member, and not requested without a login",
   async (_, useCars) => {
     const shown: unknown[] = [];
     renderHook(() => shown.push(useCars()?.[0]?.model), { wrapper });
@@ -70,7 +70,7 @@ test.each(LISTS)(
   },
 );
 
-test('similar cars are asked for grade 0, and not without a grade', async () => {
+test('similar cars are requested for the grade 0, but not without a grade', async () => {
   const useBoth = () => [useFetchSimilarCars(undefined), useFetchSimilarCars(0)];
   const { result } = renderHook(useBoth, { wrapper });
   await waitFor(() => expect(result.current).toEqual([undefined, { data: carsOf('0'), isLoading: false }]));

@@ -21,8 +21,8 @@ import {
   requestGuestUserInfo,
 } from './userApi';
 
-/** Gives nothing while the query does not run, and until its first answer. */
-function useLoaded<Data extends object>(
+/** Runs a query. Returns undefined while the query is disabled, until its first answer, and if the answer is empty. */
+function useLoadedData<Data extends object>(
   queryKey: QueryKey,
   enabled: boolean,
   queryFn: () => Promise<Data | null | undefined>,
@@ -33,7 +33,8 @@ function useLoaded<Data extends object>(
   const { data } = useQuery({
     queryKey,
     enabled,
-    // Nothing is an answer too. As a failure, it would leave what was there before.
+    // Null is a valid answer: the server has no data any more. TanStack Query treats undefined as a failure, and would
+    // return the previous data.
     queryFn: async () => (await queryFn()) ?? null,
     ...options,
   });
@@ -41,7 +42,7 @@ function useLoaded<Data extends object>(
 }
 
 export const useFetchUserInterestedCarPreview = () =>
-  useLoaded(
+  useLoadedData(
     [USER_CAR_INTEREST],
     useIsLoggedIn(),
     async () => {
@@ -49,39 +50,44 @@ export const useFetchUserInterestedCarPreview = () =>
       return reply.data?.interest;
     },
     {
-      // The same cars, loaded anew, are news for a bookmark that was switched off here, and on again elsewhere.
+      // Return a new object after each refetch, also if the cars are the same. A component may show a bookmark as
+      // removed, and must notice that the server still has it, because the member has added it again elsewhere.
       structuralSharing: false,
-      // One that was just switched off keeps its row, so that it can be switched on again.
+      // A removed bookmark stays in the list, so that the member can add it again. A refetch would remove it. So
+      // refetch only if the cars could not be loaded before.
       refetchOnReconnect: ({ state }) => state.status !== 'success',
     },
   );
 
-export const useFetchUserRecentlyViewedCar = (isWanted: boolean) =>
-  useLoaded([USER_CAR_VIEW_GRADE], useIsLoggedIn() && isWanted, async () => {
+export const useFetchUserRecentlyViewedCar = (isEnabled: boolean) =>
+  useLoadedData([USER_CAR_VIEW_GRADE], useIsLoggedIn() && isEnabled, async () => {
     const viewed = await fetchRecentlyViewedCarData();
     return viewed?.infos;
   });
 
 export const useFetchSimilarCars = (gradeId?: number | string | null) =>
-  useLoaded(
+  useLoadedData(
     [SIMILAR_CARS, gradeId],
     !isEmpty(gradeId),
     () => fetchSimilarViewedCarData(gradeId!),
-    // Without them, the home would jump at every return from another car.
+    // While the cars for another grade load, show the previous ones. Otherwise the content of the home would jump.
     { placeholderData: keepPreviousData },
   );
 
-/** How the member signs in: the address, and the platform that it belongs to. */
+/** Returns the e-mail address with which the member signs in, and its platform. */
 export function useSignInAccount() {
   const userId = useAppSelector((state) => state.auth.userId);
-  const account = useLoaded([SSO_SYNC_ACCOUNT, userId], userId !== null, async () => {
+  const account = useLoadedData([SSO_SYNC_ACCOUNT, userId], userId !== null, async () => {
     const reply = await fetchSocialSyncAccount(userId);
     return reply.data.result;
   });
   return account?.data;
 }
 
-/** The guest whose sign-up it is. Asked for once, as it fills a form that is the guest's from then on. */
+/**
+ * Returns the data of the signed-in guest, for the sign-up form. They are loaded only once, because the guest may edit
+ * them in the form after that.
+ */
 export function useGuestInfo(isGuest: boolean) {
   const { data } = useQuery({
     queryKey: [GUEST_USER_INFO],
@@ -97,5 +103,5 @@ export function useGuestInfo(isGuest: boolean) {
   return data?.guest_info;
 }
 
-/** The caller records the block on the device once the server has taken it. */
+/** Returns a function that blocks a user on the server. The caller must store the block on the device after that. */
 export const useUpdateBlockUser = (idUser: number) => () => sendChange(() => requestBlockUser(idUser));

@@ -74,7 +74,7 @@ test.each([
   expect(store.getState().authenticatePhone.phoneAuth.phone).toBe('');
 });
 
-test('a refused password change is told, and kept without the passwords and the token', async () => {
+test('a refused password change is shown to the user, and stored without the passwords and the token', async () => {
   dispatch(user.handleModifyPasswordRequestAction({ prev_password: 'wrong12!', new_password: 'fresh456!' }));
   await waitFor(() => expect(toast).toHaveBeenCalledWith('비밀번호가 일치하지 않습니다.'));
   expect(state().userInfoModifyErrorData.response?.status).toBe(400);
@@ -89,7 +89,7 @@ test('a new number is not saved before it is verified', async () => {
   expect((await requestUserInfo()).data.data?.phone).toBe('01000000001');
 });
 
-test('a save leaves alone what was changed elsewhere while the form stood open', async () => {
+test('saving the profile keeps changes that were made on another device while the form was open', async () => {
   const save = () => {
     const { user: form } = store.getState().user;
     const { phone } = store.getState().authenticatePhone.phoneAuth;
@@ -117,14 +117,14 @@ test('a save leaves alone what was changed elsewhere while the form stood open',
   expect((await requestUserInfo()).data.data).toMatchObject({ nickname: '길동' });
 });
 
-test('a failed nickname check says so, and what was typed stays', async () => {
+test('a failed nickname check shows a message, and the typed nickname remains', async () => {
   const typed = { nickname: '새이름' };
   dispatch(user.setModifyUserAction(typed), user.handleDuplicateNicknameRequestAction(typed));
   await waitFor(() => expect(toast).toHaveBeenCalledWith('오류가 발생하였습니다.'));
   expect(state().user).toMatchObject({ ...typed, isNotDuplicateNickname: false });
 });
 
-test('a nickname check says nothing about what was typed meanwhile', async () => {
+test('a nickname check is ignored if the user has typed another nickname since', async () => {
   dispatch(
     user.handleDuplicateNicknameRequestAction({ nickname: '새이름' }),
     user.setModifyUserAction({ nickname: '다른이름' }),
@@ -146,12 +146,12 @@ test.each([
   expect(toast.mock.calls).toEqual([[text]]);
 });
 
-test("a member's marketing consent is read back", async () => {
+test("a member's marketing consent is stored and can be read again", async () => {
   await requestMarketingAgree({ sms: true });
   expect((await requestMarketingAgreeInfo()).data).toMatchObject({ data: { sms: true } });
 });
 
-test('a refused withdrawal closes its modal and says so, and the member stays', async () => {
+test('if the server refuses to delete the account, the modal closes, a message appears, and the member stays signed in', async () => {
   dispatch(handleModalShowAction('isDeleteAccountShow'), user.handleUserInfoDeleteRequestAction());
   await waitFor(() => expect(store.getState().modal.isDeleteAccountShow).toBe(false));
   expect(state().userInfoDeleteErrorData).toEqual({});
@@ -159,7 +159,7 @@ test('a refused withdrawal closes its modal and says so, and the member stays', 
   expect(toast.mock.calls).toEqual([['운영 중인 카페가 있습니다.']]);
 });
 
-test("a member's bookmarks end with the session", async () => {
+test("a member's bookmarks are removed from the store after a logout", async () => {
   dispatch(user.handleBookmarkedCarDataLoadAction());
   await waitFor(() => expect(state().bookmarkedCarData).not.toEqual([]));
   dispatch(successLogoutAction());

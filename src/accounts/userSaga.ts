@@ -18,33 +18,34 @@ import type { PopupOptions } from '@/ui/overlays/PopupCard';
 import { showFailure } from '@/ui/overlays/showFailure';
 import { Toast } from '@/ui/overlays/Toast';
 
-import { abandonOn } from './abandonOn';
+import { cancelOnAction } from './cancelOnAction';
 import { checkDuplicate } from './checkDuplicate';
-import { leaveAccount, sendWithdrawal } from './leaveAccount';
+import { endVisitAndReturnToMyPage, sendAccountDeletion } from './leaveAccount';
 import { handleModalCloseAction } from './modalSlice';
 import { setPhoneAuthAction } from './phone/authenticatePhoneSlice';
-import { changesOf, toAccountEditForm, toProfileChange } from './profile/profileRecord';
-import { refusalWords } from './showGeneralError';
+import { getChangedFields, toAccountEditForm, toProfileChange } from './profile/profileRecord';
+import { getRefusalMessage } from './showGeneralError';
 import * as api from './userApi';
 import * as user from './userSlice';
 
-async function readProfile(): Promise<api.UserInfo> {
+async function fetchProfile(): Promise<api.UserInfo> {
   const info = getReplyData(await api.requestUserInfo());
   if (typeof info.nickname !== 'string') throw new Error('The reply has no profile.');
   return info;
 }
 
-const toRecord = (info: api.UserInfo) => toProfileChange(toAccountEditForm(info), info.phone || '');
+/** Converts a loaded profile into the format in which the server expects changes. */
+const toEditableProfile = (info: api.UserInfo) => toProfileChange(toAccountEditForm(info), info.phone || '');
 
-function* fillForm(info: api.UserInfo) {
+function* fillAccountEdit(info: api.UserInfo) {
   yield put(user.handleUserInfoDataSuccessAction(toAccountEditForm(info)));
   yield put(setPhoneAuthAction({ phone: info.phone || '' }));
-  yield put(user.setLoadedProfileAction(toRecord(info)));
+  yield put(user.setLoadedProfileAction(toEditableProfile(info)));
 }
 
 function* loadProfile(): SagaIterator {
   try {
-    yield* fillForm(yield call(readProfile));
+    yield* fillAccountEdit(yield call(fetchProfile));
   } catch (failure) {
     yield put(user.handleUserInfoDataFailureAction(toRequestFailure(failure)));
   }
@@ -57,24 +58,26 @@ function* verifyPassword({ payload }: PayloadAction<{ password: string }>) {
   } catch (failure) {
     const refusal = getRefusal(failure);
     if (!refusal) return;
-    yield put(
-      user.handleVerifyPasswordFailureAction(
-        refusal.status === 400
-          ? { password: '현재 비밀번호와 일치하지 않습니다.' }
-          : toRequestFailure(failure),
-      ),
-    );
+    const isWrongPassword = refusal.status === 400;
+    const reason = isWrongPassword
+      ? { password: '현재 비밀번호와 일치하지 않습니다.' }
+      : toRequestFailure(failure);
+    yield put(user.handleVerifyPasswordFailureAction(reason));
   }
 }
 
-/** The new password may be the old one: then it proves nothing. */
+/**
+ * Changes the password. If the first request gets no answer, `sendChange` repeats it. The server refuses the second one
+ * if the first has changed the password already. Then the new password is the current one, and the change has
+ * succeeded. That proves nothing if both passwords are the same.
+ */
 const changePassword = (change: api.PasswordChange) =>
   sendChange(
     () => api.requestModifyPassword(change),
-    () => change.new_password !== change.prev_password && api.isPassword(change.new_password),
+    () => change.new_password !== change.prev_password && api.isCurrentPassword(change.new_password),
   );
 
-const holdsForm = ({ state }: { state?: { routes: readonly { name: string }[] } }) =>
+const containsPasswordScreen = ({ state }: { state?: { routes: readonly { name: string }[] } }) =>
   !!state?.routes.some(({ name }) => name === RESET_PASSWORD);
 
 function* modifyPassword({ payload }: PayloadAction<api.PasswordChange>) {
@@ -83,11 +86,11 @@ function* modifyPassword({ payload }: PayloadAction<api.PasswordChange>) {
     yield put(user.handleModifyPasswordSuccessAction());
     yield put(user.clearModifyUserAction());
     yield put(successLogoutAction());
-    findSendingScreen(holdsForm)?.replaceWith(AUTH, { screen: EMAIL_LOGIN });
+    findSendingScreen(containsPasswordScreen)?.replaceWith(AUTH, { screen: EMAIL_LOGIN });
     Toast.show('비밀번호가 변경되었습니다. \n 다시 로그인 해주세요.');
   } catch (failure) {
     yield put(user.handleModifyPasswordFailureAction(toRequestFailure(failure)));
-    showFailure(failure, refusalWords);
+    showFailure(failure, getRefusalMessage);
   }
 }
 
@@ -100,65 +103,74 @@ const checkNickname = ({ payload }: PayloadAction<{ nickname: string }>) =>
     ],
   });
 
-const selectLoaded = ({ user: { loadedProfile } }: RootState) => loadedProfile;
+const selectLoadedProfile = (state: RootState) => state.user.loadedProfile;
 
-/** The server takes the whole record. What was changed elsewhere since the form was filled stays as it is there. */
-function* saveProfile({ payload }: PayloadAction<api.ProfileChange>): SagaIterator {
+/**
+ * Saves the fields that the member has changed. The server expects a whole profile, and the member may have changed
+ * other fields on another device. So this loads the profile again and puts the changes into it.
+ */
+function* saveProfile({ payload: editedProfile }: PayloadAction<api.ProfileChange>): SagaIterator {
   try {
-    const loaded: ReturnType<typeof selectLoaded> = yield select(selectLoaded);
-    const current: api.UserInfo = yield call(readProfile);
-    const record = { ...toRecord(current), ...changesOf(payload, loaded) };
-    yield call(() => sendChange(() => api.requestModifyUserInfo(record)));
+    const loadedProfile: ReturnType<typeof selectLoadedProfile> = yield select(selectLoadedProfile);
+    const latestInfo: api.UserInfo = yield call(fetchProfile);
+    const newProfile = {
+      ...toEditableProfile(latestInfo),
+      ...getChangedFields(editedProfile, loadedProfile),
+    };
+    yield call(() => sendChange(() => api.requestModifyUserInfo(newProfile)));
     yield put(user.hanldeModifyUserInfoSuccessAction());
-    // Unless the form has closed meanwhile.
-    if (loaded && loaded === (yield select(selectLoaded)))
-      yield* fillForm({ ...current, ...record, buy_count: record.buy_count || null });
-    // The nickname stands in many places, also on the screens beneath.
+    const isFormStillOpen = loadedProfile && loadedProfile === (yield select(selectLoadedProfile));
+    if (isFormStillOpen) {
+      yield* fillAccountEdit({ ...latestInfo, ...newProfile, buy_count: newProfile.buy_count || null });
+    }
+    // Refetch everything, because many screens show the nickname, also those that are open below.
     void queryClient.invalidateQueries();
     Toast.show('회원정보가 수정되었습니다.');
   } catch (failure) {
     yield put(user.hanldeModifyUserInfoFailureAction(toRequestFailure(failure)));
-    showFailure(failure, refusalWords);
+    showFailure(failure, getRefusalMessage);
   }
 }
 
-const MAYBE_WITHDRAWN: PopupOptions = {
+/** Shown if nobody knows whether the account was deleted. */
+const MAYBE_DELETED_POPUP: PopupOptions = {
   title: '로그아웃되었습니다.',
   description:
     '탈퇴가 완료되었는지 확인하지 못했습니다.\n다시 로그인해 보시면 계정이 남아 있는지 알 수 있습니다.',
   rightButtonTitle: '확인',
 };
 
-function* withdraw() {
+function* deleteAccount() {
   try {
-    const isGone: boolean = yield call(sendWithdrawal);
+    const isDeleted: boolean = yield call(sendAccountDeletion);
     yield put(user.handleUserInfoDeleteSuccessAction());
     yield put(user.clearModifyUserAction());
     yield put(handleCleanUpAction());
-    // In one step: it ends all workflows, this one too.
+    // The first function ends the member's visit, and that cancels all sagas, also this one. So the message must be
+    // shown in the same step.
     yield call(() => {
-      leaveAccount();
-      if (isGone) Toast.show('회원 탈퇴가 완료되었습니다.');
-      // The dialogs of the former member close first.
-      else setTimeout(() => Popup.show(MAYBE_WITHDRAWN));
+      endVisitAndReturnToMyPage();
+      if (isDeleted) Toast.show('회원 탈퇴가 완료되었습니다.');
+      // The end of the visit also closes all popups. So this one opens a moment later.
+      else setTimeout(() => Popup.show(MAYBE_DELETED_POPUP));
     });
   } catch (failure) {
     const { status, data } = getRefusal(failure) ?? {};
     yield put(user.handleUserInfoDeleteFailureAction({ state: status, error_code: data?.error_code }));
     yield put(handleModalCloseAction('isDeleteAccountShow'));
     yield put(user.handleUserInfoDeleteClearAction());
-    showFailure(failure, refusalWords);
+    showFailure(failure, getRefusalMessage);
   }
 }
 
-const isClosing = user.clearModifyUserAction.match;
+const isAccountEditClosing = user.clearModifyUserAction.match;
 
-/** The form of the password empties it when it closes. */
-const dropsPassword = (action: Action) =>
-  isClosing(action) || (user.setModifyUserAction.match(action) && action.payload.password === '');
+/** True if the form for a new password closes. When it does, it clears the password in the store. */
+const isPasswordFormClosing = (action: Action) =>
+  isAccountEditClosing(action) || (user.setModifyUserAction.match(action) && action.payload.password === '');
 
-const changesNickname = (action: Action) =>
-  isClosing(action) || (user.setModifyUserAction.match(action) && 'nickname' in action.payload);
+const isNicknameChanging = (action: Action) =>
+  isAccountEditClosing(action) || (user.setModifyUserAction.match(action) && 'nickname' in action.payload);
 
 const loadBookmarkedCars = load(
   fetchBookmarkedCarData,
@@ -173,19 +185,23 @@ const loadInterestPreview = load(
 );
 
 export function* userSaga() {
-  yield takeLatest(user.handleUserInfoDataLoadAction, abandonOn(isClosing, loadProfile));
-  yield takeLatest(user.handleVerifyPasswordRequestAction, abandonOn(dropsPassword, verifyPassword));
-  // Only once: after a double tap the server would refuse the second, and a success be told as a failure.
+  yield takeLatest(user.handleUserInfoDataLoadAction, cancelOnAction(isAccountEditClosing, loadProfile));
+  yield takeLatest(
+    user.handleVerifyPasswordRequestAction,
+    cancelOnAction(isPasswordFormClosing, verifyPassword),
+  );
+  // `takeUnlessRunning` ignores the second tap of a double tap. The server would refuse that request, and the user
+  // would see an error although the first one has succeeded.
   yield takeUnlessRunning(user.handleModifyPasswordRequestAction, modifyPassword);
-  yield takeUnlessRunning(user.handleUserInfoDeleteRequestAction, withdraw);
+  yield takeUnlessRunning(user.handleUserInfoDeleteRequestAction, deleteAccount);
   yield takeUnlessRunning(user.hanldeModifyUserInfoRequestAction, saveProfile);
   yield takeUnlessRunning(
     user.handleDuplicateNicknameRequestAction,
-    abandonOn(changesNickname, checkNickname),
+    cancelOnAction(isNicknameChanging, checkNickname),
   );
   yield takeLatest(
     user.handleBookmarkedCarDataLoadAction,
-    abandonOn(user.handleInterestedCarDataResetAction.match, loadBookmarkedCars),
+    cancelOnAction(user.handleInterestedCarDataResetAction.match, loadBookmarkedCars),
   );
   yield takeLatest(user.handleInterestedCarPreviewDataLoadAction, loadInterestPreview);
 }

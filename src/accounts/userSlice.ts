@@ -11,13 +11,13 @@ import type { InterestedCarPreview, PasswordChange, ProfileChange } from './user
 export type AccountEditForm = {
   isNotDuplicateEmail: boolean;
   email: string;
-  /** The current password, as typed for a password change. */
+  /** The current password, which the member has to type to change it. */
   password: string;
   name: string;
-  /** The nickname, as it stands, has passed the duplicate check. */
+  /** True if the duplicate check has found that nobody else has this nickname. */
   isNotDuplicateNickname: boolean;
   nickname: string;
-  /** Without a value, a save leaves the birth year out. */
+  /** The year. If the value is missing, the birth date is not sent to the server. */
   birth: { value?: string };
   gender: { value: Gender; label: string };
   residence: { value: string; label: string };
@@ -42,16 +42,16 @@ const initialState = {
   user: emptyForm,
   error: noErrors,
   isUserInfoDataFetching: false,
-  /** The form holds the member's profile, and may be changed and sent back. */
+  /** True once the member's profile was loaded into the form. */
   isUserInfoDataFetched: false,
-  /** The record that the form was filled with. What differs from it was changed here. */
+  /** The profile with which the form was filled. Comparing the form with it shows what the member has changed. */
   loadedProfile: undefined as ProfileChange | undefined,
   userInfoErrorData: {} as Failure,
   isUserInfoModifying: false,
   userInfoModifyErrorData: {} as Failure,
   isUserInfoDeleting: false,
   userInfoDeleteErrorData: {} as DeleteRefusal,
-  /** The topmost route of the root stack. */
+  /** The name of the topmost route of the root navigator. */
   currentRoute: '',
   isBookmarkedCarDataRequesting: false,
   bookmarkedCarData: [] as CarListItem[],
@@ -90,7 +90,7 @@ export const userSlice = createSlice({
     clearModifyUserAction: (state) => {
       state.user = emptyForm;
       state.error = noErrors;
-      // A profile that is still on its way has no form to fill any more.
+      // The form has closed. If the profile is still loading, `userSaga` cancels that.
       state.isUserInfoDataFetching = false;
       state.isUserInfoDataFetched = false;
       state.loadedProfile = undefined;
@@ -198,7 +198,7 @@ export const userSlice = createSlice({
       state.interestedCarPreviewData = {};
     },
   },
-  // Nothing of one member is left for the next.
+  // When another member signs in, or the member signs out, remove all data of the former member.
   extraReducers: (builder) =>
     builder.addCase(memberChangeAction, ({ currentRoute }) => ({ ...initialState, currentRoute })),
 });

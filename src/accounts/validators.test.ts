@@ -5,7 +5,7 @@ const FORMS = [
     name: 'an e-mail address',
     accepts: (text: string) => regExpEmail.test(text),
     good: ['a@b.kr', 'Hong.Gil-dong_1@My_Mail.CO.KR'],
-    // The last one would keep a carelessly nested pattern busy for hours.
+    // A regular expression with careless nesting would need hours for the last of these.
     bad: [
       '',
       'a+b@c.com',

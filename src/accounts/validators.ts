@@ -1,15 +1,15 @@
 import FORBIDDEN_WORD_LIST from './forbiddenWords.json';
 
-/** Letters and digits, with single hyphens, underscores or full stops between them, on both sides. */
+/** On both sides of the `@`, single hyphens, underscores and full stops are allowed between letters and digits. */
 export const regExpEmail = /^[a-z\d]+(?:[-_.][a-z\d]+)*@[a-z\d]+(?:[-_.][a-z\d]+)*\.[a-z]{2,3}$/i;
 
-/** 8 to 32 characters on one line, among them a letter, a digit and one of twelve marks. */
+/** 8 to 32 characters, with at least one letter, one digit and one of these special characters. */
 export const regExpPassword = /^(?=.*[a-z])(?=.*\d)(?=.*[!@#$%^~*.+=-]).{8,32}$/i;
 
-/** Open at the beginning, where older plates name their region. */
+/** Other text may come before the number, because older plates begin with the name of a region. */
 export const regExpCarPlateNumber = /\d{2,3}[가-힣]\d{4}$/;
 
-/** Only the whole text counts, exactly as the operator's list spells it. */
+/** True if the whole text is a forbidden word. A text that only contains such a word is allowed. */
 export const isForbiddenWord = (text: string) => FORBIDDEN_WORD_LIST.includes(text);
 
 export const EMAIL_FORM_ERROR = '이메일 형식을 확인해주세요.';

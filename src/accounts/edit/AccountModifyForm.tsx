@@ -28,10 +28,10 @@ import {
   handleDuplicateNicknameRequestAction,
   handleUserInfoDataLoadAction,
 } from '../userSlice';
-import { checkMayWithdraw, logOut } from './logoutAndWithdrawal';
+import { checkAccountDeletionAllowed, logOut } from './logoutAndDeletion';
 import { getPlatformImageUrl } from '../social/socialPlatforms';
 
-/** The address with which the member signs in. The row stays empty when the server does not tell it. */
+/** Shows the e-mail address with which the member signs in. The field is empty until the server has returned it. */
 function EmailRow() {
   const account = useSignInAccount();
   return (
@@ -48,7 +48,7 @@ function EmailRow() {
   );
 }
 
-const WayOut = ({ text, onPress }: { text: string; onPress: () => void }) => (
+const AccountActionLink = ({ text, onPress }: { text: string; onPress: () => void }) => (
   <TextLink
     text={text}
     size="L12"
@@ -62,7 +62,10 @@ type Pickers = Record<'handleBirthClick' | 'handleResidenceClick' | 'handleBuyCo
 
 type Props = Pickers & { handleDeleteAccountShowPress?: () => void };
 
-/** Without the profile there is nothing to change, but still the two ways out. */
+/**
+ * The form for the member's profile, and below it the links for logging out and for deleting the account. If the
+ * profile can't be loaded, an error message takes the place of the form, but the links remain.
+ */
 export function AccountModifyForm({ handleDeleteAccountShowPress, ...pickers }: Props) {
   const dispatch = useAppDispatch();
   const hasFailed = useAppSelector((state) => Boolean(state.user.userInfoErrorData.message));
@@ -70,10 +73,11 @@ export function AccountModifyForm({ handleDeleteAccountShowPress, ...pickers }: 
   useEffect(() => () => void dispatch(clearModifyUserAction()), [dispatch]);
 
   const logout = useSending(logOut);
-  const withdrawal = useSending(async () => {
-    if (await checkMayWithdraw()) handleDeleteAccountShowPress?.();
+  const accountDeletion = useSending(async () => {
+    const isAllowed = await checkAccountDeletionAllowed();
+    if (isAllowed) handleDeleteAccountShowPress?.();
   });
-  useLoadingOverlay(logout.isSending || withdrawal.isSending);
+  useLoadingOverlay(logout.isSending || accountDeletion.isSending);
 
   return (
     <>
@@ -86,8 +90,8 @@ export function AccountModifyForm({ handleDeleteAccountShowPress, ...pickers }: 
         <ProfileForm {...pickers} />
       )}
       <TextLinkPair barColor={Colors.base.grey200} gap={14}>
-        <WayOut text="로그아웃" onPress={logout.send} />
-        <WayOut text="회원탈퇴" onPress={withdrawal.send} />
+        <AccountActionLink text="로그아웃" onPress={logout.send} />
+        <AccountActionLink text="회원탈퇴" onPress={accountDeletion.send} />
       </TextLinkPair>
     </>
   );
@@ -95,7 +99,7 @@ export function AccountModifyForm({ handleDeleteAccountShowPress, ...pickers }: 
 
 function ProfileForm({ handleBirthClick, handleResidenceClick, handleBuyCountClick }: Pickers) {
   const form = useAppSelector((state) => state.user.user);
-  const ownNickname = useAppSelector((state) => state.user.loadedProfile?.nickname);
+  const currentNickname = useAppSelector((state) => state.user.loadedProfile?.nickname);
   const nicknameError = useAppSelector((state) => state.user.error.nickname);
   const nicknameRef = useRef<TextInputInstance>(null);
   const change = useOnChangeModifyUser();
@@ -125,12 +129,12 @@ function ProfileForm({ handleBirthClick, handleResidenceClick, handleBuyCountCli
         <NicknameField
           ref={nicknameRef}
           nickname={form.nickname}
-          isOwn={form.nickname === ownNickname}
-          hasPassed={form.isNotDuplicateNickname}
+          isCurrentNickname={form.nickname === currentNickname}
+          isAvailable={form.isNotDuplicateNickname}
           isChecking={isChecking}
           error={nicknameError}
           onChange={(nickname) => change({ nickname })}
-          onCheck={checkNickname}
+          onCheckDuplicate={checkNickname}
         />
       </MarginBottomBlock>
       <ProfileChoiceRow field="birth" value={form.birth.value ?? ''} onPress={handleBirthClick} />

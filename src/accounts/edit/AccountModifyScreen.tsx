@@ -14,34 +14,35 @@ import { showGeneralError } from '../showGeneralError';
 import { handleUserInfoDataLoadAction, handleUserInfoDeleteRequestAction } from '../userSlice';
 import { AccountModifyForm } from './AccountModifyForm';
 import { DeleteAccountModal } from './DeleteAccountModal';
-import { ProfileGuard } from './ProfileGuard';
+import { ProfileDiscardGuard } from './ProfileDiscardGuard';
 import { UserPageTemplate } from './UserPageTemplate';
 
-/** Fills the form for whoever is signed in, and sends everybody else back. */
-function useProfileOfSession(): void {
+/** Loads the member's profile into the form. If nobody is signed in, closes the screen. */
+function useLoadProfileOrGoBack(): void {
   const dispatch = useAppDispatch();
   const navigation = useNavigation();
   const goBack = useGoBack();
   const accessToken = useAppSelector((state) => state.auth.accessToken);
   const { isUserInfoDataFetching, isUserInfoDataFetched } = useAppSelector((state) => state.user);
-  const [wasSignedIn] = useState(!!accessToken);
+  const [wasSignedInAtStart] = useState(!!accessToken);
   useLoadingOverlay(isUserInfoDataFetching);
 
-  const load = useEffectEvent(() => {
-    // After a new sign-in the form stands as it was left.
+  const loadProfile = useEffectEvent(() => {
+    // If the member had to sign in again on this screen, the form is already filled in. What was typed stays.
     if (!isUserInfoDataFetched) dispatch(handleUserInfoDataLoadAction());
   });
-  const turnAway = useEffectEvent(() => {
-    // A logout or a withdrawal has moved on already.
+  const closeScreen = useEffectEvent(() => {
+    // After a logout or the deletion of the account, the app shows another screen already.
     if (!navigation.isFocused()) return;
     goBack();
-    // Who has closed the login of an expired session goes on as a guest, and nothing has failed.
-    if (!wasSignedIn) showGeneralError();
+    // If the session has expired on this screen and the member has closed the login, nothing has failed. But it is an
+    // error if the screen was opened without a session.
+    if (!wasSignedInAtStart) showGeneralError();
   });
 
   useEffect(() => {
-    if (accessToken) load();
-    else turnAway();
+    if (accessToken) loadProfile();
+    else closeScreen();
   }, [accessToken]);
 }
 
@@ -53,7 +54,7 @@ export default function AccountModifyScreen() {
   const closeSheet = () => setSheet(undefined);
   const closeModal = () => void dispatch(handleModalCloseAction('isDeleteAccountShow'));
 
-  useProfileOfSession();
+  useLoadProfileOrGoBack();
 
   useEffect(() => {
     sendLogEvent({ braze: 'view_edit_account' });
@@ -63,20 +64,20 @@ export default function AccountModifyScreen() {
     };
   }, [dispatch]);
 
-  function showModal(): void {
-    // The server's consent may come after the member has left; the flag would wait for the next visit.
+  function showDeleteAccountModal(): void {
+    // The server's answer may come after the member has left the screen. Then the modal would open at the next visit.
     if (navigation.isFocused()) dispatch(handleModalShowAction('isDeleteAccountShow'));
   }
 
   return (
     <>
-      <ProfileGuard />
+      <ProfileDiscardGuard />
       <UserPageTemplate isShowBorderTop>
         <AccountModifyForm
           handleBirthClick={() => setSheet('birth')}
           handleResidenceClick={() => setSheet('residence')}
           handleBuyCountClick={() => setSheet('buyCount')}
-          handleDeleteAccountShowPress={showModal}
+          handleDeleteAccountShowPress={showDeleteAccountModal}
         />
       </UserPageTemplate>
       <BottomPopup isShow={sheet === 'birth'} handleClose={closeSheet}>

@@ -8,7 +8,7 @@ import { Typography } from '@/ui/text/Typography';
 
 import { handleUserInfoDeleteRequestAction } from '../userSlice';
 
-export const WITHDRAWAL_TITLE = '회원 탈퇴 안내';
+export const DELETE_ACCOUNT_TITLE = '회원 탈퇴 안내';
 
 type Props = { handleDeleteAccountClose: () => void; onPressDeleteAccount: () => void };
 
@@ -16,7 +16,7 @@ export function DeleteAccountModal({ handleDeleteAccountClose, onPressDeleteAcco
   useLoadingOverlay(useIsRunning(handleUserInfoDeleteRequestAction));
   return (
     <View>
-      <ModalTitle title={WITHDRAWAL_TITLE} />
+      <ModalTitle title={DELETE_ACCOUNT_TITLE} />
       <ModalBody>
         <Typography.D14 color={Colors.base.grey800}>
           {'탈퇴 시 해당 계정의 모든 정보가 삭제되며\n다시 복구할 수 없습니다.\n\n정말 탈퇴하시겠습니까?'}

@@ -19,7 +19,8 @@ import { PASSWORD_FORM_ERROR, PASSWORD_MISMATCH_ERROR, regExpPassword } from '..
 
 const PASSWORD_FIELD = {
   secureTextEntry: true,
-  // A longer one is refused: nobody would see that it was cut.
+  // Returns undefined for a text that is too long, so that the field ignores the input. If the text was cut instead,
+  // the user would not notice, because the password is hidden.
   clean: (text: string) => (text.trim().length > 32 ? undefined : cleanPassword(text)),
 } as const;
 
@@ -56,7 +57,7 @@ export function ResetPasswordForm() {
   useEffect(() => {
     sendLogEvent({ braze: 'view_reset_password' });
     return () => {
-      // The rest of the form is the account edit's, which may lie beneath.
+      // Only the password belongs to this form. The other fields belong to the account edit, which may be open below.
       dispatch(setModifyUserAction({ password: '' }));
       dispatch(setModifyErrorAction({ password: false }));
     };
@@ -66,7 +67,8 @@ export function ResetPasswordForm() {
   const isFilled = password !== '' && newPassword !== '' && isConfirmed;
   const canSubmit = isFilled && !passwordError && !isMalformed && !isMismatch;
 
-  // A message goes as soon as it is heeded: the button waits for that, and the field may keep the focus.
+  // Errors appear when a field loses the focus, but they must disappear while the user is still typing. Otherwise the
+  // submit button would stay disabled.
   function changeNewPassword(text: string): void {
     setNewPassword(text);
     if (regExpPassword.test(text)) setIsMalformed(false);
@@ -80,6 +82,7 @@ export function ResetPasswordForm() {
 
   return (
     <>
+      {/* Here it only shows the loading overlay during the request, and never asks for confirmation. */}
       <DiscardGuard isSending={isSending} hasUnsavedInput={() => false} />
       <MarginBottomBlock>
         <LabeledInput
@@ -93,7 +96,8 @@ export function ResetPasswordForm() {
           value={password}
           error={passwordError}
           onChangeText={(text) => change({ password: text })}
-          // On a phone the field can keep the focus until the change has ended the session.
+          // A successful change ends the session. On a phone, this field may lose the focus only after that, when no
+          // password can be verified any more.
           onBlur={isLoggedIn ? verifyPassword : undefined}
           onSubmitEditing={() => newPasswordRef.current?.focus()}
         />
@@ -138,6 +142,6 @@ export function ResetPasswordForm() {
 }
 
 const styles = StyleSheet.create({
-  // They take the free height, which puts the button at the bottom.
+  // The notes fill the free height, so that the button below them is at the bottom of the screen.
   notes: { flexGrow: 1, marginTop: 6, marginBottom: 24, rowGap: 4 },
 });

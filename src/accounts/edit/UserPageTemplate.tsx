@@ -5,7 +5,7 @@ import { AuthPageTemplate } from '../form/AuthPageTemplate';
 
 type Props = { isDisablePadding?: boolean; isShowBorderTop?: boolean; children: ReactNode };
 
-/** The frame of a member's account screens. It scrolls where the content is higher than the screen. */
+/** The layout of the screens on which members edit their account. */
 export function UserPageTemplate({ isDisablePadding = false, isShowBorderTop = false, children }: Props) {
   return (
     <AuthPageTemplate isScrollEnabled isDisablePadding isShowBorderTop={isShowBorderTop}>

@@ -1,8 +1,8 @@
 import { HAS_FORUM, V7_1 } from '@/core/api/apiPaths';
 import { apiClient, type MainApiEnvelope } from '@/core/api/http';
 
-/** The `error_code` with which `fetchHasForum` is refused while the member runs a cafe. */
-export const RUNS_A_CAFE = 605;
+/** The `error_code` with which the server answers `fetchHasForum` if the member runs a cafe. */
+export const MEMBER_RUNS_CAFE = 605;
 
-/** Resolves when the member runs no active cafe. */
+/** Resolves if the member runs no active cafe, and rejects otherwise. */
 export const fetchHasForum = () => apiClient.get<MainApiEnvelope>(`${V7_1}/${HAS_FORUM}`);

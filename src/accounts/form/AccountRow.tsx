@@ -10,15 +10,15 @@ import { getPlatformImageUrl, isSocialPlatform, SOCIAL_PLATFORMS } from '../soci
 
 type Props = { platform: string; email?: string | null; createdAt?: string };
 
-/** An account that somebody has already: how it signs in, and since when. */
+/** Shows an existing account: its platform or e-mail address, and when it was created. */
 export function AccountRow({ platform, email, createdAt }: Props) {
-  const ownAddress = platform === KAVRIN && email;
+  const addressOfEmailAccount = platform === KAVRIN && email;
   return (
     <View style={styles.row}>
       <CachedImage source={{ uri: getPlatformImageUrl(platform) }} style={styles.logo} />
       <View style={styles.lines}>
         <Typography.L14 isBold>
-          {isSocialPlatform(platform) ? SOCIAL_PLATFORMS[platform].account : ownAddress}
+          {isSocialPlatform(platform) ? SOCIAL_PLATFORMS[platform].account : addressOfEmailAccount}
         </Typography.L14>
         {!!createdAt && (
           <Typography.L12

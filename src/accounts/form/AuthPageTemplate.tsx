@@ -5,14 +5,14 @@ import { Colors } from '@/core/theme';
 import { KeyboardAvoider } from '@/ui/keyboard/KeyboardAvoider';
 
 type Props = {
-  /** Lets the page move under the finger even where all of it fits. */
+  /** True if the page can be dragged and bounces back even when its content fits on the screen. */
   isScrollEnabled?: boolean;
   isDisablePadding?: boolean;
   isShowBorderTop?: boolean;
   children: ReactNode;
 };
 
-/** The frame of every page about accounts. A tap reaches its control also while the keyboard is up. */
+/** The layout of all pages for accounts: login, sign-up, recovery and account edit. */
 export function AuthPageTemplate({
   isScrollEnabled = false,
   isDisablePadding = false,
@@ -21,7 +21,8 @@ export function AuthPageTemplate({
 }: Props) {
   return (
     <KeyboardAvoider
-      // Beside the keyboard or with large letters the shortest page is too high for a small phone.
+      // Every page can scroll, because on a small phone the keyboard or a large font leaves too little room even for a
+      // short page. So `isScrollEnabled` only decides if a page bounces that would fit.
       alwaysBounceVertical={isScrollEnabled}
       showsVerticalScrollIndicator={false}
       style={[styles.page, isShowBorderTop && styles.borderTop]}

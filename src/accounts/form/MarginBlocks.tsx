@@ -3,12 +3,12 @@ import { StyleSheet, View } from 'react-native';
 
 type Props = { children?: ReactNode };
 
-/** A row of a form; with `isBottom` its last one. */
+/** A row of a form with space below. The last row has more space, and needs `isBottom`. */
 export function MarginBottomBlock({ isBottom = false, children }: Props & { isBottom?: boolean }) {
   return <View style={isBottom ? styles.lastRow : styles.row}>{children}</View>;
 }
 
-/** An input that belongs with the next one. Empty, it is a small gap. */
+/** A text field with little space below, because the next field belongs to it. Without children it is a small gap. */
 export function MarginBlockWithInput({ children }: Props) {
   return <View style={styles.input}>{children}</View>;
 }

@@ -16,7 +16,7 @@ type LinkProps = {
   onPress: () => void;
 };
 
-/** A quiet way on, below a form's main button. */
+/** A button that looks like a link. Forms show it below their main button. */
 export function TextLink({ text, color, size = 'L14', isUnderline, events, onPress }: LinkProps) {
   const Label = Typography[size];
   return (
@@ -30,7 +30,9 @@ export function TextLink({ text, color, size = 'L14', isUnderline, events, onPre
 
 type PairProps = { barColor: string; gap: number; children: [ReactNode, ReactNode] };
 
-/** Two links side by side, with a bar between them. */
+/**
+ * Two links side by side, with a vertical bar between them. On a narrow screen they may wrap, and the bar is left out.
+ */
 export function TextLinkPair({ barColor, gap, children: [left, right] }: PairProps) {
   return (
     <View style={[styles.pair, { gap }]}>

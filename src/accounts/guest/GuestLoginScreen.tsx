@@ -11,14 +11,14 @@ import { useAppDispatch } from '@/core/state/store';
 import { requestGuestLogin } from '../authApi';
 import { GuestLogin } from './GuestLogin';
 import { AuthPageTemplate } from '../form/AuthPageTemplate';
-import { useCredentials } from '../form/useCredentials';
+import { useLoginFields } from '../form/useLoginFields';
 import { useSignIn } from '../useSignIn';
 
-/** Lets somebody who asked for a consultation without an account into the guests' estimate box. */
+/** The login for people who have requested a consultation without an account. It opens the estimates that they got. */
 export default function GuestLoginScreen() {
   const dispatch = useAppDispatch();
   const params = useRouteParams<'GuestLogin'>();
-  const { id: phone, password, error, changeId, changePassword, explain } = useCredentials(params);
+  const { id: phone, password, error, changeId, changePassword, showRefusal } = useLoginFields(params);
   const signIn = useSignIn();
 
   useEffect(() => sendLogEvent({ braze: 'view_login_guest' }), []);
@@ -28,11 +28,11 @@ export default function GuestLoginScreen() {
       const { access_token } = getReplyData(await requestGuestLogin({ phone, password }));
       return () => {
         dispatch(successGuestLoginAction({ guestAccessToken: access_token }));
-        // A new record each time: the navigation passes over one that it has followed before.
+        // Create this object for each login, because React Navigation ignores a params object that it has handled.
         const estimates = { screen: ESTIMATE_LIST, params: { isGuest: true, from: 'login_guest' } } as const;
         navigationDispatch(routeActions.replace(USER, estimates));
       };
-    }, explain);
+    }, showRefusal);
   }
 
   return (

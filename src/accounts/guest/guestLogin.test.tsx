@@ -17,12 +17,12 @@ async function sendLogin(password = '1234'): Promise<void> {
   fireEvent.press(screen.getByRole('button', { name: '견적함 보기' }));
 }
 
-test('the estimate box takes the place of the login', async () => {
+test('after a login, the estimates replace the login screen', async () => {
   await sendLogin();
   await waitFor(() => expect(rootStack()).toEqual(['Main', 'User']));
 });
 
-test('an answer that comes after the guest has left moves nobody', async () => {
+test('an answer that comes after the guest has left the login opens no screen', async () => {
   await sendLogin();
   act(navigateGoBack);
   await act(() => post.mock.results.at(-1)!.value);
@@ -30,7 +30,7 @@ test('an answer that comes after the guest has left moves nobody', async () => {
   expect(rootStack()).toEqual(['Main']);
 });
 
-test('a new password by SMS is typed into an empty field, for the same number', async () => {
+test('after the search for the password, the password field is empty and the phone number remains', async () => {
   await sendLogin('9999');
   const refusal = await screen.findByText('비밀번호가 일치하지 않습니다.');
   act(() => navigationDispatch(routeActions.navigate('Guest', { screen: 'GuestFindPassword' })));

@@ -14,19 +14,19 @@ import { airbridge } from '@/platform/airbridge';
 import { FullWidthButton } from '@/ui/buttons/FullWidthButton';
 import { LabeledInput } from '@/ui/inputs/TextInputs';
 
-import { useViewEvent, withOrigin } from '../accountEvents';
+import { useLogScreenView, addOriginToEventName } from '../accountEvents';
 import { requestLogin } from '../authApi';
-import { checkSession, completeLogin } from '../completeLogin';
+import { requireSession, completeLogin } from '../completeLogin';
 import { AuthPageTemplate } from '../form/AuthPageTemplate';
 import { MarginBlockWithInput, MarginBottomBlock } from '../form/MarginBlocks';
 import { TextLink, TextLinkPair } from '../form/TextLinks';
-import { useCredentials } from '../form/useCredentials';
+import { useLoginFields } from '../form/useLoginFields';
 import { GuestHeadline } from '../GuestHeadline';
 import type { LoginRecord } from '../types';
 import { useSignIn } from '../useSignIn';
 
-/** Openers that have no address to give may pass `false` for it. */
-const emailOf = (params: LoginParams) => (typeof params.email === 'string' ? params.email : '');
+/** Screens that open the login without an address may pass `false` as `email`. */
+const getEmailFromParams = (params: LoginParams) => (typeof params.email === 'string' ? params.email : '');
 
 export default function EmailLoginScreen() {
   const params = useRouteParams<'EmailLogin'>();
@@ -37,46 +37,48 @@ export default function EmailLoginScreen() {
     error,
     changeId,
     changePassword,
-    explain,
-  } = useCredentials(params, emailOf(params));
+    showRefusal,
+  } = useLoginFields(params, getEmailFromParams(params));
   const signIn = useSignIn();
   const emailInput = useRef<TextInputInstance>(null);
   const passwordInput = useRef<TextInputInstance>(null);
   const canSubmit = email !== '' && password !== '' && !error;
 
-  useViewEvent('view_login_user', { action: '로그인 화면', from });
+  useLogScreenView('view_login_user', { action: '로그인 화면', from });
 
   useEffect(() => emailInput.current?.focus(), [params]);
 
-  const report = (name: string, action: string) => logAction(name, action, { from });
+  const logEvent = (name: string, action: string) => logAction(name, action, { from });
 
-  function enter(record: LoginRecord): void {
+  function finishLogin(record: LoginRecord): void {
     completeLogin(record, 'screenBefore');
-    if (from) report('sign_in', '로그인');
+    if (from) logEvent('sign_in', '로그인');
     airbridge.signIn({ email, ID: String(record.id_user) });
   }
 
-  function noteRefusal(refusal: Refusal): boolean {
-    report(withOrigin(from, `${refusal.status}_login_user_fail`), '로그인 실패 화면');
-    return explain(refusal);
+  function logAndShowRefusal(refusal: Refusal): boolean {
+    logEvent(addOriginToEventName(from, `${refusal.status}_login_user_fail`), '로그인 실패 화면');
+    return showRefusal(refusal);
   }
 
   function submit(): void {
     if (!canSubmit) return;
-    report(withOrigin(from, 'login_user_click'), '로그인 클릭');
+    logEvent(addOriginToEventName(from, 'login_user_click'), '로그인 클릭');
     signIn(async () => {
       const reply = await requestLogin({ email, password, sns_type: LOGIN_TYPE.KAVRIN });
-      const record = checkSession(reply.data.data);
-      return () => enter(record);
-    }, noteRefusal);
+      const record = requireSession(reply.data.data);
+      return () => finishLogin(record);
+    }, logAndShowRefusal);
   }
 
-  const searchLink = (text: string, event: string, route: 'FindID' | 'FindPassword') => (
+  const renderRecoveryLink = (text: string, eventName: string, route: 'FindID' | 'FindPassword') => (
     <TextLink
       text={text}
       size="L12"
       color={Colors.base.grey600}
-      events={[airbridgeEvent(withOrigin(from, event), { action: `로그인 ${text} 클릭`, from })]}
+      events={[
+        airbridgeEvent(addOriginToEventName(from, eventName), { action: `로그인 ${text} 클릭`, from }),
+      ]}
       onPress={() => navigate(route)}
     />
   );
@@ -119,8 +121,8 @@ export default function EmailLoginScreen() {
         <FullWidthButton text="로그인" disabled={!canSubmit} onPress={submit} />
       </MarginBottomBlock>
       <TextLinkPair barColor={Colors.base.grey200} gap={14}>
-        {searchLink('아이디 찾기', 'login_user_find_id_click', FIND_ID)}
-        {searchLink('비밀번호 찾기', 'login_user_find_pw_click', FIND_PASSWORD)}
+        {renderRecoveryLink('아이디 찾기', 'login_user_find_id_click', FIND_ID)}
+        {renderRecoveryLink('비밀번호 찾기', 'login_user_find_pw_click', FIND_PASSWORD)}
       </TextLinkPair>
       <View style={styles.signUp}>
         <TextLink

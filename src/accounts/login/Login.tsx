@@ -17,17 +17,19 @@ import { openHome } from '../navigateAfterLogin';
 import { AppleLoginButton } from '../social/AppleLoginButton';
 import { KakaoLoginButton } from '../social/KakaoLoginButton';
 
-const open = (screen: 'EmailLogin' | 'SignUpFirst', params?: object) =>
+const openScreen = (screen: 'EmailLogin' | 'SignUpFirst', params?: object) =>
   navigate(routes.AUTH, { screen, params: { ...params, from: 'mypage' } });
 
-function browseAsVisitor(): void {
-  const click = { action: '회원가입 없이 둘러보기 클릭' };
-  logToAirbridgeAndBraze('join_skip_click', click);
+function continueWithoutAccount(): void {
+  logToAirbridgeAndBraze('join_skip_click', { action: '회원가입 없이 둘러보기 클릭' });
   openHome('login');
 }
 
-/** Every way in, and the way past. */
-export function Login({ gateParams }: { gateParams: LoginParams }) {
+/**
+ * The content of the login screen: buttons for all kinds of login and for the sign-up, and a link to continue without
+ * an account. `loginParams` describe where the app returns after the login.
+ */
+export function Login({ loginParams }: { loginParams: LoginParams }) {
   const tooltip = useAppSelector((state) => state.orvik.variable.point?.tooltipImg);
   const { width } = useScreenSize();
   const { width: pageWidth } = useScreenSize(true);
@@ -42,20 +44,20 @@ export function Login({ gateParams }: { gateParams: LoginParams }) {
       </View>
       <KakaoLoginButton mode="login" from="myPage" />
       <AppleLoginButton mode="login" from="myPage" />
-      <View style={styles.emailWays}>
+      <View style={styles.emailLinks}>
         <TextLinkPair barColor={Colors.base.grey300} gap={18}>
           <TextLink
             text="이메일로 로그인"
             color={Colors.base.grey500}
             events={[airbridgeEvent('join_login_click', { action: '기존회원 로그인 클릭' })]}
-            onPress={() => open(routes.EMAIL_LOGIN, gateParams)}
+            onPress={() => openScreen(routes.EMAIL_LOGIN, loginParams)}
           />
           <TextLink
             text="이메일로 가입"
             color={Colors.base.grey500}
             events={[airbridgeEvent('join_click', { action: '이메일로 가입 클릭' })]}
-            // Without the gate's parameters: the sign-up takes an `email` for that of a social identity.
-            onPress={() => open(routes.SIGN_UP_FIRST)}
+            // Don't pass `loginParams`: the sign-up would take their `email` for the address of a social account.
+            onPress={() => openScreen(routes.SIGN_UP_FIRST)}
           />
         </TextLinkPair>
       </View>
@@ -63,7 +65,7 @@ export function Login({ gateParams }: { gateParams: LoginParams }) {
         text="회원가입 없이 둘러보기"
         color={Colors.base.grey400}
         isUnderline
-        onPress={browseAsVisitor}
+        onPress={continueWithoutAccount}
       />
     </View>
   );
@@ -72,5 +74,5 @@ export function Login({ gateParams }: { gateParams: LoginParams }) {
 const styles = StyleSheet.create({
   body: { flexGrow: 1, alignItems: 'center', justifyContent: 'center' },
   tooltip: { height: 55 },
-  emailWays: { marginTop: 20, marginBottom: 45 },
+  emailLinks: { marginTop: 20, marginBottom: 45 },
 });

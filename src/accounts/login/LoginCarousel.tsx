@@ -16,10 +16,13 @@ export const ONBOARDING_PAGES: readonly Page[] = [
 
 type Props = { pages: readonly Page[]; pageWidth: number };
 
-/** The onboarding pages pass by a car that stays. Without pages there is only the car. */
+/**
+ * Pages that introduce the service. The user swipes through them, while the picture of a car stays in its position.
+ * Without pages, only the car is shown.
+ */
 export function LoginCarousel({ pages, pageWidth }: Props) {
   const [currentIndex, setCurrentIndex] = useState(0);
-  const row = useRef<ScrollViewInstance>(null);
+  const scrollView = useRef<ScrollViewInstance>(null);
   return (
     <View style={[styles.carousel, { width: pageWidth }]}>
       <CachedImage
@@ -30,7 +33,7 @@ export function LoginCarousel({ pages, pageWidth }: Props) {
       {pages.length > 0 && (
         <>
           <ScrollView
-            ref={row}
+            ref={scrollView}
             testID="onboarding"
             horizontal
             snapToInterval={pageWidth}
@@ -38,9 +41,9 @@ export function LoginCarousel({ pages, pageWidth }: Props) {
             disableIntervalMomentum
             decelerationRate="fast"
             showsHorizontalScrollIndicator={false}
-            // On an unfolded phone every page begins elsewhere.
+            // The pages change their width when the user opens a foldable phone. Then scroll to the current page again.
             onContentSizeChange={() =>
-              row.current?.scrollTo({ x: currentIndex * pageWidth, animated: false })
+              scrollView.current?.scrollTo({ x: currentIndex * pageWidth, animated: false })
             }
             scrollEventThrottle={16}
             onScroll={({ nativeEvent }) =>

@@ -12,7 +12,7 @@ afterEach(() => jest.useRealTimers());
 
 const wait = (milliseconds: number) => act(() => jest.advanceTimersByTime(milliseconds));
 
-test("the second page's clip starts anew when the page comes into view", () => {
+test("the second page's clip restarts when the user swipes to the page", () => {
   const page = (currentIndex: number) => (
     <LoginCarouselPage num={2} width={350} currentIndex={currentIndex} />
   );

@@ -11,14 +11,18 @@ import { useScreenSize } from '@/ui/layout/useScreenSize';
 import { CachedImage } from '@/ui/pictures/images';
 
 const PAGE_HEIGHT = 286;
+/** The width at which a clip is 800 points high. */
 const TALL_CLIP_WIDTH = (800 * cashbackClip.w) / cashbackClip.h;
 
-/** Plays a range of frames at the clip's own pace. It takes over from a range that still runs. */
-function play(progress: Animated.Value, clip: { fr: number; op: number }, first: number, last: number): void {
-  progress.setValue(first / clip.op);
+/** An animation in the Lottie format. `fr` is its frames per second, and `op` its number of frames. */
+type Clip = { fr: number; op: number };
+
+/** Plays some frames of a clip at its normal speed. If other frames of it are still playing, they stop. */
+function playFrames(progress: Animated.Value, clip: Clip, firstFrame: number, lastFrame: number): void {
+  progress.setValue(firstFrame / clip.op);
   Animated.timing(progress, {
-    toValue: last / clip.op,
-    duration: ((last - first) / clip.fr) * 1000,
+    toValue: lastFrame / clip.op,
+    duration: ((lastFrame - firstFrame) / clip.fr) * 1000,
     easing: Easing.linear,
     useNativeDriver: false,
   }).start();
@@ -29,7 +33,7 @@ type SceneProps = { currentIndex: number };
 function GraphScene({ currentIndex }: SceneProps) {
   const [progress] = useState(() => new Animated.Value(0));
   useEffect(() => {
-    if (currentIndex === 0) play(progress, graphClip, 0, 40);
+    if (currentIndex === 0) playFrames(progress, graphClip, 0, 40);
   }, [currentIndex, progress]);
   return (
     <>
@@ -44,10 +48,10 @@ function GraphScene({ currentIndex }: SceneProps) {
 function CashbackScene({ currentIndex }: SceneProps) {
   const [progress] = useState(() => new Animated.Value(0));
   useEffect(() => {
-    // Up to frame 27 the coins leave; from there they fly in again.
-    if (currentIndex === 1) play(progress, cashbackClip, 0, 27);
-    const flyIn = setTimeout(() => play(progress, cashbackClip, 27, 183), 270);
-    return () => clearTimeout(flyIn);
+    // In the first 27 frames the coins disappear. In the other frames they fly in again.
+    if (currentIndex === 1) playFrames(progress, cashbackClip, 0, 27);
+    const flyInTimer = setTimeout(() => playFrames(progress, cashbackClip, 27, 183), 270);
+    return () => clearTimeout(flyInTimer);
   }, [currentIndex, progress]);
   return <AnimationClip clip={cashbackClip} width={TALL_CLIP_WIDTH} progress={progress} />;
 }
@@ -76,7 +80,7 @@ export function LoginCarouselPage({ num, width, currentIndex }: Props) {
 }
 
 const styles = StyleSheet.create({
-  // A clip's picture is the middle of a far larger canvas: the page centres it and cuts off the rest.
+  // The clips have wide empty margins. The page centres each clip and cuts its margins off.
   page: { height: PAGE_HEIGHT, alignItems: 'center', justifyContent: 'center', overflow: 'hidden' },
   title: { position: 'absolute', top: 20, height: 65 },
   counter: { position: 'absolute', top: 110, width: '60%', height: 75 },

@@ -6,37 +6,42 @@ import { getStore, useAppDispatch } from '@/core/state/store';
 import { Popup } from '@/ui/overlays/Popup';
 
 import { Login } from './Login';
-import { useViewEvent, withOrigin } from '../accountEvents';
+import { useLogScreenView, addOriginToEventName } from '../accountEvents';
 import { fetchSocialUserInfo } from '../authApi';
-import { checkSession, completeLogin } from '../completeLogin';
+import { requireSession, completeLogin } from '../completeLogin';
 import { AuthPageTemplate } from '../form/AuthPageTemplate';
 import { navigateAfterLogin } from '../navigateAfterLogin';
 import { clearSignUpPlatform } from '../signup/signupSlice';
 import type { LoginRecord } from '../types';
 import { useSignIn } from '../useSignIn';
 
-function useTokenReturn(token: string | undefined, from: string | undefined): void {
+/** Handles a link with the one-time token of a login that was made in a browser. */
+function useLoginWithToken(token: string | undefined, from: string | undefined): void {
   const navigation = useScreenNavigation<'Login'>();
   const signIn = useSignIn();
 
+  /** Completes the login. `signIn` makes sure that this happens only if the screen is still focused. */
   function logIn(record: LoginRecord): void {
-    logAction(withOrigin(from, 'login_user_click'), '로그인 클릭', { from });
+    logAction(addOriginToEventName(from, 'login_user_click'), '로그인 클릭', { from });
     signIn(async () => () => completeLogin(record, 'home'));
   }
 
-  /** Anybody can send such a link, and whoever opens it would go on in the sender's account. So the account is named. */
-  const askWhose = useEffectEvent((oneTimeToken: string) => {
-    // Neither the address bar nor the history keeps it.
+  /**
+   * Shows the nickname of the account, and signs in only if the user agrees. Without this question, anybody could send
+   * such a link, and the user who opens it would be signed in to the sender's account without noticing.
+   */
+  const confirmAccount = useEffectEvent((oneTimeToken: string) => {
+    // Remove the token from the browser's address bar and history.
     navigation.setParams({ token: undefined });
     const { accessToken, isExpired } = getStore().getState().auth;
     if (accessToken && !isExpired) {
-      // The navigators lose a move that is made while they are still mounting the screen.
+      // React Navigation would lose an action that is dispatched while the screen is still being mounted.
       setTimeout(() => navigateAfterLogin('home', accessToken));
       return;
     }
     signIn(async () => {
-      // Only this exchange tells the name. What else it brings is forgotten unless the answer is yes.
-      const record = checkSession((await fetchSocialUserInfo(oneTimeToken)).data.result);
+      // The server returns the nickname together with a session. The session is used only if the user agrees.
+      const record = requireSession((await fetchSocialUserInfo(oneTimeToken)).data.result);
       return () =>
         Popup.show({
           title: '로그인',
@@ -49,24 +54,24 @@ function useTokenReturn(token: string | undefined, from: string | undefined): vo
   });
 
   useEffect(() => {
-    if (token) askWhose(token);
+    if (token) confirmAccount(token);
   }, [token]);
 }
 
-/** The landing. A sign-in that was made in a browser ends here too. */
+/** The first screen of the login, on which the user chooses how to sign in. */
 export default function LoginScreen() {
-  const { token, from, ...gateParams } = useRouteParams<'Login'>();
+  const { token, from, ...loginParams } = useRouteParams<'Login'>();
   const dispatch = useAppDispatch();
 
-  useViewEvent('view_join', { action: '로그인 화면', from });
+  useLogScreenView('view_join', { action: '로그인 화면', from });
   useEffect(() => {
     dispatch(clearSignUpPlatform());
   }, [dispatch]);
-  useTokenReturn(token, from);
+  useLoginWithToken(token, from);
 
   return (
     <AuthPageTemplate isScrollEnabled>
-      <Login gateParams={gateParams} />
+      <Login loginParams={loginParams} />
     </AuthPageTemplate>
   );
 }

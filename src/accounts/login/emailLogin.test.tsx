@@ -38,12 +38,12 @@ async function signIn(): Promise<void> {
   await submit();
   await settled();
   expect(showToast).toHaveBeenCalledWith('로그인에 성공하였습니다.');
-  // The screen before the landing opens 10 ms after the home.
+  // The screen from which the login was opened returns 10 ms after the home has opened.
   await act(() => jest.advanceTimersByTimeAsync(10));
   jest.useRealTimers();
 }
 
-test('a login fills the session, and ties the device, its pushes and its reports to the member', async () => {
+test('a login stores the session, and registers the device, its push notifications and its error reports for the member', async () => {
   const setUser = jest.spyOn(errorReporter, 'setUser');
   jest.spyOn(firebase, 'getInstallationId').mockResolvedValue('installation-1');
   jest.spyOn(pushMessaging, 'getToken').mockResolvedValue('push-1');
@@ -77,13 +77,13 @@ test('a login fills the session, and ties the device, its pushes and its reports
   }
 });
 
-test('a visitor without an account finds the way to one', async () => {
+test('a user without an account can open the sign-up', async () => {
   await walk(['Main'], auth('EmailLogin', { from: 'community_detail', routeName: 'CommunityDetail' }));
   await press('이메일로 가입');
   expect(frontScreen()).toEqual(['SignUpFirst', { from: 'community_detail' }]);
 });
 
-describe('where a login ends', () => {
+describe('the screen that opens after a login', () => {
   const POST: Step = ['CommunityDetail', { contentId: 7 }];
   const HOME = [
     'Main',
@@ -92,7 +92,7 @@ describe('where a login ends', () => {
   const flood = `${getHost()}/ads/flood-car-request?isInApp=true&token=kavrin-member-1`;
   const gate = { from: 'estimate', brand: '기아' };
 
-  describe.each(['EmailLogin', 'Login'])('of a gate that opens %s', (first) => {
+  describe.each(['EmailLogin', 'Login'])('if the login was opened with the screen %s', (first) => {
     test.each<[string, string[], object | undefined]>([
       ['EstimateList', ['Main', 'CommunityDetail', 'User'], { screen: 'EstimateList' }],
       ['CarMatch', ['Main', 'CommunityDetail'], POST[1]],
@@ -105,9 +105,9 @@ describe('where a login ends', () => {
         { ...gate, routeName: 'auto-cashback' },
       ],
       ['no-such-route', ['Main', 'CommunityDetail'], POST[1]],
-      // Only a purchase leads there.
+      // Only a purchase may open this screen.
       ['PointConfirmDone', ['Main', 'CommunityDetail'], POST[1]],
-    ])('for %s', async (routeName, stack, params) => {
+    ])('for the route name %s', async (routeName, stack, params) => {
       await walk(['Main'], POST, auth(first, { ...gate, routeName }));
       if (first === 'Login') await press('이메일로 로그인');
       await signIn();
@@ -116,14 +116,14 @@ describe('where a login ends', () => {
     });
   });
 
-  test('the page that asks for a login to sell a car gives way to the form', async () => {
+  test('if a hosted page has opened the login for a car sale, the form for the sale replaces that page', async () => {
     await walk(['Main'], ['Web', { title: '이벤트' }], auth('EmailLogin', { routeName: 'sell-my-car' }));
     await signIn();
     expect(rootStack()).toEqual(['Main', 'Web']);
     expect(frontScreen()[1]).toEqual({ title: '내차팔기', url: `${getHost()}/sell-my-car` });
   });
 
-  test('that form takes the place of a login that a reload has left alone', async () => {
+  test('after a reload on the login, the form for the car sale opens above the home', async () => {
     await walk(auth('EmailLogin', { routeName: 'sell-my-car' }));
     await signIn();
     expect(rootStack()).toEqual(['Main', 'Web']);
@@ -133,18 +133,18 @@ describe('where a login ends', () => {
   const [landing, form] = [auth('Login'), auth('EmailLogin')];
 
   test.each<[string, [Step, ...Step[]], string[], unknown[]]>([
-    ['home without the landing', [['Main'], POST, form], ['Main'], HOME],
-    ['home, with no login to go back to, after a link', [form], ['Main'], HOME],
-    ['home when the landing followed the splash', [landing, form], ['Main'], HOME],
-    ['before the landing', [['Main'], POST, landing, form], ['Main', 'CommunityDetail'], POST],
+    ['the home, if the e-mail login was opened directly', [['Main'], POST, form], ['Main'], HOME],
+    ['the home, if a link has opened the e-mail login', [form], ['Main'], HOME],
+    ['the home, if the login was the first screen', [landing, form], ['Main'], HOME],
+    ['the screen below the login', [['Main'], POST, landing, form], ['Main', 'CommunityDetail'], POST],
     [
-      'there also when the form has led back to the landing',
+      'the same screen, if the user has opened the login a second time above it',
       [['Main'], POST, landing, form, landing, form],
       ['Main', 'CommunityDetail'],
       POST,
     ],
     [
-      'there also inside a stack',
+      'the same screen, if it is inside a nested stack',
       [['Main'], CAFE, landing, form],
       ['Main', 'Cafe'],
       ['CafeDetail', { forumId: 3 }],
@@ -156,7 +156,7 @@ describe('where a login ends', () => {
     expect(frontScreen()).toEqual(front);
   });
 
-  test('the search for a password on the way does not lose the route name', async () => {
+  test('the route name survives a search for the password', async () => {
     await walk(
       ['Main'],
       auth('EmailLogin', { routeName: 'MyCarPrice' }),
@@ -168,8 +168,8 @@ describe('where a login ends', () => {
   });
 });
 
-describe('before the answer to a login has come', () => {
-  /** Without a pause: the answer takes no time here. */
+describe('while a login is pending', () => {
+  /** Presses the button without waiting, because the stand-in service answers at once. */
   function pressLogin(password = 'abcd123!'): void {
     fireEvent.changeText(emailField(), 'hong@example.com');
     fireEvent.changeText(passwordField(), password);
@@ -186,8 +186,8 @@ describe('before the answer to a login has come', () => {
 
   test.each([
     ['signed in', 'abcd123!'],
-    ['told of a refusal', 'wrong123!'],
-  ])('whoever leaves is not %s any more', async (_, password) => {
+    ['informed about a refusal', 'wrong123!'],
+  ])('a user who leaves the screen is not %s', async (_, password) => {
     await walk(['Main'], auth('EmailLogin'));
     pressLogin(password);
     act(navigateGoBack);
@@ -198,7 +198,7 @@ describe('before the answer to a login has come', () => {
   });
 });
 
-test('a refusal stands under the password and blocks the button until a field changes', async () => {
+test('a refusal is shown below the password and disables the button until the user edits a field', async () => {
   await walk(['Main'], auth('EmailLogin', { from: 'mypage' }));
   await submit('locked@example.com', 'drive123!');
   await screen.findByText('보안을 위해 잠긴 계정입니다. 고객센터로 문의해 주세요.');
@@ -224,7 +224,7 @@ test.each([
   expect(passwordField()).toHaveDisplayValue(password);
 });
 
-test('the field takes an address from the parameters only when it is a text', async () => {
+test('the address from the parameters is used only if it is a string', async () => {
   await walk(['Main'], auth('Login', { email: 'hong@example.com' }));
   await press('이메일로 로그인');
   expect(emailField()).toHaveDisplayValue('hong@example.com');
@@ -232,13 +232,13 @@ test('the field takes an address from the parameters only when it is a text', as
   expect(emailField().props.value).toBe('');
 });
 
-test('the screen before is known also within an open stack', async () => {
+test('the breadcrumbs contain both login screens, although they are in one stack', async () => {
   await walk(['Main'], auth('Login'));
   await press('이메일로 로그인');
   expect(getNavigationState(store.getState().breadCrumbs.navigation)).toEqual(['Login', 'EmailLogin']);
 });
 
-test('blanks that came along with an address and a password are not sent', async () => {
+test('spaces around the address and the password are not sent', async () => {
   await walk(auth('EmailLogin'));
   service.current.requests.length = 0;
   await submit('hong@example.com ', ' abcd123!\n');
@@ -246,14 +246,14 @@ test('blanks that came along with an address and a password are not sent', async
   expect(body).toMatchObject({ email: 'hong@example.com', password: 'abcd123!' });
 });
 
-test('a visitor who passes the landing by leaves it behind', async () => {
+test('a user who continues without an account does not return to the login screen', async () => {
   await walk(auth('Login', { from: 'splash' }));
   await press('회원가입 없이 둘러보기');
   expect(rootStack()).toEqual(['Main']);
   expect(frontScreen()[1]).toMatchObject({ params: { screen: 'Recommend', params: { from: 'login' } } });
 });
 
-test('the next dot turns dark half way to its page', async () => {
+test('the next dot turns dark when the user has swiped half of the way to its page', async () => {
   await walk(auth('Login'));
   const pager = screen.getByTestId('onboarding');
   const scrollTo = (pages: number) =>

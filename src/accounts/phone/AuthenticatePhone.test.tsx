@@ -20,7 +20,7 @@ import {
 jest.mock('@/core/analytics/eventLog');
 jest.useFakeTimers();
 
-/** The block without its saga: the test plays the server's part. */
+/** Renders the component without its saga. The test dispatches the server's answers itself. */
 function show(props: ComponentProps<typeof AuthenticatePhone>) {
   jest.clearAllMocks();
   const store = createStore(combineReducers({ authenticatePhone: authenticatePhoneSlice.reducer }));
@@ -73,7 +73,7 @@ test.each([
   expect(jest.mocked(sendLogEvent).mock.lastCall?.[0]).toEqual({ airbridge: event });
 });
 
-test('nothing is sent for a short number, a relay number or a second tap within a second', () => {
+test('no code is requested for a short number, for a call-forwarding number, or by a second tap within a second', () => {
   const toast = jest.spyOn(Toast, 'show');
   const { requests } = show({ mode: AUTH_PHONE_MODE.SIGN_UP });
   send('010123456');
@@ -104,7 +104,7 @@ test('the countdown runs from 3:00 to 0:00, and a second later a new code may be
   expect(button('인증번호 전송')).toBeEnabled();
 });
 
-test('the code grows old while its message is read in another app, but not when the clock is corrected', () => {
+test('the countdown includes the time in another app, and ignores corrections of the clock', () => {
   const { answer } = show({ mode: AUTH_PHONE_MODE.SIGN_UP });
   const sleep = (seconds: number) => {
     setAppState('background');
@@ -117,7 +117,7 @@ test('the code grows old while its message is read in another app, but not when 
   for (const minutes of [10, -20]) jest.setSystemTime(Date.now() + minutes * 60_000);
   wait(1);
   expect(screen.getByText('2:52')).toBeOnTheScreen();
-  // Timers rest meanwhile.
+  // Timers pause while the phone sleeps.
   sleep(60);
   wait(1);
   expect(screen.getByText('1:51')).toBeOnTheScreen();
@@ -126,7 +126,7 @@ test('the code grows old while its message is read in another app, but not when 
   expect(screen.getByText('인증 시간이 만료되었습니다.')).toBeOnTheScreen();
 });
 
-test('a verified number is read-only and does not expire, until the block goes away', () => {
+test('a verified number is read-only and does not expire until the component unmounts', () => {
   const { answer, store } = show({ mode: AUTH_PHONE_MODE.SIGN_UP });
   send('01012345678');
   answer(successAuthNumberAction());
@@ -138,7 +138,7 @@ test('a verified number is read-only and does not expire, until the block goes a
   expect(store.getState().authenticatePhone).toEqual(authenticatePhoneSlice.getInitialState());
 });
 
-test('the refusal of one number does not stand under the next', () => {
+test('the error about a refused number disappears when the user types another one', () => {
   const { answer } = show({ mode: AUTH_PHONE_MODE.SIGN_UP });
   send('01012345678');
   answer(failureAuthNumberAction({ phone: '이미 가입된 번호' }));
@@ -147,7 +147,7 @@ test('the refusal of one number does not stand under the next', () => {
   expect(screen.queryByText('이미 가입된 번호')).toBeNull();
 });
 
-test('a guest changes a refused number at once, and that press is not reported', () => {
+test('a guest can clear a refused number at once, and no analytics event is logged for that', () => {
   const { answer } = show({ mode: AUTH_PHONE_MODE.GUEST_FIND_PASSWORD, isGuestFindPassword: true });
   send('01012345678');
   answer(failureAuthNumberAction({ phone: '없는 번호' }));

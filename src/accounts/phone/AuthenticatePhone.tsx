@@ -21,28 +21,30 @@ import {
   useIsActiveAuthenticate,
   useOnChangeAuthenticatePhone,
   useOnPressAuthenticate,
-  useOnPressChangePhone,
+  useClearRefusedPhone,
   useOnPressReqAuthNumber,
   usePhoneAuthTimer,
 } from './phoneHooks';
-import { useOwnVerification, useVerification } from './useOwnVerification';
+import { useStartPhoneVerification, usePhoneVerification } from './phoneVerification';
 
 type Props = {
   /** A value of `AUTH_PHONE_MODE`. */
   mode: number;
-  /** Goes along with the code when a member recovers the password. */
+  /** The member's address. It is sent with the code if `mode` is the password search of members. */
   email?: string;
-  /** A refused number is locked until the guest chooses to change it. */
+  /** True in the password search of guests. If the server refuses the number there, a button appears that clears it. */
   isGuestFindPassword?: boolean;
   /** False makes both fields read-only. */
   isPhoneCheckEditable?: boolean;
-  /** Gives the number's field the focus when it appears. */
+  /** If set, the field for the phone number is focused when it appears. */
   inputRef?: RefObject<TextInputInstance | null>;
 };
 
 /**
- * Proves a mobile number by a code sent by SMS. The form around it reads `authenticated` from the store.
- * Only one may be on a screen: its verification ends when the block goes away.
+ * Two fields that verify a phone number: one for the number, and one for the code that the server sends by SMS. The
+ * form around them reads from the store if the number is verified.
+ *
+ * A screen may show this component only once. The verification is cleared when the component unmounts.
  */
 export function AuthenticatePhone({
   mode: formMode,
@@ -51,16 +53,16 @@ export function AuthenticatePhone({
   isPhoneCheckEditable = true,
   inputRef,
 }: Props) {
-  // To the server a member's new number is the same as a new member's.
+  // The server has no mode for a member who changes the number. It handles the new number like that of a sign-up.
   const mode = formMode === AUTH_PHONE_MODE.MODIFY ? AUTH_PHONE_MODE.SIGN_UP : formMode;
   const dispatch = useAppDispatch();
   const { from } = useRouteParams();
-  const { phoneAuth, error } = useVerification();
+  const { phoneAuth, error } = usePhoneVerification();
   const { phone, authNumber, authenticated, authenticating, timer, showTimer } = phoneAuth;
   const codeRef = useRef<TextInputInstance>(null);
   const { preventSerialClicksWrapper, isPreventing } = usePreventSerialClicks(1000);
   const change = useOnChangeAuthenticatePhone();
-  const changePhone = useOnPressChangePhone();
+  const clearRefusedPhone = useClearRefusedPhone();
   const requestCode = useOnPressReqAuthNumber(isGuestFindPassword, codeRef, mode);
   const verify = useOnPressAuthenticate(email, mode, from);
   const isSending = useIsRunning(requestAuthNumberAction);
@@ -68,19 +70,19 @@ export function AuthenticatePhone({
   const canVerify = useIsActiveAuthenticate() && !isVerifying;
 
   usePhoneAuthTimer();
-  useOwnVerification();
+  useStartPhoneVerification();
 
   const isRefusedGuest = isGuestFindPassword && !!error.phone;
-  const isPhoneOpen = !authenticating && !authenticated && !isRefusedGuest;
-  const canSend = hasPhoneLength(phone) && isPhoneOpen && !isPreventing && !isSending;
+  const canChangePhone = !authenticating && !authenticated && !isRefusedGuest;
+  const canSendCode = hasPhoneLength(phone) && canChangePhone && !isPreventing && !isSending;
 
-  function typePhone(number: string): void {
-    change({ phone: number });
-    // It was about another number.
+  function changePhone(newPhone: string): void {
+    change({ phone: newPhone });
+    // The error message was about the previous number.
     if (error.phone) dispatch(setPhoneErrorAction({ phone: false }));
   }
 
-  function send(): void {
+  function sendCode(): void {
     logAction('signup_page1_phone_click', '회원가입 인증번호 전송 클릭', { from });
     preventSerialClicksWrapper(requestCode);
   }
@@ -96,14 +98,14 @@ export function AuthenticatePhone({
         clean={cleanPhone}
         returnKeyType="send"
         value={phone}
-        editable={isPhoneOpen && isPhoneCheckEditable}
+        editable={canChangePhone && isPhoneCheckEditable}
         error={error.phone}
         buttonText={isRefusedGuest ? '번호 변경' : '인증번호 전송'}
-        buttonActive={isRefusedGuest || canSend}
+        buttonActive={isRefusedGuest || canSendCode}
         isBusy={isSending}
-        onChangeText={typePhone}
-        onPressButton={isRefusedGuest ? changePhone : send}
-        onSubmitEditing={canSend ? send : undefined}
+        onChangeText={changePhone}
+        onPressButton={isRefusedGuest ? clearRefusedPhone : sendCode}
+        onSubmitEditing={canSendCode ? sendCode : undefined}
       />
       <InputWithTimer
         inputRef={codeRef}

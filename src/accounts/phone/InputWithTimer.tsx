@@ -8,7 +8,7 @@ import { Typography } from '@/ui/text/Typography';
 import { PHONE_CODE_LIFETIME_SECONDS } from './authenticatePhoneSlice';
 
 type Props = Omit<ComponentProps<typeof InputWithButton>, 'beforeButton' | 'forbidden' | 'ref'> & {
-  /** Seconds. */
+  /** The remaining time in seconds. */
   timer?: number;
   isShowTimer?: boolean;
 };
@@ -16,7 +16,10 @@ type Props = Omit<ComponentProps<typeof InputWithButton>, 'beforeButton' | 'forb
 const formatCountdown = (seconds: number) =>
   `${Math.floor(seconds / 60)}:${String(seconds % 60).padStart(2, '0')}`;
 
-/** The field for a code that runs out. It waits for the focus until there is a code to type. */
+/**
+ * A text field for an SMS code, with a countdown until the code expires. It is not focused when it appears, because the
+ * code has not been sent yet.
+ */
 export function InputWithTimer({
   timer = PHONE_CODE_LIFETIME_SECONDS,
   isShowTimer = true,

@@ -92,13 +92,13 @@ test.each([
   expect(toast).not.toHaveBeenCalled();
 });
 
-test('a number that no message reaches is told by a toast, and can be asked for again', async () => {
+test('if the SMS cannot be delivered, a toast says so, and the user can request another code', async () => {
   await sendCode('01000000306');
   expect(toast.mock.calls).toEqual([['문자를 보내지 못했습니다.']]);
   expect(state()).toEqual(IDLE);
 });
 
-test('asking too often is answered by a toast alone', async () => {
+test('if the user requests too many codes, only a toast is shown', async () => {
   for (let count = 0; count < 5; count += 1) await sendCode('01011110002');
   store.dispatch(clearPhoneDataAction());
   await sendCode('01011110002');
@@ -106,10 +106,10 @@ test('asking too often is answered by a toast alone', async () => {
   expect(state()).toEqual(IDLE);
 });
 
-describe('every other refusal of a code ends the countdown and lets a new code be asked for', () => {
+describe('after every other refusal of a code, the countdown ends and the user can request a new code', () => {
   const stopped = { authenticating: false, authenticated: false, showTimer: false, timer: 0 };
 
-  test('a withdrawn code is also emptied', async () => {
+  test('the typed code is cleared if the code was cancelled', async () => {
     const phone = '01011110003';
     await sendCode(phone);
     await requestAgainPhoneNumber({ phone });
@@ -118,7 +118,7 @@ describe('every other refusal of a code ends the countdown and lets a new code b
     expect(state().error.authNumber).toContain('만료된');
   });
 
-  test('after five wrong ones the typed code stays', async () => {
+  test('the typed code remains after five wrong ones', async () => {
     const phone = '01011110004';
     await sendCode(phone);
     for (let count = 0; count < 5; count += 1) await verify(phone, wrongCode(phone));
@@ -126,7 +126,7 @@ describe('every other refusal of a code ends the countdown and lets a new code b
     expect(state().error.authNumber).toContain('5번');
   });
 
-  test("a member's code counts only with that member's address", async () => {
+  test("a member's code is accepted only together with that member's address", async () => {
     const phone = '01000000001';
     await sendCode(phone, 3);
     await verify(phone, rightCode(phone), 'member02@example.com');
@@ -136,7 +136,7 @@ describe('every other refusal of a code ends the countdown and lets a new code b
   });
 });
 
-test('a code that came although its answer was lost can be typed, and another be asked for', async () => {
+test('after a code request without an answer, the user can type the code or request another one', async () => {
   const phone = '01011110008';
   areAnswersLost = true;
   await sendCode(phone);
@@ -149,7 +149,7 @@ test('a code that came although its answer was lost can be typed, and another be
   expect(state().phoneAuth.authenticated).toBe(true);
 });
 
-test('a code that was taken although its answer was lost is never called expired', async () => {
+test('if the answer to a verification was lost, no message says that the code has expired', async () => {
   const phone = '01011110009';
   await sendCode(phone);
   areAnswersLost = true;
@@ -165,7 +165,7 @@ test('a code that was taken although its answer was lost is never called expired
   );
 });
 
-test('two taps check a code once', async () => {
+test('a double tap verifies the code only once', async () => {
   const phone = '01011110010';
   await sendCode(phone);
   const request = verifyCodeAction({ phone, number: rightCode(phone), email: false });
@@ -181,13 +181,13 @@ test('an answer that comes after the form has closed does not reach the next for
   expect(state()).toEqual(IDLE);
 });
 
-test('the code 0000 is sent, and what is no number is not', async () => {
+test('the code 0000 is sent, but not a code that is no number', async () => {
   const request = { phone: '01011110006', email: false } as const;
   await expect(requestAuthenticate({ ...request, number: 0 })).rejects.toHaveProperty('response.status', 400);
   await expect(requestAuthenticate({ ...request, number: NaN })).rejects.toHaveProperty('status', 422);
 });
 
-test('a number that is edited while a request is under way is locked as it was sent', async () => {
+test('if the user edits the number during a request, the field returns to the number that was sent', async () => {
   const phone = '01011110077';
   const edit = setPhoneAuthAction({ phone: '01099998888' });
   store.dispatch(sendCodeAction({ phone, mode: 1 }));

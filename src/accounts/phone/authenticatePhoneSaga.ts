@@ -4,11 +4,15 @@ import { runLazyWorker } from '@/core/state/lazyWorkers';
 import { takeUnlessRunning } from '@/core/state/takeUnlessRunning';
 
 import * as phone from './authenticatePhoneSlice';
-import { abandonOn } from '../abandonOn';
+import { cancelOnAction } from '../cancelOnAction';
 
-/** The workers are in `phoneWorkers.ts`, and come with the forms that verify a number. */
+/**
+ * Sends codes by SMS and verifies them. The workers are in `phoneWorkers.ts`, which the app loads together with the
+ * first form that verifies a phone number.
+ */
 export function* authenticatePhoneSaga() {
-  const worker = abandonOn(phone.clearPhoneDataAction.match, runLazyWorker);
+  const isFormClosing = phone.clearPhoneDataAction.match;
+  const worker = cancelOnAction(isFormClosing, runLazyWorker);
   yield takeUnlessRunning(phone.requestAuthNumberAction, worker);
   yield takeUnlessRunning(phone.requestAuthenticateAction, worker);
   yield takeLatest(phone.requestAgainPhoneNumberAction, worker);

@@ -1,20 +1,21 @@
 import { createSlice, type PayloadAction } from '@reduxjs/toolkit';
 
 export type PhoneAuth = {
-  /** The code as typed. */
+  /** The code that the user has typed. */
   authNumber: string;
+  /** True once the phone number is verified. */
   authenticated: boolean;
-  /** A code was sent and is still pending: the number cannot change meanwhile. */
+  /** True while a code is pending: it was sent, and neither used nor expired. The user can't edit the number then. */
   authenticating: boolean;
-  /** A code was issued, so there is something to verify. */
+  /** True if a code was sent, so that the user can type it and have it verified. */
   isAbleAuth: boolean;
-  /** Seconds for which the pending code is still valid. */
+  /** The seconds for which the pending code is still valid. */
   timer: number;
   showTimer: boolean;
-  /** A time of `performance.now()`. */
+  /** When the code was sent, as a time of `performance.now()`. */
   codeSentAt?: number;
   phone: string;
-  /** The server's verdict on a code got lost: it may have verified the number. */
+  /** True if a code was sent to the server, but no answer came. The server may have verified the number. */
   isUnconfirmed: boolean;
 };
 
@@ -26,7 +27,7 @@ export type AuthenticateRequest = { phone: string; number: number; email: string
 export const PHONE_CODE_LENGTH = 4;
 export const PHONE_CODE_LIFETIME_SECONDS = 180;
 
-/** Whether it is worth sending a code to what was typed. The server judges the rest. */
+/** True if the text is as long as a mobile number. The server checks everything else. */
 export const hasPhoneLength = ({ length }: string) => length === 10 || length === 11;
 
 const initialState: { phoneAuth: PhoneAuth; error: PhoneError } = {
@@ -43,8 +44,8 @@ const initialState: { phoneAuth: PhoneAuth; error: PhoneError } = {
   error: { phone: false, authNumber: false },
 };
 
-/** A code has been sent, or may have been. */
-export const codeSentNow = () => ({
+/** The fields of `PhoneAuth` that change when the server has sent a code, or may have sent one without an answer. */
+export const createSentCodeState = () => ({
   isAbleAuth: true,
   timer: PHONE_CODE_LIFETIME_SECONDS,
   codeSentAt: performance.now(),
@@ -52,14 +53,19 @@ export const codeSentNow = () => ({
   isUnconfirmed: false,
 });
 
-/** The countdown is over, and a new code may be asked for. */
+/**
+ * The fields of `PhoneAuth` that change when the pending code was used or has expired. A new one can be requested then.
+ */
 export const NO_CODE_PENDING = { showTimer: false, timer: 0, authenticating: false };
 
 const mergeError = (state: typeof initialState, { payload }: PayloadAction<Partial<PhoneError>>) => {
   Object.assign(state.error, payload);
 };
 
-/** The one verification of a mobile number by SMS, shared by every form that needs one. */
+/**
+ * The verification of a phone number by SMS. All forms that verify a number share this state. `phoneVerification.ts`
+ * explains what happens when several of them are open.
+ */
 export const authenticatePhoneSlice = createSlice({
   name: 'AuthenticatePhone',
   initialState,
@@ -72,7 +78,7 @@ export const authenticatePhoneSlice = createSlice({
 
     requestAuthNumberAction: (_state, _action: PayloadAction<AuthNumberRequest>) => undefined,
     successAuthNumberAction: (state) => {
-      Object.assign(state.phoneAuth, codeSentNow(), { authenticating: true });
+      Object.assign(state.phoneAuth, createSentCodeState(), { authenticating: true });
       state.error = initialState.error;
     },
     failureAuthNumberAction: (state, { payload }: PayloadAction<Partial<PhoneError> | undefined>) => {

@@ -7,14 +7,15 @@ import type { AuthenticateRequest, AuthNumberRequest } from './authenticatePhone
 export const requestAuthNumber = (body: AuthNumberRequest) =>
   apiClient.post<MainApiEnvelope>(`${V7}/${REQUEST_AUTH_NUMBER}`, body);
 
-/** Withdraws the pending code. The server reads the number from a header. */
+/** Cancels the pending code. The server reads the phone number from a header. */
 export const requestAgainPhoneNumber = (headers: { phone: string }) =>
   apiClient.delete<MainApiEnvelope>(`${V7}/${REQUEST_AUTH_NUMBER}`, { headers });
 
 export async function requestAuthenticate(body: AuthenticateRequest) {
   const { phone, number } = body;
-  // The code 0000 is the number 0, and not a missing one.
-  if (!phone || (!number && number !== 0)) {
+  // The code "0000" arrives here as the number 0, which is valid.
+  const hasCode = !!number || number === 0;
+  if (!phone || !hasCode) {
     throw new ApiError(API_ERRORS.ERROR_422_UNPROCESSABLE_ENTITY_REQUIRED);
   }
   if (typeof phone !== 'string' || typeof number !== 'number') {

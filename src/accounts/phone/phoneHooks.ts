@@ -13,11 +13,11 @@ import {
   setPhoneErrorAction,
   type PhoneAuth,
 } from './authenticatePhoneSlice';
-import { sendCodeAction, verifyCodeAction, withdrawCodeAction } from './phoneWorkers';
+import { cancelCodeAction, sendCodeAction, verifyCodeAction } from './phoneWorkers';
 import { useCodeCountdown } from './useCodeCountdown';
 
-/** Virtual numbers that only forward calls: no SMS reaches them. */
-const RELAY_PREFIX = '050';
+/** Numbers with this prefix only forward calls to another phone. They can't receive an SMS. */
+const CALL_FORWARDING_PREFIX = '050';
 
 const usePhoneAuth = () => useAppSelector((state) => state.authenticatePhone.phoneAuth);
 
@@ -26,13 +26,14 @@ export function useOnChangeAuthenticatePhone() {
   return useCallback((fields: Partial<PhoneAuth>) => void dispatch(setPhoneAuthAction(fields)), [dispatch]);
 }
 
+/** True if the user has typed a whole code and can have it verified. */
 export function useIsActiveAuthenticate(): boolean {
   const { authenticated, isAbleAuth, authNumber } = usePhoneAuth();
   return !authenticated && isAbleAuth && authNumber.length === PHONE_CODE_LENGTH;
 }
 
-/** Gives the action that empties a refused number, so that another can be typed. */
-export function useOnPressChangePhone() {
+/** Returns a function that clears a phone number that the server has refused, and the error message with it. */
+export function useClearRefusedPhone() {
   const dispatch = useAppDispatch();
   return () => {
     dispatch(setPhoneAuthAction({ phone: '' }));
@@ -40,6 +41,7 @@ export function useOnPressChangePhone() {
   };
 }
 
+/** Returns a function that requests a code by SMS. If a code is pending or was used, the function cancels that code. */
 export function useOnPressReqAuthNumber(
   isGuestFindPassword: boolean,
   codeRef: RefObject<TextInputInstance | null>,
@@ -48,13 +50,16 @@ export function useOnPressReqAuthNumber(
   const dispatch = useAppDispatch();
   const { phoneAuth, error } = useAppSelector((state) => state.authenticatePhone);
   const { phone, authenticating, authenticated } = phoneAuth;
-  const changePhone = useOnPressChangePhone();
+  const clearRefusedPhone = useClearRefusedPhone();
 
   return () => {
-    if (phone.startsWith(RELAY_PREFIX)) Toast.show('안심번호가 아닌 실제 휴대폰 번호를 입력해주세요.');
-    else if (authenticating || authenticated) dispatch(withdrawCodeAction({ phone }));
-    else if (isGuestFindPassword && error.phone) changePhone();
-    else {
+    if (phone.startsWith(CALL_FORWARDING_PREFIX)) {
+      Toast.show('안심번호가 아닌 실제 휴대폰 번호를 입력해주세요.');
+    } else if (authenticating || authenticated) {
+      dispatch(cancelCodeAction({ phone }));
+    } else if (isGuestFindPassword && error.phone) {
+      clearRefusedPhone();
+    } else {
       dispatch(setPhoneAuthAction({ authNumber: '', authenticated: false }));
       dispatch(sendCodeAction({ phone, mode }));
       codeRef.current?.focus();
@@ -62,6 +67,7 @@ export function useOnPressReqAuthNumber(
   };
 }
 
+/** Returns a function that logs the press of the verify button, and sends the typed code if it is complete. */
 export function useOnPressAuthenticate(email: string | undefined, mode: number, from: string | undefined) {
   const dispatch = useAppDispatch();
   const { phone, authNumber } = usePhoneAuth();
@@ -69,24 +75,31 @@ export function useOnPressAuthenticate(email: string | undefined, mode: number, 
   const isFindPassword = mode === AUTH_PHONE_MODE.USER_FIND_PASSWORD;
 
   return () => {
-    const [name, airbridge] = isFindPassword
-      ? ['find_id_code_click', { action: '아이디 찾기 인증하기 클릭' }]
-      : ['signup_page1_code_click', { action: '회원가입 인증하기 클릭', from }];
-    sendLogEvent({ airbridge: name }, { airbridge });
+    if (isFindPassword) {
+      sendLogEvent(
+        { airbridge: 'find_id_code_click' },
+        { airbridge: { action: '아이디 찾기 인증하기 클릭' } },
+      );
+    } else {
+      sendLogEvent(
+        { airbridge: 'signup_page1_code_click' },
+        { airbridge: { action: '회원가입 인증하기 클릭', from } },
+      );
+    }
     if (!isActive) return;
-    const number = Number(authNumber);
-    dispatch(verifyCodeAction({ phone, number, email: isFindPassword && (email ?? false) }));
+    const emailOfMember = isFindPassword && (email ?? false);
+    dispatch(verifyCodeAction({ phone, number: Number(authNumber), email: emailOfMember }));
   };
 }
 
-/** Counts the pending code down. 0:00 stands for a second, like every other time, before the code expires. */
+/** Writes the remaining time of the pending code into the store. The code expires one second after 0:00 was shown. */
 export function usePhoneAuthTimer(): void {
   const dispatch = useAppDispatch();
   const { codeSentAt, showTimer, authenticated } = usePhoneAuth();
 
-  useCodeCountdown(showTimer ? codeSentAt : undefined, (timer) => {
-    if (timer >= 0) {
-      dispatch(setPhoneAuthAction({ timer }));
+  useCodeCountdown(showTimer ? codeSentAt : undefined, (secondsLeft) => {
+    if (secondsLeft >= 0) {
+      dispatch(setPhoneAuthAction({ timer: secondsLeft }));
       return;
     }
     dispatch(setPhoneAuthAction(NO_CODE_PENDING));

@@ -9,7 +9,7 @@ import { Popup } from '@/ui/overlays/Popup';
 import { Toast } from '@/ui/overlays/Toast';
 
 import {
-  codeSentNow,
+  createSentCodeState,
   failureAuthNumberAction,
   NO_CODE_PENDING,
   requestAgainPhoneNumberAction,
@@ -24,17 +24,28 @@ import {
   type AuthNumberRequest,
 } from './authenticatePhoneSlice';
 import { requestAgainPhoneNumber, requestAuthenticate, requestAuthNumber } from './phoneApi';
-import { refusalWords } from '../showGeneralError';
+import { getRefusalMessage } from '../showGeneralError';
 import { handlePlatformConnectionPopupAction, type SocialAccount } from '../signup/signupSlice';
 
-/** No server tells whether it has sent a code, or whether it has taken one. */
-const LOST = {
-  code: '인증번호가 발송되었는지 확인하지 못했습니다. 문자를 받으셨다면 입력하시고, 오지 않으면 다시 전송해 주세요.',
-  verdict: '인증되었는지 확인하지 못했습니다. 다시 인증해 주세요.',
-  usedCode: '앞선 인증의 결과를 확인하지 못했습니다. 인증번호를 다시 받아 주세요.',
+/**
+ * Messages for requests without an answer. The app can't find out later if the server has carried out such a request.
+ */
+const NO_ANSWER_MESSAGES = {
+  /** The server may have sent a code. */
+  sendCode:
+    '인증번호가 발송되었는지 확인하지 못했습니다. 문자를 받으셨다면 입력하시고, 오지 않으면 다시 전송해 주세요.',
+  /** The server may have accepted the code. */
+  verifyCode: '인증되었는지 확인하지 못했습니다. 다시 인증해 주세요.',
+  /**
+   * After a request without an answer, the user has sent the code again. The server says that it is no longer valid.
+   */
+  verifyCodeAgain: '앞선 인증의 결과를 확인하지 못했습니다. 인증번호를 다시 받아 주세요.',
 };
 
-/** The field can be edited while a request is under way. A success locks it, at the number that was sent. */
+/**
+ * Has the server send a code by SMS. The user may edit the phone number before the answer comes. So a success also
+ * writes the number that got the code back into the field.
+ */
 function* sendCode({ payload }: PayloadAction<AuthNumberRequest>) {
   try {
     const { data }: Awaited<ReturnType<typeof requestAuthNumber>> = yield call(sendOnPress, () =>
@@ -46,31 +57,29 @@ function* sendCode({ payload }: PayloadAction<AuthNumberRequest>) {
   } catch (failure) {
     const refusal = getRefusal(failure);
     if (refusal) {
-      yield* explainRefusedNumber(refusal);
+      yield* showRefusedNumber(refusal);
       return;
     }
-    yield put(setPhoneAuthAction({ phone: payload.phone, ...codeSentNow() }));
-    yield put(setPhoneErrorAction({ phone: false, authNumber: LOST.code }));
+    yield put(setPhoneAuthAction({ phone: payload.phone, ...createSentCodeState() }));
+    yield put(setPhoneErrorAction({ phone: false, authNumber: NO_ANSWER_MESSAGES.sendCode }));
   }
 }
 
-function* explainRefusedNumber(refusal: Refusal) {
+/** Informs the user why the server has sent no code. How it does that depends on the status. */
+function* showRefusedNumber(refusal: Refusal) {
   const { email, platform }: Refusal['data'] & Partial<SocialAccount> = refusal.data ?? {};
-  const message = refusalWords(refusal);
+  const message = getRefusalMessage(refusal);
   const error = { phone: message };
   switch (refusal.status) {
-    case 300:
-      yield put(
-        email && platform
-          ? handlePlatformConnectionPopupAction({ email, platform })
-          : setPhoneErrorAction(error),
-      );
+    case 300: // A member has this number already.
+      if (email && platform) yield put(handlePlatformConnectionPopupAction({ email, platform }));
+      else yield put(setPhoneErrorAction(error));
       break;
-    case 305:
-    case 306:
+    case 305: // Too many codes were requested.
+    case 306: // The SMS could not be delivered.
       Toast.show(message);
       break;
-    case 317:
+    case 317: // The number is barred from signing up.
       Popup.show({ title: '가입 제한 안내', description: message, rightButtonTitle: '확인' });
       break;
     default:
@@ -78,8 +87,10 @@ function* explainRefusedNumber(refusal: Refusal) {
   }
 }
 
+/** The server's status for a wrong code. */
 const WRONG_CODE = 309;
-const VOID_CODE = 400;
+/** The server's status for a code that is no longer valid. */
+const INVALIDATED_CODE = 400;
 
 function* verifyCode({ payload }: PayloadAction<AuthenticateRequest>) {
   const { authenticatePhone }: RootState = yield select();
@@ -91,36 +102,39 @@ function* verifyCode({ payload }: PayloadAction<AuthenticateRequest>) {
     const refusal = getRefusal(failure);
     if (!refusal) {
       yield put(setPhoneAuthAction({ isUnconfirmed: true }));
-      yield put(setPhoneErrorAction({ authNumber: LOST.verdict }));
+      yield put(setPhoneErrorAction({ authNumber: NO_ANSWER_MESSAGES.verifyCode }));
       return;
     }
     const isWrong = refusal.status === WRONG_CODE;
-    const isVoid = refusal.status === VOID_CODE;
+    const isInvalidated = refusal.status === INVALIDATED_CODE;
     const isUnconfirmed = authenticatePhone.phoneAuth.isUnconfirmed && !isWrong;
-    // A wrong code may be typed again while the countdown runs. Every other refusal calls for a new one.
+    // After a wrong code, the user can correct it until the countdown ends. After any other refusal, the user needs a
+    // new code.
     yield put(
       setPhoneAuthAction({
         authenticated: false,
         isUnconfirmed,
         ...(!isWrong && NO_CODE_PENDING),
-        ...(isVoid && { authNumber: '' }),
+        ...(isInvalidated && { authNumber: '' }),
       }),
     );
-    yield put(
-      setPhoneErrorAction({ authNumber: isVoid && isUnconfirmed ? LOST.usedCode : refusalWords(refusal) }),
-    );
+    // If an earlier request with this code got no answer, the server may have accepted the code then. So don't show the
+    // server's message, which says that the code has expired.
+    const message =
+      isInvalidated && isUnconfirmed ? NO_ANSWER_MESSAGES.verifyCodeAgain : getRefusalMessage(refusal);
+    yield put(setPhoneErrorAction({ authNumber: message }));
   }
 }
 
-function* withdrawCode({ payload }: PayloadAction<{ phone: string }>) {
+function* cancelCode({ payload }: PayloadAction<{ phone: string }>) {
   try {
     yield call(requestAgainPhoneNumber, payload);
     yield put(successAgainPhoneNumberAction());
   } catch {
-    // The code stays pending, and runs out by itself.
+    // The code stays pending until it expires.
   }
 }
 
 export const sendCodeAction = withLazyWorker(requestAuthNumberAction, sendCode);
 export const verifyCodeAction = withLazyWorker(requestAuthenticateAction, verifyCode);
-export const withdrawCodeAction = withLazyWorker(requestAgainPhoneNumberAction, withdrawCode);
+export const cancelCodeAction = withLazyWorker(requestAgainPhoneNumberAction, cancelCode);

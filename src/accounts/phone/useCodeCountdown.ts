@@ -3,31 +3,39 @@ import { AppState } from 'react-native';
 
 import { PHONE_CODE_LIFETIME_SECONDS } from './authenticatePhoneSlice';
 
-/** How far the device's clock is ahead of the one that nobody sets. */
-const readLead = () => Date.now() - performance.now();
+/** By how many milliseconds the device's clock is ahead of `performance.now()`. */
+const readClockLead = () => Date.now() - performance.now();
 
 /**
- * Tells every second how many are left to a code, the last time one second after its end. `sentAt` is a time of
- * `performance.now()`, since the device's clock may be corrected. Timers rest while the message is read in another app.
+ * Calls `onTick` every second with the seconds for which an SMS code is still valid. The last call comes with a
+ * negative number, one second after the code has expired.
+ *
+ * `sentAt` is a time of `performance.now()`, because the user or the network may correct the device's clock meanwhile.
  */
 export function useCodeCountdown(sentAt: number | undefined, onTick: (secondsLeft: number) => void): void {
-  const tell = useEffectEvent(onTick);
+  const reportSecondsLeft = useEffectEvent(onTick);
   useEffect(() => {
     if (sentAt === undefined) return;
-    // That clock may stand still while the phone sleeps. The device's goes on.
-    let [isAway, lead, slept] = [false, readLead(), 0];
+    // `performance.now()` may stop while the phone sleeps, but the device's clock runs on. So the phone has slept for
+    // as long as the device's clock has gained while the app was in the background.
+    let isInBackground = false;
+    let lastLead = readClockLead();
+    let sleepDuration = 0;
     const appState = AppState.addEventListener('change', (state) => {
-      if (isAway) slept += Math.max(0, readLead() - lead);
-      [isAway, lead] = [state !== 'active', readLead()];
+      const lead = readClockLead();
+      if (isInBackground) sleepDuration += Math.max(0, lead - lastLead);
+      isInBackground = state !== 'active';
+      lastLead = lead;
     });
-    const ticking = setInterval(() => {
-      const secondsLeft =
-        PHONE_CODE_LIFETIME_SECONDS - Math.round((performance.now() + slept - sentAt) / 1000);
-      if (secondsLeft < 0) clearInterval(ticking);
-      tell(secondsLeft);
+    const interval = setInterval(() => {
+      // Calculated from the time and not by counting seconds, because intervals pause in the background.
+      const age = performance.now() + sleepDuration - sentAt;
+      const secondsLeft = PHONE_CODE_LIFETIME_SECONDS - Math.round(age / 1000);
+      if (secondsLeft < 0) clearInterval(interval);
+      reportSecondsLeft(secondsLeft);
     }, 1000);
     return () => {
-      clearInterval(ticking);
+      clearInterval(interval);
       appState.remove();
     };
   }, [sentAt]);

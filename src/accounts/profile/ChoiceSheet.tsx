@@ -9,8 +9,8 @@ import { useModalTitleId } from '@/ui/modals/ModalLayer';
 import { Typography } from '@/ui/text/Typography';
 
 const ROW_HEIGHT = 60;
-/** How many rows stay in sight above the selected one when the sheet opens. */
-const ROWS_ABOVE = 3;
+/** How many rows are visible above the selected row when the sheet opens. */
+const ROWS_ABOVE_SELECTED = 3;
 
 type Props<Row> = {
   title: string;
@@ -20,7 +20,7 @@ type Props<Row> = {
   onClose: () => void;
 };
 
-/** The inside of a profile picker's sheet: one tap chooses a row and closes it. */
+/** The content of a bottom sheet that shows a list of choices. A tap on a row chooses it and closes the sheet. */
 export function ChoiceSheet<Row extends { label: string }>({
   title,
   rows,
@@ -28,13 +28,15 @@ export function ChoiceSheet<Row extends { label: string }>({
   onChoose,
   onClose,
 }: Props<Row>) {
-  const list = useRef<ScrollViewInstance>(null);
+  const scrollView = useRef<ScrollViewInstance>(null);
   const insets = use(SafeAreaInsetsContext);
   const hasHomeIndicator = Platform.OS !== 'android' && !!insets?.bottom;
 
-  function showSelected(): void {
-    const hiddenRows = rows.findIndex(({ label }) => label === selectedLabel) - ROWS_ABOVE;
-    if (hiddenRows > 0) list.current?.scrollTo({ y: hiddenRows * ROW_HEIGHT, animated: false });
+  function scrollToSelectedRow(): void {
+    const selectedIndex = rows.findIndex(({ label }) => label === selectedLabel);
+    const firstVisibleIndex = selectedIndex - ROWS_ABOVE_SELECTED;
+    if (firstVisibleIndex > 0)
+      scrollView.current?.scrollTo({ y: firstVisibleIndex * ROW_HEIGHT, animated: false });
   }
 
   return (
@@ -47,7 +49,12 @@ export function ChoiceSheet<Row extends { label: string }>({
           <CloseIconButton handleClick={() => onClose()} />
         </View>
       </View>
-      <ScrollView ref={list} role="radiogroup" aria-label={title} onContentSizeChange={showSelected}>
+      <ScrollView
+        ref={scrollView}
+        role="radiogroup"
+        aria-label={title}
+        onContentSizeChange={scrollToSelectedRow}
+      >
         {rows.map((row) => {
           const isSelected = row.label === selectedLabel;
           return (

@@ -11,7 +11,7 @@ export function GenderSelect() {
   const { from } = useRouteParams();
   const { form, change } = useProfileForm();
 
-  function choose(_index: number, value: Gender, label: string): void {
+  function chooseGender(_index: number, value: Gender, label: string): void {
     logAction('signup_page2_gender_click', '회원가입 성별 선택', { from });
     change({ gender: { value, label } });
   }
@@ -21,7 +21,7 @@ export function GenderSelect() {
       accessibilityLabel="성별"
       checked={form.gender.value}
       list={GENDERS}
-      handleRadioClick={choose}
+      handleRadioClick={chooseGender}
     />
   );
 }

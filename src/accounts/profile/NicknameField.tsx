@@ -7,35 +7,36 @@ import { FORBIDDEN_WORD_ERROR, isForbiddenWord } from '../validators';
 
 type Props = {
   nickname: string;
-  /** The member has it already: it needs no check, and would count as taken. */
-  isOwn?: boolean;
-  /** The nickname, as it stands, has passed the duplicate check. */
-  hasPassed: boolean;
+  /** True if this is still the member's own nickname. It needs no duplicate check, which would report it as taken. */
+  isCurrentNickname?: boolean;
+  /** True if the duplicate check has found that nobody else has this nickname. */
+  isAvailable: boolean;
   isChecking?: boolean;
   error: string | false;
   onChange: (nickname: string) => void;
-  /** Asks the server whether it is free. A forbidden word never gets that far. */
-  onCheck: () => void;
+  /** Starts the duplicate check. Not called for a forbidden word. */
+  onCheckDuplicate: () => void;
   ref?: RefObject<TextInputInstance | null>;
 };
 
+/** A text field for a nickname, with a button that checks if it is allowed and available. */
 export function NicknameField({
   nickname,
-  isOwn = false,
-  hasPassed,
+  isCurrentNickname = false,
+  isAvailable,
   isChecking,
   error,
   onChange,
-  onCheck,
+  onCheckDuplicate,
   ref,
 }: Props) {
   const [isForbidden, setIsForbidden] = useState(false);
-  const canCheck = nickname !== '' && !hasPassed && !isOwn;
+  const canCheck = nickname !== '' && !isAvailable && !isCurrentNickname;
 
-  function check(): void {
-    const isRefused = isForbiddenWord(nickname);
-    setIsForbidden(isRefused);
-    if (!isRefused) onCheck();
+  function checkNickname(): void {
+    const isForbiddenNow = isForbiddenWord(nickname);
+    setIsForbidden(isForbiddenNow);
+    if (!isForbiddenNow) onCheckDuplicate();
   }
 
   return (
@@ -47,15 +48,15 @@ export function NicknameField({
       returnKeyType="done"
       maxLength={8}
       value={nickname}
-      forbidden={isForbidden && !isOwn && FORBIDDEN_WORD_ERROR}
-      error={!hasPassed && !isOwn && error}
-      success={nickname !== '' && hasPassed && '사용 가능한 닉네임입니다.'}
+      forbidden={isForbidden && !isCurrentNickname && FORBIDDEN_WORD_ERROR}
+      error={!isAvailable && !isCurrentNickname && error}
+      success={nickname !== '' && isAvailable && '사용 가능한 닉네임입니다.'}
       buttonText="중복 확인"
       buttonActive={canCheck}
       isBusy={isChecking}
       onChangeText={onChange}
-      onPressButton={check}
-      onSubmitEditing={canCheck ? check : undefined}
+      onPressButton={checkNickname}
+      onSubmitEditing={canCheck ? checkNickname : undefined}
     />
   );
 }

@@ -8,19 +8,22 @@ import { GenderSelect } from './GenderSelect';
 import { SelectField } from './SelectField';
 import { MarginBottomBlock } from '../form/MarginBlocks';
 
-const FOR_RECOMMENDATIONS = '* 차량 추천 시 필요한 정보입니다.';
+const RECOMMENDATION_NOTE = '* 차량 추천 시 필요한 정보입니다.';
 
 const HEADINGS = {
-  birth: ['출생 연도', '* 만 14세 이상만 가입이 가능합니다.'],
-  residence: ['거주지역', '* 가까운 지역의 할인가 제공을 위해 필요한 정보입니다.'],
-  buyCount: ['차량 구매 경험', FOR_RECOMMENDATIONS],
-  gender: ['성별', FOR_RECOMMENDATIONS],
+  birth: { title: '출생 연도', note: '* 만 14세 이상만 가입이 가능합니다.' },
+  residence: { title: '거주지역', note: '* 가까운 지역의 할인가 제공을 위해 필요한 정보입니다.' },
+  buyCount: { title: '차량 구매 경험', note: RECOMMENDATION_NOTE },
+  gender: { title: '성별', note: RECOMMENDATION_NOTE },
 } as const;
 
 type Field = keyof typeof HEADINGS;
 
-function Row({ field, isBottom, children }: { field: Field; isBottom?: boolean; children: ReactNode }) {
-  const [title, note] = HEADINGS[field];
+type FieldRowProps = { field: Field; isBottom?: boolean; children: ReactNode };
+
+/** A field of the profile with its heading. */
+function FieldRow({ field, isBottom, children }: FieldRowProps) {
+  const { title, note } = HEADINGS[field];
   return (
     <MarginBottomBlock isBottom={isBottom}>
       <View style={styles.heading}>
@@ -34,25 +37,30 @@ function Row({ field, isBottom, children }: { field: Field; isBottom?: boolean; 
 
 type ProfileChoiceRowProps = { field: Exclude<Field, 'gender'>; value: string; onPress: () => void };
 
-/** A profile form's row that opens a picker: heading, note and what has been chosen. */
+/** Shows the chosen value of a field. A press calls `onPress`, which opens a picker. */
 export function ProfileChoiceRow({ field, value, onPress }: ProfileChoiceRowProps) {
-  function open(): void {
+  function openPicker(): void {
     Keyboard.dismiss();
     onPress();
   }
 
   return (
-    <Row field={field}>
-      <SelectField label={HEADINGS[field][0]} value={value} placeholder="선택해주세요." handleClick={open} />
-    </Row>
+    <FieldRow field={field}>
+      <SelectField
+        label={HEADINGS[field].title}
+        value={value}
+        placeholder="선택해주세요."
+        handleClick={openPicker}
+      />
+    </FieldRow>
   );
 }
 
-/** The last row of a profile form. */
+/** The choice of a gender. It is the last row of a profile form. */
 export const GenderRow = () => (
-  <Row field="gender" isBottom>
+  <FieldRow field="gender" isBottom>
     <GenderSelect />
-  </Row>
+  </FieldRow>
 );
 
 const styles = StyleSheet.create({

@@ -11,7 +11,7 @@ type Props<Value> = {
   accessibilityLabel?: string;
 };
 
-/** Choices side by side, of which exactly one holds. */
+/** Radio buttons in a row. */
 export function RadioGroup<Value>({ checked, list, handleRadioClick, accessibilityLabel }: Props<Value>) {
   const isNarrow = useIsNarrow();
   return (

@@ -9,11 +9,11 @@ type Props = {
   value: string;
   placeholder: string;
   handleClick: () => void;
-  /** What is chosen here, for screen readers. */
+  /** The name of the field, for screen readers. */
   label?: string;
 };
 
-/** Looks like a text field, and opens a choice elsewhere. */
+/** Looks like a text field, but a press calls `handleClick`, which opens a picker. */
 export function SelectField({ value, placeholder, handleClick, label }: Props) {
   const text = value || placeholder;
   return (

@@ -1,6 +1,6 @@
 import type { Gender } from '../profileLabels';
 
-/** The fields that the sign-up and the account edit have in common, before anything is filled in. */
+/** The initial values of the profile fields that both the sign-up and the account edit have. */
 export const EMPTY_PROFILE = {
   name: '',
   isNotDuplicateNickname: false,

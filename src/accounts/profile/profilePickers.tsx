@@ -4,15 +4,19 @@ import { useProfileForm } from './useProfileForm';
 
 const OLDEST_BIRTH_YEAR = 1920;
 
-/** Members must be 14. Of those born 14 years ago some are not yet, so the list begins a year earlier. */
+/**
+ * Lists the birth years from the latest to the oldest. Members must be at least 14. A person who was born 14 years ago
+ * may still be 13, so the latest year is 15 years ago.
+ */
 function listBirthYears() {
-  const youngest = new Date().getFullYear() - 15;
-  return Array.from({ length: youngest - OLDEST_BIRTH_YEAR + 1 }, (_, index) => ({
-    label: String(youngest - index),
+  const latestYear = new Date().getFullYear() - 15;
+  return Array.from({ length: latestYear - OLDEST_BIRTH_YEAR + 1 }, (_, index) => ({
+    label: String(latestYear - index),
   }));
 }
 
 const RESIDENCES = Object.entries(RESIDENCE_LIST).map(([value, label]) => ({ value, label }));
+// The server stores -1 for a member who has not bought a car yet.
 const BUY_COUNTS = BUY_COUNT.map((label, count) => ({ value: count || -1, label }));
 
 type BirthYearProps = { handleBirthClose: () => void; isModify?: boolean };

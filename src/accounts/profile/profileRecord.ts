@@ -7,7 +7,7 @@ type ProfileForm = Pick<
   'email' | 'nickname' | 'name' | 'birth' | 'gender' | 'residence' | 'buyCount'
 >;
 
-/** What the server has of the member, as the account edit shows it. */
+/** Converts the profile that the server returns into the fields of the account edit. */
 export function toAccountEditForm(info: UserInfo): ProfileForm {
   const gender = info.gender || 'female';
   const location = info.location || '';
@@ -24,7 +24,7 @@ export function toAccountEditForm(info: UserInfo): ProfileForm {
   };
 }
 
-/** What a save of the form sends. */
+/** Converts the fields of the account edit into the profile that the server stores. */
 export const toProfileChange = (form: Omit<ProfileForm, 'email'>, phone: string): ProfileChange => ({
   phone,
   name: form.name,
@@ -35,8 +35,13 @@ export const toProfileChange = (form: Omit<ProfileForm, 'email'>, phone: string)
   gender: form.gender.value,
 });
 
-/** Those fields of a form that differ from the record that it was filled with. */
-export const changesOf = (form: ProfileChange, loaded: ProfileChange | undefined): Partial<ProfileChange> =>
+/** Returns only those fields of `profile` that differ from the profile that the form was filled with. */
+export const getChangedFields = (
+  profile: ProfileChange,
+  loadedProfile: ProfileChange | undefined,
+): Partial<ProfileChange> =>
   Object.fromEntries(
-    Object.entries(form).filter(([field, value]) => value !== loaded?.[field as keyof ProfileChange]),
+    Object.entries(profile).filter(
+      ([field, value]) => value !== loadedProfile?.[field as keyof ProfileChange],
+    ),
   );

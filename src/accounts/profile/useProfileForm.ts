@@ -9,13 +9,17 @@ import type { SignUpForm } from '../signup/signupSlice';
 
 type ProfileChoices = Pick<SignUpForm, 'birth' | 'gender' | 'residence' | 'buyCount'>;
 
-/** The form that a profile field belongs to: the account edit's on that screen, else the sign-up's. */
+/**
+ * Two forms contain the profile fields: the account edit and the sign-up. Returns the values of the form on the current
+ * screen, and a function that changes them. `isModify` chooses the form in place of the screen: true for the account
+ * edit, and false for the sign-up.
+ */
 export function useProfileForm(isModify?: boolean) {
   const { name } = useRoute();
   const isAccountEdit = isModify ?? name === ACCOUNT_MODIFY;
   const form = useAppSelector((state) => (isAccountEdit ? state.user.user : state.signup.form));
   const changeAccount = useOnChangeModifyUser();
   const changeSignUp = useOnChangeSignUpForm();
-  const change: (fields: Partial<ProfileChoices>) => void = isAccountEdit ? changeAccount : changeSignUp;
+  const change: (changes: Partial<ProfileChoices>) => void = isAccountEdit ? changeAccount : changeSignUp;
   return { form, change };
 }

@@ -15,13 +15,15 @@ import { AuthenticatePhone } from '../phone/AuthenticatePhone';
 import { AppleLoginButton } from '../social/AppleLoginButton';
 import { KakaoLoginButton } from '../social/KakaoLoginButton';
 import type { FoundAccount } from '../userApi';
-import { useVerifiedStep, type VerifiedStep } from './useVerifiedStep';
+import { useOnPhoneVerified, type VerifiedPhoneHandler } from './useOnPhoneVerified';
 
 type Props = {
-  /** Empty until the server has found the member, who may have no address. */
+  /**
+   * The member's e-mail address. Empty until the server has found the member, and null if the member has no address.
+   */
   userID: string | null;
   platformInfo: FoundAccount[];
-  onPressFindID: VerifiedStep;
+  onPressFindID: VerifiedPhoneHandler;
 };
 
 export function FindID({ userID, platformInfo, onPressFindID }: Props) {
@@ -30,7 +32,7 @@ export function FindID({ userID, platformInfo, onPressFindID }: Props) {
     return (
       <>
         <MarginBottomBlock>{heading}</MarginBottomBlock>
-        <Verification onVerified={onPressFindID} />
+        <PhoneVerification onVerified={onPressFindID} />
       </>
     );
   }
@@ -47,23 +49,27 @@ export function FindID({ userID, platformInfo, onPressFindID }: Props) {
           </View>
         ))}
       </View>
-      <WaysOn accounts={platformInfo} />
+      <FoundAccountButtons accounts={platformInfo} />
     </>
   );
 }
 
-/** It listens only while it shows: the result stays open under find password, which verifies too. */
-function Verification({ onVerified }: { onVerified: VerifiedStep }) {
-  const problem = useVerifiedStep(onVerified, () => '아이디를 불러오지 못했습니다.');
+/**
+ * Verifies the phone number. This is a component of its own, so that its hook stops when the result is shown. The
+ * result may stay open below the password search, which verifies a number too.
+ */
+function PhoneVerification({ onVerified }: { onVerified: VerifiedPhoneHandler }) {
+  const failureMessage = useOnPhoneVerified(onVerified, () => '아이디를 불러오지 못했습니다.');
   return (
     <>
       <AuthenticatePhone mode={AUTH_PHONE_MODE.FIND_EMAIL} />
-      {problem}
+      {failureMessage}
     </>
   );
 }
 
-function WaysOn({ accounts }: { accounts: FoundAccount[] }) {
+/** The buttons below the found accounts. A member with a single social account gets the button of its platform. */
+function FoundAccountButtons({ accounts }: { accounts: FoundAccount[] }) {
   const { enabled: isSocialLogin } = useRemoteVariables().variables.myPage.socialLogin;
   const onlyPlatform = accounts.length === 1 && accounts[0]?.platform;
   if (onlyPlatform === KAKAO) return <KakaoLoginButton />;
@@ -71,28 +77,28 @@ function WaysOn({ accounts }: { accounts: FoundAccount[] }) {
 
   const isEmailOnly = onlyPlatform === KAVRIN;
   const email = accounts.findLast((account) => account.platform === KAVRIN && account.email)?.email ?? false;
-  const report = (action: string) =>
+  const logClick = (action: string) =>
     logAction('find_id_result_click', action, { type: isEmailOnly ? '이메일' : '소셜 두개 이상' });
 
-  function logIn(): void {
-    report('로그인 하기');
+  function openLoginWithEmail(): void {
+    logClick('로그인 하기');
     navigateToLogin(navigate, isSocialLogin, { email, from: 'find_id' });
   }
 
-  function findPassword(): void {
-    report('비밀번호 찾기');
+  function openPasswordSearch(): void {
+    logClick('비밀번호 찾기');
     navigate(AUTH, { screen: FIND_PASSWORD, params: { email } });
   }
 
   return (
     <View style={styles.buttons}>
-      <FullWidthButton text="로그인 하기" onPress={logIn} />
+      <FullWidthButton text="로그인 하기" onPress={openLoginWithEmail} />
       {isEmailOnly && (
         <FullWidthButton
           text="비밀번호 찾기"
           color={Colors.base.grey800}
           backgroundColor={Colors.base.grey200}
-          onPress={findPassword}
+          onPress={openPasswordSearch}
         />
       )}
     </View>

@@ -9,7 +9,7 @@ import { requestFindID } from '../userApi';
 import { FindID } from './FindID';
 
 export default function FindIDScreen() {
-  // A number without an account is turned down earlier, when its code is asked for.
+  // This request always finds an account, because the server sends no code to a phone number without one.
   const { data: found, mutateAsync: findID } = useMutation({
     mutationFn: async (phone: string) => getReplyData(await requestFindID({ phone })),
   });

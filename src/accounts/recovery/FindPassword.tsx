@@ -7,21 +7,21 @@ import { GUEST_FIND_PASSWORD } from '@/core/navigation/routeNames';
 import { LabeledInput } from '@/ui/inputs/TextInputs';
 import { Typography } from '@/ui/text/Typography';
 
-import { useVerifiedStep, type VerifiedStep } from './useVerifiedStep';
+import { useOnPhoneVerified, type VerifiedPhoneHandler } from './useOnPhoneVerified';
 import { MarginBottomBlock } from '../form/MarginBlocks';
 import { AuthenticatePhone } from '../phone/AuthenticatePhone';
 
 type Props = {
   email: string;
   error: string | false;
-  /** The server has accepted the address. */
+  /** True if the server knows the address. Only then can the member verify the phone number. */
   isPhoneCheckEditable: boolean;
   onChangeEmail: (email: string) => void;
   useOnBlurEmail: () => void;
-  onPressUserFindPassword: VerifiedStep;
-  onPressGuestFindPassword: VerifiedStep;
-  /** Gives the words for a failed request of a password. */
-  explainFailure: (failure: unknown) => string;
+  onPressUserFindPassword: VerifiedPhoneHandler;
+  onPressGuestFindPassword: VerifiedPhoneHandler;
+  /** Returns the message for a failed request of a new password. */
+  describeFailure: (failure: unknown) => string;
 };
 
 export function FindPassword({
@@ -32,14 +32,14 @@ export function FindPassword({
   useOnBlurEmail: onBlurEmail,
   onPressUserFindPassword,
   onPressGuestFindPassword,
-  explainFailure,
+  describeFailure,
 }: Props) {
   const isGuest = useRoute().name === GUEST_FIND_PASSWORD;
   const emailRef = useRef<TextInputInstance>(null);
 
-  const problem = useVerifiedStep(
+  const failureMessage = useOnPhoneVerified(
     isGuest ? onPressGuestFindPassword : onPressUserFindPassword,
-    explainFailure,
+    describeFailure,
   );
 
   return (
@@ -71,7 +71,7 @@ export function FindPassword({
         isGuestFindPassword={isGuest}
         isPhoneCheckEditable={isGuest || isPhoneCheckEditable}
       />
-      {problem}
+      {failureMessage}
     </>
   );
 }

@@ -53,7 +53,7 @@ test.each([
   expect(jest.mocked(navigateToLogin).mock.lastCall?.[2]).toEqual({ email, from: 'find_id' });
 });
 
-test('a member without an address is found too', async () => {
+test('a member without an e-mail address is found too', async () => {
   await findAccounts(null, [KAKAO]);
   expect(screen.getByText('카카오 소셜 가입')).toBeOnTheScreen();
   expect(screen.queryByText('로그인 하기')).toBeNull();

@@ -6,7 +6,7 @@ import { useIsRunning } from '@/core/state/takeUnlessRunning';
 import { InputWithButton, LabeledInput } from '@/ui/inputs/TextInputs';
 
 import { EmailDomainSuggestion } from './EmailDomainSuggestion';
-import { useReportClick } from './signUpEvents';
+import { useLogClick } from './signUpEvents';
 import {
   useOnBlurEmailForm,
   useOnBlurPasswordForm,
@@ -18,14 +18,17 @@ import {
 import { requestCheckDuplicateEmailAction } from './signupSlice';
 import { MarginBottomBlock } from '../form/MarginBlocks';
 
-/** The suggestions outlast the field's focus by this long, so that a tap on one of them lands first. */
-const SUGGESTIONS_LINGER = 700;
+/**
+ * How long the suggestions stay visible after the e-mail field has lost the focus, in milliseconds. A tap on a
+ * suggestion takes the focus from the field first, and would be lost if the suggestions disappeared at once.
+ */
+const HIDE_DELAY = 700;
 
-function useSuggestionsShown() {
+function useSuggestionVisibility() {
   const [stage, setStage] = useState<'hidden' | 'shown' | 'lingering'>('hidden');
   useEffect(() => {
     if (stage !== 'lingering') return;
-    const hide = setTimeout(() => setStage('hidden'), SUGGESTIONS_LINGER);
+    const hide = setTimeout(() => setStage('hidden'), HIDE_DELAY);
     return () => clearTimeout(hide);
   }, [stage]);
   return {
@@ -35,7 +38,9 @@ function useSuggestionsShown() {
   };
 }
 
-/** What an e-mail account signs in with: the address, checked to be free, and a password typed twice. */
+/**
+ * The fields for a new e-mail account: the address with its duplicate check, and the password, which is typed twice.
+ */
 export function CredentialFields() {
   const { email, isNotDuplicateEmail, password, passwordCheck } = useSignUpForm();
   const error = useSignUpError();
@@ -43,8 +48,8 @@ export function CredentialFields() {
   const emailRef = useRef<TextInputInstance>(null);
   const passwordRef = useRef<TextInputInstance>(null);
   const passwordCheckRef = useRef<TextInputInstance>(null);
-  const suggestions = useSuggestionsShown();
-  const reportClick = useReportClick();
+  const suggestions = useSuggestionVisibility();
+  const logClick = useLogClick();
   const change = useOnChangeSignUpForm();
   const checkEmailForm = useOnBlurEmailForm();
   const checkPasswords = useOnBlurPasswordForm();
@@ -78,7 +83,7 @@ export function CredentialFields() {
             suggestions.hideSoon();
           }}
           onPressButton={() => {
-            reportClick('signup_page1_email_click', '회원가입 이메일 중복 확인 클릭');
+            logClick('signup_page1_email_click', '회원가입 이메일 중복 확인 클릭');
             checkDuplicate();
           }}
           onSubmitEditing={() => passwordRef.current?.focus()}
@@ -133,6 +138,7 @@ export function CredentialFields() {
 
 const styles = StyleSheet.create({
   inFront: { zIndex: 1 },
-  // Just below the e-mail box, and inside this block: Android scrolls nothing that leaves its parent.
+  // The suggestions cover the fields below the e-mail address. They are inside the same view as these fields, because
+  // Android doesn't scroll a list that reaches outside its parent.
   suggestions: { position: 'absolute', top: 70, left: 0, right: 0 },
 });

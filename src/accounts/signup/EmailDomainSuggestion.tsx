@@ -4,14 +4,14 @@ import { Colors } from '@/core/theme';
 import { keepFocusProps } from '@/ui/inputs/TextField';
 import { Typography } from '@/ui/text/Typography';
 
-import { splitEmail, suggestDomains } from './emailDomains';
+import { splitEmail, suggestEmailDomains } from './emailDomains';
 
 type Props = { typedText: string; onSelectEmail: (email: string) => void };
 
-/** The completions of an e-mail address. They lie over the fields below, which therefore never move. */
+/** While the user types an e-mail address, lists complete addresses to choose from. */
 export function EmailDomainSuggestion({ typedText, onSelectEmail }: Props) {
   const { localPart } = splitEmail(typedText);
-  const domains = suggestDomains(typedText);
+  const domains = suggestEmailDomains(typedText);
   if (domains.length === 0) return null;
   return (
     <View {...keepFocusProps} style={styles.panel}>

@@ -8,34 +8,34 @@ import { Typography } from '@/ui/text/Typography';
 import type { SocialAccount } from './signupSlice';
 import { getPlatformImageUrl } from '../social/socialPlatforms';
 
-/** Tells whose number was typed, when that member signs in through Kakao or Apple. */
+/** Informs the user that a member with this phone number already exists, and signs in through Kakao or Apple. */
 export function showPlatformConnectionNotice({ email, platform }: SocialAccount): void {
   Popup.show({
     title: '가입 안내',
     rightButtonTitle: '확인',
     contents: () => (
       <View style={styles.notice}>
-        <Line text="입력하신 번호로 가입된 회원정보가 있습니다." />
+        <MessageLine text="입력하신 번호로 가입된 회원정보가 있습니다." />
         <View style={styles.account}>
           <CachedImage source={{ uri: getPlatformImageUrl(platform) }} style={styles.logo} />
           <Typography.P14 isBold style={styles.email}>
             {email}
           </Typography.P14>
         </View>
-        <Line text="해당 소셜 계정으로 로그인해 주세요." />
+        <MessageLine text="해당 소셜 계정으로 로그인해 주세요." />
       </View>
     ),
   });
 }
 
-const Line = ({ text }: { text: string }) => (
+const MessageLine = ({ text }: { text: string }) => (
   <Typography.P13 color={Colors.base.grey800} style={styles.line}>
     {text}
   </Typography.P13>
 );
 
 const styles = StyleSheet.create({
-  // Wider than the dialog's usual text, so that each sentence has one line.
+  // Wider than the usual text of a popup, so that each sentence fits on one line.
   notice: { marginHorizontal: -14, marginTop: 4, marginBottom: 20, rowGap: 12 },
   line: { textAlign: 'center' },
   account: { flexDirection: 'row', alignItems: 'center', justifyContent: 'center', columnGap: 8 },

@@ -11,7 +11,7 @@ import { store } from '@/shell/store';
 import { runService } from '@test/service';
 import { untilState } from '@test/untilState';
 
-import { suggestDomains } from './emailDomains';
+import { suggestEmailDomains } from './emailDomains';
 import SignUpFirstScreen from './SignUpFirstScreen';
 import { SignUpSecond } from './SignUpSecond';
 import { setSignUpPlatformEmail, successCheckDuplicateEmailAction } from './signupSlice';
@@ -62,7 +62,7 @@ test.each([
   ['mina@na@x', ['naver.com', 'nate.com']],
   ['mina@naver.com', []],
   ['mina@zz', []],
-])('"%s" is completed by %j', (text, domains) => expect(suggestDomains(text)).toEqual(domains));
+])('"%s" is completed by %j', (text, domains) => expect(suggestEmailDomains(text)).toEqual(domains));
 
 test.each([
   ['a changed address', () => type('이메일', 'mina2@example.com')],
@@ -78,7 +78,7 @@ test.each([
   expect(next()).toBeDisabled();
 });
 
-test('an address and a password are kept without the blanks that came along', () => {
+test('spaces around the address and the password are removed', () => {
   open();
   type('이메일', 'mina @example.com ');
   for (const label of ['비밀번호', '비밀번호 확인']) type(label, ' abcd123!');
@@ -89,7 +89,7 @@ test('an address and a password are kept without the blanks that came along', ()
   });
 });
 
-test('a weak password does not get past the button by never leaving its field', () => {
+test('a weak password is found by the button, too, if its field never loses the focus', () => {
   const navigate = open();
   fillIn('abcd');
   fireEvent.press(next());
@@ -97,7 +97,7 @@ test('a weak password does not get past the button by never leaving its field', 
   expect(screen.getByText(/8자리 이상으로 설정해주세요/)).toBeOnTheScreen();
 });
 
-test('a message goes with its cause, although the field keeps the focus', () => {
+test('an error message disappears when the text is corrected, although the field is still focused', () => {
   const messages = () => screen.queryAllByText(/형식을 확인해|조합해 8자리|일치하지 않습니다/);
   open();
   type('이메일', 'mina@');
@@ -125,7 +125,7 @@ test.each([
   expect(JSON.stringify(store.getState())).not.toContain('abcd123!');
 });
 
-test("only a social sign-up takes the route's address in place of a typed one", () => {
+test("only a social sign-up uses the address from the route's parameters", () => {
   open({ platform: 'APPLE', email: 'apple@example.com' });
   expect(store.getState().signup.platformEmail).toBe('apple@example.com');
   screen.unmount();
@@ -140,7 +140,7 @@ test('a signed-in guest finds the number and the name filled in', async () => {
   expect(store.getState().signup.form).toMatchObject({ idUserGuest: 9001, name: '손님하나' });
 });
 
-test("a guest's record that comes late replaces no number", async () => {
+test("a guest's data that arrive late do not replace a typed number", async () => {
   store.dispatch(successGuestLoginAction({ guestAccessToken: 'kavrin-guest-9001' }));
   open({ isGuest: true });
   type('휴대전화 번호', '01012345678');

@@ -6,30 +6,32 @@ import { FullWidthButton } from '@/ui/buttons/FullWidthButton';
 import { LabeledInput } from '@/ui/inputs/TextInputs';
 
 import { CredentialFields } from './CredentialFields';
-import { useReportClick, useReportView } from './signUpEvents';
+import { useLogClick, useLogView } from './signUpEvents';
 import { useIsActiveSignUpFirstSubmit, useOnBlurPasswordForm } from './signUpFormHooks';
-import { usePlatformEmail, useSignUpParams } from './signUpParams';
+import { useStorePlatformEmail, useSignUpParams } from './signUpParams';
 import { TermsAgreement } from './TermsAgreement';
 import { MarginBottomBlock } from '../form/MarginBlocks';
 import { AuthenticatePhone } from '../phone/AuthenticatePhone';
 import { getPlatformImageUrl } from '../social/socialPlatforms';
 
-/** Who the new member is: the account, a verified number and the agreements. */
+/** The first page of the sign-up: e-mail address and password, phone number, and agreements. */
 export function SignUpFirst() {
   const navigation = useNavigation();
   const route = useRoute();
   const { from, platform, email } = useSignUpParams();
-  const canGoOn = useIsActiveSignUpFirstSubmit(platform);
+  const canContinue = useIsActiveSignUpFirstSubmit(platform);
   const checkPasswords = useOnBlurPasswordForm();
-  const reportClick = useReportClick();
-  const platformEmail = usePlatformEmail();
+  const logClick = useLogClick();
+  const platformEmail = useStorePlatformEmail();
 
-  useReportView('view_signup_page1', '회원가입 1페이지 화면');
+  useLogView('view_signup_page1', '회원가입 1페이지 화면');
 
-  function goOn(): void {
-    reportClick('signup_page1_next_click', '회원가입 1페이지 다음 클릭');
-    // On a phone the button can be pressed without leaving a password field, and so without its check.
-    if (!platform && !checkPasswords()) return;
+  function openSecondPage(): void {
+    logClick('signup_page1_next_click', '회원가입 1페이지 다음 클릭');
+    // The passwords are usually checked when their fields lose the focus. But on a phone, the user can press this
+    // button while a password field is still focused.
+    const isEmailAccount = !platform;
+    if (isEmailAccount && !checkPasswords()) return;
     if (route.name === GUEST_SIGN_UP_FIRST) navigation.navigate(GUEST_SIGN_UP_SECOND);
     else navigation.navigate(SIGN_UP_SECOND, { from, platform, email });
   }
@@ -55,7 +57,7 @@ export function SignUpFirst() {
       <MarginBottomBlock>
         <TermsAgreement />
       </MarginBottomBlock>
-      <FullWidthButton text="다음" disabled={!canGoOn} onPress={goOn} />
+      <FullWidthButton text="다음" disabled={!canContinue} onPress={openSecondPage} />
     </>
   );
 }

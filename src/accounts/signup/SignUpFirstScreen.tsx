@@ -5,48 +5,53 @@ import { sendLogEvent } from '@/core/analytics/eventLog';
 import { getStore, useAppDispatch } from '@/core/state/store';
 import { DiscardGuard } from '@/ui/modals/DiscardGuard';
 
-import { withOrigin } from '../accountEvents';
+import { addOriginToEventName } from '../accountEvents';
 import { handleModalCloseAction } from '../modalSlice';
 import { setPhoneAuthAction } from '../phone/authenticatePhoneSlice';
-import { verificationOf } from '../phone/useOwnVerification';
-import { listSignUps } from '../signInStacks';
+import { selectPhoneVerification } from '../phone/phoneVerification';
+import { listSignUpRouteKeys } from '../signInStacks';
 import { useGuestInfo } from '../userQueries';
 import { SignUpFirst } from './SignUpFirst';
 import { SignUpPage } from './SignUpPage';
 import { useSignUpParams } from './signUpParams';
 import { clearSignUpFormAction, setSignUpFormAction } from './signupSlice';
 
-/** The number itself may come from a guest's record. Its code was typed here. */
-function isBegun(screen: string): boolean {
-  // Nothing is lost while the form beneath goes on.
-  if (listSignUps()[0] !== screen) return false;
+/** True if typed text would be lost when the sign-up closes. `screenKey` is the key of its route. */
+function hasUnsavedInput(screenKey: string): boolean {
+  // If another sign-up is open below this one, nothing is lost, because both share the form in the store.
+  const isLowestSignUp = listSignUpRouteKeys()[0] === screenKey;
+  if (!isLowestSignUp) return false;
   const state = getStore().getState();
   const { email, password } = state.signup.form;
-  return !!(email || password || verificationOf(screen, state).phoneAuth.authNumber);
+  // The phone number may have been filled in from a guest's data, so it doesn't count. But the user has typed the code.
+  const { authNumber } = selectPhoneVerification(screenKey, state).phoneAuth;
+  return !!(email || password || authNumber);
 }
 
-/** Stays open beneath the second page, and so holds the whole form: closing it forgets what was typed. */
+/** The first page of the sign-up. It stays open below the second page. When it closes, both pages are cleared. */
 export default function SignUpFirstScreen() {
   const dispatch = useAppDispatch();
   const { key } = useRoute();
   const { from, isGuest } = useSignUpParams();
   const guest = useGuestInfo(!!isGuest);
 
-  const reportView = useEffectEvent(() =>
+  const logView = useEffectEvent(() =>
     sendLogEvent(
-      { braze: 'view_signup', airbridge: withOrigin(from, 'view_signup') },
+      { braze: 'view_signup', airbridge: addOriginToEventName(from, 'view_signup') },
       { braze: { from }, airbridge: { action: '회원가입 화면', from } },
     ),
   );
 
   useEffect(() => {
-    reportView();
-    // The one that was given up for this one may still slide out.
-    if (listSignUps().every((open) => open === key)) dispatch(clearSignUpFormAction());
+    logView();
+    // Start with an empty form. It may still contain the text of a sign-up that has just closed and is sliding out.
+    const isOnlySignUp = listSignUpRouteKeys().every((openKey) => openKey === key);
+    if (isOnlySignUp) dispatch(clearSignUpFormAction());
     return () => {
-      if (listSignUps().length > 0) return;
+      const isOtherSignUpOpen = listSignUpRouteKeys().length > 0;
+      if (isOtherSignUpOpen) return;
       dispatch(clearSignUpFormAction());
-      // An answer that came after the second page had closed would open its dialog in the next sign-up.
+      // If the server has answered after the second page had closed, these modals would open in the next sign-up.
       dispatch(handleModalCloseAction('isGuestCheckShow'));
       dispatch(handleModalCloseAction('isNoticeDeleteAccountShow'));
     };
@@ -56,13 +61,13 @@ export default function SignUpFirstScreen() {
     if (!guest) return;
     const { signup, authenticatePhone } = getStore().getState();
     dispatch(setSignUpFormAction({ idUserGuest: guest.id_user_guest, name: signup.form.name || guest.sign }));
-    // The number may have been typed, and verified, meanwhile.
+    // The user may have typed and verified another number while the guest's data were loading. That number stays.
     if (!authenticatePhone.phoneAuth.phone) dispatch(setPhoneAuthAction({ phone: guest.phone }));
   }, [dispatch, guest]);
 
   return (
     <>
-      <DiscardGuard hasUnsavedInput={() => isBegun(key)} />
+      <DiscardGuard hasUnsavedInput={() => hasUnsavedInput(key)} />
       <SignUpPage>
         <SignUpFirst />
       </SignUpPage>

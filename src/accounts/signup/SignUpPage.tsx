@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { AuthPageTemplate } from '../form/AuthPageTemplate';
 
-/** The frame of both sign-up pages. */
+/** The layout of both sign-up pages. */
 export const SignUpPage = ({ children }: { children: ReactNode }) => (
   <AuthPageTemplate isScrollEnabled isDisablePadding isShowBorderTop>
     <View style={styles.form}>{children}</View>

@@ -8,7 +8,7 @@ import { LabeledInput } from '@/ui/inputs/TextInputs';
 import { useLoadingOverlay } from '@/ui/overlays/useLoadingOverlay';
 import { useSending } from '@/ui/overlays/useSending';
 
-import { useReportClick, useReportView } from './signUpEvents';
+import { useLogClick, useLogView } from './signUpEvents';
 import {
   useIsActiveSignUpSecondSubmit,
   useOnChangeSignUpForm,
@@ -17,7 +17,7 @@ import {
   useSignUpError,
   useSignUpForm,
 } from './signUpFormHooks';
-import { usePlatformEmail, useSignUpParams, useSubmitRequest } from './signUpParams';
+import { useStorePlatformEmail, useSignUpParams, useCreateSubmitRequest } from './signUpParams';
 import {
   requestCheckDuplicateNicknameAction,
   requestCheckGuestAction,
@@ -29,7 +29,10 @@ import { ProfileChoiceRow, GenderRow } from '../profile/ProfileRows';
 
 type Props = { handleBirthClick: () => void; handleBuyCountClick: () => void };
 
-/** The new member's profile. Who comes from Kakao is asked for a nickname and the purchase count only. */
+/**
+ * The second page of the sign-up: the new member's profile. If the user signs up with Kakao, it asks only for the
+ * nickname and for how many cars the user has bought.
+ */
 export function SignUpSecond({ handleBirthClick, handleBuyCountClick }: Props) {
   const { from, platform } = useSignUpParams();
   const { name, nickname, isNotDuplicateNickname, birth, buyCount } = useSignUpForm();
@@ -42,24 +45,24 @@ export function SignUpSecond({ handleBirthClick, handleBuyCountClick }: Props) {
   const isLookingForGuest = useIsRunning(requestCheckGuestAction);
   const isSubmitting = useIsRunning(requestSubmitSignUpFormAction);
   const canSubmit = useIsActiveSignUpSecondSubmit(platform);
-  const getSubmitRequest = useSubmitRequest();
+  const createSubmitRequest = useCreateSubmitRequest();
   const submit = useOnPressSubmitSignUp();
-  const reportClick = useReportClick();
-  const asksPerson = platform !== KAKAO;
-  usePlatformEmail();
+  const logClick = useLogClick();
+  const asksForPersonalData = platform !== KAKAO;
+  useStorePlatformEmail();
 
-  useReportView('view_signup_page2', '회원가입 2페이지 화면');
+  useLogView('view_signup_page2', '회원가입 2페이지 화면');
 
   const { isSending: isPreparing, send: finish } = useSending(async () => {
-    reportClick('signup_page2_next_click', '회원가입 2페이지 완료 클릭');
-    const request = await getSubmitRequest();
+    logClick('signup_page2_next_click', '회원가입 2페이지 완료 클릭');
+    const request = await createSubmitRequest();
     submit(request.deviceId, request.from, request.platform);
   });
   useLoadingOverlay(isPreparing || isLookingForGuest || isSubmitting);
 
   return (
     <>
-      {asksPerson && (
+      {asksForPersonalData && (
         <MarginBottomBlock>
           <LabeledInput
             inputRef={nameRef}
@@ -78,16 +81,18 @@ export function SignUpSecond({ handleBirthClick, handleBuyCountClick }: Props) {
         <NicknameField
           ref={nicknameRef}
           nickname={nickname}
-          hasPassed={isNotDuplicateNickname}
+          isAvailable={isNotDuplicateNickname}
           isChecking={isChecking}
           error={error.nickname}
           onChange={(text) => change({ nickname: text })}
-          onCheck={checkNickname}
+          onCheckDuplicate={checkNickname}
         />
       </MarginBottomBlock>
-      {asksPerson && <ProfileChoiceRow field="birth" value={birth.value} onPress={handleBirthClick} />}
+      {asksForPersonalData && (
+        <ProfileChoiceRow field="birth" value={birth.value} onPress={handleBirthClick} />
+      )}
       <ProfileChoiceRow field="buyCount" value={buyCount.label} onPress={handleBuyCountClick} />
-      {asksPerson && <GenderRow />}
+      {asksForPersonalData && <GenderRow />}
       <FullWidthButton text="완료" disabled={!canSubmit} onPress={finish} />
     </>
   );

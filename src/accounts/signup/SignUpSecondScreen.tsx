@@ -8,7 +8,7 @@ import { BottomPopup } from '@/ui/modals/BottomPopup';
 import { CenterModal } from '@/ui/modals/CenterModal';
 
 import { handleModalCloseAction } from '../modalSlice';
-import { useReportClick } from './signUpEvents';
+import { useLogClick } from './signUpEvents';
 import { useIsActiveSignUpFirstSubmit } from './signUpFormHooks';
 import { GuestLinkModal, RejoinRestrictionModal } from './signUpModals';
 import { SignUpPage } from './SignUpPage';
@@ -16,37 +16,42 @@ import { useSignUpParams } from './signUpParams';
 import { SignUpSecond } from './SignUpSecond';
 import { BirthYearPicker, BuyCountPicker } from '../profile/profilePickers';
 
-/** Both modals want an answer: no tap beside them closes them. The way back leads to the form, and sends nothing. */
+/**
+ * Called for a tap outside the modals. They stay open, because the user has to choose a button or go back to the form.
+ */
 const stayOpen = () => undefined;
 
-/** A browser's history or a hosted page can open this page while the first is not filled in. */
+/**
+ * The second page of the sign-up. The browser's history or a hosted page can open it before the first page is complete.
+ * Then the first page opens instead.
+ */
 export default function SignUpSecondScreen() {
   const navigation = useNavigation();
   const { name } = useRoute();
   const params = useSignUpParams();
-  // Only the opening counts: a finished sign-up empties the form while this page still shows.
-  const [hasFirstPage] = useState(useIsActiveSignUpFirstSubmit(params.platform));
+  // Checked only when this page opens. After a successful sign-up the form is cleared, but this page is still visible.
+  const [isFirstPageComplete] = useState(useIsActiveSignUpFirstSubmit(params.platform));
 
-  const startOver = useEffectEvent(() => {
-    const first = name === GUEST_SIGN_UP_SECOND ? GUEST_SIGN_UP_FIRST : SIGN_UP_FIRST;
-    const opened = navigation.getState()?.routes.find((route) => route.name === first);
-    navigation.dispatch(routeActions.popTo(first, opened ? opened.params : params));
+  const openFirstPage = useEffectEvent(() => {
+    const firstPage = name === GUEST_SIGN_UP_SECOND ? GUEST_SIGN_UP_FIRST : SIGN_UP_FIRST;
+    const openRoute = navigation.getState()?.routes.find((route) => route.name === firstPage);
+    navigation.dispatch(routeActions.popTo(firstPage, openRoute ? openRoute.params : params));
   });
   useEffect(() => {
-    if (!hasFirstPage) startOver();
-  }, [hasFirstPage]);
+    if (!isFirstPageComplete) openFirstPage();
+  }, [isFirstPageComplete]);
 
-  return hasFirstPage ? <SecondPage /> : null;
+  return isFirstPageComplete ? <SecondPage /> : null;
 }
 
 function SecondPage() {
   const dispatch = useAppDispatch();
   const { isGuestCheckShow, isNoticeDeleteAccountShow } = useAppSelector((state) => state.modal);
   const [sheet, setSheet] = useState<'birth' | 'buyCount'>();
-  const reportClick = useReportClick();
+  const logClick = useLogClick();
   const closeSheet = () => setSheet(undefined);
   const closeGuestCheck = () => dispatch(handleModalCloseAction('isGuestCheckShow'));
-  const closeNotice = () => dispatch(handleModalCloseAction('isNoticeDeleteAccountShow'));
+  const closeRejoinNotice = () => dispatch(handleModalCloseAction('isNoticeDeleteAccountShow'));
 
   useEffect(
     () => () => {
@@ -61,11 +66,11 @@ function SecondPage() {
       <SignUpPage>
         <SignUpSecond
           handleBirthClick={() => {
-            reportClick('signup_page2_birthdate_click', '회원가입 출생 연도 선택');
+            logClick('signup_page2_birthdate_click', '회원가입 출생 연도 선택');
             setSheet('birth');
           }}
           handleBuyCountClick={() => {
-            reportClick('signup_page2_buyexperience_click', '회원가입 차량 구매경험 선택');
+            logClick('signup_page2_buyexperience_click', '회원가입 차량 구매경험 선택');
             setSheet('buyCount');
           }}
         />
@@ -79,8 +84,12 @@ function SecondPage() {
       <CenterModal isShow={isGuestCheckShow} handleClose={stayOpen} onRequestClose={closeGuestCheck}>
         <GuestLinkModal handleGuestCheckModalClose={closeGuestCheck} />
       </CenterModal>
-      <CenterModal isShow={isNoticeDeleteAccountShow} handleClose={stayOpen} onRequestClose={closeNotice}>
-        <RejoinRestrictionModal handleNoticeDeleteAccountModalClose={closeNotice} />
+      <CenterModal
+        isShow={isNoticeDeleteAccountShow}
+        handleClose={stayOpen}
+        onRequestClose={closeRejoinNotice}
+      >
+        <RejoinRestrictionModal handleNoticeDeleteAccountModalClose={closeRejoinNotice} />
       </CenterModal>
     </>
   );

@@ -8,7 +8,7 @@ import { Typography } from '@/ui/text/Typography';
 
 import { useTermsAgreement } from './useTermsAgreement';
 
-/** The three agreements that a sign-up needs, and one row for all of them. */
+/** Checkboxes for the three agreements that the sign-up requires, and one that accepts all of them. */
 export function TermsAgreement() {
   const terms = useTermsAgreement();
   return (
@@ -23,19 +23,19 @@ export function TermsAgreement() {
         <CheckBox isChecked={terms.isAgreedAll} />
         <Typography.L14 isBold>약관 전체 동의</Typography.L14>
       </Pressable>
-      <Agreement
+      <AgreementRow
         text="(필수) 개인정보 수집·이용 정책에 동의합니다."
         policy="privacyUsage"
         isAgreed={terms.isAgreedPrivacy}
         onPress={terms.onPressAgreePrivacy}
       />
-      <Agreement
+      <AgreementRow
         text="(필수) 서비스 이용약관에 동의합니다."
         policy="service"
         isAgreed={terms.isAgreedService}
         onPress={terms.onPressAgreeService}
       />
-      <Agreement
+      <AgreementRow
         text="(필수) 제 3자 제공 동의에 동의합니다."
         policy="third"
         isAgreed={terms.isAgreedThirdParty}
@@ -47,7 +47,7 @@ export function TermsAgreement() {
 
 type AgreementProps = { text: string; policy: PolicyKey; isAgreed: boolean; onPress: () => void };
 
-const Agreement = ({ text, policy, isAgreed, onPress }: AgreementProps) => (
+const AgreementRow = ({ text, policy, isAgreed, onPress }: AgreementProps) => (
   <View style={styles.row}>
     <Pressable role="checkbox" aria-checked={isAgreed} style={styles.toggle} onPress={onPress}>
       <CheckBox isChecked={isAgreed} />

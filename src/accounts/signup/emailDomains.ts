@@ -5,8 +5,11 @@ export function splitEmail(text: string): { localPart: string; domain: string } 
   return { localPart, domain };
 }
 
-/** The domains that could complete what has been typed. A listed one, typed in full, needs none. */
-export function suggestDomains(text: string): string[] {
+/**
+ * Returns the common e-mail domains that begin with what the user has typed after the `@`. If a common domain is
+ * already complete, returns none.
+ */
+export function suggestEmailDomains(text: string): string[] {
   const { domain } = splitEmail(text);
   if (text === '' || DOMAIN_LIST.includes(domain)) return [];
   return DOMAIN_LIST.filter((listed) => listed.startsWith(domain));

@@ -21,8 +21,8 @@ import { callSdkForResult } from '@/platform/callSdkForResult';
 import { facebook } from '@/platform/facebook';
 import { Toast } from '@/ui/overlays/Toast';
 
-import { leaveForMyPage } from '../leaveForMyPage';
-import { finishFlow, getGateParams, isSignInStack, splitStackAtLogin } from '../signInStacks';
+import { returnToMyPage } from '../returnToMyPage';
+import { markSignUpAsFinished, getLoginParams, isSignInStack, splitStackAtLogin } from '../signInStacks';
 import { toSignInPlatform } from './signUpRecord';
 import type { SignUpForm, SubmitRequest } from './signupSlice';
 
@@ -32,34 +32,49 @@ type NewMember = Omit<SubmitRequest, 'deviceId'> & {
   isReferral: boolean | undefined;
 };
 
-/** The sign-up's pages lie in a stack without a landing to go back to. */
-function lacksLanding(): boolean {
-  const front = splitStackAtLogin().signIn.at(-1);
-  return front?.name === AUTH && !front.state?.routes.some(({ name }) => name === LOGIN);
+/**
+ * True if the sign-up was opened directly, and not from the login screen. Then there is no login screen to go back to.
+ */
+function isLoginScreenMissing(): boolean {
+  const topStack = splitStackAtLogin().signIn.at(-1);
+  return topStack?.name === AUTH && !topStack.state?.routes.some(({ name }) => name === LOGIN);
 }
 
-/** The login takes the place of the sign-up's pages, except where a landing lies beneath them. */
-const open: Navigate = (name, ...params) => {
-  // The screen that has opened the gate is still there, and waits for the new member.
-  const isAwaited = Boolean(getGateParams().routeName);
+/**
+ * `navigateToLogin` calls this to open the login after a sign-up. For a login by e-mail, it opens the my-page tab
+ * first, so that the tab is below the login.
+ */
+const openAfterSignUp: Navigate = (name, ...params) => {
+  // True if the user has signed up in order to use a certain screen. The app returns to that screen after the login.
+  const hasScreenToReturnTo = Boolean(getLoginParams().routeName);
   if (name === TAB_MY_PAGE) {
-    if (!isAwaited) leaveForMyPage();
-  } else if (isAwaited || lacksLanding()) {
+    if (!hasScreenToReturnTo) returnToMyPage();
+  } else if (hasScreenToReturnTo || isLoginScreenMissing()) {
+    // The login replaces the pages of the sign-up.
     navigationDispatch({ ...routeActions.replace(name, ...params), target: getRootState()?.key });
-  } else navigate(name, ...params);
+  } else {
+    navigate(name, ...params);
+  }
 };
 
-/** A sign-up opens no session: the new member is sent on to sign in. */
+/** Closes the sign-up and opens the login, because the server has created no session for the new member. */
 export function finishSignUp({ form, phone, from, platform, isReferral }: NewMember): void {
   void postOrvikCheckIn(5);
-  // A gate that named a place still leads there. The address that it knew is not the new member's.
-  const { email: _, ...gate } = getGateParams();
-  finishFlow();
-  const { screensBelowLogin: behind, signIn } = splitStackAtLogin();
-  const others = behind.filter((screen) => !isSignInStack(screen));
-  // Its user has gone on to a screen above, and stays there.
-  if (signIn.length === 0 && others.length < behind.length) leaveWithoutConfirm(() => setOpenScreens(others));
-  else navigateToLogin(open, toSignInPlatform(platform) !== KAVRIN, { ...gate, phone, from: 'signup' });
+  // The login gets the same parameters as before, so that it returns to the same screen. Only the address may be
+  // another account's, so it is left out.
+  const { email: _, ...loginParams } = getLoginParams();
+  markSignUpAsFinished();
+
+  const { screensBelowLogin, signIn } = splitStackAtLogin();
+  const otherScreens = screensBelowLogin.filter((screen) => !isSignInStack(screen));
+  // The user has opened another screen above the sign-up before the server has answered. Close only the sign-up then.
+  const isSignUpCovered = signIn.length === 0 && otherScreens.length < screensBelowLogin.length;
+  if (isSignUpCovered) {
+    leaveWithoutConfirm(() => setOpenScreens(otherScreens));
+  } else {
+    const isSocialLogin = toSignInPlatform(platform) !== KAVRIN;
+    navigateToLogin(openAfterSignUp, isSocialLogin, { ...loginParams, phone, from: 'signup' });
+  }
   Toast.show('가입이 완료되었습니다. \n로그인하고 가입 축하 포인트 확인하세요~!');
 
   const now = new Date();

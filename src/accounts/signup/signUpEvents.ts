@@ -4,15 +4,15 @@ import { sendLogEvent } from '@/core/analytics/eventLog';
 import { logAction } from '@/core/analytics/logAction';
 import { useRouteParams } from '@/core/navigation/useRouteParams';
 
-/** Reports a press, with the place from which the screen was opened. */
-export function useReportClick() {
+/** Returns a function that logs a click. The event says from which screen the user has opened the sign-up. */
+export function useLogClick() {
   const { from } = useRouteParams();
-  return (name: string, action: string) => logAction(name, action, { from });
+  return (eventName: string, action: string) => logAction(eventName, action, { from });
 }
 
-/** Reports once that a page or a modal has opened. */
-export function useReportView(name: string, action: string): void {
+/** Logs an analytics event when the calling page or modal opens. */
+export function useLogView(eventName: string, action: string): void {
   const { from } = useRouteParams();
-  const report = useEffectEvent(() => sendLogEvent({ braze: name }, { braze: { action, from } }));
-  useEffect(() => report(), []);
+  const logView = useEffectEvent(() => sendLogEvent({ braze: eventName }, { braze: { action, from } }));
+  useEffect(() => logView(), []);
 }

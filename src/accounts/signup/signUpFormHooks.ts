@@ -22,10 +22,11 @@ export const useSignUpForm = () => useAppSelector((state) => state.signup.form);
 export const useSignUpError = () => useAppSelector((state) => state.signup.error);
 
 /**
- * The messages that no longer hold. They go while the member still types: the buttons wait for them,
- * and a phone's press on a waiting button does no more than close the keyboard.
+ * Returns the errors to clear, because the user has corrected the text. This happens while the user is still typing. If
+ * the errors stayed until the field loses the focus, the buttons would be disabled until then, and the first press on a
+ * phone would only close the keyboard.
  */
-const settledErrors = ({ email, password, passwordCheck }: SignUpForm) => ({
+const getResolvedErrors = ({ email, password, passwordCheck }: SignUpForm) => ({
   ...(regExpEmail.test(email) && { email: false as const }),
   ...(regExpPassword.test(password) && { password: false as const }),
   ...(passwordCheck === password && { passwordCheck: false as const }),
@@ -34,21 +35,21 @@ const settledErrors = ({ email, password, passwordCheck }: SignUpForm) => ({
 export const hasAgreedToAll = (form: SignUpForm) =>
   form.privacyAgreement && form.serviceAgreement && form.thirdPartyAgreement;
 
-/** Every change of a field of either page goes through the function that this gives. */
+/** Returns a function that changes fields of the sign-up. Both pages use it. */
 export function useOnChangeSignUpForm() {
   const dispatch = useAppDispatch();
   const form = useSignUpForm();
 
   return (fields: Partial<SignUpForm>) => {
     const { email, nickname } = fields;
-    // A pass was given to the text as it stood.
+    // The duplicate checks were about the previous address or nickname, so the new text needs another check.
     if (email && form.isNotDuplicateEmail) dispatch(setSignUpFormAction({ isNotDuplicateEmail: false }));
     if (nickname && form.isNotDuplicateNickname) {
       dispatch(setSignUpFormAction({ isNotDuplicateNickname: false }));
       dispatch(setSignUpErrorAction({ nickname: false }));
     }
     dispatch(setSignUpFormAction(fields));
-    dispatch(setSignUpErrorAction(settledErrors({ ...form, ...fields })));
+    dispatch(setSignUpErrorAction(getResolvedErrors({ ...form, ...fields })));
   };
 }
 
@@ -60,24 +61,27 @@ export function useOnBlurEmailForm() {
   };
 }
 
-/** The check shows what is wrong with the two password fields, and says whether they are in order. */
+/** Returns a function that checks both password fields and shows their errors. It returns true if there are none. */
 export function useOnBlurPasswordForm() {
   const dispatch = useAppDispatch();
   const { password, passwordCheck } = useSignUpForm();
   return (): boolean => {
     const isWeak = password !== '' && !regExpPassword.test(password);
-    const differs = passwordCheck !== '' && passwordCheck !== password;
+    const isDifferent = passwordCheck !== '' && passwordCheck !== password;
     dispatch(
       setSignUpErrorAction({
         password: isWeak && PASSWORD_FORM_ERROR,
-        passwordCheck: differs && PASSWORD_MISMATCH_ERROR,
+        passwordCheck: isDifferent && PASSWORD_MISMATCH_ERROR,
       }),
     );
-    return !isWeak && !differs;
+    return !isWeak && !isDifferent;
   };
 }
 
-/** The check takes the address in the field, or one that has only just been put there. */
+/**
+ * Returns a function that starts the duplicate check of the e-mail address. If the caller has changed the address just
+ * before, it must pass the new one, because this hook still has the old one.
+ */
 export function useOnPressDuplicateEmail() {
   const dispatch = useAppDispatch();
   const form = useSignUpForm();
@@ -87,6 +91,7 @@ export function useOnPressDuplicateEmail() {
   };
 }
 
+/** True if the first page is complete. For a sign-up with a social `platform`, it needs no address and password. */
 export function useIsActiveSignUpFirstSubmit(platform: string | undefined): boolean {
   const form = useSignUpForm();
   const error = useSignUpError();
@@ -105,6 +110,7 @@ export function useOnPressDuplicateNickname(from: string | undefined) {
   };
 }
 
+/** True if the second page is complete. A sign-up with Kakao needs no name and birth year. */
 export function useIsActiveSignUpSecondSubmit(platform: string | undefined): boolean {
   const { name, nickname, isNotDuplicateNickname, birth, buyCount } = useSignUpForm();
   const error = useSignUpError();
@@ -112,6 +118,7 @@ export function useIsActiveSignUpSecondSubmit(platform: string | undefined): boo
   return hasNickname && !!buyCount.label && (platform === KAKAO || (!!name && !!birth.value));
 }
 
+/** Returns a function that starts the submission with a check for a guest who has the same phone number. */
 export function useOnPressSubmitSignUp() {
   const dispatch = useAppDispatch();
   const phone = useAppSelector((state) => state.authenticatePhone.phoneAuth.phone);

@@ -6,8 +6,8 @@ import { ModalBody, ModalTitle, OneButtonBar, TwoButtonBar } from '@/ui/modals/M
 import { useSending } from '@/ui/overlays/useSending';
 import { Typography } from '@/ui/text/Typography';
 
-import { useReportClick, useReportView } from './signUpEvents';
-import { useSubmitRequest } from './signUpParams';
+import { useLogClick, useLogView } from './signUpEvents';
+import { useCreateSubmitRequest } from './signUpParams';
 import { requestSubmitSignUpFormAction, setSignUpFormAction } from './signupSlice';
 
 const GUEST_LINK_QUESTION = [
@@ -18,19 +18,22 @@ const GUEST_LINK_QUESTION = [
   '비회원 상담신청 내용은 삭제됩니다.',
 ].join('\n');
 
-/** Asks whether the consultations made as a guest become the new member's. Either answer submits. */
+/**
+ * Asks if the new account should take over the consultations that the user has requested as a guest. Both answers
+ * submit the sign-up.
+ */
 export function GuestLinkModal({ handleGuestCheckModalClose }: { handleGuestCheckModalClose: () => void }) {
   const dispatch = useAppDispatch();
   const phone = useAppSelector((state) => state.authenticatePhone.phoneAuth.phone);
-  const getSubmitRequest = useSubmitRequest();
-  const reportClick = useReportClick();
+  const createSubmitRequest = useCreateSubmitRequest();
+  const logClick = useLogClick();
 
-  useReportView('view_signup_connect', '회원가입 가입 비회원 연동 안내 팝업');
+  useLogView('view_signup_connect', '회원가입 가입 비회원 연동 안내 팝업');
 
-  const { send: answer } = useSending(async (isNew: boolean) => {
-    if (isNew) reportClick('signup_connect_new_click', '신규 가입하기');
-    else reportClick('signup_connect_connect_click', '연동하기');
-    const request = await getSubmitRequest();
+  const { send: submit } = useSending(async ({ isNew }: { isNew: boolean }) => {
+    if (isNew) logClick('signup_connect_new_click', '신규 가입하기');
+    else logClick('signup_connect_connect_click', '연동하기');
+    const request = await createSubmitRequest();
     dispatch(setSignUpFormAction({ isNew }));
     dispatch(requestSubmitSignUpFormAction(request));
     handleGuestCheckModalClose();
@@ -48,8 +51,8 @@ export function GuestLinkModal({ handleGuestCheckModalClose }: { handleGuestChec
       <TwoButtonBar
         leftText="신규 가입하기"
         rightText="연동하기"
-        handleLeftPress={() => answer(true)}
-        handleRightPress={() => answer(false)}
+        handleLeftPress={() => submit({ isNew: true })}
+        handleRightPress={() => submit({ isNew: false })}
       />
     </>
   );
@@ -57,8 +60,9 @@ export function GuestLinkModal({ handleGuestCheckModalClose }: { handleGuestChec
 
 type RejoinProps = { handleNoticeDeleteAccountModalClose: () => void };
 
+/** Informs the user that a phone number can't sign up again until 7 days after its account was deleted. */
 export function RejoinRestrictionModal({ handleNoticeDeleteAccountModalClose }: RejoinProps) {
-  useReportView('view_signup_restriction', '회원가입 가입 제한 안내 팝업');
+  useLogView('view_signup_restriction', '회원가입 가입 제한 안내 팝업');
   return (
     <>
       <ModalTitle title="가입 제한 안내" />

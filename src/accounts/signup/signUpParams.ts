@@ -9,8 +9,11 @@ import { setSignUpPlatform, setSignUpPlatformEmail, type SubmitRequest } from '.
 
 export const useSignUpParams = () => useRouteParams<'SignUpFirst'>();
 
-/** Gives what a submit needs beside the form. A device that cannot tell its id may still sign up. */
-export function useSubmitRequest(): () => Promise<SubmitRequest> {
+/**
+ * Returns a function that collects what a sign-up sends in addition to the form. If the device has no readable ID, the
+ * ID is empty, and the user can sign up all the same.
+ */
+export function useCreateSubmitRequest(): () => Promise<SubmitRequest> {
   const { from, platform } = useSignUpParams();
   return async () => ({
     deviceId: (await callSdkForResult(getDeviceId)) ?? '',
@@ -19,11 +22,17 @@ export function useSubmitRequest(): () => Promise<SubmitRequest> {
   });
 }
 
-/** The address that the page's platform has given. Another sign-up may have been open above, and all share one form. */
-export function usePlatformEmail(): string {
+/**
+ * Returns the e-mail address of the social account with which the user signs up. It is empty for an e-mail account.
+ *
+ * Also stores the address whenever the page is focused. All open sign-ups share one form, so another one may have
+ * stored its own address meanwhile.
+ */
+export function useStorePlatformEmail(): string {
   const dispatch = useAppDispatch();
   const { platform, email } = useSignUpParams();
-  // A link may name an address without a platform. Unseen, it would replace the one that is typed.
+  // A link may contain an address without a platform. Ignore that address. The page would not show it, but the server
+  // would get it in place of the typed one.
   const platformEmail = (platform && email) || '';
   useOnFocusOrForeground(() => {
     dispatch(setSignUpPlatform({ platform }));

@@ -7,18 +7,19 @@ import { isSocialPlatform } from '../social/socialPlatforms';
 import type { SignInPlatform, SignUpRecord } from '../types';
 import type { SubmitRequest } from './signupSlice';
 
-/** Whatever is no social platform makes an e-mail account. */
+/** Returns the social platform, or `KAVRIN` for anything else. That stands for an e-mail account. */
 export const toSignInPlatform = (platform: string | undefined): SignInPlatform =>
   isSocialPlatform(platform) ? platform : KAVRIN;
 
-/** The body of the sign-up request. What a page did not ask for is left out. */
+/** Creates the body of the sign-up request. Optional fields that are empty are left out. */
 export function toSignUpRecord(
   { signup: { form, platformEmail }, authenticatePhone }: RootState,
   { deviceId, platform, phone = authenticatePhone.phoneAuth.phone }: SubmitRequest,
 ): SignUpRecord {
   return {
     sns_type: form.sso,
-    // One of the two may have been begun and left above the other, and all share one form.
+    // The store may also contain the address or the password of another sign-up that the user has left. So the platform
+    // decides which of them are sent.
     email: (platform !== KAVRIN && platformEmail) || form.email,
     password: (platform === KAVRIN && form.password) || undefined,
     phone,

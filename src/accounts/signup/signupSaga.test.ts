@@ -42,7 +42,7 @@ async function run(...actions: UnknownAction[]): Promise<void> {
 
 const PERSON = { password: 'abcd123!', name: '김민아', birth: { value: '1994' } };
 
-/** Verifies the number, fills the form in and presses the button. */
+/** Verifies the phone number, fills in the form and submits it. */
 async function finish(phone: string, form: Partial<signup.SignUpForm>, platform = 'KAVRIN', from?: string) {
   await requestAuthNumber({ phone, mode: 1 });
   await requestAuthenticate({ phone, number: Number(codeSentTo(service.current, phone)), email: false });
@@ -91,13 +91,13 @@ describe('a duplicate check', () => {
   });
 });
 
-test("a second press whose guest check outlasts the first one's sign-up reports no error", async () => {
+test('a second press shows no error if its guest check ends after the first sign-up has succeeded', async () => {
   const press = { deviceId: 'device-1', phone: '01022220009', from: undefined, platform: 'KAVRIN' };
   await run(signup.requestCheckGuestAction(press), signup.clearSignUpFormAction());
   expect(toast).not.toHaveBeenCalled();
 });
 
-test('an e-mail sign-up is submitted, reported and forgotten, and opens the login but no session', async () => {
+test('an e-mail sign-up is submitted and logged, clears the form, and opens the login without a session', async () => {
   const phone = '01022220001';
   await finish(phone, PERSON, 'KAVRIN', 'mypage');
 
@@ -141,12 +141,12 @@ test('an e-mail sign-up is submitted, reported and forgotten, and opens the logi
   expect(sdks.registration).toHaveBeenCalledWith('email');
 });
 
-test("a Kakao sign-up sends the platform's address and no person, and returns to the gate's landing", async () => {
+test("a Kakao sign-up sends Kakao's address and no personal data, and opens the login with the same route name", async () => {
   const gate = { routeName: 'MyCarPrice', email: 'old@example.com' };
   const stack = { routes: [{ name: 'Auth', state: { routes: [{ name: 'Login', params: gate }] } }] };
   jest.spyOn(navigation, 'getRootState').mockReturnValueOnce(stack as never);
   store.dispatch(signup.setSignUpPlatformEmail({ platformEmail: 'first.kakao@example.com' }));
-  // An e-mail sign-up was begun beneath.
+  // The user has started an e-mail sign-up before, so the store contains its password.
   await finish('01022220002', { password: 'abcd123!' }, 'KAKAO');
 
   const [body] = submitted();
@@ -165,7 +165,7 @@ test.each([
   ['half a password', signup.setSignUpFormAction({ password: 'a' })],
   ['a withdrawn consent', signup.setSignUpFormAction({ privacyAgreement: false })],
   ['a step back', handleModalCloseAction('isGuestCheckShow')],
-])('%s during the guest check ends it: nothing is submitted, and no dialog waits', async (_, change) => {
+])('%s cancels the guest check: nothing is submitted, and no modal opens', async (_, change) => {
   for (const phone of ['01022220007', '01000009002']) {
     const press = { deviceId: 'device-1', phone, from: undefined, platform: 'KAVRIN' };
     await run(signup.setSignUpFormAction(PERSON), signup.requestCheckGuestAction(press), change);
@@ -174,7 +174,7 @@ test.each([
   expect(submitted()).toEqual([]);
 });
 
-test('a sign-up keeps its number while another one is typed above it', async () => {
+test('a sign-up is submitted with its own phone number, although another one was typed since', async () => {
   const phone = '01022220010';
   await run(
     signup.setSignUpFormAction({ ...PERSON, email: 'mina@example.com', nickname: '미나' }),
@@ -184,7 +184,7 @@ test('a sign-up keeps its number while another one is typed above it', async () 
   expect(submitted()).toMatchObject([{ phone }]);
 });
 
-test('an e-mail sign-up goes on with its own address after a social one was begun and left', async () => {
+test('an e-mail sign-up is submitted with the typed address, although a social sign-up was started before', async () => {
   store.dispatch(signup.setSignUpPlatformEmail({ platformEmail: 'first.kakao@example.com' }));
   await finish('01022220006', PERSON);
   expect(submitted()).toMatchObject([{ email: '01022220006@example.com' }]);
@@ -193,19 +193,22 @@ test('an e-mail sign-up goes on with its own address after a social one was begu
 test.each([
   ['01000009001', 9001, false, 9001],
   ['01000009002', 9002, true, undefined],
-])('the guest number %s is submitted only after a choice', async (phone, idUserGuest, isNew, takenOver) => {
-  await finish(phone, PERSON);
-  expect(submitted()).toEqual([]);
-  expect(store.getState().modal.isGuestCheckShow).toBe(true);
+])(
+  "a guest's number %s is submitted only after the user has chosen what to do with the consultations",
+  async (phone, idUserGuest, isNew, takenOver) => {
+    await finish(phone, PERSON);
+    expect(submitted()).toEqual([]);
+    expect(store.getState().modal.isGuestCheckShow).toBe(true);
 
-  await run(
-    signup.setSignUpFormAction({ isNew }),
-    signup.requestSubmitSignUpFormAction({ deviceId: 'device-1', from: undefined, platform: 'KAVRIN' }),
-  );
-  expect(submitted()).toMatchObject([{ id_user_guest: idUserGuest, is_new: isNew }]);
-  expect(membersOf(service.current).at(-1)?.formerGuestId).toBe(takenOver);
-  expect(guestsOf(service.current).map(({ id }) => id)).not.toContain(idUserGuest);
-});
+    await run(
+      signup.setSignUpFormAction({ isNew }),
+      signup.requestSubmitSignUpFormAction({ deviceId: 'device-1', from: undefined, platform: 'KAVRIN' }),
+    );
+    expect(submitted()).toMatchObject([{ id_user_guest: idUserGuest, is_new: isNew }]);
+    expect(membersOf(service.current).at(-1)?.formerGuestId).toBe(takenOver);
+    expect(guestsOf(service.current).map(({ id }) => id)).not.toContain(idUserGuest);
+  },
+);
 
 const NICKNAME_TAKEN = [['이미 사용 중인 닉네임입니다.']];
 const GENERAL_ERROR = [['오류가 발생하였습니다.']];
@@ -223,7 +226,7 @@ test.each([
   expect(openLogin).not.toHaveBeenCalled();
 });
 
-test('a number that withdrew a month ago joins again, and one that was never verified does not', async () => {
+test('a number can sign up again a month after its account was deleted, but not without verification', async () => {
   const members = membersOf(service.current);
   const before = members.length;
   await run(

@@ -8,45 +8,49 @@ import type { RootState } from '@/core/state/store';
 import { takeUnlessRunning } from '@/core/state/takeUnlessRunning';
 import { showFailure } from '@/ui/overlays/showFailure';
 
-import { abandonOn } from '../abandonOn';
 import { reqeustCheckGuest, requestSignUp } from '../authApi';
-import { checkDuplicate, isTaken } from '../checkDuplicate';
+import { cancelOnAction } from '../cancelOnAction';
+import { checkDuplicate, isTaken, type EmailOrNickname } from '../checkDuplicate';
 import { handleModalCloseAction, handleModalShowAction } from '../modalSlice';
+import { showPlatformConnectionNotice } from './PlatformConnectionNotice';
 import { clearPhoneDataAction } from '../phone/authenticatePhoneSlice';
-import { refusalWords } from '../showGeneralError';
+import { getRefusalMessage } from '../showGeneralError';
 import type { SignUpRecord } from '../types';
 import { finishSignUp } from './finishSignUp';
-import { showPlatformConnectionNotice } from './PlatformConnectionNotice';
 import { toSignUpRecord } from './signUpRecord';
 import * as actions from './signupSlice';
 
+/** The `error_code` for a phone number whose account was deleted only a few days ago. */
 const REJOIN_BARRED = 317;
 
-const VERDICTS = {
+/** For each field, the actions for a text that is free and for one that is taken. */
+const CHECK_RESULT_ACTIONS = {
   email: [actions.successCheckDuplicateEmailAction, actions.failureCheckDuplicateEmailAction],
   nickname: [actions.successCheckDuplicateNicknameAction, actions.failureCheckDuplicateNicknameAction],
 } as const;
 
-const isClosing = actions.clearSignUpFormAction.match;
+const isFormClosing = actions.clearSignUpFormAction.match;
 
-const changes =
+/** Returns a function that is true for an action that changes one of these fields or closes the form. */
+const createChangeMatcher =
   (...fields: (keyof actions.SignUpForm)[]) =>
   (action: Action) =>
-    isClosing(action) ||
+    isFormClosing(action) ||
     (actions.setSignUpFormAction.match(action) && fields.some((field) => field in action.payload));
 
-function checkField(field: keyof typeof VERDICTS) {
-  const [free, fail] = VERDICTS[field];
+/** Creates the worker for the duplicate check of a field. It is cancelled when the user edits the field. */
+function createFieldCheck(field: keyof typeof CHECK_RESULT_ACTIONS) {
+  const [free, createTakenAction] = CHECK_RESULT_ACTIONS[field];
   const taken = (message: string) => [
-    fail({ [field]: message }),
+    createTakenAction({ [field]: message }),
     actions.setSignUpFormAction({ [field]: '' }),
   ];
-  return abandonOn(changes(field), ({ payload }: PayloadAction<Parameters<typeof checkDuplicate>[0]>) =>
-    checkDuplicate(payload, { free, taken }),
-  );
+  const checkField = ({ payload }: PayloadAction<EmailOrNickname>) =>
+    checkDuplicate(payload, { free, taken });
+  return cancelOnAction(createChangeMatcher(field), checkField);
 }
 
-const isRefilled = changes(
+const isFormChanging = createChangeMatcher(
   'email',
   'password',
   'passwordCheck',
@@ -56,11 +60,17 @@ const isRefilled = changes(
   'nickname',
 );
 
-/** Whoever leaves the second page, which closes its dialogs, or fills the form in anew has yet to finish it. */
-const isTakenBack = (action: Action) =>
-  isRefilled(action) || (handleModalCloseAction.match(action) && action.payload === 'isGuestCheckShow');
+/**
+ * True if the user edits the form or leaves the second page during the guest check. The form must not be submitted
+ * then. The second page closes its modals when the user leaves it.
+ */
+const isCancellingSubmit = (action: Action) =>
+  isFormChanging(action) || (handleModalCloseAction.match(action) && action.payload === 'isGuestCheckShow');
 
-/** A number that has asked for consultations as a guest is submitted only after the user's choice. */
+/**
+ * Asks the server if somebody has requested consultations with this phone number as a guest. If so, a modal asks what
+ * to do with them. Otherwise, the form is submitted at once.
+ */
 function* checkGuest({ payload }: ReturnType<typeof actions.requestCheckGuestAction>) {
   try {
     const { phone } = payload;
@@ -73,18 +83,19 @@ function* checkGuest({ payload }: ReturnType<typeof actions.requestCheckGuestAct
         : actions.requestSubmitSignUpFormAction(payload),
     );
   } catch (failure) {
-    showFailure(failure, refusalWords);
+    showFailure(failure, getRefusalMessage);
   }
 }
 
 const signUp = (record: SignUpRecord) =>
   sendChange(
     () => requestSignUp(record),
-    // The form has found the nickname free, and nobody else would take the address with it.
+    // If the first request gets no answer, `sendChange` repeats it. The server refuses the second one if the first has
+    // created the member. Then both the nickname and the address are taken, which were free before.
     async () => (await isTaken({ nickname: record.nickname })) && isTaken({ email: record.email }),
   );
 
-function* submit({ payload }: ReturnType<typeof actions.requestSubmitSignUpFormAction>) {
+function* submitSignUp({ payload }: ReturnType<typeof actions.requestSubmitSignUpFormAction>) {
   const state: RootState = yield select();
   const record = toSignUpRecord(state, payload);
   try {
@@ -96,17 +107,17 @@ function* submit({ payload }: ReturnType<typeof actions.requestSubmitSignUpFormA
     finishSignUp({ ...payload, form: state.signup.form, phone: record.phone, isReferral });
   } catch (failure) {
     yield put(actions.failureSubmitSignUpFormAction());
-    if (getRefusal(failure)?.data?.error_code === REJOIN_BARRED) {
-      yield put(handleModalShowAction('isNoticeDeleteAccountShow'));
-    } else showFailure(failure, refusalWords);
+    const isRejoinBarred = getRefusal(failure)?.data?.error_code === REJOIN_BARRED;
+    if (isRejoinBarred) yield put(handleModalShowAction('isNoticeDeleteAccountShow'));
+    else showFailure(failure, getRefusalMessage);
   }
 }
 
 export function* signupSaga() {
-  yield takeUnlessRunning(actions.requestCheckDuplicateEmailAction, checkField('email'));
-  yield takeUnlessRunning(actions.requestCheckDuplicateNicknameAction, checkField('nickname'));
-  yield takeUnlessRunning(actions.requestCheckGuestAction, abandonOn(isTakenBack, checkGuest));
-  yield takeUnlessRunning(actions.requestSubmitSignUpFormAction, submit);
+  yield takeUnlessRunning(actions.requestCheckDuplicateEmailAction, createFieldCheck('email'));
+  yield takeUnlessRunning(actions.requestCheckDuplicateNicknameAction, createFieldCheck('nickname'));
+  yield takeUnlessRunning(actions.requestCheckGuestAction, cancelOnAction(isCancellingSubmit, checkGuest));
+  yield takeUnlessRunning(actions.requestSubmitSignUpFormAction, submitSignUp);
   yield takeLatest(actions.handlePlatformConnectionPopupAction, ({ payload }) => {
     Keyboard.dismiss();
     showPlatformConnectionNotice(payload);

@@ -5,11 +5,11 @@ import { LOGIN_TYPE } from '@/core/config/constants';
 import { EMPTY_PROFILE } from '../profile/emptyProfile';
 import type { Gender } from '../profileLabels';
 
-/** The server receives the value; the form shows the label. */
+/** The form shows the `label`, and the server gets the `value`. */
 type Choice<Value> = { value: Value; label: string };
 
 export type SignUpForm = {
-  /** The e-mail address passed the duplicate check as it now stands. */
+  /** True if the duplicate check has found that nobody else has this e-mail address. */
   isNotDuplicateEmail: boolean;
   email: string;
   password: string;
@@ -26,9 +26,9 @@ export type SignUpForm = {
   residence: Choice<string>;
   buyCount: Choice<number>;
   sso: number;
-  /** The guest who has asked for consultations under the verified number. */
+  /** The ID of the guest who has requested consultations with the same phone number. Null if there is none. */
   idUserGuest: number | null;
-  /** False takes that guest's consultations over. */
+  /** False if the new member takes over the consultations of that guest. */
   isNew: boolean;
   linkKavrinAccount?: boolean;
   duplicateEmail: string;
@@ -41,14 +41,14 @@ export type SubmitRequest = {
   deviceId: string;
   from: string | undefined;
   platform: string;
-  /** The verified number. Without one it is that of the form in front. */
+  /** The verified phone number. If it is missing, the number in the store is submitted. */
   phone?: string;
 };
 
 type SignUpState = {
   form: SignUpForm;
   error: SignUpError;
-  /** The address that Kakao or Apple gave. When there is one, it is the one that is submitted. */
+  /** The address of the Kakao or Apple account with which the user signs up. Empty for an e-mail account. */
   platformEmail: string;
   platform: string;
 };
@@ -81,7 +81,7 @@ const mergeError = (state: SignUpState, { payload }: ErrorAction) => {
   Object.assign(state.error, payload);
 };
 
-/** What the two sign-up pages fill in. */
+/** The form of the sign-up, which has two pages. */
 export const signupSlice = createSlice({
   name: 'SignUp',
   initialState,

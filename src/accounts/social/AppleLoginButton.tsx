@@ -12,41 +12,46 @@ import { AppleWebFlow, type AppleWebFlowHandle } from '@/platform/appleWebFlow';
 import { FullScreenModal } from '@/ui/modals/FullScreenModal';
 
 import { SocialButton, type SocialLoginProps } from './SocialButton';
-import { followSignOn, linkAccount, readSsoState } from './socialSignOn';
-import { fetchSSONonce, requestAppleLogin, toSsoState } from '../authApi';
+import { getStepAfterSignOn, linkSocialAccount, createSsoStateParts } from './socialSignOn';
+import { fetchSSONonce, requestAppleLogin, formatSsoState } from '../authApi';
 import { useSignIn } from '../useSignIn';
 
-const LOOK = {
+const APPEARANCE = {
   background: '#181818',
   color: Colors.base.white,
   logo: 'login/apple_logo_white.png',
   logoHeight: 18,
 };
 
-const quote = (text: string | null) => JSON.stringify(text ?? '');
+const toQuotedText = (text: string | null) => JSON.stringify(text ?? '');
 
-/** The server reads exactly this text: the user's part has no name of its own, and one space. */
-function toBodyText({ state, code, identityToken, user }: AppleAuthorization): string {
+/**
+ * Formats the request body. The server expects exactly this text: unlike the other parts, the one about the user has no
+ * `key=` before it, and there is a space after `"name":`.
+ */
+function formatRequestBody({ state, code, identityToken, user }: AppleAuthorization): string {
   const pairs = `state=${state}&code=${code}&id_token=${identityToken}`;
   if (!user) return pairs;
-  const name = `{"firstName":${quote(user.givenName)},"lastName":${quote(user.familyName)}}`;
-  return `${pairs}&{"name": ${name},"email":${quote(user.email)}}`;
+  const name = `{"firstName":${toQuotedText(user.givenName)},"lastName":${toQuotedText(user.familyName)}}`;
+  return `${pairs}&{"name": ${name},"email":${toQuotedText(user.email)}}`;
 }
 
-async function authorize(request: AppleRequest, webFlow: AppleWebFlowHandle | null) {
+/** Lets the user sign in with Apple. Android has no dialog for that, so Apple's web page opens there. */
+async function requestAuthorization(request: AppleRequest, webFlow: AppleWebFlowHandle | null) {
   if (Platform.OS !== 'android' || !webFlow) return apple.signIn(request);
   const redirectUri = newServerEnvData[await getCurrentEnv()] + SSO_APPLE;
   return webFlow.signIn({ ...request, clientId: settings.appleClientId, redirectUri });
 }
 
-async function signOn(from: string, webFlow: AppleWebFlowHandle | null): Promise<() => void> {
+/** Returns the function that continues after the login with Apple, for example by opening the sign-up. */
+async function signInWithApple(from: string, webFlow: AppleWebFlowHandle | null): Promise<() => void> {
   const nonce = (await fetchSSONonce()).data.result;
   if (!nonce) throw new Error('The server gave no nonce.');
-  const state = toSsoState(...(await readSsoState(from)));
-  // Mostly the user has just closed Apple's sheet.
-  const authorization = await authorize({ nonce, state }, webFlow).catch(() => undefined);
+  const state = formatSsoState(...(await createSsoStateParts(from)));
+  // The usual reason for a failure is that the user has closed Apple's dialog. Then nothing more happens.
+  const authorization = await requestAuthorization({ nonce, state }, webFlow).catch(() => undefined);
   if (!authorization) return () => undefined;
-  return followSignOn(await requestAppleLogin(toBodyText(authorization), authorization.nonce));
+  return getStepAfterSignOn(await requestAppleLogin(formatRequestBody(authorization), authorization.nonce));
 }
 
 type Props = SocialLoginProps & { appleEmail?: string };
@@ -58,9 +63,9 @@ export function AppleLoginButton({ mode = 'login', from = 'myPage', appleEmail =
     return (
       <SocialButton
         label="Apple로 연동하기"
-        look={LOOK}
+        appearance={APPEARANCE}
         events={[]}
-        onPress={() => signIn(() => linkAccount(APPLE, appleEmail, idUser))}
+        onPress={() => signIn(() => linkSocialAccount(APPLE, appleEmail, idUser))}
       />
     );
   }
@@ -68,9 +73,9 @@ export function AppleLoginButton({ mode = 'login', from = 'myPage', appleEmail =
     <>
       <SocialButton
         label="Apple로 계속하기"
-        look={LOOK}
+        appearance={APPEARANCE}
         events={[airbridgeEvent('join_click', { action: 'apple로 가입하기 클릭' })]}
-        onPress={() => signIn(() => signOn(from, webFlow.current))}
+        onPress={() => signIn(() => signInWithApple(from, webFlow.current))}
       />
       <AppleWebFlow ref={webFlow} Frame={FullScreenModal} />
     </>

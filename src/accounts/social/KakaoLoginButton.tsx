@@ -4,11 +4,11 @@ import { Colors } from '@/core/theme';
 import { kakao } from '@/platform/kakao';
 
 import { SocialButton, type SocialLoginProps } from './SocialButton';
-import { followSignOn, linkAccount, readSsoState } from './socialSignOn';
+import { getStepAfterSignOn, linkSocialAccount, createSsoStateParts } from './socialSignOn';
 import { fetchKakaoLogin } from '../authApi';
 import { useSignIn } from '../useSignIn';
 
-const LOOK = {
+const APPEARANCE = {
   background: '#fee500',
   color: Colors.base.black,
   logo: 'login/kakao_talk_logo.png',
@@ -20,12 +20,14 @@ type Props = SocialLoginProps & { kakaoEmail?: string };
 export function KakaoLoginButton({ mode = 'login', from = 'myPage', kakaoEmail = '', idUser = '' }: Props) {
   const signIn = useSignIn();
 
-  async function signOn(): Promise<void> {
-    // Mostly the user has just closed Kakao's sheet.
+  async function signInWithKakao(): Promise<void> {
+    // The usual reason for a failure is that the user has closed Kakao's dialog. Then nothing more happens.
     const authorization = await kakao.login().catch(() => undefined);
     if (!authorization) return;
     signIn(async () =>
-      followSignOn(await fetchKakaoLogin(authorization.accessToken, ...(await readSsoState(from)))),
+      getStepAfterSignOn(
+        await fetchKakaoLogin(authorization.accessToken, ...(await createSsoStateParts(from))),
+      ),
     );
   }
 
@@ -33,17 +35,22 @@ export function KakaoLoginButton({ mode = 'login', from = 'myPage', kakaoEmail =
     return (
       <SocialButton
         label="카카오톡으로 연동하기"
-        look={LOOK}
+        appearance={APPEARANCE}
         events={[airbridgeEvent('user_new_sync_click', { action: '소셜로 연동하기' })]}
-        onPress={() => signIn(() => linkAccount(KAKAO, kakaoEmail, idUser))}
+        onPress={() => signIn(() => linkSocialAccount(KAKAO, kakaoEmail, idUser))}
       />
     );
   }
-  const click =
+  const clickEvent =
     from === 'subscribeGuide'
       ? airbridgeEvent('user_sync_click', { action: '기존 소셜로 계속하기' })
       : airbridgeEvent('join_click', { action: 'kakao로 가입하기 클릭' });
   return (
-    <SocialButton label="카카오톡으로 계속하기" look={LOOK} events={[click]} onPress={() => void signOn()} />
+    <SocialButton
+      label="카카오톡으로 계속하기"
+      appearance={APPEARANCE}
+      events={[clickEvent]}
+      onPress={() => void signInWithKakao()}
+    />
   );
 }

@@ -7,7 +7,10 @@ import { CachedImage } from '@/ui/pictures/images';
 import { Typography } from '@/ui/text/Typography';
 
 export type SocialLoginProps = {
-  /** "link" ties the social identity to the member `idUser`, without asking the platform again. */
+  /**
+   * "login" signs in through the platform. "link" connects the social account with the existing member `idUser`. For
+   * that the user has signed in through the platform just before.
+   */
   mode?: 'login' | 'link';
   from?: string;
   idUser?: number | string;
@@ -15,25 +18,25 @@ export type SocialLoginProps = {
 
 type Props = {
   label: string;
-  look: { background: string; color: string; logo: string; logoHeight: number };
+  appearance: { background: string; color: string; logo: string; logoHeight: number };
   events: EventDescriptor[];
   onPress: () => void;
 };
 
-export function SocialButton({ label, look, events, onPress }: Props) {
+export function SocialButton({ label, appearance, events, onPress }: Props) {
   return (
     <EventButton
       activeOpacity={1}
       events={events}
       onPress={onPress}
-      style={[styles.button, { backgroundColor: look.background }]}
+      style={[styles.button, { backgroundColor: appearance.background }]}
     >
       <CachedImage
-        source={{ uri: DEFAULT_IMAGE_URL + look.logo }}
+        source={{ uri: DEFAULT_IMAGE_URL + appearance.logo }}
         resizeMode="contain"
-        style={[styles.logo, { height: look.logoHeight }]}
+        style={[styles.logo, { height: appearance.logoHeight }]}
       />
-      <Typography.L16 isBold color={look.color} style={styles.label}>
+      <Typography.L16 isBold color={appearance.color} style={styles.label}>
         {label}
       </Typography.L16>
     </EventButton>

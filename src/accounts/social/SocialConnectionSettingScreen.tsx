@@ -9,28 +9,28 @@ import { LoadingSpinner } from '@/ui/overlays/LoadingSpinner';
 import { CachedImage } from '@/ui/pictures/images';
 import { Typography } from '@/ui/text/Typography';
 
-import { useViewEvent } from '../accountEvents';
+import { useLogScreenView } from '../accountEvents';
 import { fetchSocialSyncState } from '../authApi';
 import type { LinkedPlatform } from '../types';
 import { getPlatformImageUrl, SOCIAL_PLATFORMS } from './socialPlatforms';
 
-const NONE: LinkedPlatform[] = [];
+const NO_PLATFORMS: LinkedPlatform[] = [];
 
 const useLinkedPlatforms = (userId: number | null) =>
   useQuery({
     queryKey: [SSO_SYNC_STATE, userId],
-    queryFn: async () => (await fetchSocialSyncState(userId)).data.result?.platformList ?? NONE,
-    // A link also leads a visitor here, who has no accounts to ask for.
+    queryFn: async () => (await fetchSocialSyncState(userId)).data.result?.platformList ?? NO_PLATFORMS,
+    // A link can open this screen for a user who is not signed in, and so has no linked accounts to load.
     enabled: !!userId,
   });
 
-/** The social platforms that the member can sign in with. Linking itself happens at sign-in. */
+/** Lists the social platforms that are linked to the member's account. New ones are linked during a login, not here. */
 export default function SocialConnectionSettingScreen() {
   const userId = useAppSelector((state) => state.auth.userId);
   const query = useLinkedPlatforms(userId);
-  const platformList = userId ? query.data : NONE;
+  const platformList = userId ? query.data : NO_PLATFORMS;
 
-  useViewEvent('view_social_setting', { action: '소셜로그인 연결 설정 화면' });
+  useLogScreenView('view_social_setting', { action: '소셜로그인 연결 설정 화면' });
 
   if (!platformList) {
     return (
@@ -41,12 +41,12 @@ export default function SocialConnectionSettingScreen() {
       />
     );
   }
-  const rows = Object.entries(SOCIAL_PLATFORMS).flatMap(([platform, { name }]) => {
+  const linkedPlatforms = Object.entries(SOCIAL_PLATFORMS).flatMap(([platform, { name }]) => {
     const linked = platformList.findLast((entry) => entry.platform === platform);
     return linked ? [{ ...linked, name }] : [];
   });
 
-  if (rows.length === 0) {
+  if (linkedPlatforms.length === 0) {
     return (
       <View style={styles.empty}>
         <CachedImage
@@ -60,7 +60,7 @@ export default function SocialConnectionSettingScreen() {
   }
   return (
     <View role="list" style={styles.screen}>
-      {rows.map(({ platform, name, isSocialOnly }) => (
+      {linkedPlatforms.map(({ platform, name, isSocialOnly }) => (
         <View key={platform} role="listitem" style={styles.row}>
           <CachedImage source={{ uri: getPlatformImageUrl(platform) }} style={styles.logo} />
           <Typography.L14>{name}</Typography.L14>

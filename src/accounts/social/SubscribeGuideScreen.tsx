@@ -24,21 +24,28 @@ import { TextLink } from '../form/TextLinks';
 
 const replace: Navigate = (name, ...params) => navigationDispatch(routeActions.replace(name, ...params));
 
-/** Only the answer to a sign-on tells of an account. Whoever comes without one, by a link, signs in first. */
+/**
+ * Opens if the user has signed in through a social platform, and the server has found another account of the same
+ * person. The parameters of the route describe that account. A link may open the screen without them. Then the login
+ * replaces it.
+ */
 export default function SubscribeGuideScreen() {
   const { platform } = useRouteParams<'SubscribeGuide'>();
   useEffect(() => {
-    // The navigators lose a move that is made while they are still mounting the screen.
+    // React Navigation would lose an action that is dispatched while the screen is still being mounted.
     if (!platform) setTimeout(() => openLogin({}, replace));
   }, [platform]);
   return platform ? <SubscribeGuide /> : null;
 }
 
-/** Shows the account that a social sign-on has met: an e-mail account to link, or a social one to go on with. */
+/**
+ * Shows the existing account. An e-mail account can be linked with the social platform here. For a social account, the
+ * button signs in through the platform of that account.
+ */
 function SubscribeGuide() {
   const { platform, email, createdAt, idUser, kavrinEmail } = useRouteParams<'SubscribeGuide'>();
   const socialPlatform = platform === KAKAO ? KAKAO : APPLE;
-  const button = { mode: kavrinEmail ? 'link' : 'login', from: 'subscribeGuide', idUser } as const;
+  const buttonProps = { mode: kavrinEmail ? 'link' : 'login', from: 'subscribeGuide', idUser } as const;
 
   useEffect(() => {
     const [name, action] = kavrinEmail
@@ -67,11 +74,11 @@ function SubscribeGuide() {
           />
         </View>
       )}
-      <View style={styles.ways}>
-        {platform === KAKAO && <KakaoLoginButton {...button} kakaoEmail={email} />}
-        {platform === APPLE && <AppleLoginButton {...button} appleEmail={email} />}
+      <View style={styles.buttons}>
+        {platform === KAKAO && <KakaoLoginButton {...buttonProps} kakaoEmail={email} />}
+        {platform === APPLE && <AppleLoginButton {...buttonProps} appleEmail={email} />}
         {!!kavrinEmail && (
-          <View style={styles.emailWay}>
+          <View style={styles.emailLink}>
             <TextLink
               text="이메일로 로그인"
               color={Colors.base.grey500}
@@ -95,6 +102,6 @@ const styles = StyleSheet.create({
     borderColor: Colors.base.grey250,
     borderRadius: 4,
   },
-  ways: { marginTop: 24 },
-  emailWay: { marginTop: 12 },
+  buttons: { marginTop: 24 },
+  emailLink: { marginTop: 12 },
 });

@@ -2,7 +2,7 @@ import { APPLE, DEFAULT_IMAGE_URL, KAKAO } from '@/core/config/constants';
 
 import type { SocialPlatform } from '../types';
 
-/** What lists of accounts call each platform, and its logo. */
+/** The texts and the logo for each platform. `account` describes an account that was created through the platform. */
 export const SOCIAL_PLATFORMS = {
   [KAKAO]: { name: '카카오', account: '카카오 소셜 가입', logo: 'kakao' },
   [APPLE]: { name: 'Apple', account: '애플 소셜 가입', logo: 'apple' },
@@ -11,7 +11,7 @@ export const SOCIAL_PLATFORMS = {
 export const isSocialPlatform = (platform: string | undefined): platform is SocialPlatform =>
   platform !== undefined && Object.hasOwn(SOCIAL_PLATFORMS, platform);
 
-/** The logo of any way to sign in. An e-mail account has that of a user. */
+/** Returns the address of the platform's logo. For an e-mail account, it is the picture of a user. */
 export function getPlatformImageUrl(platform?: string): string {
   const logo = isSocialPlatform(platform) ? SOCIAL_PLATFORMS[platform].logo : 'user';
   return `${DEFAULT_IMAGE_URL}login/${logo}_logo_circle.png`;

@@ -14,7 +14,7 @@ import { on } from '@service/http';
 import { runService } from '@test/service';
 import { auth, frontScreen, press, rootStack, flush, walk } from '@test/signInApp';
 
-// The app's own code for phones runs here. Only the vendors' SDKs are played.
+// Runs the app's code for phones. Only the SDKs of Kakao and Apple are mocked.
 jest.mock('@/platform/kakao', () => jest.requireActual('../../platform/kakao.native'));
 jest.mock('@/platform/apple', () => jest.requireActual('../../platform/apple.native'));
 jest.mock('@/platform/appleWebFlow', () => jest.requireActual('../../platform/appleWebFlow.native'));
@@ -22,7 +22,7 @@ jest.mock('@react-native-kakao/core', () => ({ initializeKakaoSDK: async () => u
 jest.mock('@react-native-kakao/user', () => ({ login: jest.fn() }));
 jest.mock('expo-apple-authentication', () => ({ signInAsync: jest.fn(), AppleAuthenticationScope: {} }));
 jest.mock('react-native-webview', () => ({ WebView: jest.requireActual('react-native').View }));
-// Its check-in would store a device id in the middle of a later test.
+// The real check-in would store a device ID while a later test is running.
 jest.mock('@/integrations/device/orvikService');
 
 const KAKAO_PATH = 'api/auth/sso/kakao/kavrin/login';
@@ -84,7 +84,7 @@ describe('Kakao', () => {
     expect(clicks()).toEqual([['join_click', 'kakao로 가입하기 클릭']]);
   });
 
-  test('leads a stranger to the sign-up', async () => {
+  test('opens the sign-up for a new user', async () => {
     kakaoGives('kakao-new');
     await walk(auth('Login'));
     await press('카카오톡으로 계속하기');
@@ -93,7 +93,7 @@ describe('Kakao', () => {
     );
   });
 
-  test('links an e-mail account, and ends where the gate was opened for', async () => {
+  test('links an e-mail account, and opens the screen for which the user has signed in', async () => {
     kakaoGives('kakao-existing');
     await walk(['Main'], auth('Login', { routeName: 'MyCarPrice' }));
     await press('카카오톡으로 계속하기');
@@ -136,7 +136,7 @@ describe('Apple on iOS', () => {
   });
   afterEach(() => system.restore());
 
-  test('signs a member in with the three pairs', async () => {
+  test('signs a member in with state, code and token', async () => {
     appleGives('apple-member');
     await storage.setItem('deviceIdFromOrvik', 'd1');
     await walk(auth('Login'));
@@ -148,7 +148,7 @@ describe('Apple on iOS', () => {
     expect(clicks()).toEqual([['join_click', 'apple로 가입하기 클릭']]);
   });
 
-  test('escapes what Apple tells of a new user, and leaves a missing name empty', async () => {
+  test("escapes a new user's data from Apple, and leaves a missing name empty", async () => {
     const email = 'first.apple@example.com';
     appleGives('apple-new', { email, fullName: { givenName: '길"동\\', familyName: null } });
     await walk(auth('Login'));
@@ -159,7 +159,7 @@ describe('Apple on iOS', () => {
     );
   });
 
-  test('sends the owner of a Kakao account on to Kakao', async () => {
+  test('shows the Kakao login to a user who already has a Kakao account', async () => {
     appleGives('apple-existing');
     kakaoGives('kakao-member');
     await walk(auth('Login'));
@@ -183,7 +183,7 @@ describe('Apple on Android', () => {
     return screen.findByLabelText('Apple로 로그인');
   }
 
-  test("signs in through Apple's page, and believes no other page", async () => {
+  test("signs in through Apple's page, and ignores messages from other pages", async () => {
     await toggleEnv('dev');
     const page = await openApplePage();
     const { uri } = page.props.source;
@@ -209,7 +209,7 @@ describe('Apple on Android', () => {
   });
 });
 
-test('a link whose answer is lost is found, and signs in all the same', async () => {
+test('if the request to link an account gets no answer, it is repeated, and the member is signed in', async () => {
   link.mockImplementationOnce(async (request) => ({ ...(await linkUsually(request)), isCutOff: true }));
   await walk(
     ['Main'],
@@ -225,7 +225,7 @@ test('a link whose answer is lost is found, and signs in all the same', async ()
   expect(showPopup.mock.lastCall?.[0]).toMatchObject({ title: '소셜 계정 연동 완료' });
 });
 
-test('Apple links without a click event', async () => {
+test('linking with Apple logs no analytics event for the click', async () => {
   const offer = {
     platform: 'APPLE',
     email: 'hidden.apple@example.com',

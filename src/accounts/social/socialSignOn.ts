@@ -8,24 +8,27 @@ import { SHARED_KEYS, storage } from '@/core/state/storage';
 import { Popup } from '@/ui/overlays/Popup';
 
 import { requestSocialLoginSync } from '../authApi';
-import { checkSession, completeLogin } from '../completeLogin';
+import { requireSession, completeLogin } from '../completeLogin';
 import type { SocialPlatform, SsoLoginResponse } from '../types';
 
-/** The four parts of a sign-on's state. */
-export const readSsoState = async (from: string) =>
+/** Returns the arguments of `formatSsoState`. `from` names the screen on which the user has started the login. */
+export const createSsoStateParts = async (from: string) =>
   ['APP', from, await storage.getItem(SHARED_KEYS.deviceId), 'null'] as const;
 
-/** Gives the way to where the server's answer leads: in, to the sign-up, or to the existing account. */
-export function followSignOn({ data: answer }: AxiosResponse<SsoLoginResponse>): () => void {
-  if (answer.status === 600) {
-    const record = checkSession(answer.result);
+/** Returns the function that continues after a social login. What it does depends on the server's answer. */
+export function getStepAfterSignOn({ data: answer }: AxiosResponse<SsoLoginResponse>): () => void {
+  const isSignedIn = answer.status === 600;
+  if (isSignedIn) {
+    const record = requireSession(answer.result);
     return () => completeLogin(record, 'home');
   }
-  if (answer.status === 601) {
+  const isNewUser = answer.status === 601;
+  if (isNewUser) {
     const { platform, email } = answer.result;
     return () => navigate(AUTH, { screen: SIGN_UP_FIRST, params: { platform, email } });
   }
-  if (answer.status === 602) {
+  const hasOtherAccount = answer.status === 602;
+  if (hasOtherAccount) {
     const { platform, email, createdAt, idUser, kavrinEmail } = answer.result;
     const params = { platform, email, createdAt, idUser, kavrinEmail };
     return () => navigate(AUTH, { screen: SUBSCRIBE_GUIDE, params });
@@ -33,14 +36,14 @@ export function followSignOn({ data: answer }: AxiosResponse<SsoLoginResponse>):
   throw new Error('The answer to the sign-on is of no known kind.');
 }
 
-/** Ties a social identity to an existing member, who is then signed in. */
-export async function linkAccount(
+/** Connects a social account with an existing member. Returns a function that signs the member in. */
+export async function linkSocialAccount(
   platform: SocialPlatform,
   email: string,
   idUser: number | string,
 ): Promise<() => void> {
   const query = `email=${email}&platform=${platform}&idUser=${idUser}`;
-  const record = checkSession((await sendChange(() => requestSocialLoginSync(query))).data.result);
+  const record = requireSession((await sendChange(() => requestSocialLoginSync(query))).data.result);
   return () => {
     completeLogin(record, 'home');
     Popup.show({

@@ -1,4 +1,4 @@
-import { leaveAccount, sendLogout } from '@/accounts/leaveAccount';
+import { endVisitAndReturnToMyPage, sendLogout } from '@/accounts/leaveAccount';
 import { clearModifyUserAction } from '@/accounts/userSlice';
 import { getRefusal } from '@/core/api/requestFailure';
 import { successLogoutAction } from '@/core/session/authSlice';
@@ -10,11 +10,11 @@ import { Popup } from '@/ui/overlays/Popup';
 import { showFailure } from '@/ui/overlays/showFailure';
 import { Toast } from '@/ui/overlays/Toast';
 
-import { refusalWords } from '../showGeneralError';
-import { WITHDRAWAL_TITLE } from './DeleteAccountModal';
-import { fetchHasForum, RUNS_A_CAFE } from './hasForumApi';
+import { getRefusalMessage } from '../showGeneralError';
+import { DELETE_ACCOUNT_TITLE } from './DeleteAccountModal';
+import { fetchHasForum, MEMBER_RUNS_CAFE } from './hasForumApi';
 
-/** The member stays signed in unless the server has agreed. */
+/** Ends the session on the server first, and then on the device. If the request fails, the member stays signed in. */
 export async function logOut(): Promise<void> {
   try {
     await sendLogout();
@@ -25,27 +25,32 @@ export async function logOut(): Promise<void> {
   const { dispatch } = getStore();
   dispatch(successLogoutAction());
   dispatch(clearModifyUserAction());
-  leaveAccount({ from: 'setting' });
+  endVisitAndReturnToMyPage({ from: 'setting' });
   void getUtmParameters('sign_out');
   Toast.show('로그아웃 되었습니다.');
   void postOrvikLogout();
   airbridge.signOut();
 }
 
-/** A member who runs a cafe may not, and is told why. */
-export async function checkMayWithdraw(): Promise<boolean> {
+/**
+ * Returns true if the member may delete the account. Otherwise tells the user why not: members who run a cafe may not.
+ */
+export async function checkAccountDeletionAllowed(): Promise<boolean> {
   try {
     await fetchHasForum();
     return true;
   } catch (failure) {
-    if (getRefusal(failure)?.data?.error_code === RUNS_A_CAFE) {
+    const runsCafe = getRefusal(failure)?.data?.error_code === MEMBER_RUNS_CAFE;
+    if (runsCafe) {
       Popup.show({
-        title: WITHDRAWAL_TITLE,
+        title: DELETE_ACCOUNT_TITLE,
         description:
           '회원 탈퇴는 운영중인 카페가 없는 경우에만 가능합니다. 운영중인 카페를 먼저 폐쇄해주세요.',
         rightButtonTitle: '확인',
       });
-    } else showFailure(failure, refusalWords);
+    } else {
+      showFailure(failure, getRefusalMessage);
+    }
     return false;
   }
 }

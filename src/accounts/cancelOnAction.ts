@@ -1,0 +1,15 @@
+import type { Action } from '@reduxjs/toolkit';
+import { call, race, take } from 'redux-saga/effects';
+
+/**
+ * Wraps a saga's worker, so that the worker is cancelled when a matching action is dispatched. For example, the check
+ * of a nickname ends when the user edits the nickname or closes the form. Otherwise the result of the check would
+ * appear beside the new text.
+ */
+export const cancelOnAction = <Request>(
+  isCancelling: (action: Action) => boolean,
+  worker: (request: Request) => unknown,
+) =>
+  function* (request: Request) {
+    yield race([call(worker, request), take(isCancelling)]);
+  };

@@ -1,0 +1,74 @@
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { getRefusal } from '@/core/api/requestFailure';
+import { useAppDispatch } from '@/core/state/store';
+import { useIsRunning } from '@/core/state/takeUnlessRunning';
+import { LoadFailureLine } from '@/ui/layout/LoadFailure';
+import { useLoadingOverlay } from '@/ui/overlays/useLoadingOverlay';
+import { useSending } from '@/ui/overlays/useSending';
+
+import {
+  requestAuthenticateAction,
+  setPhoneAuthAction,
+  setPhoneErrorAction,
+} from '../phone/authenticatePhoneSlice';
+import { usePhoneVerification } from '../phone/phoneVerification';
+
+/** Does what the phone number was verified for, such as requesting a new password. Rejects if that fails. */
+export type VerifiedPhoneHandler = (phone: string) => Promise<unknown>;
+
+/** The server's status if the phone number is not verified. */
+const NOT_VERIFIED = 403;
+
+/**
+ * Calls `handleVerifiedPhone` when the user has verified a phone number on this screen. If that fails, the hook returns
+ * an error message with a retry button, which needs no new code.
+ *
+ * The answer to a verification may get lost. Then nobody knows if the number is verified, and `handleVerifiedPhone` is
+ * called all the same: the server refuses the request if the number is not verified.
+ */
+export function useOnPhoneVerified(
+  handleVerifiedPhone: VerifiedPhoneHandler,
+  describeFailure: (failure: unknown) => string,
+) {
+  const dispatch = useAppDispatch();
+  const { phone, authenticated, isUnconfirmed } = usePhoneVerification().phoneAuth;
+  const isVerifying = useIsRunning(requestAuthenticateAction);
+  const [failureMessage, setFailureMessage] = useState('');
+
+  const { isSending, send } = useSending(async () => {
+    setFailureMessage('');
+    try {
+      await handleVerifiedPhone(phone);
+    } catch (failure) {
+      const isNotVerified = getRefusal(failure)?.status === NOT_VERIFIED;
+      if (isNotVerified) {
+        dispatch(setPhoneAuthAction({ authenticated: false, isUnconfirmed: false }));
+        dispatch(setPhoneErrorAction({ authNumber: '인증되지 않았습니다. 다시 인증해 주세요.' }));
+      } else {
+        setFailureMessage(describeFailure(failure));
+      }
+    }
+  });
+  useLoadingOverlay(isSending);
+
+  const isMaybeVerified = isUnconfirmed && !isVerifying;
+  const canContinue = authenticated || isMaybeVerified;
+  // A number that was verified before this screen opened doesn't count.
+  const couldContinueBefore = useRef(canContinue);
+  const startRequest = useEffectEvent(send);
+  useEffect(() => {
+    if (canContinue && !couldContinueBefore.current) startRequest();
+    couldContinueBefore.current = canContinue;
+  }, [canContinue]);
+
+  if (!canContinue || !failureMessage) return null;
+  return (
+    <View style={styles.failure}>
+      <LoadFailureLine text={failureMessage} onRetry={send} />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({ failure: { marginTop: 12 } });
