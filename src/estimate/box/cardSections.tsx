@@ -6,8 +6,8 @@ import { Colors } from '@/core/theme';
 import { Typography } from '@/ui/text/Typography';
 
 import type { DealerMatch, EstimateCarEntry, EstimateRequest } from './types';
+import { won } from '../calculator/formatEstimate';
 import { Divider } from '../calculator/results/resultParts';
-import { won } from '../calculator/wording';
 import { DEPOSIT_TYPE } from '../consulting/consultingTypes';
 
 const isContract = ({ buy_type_name: name }: EstimateRequest) => name === '리스' || name === '렌트';

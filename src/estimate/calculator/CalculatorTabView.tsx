@@ -3,7 +3,7 @@ import type { ReactNode } from 'react';
 import { PlainTopTabView } from '@/ui/tabs/TopTabView';
 
 import { CALCULATOR_BUY_TYPES, CALCULATOR_BUY_TYPES_KOR, type CalculatorBuyType } from './buyTypeTables';
-import type { TabPlace } from './tabs/tabParts';
+import type { TabPlace } from './tabs/CalculationForm';
 
 type Props = {
   buyTypes: CalculatorBuyType[];

@@ -8,20 +8,20 @@ import { SectionDivider } from '@/ui/layout/SectionDivider';
 
 import { AutoCashbackButton, ConsultationButton } from './bottomButtons';
 import { CALCULATOR_BUY_TYPES, type CalculatorBuyType } from './buyTypeTables';
+import { useCalculator } from './calculatorState';
 import { CalculatorTabView } from './CalculatorTabView';
 import { AutoCashbackCash } from './cashback/AutoCashbackCash';
 import { AutoCashbackInstallment } from './cashback/AutoCashbackInstallment';
-import type { CashbackData } from './cashback/useCashbackData';
+import type { CashbackData } from './cashback/useLoadCashBenefits';
 import { handleIsJasaSetAction, totalPriceOf } from './estimateCalculatorSlice';
 import { EstimateCarHeader } from './EstimateCarHeader';
 import { OptionPicker } from './OptionPicker';
+import type { TabPlace } from './tabs/CalculationForm';
 import { CardInstallmentTab } from './tabs/CardInstallmentTab';
 import { CashTab } from './tabs/CashTab';
 import { InstallmentTab, LeaseTab, RentTab } from './tabs/offerTabs';
-import type { TabPlace } from './tabs/tabParts';
 import type { CalculatorCarBasicInfo, CalculatorCarOption } from './types';
 import { useCalculatorTabs } from './useCalculatorTabs';
-import { useCalculator } from './useOwnCalculator';
 import { useScrollToResult } from './useScrollToResult';
 
 type Props = {

@@ -11,8 +11,9 @@ import { LoadFailure } from '@/ui/layout/LoadFailure';
 
 import { askedOnce, requestCalculatorCarInfo } from './calculatorApi';
 import { CalculatorSkeleton } from './CalculatorSkeleton';
+import { useOwnCalculator } from './calculatorState';
 import { CarEstimate } from './CarEstimate';
-import { useCashbackData } from './cashback/useCashbackData';
+import { useCashbackData } from './cashback/useLoadCashBenefits';
 import {
   handleCarDurationLoadAction,
   handleCashBenefitListAction,
@@ -20,7 +21,6 @@ import {
 } from './estimateCalculatorSlice';
 import { isPriced } from './EstimateCarHeader';
 import { UnpricedCar } from './UnpricedCar';
-import { useOwnCalculator } from './useOwnCalculator';
 
 type Props = From & { gradeId: number };
 

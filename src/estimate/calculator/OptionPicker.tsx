@@ -8,12 +8,12 @@ import { CheckBox } from '@/ui/inputs/CheckBox';
 import { useIsNarrow, wrapped } from '@/ui/layout/useIsNarrow';
 import { Typography } from '@/ui/text/Typography';
 
+import { useCalculator } from './calculatorState';
 import { handleSelectOptionAction } from './estimateCalculatorSlice';
 import { EstimateInfoModal } from './EstimateInfoModal';
+import { won } from './formatEstimate';
 import { AmountRow, Divider, SectionTitle } from './results/resultParts';
 import type { CalculatorCarOption } from './types';
-import { useCalculator } from './useOwnCalculator';
-import { won } from './wording';
 
 type Props = { options: CalculatorCarOption[]; discountedCarPrice: number };
 

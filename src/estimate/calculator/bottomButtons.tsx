@@ -16,7 +16,7 @@ import { Typography } from '@/ui/text/Typography';
 
 import { CALCULATOR_BUY_TYPES, PAY_TYPE_WORDS, type CalculatorBuyType } from './buyTypeTables';
 import { getConditions, type PayType } from '../consulting/consultingAddress';
-import { CARD_BLUE } from './tabs/tabParts';
+import { CARD_BLUE } from './tabs/CalculationForm';
 import type { CalculatorCarBasicInfo } from './types';
 
 type Props = { car: CalculatorCarBasicInfo; buyType: CalculatorBuyType };

@@ -12,7 +12,7 @@ import { runService } from '@test/service';
 import type { FinancedBuyType } from './buyTypeTables';
 import { requestCalculator, requestCalculatorCarInfo } from './calculatorApi';
 import * as slice from './estimateCalculatorSlice';
-import { calculate } from './tabs/calculations';
+import { calculate } from './tabs/calculateEstimate';
 import type { CalculatorCarOption } from './types';
 
 const overrides: Route[] = [];

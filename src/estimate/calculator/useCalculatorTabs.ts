@@ -10,8 +10,8 @@ import {
   PAY_TYPE_WORDS,
   type CalculatorBuyType,
 } from './buyTypeTables';
+import { useCalculator } from './calculatorState';
 import type { CalculatorCarBasicInfo, CarDurationTable } from './types';
-import { useCalculator } from './useOwnCalculator';
 
 const { ADINSTALLMENT, INSTALLMENT, CASH } = CALCULATOR_BUY_TYPES;
 

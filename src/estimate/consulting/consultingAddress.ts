@@ -7,7 +7,7 @@ import type { RootState } from '@/core/state/store';
 import { BUY_TYPE } from './consultingTypes';
 import { CALCULATOR_BUY_TYPES } from '../calculator/buyTypeTables';
 import { optionIdsOf, type EstimateCalculatorState } from '../calculator/estimateCalculatorSlice';
-import { termOf } from '../calculator/termOf';
+import { termOf } from '../calculator/getSelectedTerm';
 
 export type PayType = keyof typeof BUY_TYPE;
 type Keys = Record<string, string | number | boolean | null>;

@@ -4,10 +4,10 @@ import { useIsScreenFocused } from '@/core/navigation/useIsScreenFocused';
 import { useRouteParams } from '@/core/navigation/useRouteParams';
 import { LoadFailure } from '@/ui/layout/LoadFailure';
 
+import { useCalculator } from '../calculatorState';
 import { estimateEndEvent } from '../estimateEndEvent';
-import { TabBody, type TabPlace } from '../tabs/tabParts';
+import { TabBody, type TabPlace } from '../tabs/CalculationForm';
 import type { CalculatorCarBasicInfo } from '../types';
-import { useCalculator } from '../useOwnCalculator';
 import {
   AutoCashbackBanner,
   BenefitCard,
@@ -17,7 +17,7 @@ import {
   BenefitSkeletons,
   BenefitTotalRow,
 } from './benefitParts';
-import type { CashbackData } from './useCashbackData';
+import type { CashbackData } from './useLoadCashBenefits';
 
 /** The cash tab of a domestic car. The screen keeps its list in step with the total. */
 export function AutoCashbackCash({

@@ -6,12 +6,12 @@ import { useRouteParams } from '@/core/navigation/useRouteParams';
 import { useAppDispatch } from '@/core/state/store';
 
 import { CALCULATOR_BUY_TYPES } from '../buyTypeTables';
+import { useCalculator } from '../calculatorState';
 import { PurchaseConditions } from '../conditions/PurchaseConditions';
 import { handleInstallmentBenefitListAction } from '../estimateCalculatorSlice';
 import { estimateEndEvent } from '../estimateEndEvent';
-import { CalculateButton, TabBody, type TabProps } from '../tabs/tabParts';
+import { CalculateButton, TabBody, type TabProps } from '../tabs/CalculationForm';
 import type { InstallmentBenefitItem } from '../types';
-import { useCalculator } from '../useOwnCalculator';
 import {
   AutoCashbackBanner,
   BenefitCard,

@@ -13,8 +13,8 @@ import { autoWidth, useIsNarrow, wrapped } from '@/ui/layout/useIsNarrow';
 import { CachedImage } from '@/ui/pictures/images';
 import { Typography } from '@/ui/text/Typography';
 
+import { percent } from '../formatEstimate';
 import { SectionTitle } from '../results/resultParts';
-import { percent } from '../wording';
 
 const { red_kavrin } = Colors.primary;
 const { grey600, grey700, black } = Colors.base;

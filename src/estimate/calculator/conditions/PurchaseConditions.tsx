@@ -12,12 +12,12 @@ import {
   UP_FRONT_KOR,
   type FinancedBuyType,
 } from '../buyTypeTables';
+import { useCalculator } from '../calculatorState';
 import { handleBuyConditionAction, totalPriceOf } from '../estimateCalculatorSlice';
-import { SectionTitle } from '../results/resultParts';
-import { termOf } from '../termOf';
-import { useCalculator } from '../useOwnCalculator';
-import { ageLabelOf, won } from '../wording';
+import { ageLabelOf, won } from '../formatEstimate';
+import { termOf } from '../getSelectedTerm';
 import { ConditionPicker } from './ConditionPicker';
+import { SectionTitle } from '../results/resultParts';
 
 type Props = { buyType: FinancedBuyType };
 

@@ -7,7 +7,7 @@ import { Icon } from '@/ui/icons/Icon';
 import { useIsNarrow, wrapped } from '@/ui/layout/useIsNarrow';
 import { Typography } from '@/ui/text/Typography';
 
-import { percent, won } from '../wording';
+import { percent, won } from '../formatEstimate';
 import type { CapitalOfferItem } from './offerItems';
 import { Lender, OfferDetails } from './offerParts';
 import { Divider, ResultBox } from './resultParts';

@@ -5,8 +5,8 @@ import { logAction } from '@/core/analytics/logAction';
 import { useIsScreenFocused } from '@/core/navigation/useIsScreenFocused';
 
 import { CALCULATOR_BUY_TYPES } from '../buyTypeTables';
+import { percent, won } from '../formatEstimate';
 import type { CalculatorResult, FinanceCompanyOffer } from '../types';
-import { percent, won } from '../wording';
 import { CapitalOfferCard } from './CapitalOfferCard';
 import { splitInstallmentOffers, type CapitalOfferItem } from './offerItems';
 import { Lender, OfferDetails } from './offerParts';

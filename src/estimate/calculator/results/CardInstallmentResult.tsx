@@ -1,7 +1,7 @@
 import { DEFAULT_IMAGE_URL } from '@/core/config/constants';
 
+import { percent, won } from '../formatEstimate';
 import type { CalculatorResult } from '../types';
-import { percent, won } from '../wording';
 import { Lender, OfferDetails } from './offerParts';
 import { ResultBox, ResultSection } from './resultParts';
 

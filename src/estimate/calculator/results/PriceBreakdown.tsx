@@ -7,7 +7,7 @@ import { InsuranceBtn } from '@/ui/buttons/InsuranceButtons';
 import { Typography } from '@/ui/text/Typography';
 
 import { CALCULATOR_BUY_TYPES, CALCULATOR_BUY_TYPES_KOR, type CalculatorBuyType } from '../buyTypeTables';
-import { won } from '../wording';
+import { won } from '../formatEstimate';
 import { AmountRow, Divider, Notes, ResultBox } from './resultParts';
 
 const { INSTALLMENT, LEASE, RENT, CASH } = CALCULATOR_BUY_TYPES;

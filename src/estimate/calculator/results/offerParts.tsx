@@ -7,7 +7,7 @@ import { CachedImage } from '@/ui/pictures/images';
 import { useImageSize } from '@/ui/pictures/imageSize';
 import { Typography } from '@/ui/text/Typography';
 
-import { won } from '../wording';
+import { won } from '../formatEstimate';
 import { AmountRow, Divider, Notes } from './resultParts';
 
 const LOGO_HEIGHT = 20;

@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent } from 'react';
 
 import { CALCULATOR_BUY_TYPES } from '../buyTypeTables';
-import { CalculationForm, type TabProps } from './tabParts';
+import { CalculationForm, type TabProps } from './CalculationForm';
 import { useEstimate } from './useEstimate';
 import { CardInstallmentResult } from '../results/CardInstallmentResult';
 

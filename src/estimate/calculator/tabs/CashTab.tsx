@@ -7,10 +7,10 @@ import { Skeleton } from '@/ui/layout/Placeholders';
 
 import { CALCULATOR_BUY_TYPES } from '../buyTypeTables';
 import { askedOnce } from '../calculatorApi';
+import { useCalculator } from '../calculatorState';
 import { optionIdsOf } from '../estimateCalculatorSlice';
-import { useCalculator } from '../useOwnCalculator';
-import { calculateCash } from './calculations';
-import type { TabPlace } from './tabParts';
+import { calculateCash } from './calculateEstimate';
+import type { TabPlace } from './CalculationForm';
 import { PriceBreakdown, type BreakdownAmounts } from '../results/PriceBreakdown';
 import { ResultSection } from '../results/resultParts';
 

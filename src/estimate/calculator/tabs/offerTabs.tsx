@@ -1,11 +1,11 @@
 import { useEffect, useEffectEvent, type ReactNode } from 'react';
 
 import { CALCULATOR_BUY_TYPES, type FinancedBuyType } from '../buyTypeTables';
+import { useCalculator } from '../calculatorState';
 import { CapitalResultTabs } from '../results/CapitalResultTabs';
 import { LeaseResult, RentResult } from '../results/contractResults';
 import type { CalculatorReply, CalculatorResult } from '../types';
-import { useCalculator } from '../useOwnCalculator';
-import { CalculationForm, type TabProps } from './tabParts';
+import { CalculationForm, type TabProps } from './CalculationForm';
 import { useEstimate } from './useEstimate';
 
 /** `showFabButton` asks the screen for its consultation button. */

@@ -5,11 +5,11 @@ import { useRouteParams } from '@/core/navigation/useRouteParams';
 import { getStore } from '@/core/state/store';
 
 import { BUY_TYPES_ENG, type FinancedBuyType } from '../buyTypeTables';
+import { calculatorOf, useCalculator } from '../calculatorState';
 import { optionIdsOf, type EstimateCalculatorState } from '../estimateCalculatorSlice';
-import { termOf } from '../termOf';
+import { termOf } from '../getSelectedTerm';
 import type { CalculatorCarBasicInfo, CalculatorReply } from '../types';
-import { calculatorOf, useCalculator } from '../useOwnCalculator';
-import { calculate } from './calculations';
+import { calculate } from './calculateEstimate';
 
 /** All that an estimate rests on. */
 const inputsOf = (state: EstimateCalculatorState, buyType: FinancedBuyType) =>

@@ -10,7 +10,7 @@ import { Toast } from '@/ui/overlays/Toast';
 import { CALCULATOR_BUY_TYPES, type CalculatorBuyType, type FinancedBuyType } from '../buyTypeTables';
 import { PurchaseConditions } from '../conditions/PurchaseConditions';
 import type { CalculatorCarBasicInfo } from '../types';
-import { calculateLabelOf } from './calculations';
+import { calculateLabelOf } from './calculateEstimate';
 
 /** All tabs stay mounted and keep their results. Each shows its content only while the two are equal. */
 export type TabPlace = { activeTabIndex: number; idx: number };

@@ -13,9 +13,9 @@ import {
 } from '../buyTypeTables';
 import { requestCalculator } from '../calculatorApi';
 import { optionIdsOf, type EstimateCalculatorState } from '../estimateCalculatorSlice';
-import { termOf } from '../termOf';
+import { ageLabelOf } from '../formatEstimate';
+import { termOf } from '../getSelectedTerm';
 import type { CalculatorCarBasicInfo, CalculatorReply, ServiceBuyType } from '../types';
-import { ageLabelOf } from '../wording';
 
 /** How the calculator service numbers what the tabs calculate. */
 const SERVICE_BUY_TYPES: Record<FinancedBuyType, ServiceBuyType> = {

@@ -6,9 +6,9 @@ import { useIsScreenFocused } from '@/core/navigation/useIsScreenFocused';
 import { useAppDispatch } from '@/core/state/store';
 
 import { askedOnce } from '../calculatorApi';
+import { useCalculator } from '../calculatorState';
 import { handleCashBenefitListAction, totalPriceOf } from '../estimateCalculatorSlice';
 import type { CalculatorCarBasicInfo } from '../types';
-import { useCalculator } from '../useOwnCalculator';
 import {
   cardCompaniesOf,
   isOpenIn,
