@@ -10,9 +10,9 @@ import { SideBySideButtons } from './SideBySideButtons';
 
 const from = 'mypage_estimate';
 
-const button = (action: string, ground: string, braze: string, open: () => void) => ({
+const button = (action: string, backgroundColor: string, braze: string, open: () => void) => ({
   label: action,
-  ground,
+  backgroundColor,
   onPress: () => {
     open();
     sendLogEvent(

@@ -18,7 +18,7 @@ import {
   handleRecommendOneClickLoadAction,
   handleRecommendOneClickSuccessAction,
 } from './myPageSlice';
-import { ownRequests, sendOneClickRequest } from './sendOneClickRequest';
+import { ownRequestTracker, sendOneClickRequest } from './sendOneClickRequest';
 import { SideBySideButtons } from './SideBySideButtons';
 import type { OneClickOffer } from './types';
 
@@ -38,7 +38,7 @@ export function RecommendCarPopup({ offer, refresh, handleClose }: Props) {
   const { targetCar, recommendedCar, buyTypeInfo } = offer;
   const { img, cargradeId, brand, model, year, grade, discountRate, discountedPrice } = recommendedCar;
 
-  useEffect(() => ownRequests.prepare(), []);
+  useEffect(() => ownRequestTracker.prepare(), []);
 
   useLoadingOverlay(isSending);
 
@@ -97,10 +97,15 @@ export function RecommendCarPopup({ offer, refresh, handleClose }: Props) {
       </View>
       <SideBySideButtons
         buttons={[
-          { label: '괜찮아요', ground: Colors.base.grey200, color: Colors.base.grey800, onPress: decline },
+          {
+            label: '괜찮아요',
+            backgroundColor: Colors.base.grey200,
+            color: Colors.base.grey800,
+            onPress: decline,
+          },
           {
             label: '원클릭 상담 신청',
-            ground: Colors.primary.red_kavrin,
+            backgroundColor: Colors.primary.red_kavrin,
             disabled: isSending,
             onPress: () => send(),
           },

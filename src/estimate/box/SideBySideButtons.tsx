@@ -5,13 +5,19 @@ import { EventButton } from '@/ui/buttons/EventButton';
 import { autoHeight, useIsNarrow } from '@/ui/layout/useIsNarrow';
 import { Typography } from '@/ui/text/Typography';
 
-type Button = { label: string; ground: string; color?: string; disabled?: boolean; onPress: () => void };
+type Button = {
+  label: string;
+  backgroundColor: string;
+  color?: string;
+  disabled?: boolean;
+  onPress: () => void;
+};
 
 export function SideBySideButtons({ buttons }: { buttons: Button[] }) {
   const isNarrow = useIsNarrow();
   return (
     <View style={styles.row}>
-      {buttons.map(({ label, ground, color = Colors.base.white, ...rest }) => (
+      {buttons.map(({ label, backgroundColor: ground, color = Colors.base.white, ...rest }) => (
         <EventButton
           key={label}
           {...rest}

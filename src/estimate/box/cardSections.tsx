@@ -6,7 +6,7 @@ import { Colors } from '@/core/theme';
 import { Typography } from '@/ui/text/Typography';
 
 import type { DealerMatch, EstimateCarEntry, EstimateRequest } from './types';
-import { won } from '../calculator/formatEstimate';
+import { formatWon } from '../calculator/formatEstimate';
 import { Divider } from '../calculator/results/resultParts';
 import { DEPOSIT_TYPE } from '../consulting/consultingTypes';
 
@@ -31,7 +31,9 @@ export function EstimateOptions({ car, request }: { car: EstimateCarEntry; reque
       <Divider />
       {!!interior && <Row label="내장 색상" value={interior} />}
       {!!exterior && <Row label="외장 색상" value={exterior} />}
-      {!!car.option_name && <Row label="옵션" value={`${car.option_name} (${won(car.option_price ?? 0)})`} />}
+      {!!car.option_name && (
+        <Row label="옵션" value={`${car.option_name} (${formatWon(car.option_price ?? 0)})`} />
+      )}
       <Row label="구매방식" value={describeBuyType(request)} />
     </View>
   );
@@ -66,7 +68,7 @@ export function DealerMatchList({ request, dealers }: { request: EstimateRequest
 function describeTerms(request: EstimateRequest, { dealer_discount: dealerPrice = 0 }: DealerMatch): string {
   if (isContract(request)) return '상담을 통해 안내 드릴 예정입니다.';
   if (!['현금', '할부'].includes(request.buy_type_name)) return '';
-  return `${won(dealerPrice)}+서비스 품목(할인 -${won(request.price - dealerPrice)})`;
+  return `${formatWon(dealerPrice)}+서비스 품목(할인 -${formatWon(request.price - dealerPrice)})`;
 }
 
 const Row = ({ label, value, isGrey }: { label: string; value: string; isGrey?: boolean }) => (

@@ -9,7 +9,7 @@ import { getStore } from '@/core/state/store';
 import { isEmpty } from '@/core/utils';
 
 import type { ConsultingSubmitRequest, EstimateRequestGroup } from './types';
-import { serverNameOf } from '../calculator/calculatorClient';
+import { getServerName } from '../calculator/calculatorClient';
 
 /** `page_index` is the page to ask for next, -1 after the last. */
 type EstimatePage = (MainApiEnvelope<EstimateRequestGroup[]> & { page_index?: number }) | null;
@@ -32,7 +32,7 @@ export async function requestConsultingSubmitV7(body: Omit<ConsultingSubmitReque
   const { accessToken } = getStore().getState().auth;
   const reply = await axios.post<unknown>(
     `${urls.ll[environment]}/api/ll/v7-compatible-buy-multiple-request`,
-    { ...body, server: serverNameOf(environment) } satisfies ConsultingSubmitRequest,
+    { ...body, server: getServerName(environment) } satisfies ConsultingSubmitRequest,
     { headers: { ...bearerIfAny(accessToken), ...(deviceId && { 'x-orvik-device-id': deviceId }) } },
   );
   return rejectHtmlReply(reply);

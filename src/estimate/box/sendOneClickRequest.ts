@@ -44,7 +44,7 @@ async function submit(body: RequestBody): Promise<true> {
   return true;
 }
 
-export const ownRequests = trackOwnRecords(
+export const ownRequestTracker = trackOwnRecords(
   'estimate requests',
   async (): Promise<EstimateRequest[]> =>
     getReplyData(await requestEstimateList(0)).flatMap(({ list }) => list.flatMap((car) => car.list)),
@@ -57,9 +57,9 @@ export async function sendOneClickRequest(offer: OneClickOffer): Promise<void> {
   const { cargradeId } = offer.recommendedCar;
   await sendOnce({
     request: () => submit(body),
-    before: ownRequests,
+    before: ownRequestTracker,
     findNewer: async (before) =>
-      (await ownRequests.findNewer(before, ({ id_cargrade }) => id_cargrade === cargradeId)) && true,
+      (await ownRequestTracker.findNewer(before, ({ id_cargrade }) => id_cargrade === cargradeId)) && true,
     mark: createDeviceMark(`consultation/${cargradeId}`),
   });
 }

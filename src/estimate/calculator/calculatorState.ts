@@ -1,7 +1,7 @@
 import { useNavigation, useRoute } from '@react-navigation/native';
 import { useEffectEvent, useLayoutEffect, useState } from 'react';
 
-import { ESTIMATE_CALCULATOR as PLACE } from '@/core/navigation/routeNames';
+import { ESTIMATE_CALCULATOR } from '@/core/navigation/routeNames';
 import { claimPlace, holderOf, holdsPlace, useHoldsPlace } from '@/core/navigation/storePlaces';
 import { getStore, useAppSelector, type RootState } from '@/core/state/store';
 
@@ -11,51 +11,60 @@ import {
   type EstimateCalculatorState,
 } from './estimateCalculatorSlice';
 
-/** What each covered calculator holds, by the key of its route. The store has that of the one in front. */
-const covered = new Map<string, EstimateCalculatorState>();
+// Several calculators can be open above each other, but the store has room for one: the calculator that was focused
+// last. When another one is focused, the state of the first is saved in this file. It returns to the store when the user
+// returns to its screen.
 
-export const calculatorOf = (key: string, state: RootState) => covered.get(key) ?? state.estimateCalculator;
+/** The state of each covered calculator, by the key of its route. */
+const coveredCalculators = new Map<string, EstimateCalculatorState>();
 
-/** Reads what the calculator on this screen holds, whatever another one above it prices. */
-export function useCalculator<Part>(select: (calculator: EstimateCalculatorState) => Part): Part {
+/** Returns the state of the calculator with this route key, whether it is focused or covered. */
+export const getCalculatorState = (routeKey: string, state: RootState) =>
+  coveredCalculators.get(routeKey) ?? state.estimateCalculator;
+
+/** Selects from the state of the calculator on this screen, also while another calculator covers it. */
+export function useCalculatorState<Part>(select: (calculator: EstimateCalculatorState) => Part): Part {
   const { key } = useRoute();
-  return useAppSelector((state) => select(calculatorOf(key, state)));
+  return useAppSelector((state) => select(getCalculatorState(key, state)));
 }
 
 /**
- * Gives the store to the calculator on this screen whenever it comes to the front, as it was left. One that has not been
- * there yet has nothing to show: a new session opens all screens anew.
+ * Puts the state of this screen's calculator back into the store whenever the screen is focused. Returns false until the
+ * screen is focused for the first time: before that, the store only has the state of another calculator.
  */
-export function useOwnCalculator(gradeId: number): boolean {
+export function useRestoreCalculatorOnFocus(gradeId: number): boolean {
   const navigation = useNavigation();
   const { key } = useRoute();
-  const isOwn = useHoldsPlace(PLACE, key);
-  const [hasBegun, setBegun] = useState(false);
-  if (isOwn && !hasBegun) setBegun(true);
+  const isInStore = useHoldsPlace(ESTIMATE_CALCULATOR, key);
+  const [wasFocused, setWasFocused] = useState(false);
+  if (isInStore && !wasFocused) setWasFocused(true);
 
-  const comeToFront = useEffectEvent(() => {
+  const moveToStore = useEffectEvent(() => {
     const { dispatch, getState } = getStore();
-    const before = holderOf(PLACE);
-    if (before === key) return;
-    if (before) covered.set(before, getState().estimateCalculator);
-    claimPlace(PLACE, key);
-    const own = covered.get(key);
-    if (!own) return;
-    covered.delete(key);
-    dispatch(handleCalculatorReturnAction(own));
-    // The one above has ended this request with its own.
-    if (own.isSelectedCarDurationLoading) dispatch(handleCarDurationLoadAction({ id_cargrade: gradeId }));
+    const previousKey = holderOf(ESTIMATE_CALCULATOR);
+    if (previousKey === key) return;
+    if (previousKey) coveredCalculators.set(previousKey, getState().estimateCalculator);
+    claimPlace(ESTIMATE_CALCULATOR, key);
+
+    const savedState = coveredCalculators.get(key);
+    if (!savedState) return;
+    coveredCalculators.delete(key);
+    dispatch(handleCalculatorReturnAction(savedState));
+    // The other calculator has cancelled the request for the terms of this car. Send it again.
+    if (savedState.isSelectedCarDurationLoading) {
+      dispatch(handleCarDurationLoadAction({ id_cargrade: gradeId }));
+    }
   });
 
   useLayoutEffect(() => {
-    if (navigation.isFocused()) comeToFront();
-    const stopListening = navigation.addListener('focus', () => comeToFront());
+    if (navigation.isFocused()) moveToStore();
+    const stopListening = navigation.addListener('focus', () => moveToStore());
     return () => {
       stopListening();
-      covered.delete(key);
-      if (holdsPlace(PLACE, key)) claimPlace(PLACE, '');
+      coveredCalculators.delete(key);
+      if (holdsPlace(ESTIMATE_CALCULATOR, key)) claimPlace(ESTIMATE_CALCULATOR, '');
     };
   }, [navigation, key]);
 
-  return hasBegun;
+  return wasFocused;
 }

@@ -2,9 +2,9 @@ import { addComma } from '@/core/format';
 
 import { RENT_AGE_TYPE } from './buyTypeTables';
 
-export const won = (amount: number | undefined) => `${addComma(amount)}원`;
+export const formatWon = (amount: number | undefined) => `${addComma(amount)}원`;
 
-/** `suffix` is "~" for a rate that is the lowest possible. */
-export const percent = (rate: number | undefined, suffix = '') => `${rate ?? '-'}%${suffix}`;
+/** Pass "~" as the suffix if the rate is only the lowest possible one: "3.9%~". */
+export const formatPercent = (rate: number | undefined, suffix = '') => `${rate ?? '-'}%${suffix}`;
 
-export const ageLabelOf = (age: number) => (age === RENT_AGE_TYPE.standard ? '만 26세 이상' : '만 21-25세');
+export const getAgeLabel = (age: number) => (age === RENT_AGE_TYPE.standard ? '만 26세 이상' : '만 21-25세');

@@ -6,10 +6,10 @@ import type { RootState } from '@/core/state/store';
 
 import { BUY_TYPE } from './consultingTypes';
 import { CALCULATOR_BUY_TYPES } from '../calculator/buyTypeTables';
-import { optionIdsOf, type EstimateCalculatorState } from '../calculator/estimateCalculatorSlice';
-import { termOf } from '../calculator/getSelectedTerm';
+import { joinOptionIds, type EstimateCalculatorState } from '../calculator/estimateCalculatorSlice';
+import { getSelectedTerm } from '../calculator/getSelectedTerm';
 
-export type PayType = keyof typeof BUY_TYPE;
+export type ConsultingPayType = keyof typeof BUY_TYPE;
 type Keys = Record<string, string | number | boolean | null>;
 
 const { INSTALLMENT, LEASE, RENT } = CALCULATOR_BUY_TYPES;
@@ -24,12 +24,13 @@ const toQuery = (keys: Keys) =>
     .map(([name, value]) => `${name}=${value}`)
     .join('&');
 
-const isPayType = (word: string | undefined): word is PayType => Object.hasOwn(BUY_TYPE, word ?? '');
+const isPayType = (word: string | undefined): word is ConsultingPayType =>
+  Object.hasOwn(BUY_TYPE, word ?? '');
 
-function termsOf(payType: PayType, calculator: EstimateCalculatorState) {
+function termsOf(payType: ConsultingPayType, calculator: EstimateCalculatorState) {
   if (payType === 'cash') return {};
   return {
-    duration: termOf(calculator, CALCULATED_AS[payType]),
+    duration: getSelectedTerm(calculator, CALCULATED_AS[payType]),
     prepaid_or_deposit: calculator[payType].prepaid,
     ...(payType === 'installment' && { is_jasa: calculator.isJasa }),
     ...(payType === 'rent' && { age_type: calculator.rent.age }),
@@ -37,9 +38,12 @@ function termsOf(payType: PayType, calculator: EstimateCalculatorState) {
 }
 
 /** What the calculator holds now. Later it may have begun anew: a release can have the page loaded again. */
-export function getConditions(payType: PayType, calculator: EstimateCalculatorState): ConsultingConditions {
+export function getConsultingConditions(
+  payType: ConsultingPayType,
+  calculator: EstimateCalculatorState,
+): ConsultingConditions {
   const { selectedIdCarGrade, totalOptionPrice } = calculator;
-  const optionIds = optionIdsOf(calculator);
+  const optionIds = joinOptionIds(calculator);
   return {
     car: {
       id_cargrade: selectedIdCarGrade,
@@ -60,7 +64,7 @@ export function getConsultingAddress(
   const platform = Platform.OS;
 
   if (isPayType(payType)) {
-    const { car, options } = conditions ?? getConditions(payType, calculator);
+    const { car, options } = conditions ?? getConsultingConditions(payType, calculator);
     return `${getHost()}/consulting?${toQuery({
       ...car,
       ...user,

@@ -5,65 +5,68 @@ import { sameForEveryone } from '@/core/api/query';
 import { useIsScreenFocused } from '@/core/navigation/useIsScreenFocused';
 import { useAppDispatch } from '@/core/state/store';
 
-import { askedOnce } from '../calculatorApi';
-import { useCalculator } from '../calculatorState';
-import { handleCashBenefitListAction, totalPriceOf } from '../estimateCalculatorSlice';
+import { neverRefetched } from '../calculatorApi';
+import { useCalculatorState } from '../calculatorState';
+import { handleCashBenefitListAction, getTotalPrice } from '../estimateCalculatorSlice';
 import type { CalculatorCarBasicInfo } from '../types';
 import {
-  cardCompaniesOf,
-  isOpenIn,
-  LOWEST_CASHBACK_PRICE,
+  readBenefits,
+  readOpenStatus,
+  MIN_CASHBACK_PRICE,
   requestAutoCashbackCashBenefit,
   requestAutoCashbackOpenStatus,
 } from './cashbackApi';
 
-export type CashbackData = {
-  /** Applications are taken today. */
+export type CashbackState = {
+  /** True if users can apply for the cashback today. */
   isOpen: boolean;
   isLoading: boolean;
-  /** There only when the benefits could not be loaded. */
-  loadAgain?: () => void;
+  /** Loads the benefits again. Only defined if they could not be loaded. */
+  retry?: () => void;
 };
 
-/** Asked again for every total. Until the answer, and without one, what was known last holds. */
+/** Asks the server again whenever the total price changes. Returns the last answer while it loads and after a failure. */
 function useIsCashbackOpen(totalPrice: number, enabled: boolean): boolean {
-  const [lastKnown, setLastKnown] = useState(true);
-  const { data: isOpen = lastKnown } = useQuery({
+  const [lastAnswer, setLastAnswer] = useState(true);
+  const { data: isOpen = lastAnswer } = useQuery({
     queryKey: ['cashback-status', totalPrice],
-    queryFn: async () => isOpenIn(await requestAutoCashbackOpenStatus()),
+    queryFn: async () => readOpenStatus(await requestAutoCashbackOpenStatus()),
     enabled,
     ...sameForEveryone,
-    ...askedOnce,
+    ...neverRefetched,
   });
-  if (isOpen !== lastKnown) setLastKnown(isOpen);
+  if (isOpen !== lastAnswer) setLastAnswer(isOpen);
   return isOpen;
 }
 
-/** Keeps a domestic car's cash benefits in step with its total: those of another total never stand beside it. */
-export function useCashbackData(car: CalculatorCarBasicInfo | undefined): CashbackData {
+/**
+ * Loads the cashback benefits for a domestic car that is paid in cash, and puts them into the store. When the total price
+ * changes, the list is empty until the new benefits have loaded.
+ */
+export function useLoadCashBenefits(car: CalculatorCarBasicInfo | undefined): CashbackState {
   const dispatch = useAppDispatch();
-  const isImported = useCalculator((calculator) => calculator.isImported);
-  // Until the car is recorded, the store's total is that of the car before.
-  const totalPrice = useCalculator((calculator) =>
-    calculator.selectedIdCarGrade === car?.id_cargrade ? totalPriceOf(calculator) : 0,
+  const isImported = useCalculatorState((calculator) => calculator.isImported);
+  // Until `EstimateCarHeader` has written this car into the store, the store has the price of the previous car.
+  const totalPrice = useCalculatorState((calculator) =>
+    calculator.selectedIdCarGrade === car?.id_cargrade ? getTotalPrice(calculator) : 0,
   );
 
   const { data, isFetching, isError, refetch } = useQuery({
     queryKey: ['cashback-cash', totalPrice],
-    queryFn: async () => cardCompaniesOf(await requestAutoCashbackCashBenefit(totalPrice)),
-    enabled: !isImported && totalPrice >= LOWEST_CASHBACK_PRICE,
+    queryFn: async () => readBenefits(await requestAutoCashbackCashBenefit(totalPrice)),
+    enabled: !isImported && totalPrice >= MIN_CASHBACK_PRICE,
     ...sameForEveryone,
-    ...askedOnce,
+    ...neverRefetched,
   });
-  // The list in the store is that of the calculator in front.
-  const isInFront = useIsScreenFocused();
+  // While another calculator covers this one, the store belongs to that calculator.
+  const isFocused = useIsScreenFocused();
   useEffect(() => {
-    if (isInFront) dispatch(handleCashBenefitListAction(data ?? []));
-  }, [dispatch, data, isInFront]);
+    if (isFocused) dispatch(handleCashBenefitListAction(data ?? []));
+  }, [dispatch, data, isFocused]);
 
   return {
     isOpen: useIsCashbackOpen(totalPrice, !isImported),
     isLoading: isFetching,
-    loadAgain: isError && !isFetching ? () => void refetch() : undefined,
+    retry: isError && !isFetching ? () => void refetch() : undefined,
   };
 }

@@ -7,21 +7,21 @@ import { CardInstallmentResult } from '../results/CardInstallmentResult';
 
 const buyType = CALCULATOR_BUY_TYPES.ADINSTALLMENT;
 
-/** Nobody has asked for the first one, and the button is there. */
-const stayWithoutEstimate = () => undefined;
-
-/** The first tab. It shows an estimate without being asked. */
+/** The tab that is selected at first. It calculates an estimate as soon as it opens. */
 export function CardInstallmentTab({ activeTabIndex, idx, carData, onPress }: TabProps) {
-  const { reply, estimateNow } = useEstimate(buyType, carData);
-  const startUnasked = useEffectEvent(() => void estimateNow().catch(stayWithoutEstimate));
-  useEffect(() => startUnasked(), []);
+  const { reply, requestEstimate } = useEstimate(buyType, carData);
+  const requestFirstEstimate = useEffectEvent(() => {
+    // No message after a failure: the user has not pressed the button yet, and can still do so.
+    requestEstimate().catch(() => undefined);
+  });
+  useEffect(() => requestFirstEstimate(), []);
 
   if (activeTabIndex !== idx) return null;
   return (
     <CalculationForm
       buyType={buyType}
       onCalculate={async () => {
-        await estimateNow();
+        await requestEstimate();
         onPress(buyType);
       }}
     >
