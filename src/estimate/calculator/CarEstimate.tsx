@@ -88,7 +88,7 @@ export function CarEstimate({ car, options, cashback, loadTerms }: Props) {
     }
   }
 
-  // Some tabs always have a button. The others get it with their result.
+  // The card tab and the cash tab always have a button. The other tabs get one when the user calculates an estimate.
   const hasConsultationButton =
     current === CASH ? isImported : current === ADINSTALLMENT || isConsultationShown;
   const hasCashbackButton = !isImported && (current === CASH || (current === INSTALLMENT && isCashbackShown));

@@ -24,7 +24,10 @@ import { UnpricedCar } from './UnpricedCar';
 
 type Props = From & { gradeId: number };
 
-/** Prices one grade: a version of a car model. If a link opens another grade in this screen, the calculator restarts. */
+/**
+ * Calculates estimates for one grade, which is a version of a car model. If a link opens another grade in this screen,
+ * the calculator starts again.
+ */
 export default function EstimateCalculatorScreen() {
   const { gradeId: gradeIdParam, from } = useRouteParams<'EstimateCalculator'>();
   // A URL has the ID as text, other screens pass it as a number. Both must be equal, or the same car would reload.

@@ -16,6 +16,7 @@ export type EstimateCalculatorState = {
   selectedCarPrice: number;
   /** For an imported car, this is the discount for buyers who finance it through its brand (`discount_jasa`). */
   selectedCarDiscount: number;
+  /** The terms that the car is offered with. While they load, these are still the terms of the previous car. */
   selectedCarDuration: CarDurationTable | null;
   isSelectedCarDurationLoading: boolean;
   /** In the order in which the user has selected them. */
@@ -26,6 +27,7 @@ export type EstimateCalculatorState = {
   /** True if the instalment result shows the offer of the brand's own finance company. */
   isJasa: boolean;
   totalOptionPrice: number;
+  /** The conditions of a card instalment. The next three fields are for the other buy types. */
   advertise: BuyTypeCondition;
   installment: BuyTypeCondition;
   lease: BuyTypeCondition;

@@ -15,8 +15,8 @@ import type { BuyRequestInfo, BuyRequestPrepare, CarDurationTable } from './type
 const INSTALLMENT_TERMS = [12, 24, 36, 48, 60];
 
 /**
- * Only the terms of a rent and a lease depend on the car. If the server has no monthly payment for one of them, the car
- * is not offered with it.
+ * Returns the terms for each `CalculatorBuyType`. Only those of a rent and a lease depend on the car. If the server sends
+ * no monthly payment for one of these two, the car is not offered with it.
  */
 function toDurationTable(infos: BuyRequestInfo[]): CarDurationTable {
   const findTerms = (payType: number) => {

@@ -18,9 +18,12 @@ const { ADINSTALLMENT, INSTALLMENT, CASH } = CALCULATOR_BUY_TYPES;
 /** Returns the buy types that the car is offered with. Each of them gets a tab. */
 function listBuyTypes({ brand, model }: CalculatorCarBasicInfo, durations: CarDurationTable | null) {
   const hasNoCashback = brand === '현대' && model === 'CASPER';
-  return Object.values(CALCULATOR_BUY_TYPES).filter(
-    (buyType) => durations?.[buyType] && !(hasNoCashback && (buyType === INSTALLMENT || buyType === CASH)),
-  );
+  return Object.values(CALCULATOR_BUY_TYPES).filter((buyType) => {
+    // On these two tabs, domestic cars have the auto-cashback.
+    const isCashbackTab = buyType === INSTALLMENT || buyType === CASH;
+    if (hasNoCashback && isCashbackTab) return false;
+    return durations?.[buyType];
+  });
 }
 
 /** Returns the buy types of the calculator's tabs. `current` is the buy type of the selected tab. */
@@ -35,7 +38,7 @@ export function useCalculatorTabs(
   const buyTypeOfRoute = Object.values(CALCULATOR_BUY_TYPES).find(
     (buyType) => PAY_TYPE_ROUTE_PARAMS[buyType].toUpperCase() === String(payType).toUpperCase(),
   );
-  // The buy type instead of the tab's index, because the tabs change when the terms of this car have loaded.
+  // This is the buy type and not the index of the tab, because the tabs change when the terms of this car have loaded.
   const [selected, setSelected] = useState<CalculatorBuyType>(ADINSTALLMENT);
   const current = buyTypes.includes(selected) ? selected : ADINSTALLMENT;
   const timers = useTimers({ routeUpdate: 0 });

@@ -24,7 +24,7 @@ export function AutoCashbackCash({
   activeTabIndex,
   idx,
   carBasicInfo,
-  cashback: { isLoading, retry: loadAgain },
+  cashback: { isLoading, retry },
 }: TabPosition & { carBasicInfo: CalculatorCarBasicInfo; cashback: CashbackState }) {
   const { from } = useRouteParams();
   const benefits = useCalculatorState(({ cashBenefitList }) => cashBenefitList);
@@ -46,7 +46,7 @@ export function AutoCashbackCash({
       <TabBody>
         <BenefitResultHeader />
         {isLoading && <BenefitSkeletons />}
-        {loadAgain && <LoadFailure text="혜택을 불러오지 못했습니다." onRetry={loadAgain} />}
+        {retry && <LoadFailure text="혜택을 불러오지 못했습니다." onRetry={retry} />}
         {benefits.map((item) => (
           <BenefitCard key={item.image_url} logoUrl={item.image_url}>
             <BenefitName name={item.card_benefit_name} />

@@ -41,8 +41,8 @@ export function AutoCashbackInstallment({
   const dispatch = useAppDispatch();
   const { from } = useRouteParams();
   const { duration, prepaid } = useCalculatorState(({ installment }) => installment);
-  // The benefits are hidden when the user changes the price or a condition. So they are stored here with the inputs that
-  // they were calculated for. The list in the slice has no inputs, and may be about another car.
+  // The benefits are stored with the inputs that they were calculated for, and are hidden when the inputs change. The
+  // list in the Redux store can't be shown instead, because it may be about another car.
   const inputs = [totalPrice, duration, prepaid].join();
   const [calculated, setCalculated] = useState<{ inputs: string; benefits: InstallmentBenefitItem[] }>();
 

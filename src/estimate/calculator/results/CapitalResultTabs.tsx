@@ -31,7 +31,7 @@ const INSTALLMENT_ROUTES = [
 
 type Tab = (typeof INSTALLMENT_ROUTES)[number];
 
-/** The instalment offers. If the brand's own finance company makes one, it has a tab, and the others have another. */
+/** The instalment offers. If the brand's own finance company makes an offer, two tabs separate it from the others. */
 export function CapitalResultTabs({ isImported, result, carBrand, carDiscount, onIsJasaChange }: Props) {
   const [tab, setTab] = useState<Tab>(INSTALLMENT_ROUTES[0]);
   const reportIsJasa = useEffectEvent(onIsJasaChange);

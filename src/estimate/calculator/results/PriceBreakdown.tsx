@@ -13,9 +13,9 @@ import { AmountRow, Divider, Notes, ResultBox } from './resultParts';
 const { INSTALLMENT, LEASE, RENT, CASH } = CALCULATOR_BUY_TYPES;
 
 /** The result of a card instalment has no price breakdown. */
-type BrokenDownBuyType = Exclude<CalculatorBuyType, typeof CALCULATOR_BUY_TYPES.ADINSTALLMENT>;
+type BreakdownBuyType = Exclude<CalculatorBuyType, typeof CALCULATOR_BUY_TYPES.ADINSTALLMENT>;
 
-const INSURANCE_QUOTE_LINKS: Record<BrokenDownBuyType, string | null> = {
+const INSURANCE_QUOTE_LINKS: Record<BreakdownBuyType, string | null> = {
   [INSTALLMENT]: settings.insuranceQuoteLinks.installment,
   [LEASE]: settings.insuranceQuoteLinks.lease,
   [CASH]: settings.insuranceQuoteLinks.cash,
@@ -27,20 +27,20 @@ export type BreakdownAmounts = Partial<
 >;
 
 type Props = BreakdownAmounts & {
-  buyType: BrokenDownBuyType;
+  buyType: BreakdownBuyType;
   brand?: string;
   /** True for the offer of the brand's own finance company. */
   isBrandOffer?: boolean;
 };
 
-function getCaption({ buyType, isBrandOffer: isBrandsOwn }: Props): string {
-  if (isBrandsOwn) return '최대 할인을 적용한\n상세 내역입니다.';
+function getCaption({ buyType, isBrandOffer }: Props): string {
+  if (isBrandOffer) return '최대 할인을 적용한\n상세 내역입니다.';
   return buyType === CASH ? '추가 금액을 포함한\n상세 내역입니다.' : '최저 금리를 적용한\n상세 내역입니다';
 }
 
-function getDiscountLabel({ buyType, brand, isBrandOffer: isBrandsOwn }: Props): string {
+function getDiscountLabel({ buyType, brand, isBrandOffer }: Props): string {
   if (buyType !== INSTALLMENT) return `${CALCULATOR_BUY_TYPES_KOR[buyType]} 할인가`;
-  return isBrandsOwn ? `${brand} 금융 할인가` : '할부 할인가 (최저 금리 적용)';
+  return isBrandOffer ? `${brand} 금융 할인가` : '할부 할인가 (최저 금리 적용)';
 }
 
 export function PriceBreakdown(props: Props) {

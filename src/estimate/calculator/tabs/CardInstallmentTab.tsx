@@ -11,7 +11,7 @@ const buyType = CALCULATOR_BUY_TYPES.ADINSTALLMENT;
 export function CardInstallmentTab({ activeTabIndex, idx, carData, onPress }: TabProps) {
   const { reply, requestEstimate } = useEstimate(buyType, carData);
   const requestFirstEstimate = useEffectEvent(() => {
-    // No message after a failure: the user has not pressed the button yet, and can still do so.
+    // A failure shows no message, because the user has not asked for this estimate. The button can request it again.
     requestEstimate().catch(() => undefined);
   });
   useEffect(() => requestFirstEstimate(), []);

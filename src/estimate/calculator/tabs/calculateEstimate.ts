@@ -30,7 +30,7 @@ export const getCalculateButtonLabel = (buyType: FinancedBuyType) =>
 
 const truncateToManwon = (amount: number) => Math.trunc(amount / 10_000);
 
-/** Returns the advance in 만원 (10,000 won). Each amount is truncated to 만원 before they are added up. */
+/** Returns the advance in 만원 (10,000 won). Each amount is rounded down to 만원 before they are added up. */
 function calculateAdvanceInManwon(state: EstimateCalculatorState, discount: number, percent: number): number {
   const total =
     truncateToManwon(state.selectedCarPrice) -
@@ -48,7 +48,8 @@ export async function calculateEstimate({ buyType, from, carData }: Calculation)
   const duration = getSelectedTerm(state, buyType);
   const isCard = buyType === CALCULATOR_BUY_TYPES.ADINSTALLMENT;
   const upFrontPayment = UP_FRONT_PAYMENTS[buyType];
-  // For an imported car, `selectedCarDiscount` only applies if its brand finances it, and not a card company.
+  // A card instalment has the ordinary discount. For an imported car, the discount in the store is another one: it is
+  // for buyers who use the finance company of the brand.
   const discount = isCard ? carData.discount : state.selectedCarDiscount;
 
   const request = {

@@ -29,6 +29,7 @@ function OfferTab({
   renderResult,
 }: OfferTabProps) {
   const { reply, requestEstimate } = useEstimate(buyType, carData);
+  // The reply for an instalment is the result itself. The reply for a lease or a rent contains the result.
   const getResult = (body?: CalculatorReply) =>
     buyType === CALCULATOR_BUY_TYPES.INSTALLMENT ? body : body?.data;
   const result = getResult(reply);
