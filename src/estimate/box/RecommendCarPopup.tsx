@@ -24,6 +24,7 @@ import type { OneClickOffer } from './types';
 
 type Props = { offer: OneClickOffer; refresh: () => void; handleClose: () => void };
 
+/** Reports to analytics if the user accepts or declines the offer. */
 export const reportOfferAnswer = (answer: { action: string; label?: string }) =>
   sendLogEvent({ airbridge: 'mypage_estimate_recommend_car_click' }, { airbridge: answer });
 
@@ -32,6 +33,7 @@ function describeBuyType({ buyTypeName, term, deposit }: OneClickOffer['buyTypeI
   return hasConditions ? `${buyTypeName}(${term}개월 / 선납금 ${deposit}%)` : buyTypeName;
 }
 
+/** The content of the popup with the one-click offer. */
 export function RecommendCarPopup({ offer, refresh, handleClose }: Props) {
   const dispatch = useAppDispatch();
   const isSending = useAppSelector((state) => state.myPage.isRecommendOneClickLoading);

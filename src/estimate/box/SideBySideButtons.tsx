@@ -17,12 +17,12 @@ export function SideBySideButtons({ buttons }: { buttons: Button[] }) {
   const isNarrow = useIsNarrow();
   return (
     <View style={styles.row}>
-      {buttons.map(({ label, backgroundColor: ground, color = Colors.base.white, ...rest }) => (
+      {buttons.map(({ label, backgroundColor, color = Colors.base.white, ...rest }) => (
         <EventButton
           key={label}
           {...rest}
           activeOpacity={0.8}
-          style={[styles.button, isNarrow && autoHeight, { backgroundColor: ground }]}
+          style={[styles.button, isNarrow && autoHeight, { backgroundColor }]}
         >
           <Typography.H14 color={color} style={styles.label}>
             {label}

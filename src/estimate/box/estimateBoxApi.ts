@@ -11,21 +11,25 @@ import { isEmpty } from '@/core/utils';
 import type { ConsultingSubmitRequest, EstimateRequestGroup } from './types';
 import { getServerName } from '../calculator/calculatorClient';
 
-/** `page_index` is the page to ask for next, -1 after the last. */
+/** `page_index` is the number of the next page, or -1 if this is the last page. */
 type EstimatePage = (MainApiEnvelope<EstimateRequestGroup[]> & { page_index?: number }) | null;
 
-/** A hosted page may hand over the text "undefined" for no token. */
-const bearerIfAny = (token: string | null | undefined) => (!token || isEmpty(token) ? {} : bearer(token));
+/** Returns no header if there is no token. Hosted pages may send the text "undefined" instead of a token. */
+const createAuthHeader = (token: string | null | undefined) =>
+  !token || isEmpty(token) ? {} : bearer(token);
 
 export const requestEstimateList = (page: number) =>
   apiClient.get<EstimatePage>(`${V7_1}/${GET_ESTIMATE_LIST}/${page}`);
 
 export const requestGuestEstimateList = (page: number) =>
   apiClient.get<EstimatePage>(`${V7_1}/${GET_GUEST_ESTIMATE_LIST}/${page}`, {
-    headers: bearerIfAny(getStore().getState().auth.guestAccessToken),
+    headers: createAuthHeader(getStore().getState().auth.guestAccessToken),
   });
 
-/** The consultation service gets none of the app's common headers, and its 401 ends no session. */
+/**
+ * Requests a consultation. Unlike requests of `apiClient`, this one does not send the app's common headers, and the
+ * answer 401 does not end the session.
+ */
 export async function requestConsultingSubmitV7(body: Omit<ConsultingSubmitRequest, 'server'>) {
   const deviceId = await storage.getItem(SHARED_KEYS.deviceId);
   const environment = await getCurrentEnv();
@@ -33,7 +37,7 @@ export async function requestConsultingSubmitV7(body: Omit<ConsultingSubmitReque
   const reply = await axios.post<unknown>(
     `${urls.ll[environment]}/api/ll/v7-compatible-buy-multiple-request`,
     { ...body, server: getServerName(environment) } satisfies ConsultingSubmitRequest,
-    { headers: { ...bearerIfAny(accessToken), ...(deviceId && { 'x-orvik-device-id': deviceId }) } },
+    { headers: { ...createAuthHeader(accessToken), ...(deviceId && { 'x-orvik-device-id': deviceId }) } },
   );
   return rejectHtmlReply(reply);
 }
