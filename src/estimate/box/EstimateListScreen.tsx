@@ -29,8 +29,8 @@ import { useEstimatePages } from './useEstimatePages';
 import { useOneClickOffer } from './useOneClickOffer';
 
 /**
- * A link can change the parameters of the open screen, so that a member's box becomes a guest's box. The `key` then
- * mounts a new one, without the member's data.
+ * The list of requested consultations. A link can change the parameters of the open screen, so that a member's list
+ * becomes a guest's list. The `key` then mounts a new component, without the member's data.
  */
 export default function EstimateListScreen() {
   const { isGuest } = useEstimateListParams();
@@ -127,9 +127,9 @@ function useRefreshOnVisit(onRefresh: (isNewVisit: boolean) => void): void {
     const isNewVisit = paramsOfLastVisit.current !== params;
     paramsOfLastVisit.current = params;
 
-    // The user was a guest here, and has signed in as a member on another screen. A reload would return the member's
-    // requests. But if the guest's session has ended, for example in another browser tab, the reload opens the guest's
-    // login.
+    // If a member has signed in while another screen covered a guest's box, a reload would return the member's requests.
+    // The guest's list stays then. But if the guest's session has ended, such as in another browser tab, the reload is
+    // needed: it opens the guest's login.
     const hasGuestSession = Boolean(getStore().getState().auth.guestAccessToken);
     const wouldLoadMemberRequests = isGuest && isLoggedIn && hasGuestSession;
     if (!isNewVisit && wouldLoadMemberRequests) return;

@@ -40,6 +40,7 @@ export function RecommendCarPopup({ offer, refresh, handleClose }: Props) {
   const { targetCar, recommendedCar, buyTypeInfo } = offer;
   const { img, cargradeId, brand, model, year, grade, discountRate, discountedPrice } = recommendedCar;
 
+  // `sendOnce` needs to know the member's earlier requests. Load them before the user taps the button.
   useEffect(() => ownRequestTracker.prepare(), []);
 
   useLoadingOverlay(isSending);

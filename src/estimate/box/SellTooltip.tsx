@@ -34,7 +34,7 @@ export function useSellTooltip() {
   return { opacity, isRemoved, startFadeOutTimer, showAgain };
 }
 
-/** A tooltip that points at the left one of the floating buttons. It lies over the list, without space in the layout. */
+/** A tooltip that points at the left one of the floating buttons. It covers a part of the list. */
 export const SellTooltip = ({ opacity }: { opacity: Animated.Value }) => (
   <View style={styles.overlay}>
     <Animated.View style={[styles.bubble, { opacity }]}>

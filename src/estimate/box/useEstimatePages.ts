@@ -67,8 +67,8 @@ export function useEstimatePages() {
     getNextPageParam: ({ nextPage, member }) => {
       if (nextPage === NO_NEXT_PAGE) return undefined;
       // If a member has signed in since then, the next page would have the member's requests instead of the guest's.
-      const hasMemberChanged = isGuest && member !== getSignedInMember();
-      return hasMemberChanged ? undefined : nextPage;
+      if (isGuest && member !== getSignedInMember()) return undefined;
+      return nextPage;
     },
     retry: false,
     networkMode: 'always',

@@ -44,7 +44,7 @@ async function recordCar(idCarGrade: number, changes = {}) {
   return car;
 }
 
-test('an option counts once, and a condition of 0 is a percentage but no term', () => {
+test('an option is added only once, and 0 is a valid advance but not a valid term', () => {
   chooseOption(1, 100);
   chooseOption(1, 100);
   chooseOption(2, 30, false);
@@ -82,7 +82,7 @@ test.each([
   expect(lastBody(PREPARE)).toEqual({ id_cargrade: 1029, server: 'pro', user_type: 0 });
 });
 
-test('the development environment is the calculator’s "test"', async () => {
+test('requests from the development environment name the server "test"', async () => {
   await toggleEnv('dev');
   store.dispatch(slice.handleCarDurationLoadAction({ id_cargrade: 1029 }));
   await waitFor(() => expect(lastBody(PREPARE)).toMatchObject({ server: 'test' }));
@@ -109,7 +109,7 @@ test.each<[FinancedBuyType, string, object, object]>([
     { deposit: '보증금 30%', age: '만 26세 이상' },
   ],
   [3, '"buy_type":3,"duration":48,"prepaid":30', { payType: '리스', deposit: 30 }, { deposit: '보증금 30%' }],
-])('tab %i asks with %s', async (buyType, conditions, completion, click) => {
+])('the request and the events of buy type %i', async (buyType, conditions, completion, click) => {
   const logEvent = jest.spyOn(firebase, 'logEvent');
   const carData = await recordCar(1361, { price: 35_009_999, discount: 2_500_000, discount_jasa: 3_000_000 });
   store.dispatch(slice.handleBuyConditionAction({ buyType, duration: 48, prepaid: 30 }));
@@ -144,12 +144,15 @@ test.each([
   ['answers', undefined, 2_381_900],
   ['fails', refuse(500, 'down'), 0],
   ['is not OK', { body: { message: 'NO', data: { register_tax: 5 } } }, 0],
-])('a cash estimate is not reported, and has its tax when that request %s', async (_, reply, tax) => {
-  if (reply) overrides.push(on('main', 'POST', 'v7/car/register-tax', () => reply));
-  const { data } = await requestCalculator({ buy_type: 1, id_cargrade: 1029, id_user: null });
-  expect([data.register_tax, events()]).toEqual([tax, []]);
-  expect(lastBody('register-tax')).toEqual({ id_cargrade: 1029, id_cargrade_option_arr: [] });
-});
+])(
+  'a cash estimate is not reported, and its tax is correct when the tax request %s',
+  async (_, reply, tax) => {
+    if (reply) overrides.push(on('main', 'POST', 'v7/car/register-tax', () => reply));
+    const { data } = await requestCalculator({ buy_type: 1, id_cargrade: 1029, id_user: null });
+    expect([data.register_tax, events()]).toEqual([tax, []]);
+    expect(lastBody('register-tax')).toEqual({ id_cargrade: 1029, id_cargrade_option_arr: [] });
+  },
+);
 
 test.each([refuse(500, 'down'), { body: '<html>' }, { body: {} }, { body: { data: null } }])(
   'a failed calculation rejects, and reports nothing',
@@ -164,7 +167,7 @@ test.each([refuse(500, 'down'), { body: '<html>' }, { body: {} }, { body: { data
 );
 
 test.each([1029, 1361, 1223])(
-  'the first offers for grade %i are the monthly prices of the lists',
+  'the first offers for grade %i have the same monthly prices as the lists of cars',
   async (id) => {
     const carData = await recordCar(id);
     const payments = [];

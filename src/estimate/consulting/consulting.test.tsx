@@ -16,7 +16,7 @@ import ConsultingWebScreen from './ConsultingWebScreen';
 import type { CalculatorCarOption } from '../calculator/types';
 
 jest.mock('@/platform/hostedPage', () => jest.requireActual('@test/mockHostedPage'));
-// They would go on rendering between the steps of a test.
+// Their animations would cause renders between the steps of a test.
 jest.mock('@/cars/totals/EstimateCountUp', () => ({ EstimateCountUp: () => null }));
 jest.mock('./SpinningCoin', () => ({ SpinningCoin: () => null }));
 
@@ -117,7 +117,7 @@ test.each([
   ['estimate', 'undefined', ['Main', 'User'], { isGuest: true }, 'earlier'],
   ['mypage_estimate', '', ['Main', 'Consulting', 'User'], { isGuest: false, from: 'consulting' }, 'earlier'],
 ])(
-  'a consultation from %s by the guest "%s" ends in the box',
+  'after a consultation, opened from %s, with the guest token "%s", the estimate box opens',
   async (from, guestToken, stack, params, guest) => {
     store.dispatch(successGuestLoginAction({ guestAccessToken: 'earlier' }));
     await open({ from });

@@ -13,7 +13,7 @@ export type ConsultingPayType = keyof typeof BUY_TYPE;
 type QueryParams = Record<string, string | number | boolean | null>;
 
 const { INSTALLMENT, LEASE, RENT } = CALCULATOR_BUY_TYPES;
-const CALCULATOR_BUY_TYPE = { installment: INSTALLMENT, lease: LEASE, rent: RENT };
+const CALCULATOR_TABS = { installment: INSTALLMENT, lease: LEASE, rent: RENT };
 
 /** `app_version` is the version of the interface between the page and the app. It stays the same in new releases. */
 const APP_PARAMS = { in_app: 'Y', app_version: '7.0' };
@@ -31,7 +31,7 @@ const isConsultingPayType = (payType: string | undefined): payType is Consulting
 function getPurchaseConditions(payType: ConsultingPayType, calculator: EstimateCalculatorState) {
   if (payType === 'cash') return {};
   return {
-    duration: getSelectedTerm(calculator, CALCULATOR_BUY_TYPE[payType]),
+    duration: getSelectedTerm(calculator, CALCULATOR_TABS[payType]),
     prepaid_or_deposit: calculator[payType].prepaid,
     ...(payType === 'installment' && { is_jasa: calculator.isJasa }),
     ...(payType === 'rent' && { age_type: calculator.rent.age }),
