@@ -37,7 +37,9 @@ export default function EstimateListScreen() {
   return <EstimateBox key={String(isGuest)} isGuest={isGuest} />;
 }
 
-/** The estimate box lists the consultations that a member or a guest has requested, and the dealers for each of them. */
+/**
+ * The estimate box lists the consultations that a member or a guest has requested, and the dealers for each of them.
+ */
 function EstimateBox({ isGuest }: { isGuest: boolean }) {
   const { groups, isLoading, hasFailed, hasMore, reload, loadMore, cancelLoad } = useEstimatePages();
   const { offer, isShown: isOfferShown, hide: hideOffer, loadRecommendations } = useOneClickOffer(groups);
@@ -109,9 +111,9 @@ function EstimateBox({ isGuest }: { isGuest: boolean }) {
 }
 
 /**
- * Calls `onRefresh` whenever the screen is focused or the app returns to the foreground. `isNewVisit` is true if the user
- * has opened the screen by a link or a button, and not by going back. A new visit can lead to a screen that is open
- * already, for example after a consultation.
+ * Calls `onRefresh` whenever the screen is focused or the app returns to the foreground. `isNewVisit` is true if the
+ * user has opened the screen by a link or a button, and not by going back. A new visit can lead to a screen that is
+ * open already, for example after a consultation.
  *
  * When the screen closes, this ends the session of a guest.
  */
@@ -127,16 +129,17 @@ function useRefreshOnVisit(onRefresh: (isNewVisit: boolean) => void): void {
     const isNewVisit = paramsOfLastVisit.current !== params;
     paramsOfLastVisit.current = params;
 
-    // If a member has signed in while another screen covered a guest's box, a reload would return the member's requests.
-    // The guest's list stays then. But if the guest's session has ended, such as in another browser tab, the reload is
-    // needed: it opens the guest's login.
+    // If a member has signed in while another screen covered a guest's box, a reload would return the member's
+    // requests. The guest's list stays then. But if the guest's session has ended, such as in another browser tab, the
+    // reload is needed: it opens the guest's login.
     const hasGuestSession = Boolean(getStore().getState().auth.guestAccessToken);
     const wouldLoadMemberRequests = isGuest && isLoggedIn && hasGuestSession;
     if (!isNewVisit && wouldLoadMemberRequests) return;
     onRefresh(isNewVisit);
   });
 
-  // This depends on `isLoggedIn`, so that it also runs when a member's session ends. The refused request opens the login.
+  // This depends on `isLoggedIn`, so that it also runs when a member's session ends. The refused request opens the
+  // login.
   useEffect(() => {
     if (!isFocused) return undefined;
     // In the background, wait until the user returns to the app.
@@ -150,8 +153,8 @@ function useRefreshOnVisit(onRefresh: (isNewVisit: boolean) => void): void {
   useEffect(() => {
     reportView();
     return () => {
-      // Two estimate boxes can be open, if the user has requested a consultation from the first one. The guest's session
-      // ends when the last one closes.
+      // Two estimate boxes can be open, if the user has requested a consultation from the first one. The guest's
+      // session ends when the last one closes.
       if (!getOpenScreens().some(({ name }) => name === USER)) dispatch(handleGuestCleanUpAction());
       dispatch(handleEstimateRecommendPopupAction(true));
       // My page shows the number of new notifications about the requests. The user has seen them here: load it again.

@@ -55,7 +55,9 @@ function appendPage(groups: EstimateRequestGroup[], page: EstimateRequestGroup[]
 
 const joinPages = ({ pages }: InfiniteData<Page>) => pages.map(({ groups }) => groups).reduce(appendPage);
 
-/** Loads the requests of the member or the guest page by page. `groups` is undefined until the first page has loaded. */
+/**
+ * Loads the requests of the member or the guest page by page. `groups` is undefined until the first page has loaded.
+ */
 export function useEstimatePages() {
   const { isGuest } = useEstimateListParams();
   const list = infiniteQueryOptions({

@@ -57,8 +57,8 @@ async function fetchOffer({ car, request, cargradeId }: Recommendation): Promise
 }
 
 /**
- * Makes the one-click offer to members who have just requested a consultation. Checks this whenever the list of requests
- * has loaded.
+ * Makes the one-click offer to members who have just requested a consultation. Checks this whenever the list of
+ * requests has loaded.
  */
 export function useOneClickOffer(groups: EstimateRequestGroup[] | undefined) {
   const { isJustComplete } = useEstimateListParams();

@@ -79,8 +79,8 @@ function useFetchCalculatorCarInfo(gradeId: number) {
     },
     ...neverRefetched,
   });
-  // `EstimateCarHeader` writes the rendered car into the store. If another calculator covers this one, the store belongs
-  // to that calculator. So a car that loads meanwhile is rendered once this screen is focused again.
+  // `EstimateCarHeader` writes the rendered car into the store. If another calculator covers this one, the store
+  // belongs to that calculator. So a car that loads meanwhile is rendered once this screen is focused again.
   const isFocused = useIsScreenFocused();
   const [shownData, setShownData] = useState(data);
   if (data !== shownData && isFocused) setShownData(data);

@@ -37,7 +37,9 @@ type CalculatorExtras = {
   carData?: CalculatorCarBasicInfo;
   /** The advance in percent, for analytics. */
   prepaidPercent?: number;
-  /** The IDs of the options that the register tax includes, joined with ",". Only needed if `car_options` is missing. */
+  /**
+   * The IDs of the options that the register tax includes, joined with ",". Only needed if `car_options` is missing.
+   */
   taxedOptionIds?: string;
 };
 

@@ -12,8 +12,8 @@ import {
 } from './estimateCalculatorSlice';
 
 // Several calculators can be open above each other, but the store has room for one: the calculator that was focused
-// last. When another one is focused, the state of the first is saved in this file. It returns to the store when the user
-// returns to its screen.
+// last. When another one is focused, the state of the first is saved in this file. It returns to the store when the
+// user returns to its screen.
 
 /** The state of each covered calculator, by the key of its route. */
 const coveredCalculators = new Map<string, EstimateCalculatorState>();
@@ -29,8 +29,8 @@ export function useCalculatorState<Part>(select: (calculator: EstimateCalculator
 }
 
 /**
- * Puts the state of this screen's calculator back into the store whenever the screen is focused. Returns false until the
- * screen is focused for the first time: before that, the store only has the state of another calculator.
+ * Puts the state of this screen's calculator back into the store whenever the screen is focused. Returns false until
+ * the screen is focused for the first time: before that, the store only has the state of another calculator.
  */
 export function useRestoreCalculatorOnFocus(gradeId: number): boolean {
   const navigation = useNavigation();

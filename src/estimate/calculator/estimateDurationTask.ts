@@ -15,8 +15,8 @@ import type { BuyRequestInfo, BuyRequestPrepare, CarDurationTable } from './type
 const INSTALLMENT_TERMS = [12, 24, 36, 48, 60];
 
 /**
- * Returns the terms for each `CalculatorBuyType`. Only those of a rent and a lease depend on the car. If the server sends
- * no monthly payment for one of these two, the car is not offered with it.
+ * Returns the terms for each `CalculatorBuyType`. Only those of a rent and a lease depend on the car. If the server
+ * sends no monthly payment for one of these two, the car is not offered with it.
  */
 function toDurationTable(infos: BuyRequestInfo[]): CarDurationTable {
   const findTerms = (payType: number) => {
@@ -39,8 +39,8 @@ export function* estimateDurationTask() {
   const loadTerms = load(fetchDurationTable, handleCarDurationSuccessAction, () =>
     handleCarDurationFailureAction(toDurationTable([])),
   );
-  // When a covered calculator is focused again, its own terms are restored. `takeLatest` then cancels the request of the
-  // other calculator, whose result would replace them.
+  // When a covered calculator is focused again, its own terms are restored. `takeLatest` then cancels the request of
+  // the other calculator, whose result would replace them.
   yield takeLatest([handleCarDurationLoadAction, handleCalculatorReturnAction], function* (action) {
     if (handleCarDurationLoadAction.match(action)) yield* loadTerms(action);
   });

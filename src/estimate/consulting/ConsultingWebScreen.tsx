@@ -29,8 +29,8 @@ export default function ConsultingWebScreen() {
   const estimateCalculator = useAppSelector((state) => state.estimateCalculator);
   const address = getConsultingAddress(params, { auth: session, estimateCalculator });
   const [isFullWindow, setIsFullWindow] = useState(false);
-  // The form reports to the app before it has finished loading. If it doesn't, the web server shows an error page instead.
-  // An error page has no background of its own, so the screen gets one.
+  // The form reports to the app before it has finished loading. If it doesn't, the web server shows an error page
+  // instead. An error page has no background of its own, so the screen gets one.
   const hasFormReported = useRef(false);
   const [isErrorPage, setIsErrorPage] = useState(false);
   const page = useRef<HostedPageHandle>(null);

@@ -25,7 +25,9 @@ export type CashbackState = {
   retry?: () => void;
 };
 
-/** Asks the server again whenever the total price changes. Returns the last answer while it loads and after a failure. */
+/**
+ * Asks the server again whenever the total price changes. Returns the last answer while it loads and after a failure.
+ */
 function useIsCashbackOpen(totalPrice: number, enabled: boolean): boolean {
   const [lastAnswer, setLastAnswer] = useState(true);
   const { data: isOpen = lastAnswer } = useQuery({
@@ -40,8 +42,8 @@ function useIsCashbackOpen(totalPrice: number, enabled: boolean): boolean {
 }
 
 /**
- * Loads the cashback benefits for a domestic car that is paid in cash, and puts them into the store. When the total price
- * changes, the list is empty until the new benefits have loaded.
+ * Loads the cashback benefits for a domestic car that is paid in cash, and puts them into the store. When the total
+ * price changes, the list is empty until the new benefits have loaded.
  */
 export function useLoadCashBenefits(car: CalculatorCarBasicInfo | undefined): CashbackState {
   const dispatch = useAppDispatch();

@@ -7,7 +7,9 @@ type Props = Omit<ComponentProps<typeof SegmentedControl>, 'margin'> & {
   renderScene: (index: number) => ReactNode;
 };
 
-/** The horizontal padding of `TabBody`. `SegmentedControl` needs the whole width of the screen, and adds this margin. */
+/**
+ * The horizontal padding of `TabBody`. `SegmentedControl` needs the whole width of the screen, and adds this margin.
+ */
 const MARGIN = 20;
 
 /** A page below a segmented control. The page can't be swiped, because a swipe changes the tab of the calculator. */
