@@ -15,25 +15,26 @@ import type { EstimateCarEntry } from './types';
 
 type Props = { car: EstimateCarEntry; date: string; isGuest: boolean; startsExpanded: boolean };
 
-/** Dealers of earlier requests were not recorded in a form that can be shown. */
+/** The app shows the matched dealers only for requests from this day on. */
 const FIRST_DAY_WITH_DEALERS = '2022-02-01';
-const DAYS_OPEN_TO_GUESTS = 3;
+/** After so many days, guests have to sign up to see a request. */
+const DAYS_VISIBLE_TO_GUESTS = 3;
 
 export function EstimateCard({ car, date, isGuest, startsExpanded }: Props) {
-  const [isOpened, setOpened] = useState(startsExpanded);
+  const [isOpened, setIsOpened] = useState(startsExpanded);
   const request = car.list?.[0];
   if (!request) return null;
 
-  const isMasked = isGuest && Number(car.elapsed_days) >= DAYS_OPEN_TO_GUESTS;
+  const isMasked = isGuest && Number(car.elapsed_days) >= DAYS_VISIBLE_TO_GUESTS;
   const isExpanded = isOpened && !isMasked;
   const dealers = (date ?? '') >= FIRST_DAY_WITH_DEALERS ? (request.dealer_list ?? []) : undefined;
   return (
     <View style={styles.card}>
       <EstimateCardHeader
         car={car}
-        matches={dealers?.length ?? 0}
+        matchCount={dealers?.length ?? 0}
         isExpanded={isExpanded}
-        onToggle={isMasked ? undefined : () => setOpened(!isOpened)}
+        onToggle={isMasked ? undefined : () => setIsOpened(!isOpened)}
       />
       {isExpanded && <EstimateOptions car={car} request={request} />}
       {isExpanded && <DealerMatchList request={request} dealers={dealers} />}
@@ -42,10 +43,16 @@ export function EstimateCard({ car, date, isGuest, startsExpanded }: Props) {
   );
 }
 
-/** Without `onToggle` it lies under the mask, out of reach of keyboards and screen readers too. */
-type HeaderProps = { car: EstimateCarEntry; matches: number; isExpanded: boolean; onToggle?: () => void };
+type HeaderProps = {
+  car: EstimateCarEntry;
+  /** The number of matched dealers. */
+  matchCount: number;
+  isExpanded: boolean;
+  /** Undefined if `GuestMask` covers the header. Keyboards and screen readers can't reach the header then. */
+  onToggle?: () => void;
+};
 
-function EstimateCardHeader({ car, matches, isExpanded, onToggle }: HeaderProps) {
+function EstimateCardHeader({ car, matchCount, isExpanded, onToggle }: HeaderProps) {
   const { brand, model, year, grade, image } = car;
   const color = isExpanded ? Colors.primary.red_kavrin : Colors.base.grey600;
   return (
@@ -67,7 +74,7 @@ function EstimateCardHeader({ car, matches, isExpanded, onToggle }: HeaderProps)
         style={[styles.toggle, isExpanded && { borderColor: color }]}
         onPress={onToggle}
       >
-        <Typography.L13 color={color}>{`매칭 ${matches}건`}</Typography.L13>
+        <Typography.L13 color={color}>{`매칭 ${matchCount}건`}</Typography.L13>
         <Icon name={isExpanded ? 'arrow_up' : 'arrow_down'} size={14} color={color} />
       </Pressable>
     </View>

@@ -18,7 +18,7 @@ import { requestConsultingSubmitV7 } from './estimateBoxApi';
 import EstimateListScreen from './EstimateListScreen';
 import type { EstimateCarEntry, EstimateRequest } from './types';
 
-// A member's request that is refused when its test is over would open the login in the next one.
+// If a request is refused with 401 after the end of its test, the saga would open the login in the next test.
 jest.mock('@/shell/sessionSaga', () => ({ sessionSaga: () => undefined }));
 
 const overrides: Route[] = [];
@@ -52,7 +52,7 @@ beforeEach(() => {
   signInAs(1);
 });
 
-test('a day that reaches over two pages is one group, and a return or a pull starts again', async () => {
+test('a day that continues on the next page is one group, and a refresh loads the first page again', async () => {
   const page = (page_index: number, ...days: [string, string][]) =>
     ok(
       days.map(([date, grade]) => ({ date, list: [{ grade, created: grade, list: [{}] }] })),
@@ -79,7 +79,7 @@ test('a day that reaches over two pages is one group, and a return or a pull sta
   expect([shown(), list().hasMore]).toEqual([['22년 3월 5일', 'A', 'B', '22년 3월 4일', 'C'], false]);
   expect(screen.getAllByRole('button', { expanded: true })).toHaveLength(1);
 
-  // A request from another device has pushed the others on.
+  // The user has sent a request from another device. It is the first on the list now.
   pages.unshift(page(1, ['2022-03-06', 'N']));
   setAppState('active');
   await screen.findByText('N');
@@ -89,7 +89,7 @@ test('a day that reaches over two pages is one group, and a return or a pull sta
   await waitFor(() => expect(shown()).toEqual(['22년 3월 5일', 'A']));
 });
 
-test('that the box is empty is not said while it loads', async () => {
+test('the message about an empty list is hidden while the list loads', async () => {
   const EMPTY = '아직 견적 신청 이력이 없습니다.';
   answerList(ok([], { page_index: -1 }));
   await open();
@@ -109,7 +109,7 @@ test('that the box is empty is not said while it loads', async () => {
   await screen.findByText('A');
 });
 
-test("a guest's list has no next page while a member is signed in, whose requests that would bring", async () => {
+test("a guest's list has no next page while a member is signed in, because it would have the member's requests", async () => {
   store.dispatch(handleCleanUpAction());
   store.dispatch(successGuestLoginAction({ guestAccessToken: GUEST_TOKEN }));
   const day = { date: '2022-03-05', list: [{ grade: 'A', list: [{}] }] };
@@ -164,14 +164,14 @@ test.each<[Partial<EstimateRequest>, string, string[]]>([
   expect(Boolean(screen.queryByText('구매방식'))).toBe(Boolean(request.term));
 });
 
-test('a member’s requests go with the session', async () => {
+test('a member’s requests disappear when the session ends', async () => {
   await open();
   await screen.findByText('현대 그랜저 24년식');
   act(() => void store.dispatch(handleCleanUpAction()));
   expect(screen.queryByText('현대 그랜저 24년식')).toBeNull();
 });
 
-test('an empty box has no notice', async () => {
+test('an empty list has no notice above it', async () => {
   answerList(ok([], { page_index: -1 }));
   await open({ isGuest: 'false' });
   await screen.findByText('아직 견적 신청 이력이 없습니다.');
@@ -179,7 +179,7 @@ test('an empty box has no notice', async () => {
 });
 
 test.each([refuse(500, 'down'), { body: {} }, ok(null), { body: '<html>' }])(
-  '%j is an error, after which the box can be asked for again',
+  'after the reply %j, a toast shows an error, and the user can retry',
   async (reply) => {
     answerList(reply);
     await open();
@@ -197,7 +197,7 @@ describe('a guest', () => {
   const GUEST_LOGIN = ['Guest', { screen: 'GuestLogin', params: { from: 'mypage_estimate' } }];
   beforeEach(() => void store.dispatch(handleCleanUpAction()));
 
-  test('sees what is older than three days behind a mask, and is not told to wait on arrival', async () => {
+  test('has to sign up to see requests from three days ago, and gets a toast after a second refresh', async () => {
     store.dispatch(successGuestLoginAction({ guestAccessToken: GUEST_TOKEN }));
     await open({ isGuest: true, isJustComplete: true });
     await screen.findByText('기아 스포티지 24년식');
@@ -223,7 +223,7 @@ describe('a guest', () => {
     expect(sent('request/guest')).toHaveLength(1);
   });
 
-  test('whose token is the text "undefined" sends none, and is led to the login', async () => {
+  test('whose token is the text "undefined" sends no token, and gets the login', async () => {
     store.dispatch(successGuestLoginAction({ guestAccessToken: 'undefined' }));
     await open({ isGuest: true });
     await waitFor(() => expect(topRoute()).toEqual(GUEST_LOGIN));
@@ -254,13 +254,13 @@ describe('the one-click offer', () => {
     answerWith(request);
     await open(params);
     await screen.findByText('현대 그랜저 24년식');
-    // A request for the recommended car would have left before this one.
+    // The app requests the recommended car before it refreshes the list, so a request would have been sent by now.
     act(() => void list().onRefresh());
     await waitFor(() => expect(screen.queryByLabelText('불러오는 중')).toBeNull());
     expect(sent('car/grade/info')).toEqual([]);
   });
 
-  test('stays away once declined, until the next visit', async () => {
+  test('is not made again after the user has declined it, until the next visit', async () => {
     answerWith({});
     await open({ isJustComplete: true });
     await press('괜찮아요');
@@ -276,7 +276,7 @@ describe('the one-click offer', () => {
     ['dev', 'undefined', 'dev-consultation', undefined],
     ['dev', '', 'dev-consultation', undefined],
   ] as const)(
-    'its request goes to the server of "%s", with the token %j only where it is one',
+    'its request goes to the server of "%s", and has a token unless the token is empty: %j',
     async (environment, accessToken, host, authorization) => {
       await toggleEnv(environment);
       await storage.setItem(SHARED_KEYS.deviceId, 'device-7');
@@ -297,7 +297,7 @@ describe('the one-click offer', () => {
   test.each([
     ['answered late', { status: 200 }],
     ['carried out, and its answer lost', { isCutOff: true }],
-  ])('is accepted once, however often it is tapped, when the request is %s', async (_, reply) => {
+  ])('is sent once, even if the user taps the button twice, when the request is %s', async (_, reply) => {
     service.current.memory.clear();
     const usual = estimateBox.find(({ path }) => path === SUBMIT)!;
     let release: () => void = () => undefined;

@@ -28,27 +28,32 @@ import { useEstimateListParams } from './useEstimateListParams';
 import { useEstimatePages } from './useEstimatePages';
 import { useOneClickOffer } from './useOneClickOffer';
 
-/** A link may turn the open box of a member into that of a guest, which shares nothing with it. */
+/**
+ * The list of requested consultations. A link can change the parameters of the open screen, so that a member's list
+ * becomes a guest's list. The `key` then mounts a new component, without the member's data.
+ */
 export default function EstimateListScreen() {
   const { isGuest } = useEstimateListParams();
   return <EstimateBox key={String(isGuest)} isGuest={isGuest} />;
 }
 
-/** The estimate box: the consultations that a member or a guest has asked for, with their dealers. */
+/**
+ * The estimate box lists the consultations that a member or a guest has requested, and the dealers for each of them.
+ */
 function EstimateBox({ isGuest }: { isGuest: boolean }) {
-  const { groups, isLoading, hasFailed, hasMore, reload, loadMore, dropLoad } = useEstimatePages();
-  const { offer, isShown: isOfferShown, hide: hideOffer, readMap } = useOneClickOffer(groups);
+  const { groups, isLoading, hasFailed, hasMore, reload, loadMore, cancelLoad } = useEstimatePages();
+  const { offer, isShown: isOfferShown, hide: hideOffer, loadRecommendations } = useOneClickOffer(groups);
   const tooltip = useSellTooltip();
   const list = useRef<FlatList<EstimateRequestGroup>>(null);
 
   function refresh(): void {
     reload();
-    void readMap();
+    void loadRecommendations();
     if (!isOfferShown) tooltip.startFadeOutTimer();
   }
 
-  /** The new request, and what comes next, stand at the top. */
-  function showNews(): void {
+  /** Reloads the list and scrolls to the top, where a new request appears. */
+  function refreshFromTop(): void {
     list.current?.scrollToOffset({ offset: 0, animated: false });
     refresh();
   }
@@ -59,10 +64,10 @@ function EstimateBox({ isGuest }: { isGuest: boolean }) {
     reportOfferAnswer({ action: '괜찮아요' });
   }
 
-  useVisit((isArrival) => {
-    // What is under way may be from before the latest request was sent.
-    dropLoad();
-    if (isArrival) showNews();
+  useRefreshOnVisit((isNewVisit) => {
+    // If the list is loading already, its reply may lack a request that the user has just sent.
+    cancelLoad();
+    if (isNewVisit) refreshFromTop();
     else refresh();
   });
 
@@ -99,39 +104,48 @@ function EstimateBox({ isGuest }: { isGuest: boolean }) {
       {!tooltip.isRemoved && <SellTooltip opacity={tooltip.opacity} />}
       <FloatingButtons />
       <BottomPopup isShow={isOfferShown} isHeightAuto handleClose={closeOffer}>
-        {offer && <RecommendCarPopup offer={offer} refresh={showNews} handleClose={closeOffer} />}
+        {offer && <RecommendCarPopup offer={offer} refresh={refreshFromTop} handleClose={closeOffer} />}
       </BottomPopup>
     </View>
   );
 }
 
 /**
- * Refreshes the box whenever it comes to the front, where it may have news, and ends a guest's session with the visit. A
- * consultation leads back to a box that is open already: that is an arrival too.
+ * Calls `onRefresh` whenever the screen is focused or the app returns to the foreground. `isNewVisit` is true if the
+ * user has opened the screen by a link or a button, and not by going back. A new visit can lead to a screen that is
+ * open already, for example after a consultation.
+ *
+ * When the screen closes, this ends the session of a guest.
  */
-function useVisit(onRefresh: (isArrival: boolean) => void): void {
+function useRefreshOnVisit(onRefresh: (isNewVisit: boolean) => void): void {
   const dispatch = useAppDispatch();
   const params = useRouteParams<'EstimateList'>();
   const { from, isGuest } = useEstimateListParams();
   const isLoggedIn = useIsLoggedIn();
-  const isInFront = useIsScreenFocused();
-  const arrivedWith = useRef<object>(undefined);
-  const enter = useEffectEvent(() => {
-    const isArrival = arrivedWith.current !== params;
-    arrivedWith.current = params;
-    // A member who has signed in above a guest's box would be answered with the member's own requests. Where the guest's
-    // session has ended in another tab, this leads to the guest's login.
-    const { guestAccessToken } = getStore().getState().auth;
-    if (isArrival || !isGuest || !isLoggedIn || !guestAccessToken) onRefresh(isArrival);
+  const isFocused = useIsScreenFocused();
+  const paramsOfLastVisit = useRef<object>(undefined);
+  const refresh = useEffectEvent(() => {
+    // Every navigation to this screen creates a new object with parameters.
+    const isNewVisit = paramsOfLastVisit.current !== params;
+    paramsOfLastVisit.current = params;
+
+    // If a member has signed in while another screen covered a guest's box, a reload would return the member's
+    // requests. The guest's list stays then. But if the guest's session has ended, such as in another browser tab, the
+    // reload is needed: it opens the guest's login.
+    const hasGuestSession = Boolean(getStore().getState().auth.guestAccessToken);
+    const wouldLoadMemberRequests = isGuest && isLoggedIn && hasGuestSession;
+    if (!isNewVisit && wouldLoadMemberRequests) return;
+    onRefresh(isNewVisit);
   });
 
-  // Where the member's session has ended, the request leads to the login.
+  // This depends on `isLoggedIn`, so that it also runs when a member's session ends. The refused request opens the
+  // login.
   useEffect(() => {
-    if (!isInFront) return undefined;
-    // Otherwise the way to the app is the arrival.
-    if (AppState.currentState !== 'background') enter();
-    return subscribeToForeground(() => enter());
-  }, [isInFront, isLoggedIn]);
+    if (!isFocused) return undefined;
+    // In the background, wait until the user returns to the app.
+    if (AppState.currentState !== 'background') refresh();
+    return subscribeToForeground(() => refresh());
+  }, [isFocused, isLoggedIn]);
 
   const reportView = useEffectEvent(() =>
     sendLogEvent({ braze: 'view_mypage_estimate' }, { braze: { from } }),
@@ -139,10 +153,11 @@ function useVisit(onRefresh: (isArrival: boolean) => void): void {
   useEffect(() => {
     reportView();
     return () => {
-      // A consultation can have put one box above another.
+      // Two estimate boxes can be open, if the user has requested a consultation from the first one. The guest's
+      // session ends when the last one closes.
       if (!getOpenScreens().some(({ name }) => name === USER)) dispatch(handleGuestCleanUpAction());
       dispatch(handleEstimateRecommendPopupAction(true));
-      // My page counts the news here that nobody has seen.
+      // My page shows the number of new notifications about the requests. The user has seen them here: load it again.
       void queryClient.invalidateQueries({ queryKey: [BUY_REQUEST_CHAT_NOTI_INFO] });
     };
   }, [dispatch]);

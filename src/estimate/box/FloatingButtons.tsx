@@ -10,24 +10,27 @@ import { SideBySideButtons } from './SideBySideButtons';
 
 const from = 'mypage_estimate';
 
-const button = (action: string, ground: string, braze: string, open: () => void) => ({
+const createButton = (action: string, backgroundColor: string, brazeEvent: string, open: () => void) => ({
   label: action,
-  ground,
+  backgroundColor,
   onPress: () => {
     open();
     sendLogEvent(
-      { airbridge: 'mypage_estimate_floating_click', braze },
+      { airbridge: 'mypage_estimate_floating_click', braze: brazeEvent },
       { airbridge: { action }, braze: { action } },
     );
   },
 });
 
 const BUTTONS = [
-  button('내 차 판매 상담 신청', Colors.base.black, 'mypage_estimate_floating_mycar_click', () =>
+  createButton('내 차 판매 상담 신청', Colors.base.black, 'mypage_estimate_floating_mycar_click', () =>
     navigate(WEB, { title: '내 차 팔기', url: `${getHost()}/sell-my-car`, from }),
   ),
-  button('신차 구매 상담 신청', Colors.primary.red_kavrin, 'mypage_estimate_floating_new_car_click', () =>
-    navigate(CONSULTING, { from }),
+  createButton(
+    '신차 구매 상담 신청',
+    Colors.primary.red_kavrin,
+    'mypage_estimate_floating_new_car_click',
+    () => navigate(CONSULTING, { from }),
   ),
 ];
 

@@ -18,12 +18,13 @@ import {
   handleRecommendOneClickLoadAction,
   handleRecommendOneClickSuccessAction,
 } from './myPageSlice';
-import { ownRequests, sendOneClickRequest } from './sendOneClickRequest';
+import { ownRequestTracker, sendOneClickRequest } from './sendOneClickRequest';
 import { SideBySideButtons } from './SideBySideButtons';
 import type { OneClickOffer } from './types';
 
 type Props = { offer: OneClickOffer; refresh: () => void; handleClose: () => void };
 
+/** Reports to analytics if the user accepts or declines the offer. */
 export const reportOfferAnswer = (answer: { action: string; label?: string }) =>
   sendLogEvent({ airbridge: 'mypage_estimate_recommend_car_click' }, { airbridge: answer });
 
@@ -32,13 +33,15 @@ function describeBuyType({ buyTypeName, term, deposit }: OneClickOffer['buyTypeI
   return hasConditions ? `${buyTypeName}(${term}개월 / 선납금 ${deposit}%)` : buyTypeName;
 }
 
+/** The content of the popup with the one-click offer. */
 export function RecommendCarPopup({ offer, refresh, handleClose }: Props) {
   const dispatch = useAppDispatch();
   const isSending = useAppSelector((state) => state.myPage.isRecommendOneClickLoading);
   const { targetCar, recommendedCar, buyTypeInfo } = offer;
   const { img, cargradeId, brand, model, year, grade, discountRate, discountedPrice } = recommendedCar;
 
-  useEffect(() => ownRequests.prepare(), []);
+  // `sendOnce` needs to know the member's earlier requests. Load them before the user taps the button.
+  useEffect(() => ownRequestTracker.prepare(), []);
 
   useLoadingOverlay(isSending);
 
@@ -97,10 +100,15 @@ export function RecommendCarPopup({ offer, refresh, handleClose }: Props) {
       </View>
       <SideBySideButtons
         buttons={[
-          { label: '괜찮아요', ground: Colors.base.grey200, color: Colors.base.grey800, onPress: decline },
+          {
+            label: '괜찮아요',
+            backgroundColor: Colors.base.grey200,
+            color: Colors.base.grey800,
+            onPress: decline,
+          },
           {
             label: '원클릭 상담 신청',
-            ground: Colors.primary.red_kavrin,
+            backgroundColor: Colors.primary.red_kavrin,
             disabled: isSending,
             onPress: () => send(),
           },

@@ -6,19 +6,23 @@ import { Colors } from '@/core/theme';
 import { useTimers } from '@/core/useTimers';
 import { Typography } from '@/ui/text/Typography';
 
-const SHOWN_FOR = 2500;
-const FADE = 1000;
+/** Milliseconds. */
+const VISIBLE_DURATION = 2500;
+/** Milliseconds. */
+const FADE_DURATION = 1000;
 
-/** Once it has faded, the tooltip stays away for the rest of the visit. */
+/** Fades the tooltip out after some seconds. After that, it does not appear again during this visit. */
 export function useSellTooltip() {
   const [opacity] = useState(() => new Animated.Value(1));
-  const [isRemoved, setRemoved] = useState(false);
-  const timers = useTimers({ fade: SHOWN_FOR });
+  const [isRemoved, setIsRemoved] = useState(false);
+  const timers = useTimers({ fade: VISIBLE_DURATION });
 
   function startFadeOutTimer(): void {
     timers.set('fade', () => {
-      const fade = Animated.timing(opacity, { toValue: 0, duration: FADE, useNativeDriver: !isWeb });
-      fade.start(({ finished }) => finished && setRemoved(true));
+      const fade = Animated.timing(opacity, { toValue: 0, duration: FADE_DURATION, useNativeDriver: !isWeb });
+      fade.start(({ finished }) => {
+        if (finished) setIsRemoved(true);
+      });
     });
   }
 
@@ -30,9 +34,9 @@ export function useSellTooltip() {
   return { opacity, isRemoved, startFadeOutTimer, showAgain };
 }
 
-/** Stands on the floating buttons, without room of its own, and points at the left one. */
+/** A tooltip that points at the left one of the floating buttons. It covers a part of the list. */
 export const SellTooltip = ({ opacity }: { opacity: Animated.Value }) => (
-  <View style={styles.place}>
+  <View style={styles.overlay}>
     <Animated.View style={[styles.bubble, { opacity }]}>
       <View style={styles.tip} />
       <Typography.L12 color={Colors.base.white}>
@@ -43,7 +47,7 @@ export const SellTooltip = ({ opacity }: { opacity: Animated.Value }) => (
 );
 
 const styles = StyleSheet.create({
-  place: { zIndex: 1 },
+  overlay: { zIndex: 1 },
   bubble: {
     position: 'absolute',
     left: 16,

@@ -5,18 +5,24 @@ import { EventButton } from '@/ui/buttons/EventButton';
 import { autoHeight, useIsNarrow } from '@/ui/layout/useIsNarrow';
 import { Typography } from '@/ui/text/Typography';
 
-type Button = { label: string; ground: string; color?: string; disabled?: boolean; onPress: () => void };
+type Button = {
+  label: string;
+  backgroundColor: string;
+  color?: string;
+  disabled?: boolean;
+  onPress: () => void;
+};
 
 export function SideBySideButtons({ buttons }: { buttons: Button[] }) {
   const isNarrow = useIsNarrow();
   return (
     <View style={styles.row}>
-      {buttons.map(({ label, ground, color = Colors.base.white, ...rest }) => (
+      {buttons.map(({ label, backgroundColor, color = Colors.base.white, ...rest }) => (
         <EventButton
           key={label}
           {...rest}
           activeOpacity={0.8}
-          style={[styles.button, isNarrow && autoHeight, { backgroundColor: ground }]}
+          style={[styles.button, isNarrow && autoHeight, { backgroundColor }]}
         >
           <Typography.H14 color={color} style={styles.label}>
             {label}

@@ -6,20 +6,20 @@ import { Colors } from '@/core/theme';
 import { Typography } from '@/ui/text/Typography';
 
 import type { DealerMatch, EstimateCarEntry, EstimateRequest } from './types';
+import { formatWon } from '../calculator/formatEstimate';
 import { Divider } from '../calculator/results/resultParts';
-import { won } from '../calculator/wording';
 import { DEPOSIT_TYPE } from '../consulting/consultingTypes';
 
-const isContract = ({ buy_type_name: name }: EstimateRequest) => name === '리스' || name === '렌트';
+const isLeaseOrRent = ({ buy_type_name: name }: EstimateRequest) => name === '리스' || name === '렌트';
 
 function describeBuyType(request: EstimateRequest): string {
   const { buy_type_name: name, term, deposit, sell_type } = request;
   if (name === '현금') return name;
-  const upFront = isContract(request) && sell_type === DEPOSIT_TYPE.deposit ? '보증금' : '선납금';
-  const hasUpFront = (name === '할부' || isContract(request)) && typeof deposit === 'number';
+  const upFront = isLeaseOrRent(request) && sell_type === DEPOSIT_TYPE.deposit ? '보증금' : '선납금';
+  const hasUpFront = (name === '할부' || isLeaseOrRent(request)) && typeof deposit === 'number';
   const conditions = [typeof term === 'number' && `${term}개월`, hasUpFront && `${upFront} ${deposit}%`];
-  const known = conditions.filter(Boolean).join(' / ');
-  return joinTexts(name, known && `(${known})`);
+  const conditionText = conditions.filter(Boolean).join(' / ');
+  return joinTexts(name, conditionText && `(${conditionText})`);
 }
 
 export function EstimateOptions({ car, request }: { car: EstimateCarEntry; request: EstimateRequest }) {
@@ -31,13 +31,15 @@ export function EstimateOptions({ car, request }: { car: EstimateCarEntry; reque
       <Divider />
       {!!interior && <Row label="내장 색상" value={interior} />}
       {!!exterior && <Row label="외장 색상" value={exterior} />}
-      {!!car.option_name && <Row label="옵션" value={`${car.option_name} (${won(car.option_price ?? 0)})`} />}
+      {!!car.option_name && (
+        <Row label="옵션" value={`${car.option_name} (${formatWon(car.option_price ?? 0)})`} />
+      )}
       <Row label="구매방식" value={describeBuyType(request)} />
     </View>
   );
 }
 
-/** `dealers` is absent for a request from before they were shown. */
+/** `dealers` is undefined if the request is so old that the app can't show its dealers. */
 export function DealerMatchList({ request, dealers }: { request: EstimateRequest; dealers?: DealerMatch[] }) {
   return (
     <View style={styles.section}>
@@ -56,17 +58,20 @@ export function DealerMatchList({ request, dealers }: { request: EstimateRequest
         <Fragment key={dealer.id_admin_dealer}>
           {index > 0 && <Divider />}
           <Row label="딜러" value={[dealer.dealer_name, dealer.dealer_company].filter(Boolean).join(' | ')} />
-          <Row label="조건" value={describeTerms(request, dealer)} isGrey={isContract(request)} />
+          <Row label="조건" value={describeDealerOffer(request, dealer)} isGrey={isLeaseOrRent(request)} />
         </Fragment>
       ))}
     </View>
   );
 }
 
-function describeTerms(request: EstimateRequest, { dealer_discount: dealerPrice = 0 }: DealerMatch): string {
-  if (isContract(request)) return '상담을 통해 안내 드릴 예정입니다.';
+function describeDealerOffer(
+  request: EstimateRequest,
+  { dealer_discount: dealerPrice = 0 }: DealerMatch,
+): string {
+  if (isLeaseOrRent(request)) return '상담을 통해 안내 드릴 예정입니다.';
   if (!['현금', '할부'].includes(request.buy_type_name)) return '';
-  return `${won(dealerPrice)}+서비스 품목(할인 -${won(request.price - dealerPrice)})`;
+  return `${formatWon(dealerPrice)}+서비스 품목(할인 -${formatWon(request.price - dealerPrice)})`;
 }
 
 const Row = ({ label, value, isGrey }: { label: string; value: string; isGrey?: boolean }) => (

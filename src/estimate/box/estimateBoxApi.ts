@@ -9,13 +9,13 @@ import { getStore } from '@/core/state/store';
 import { isEmpty } from '@/core/utils';
 
 import type { ConsultingSubmitRequest, EstimateRequestGroup } from './types';
-import { serverNameOf } from '../calculator/calculatorClient';
+import { getServerName } from '../calculator/calculatorClient';
 
-/** `page_index` is the page to ask for next, -1 after the last. */
+/** `page_index` is the number of the next page, or -1 if this is the last page. */
 type EstimatePage = (MainApiEnvelope<EstimateRequestGroup[]> & { page_index?: number }) | null;
 
-/** A hosted page may hand over the text "undefined" for no token. */
-const bearerIfAny = (token: string | null | undefined) =>
+/** Returns no header if there is no token. Hosted pages may send the text "undefined" instead of a token. */
+const createAuthHeader = (token: string | null | undefined) =>
   !token || isEmpty(token) ? {} : createBearerHeader(token);
 
 export const requestEstimateList = (page: number) =>
@@ -23,18 +23,21 @@ export const requestEstimateList = (page: number) =>
 
 export const requestGuestEstimateList = (page: number) =>
   apiClient.get<EstimatePage>(`${V7_1}/${GET_GUEST_ESTIMATE_LIST}/${page}`, {
-    headers: bearerIfAny(getStore().getState().auth.guestAccessToken),
+    headers: createAuthHeader(getStore().getState().auth.guestAccessToken),
   });
 
-/** The consultation service gets none of the app's common headers, and its 401 ends no session. */
+/**
+ * Requests a consultation. Unlike requests of `apiClient`, this one does not send the app's common headers, and the
+ * answer 401 does not end the session.
+ */
 export async function requestConsultingSubmitV7(body: Omit<ConsultingSubmitRequest, 'server'>) {
   const deviceId = await storage.getItem(SHARED_KEYS.deviceId);
   const environment = await getCurrentEnv();
   const { accessToken } = getStore().getState().auth;
   const reply = await axios.post<unknown>(
     `${urls.ll[environment]}/api/ll/v7-compatible-buy-multiple-request`,
-    { ...body, server: serverNameOf(environment) } satisfies ConsultingSubmitRequest,
-    { headers: { ...bearerIfAny(accessToken), ...(deviceId && { 'x-orvik-device-id': deviceId }) } },
+    { ...body, server: getServerName(environment) } satisfies ConsultingSubmitRequest,
+    { headers: { ...createAuthHeader(accessToken), ...(deviceId && { 'x-orvik-device-id': deviceId }) } },
   );
   return rejectHtmlReply(reply);
 }

@@ -42,15 +42,15 @@ export const EstimateEmpty = () => (
   </View>
 );
 
-/** "2022-03-05" reads "22년 3월 5일". */
-const toDayLabel = (date: string | null) => formatTime(date, 'YY년 M월 D일');
+/** Formats "2022-03-05" as "22년 3월 5일". */
+const formatDate = (date: string | null) => formatTime(date, 'YY년 M월 D일');
 
 type GroupProps = { group: EstimateRequestGroup; isFirst: boolean; isGuest: boolean };
 
 export const EstimateDateGroup = ({ group: { date, list }, isFirst, isGuest }: GroupProps) => (
   <View style={styles.group}>
     <Typography.H14 role="heading" color={Colors.base.grey700}>
-      {toDayLabel(date)}
+      {formatDate(date)}
     </Typography.H14>
     {list?.map((car, index) => (
       <EstimateCard

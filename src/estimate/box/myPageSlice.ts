@@ -1,7 +1,7 @@
 import { createSlice, type PayloadAction } from '@reduxjs/toolkit';
 
 type MyPageState = {
-  /** The one-click offer may be made: it has not been declined during this visit of the estimate box. */
+  /** True until the user declines the one-click offer during this visit of the estimate box. */
   isEstimatePopUpOpen: boolean;
   isRecommendOneClickLoading: boolean;
 };
@@ -18,7 +18,7 @@ export const myPageSlice = createSlice({
     handleRecommendOneClickLoadAction: (state) => {
       state.isRecommendOneClickLoading = true;
     },
-    /** Ends the request, also one that has failed. */
+    /** Also dispatched when the request has failed. */
     handleRecommendOneClickSuccessAction: (state) => {
       state.isRecommendOneClickLoading = false;
     },

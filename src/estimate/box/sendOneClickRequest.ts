@@ -10,7 +10,11 @@ import { requestConsultingSubmitV7, requestEstimateList } from './estimateBoxApi
 import type { ConsultingSubmitRequest, EstimateRequest, OneClickOffer } from './types';
 import { fetchEstimateCaculatorDurationData } from '../calculator/calculatorClient';
 
-async function priceConditions({ recommendedCar, buyTypeInfo: { buyType, term, deposit } }: OneClickOffer) {
+/** Returns the conditions of the earlier request, with the monthly payment for the recommended car. */
+async function calculateConditions({
+  recommendedCar,
+  buyTypeInfo: { buyType, term, deposit },
+}: OneClickOffer) {
   const { data } = await fetchEstimateCaculatorDurationData({
     id_cargrade: recommendedCar.cargradeId,
     change_option: [{ pay_type: buyType, duration: term, prepaid_or_deposit: deposit }],
@@ -20,10 +24,10 @@ async function priceConditions({ recommendedCar, buyTypeInfo: { buyType, term, d
 
 type RequestBody = Omit<ConsultingSubmitRequest, 'server'>;
 
-async function prepareRequest(offer: OneClickOffer): Promise<RequestBody> {
+async function createRequestBody(offer: OneClickOffer): Promise<RequestBody> {
   const { buyType, term, deposit, buyDate, location } = offer.buyTypeInfo;
   const { name, id_user } = getReplyData(await requestUserInfo());
-  const detail = term || deposit ? await priceConditions(offer) : undefined;
+  const detail = term || deposit ? await calculateConditions(offer) : undefined;
   return {
     buy_type_list: [{ buy_type: buyType, detail }],
     car_info: { id_cargrade: offer.recommendedCar.cargradeId },
@@ -32,34 +36,40 @@ async function prepareRequest(offer: OneClickOffer): Promise<RequestBody> {
   };
 }
 
-/** No login opens after this service's 401, so it is told like an error of the server. */
-function replyOf401(failure: unknown): AxiosResponse {
+/** Returns the reply of a request that was refused with the status 401. Throws any other failure again. */
+function getReplyIf401(failure: unknown): AxiosResponse {
   if (axios.isAxiosError(failure) && failure.response?.status === 401) return failure.response;
   throw failure;
 }
 
 async function submit(body: RequestBody): Promise<true> {
-  const reply = await requestConsultingSubmitV7(body).catch(replyOf401);
+  const reply = await requestConsultingSubmitV7(body).catch(getReplyIf401);
+  // A 401 is thrown as a server error (500). The app shows no message after a 401, because the login usually opens. For
+  // this service it doesn't.
   if (reply.status !== 200) throw createRefusalError(reply, 500);
   return true;
 }
 
-export const ownRequests = trackOwnRecords(
+/** Finds newer requests of the member on the server. `sendOnce` needs it when the answer to a request is lost. */
+export const ownRequestTracker = trackOwnRecords(
   'estimate requests',
   async (): Promise<EstimateRequest[]> =>
     getReplyData(await requestEstimateList(0)).flatMap(({ list }) => list.flatMap((car) => car.list)),
   ({ id_request }) => id_request,
 );
 
-/** Asks for a consultation about the recommended car, once. */
+/** Requests a consultation about the recommended car. */
 export async function sendOneClickRequest(offer: OneClickOffer): Promise<void> {
-  const body = await prepareRequest(offer);
+  const body = await createRequestBody(offer);
   const { cargradeId } = offer.recommendedCar;
   await sendOnce({
     request: () => submit(body),
-    baseline: ownRequests,
-    findNewer: async (before) =>
-      (await ownRequests.findNewer(before, ({ id_cargrade }) => id_cargrade === cargradeId)) && true,
+    baseline: ownRequestTracker,
+    findNewer: async (baseline) => {
+      const isForThisCar = ({ id_cargrade }: EstimateRequest) => id_cargrade === cargradeId;
+      const newerRequest = await ownRequestTracker.findNewer(baseline, isForThisCar);
+      return newerRequest ? true : undefined;
+    },
     mark: createDeviceMark(`consultation/${cargradeId}`),
   });
 }

@@ -12,10 +12,10 @@ export type EstimateRequest = {
   id_cargrade: number;
   price: number;
   discount: number;
-  /** A number of `BUY_TYPE`. */
+  /** One of the numbers in `BUY_TYPE`. */
   buy_type: number;
   buy_type_name: string;
-  /** A number of `DEPOSIT_TYPE`. */
+  /** One of the numbers in `DEPOSIT_TYPE`. */
   sell_type: number;
   /** Months. */
   term: number;
@@ -26,7 +26,7 @@ export type EstimateRequest = {
   monthly_pay: number;
   elapsed_assigned: number;
   possible_re_request: boolean;
-  /** Only ever handed back to the service. */
+  /** The app does not read this value, and only sends it back to the server. */
   buy_date: unknown;
   location: string;
   dealer_list?: DealerMatch[] | null;
@@ -44,11 +44,11 @@ export type EstimateCarEntry = {
   option_name: string | null;
   option_price: number | null;
   created: string;
-  /** The box shows the first. */
+  /** The requests for this car. The app only shows the first one. */
   list: EstimateRequest[];
 };
 
-/** The cars asked about on one day, "YYYY-MM-DD". */
+/** The cars that the user has requested a consultation about on one day. `date` has the form "YYYY-MM-DD". */
 export type EstimateRequestGroup = { date: string; list: EstimateCarEntry[] };
 
 export type ConsultingSubmitRequest = {
@@ -59,7 +59,10 @@ export type ConsultingSubmitRequest = {
   server: 'pro' | 'test';
 };
 
-/** The one-click offer: the same consultation as the one just asked for, for a car that is compared with it. */
+/**
+ * The one-click offer. After a request for a consultation, the app recommends another car. With one tap, the user can
+ * request a consultation about that car too, on the same conditions.
+ */
 export type OneClickOffer = {
   targetCar: { title: string; id: number };
   recommendedCar: {

@@ -1,6 +1,6 @@
 import { useRouteParams } from '@/core/navigation/useRouteParams';
 
-/** The box's parameters. A link brings its flags as texts. */
+/** Returns the route parameters of the estimate box. If a link opens the box, `true` and `false` arrive as texts. */
 export function useEstimateListParams() {
   const { isGuest, isJustComplete, ...rest } = useRouteParams<'EstimateList'>();
   return { ...rest, isGuest: String(isGuest) === 'true', isJustComplete: String(isJustComplete) === 'true' };

@@ -18,19 +18,19 @@ import { requestEstimateList, requestGuestEstimateList } from './estimateBoxApi'
 import type { EstimateRequestGroup } from './types';
 import { useEstimateListParams } from './useEstimateListParams';
 
-const NO_MORE = -1;
+const NO_NEXT_PAGE = -1;
 
 type Page = {
   groups: EstimateRequestGroup[];
   nextPage: number;
-  /** Who was signed in. In a guest's box, too, a member is answered with the member's own requests. */
+  /** The member who was signed in when the page was loaded. Null if nobody was. */
   member: ReturnType<typeof getSignedInMember>;
 };
 
 export const showBoxError = () => Toast.show('에러가 발생했습니다');
 
-/** Deferred: the navigators lose a move that is made while they are still mounting the box. */
-function replaceByGuestLogin(): void {
+/** Waits for the next task, because React Navigation ignores the action while the screen is still mounting. */
+function replaceWithGuestLogin(): void {
   const login = routeActions.replace(GUEST, { screen: GUEST_LOGIN, params: { from: 'mypage_estimate' } });
   setTimeout(() => navigationDispatch(login), 0);
 }
@@ -38,52 +38,68 @@ function replaceByGuestLogin(): void {
 async function loadPage(request: typeof requestEstimateList, page: number): Promise<Page> {
   const member = getSignedInMember();
   const { data: body } = await request(page);
-  const { data: groups, page_index: nextPage = NO_MORE } = body ?? {};
+  const { data: groups, page_index: nextPage = NO_NEXT_PAGE } = body ?? {};
   if (!Array.isArray(groups)) throw new Error('The reply has no list.');
   return { groups, nextPage, member };
 }
 
-/** A day that reaches over the end of a page stays one group. */
+/** Appends a page to the list. If a day continues on the new page, both parts become one group. */
 function appendPage(groups: EstimateRequestGroup[], page: EstimateRequestGroup[]): EstimateRequestGroup[] {
-  const last = groups.at(-1);
-  const [first, ...rest] = page;
-  if (!last || last.date !== first?.date) return [...groups, ...page];
-  return [...groups.slice(0, -1), { ...first, list: [...(last.list ?? []), ...(first.list ?? [])] }, ...rest];
+  const lastGroup = groups.at(-1);
+  const [firstOfPage, ...restOfPage] = page;
+  const isSameDay = lastGroup && lastGroup.date === firstOfPage?.date;
+  if (!isSameDay) return [...groups, ...page];
+  const joinedGroup = { ...firstOfPage, list: [...(lastGroup.list ?? []), ...(firstOfPage.list ?? [])] };
+  return [...groups.slice(0, -1), joinedGroup, ...restOfPage];
 }
 
 const joinPages = ({ pages }: InfiniteData<Page>) => pages.map(({ groups }) => groups).reduce(appendPage);
 
-/** The requests of the member or the guest, one page at a time. `groups` is absent until the first reply. */
+/**
+ * Loads the requests of the member or the guest page by page. `groups` is undefined until the first page has loaded.
+ */
 export function useEstimatePages() {
   const { isGuest } = useEstimateListParams();
   const list = infiniteQueryOptions({
-    // Each visit has a list of its own: nobody is shown that of a former guest.
+    // `useId` gives each visit a list of its own. Otherwise a guest could see the cached list of an earlier guest.
     queryKey: ['estimateBox', useId()],
     queryFn: ({ pageParam: page }) =>
       loadPage(isGuest ? requestGuestEstimateList : requestEstimateList, page),
     initialPageParam: 0,
-    getNextPageParam: ({ nextPage, member }) =>
-      nextPage === NO_MORE || (isGuest && member !== getSignedInMember()) ? undefined : nextPage,
+    getNextPageParam: ({ nextPage, member }) => {
+      if (nextPage === NO_NEXT_PAGE) return undefined;
+      // If a member has signed in since then, the next page would have the member's requests instead of the guest's.
+      if (isGuest && member !== getSignedInMember()) return undefined;
+      return nextPage;
+    },
     retry: false,
     networkMode: 'always',
-    // The same requests, loaded anew, are news too: the one-click offer may come back.
+    // Every reload returns a new array, even if the data are the same. `useOneClickOffer` then checks again if it can
+    // make an offer.
     structuralSharing: false,
     ...(isGuest && usesGuestToken),
   });
   const query = useInfiniteQuery({ ...list, select: joinPages, enabled: false });
 
-  function tellFailure(failure: unknown): void {
-    // The member has changed.
+  function handleFailure(failure: unknown): void {
+    // `cancelLoad` or a change of the member has cancelled the request.
     if (failure instanceof CancelledError) return;
     const refusal = getRefusal(failure);
-    if (isGuest && refusal?.data?.error_code === 401) replaceByGuestLogin();
-    // The client has answered a member's 401 already.
-    else if (isGuest || refusal?.status !== 401) showBoxError();
+    if (isGuest) {
+      if (refusal?.data?.error_code === 401) replaceWithGuestLogin();
+      else showBoxError();
+      return;
+    }
+    // After a 401, `apiClient` has opened the member's login already.
+    if (refusal?.status !== 401) showBoxError();
   }
 
+  /** Sends the request, unless the guest has to log in first, or the list is loading already. */
   function load(request: () => Promise<unknown>): void {
-    if (isGuest && !getStore().getState().auth.guestAccessToken) replaceByGuestLogin();
-    else if (!queryClient.isFetching({ queryKey: list.queryKey })) request().catch(tellFailure);
+    const needsGuestLogin = isGuest && !getStore().getState().auth.guestAccessToken;
+    if (needsGuestLogin) return replaceWithGuestLogin();
+    const isLoading = queryClient.isFetching({ queryKey: list.queryKey }) > 0;
+    if (!isLoading) request().catch(handleFailure);
     else if (isGuest) Toast.show('요청 중입니다.');
   }
 
@@ -92,9 +108,9 @@ export function useEstimatePages() {
     isLoading: query.isFetching,
     hasFailed: query.isError,
     hasMore: query.hasNextPage,
-    /** The list stays until the first page has come, which then takes its place. */
+    /** Loads the first page again. The old list stays visible until the new page replaces it. */
     reload: () => load(() => queryClient.infiniteQuery({ ...list, pages: 1, staleTime: 0 })),
     loadMore: () => load(() => query.fetchNextPage({ throwOnError: true })),
-    dropLoad: () => void queryClient.cancelQueries({ queryKey: list.queryKey }),
+    cancelLoad: () => void queryClient.cancelQueries({ queryKey: list.queryKey }),
   };
 }

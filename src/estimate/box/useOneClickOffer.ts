@@ -12,15 +12,19 @@ import type { EstimateCarEntry, EstimateRequest, EstimateRequestGroup, OneClickO
 import { useEstimateListParams } from './useEstimateListParams';
 import { showBoxError } from './useEstimatePages';
 
-/** The grade to recommend by the grade that was asked for, and the buy types that get the offer. */
+/**
+ * For each grade that a user may have requested, the ID of the grade to recommend. `condition` has the buy types for
+ * which the app makes an offer.
+ */
 type RecommendationMap = Record<number, number | undefined> & { condition?: { buyTypeList?: string[] } };
 
+/** Reads the recommendations from the remote variables. */
 async function readRecommendationMap(): Promise<RecommendationMap | undefined> {
   const text = getRemoteValue(`${await getCurrentEnv()}_estimate_recommend_car`).asString();
   try {
     return JSON.parse(text);
   } catch {
-    return undefined; // The key is not set, as in every browser.
+    return undefined; // The variable is not set. In browsers it never is.
   }
 }
 
@@ -52,35 +56,44 @@ async function fetchOffer({ car, request, cargradeId }: Recommendation): Promise
   };
 }
 
-/** Decides at every change of the list whether a member who has just asked for one car is offered another. */
+/**
+ * Makes the one-click offer to members who have just requested a consultation. Checks this whenever the list of
+ * requests has loaded.
+ */
 export function useOneClickOffer(groups: EstimateRequestGroup[] | undefined) {
   const { isJustComplete } = useEstimateListParams();
   const isEligible = useIsLoggedIn() && isJustComplete;
-  const isWelcome = useAppSelector((state) => state.myPage.isEstimatePopUpOpen);
+  const hasNotDeclined = useAppSelector((state) => state.myPage.isEstimatePopUpOpen);
   const [offer, setOffer] = useState<OneClickOffer>();
-  const [isVisible, setVisible] = useState(false);
-  const map = useRef<RecommendationMap>({});
+  const [isVisible, setIsVisible] = useState(false);
+  const recommendations = useRef<RecommendationMap>({});
   const { mutate, isPending } = useMutation({
     mutationFn: fetchOffer,
     onSuccess: (fetched) => {
       setOffer(fetched);
-      setVisible(true);
+      setIsVisible(true);
     },
     onError: showBoxError,
   });
 
-  async function readMap(): Promise<void> {
-    if (isEligible) map.current = (await readRecommendationMap()) ?? map.current;
+  async function loadRecommendations(): Promise<void> {
+    if (isEligible) recommendations.current = (await readRecommendationMap()) ?? recommendations.current;
   }
 
-  const consider = useEffectEvent((car: EstimateCarEntry | undefined) => {
-    const request = car?.list?.[0];
-    if (!request || !isWelcome || !isEligible || isPending) return;
-    const cargradeId = map.current[request.id_cargrade];
-    if (!cargradeId || !map.current.condition?.buyTypeList?.includes(request.buy_type_name)) return;
-    mutate({ car, request, cargradeId });
+  const makeOfferAfterRequest = useEffectEvent((newestCar: EstimateCarEntry | undefined) => {
+    const request = newestCar?.list?.[0];
+    const canMakeOffer = isEligible && hasNotDeclined && !isPending;
+    if (!request || !canMakeOffer) return;
+    const { [request.id_cargrade]: cargradeId, condition } = recommendations.current;
+    const isForBuyType = condition?.buyTypeList?.includes(request.buy_type_name);
+    if (cargradeId && isForBuyType) mutate({ car: newestCar, request, cargradeId });
   });
-  useEffect(() => consider(groups?.[0]?.list?.[0]), [groups]);
+  useEffect(() => makeOfferAfterRequest(groups?.[0]?.list?.[0]), [groups]);
 
-  return { offer, isShown: isVisible && isWelcome, hide: () => setVisible(false), readMap };
+  return {
+    offer,
+    isShown: isVisible && hasNotDeclined,
+    hide: () => setIsVisible(false),
+    loadRecommendations,
+  };
 }

@@ -4,7 +4,7 @@ import { Colors } from '@/core/theme';
 import { RowContainer, Skeleton, SkeletonImage } from '@/ui/layout/Placeholders';
 import { SectionDivider } from '@/ui/layout/SectionDivider';
 
-/** The car with its options, before they have come. */
+/** The placeholder for the car and its options while they load. */
 export const CalculatorSkeleton = () => (
   <View aria-busy style={styles.screen}>
     <RowContainer style={styles.row}>

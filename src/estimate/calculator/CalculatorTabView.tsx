@@ -3,24 +3,23 @@ import type { ReactNode } from 'react';
 import { PlainTopTabView } from '@/ui/tabs/TopTabView';
 
 import { CALCULATOR_BUY_TYPES, CALCULATOR_BUY_TYPES_KOR, type CalculatorBuyType } from './buyTypeTables';
-import type { TabPlace } from './tabs/tabParts';
+import type { TabPosition } from './tabs/CalculationForm';
 
 type Props = {
   buyTypes: CalculatorBuyType[];
   current: CalculatorBuyType;
-  onChoose: (buyType: CalculatorBuyType) => void;
-  renderTab: (buyType: CalculatorBuyType, place: TabPlace) => ReactNode;
+  onSelect: (buyType: CalculatorBuyType) => void;
+  renderTab: (buyType: CalculatorBuyType, position: TabPosition) => ReactNode;
 };
 
 const { ADINSTALLMENT, INSTALLMENT, CASH } = CALCULATOR_BUY_TYPES;
 
-const tabOf = (key: CalculatorBuyType) => ({ key, title: CALCULATOR_BUY_TYPES_KOR[key] });
+const createTabRoute = (key: CalculatorBuyType) => ({ key, title: CALCULATOR_BUY_TYPES_KOR[key] });
 
-export const ESTIMATE_CACULATOR_ROUTES = Object.values(CALCULATOR_BUY_TYPES).map(tabOf);
-export const ESTIMATE_CACULATOR_ELECTRIC_ROUTES = [ADINSTALLMENT, INSTALLMENT, CASH].map(tabOf);
+export const ESTIMATE_CACULATOR_ROUTES = Object.values(CALCULATOR_BUY_TYPES).map(createTabRoute);
+export const ESTIMATE_CACULATOR_ELECTRIC_ROUTES = [ADINSTALLMENT, INSTALLMENT, CASH].map(createTabRoute);
 
-/** The tabs, as high as the one that is shown: the others are empty. */
-export function CalculatorTabView({ buyTypes, current, onChoose, renderTab }: Props) {
+export function CalculatorTabView({ buyTypes, current, onSelect, renderTab }: Props) {
   const activeTabIndex = buyTypes.indexOf(current);
   if (buyTypes.length === 0) return null;
   const tabs = ESTIMATE_CACULATOR_ROUTES.filter(({ key }) => buyTypes.includes(key));
@@ -28,7 +27,7 @@ export function CalculatorTabView({ buyTypes, current, onChoose, renderTab }: Pr
     <PlainTopTabView
       routes={tabs.map(({ key: buyType, title }, idx) => ({ key: String(buyType), title, buyType, idx }))}
       currentIndex={activeTabIndex}
-      onIndexChange={(index) => onChoose(buyTypes[index] ?? current)}
+      onIndexChange={(index) => onSelect(buyTypes[index] ?? current)}
       fontSize="small"
       isBlueIndicator={current === ADINSTALLMENT}
       renderScene={({ route: { buyType, idx } }) => renderTab(buyType, { activeTabIndex, idx })}

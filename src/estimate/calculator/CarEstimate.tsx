@@ -8,104 +8,109 @@ import { SectionDivider } from '@/ui/layout/SectionDivider';
 
 import { AutoCashbackButton, ConsultationButton } from './bottomButtons';
 import { CALCULATOR_BUY_TYPES, type CalculatorBuyType } from './buyTypeTables';
+import { useCalculatorState } from './calculatorState';
 import { CalculatorTabView } from './CalculatorTabView';
 import { AutoCashbackCash } from './cashback/AutoCashbackCash';
 import { AutoCashbackInstallment } from './cashback/AutoCashbackInstallment';
-import type { CashbackData } from './cashback/useCashbackData';
-import { handleIsJasaSetAction, totalPriceOf } from './estimateCalculatorSlice';
+import type { CashbackState } from './cashback/useLoadCashBenefits';
+import { handleIsJasaSetAction, getTotalPrice } from './estimateCalculatorSlice';
 import { EstimateCarHeader } from './EstimateCarHeader';
 import { OptionPicker } from './OptionPicker';
+import type { TabPosition } from './tabs/CalculationForm';
 import { CardInstallmentTab } from './tabs/CardInstallmentTab';
 import { CashTab } from './tabs/CashTab';
 import { InstallmentTab, LeaseTab, RentTab } from './tabs/offerTabs';
-import type { TabPlace } from './tabs/tabParts';
 import type { CalculatorCarBasicInfo, CalculatorCarOption } from './types';
 import { useCalculatorTabs } from './useCalculatorTabs';
-import { useCalculator } from './useOwnCalculator';
 import { useScrollToResult } from './useScrollToResult';
 
 type Props = {
   car: CalculatorCarBasicInfo;
   options: CalculatorCarOption[];
-  cashback: CashbackData;
+  cashback: CashbackState;
   loadTerms: () => void;
 };
 
 const { ADINSTALLMENT, INSTALLMENT, RENT, LEASE, CASH } = CALCULATOR_BUY_TYPES;
 
-/** A car with its options, a tab for each way to buy it, and the button that the shown tab leads on with. */
+/** The car with its options, a tab for each buy type, and a button at the bottom that depends on the selected tab. */
 export function CarEstimate({ car, options, cashback, loadTerms }: Props) {
   const dispatch = useAppDispatch();
-  const totalPrice = useCalculator(totalPriceOf);
-  const haveTermsFailed = useCalculator(({ hasCarDurationFailed }) => hasCarDurationFailed);
-  const [isConsultationShown, setConsultationShown] = useState(false);
-  const [isCashbackShown, setCashbackShown] = useState(false);
-  const { scrollRef, measureAnchor, scrollToResult } = useScrollToResult();
-  const { buyTypes, current, choose } = useCalculatorTabs(car, (buyType) => {
-    setConsultationShown(false);
+  const totalPrice = useCalculatorState(getTotalPrice);
+  const hasFailedToLoadTerms = useCalculatorState(({ hasCarDurationFailed }) => hasCarDurationFailed);
+  const [isConsultationShown, setIsConsultationShown] = useState(false);
+  const [isCashbackShown, setIsCashbackShown] = useState(false);
+  const { scrollRef, measureHeader, scrollToResult } = useScrollToResult();
+  const { buyTypes, current, selectTab } = useCalculatorTabs(car, (buyType) => {
+    setIsConsultationShown(false);
     if (buyType === CASH) scrollToResult(CASH);
   });
   const isImported = car.is_imported === 'Y';
 
   function showOffers(buyType: CalculatorBuyType): void {
     scrollToResult(buyType);
-    setConsultationShown(true);
+    setIsConsultationShown(true);
   }
 
-  function renderTab(buyType: CalculatorBuyType, place: TabPlace): ReactElement {
-    const tab = { ...place, carData: car, onPress: scrollToResult };
-    const offerTab = { ...tab, onPress: showOffers, showFabButton: setConsultationShown };
+  function renderTab(buyType: CalculatorBuyType, position: TabPosition): ReactElement {
+    const tabProps = { ...position, carData: car, onPress: scrollToResult };
+    const offerTabProps = {
+      ...tabProps,
+      onPress: showOffers,
+      showConsultationButton: setIsConsultationShown,
+    };
     switch (buyType) {
       case ADINSTALLMENT:
-        return <CardInstallmentTab {...tab} />;
+        return <CardInstallmentTab {...tabProps} />;
       case INSTALLMENT:
         return isImported ? (
           <InstallmentTab
-            {...offerTab}
-            handleIsJasaSet={(isJasa) => void dispatch(handleIsJasaSetAction(isJasa))}
+            {...offerTabProps}
+            onIsJasaChange={(isJasa) => void dispatch(handleIsJasaSetAction(isJasa))}
           />
         ) : (
           <AutoCashbackInstallment
-            {...tab}
+            {...tabProps}
             totalPrice={totalPrice}
-            handleCashbackButton={() => setCashbackShown(true)}
+            showCashbackButton={() => setIsCashbackShown(true)}
           />
         );
       case RENT:
-        return <RentTab {...offerTab} />;
+        return <RentTab {...offerTabProps} />;
       case LEASE:
-        return <LeaseTab {...offerTab} />;
+        return <LeaseTab {...offerTabProps} />;
       case CASH:
         return isImported ? (
-          <CashTab {...place} idCarGrade={car.id_cargrade} price={car.price} discount={car.discount} />
+          <CashTab {...position} idCarGrade={car.id_cargrade} price={car.price} discount={car.discount} />
         ) : (
-          <AutoCashbackCash {...place} carBasicInfo={car} cashback={cashback} />
+          <AutoCashbackCash {...position} carBasicInfo={car} cashback={cashback} />
         );
     }
   }
 
-  const leadsToConsultation =
-    current === CASH ? isImported : isConsultationShown || current === ADINSTALLMENT;
-  const leadsToCashback = !isImported && (current === CASH || (current === INSTALLMENT && isCashbackShown));
+  // The card tab and the cash tab always have a button. The other tabs get one when the user calculates an estimate.
+  const hasConsultationButton =
+    current === CASH ? isImported : current === ADINSTALLMENT || isConsultationShown;
+  const hasCashbackButton = !isImported && (current === CASH || (current === INSTALLMENT && isCashbackShown));
   return (
     <View style={styles.screen}>
       <ScrollView ref={scrollRef}>
-        <View onLayout={measureAnchor}>
+        <View onLayout={measureHeader}>
           <EstimateCarHeader car={car} />
           <OptionPicker options={options} discountedCarPrice={car.price - car.discount} />
           <View style={styles.bar}>
             <SectionDivider />
           </View>
-          {haveTermsFailed && (
+          {hasFailedToLoadTerms && (
             <View style={styles.failure}>
               <LoadFailureLine text="렌트와 리스 조건을 불러오지 못했습니다." onRetry={loadTerms} />
             </View>
           )}
         </View>
-        <CalculatorTabView buyTypes={buyTypes} current={current} onChoose={choose} renderTab={renderTab} />
+        <CalculatorTabView buyTypes={buyTypes} current={current} onSelect={selectTab} renderTab={renderTab} />
       </ScrollView>
-      {leadsToConsultation && <ConsultationButton car={car} buyType={current} />}
-      {leadsToCashback && (
+      {hasConsultationButton && <ConsultationButton car={car} buyType={current} />}
+      {hasCashbackButton && (
         <AutoCashbackButton car={car} buyType={current} totalPrice={totalPrice} isOpen={cashback.isOpen} />
       )}
     </View>

@@ -57,7 +57,7 @@ beforeEach(() => {
   queryClient.clear();
 });
 
-test('the tabs that calculate unasked price this car, not the one before', async () => {
+test('the first estimates are for the opened car, not for the previous one', async () => {
   await open(DOMESTIC);
   await press('checkbox', /파노라마 선루프/);
   act(() => navigationRef.dispatch(CommonActions.setParams({ gradeId: IMPORTED })));
@@ -80,7 +80,7 @@ test('the tabs that calculate unasked price this car, not the one before', async
   expect(openURL).toHaveBeenCalledWith(settings.cardInstallmentLink);
 });
 
-test('the options stay when the app opens the car of an address again', async () => {
+test('the selected options stay when a link opens the same car again', async () => {
   await open(DOMESTIC, { gradeId: String(DOMESTIC) });
   await press('checkbox', /선루프/);
   await actAndSettle(() => navigate('EstimateCalculator', { gradeId: DOMESTIC }));
@@ -88,7 +88,7 @@ test('the options stay when the app opens the car of an address again', async ()
   expect(state().selectedOptions).toHaveLength(1);
 });
 
-test('options of one group exclude each other, and all count towards the prices', async () => {
+test('only one option of a group can be selected, and its price is added to the total', async () => {
   await open(DOMESTIC);
   await press('checkbox', /18인치/);
   expect(screen.getByRole('checkbox', { name: /19인치/ })).toBeDisabled();
@@ -99,7 +99,7 @@ test('options of one group exclude each other, and all count towards the prices'
   expect(screen.getByRole('checkbox', { name: /19인치/ })).toBeEnabled();
 });
 
-test('a car that cannot be loaded says so, and comes with the retry', async () => {
+test('if the car cannot be loaded, the user can retry', async () => {
   overrides.push(on('calculator', 'POST', 'V7/calculator-car-info', () => refuse(500, 'down')));
   await renderStack('EstimateCalculator', EstimateCalculatorScreen, { gradeId: DOMESTIC });
   await screen.findByText('견적을 불러오지 못했습니다.');
@@ -108,7 +108,7 @@ test('a car that cannot be loaded says so, and comes with the retry', async () =
   await screen.findByText('2.5 프리미엄');
 });
 
-test('terms that cannot be loaded are no sign that the car is neither rented out nor leased', async () => {
+test('if the terms cannot be loaded, a message says so, and the tabs for rent and lease appear after a retry', async () => {
   const failure = '렌트와 리스 조건을 불러오지 못했습니다.';
   overrides.push(
     on('calculator', 'POST', 'V7/compatible-multiple-buy-request-prepare', () => refuse(500, 'down')),
@@ -122,7 +122,7 @@ test('terms that cannot be loaded are no sign that the car is neither rented out
   expect([tabs(), screen.queryByText(failure)]).toEqual([5, null]);
 });
 
-test('a car without a price says so, and leads to a consultation in place of an estimate', async () => {
+test('a car without a price has no estimate, but a button for a consultation', async () => {
   await renderStack('EstimateCalculator', EstimateCalculatorScreen, { gradeId: 1110, payType: 'lease' });
   await screen.findByText('가격 미정');
   await settled();
@@ -141,7 +141,7 @@ describe('an estimate', () => {
     ['렌트', 'rent', 'radio', '만 21-25세'],
     ['카드 할부', 'adInstallment', 'radio', '12개월'],
   ])(
-    'by %s is gone as soon as an input changes, until it is worked out anew',
+    'for a %s disappears when an input changes, until the user calculates it again',
     async (tab, payType, role, name) => {
       await open(DOMESTIC);
       if (tab !== '카드 할부') await showTab(tab, payType);
@@ -154,7 +154,7 @@ describe('an estimate', () => {
     },
   );
 
-  test('that fails says so, and keeps the conditions', async () => {
+  test('that fails shows a message, and the conditions stay', async () => {
     const toast = jest.spyOn(Toast, 'show');
     await open(DOMESTIC);
     await showTab('리스', 'lease');
@@ -169,7 +169,7 @@ describe('an estimate', () => {
   });
 });
 
-test('the small car without a cashback has neither its tabs nor the note on the excise tax', async () => {
+test('the Casper has no cashback tabs and no note on the excise tax', async () => {
   overrides.push(
     on('calculator', 'POST', 'V7/compatible-multiple-buy-request-prepare', () => ({ body: {} })),
   );
@@ -177,7 +177,7 @@ test('the small car without a cashback has neither its tabs nor the note on the 
   expect([tabs(), screen.queryByText(/개별소비세/)]).toEqual([1, null]);
 });
 
-test('only a push chooses a tab, and later taps count once and keep their button', async () => {
+test('only a push notification can select a tab by `payType`, and each change of the tab is reported once', async () => {
   await open(IMPORTED, { payType: 'lease' });
   expect(screen.getByRole('tab', { name: '카드 할부' })).toBeSelected();
   screen.unmount();
@@ -202,7 +202,7 @@ test('only a push chooses a tab, and later taps count once and keep their button
   expect(dataOf('estimate_lease_click')).toHaveLength(1);
 });
 
-test('the tax of a cash estimate follows the options', async () => {
+test('the tax of a cash estimate is requested again when the options change', async () => {
   overrides.push(
     on('main', 'POST', 'v7/car/register-tax', ({ body }) => {
       const { id_cargrade_option_arr: options } = body as RegisterTaxRequest;
@@ -219,29 +219,32 @@ test('the tax of a cash estimate follows the options', async () => {
 test.each([
   [[24, 36, 48], 48],
   [[24, 36], 36],
-])('a term that only the car before had gives way, of %j to %i', async (available_duration, term) => {
-  await open(IMPORTED);
-  await showTab('렌트', 'rent');
-  await press('radio', '60개월');
-  screen.unmount();
-  const infos = [{ pay_type: 4, monthly_pay: 1, available_duration }];
-  overrides.push(
-    on('calculator', 'POST', 'V7/compatible-multiple-buy-request-prepare', () => ({ body: { infos } })),
-  );
-  await open(DOMESTIC);
-  await showTab('렌트', 'rent');
-  expect(screen.getByRole('radio', { name: `${term}개월` })).toBeChecked();
-  await press('button', '렌트 견적 계산하기');
-  await press('button', CONSULT);
-  expect(sent('/calculator').at(-1)?.body).toMatchObject({ duration: term });
-  expect(topRoute()[1]).toMatchObject({ conditions: { car: { duration: term } } });
-  screen.unmount();
+])(
+  'if the car lacks the selected term, its terms %j change the selection to %i',
+  async (available_duration, term) => {
+    await open(IMPORTED);
+    await showTab('렌트', 'rent');
+    await press('radio', '60개월');
+    screen.unmount();
+    const infos = [{ pay_type: 4, monthly_pay: 1, available_duration }];
+    overrides.push(
+      on('calculator', 'POST', 'V7/compatible-multiple-buy-request-prepare', () => ({ body: { infos } })),
+    );
+    await open(DOMESTIC);
+    await showTab('렌트', 'rent');
+    expect(screen.getByRole('radio', { name: `${term}개월` })).toBeChecked();
+    await press('button', '렌트 견적 계산하기');
+    await press('button', CONSULT);
+    expect(sent('/calculator').at(-1)?.body).toMatchObject({ duration: term });
+    expect(topRoute()[1]).toMatchObject({ conditions: { car: { duration: term } } });
+    screen.unmount();
 
-  overrides.length = 0;
-  await open(IMPORTED);
-  await showTab('렌트', 'rent');
-  expect(screen.getByRole('radio', { name: '60개월' })).toBeChecked();
-});
+    overrides.length = 0;
+    await open(IMPORTED);
+    await showTab('렌트', 'rent');
+    expect(screen.getByRole('radio', { name: '60개월' })).toBeChecked();
+  },
+);
 
 describe('offers', () => {
   const offer = (capital_name: string, realrate: number, monthy_pay: number) => ({
@@ -263,7 +266,7 @@ describe('offers', () => {
   const lenders = () =>
     additional_list.flatMap(({ capital_name: name }) => (screen.queryByText(name) ? name : []));
 
-  test('the brand’s own has a result tab, which the consultation learns of', async () => {
+  test('of the brand’s finance company have a tab, and the consultation page is told if it is selected', async () => {
     answer({ ...report, interast_rate_jasa: 4.9 });
     const scrollTo = jest.spyOn(ScrollView.prototype, 'scrollTo');
     await open(IMPORTED);
@@ -289,7 +292,7 @@ describe('offers', () => {
     screen.getByText(CONSULT);
   });
 
-  test('without one there is a single list, with the car’s own discount', async () => {
+  test('are one list with the discount of the car if the brand’s finance company makes none', async () => {
     answer({ ...report, interast_rate_jasa: 0 });
     await open(IMPORTED);
     await showTab('할부', 'installment');
@@ -298,7 +301,7 @@ describe('offers', () => {
     expect([tabs(), lenders()]).toEqual([5, ['BMW 파이낸셜', 'KB캐피탈']]);
   });
 
-  test('a rent leaves out fewer companies, and tells the payment of the first one shown', async () => {
+  test('for a rent hide fewer companies, and the price breakdown has the payment of the first offer', async () => {
     await open(DOMESTIC);
     answer({ data: report });
     await showTab('렌트', 'rent');
@@ -311,7 +314,7 @@ describe('offers', () => {
     expect(sent('/calculator').at(-1)?.body).toMatchObject({ age: 21 });
   });
 
-  test('an answer with a single figure shows no holes', async () => {
+  test('show neither "undefined" nor "NaN" if the reply has a single amount', async () => {
     answer({ monthly_pay: 500_000 });
     await open(IMPORTED);
     await screen.findByText('견적 계산 결과');
@@ -327,7 +330,7 @@ describe('auto-cashback', () => {
   const CASH_BENEFITS = 'v7.2/consult/cashback/prepayed';
   const application = { brand: '현대', model: '그랜저', price: 3693 };
 
-  test('the instalment tab offers it once the benefit is asked for, to members', async () => {
+  test('members can apply for it on the instalment tab after they have calculated the benefits', async () => {
     const popup = jest.spyOn(Popup, 'show');
     await open(DOMESTIC);
     await showTab('할부', 'installment');
@@ -348,7 +351,7 @@ describe('auto-cashback', () => {
     expect(topRoute()).toEqual(['Auth', { screen: 'EmailLogin', params }]);
   });
 
-  test('a member applies from the cash tab', async () => {
+  test('members can apply for it on the cash tab', async () => {
     signInAs(1);
     await open(DOMESTIC);
     await showTab('일시불', 'cash');
@@ -359,7 +362,7 @@ describe('auto-cashback', () => {
     expect(topRoute()).toEqual(['AutoCashbackConsulting', { from: 'estimate', ...application, method: 2 }]);
   });
 
-  test('nobody applies after the day’s close, also when a later question stays without an answer', async () => {
+  test('nobody can apply after closing time, even if a later status request fails', async () => {
     const toast = jest.spyOn(Toast, 'show');
     overrides.push(on('main', 'GET', 'v7.2/consult/cashback/status', () => ok({ status: false })));
     await open(DOMESTIC);
@@ -383,7 +386,7 @@ describe('auto-cashback', () => {
     expect(toast).toHaveBeenCalledWith('금일 상담이 마감되었습니다.');
   });
 
-  test('the benefits of an earlier car are gone, also when no new ones come', async () => {
+  test('the benefits of the previous car disappear, even if those of the new car cannot be loaded', async () => {
     await open(DOMESTIC);
     await waitFor(() => expect(state().cashBenefitList).toHaveLength(5));
     screen.unmount();
@@ -395,7 +398,7 @@ describe('auto-cashback', () => {
     expect(state().cashBenefitList).toEqual([]);
   });
 
-  test('the late reply about another car does not stand under this one', async () => {
+  test('a late reply for the previous car is not shown for the new car', async () => {
     const get = jest.spyOn(apiClient, 'get');
     let release = (): void => undefined;
     const held = new Promise<void>((resolve) => (release = resolve));
@@ -424,7 +427,7 @@ describe('auto-cashback', () => {
     screen.getByText('222 원');
   });
 
-  test('the late reply for a former total is not stored', async () => {
+  test('a late reply for an outdated total price is not stored', async () => {
     const get = jest.spyOn(apiClient, 'get');
     let release = (): void => undefined;
     const held = new Promise<void>((resolve) => (release = resolve));

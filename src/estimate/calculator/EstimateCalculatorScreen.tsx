@@ -9,28 +9,31 @@ import { useRouteParams } from '@/core/navigation/useRouteParams';
 import { useAppDispatch } from '@/core/state/store';
 import { LoadFailure } from '@/ui/layout/LoadFailure';
 
-import { askedOnce, requestCalculatorCarInfo } from './calculatorApi';
+import { neverRefetched, requestCalculatorCarInfo } from './calculatorApi';
 import { CalculatorSkeleton } from './CalculatorSkeleton';
+import { useRestoreCalculatorOnFocus } from './calculatorState';
 import { CarEstimate } from './CarEstimate';
-import { useCashbackData } from './cashback/useCashbackData';
+import { useLoadCashBenefits } from './cashback/useLoadCashBenefits';
 import {
   handleCarDurationLoadAction,
   handleCashBenefitListAction,
   initiateSelectedOptionsAction,
 } from './estimateCalculatorSlice';
-import { isPriced } from './EstimateCarHeader';
+import { hasPrice } from './EstimateCarHeader';
 import { UnpricedCar } from './UnpricedCar';
-import { useOwnCalculator } from './useOwnCalculator';
 
 type Props = From & { gradeId: number };
 
-/** A link or a page may hand an open calculator another grade: then it starts anew. */
+/**
+ * Calculates estimates for one grade, which is a version of a car model. If a link opens another grade in this screen,
+ * the calculator starts again.
+ */
 export default function EstimateCalculatorScreen() {
-  const { gradeId: id, from } = useRouteParams<'EstimateCalculator'>();
-  // An address has it as text, and must not open the same car a second time.
-  const gradeId = Number(id);
-  const hasBegun = useOwnCalculator(gradeId);
-  if (!hasBegun) return <CalculatorSkeleton />;
+  const { gradeId: gradeIdParam, from } = useRouteParams<'EstimateCalculator'>();
+  // A URL has the ID as text, other screens pass it as a number. Both must be equal, or the same car would reload.
+  const gradeId = Number(gradeIdParam);
+  const wasFocused = useRestoreCalculatorOnFocus(gradeId);
+  if (!wasFocused) return <CalculatorSkeleton />;
   return <Calculator key={gradeId} gradeId={gradeId} from={from} />;
 }
 
@@ -40,27 +43,30 @@ function Calculator({ gradeId, from }: Props) {
 
   const loadTerms = () => dispatch(handleCarDurationLoadAction({ id_cargrade: gradeId }));
 
-  const open = useEffectEvent(() => {
+  const startVisit = useEffectEvent(() => {
     dispatch(handleCashBenefitListAction([]));
     loadTerms();
     sendLogEvent({ braze: 'view_estimate' }, { braze: { from } });
   });
   useLayoutEffect(() => void dispatch(initiateSelectedOptionsAction()), [dispatch]);
-  useEffect(() => open(), []);
-  const cashback = useCashbackData(data?.car);
+  useEffect(() => startVisit(), []);
+  const cashback = useLoadCashBenefits(data?.car);
 
   function retry(): void {
     loadTerms();
     void refetch();
   }
 
-  if (data && !isPriced(data.car)) return <UnpricedCar car={data.car} />;
-  if (data) return <CarEstimate {...data} {...{ cashback, loadTerms }} />;
+  if (data && !hasPrice(data.car)) return <UnpricedCar car={data.car} />;
+  if (data) return <CarEstimate {...data} cashback={cashback} loadTerms={loadTerms} />;
   if (isFetching) return <CalculatorSkeleton />;
   return <LoadFailure text="견적을 불러오지 못했습니다." onRetry={retry} />;
 }
 
-/** Asked for each opening: prices must not come from an earlier visit, nor change under an estimate. */
+/**
+ * Loads the car and its options, and does so once for each visit: the prices must not come from an earlier visit, nor
+ * change while the user reads an estimate.
+ */
 function useFetchCalculatorCarInfo(gradeId: number) {
   const { data, isFetching, refetch } = useQuery({
     queryKey: ['calculator-car-info', gradeId, useId()],
@@ -71,11 +77,12 @@ function useFetchCalculatorCarInfo(gradeId: number) {
       if (!car?.id_cargrade) throw new Error('The reply holds no car.');
       return { car, options: Array.isArray(options) ? options : [] };
     },
-    ...askedOnce,
+    ...neverRefetched,
   });
-  // A covered calculator would put its car under the one in front.
-  const isInFront = useIsScreenFocused();
-  const [shown, setShown] = useState(data);
-  if (data !== shown && isInFront) setShown(data);
-  return { data: shown, isFetching: isFetching || data !== shown, refetch };
+  // `EstimateCarHeader` writes the rendered car into the store. If another calculator covers this one, the store
+  // belongs to that calculator. So a car that loads meanwhile is rendered once this screen is focused again.
+  const isFocused = useIsScreenFocused();
+  const [shownData, setShownData] = useState(data);
+  if (data !== shownData && isFocused) setShownData(data);
+  return { data: shownData, isFetching: isFetching || data !== shownData, refetch };
 }

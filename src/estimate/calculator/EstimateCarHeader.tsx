@@ -15,20 +15,21 @@ import type { CalculatorCarBasicInfo } from './types';
 
 const toManwon = (amount: number) => Math.round(amount / 10_000);
 
-/** A price of 0 is not fixed yet. */
-export const isPriced = ({ price }: CalculatorCarBasicInfo) => price > 0;
+/** New cars have a price of 0 until their price is fixed. */
+export const hasPrice = ({ price }: CalculatorCarBasicInfo) => price > 0;
 
 const paysExciseTax = ({ body_style, capacity }: CalculatorCarBasicInfo) =>
   !['경차', '화물밴'].includes(body_style) && !(capacity >= 9);
 
-/** Shows the car, and makes it the one that the store prices. */
+/** Shows the car, and writes it into the store, where the tabs read it for their estimates. */
 export function EstimateCarHeader({ car }: { car: CalculatorCarBasicInfo }) {
   const dispatch = useAppDispatch();
   const { id_cargrade: idCarGrade, brand, model, year, grade, state, price, image_url } = car;
   const isImported = car.is_imported === 'Y';
   const discount = (isImported ? car.discount_jasa : car.discount) ?? 0;
 
-  // A layout effect: the tabs that calculate as soon as they exist must find this car in the store.
+  // A layout effect runs before the effects of the tabs. Some tabs request an estimate at once, for the car in the
+  // store.
   useLayoutEffect(() => {
     dispatch(handleSetCarInfoAction({ carBrand: brand, idCarGrade, price, discount, isImported }));
   }, [dispatch, brand, idCarGrade, price, discount, isImported]);
@@ -42,7 +43,7 @@ export function EstimateCarHeader({ car }: { car: CalculatorCarBasicInfo }) {
             {joinTexts(brand, model, year && `${year}년식`)}
           </Typography.L14>
           <Typography.H18 role="heading">{grade}</Typography.H18>
-          {isPriced(car) ? (
+          {hasPrice(car) ? (
             <View style={styles.prices}>
               <Typography.H18
                 color={Colors.primary.red_kavrin}
@@ -59,7 +60,7 @@ export function EstimateCarHeader({ car }: { car: CalculatorCarBasicInfo }) {
         </View>
         {!!image_url && <CarPicture uri={image_url} />}
       </View>
-      {isPriced(car) && (
+      {hasPrice(car) && (
         <Notes
           lines={[
             paysExciseTax(car) && '*차량가는 개별소비세 3.5%가 적용된 가격입니다.',

@@ -8,17 +8,17 @@ import { CheckBox } from '@/ui/inputs/CheckBox';
 import { useIsNarrow, wrapped } from '@/ui/layout/useIsNarrow';
 import { Typography } from '@/ui/text/Typography';
 
+import { useCalculatorState } from './calculatorState';
 import { handleSelectOptionAction } from './estimateCalculatorSlice';
 import { EstimateInfoModal } from './EstimateInfoModal';
+import { formatWon } from './formatEstimate';
 import { AmountRow, Divider, SectionTitle } from './results/resultParts';
 import type { CalculatorCarOption } from './types';
-import { useCalculator } from './useOwnCalculator';
-import { won } from './wording';
 
 type Props = { options: CalculatorCarOption[]; discountedCarPrice: number };
 
 export function OptionPicker({ options, discountedCarPrice }: Props) {
-  const totalOptionPrice = useCalculator((calculator) => calculator.totalOptionPrice);
+  const totalOptionPrice = useCalculatorState((calculator) => calculator.totalOptionPrice);
   if (options.length === 0) return null;
   return (
     <View style={styles.picker}>
@@ -29,38 +29,46 @@ export function OptionPicker({ options, discountedCarPrice }: Props) {
         ))}
       </View>
       <Divider />
-      <AmountRow label="옵션가 합계" value={won(totalOptionPrice)} />
-      <AmountRow label="최종 차량가" value={won(totalOptionPrice + discountedCarPrice)} isBold isRed />
+      <AmountRow label="옵션가 합계" value={formatWon(totalOptionPrice)} />
+      <AmountRow label="최종 차량가" value={formatWon(totalOptionPrice + discountedCarPrice)} isBold isRed />
     </View>
   );
 }
 
 function OptionRow({ option }: { option: CalculatorCarOption }) {
   const dispatch = useAppDispatch();
-  const chosen = useCalculator(({ selectedOptions }) => selectedOptions);
-  const [isExplained, setExplained] = useState(false);
+  const selectedOptions = useCalculatorState((calculator) => calculator.selectedOptions);
+  const [isExplanationOpen, setIsExplanationOpen] = useState(false);
   const { id_cargrade_option: id, name, price, summary, exclusive_index: group } = option;
-  const isChosen = chosen.some((one) => one.id_cargrade_option === id);
-  const isDisabled = !isChosen && !!group && chosen.some((one) => one.exclusive_index === group);
+  const isSelected = selectedOptions.some((selected) => selected.id_cargrade_option === id);
+  // Another option of the same group is selected.
+  const isDisabled =
+    !isSelected && !!group && selectedOptions.some((selected) => selected.exclusive_index === group);
   const color = isDisabled ? Colors.base.grey400 : Colors.base.black;
 
-  const flip = () =>
+  const toggle = () =>
     dispatch(
-      handleSelectOptionAction({ idCarGradeOption: id, isSelect: !isChosen, price, carGradeOption: option }),
+      handleSelectOptionAction({
+        idCarGradeOption: id,
+        isSelect: !isSelected,
+        price,
+        carGradeOption: option,
+      }),
     );
 
-  // The info button cuts the pressable row in two: no control may stand inside another.
+  // A tap on the name or on the price selects the option. They are two buttons, because the info button is between them
+  // and must not be inside another button. Screen readers and keyboards only get the first one.
   return (
     <View style={[styles.row, useIsNarrow() && wrapped]}>
       <Pressable
         role="checkbox"
-        aria-label={`${name} ${won(price)}`}
-        aria-checked={isChosen}
+        aria-label={`${name} ${formatWon(price)}`}
+        aria-checked={isSelected}
         disabled={isDisabled}
         style={styles.name}
-        onPress={flip}
+        onPress={toggle}
       >
-        <CheckBox isChecked={isChosen} />
+        <CheckBox isChecked={isSelected} />
         {isDisabled && (
           <View style={styles.unavailable}>
             <Icon name="option_none" size={12} />
@@ -75,19 +83,19 @@ function OptionRow({ option }: { option: CalculatorCarOption }) {
           role="button"
           aria-label={`${name} 설명`}
           style={styles.info}
-          onPress={() => setExplained(true)}
+          onPress={() => setIsExplanationOpen(true)}
         >
           <Icon name="info" size={16} />
         </Pressable>
       )}
-      <Pressable aria-hidden tabIndex={-1} disabled={isDisabled} style={styles.price} onPress={flip}>
-        <Typography.L14 color={color}>{won(price)}</Typography.L14>
+      <Pressable aria-hidden tabIndex={-1} disabled={isDisabled} style={styles.price} onPress={toggle}>
+        <Typography.L14 color={color}>{formatWon(price)}</Typography.L14>
       </Pressable>
       <EstimateInfoModal
         title={name}
         content={summary}
-        isVisible={isExplained}
-        handleClose={() => setExplained(false)}
+        isVisible={isExplanationOpen}
+        handleClose={() => setIsExplanationOpen(false)}
       />
     </View>
   );

@@ -8,7 +8,7 @@ import { CarConsultationButton } from './bottomButtons';
 import { EstimateCarHeader } from './EstimateCarHeader';
 import type { CalculatorCarBasicInfo } from './types';
 
-/** In place of the estimate: without a price every amount would be wrong, but dealers can be asked. */
+/** Shown instead of the estimate if the car has no price yet. The user can still ask for a consultation. */
 export const UnpricedCar = ({ car }: { car: CalculatorCarBasicInfo }) => (
   <View style={styles.screen}>
     <ScrollView contentContainerStyle={styles.page}>

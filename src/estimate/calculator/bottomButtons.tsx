@@ -14,51 +14,56 @@ import { EventButton } from '@/ui/buttons/EventButton';
 import { Toast } from '@/ui/overlays/Toast';
 import { Typography } from '@/ui/text/Typography';
 
-import { CALCULATOR_BUY_TYPES, PAY_TYPE_WORDS, type CalculatorBuyType } from './buyTypeTables';
-import { getConditions, type PayType } from '../consulting/consultingAddress';
-import { CARD_BLUE } from './tabs/tabParts';
+import { CALCULATOR_BUY_TYPES, PAY_TYPE_ROUTE_PARAMS, type CalculatorBuyType } from './buyTypeTables';
+import { getConsultingConditions, type ConsultingPayType } from '../consulting/consultingAddress';
+import { CARD_BLUE } from './tabs/CalculationForm';
 import type { CalculatorCarBasicInfo } from './types';
 
 type Props = { car: CalculatorCarBasicInfo; buyType: CalculatorBuyType };
 
 const from = 'estimate';
 
-function reportStart({ brand, model }: CalculatorCarBasicInfo): void {
+function reportConsultingStart({ brand, model }: CalculatorCarBasicInfo): void {
   const created = new Date().toISOString();
   sendLogEvent({ braze: 'consulting_start' }, { braze: { created, from, brand, model } });
 }
 
-/** Leads to a dealer's consultation; from the card's tab, to the card company. */
+/** Opens the consultation form with the inputs of the calculator. On the card tab, opens the card company's website. */
 export function ConsultationButton({ car, buyType }: Props) {
   const isCard = buyType === CALCULATOR_BUY_TYPES.ADINSTALLMENT;
 
-  function consult(payType: PayType): void {
-    const conditions = getConditions(payType, getStore().getState().estimateCalculator);
+  function openConsulting(payType: ConsultingPayType): void {
+    const conditions = getConsultingConditions(payType, getStore().getState().estimateCalculator);
     navigate(CONSULTING, { payType, conditions, from });
   }
 
-  function start(): void {
+  function handlePress(): void {
     if (isCard) openExternalLink(settings.cardInstallmentLink);
-    else consult(PAY_TYPE_WORDS[buyType]);
-    reportStart(car);
+    else openConsulting(PAY_TYPE_ROUTE_PARAMS[buyType]);
+    reportConsultingStart(car);
   }
 
-  if (isCard) return <BarButton label="직접 계산하기" color={CARD_BLUE} onPress={start} />;
+  if (isCard) return <BarButton label="직접 계산하기" color={CARD_BLUE} onPress={handlePress} />;
   return (
-    <BarButton label="입력한 조건으로 구매 상담 신청하기" color={Colors.primary.red_kavrin} onPress={start} />
+    <BarButton
+      label="입력한 조건으로 구매 상담 신청하기"
+      color={Colors.primary.red_kavrin}
+      onPress={handlePress}
+    />
   );
 }
 
-/** Takes only the car along: the form asks for the conditions. */
+/** For a car without a price. Opens the consultation form with only the car. The user enters the conditions there. */
 export function CarConsultationButton({ car }: Pick<Props, 'car'>) {
-  function start(): void {
+  function openConsulting(): void {
     navigate(CONSULTING, { url: `/consulting?id_cargrade=${car.id_cargrade}`, from });
-    reportStart(car);
+    reportConsultingStart(car);
   }
 
-  return <BarButton label="구매 상담 신청하기" color={Colors.primary.red_kavrin} onPress={start} />;
+  return <BarButton label="구매 상담 신청하기" color={Colors.primary.red_kavrin} onPress={openConsulting} />;
 }
 
+/** Opens the form that applies for the auto-cashback, which only members can use. */
 export function AutoCashbackButton({
   car,
   buyType,

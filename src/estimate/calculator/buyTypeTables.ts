@@ -1,9 +1,9 @@
-/** The ways to buy, in the order of the calculator's tabs. Its requests number them as `BUY_TYPES_PARAMS` does. */
+/** The ways to buy a car, in the order of the calculator's tabs. Requests need the numbers of `BUY_TYPES_PARAMS`. */
 export const CALCULATOR_BUY_TYPES = { ADINSTALLMENT: 0, INSTALLMENT: 1, RENT: 2, LEASE: 3, CASH: 4 } as const;
 
 export type CalculatorBuyType = (typeof CALCULATOR_BUY_TYPES)[keyof typeof CALCULATOR_BUY_TYPES];
 
-/** Cash has no conditions. */
+/** The buy types with conditions that the user can select, such as the term. Cash has none. */
 export type FinancedBuyType = Exclude<CalculatorBuyType, typeof CALCULATOR_BUY_TYPES.CASH>;
 
 export const CALCULATOR_BUY_TYPES_KOR: Record<CalculatorBuyType, string> = {
@@ -14,8 +14,8 @@ export const CALCULATOR_BUY_TYPES_KOR: Record<CalculatorBuyType, string> = {
   4: '일시불',
 };
 
-/** The `payType` of routes. */
-export const PAY_TYPE_WORDS = {
+/** The values of the route parameter `payType`. */
+export const PAY_TYPE_ROUTE_PARAMS = {
   0: 'adInstallment',
   1: 'installment',
   2: 'rent',
@@ -23,7 +23,7 @@ export const PAY_TYPE_WORDS = {
   4: 'cash',
 } as const satisfies Record<CalculatorBuyType, string>;
 
-/** Where the store keeps the conditions of each. Cash has none. */
+/** The field of `EstimateCalculatorState` that contains the conditions of the buy type. Cash has no such field. */
 export const BUY_TYPES_ENG = {
   0: 'advertise',
   1: 'installment',
@@ -32,7 +32,7 @@ export const BUY_TYPES_ENG = {
   4: 'cash',
 } as const satisfies Record<CalculatorBuyType, string>;
 
-/** The part of an event's name that tells its tab. */
+/** The names of the tabs in the names of analytics events, such as "estimate_lease_term_click". */
 export const tabEventName: Record<FinancedBuyType, string> = {
   0: 'card_installment',
   1: 'installment',
@@ -40,13 +40,13 @@ export const tabEventName: Record<FinancedBuyType, string> = {
   3: 'lease',
 };
 
-/** What is paid at the start. Only a deposit is paid back. */
-export const UP_FRONT: Record<FinancedBuyType, keyof typeof UP_FRONT_KOR> = {
+/** What the buyer pays at the start. A deposit is paid back at the end of the contract, an advance is not. */
+export const UP_FRONT_PAYMENTS: Record<FinancedBuyType, keyof typeof UP_FRONT_PAYMENTS_KOR> = {
   0: 'advance',
   1: 'advance',
   2: 'deposit',
   3: 'deposit',
 };
-export const UP_FRONT_KOR = { advance: '선납금', deposit: '보증금' };
+export const UP_FRONT_PAYMENTS_KOR = { advance: '선납금', deposit: '보증금' };
 
 export const RENT_AGE_TYPE = { minimum: 21, standard: 26 } as const;

@@ -13,8 +13,11 @@ import type {
   RegisterTaxRequest,
 } from './types';
 
-/** For queries whose answer must not change under an estimate. A failure is shown at once, with a retry. */
-export const askedOnce = { staleTime: Infinity, gcTime: 0, retry: false };
+/**
+ * Spread into a query whose data must not change while the user reads an estimate. A failed request is not repeated
+ * automatically, so that the screen can show the failure at once.
+ */
+export const neverRefetched = { staleTime: Infinity, gcTime: 0, retry: false };
 
 export const requestCalculatorCarInfo = (body: Pick<BuyRequestPrepare, 'id_cargrade'>) =>
   calculatorClient.post<Partial<CalculatorCarInfo> | null>('calculator-car-info', body);
@@ -29,38 +32,42 @@ async function requestRegisterTax(body: RegisterTaxRequest): Promise<number> {
   return (reply?.message === 'OK' && reply.data?.register_tax) || 0;
 }
 
-/** `carData` and `prepaidAd`, the advance in percent, are for analytics. `taxedOptions` are the ids of a cash estimate. */
 type CalculatorExtras = {
+  /** For analytics. */
   carData?: CalculatorCarBasicInfo;
-  prepaidAd?: number;
-  taxedOptions?: string;
+  /** The advance in percent, for analytics. */
+  prepaidPercent?: number;
+  /**
+   * The IDs of the options that the register tax includes, joined with ",". Only needed if `car_options` is missing.
+   */
+  taxedOptionIds?: string;
 };
 
-/** An instalment without any figure would read as a car for 0 won. The other buy types can do without. */
-function isEstimate(body: CalculatorReply | null, buyType: number): boolean {
+/** An instalment needs a price or a monthly payment: without them, the screen would show a car for 0 won. */
+function isValidEstimate(body: CalculatorReply | null, buyType: number): boolean {
   if (!body || typeof body !== 'object') return false;
   const isInstallment =
     buyType === BUY_TYPES_PARAMS.ADINSTALLMENT || buyType === BUY_TYPES_PARAMS.INSTALLMENT;
   return !isInstallment || typeof (body.monthly_pay ?? body.base_price) === 'number';
 }
 
-/** Calculates an estimate, reports it, and adds the register tax to the reply's body. */
+/** Requests an estimate and its register tax, and reports the estimate to analytics. */
 export async function requestCalculator(
   request: CalculatorRequest,
-  { carData, prepaidAd, taxedOptions }: CalculatorExtras = {},
+  { carData, prepaidPercent, taxedOptionIds }: CalculatorExtras = {},
 ) {
-  const { from, buy_type, duration, prepaid, age, car_options = taxedOptions, id_cargrade } = request;
+  const { from, buy_type, duration, prepaid, age, car_options = taxedOptionIds, id_cargrade } = request;
   const reply = await calculatorClient.post<CalculatorReply>('calculator', request);
-  if (!isEstimate(reply.data, buy_type)) throw new Error('The reply is no estimate.');
+  if (!isValidEstimate(reply.data, buy_type)) throw new Error('The reply is no estimate.');
 
-  const taxed = { id_cargrade, id_cargrade_option_arr: car_options ? car_options.split(',') : [] };
-  // An estimate is shown without its tax too.
-  const registerTax = await requestRegisterTax(taxed).catch(() => 0);
+  const taxedCar = { id_cargrade, id_cargrade_option_arr: car_options ? car_options.split(',') : [] };
+  // If the tax can't be loaded, the user still gets the estimate.
+  const registerTax = await requestRegisterTax(taxedCar).catch(() => 0);
   estimateEndEvent({
     from,
     buy_type,
     autocashback: 'N',
-    deposit: prepaidAd || prepaid,
+    deposit: prepaidPercent || prepaid,
     duration,
     age,
     carGradeId: id_cargrade,

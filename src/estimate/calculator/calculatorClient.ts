@@ -4,18 +4,18 @@ import { getCurrentEnv, urls, type ServerEnvironment } from '@/core/config/envir
 
 import type { BuyRequestInfo, BuyRequestPrepare } from './types';
 
-/** The calculator service gets neither the app's headers nor a token. */
+/** The client for the calculator service. Its requests have neither the app's common headers nor a token. */
 export const calculatorClient = axios.create({ baseURL: urls.common, timeout: 10000 });
 
-/** What the calculator and the consultation service call an environment. */
-export const serverNameOf = (environment: ServerEnvironment) => (environment === 'pro' ? 'pro' : 'test');
+/** Returns the name that the calculator and the consultation service use for the environment. */
+export const getServerName = (environment: ServerEnvironment) => (environment === 'pro' ? 'pro' : 'test');
 
-/** The terms and the monthly payment of each way to finance a grade. */
+/** Fetches how a car can be financed: the terms and the monthly payment of each buy type. */
 export const fetchEstimateCaculatorDurationData = async (
   body: Omit<BuyRequestPrepare, 'server' | 'user_type'>,
 ) =>
   calculatorClient.post<{ infos?: BuyRequestInfo[] }>('compatible-multiple-buy-request-prepare', {
     ...body,
-    server: serverNameOf(await getCurrentEnv()),
+    server: getServerName(await getCurrentEnv()),
     user_type: 0,
   } satisfies BuyRequestPrepare);

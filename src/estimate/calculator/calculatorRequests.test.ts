@@ -12,7 +12,7 @@ import { runService } from '@test/service';
 import type { FinancedBuyType } from './buyTypeTables';
 import { requestCalculator, requestCalculatorCarInfo } from './calculatorApi';
 import * as slice from './estimateCalculatorSlice';
-import { calculate } from './tabs/calculations';
+import { calculateEstimate } from './tabs/calculateEstimate';
 import type { CalculatorCarOption } from './types';
 
 const overrides: Route[] = [];
@@ -44,7 +44,7 @@ async function recordCar(idCarGrade: number, changes = {}) {
   return car;
 }
 
-test('an option counts once, and a condition of 0 is a percentage but no term', () => {
+test('an option is added only once, and 0 is a valid advance but not a valid term', () => {
   chooseOption(1, 100);
   chooseOption(1, 100);
   chooseOption(2, 30, false);
@@ -82,7 +82,7 @@ test.each([
   expect(lastBody(PREPARE)).toEqual({ id_cargrade: 1029, server: 'pro', user_type: 0 });
 });
 
-test('the development environment is the calculator’s "test"', async () => {
+test('requests from the development environment name the server "test"', async () => {
   await toggleEnv('dev');
   store.dispatch(slice.handleCarDurationLoadAction({ id_cargrade: 1029 }));
   await waitFor(() => expect(lastBody(PREPARE)).toMatchObject({ server: 'test' }));
@@ -109,13 +109,13 @@ test.each<[FinancedBuyType, string, object, object]>([
     { deposit: '보증금 30%', age: '만 26세 이상' },
   ],
   [3, '"buy_type":3,"duration":48,"prepaid":30', { payType: '리스', deposit: 30 }, { deposit: '보증금 30%' }],
-])('tab %i asks with %s', async (buyType, conditions, completion, click) => {
+])('the request and the events of buy type %i', async (buyType, conditions, completion, click) => {
   const logEvent = jest.spyOn(firebase, 'logEvent');
   const carData = await recordCar(1361, { price: 35_009_999, discount: 2_500_000, discount_jasa: 3_000_000 });
   store.dispatch(slice.handleBuyConditionAction({ buyType, duration: 48, prepaid: 30 }));
   chooseOption(12, 1_000_000);
   chooseOption(11, 230_000);
-  await calculate({ buyType, from: 'home', carData });
+  await calculateEstimate({ buyType, from: 'home', carData });
 
   expect(JSON.stringify(lastBody('/calculator'))).toBe(
     `{"from":"home",${conditions},"car_options":"12,11","id_cargrade":1361,"id_user":null}`,
@@ -144,12 +144,15 @@ test.each([
   ['answers', undefined, 2_381_900],
   ['fails', refuse(500, 'down'), 0],
   ['is not OK', { body: { message: 'NO', data: { register_tax: 5 } } }, 0],
-])('a cash estimate is not reported, and has its tax when that request %s', async (_, reply, tax) => {
-  if (reply) overrides.push(on('main', 'POST', 'v7/car/register-tax', () => reply));
-  const { data } = await requestCalculator({ buy_type: 1, id_cargrade: 1029, id_user: null });
-  expect([data.register_tax, events()]).toEqual([tax, []]);
-  expect(lastBody('register-tax')).toEqual({ id_cargrade: 1029, id_cargrade_option_arr: [] });
-});
+])(
+  'a cash estimate is not reported, and its tax is correct when the tax request %s',
+  async (_, reply, tax) => {
+    if (reply) overrides.push(on('main', 'POST', 'v7/car/register-tax', () => reply));
+    const { data } = await requestCalculator({ buy_type: 1, id_cargrade: 1029, id_user: null });
+    expect([data.register_tax, events()]).toEqual([tax, []]);
+    expect(lastBody('register-tax')).toEqual({ id_cargrade: 1029, id_cargrade_option_arr: [] });
+  },
+);
 
 test.each([refuse(500, 'down'), { body: '<html>' }, { body: {} }, { body: { data: null } }])(
   'a failed calculation rejects, and reports nothing',
@@ -157,20 +160,20 @@ test.each([refuse(500, 'down'), { body: '<html>' }, { body: {} }, { body: { data
     const carData = await recordCar(1029);
     overrides.push(on('calculator', 'POST', 'V7/calculator', () => reply));
     for (const buyType of [0, 1] as const) {
-      await expect(calculate({ buyType, from: 'home', carData })).rejects.toThrow();
+      await expect(calculateEstimate({ buyType, from: 'home', carData })).rejects.toThrow();
       expect(events()).toEqual([]);
     }
   },
 );
 
 test.each([1029, 1361, 1223])(
-  'the first offers for grade %i are the monthly prices of the lists',
+  'the first offers for grade %i have the same monthly prices as the lists of cars',
   async (id) => {
     const carData = await recordCar(id);
     const payments = [];
     for (const buyType of [1, 3, 2] as const) {
       store.dispatch(slice.handleBuyConditionAction({ buyType, duration: 60, prepaid: 30 }));
-      const reply = await calculate({ buyType, from: undefined, carData });
+      const reply = await calculateEstimate({ buyType, from: undefined, carData });
       payments.push((reply?.data ?? reply)?.additional_list?.[0]?.monthy_pay);
     }
     expect(payments).toEqual(

@@ -14,27 +14,29 @@ export type EstimateCalculatorState = {
   selectedCarBrand: string;
   selectedIdCarGrade: number;
   selectedCarPrice: number;
-  /** For an imported car, the discount with the brand's own finance product. */
+  /** For an imported car, this is the discount for buyers who finance it through its brand (`discount_jasa`). */
   selectedCarDiscount: number;
+  /** The terms that the car is offered with. While they load, these are still the terms of the previous car. */
   selectedCarDuration: CarDurationTable | null;
   isSelectedCarDurationLoading: boolean;
-  /** In the order in which they were chosen. */
+  /** In the order in which the user has selected them. */
   selectedOptions: CalculatorCarOption[];
   cashBenefitList: CashBenefitItem[];
   installmentBenefiltList: InstallmentBenefitItem[];
   isImported: boolean;
-  /** The instalment result shows the offer of the brand's own finance company. */
+  /** True if the instalment result shows the offer of the brand's own finance company. */
   isJasa: boolean;
   totalOptionPrice: number;
+  /** The conditions of a card instalment. The next three fields are for the other buy types. */
   advertise: BuyTypeCondition;
   installment: BuyTypeCondition;
   lease: BuyTypeCondition;
   rent: Required<BuyTypeCondition>;
-  /** Whether the car is offered for rent and lease is not known. */
+  /** True if the terms could not be loaded. It is then unknown if the car can be rented or leased. */
   hasCarDurationFailed: boolean;
 };
 
-const USUAL_CONDITION = { duration: 48, prepaid: 30 };
+const DEFAULT_CONDITION = { duration: 48, prepaid: 30 };
 
 const initialState: EstimateCalculatorState = {
   selectedCarBrand: '',
@@ -49,16 +51,16 @@ const initialState: EstimateCalculatorState = {
   isImported: false,
   isJasa: false,
   totalOptionPrice: 0,
-  advertise: USUAL_CONDITION,
-  installment: USUAL_CONDITION,
-  lease: USUAL_CONDITION,
-  rent: { ...USUAL_CONDITION, age: RENT_AGE_TYPE.standard },
+  advertise: DEFAULT_CONDITION,
+  installment: DEFAULT_CONDITION,
+  lease: DEFAULT_CONDITION,
+  rent: { ...DEFAULT_CONDITION, age: RENT_AGE_TYPE.standard },
   hasCarDurationFailed: false,
 };
 
 type CarInfo = { carBrand: string; idCarGrade: number; price: number; discount: number; isImported: boolean };
 
-type OptionChoice = {
+type OptionSelection = {
   idCarGradeOption: number;
   isSelect: boolean;
   price: number;
@@ -67,15 +69,10 @@ type OptionChoice = {
 
 type ConditionChange = Partial<BuyTypeCondition> & { buyType: FinancedBuyType };
 
-const storeDurations =
-  (hasFailed: boolean) =>
-  (state: EstimateCalculatorState, { payload }: PayloadAction<CarDurationTable>): void => {
-    state.selectedCarDuration = payload;
-    state.isSelectedCarDurationLoading = false;
-    state.hasCarDurationFailed = hasFailed;
-  };
-
-/** The car being priced. The conditions outlast the calculator's screen, and the consultation reads them. */
+/**
+ * The inputs of the estimate calculator: the car, its options and the conditions of purchase. The conditions stay when
+ * the calculator closes, so the next car begins with them. The consultation form gets all inputs in its address.
+ */
 export const estimateCalculatorSlice = createSlice({
   name: 'EstimateCalculator',
   initialState,
@@ -84,8 +81,17 @@ export const estimateCalculatorSlice = createSlice({
       state.isSelectedCarDurationLoading = true;
       state.hasCarDurationFailed = false;
     },
-    handleCarDurationSuccessAction: storeDurations(false),
-    handleCarDurationFailureAction: storeDurations(true),
+    handleCarDurationSuccessAction: (state, { payload }: PayloadAction<CarDurationTable>) => {
+      state.selectedCarDuration = payload;
+      state.isSelectedCarDurationLoading = false;
+      state.hasCarDurationFailed = false;
+    },
+    /** The payload has the terms of the instalments, which are known without a request. */
+    handleCarDurationFailureAction: (state, { payload }: PayloadAction<CarDurationTable>) => {
+      state.selectedCarDuration = payload;
+      state.isSelectedCarDurationLoading = false;
+      state.hasCarDurationFailed = true;
+    },
     handleSetCarInfoAction: (state, { payload }: PayloadAction<CarInfo>) => {
       state.selectedCarBrand = payload.carBrand;
       state.selectedIdCarGrade = payload.idCarGrade;
@@ -93,9 +99,11 @@ export const estimateCalculatorSlice = createSlice({
       state.selectedCarDiscount = payload.discount;
       state.isImported = payload.isImported;
     },
-    handleSelectOptionAction: (state, { payload }: PayloadAction<OptionChoice>) => {
+    handleSelectOptionAction: (state, { payload }: PayloadAction<OptionSelection>) => {
       const { idCarGradeOption, isSelect, price, carGradeOption } = payload;
-      const position = state.selectedOptions.findIndex((one) => one.id_cargrade_option === idCarGradeOption);
+      const position = state.selectedOptions.findIndex(
+        (option) => option.id_cargrade_option === idCarGradeOption,
+      );
       if (isSelect && position < 0) {
         state.selectedOptions.push(carGradeOption);
         state.totalOptionPrice += price;
@@ -124,7 +132,7 @@ export const estimateCalculatorSlice = createSlice({
     handleInstallmentBenefitListAction: (state, { payload }: PayloadAction<InstallmentBenefitItem[]>) => {
       state.installmentBenefiltList = payload;
     },
-    /** A calculator that another one has covered is in front again. */
+    /** Restores the state of a calculator that was covered by another one, and is focused again. */
     handleCalculatorReturnAction: (_, { payload }: PayloadAction<EstimateCalculatorState>) => payload,
   },
 });
@@ -143,8 +151,9 @@ export const {
   handleCalculatorReturnAction,
 } = estimateCalculatorSlice.actions;
 
-export const totalPriceOf = (state: EstimateCalculatorState) =>
+/** The price of the car with its options, after the discount. In won. */
+export const getTotalPrice = (state: EstimateCalculatorState) =>
   state.selectedCarPrice + state.totalOptionPrice - state.selectedCarDiscount;
 
-export const optionIdsOf = ({ selectedOptions }: EstimateCalculatorState) =>
+export const joinOptionIds = ({ selectedOptions }: EstimateCalculatorState) =>
   selectedOptions.map((option) => option.id_cargrade_option).join(',');

@@ -14,14 +14,18 @@ import type { BuyRequestInfo, BuyRequestPrepare, CarDurationTable } from './type
 
 const INSTALLMENT_TERMS = [12, 24, 36, 48, 60];
 
+/**
+ * Returns the terms for each `CalculatorBuyType`. Only those of a rent and a lease depend on the car. If the server
+ * sends no monthly payment for one of these two, the car is not offered with it.
+ */
 function toDurationTable(infos: BuyRequestInfo[]): CarDurationTable {
-  const termsOf = (payType: number) => {
+  const findTerms = (payType: number) => {
     const { monthly_pay, available_duration: terms } =
-      infos.findLast((one) => one.pay_type === payType) ?? {};
+      infos.findLast((info) => info.pay_type === payType) ?? {};
     return monthly_pay && Array.isArray(terms) && terms.length > 0 ? terms : null;
   };
   const { RENT, LEASE } = BUY_TYPES_PARAMS;
-  return [INSTALLMENT_TERMS, INSTALLMENT_TERMS, termsOf(RENT), termsOf(LEASE), []];
+  return [INSTALLMENT_TERMS, INSTALLMENT_TERMS, findTerms(RENT), findTerms(LEASE), []];
 }
 
 async function fetchDurationTable(grade: Pick<BuyRequestPrepare, 'id_cargrade'>): Promise<CarDurationTable> {
@@ -30,11 +34,13 @@ async function fetchDurationTable(grade: Pick<BuyRequestPrepare, 'id_cargrade'>)
   return toDurationTable(infos);
 }
 
+/** Loads the terms that a car is offered with. */
 export function* estimateDurationTask() {
   const loadTerms = load(fetchDurationTable, handleCarDurationSuccessAction, () =>
     handleCarDurationFailureAction(toDurationTable([])),
   );
-  // A calculator that comes back has its own terms: those for the one above it come too late.
+  // When a covered calculator is focused again, its own terms are restored. `takeLatest` then cancels the request of
+  // the other calculator, whose result would replace them.
   yield takeLatest([handleCarDurationLoadAction, handleCalculatorReturnAction], function* (action) {
     if (handleCarDurationLoadAction.match(action)) yield* loadTerms(action);
   });

@@ -12,16 +12,16 @@ const PAY_TYPE_NAMES: Record<Exclude<ServiceBuyType, typeof CASH>, string> = {
   [LEASE]: '리스',
   [RENT]: '렌트',
 };
-const NAME = 'estimate_complete';
+const EVENT_NAME = 'estimate_complete';
 
-type Estimate = { buy_type?: ServiceBuyType; from?: string; [member: string]: unknown };
+type Estimate = { buy_type?: ServiceBuyType; from?: string; [eventField: string]: unknown };
 
-/** Reports a finished estimate. That of a cash purchase is worked out unasked, and does not count. */
-export function estimateEndEvent({ buy_type, from, ...rest }: Estimate): void {
+/** Reports a finished estimate to analytics. Estimates with the buy type `CASH` are not reported. */
+export function estimateEndEvent({ buy_type, from, ...eventFields }: Estimate): void {
   if (buy_type === CASH) return;
   const payType = buy_type === undefined ? undefined : PAY_TYPE_NAMES[buy_type];
-  const members = Object.entries({ payType, from, ...rest });
-  const data = Object.fromEntries(members.filter(([, value]) => value !== undefined));
-  logToAirbridgeAndBraze(NAME, data);
-  void logEvent(NAME, data);
+  const fields = Object.entries({ payType, from, ...eventFields });
+  const data = Object.fromEntries(fields.filter(([, value]) => value !== undefined));
+  logToAirbridgeAndBraze(EVENT_NAME, data);
+  void logEvent(EVENT_NAME, data);
 }

@@ -2,18 +2,19 @@ import type { BUY_TYPES_PARAMS } from '@/cars/buyTypes';
 
 import type { CalculatorBuyType } from './buyTypeTables';
 
-/** The service's own number of a buy type. */
+/** The numbers that the servers use for the buy types. The calculator's tabs have others: `CalculatorBuyType`. */
 export type ServiceBuyType = (typeof BUY_TYPES_PARAMS)[keyof typeof BUY_TYPES_PARAMS];
 
 export type BuyTypeCondition = {
-  /** Months. */
+  /** The term in months. */
   duration: number;
-  /** The advance or the deposit, in percent of the price. */
+  /** The advance or the deposit that the buyer pays at the start, in percent of the price. */
   prepaid: number;
+  /** The driver's age, which only a rent depends on. */
   age?: number;
 };
 
-/** The terms in months. Null: the car is not offered in this way. */
+/** The terms in months that each buy type offers. Null if the car is not offered with this buy type. */
 export type CarDurationTable = Record<CalculatorBuyType, number[] | null>;
 
 export type CalculatorCarBasicInfo = {
@@ -25,7 +26,7 @@ export type CalculatorCarBasicInfo = {
   state: number;
   price: number;
   discount: number;
-  /** The discount with the brand's own finance product. */
+  /** The discount for buyers who finance the car through its brand's own finance company (자사, "jasa"). */
   discount_jasa: number;
   is_imported: 'Y' | 'N';
   body_style: string;
@@ -38,7 +39,7 @@ export type CalculatorCarOption = {
   name: string;
   price: number;
   summary: string;
-  /** Options with the same number, other than 0, exclude each other. */
+  /** Of all options with the same number, the user can select only one. 0 means that there is no such limit. */
   exclusive_index: number;
 };
 
@@ -51,10 +52,10 @@ export type CalculatorRequest = {
   from?: string;
   buy_type: ServiceBuyType;
   duration?: number;
-  /** In 만원 for both kinds of instalment, in percent for lease and rent. */
+  /** For both kinds of instalment in 만원 (10,000 won), for a lease or a rent in percent. */
   prepaid?: number;
   age?: number;
-  /** Ids, joined with ",". */
+  /** The IDs of the selected options, joined with ",". */
   car_options?: string;
   id_cargrade: number;
   id_user: number | null;
@@ -68,21 +69,21 @@ export type FinanceCompanyOffer = {
   discountPrice: number;
 };
 
-/** Which members come depends on the buy type. */
+/** An estimate. The server sends only some of these fields, depending on the buy type. */
 export type CalculatorResult = Partial<{
   monthly_pay: number;
   interest: number;
   base_price: number;
   option_price: number;
   discount: number;
-  /** The rate of the brand's own finance company; 0 without one. */
+  /** The interest rate of the brand's own finance company. 0 if the brand has none. */
   interast_rate_jasa: number;
   additional_list: FinanceCompanyOffer[] | null;
   brand: string;
   register_tax: number;
 }>;
 
-/** The result of a lease or a rent stands under `data`. */
+/** For a lease or a rent, the estimate is in `data`. For the other buy types, the reply itself is the estimate. */
 export type CalculatorReply = CalculatorResult & { data?: CalculatorResult | null };
 
 export type BuyRequestPrepare = {
@@ -111,7 +112,7 @@ export type CashBenefitItem = Benefit & { card_company_percentage: number; kavri
 
 export type InstallmentBenefitItem = Benefit & {
   interest_rate: number;
-  /** "even": the principal is repaid in equal parts. */
+  /** "even" if the principal is repaid in equal parts. */
   repayment_type: string;
   monthly_pay: number;
   interest_total: number;

@@ -7,54 +7,61 @@ import { useTimers } from '@/core/useTimers';
 import {
   CALCULATOR_BUY_TYPES,
   CALCULATOR_BUY_TYPES_KOR,
-  PAY_TYPE_WORDS,
+  PAY_TYPE_ROUTE_PARAMS,
   type CalculatorBuyType,
 } from './buyTypeTables';
+import { useCalculatorState } from './calculatorState';
 import type { CalculatorCarBasicInfo, CarDurationTable } from './types';
-import { useCalculator } from './useOwnCalculator';
 
 const { ADINSTALLMENT, INSTALLMENT, CASH } = CALCULATOR_BUY_TYPES;
 
+/** Returns the buy types that the car is offered with. Each of them gets a tab. */
 function listBuyTypes({ brand, model }: CalculatorCarBasicInfo, durations: CarDurationTable | null) {
   const hasNoCashback = brand === '현대' && model === 'CASPER';
-  return Object.values(CALCULATOR_BUY_TYPES).filter(
-    (buyType) => durations?.[buyType] && !(hasNoCashback && (buyType === INSTALLMENT || buyType === CASH)),
-  );
+  return Object.values(CALCULATOR_BUY_TYPES).filter((buyType) => {
+    // On these two tabs, domestic cars have the auto-cashback.
+    const isCashbackTab = buyType === INSTALLMENT || buyType === CASH;
+    if (hasNoCashback && isCashbackTab) return false;
+    return durations?.[buyType];
+  });
 }
 
-/** The buy types that the car is offered with, and the one that is shown. */
+/** Returns the buy types of the calculator's tabs. `current` is the buy type of the selected tab. */
 export function useCalculatorTabs(
   car: CalculatorCarBasicInfo,
   onChange: (buyType: CalculatorBuyType) => void,
 ) {
   const navigation = useScreenNavigation<'EstimateCalculator'>();
   const { payType, from } = useRouteParams<'EstimateCalculator'>();
-  const durations = useCalculator(({ selectedCarDuration }) => selectedCarDuration);
+  const durations = useCalculatorState(({ selectedCarDuration }) => selectedCarDuration);
   const buyTypes = listBuyTypes(car, durations);
-  const named = Object.values(CALCULATOR_BUY_TYPES).find(
-    (key) => PAY_TYPE_WORDS[key].toUpperCase() === String(payType).toUpperCase(),
+  const buyTypeOfRoute = Object.values(CALCULATOR_BUY_TYPES).find(
+    (buyType) => PAY_TYPE_ROUTE_PARAMS[buyType].toUpperCase() === String(payType).toUpperCase(),
   );
-  // Not a position: the tabs are those of the car before until this one's terms have come.
-  const [chosen, setChosen] = useState<CalculatorBuyType>(ADINSTALLMENT);
-  const current = buyTypes.includes(chosen) ? chosen : ADINSTALLMENT;
+  // This is the buy type and not the index of the tab, because the tabs change when the terms of this car have loaded.
+  const [selected, setSelected] = useState<CalculatorBuyType>(ADINSTALLMENT);
+  const current = buyTypes.includes(selected) ? selected : ADINSTALLMENT;
   const timers = useTimers({ routeUpdate: 0 });
 
-  function choose(buyType: CalculatorBuyType): void {
+  function selectTab(buyType: CalculatorBuyType): void {
     if (buyType === current) return;
-    setChosen(buyType);
+    setSelected(buyType);
     logAction('estimate_tab_click', `${CALCULATOR_BUY_TYPES_KOR[buyType]} 탭`);
     onChange(buyType);
-    timers.set('routeUpdate', () => navigation.setParams({ payType: PAY_TYPE_WORDS[buyType] }));
+    timers.set('routeUpdate', () => navigation.setParams({ payType: PAY_TYPE_ROUTE_PARAMS[buyType] }));
   }
 
-  const pushed = from === 'push' && buyTypes.find((key) => key === named && key !== ADINSTALLMENT);
-  const choosePushed = useEffectEvent(choose);
+  // A push notification can open the calculator at a certain tab. The first tab is selected anyway.
+  const isOpenedByPush = from === 'push';
+  const pushedBuyType =
+    isOpenedByPush && buyTypes.find((buyType) => buyType === buyTypeOfRoute && buyType !== ADINSTALLMENT);
+  const selectPushedTab = useEffectEvent(selectTab);
   useEffect(() => {
-    if (!pushed) return undefined;
-    // As a tap would: once the tab view stands.
-    const tap = setTimeout(() => choosePushed(pushed), 0);
-    return () => clearTimeout(tap);
-  }, [pushed]);
+    if (!pushedBuyType) return undefined;
+    // Select the tab like a tap of the user would: after the tabs have rendered.
+    const selection = setTimeout(() => selectPushedTab(pushedBuyType), 0);
+    return () => clearTimeout(selection);
+  }, [pushedBuyType]);
 
-  return { buyTypes, current, choose };
+  return { buyTypes, current, selectTab };
 }

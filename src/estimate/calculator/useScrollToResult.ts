@@ -5,7 +5,7 @@ import { useTimers } from '@/core/useTimers';
 
 import { CALCULATOR_BUY_TYPES, type CalculatorBuyType } from './buyTypeTables';
 
-/** How far below the tabs each result begins. */
+/** The distance from the top of the tabs to the result of each tab. "end": scroll to the end of the page instead. */
 const RESULT_OFFSETS: Record<CalculatorBuyType, number | 'end'> = {
   [CALCULATOR_BUY_TYPES.ADINSTALLMENT]: 'end',
   [CALCULATOR_BUY_TYPES.INSTALLMENT]: 590,
@@ -14,26 +14,27 @@ const RESULT_OFFSETS: Record<CalculatorBuyType, number | 'end'> = {
   [CALCULATOR_BUY_TYPES.CASH]: 40,
 };
 
-/** Time for the result to be laid out. */
-const DELAY = 100;
+/** How long to wait for the layout of the result, in milliseconds. */
+const LAYOUT_DELAY = 100;
 
+/** Scrolls the calculator to the result of a tab. */
 export function useScrollToResult() {
   const scrollRef = useRef<ScrollViewInstance>(null);
-  const anchor = useRef(0);
-  const timers = useTimers({ scroll: DELAY });
+  const headerHeight = useRef(0);
+  const timers = useTimers({ scroll: LAYOUT_DELAY });
 
-  /** For the view that holds all that stands above the tabs. */
-  function measureAnchor({ nativeEvent }: LayoutChangeEvent): void {
-    anchor.current = nativeEvent.layout.height;
+  /** The `onLayout` of the view that contains everything above the tabs. */
+  function measureHeader({ nativeEvent }: LayoutChangeEvent): void {
+    headerHeight.current = nativeEvent.layout.height;
   }
 
   function scrollToResult(buyType: CalculatorBuyType): void {
     const offset = RESULT_OFFSETS[buyType];
     timers.set('scroll', () => {
       if (offset === 'end') scrollRef.current?.scrollToEnd({ animated: true });
-      else scrollRef.current?.scrollTo({ y: anchor.current + offset, animated: true });
+      else scrollRef.current?.scrollTo({ y: headerHeight.current + offset, animated: true });
     });
   }
 
-  return { scrollRef, measureAnchor, scrollToResult };
+  return { scrollRef, measureHeader, scrollToResult };
 }

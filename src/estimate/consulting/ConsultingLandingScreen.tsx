@@ -20,7 +20,7 @@ import { Typography } from '@/ui/text/Typography';
 import { SpinningCoin } from './SpinningCoin';
 
 const from = 'consulting_landing';
-/** The width that the pictures and the clips were drawn for. They lie on each other only at this scale. */
+/** The pictures and the animations over them were drawn for this width. On a narrower screen, they shrink together. */
 const STAGE_WIDTH = 360;
 
 export default function ConsultingLandingScreen() {
@@ -40,7 +40,7 @@ export default function ConsultingLandingScreen() {
     reportClick('로그인');
   }
 
-  function consult(): void {
+  function openConsulting(): void {
     navigate(CONSULTING, { from });
     reportClick('상담 신청');
   }
@@ -56,7 +56,7 @@ export default function ConsultingLandingScreen() {
             <Typography.H16 color={Colors.base.white}>로그인</Typography.H16>
           </EventButton>
         )}
-        <EventButton style={styles.button} onPress={consult}>
+        <EventButton style={styles.button} onPress={openConsulting}>
           <Typography.H16 color={Colors.base.white} style={styles.centred}>
             {isLoggedIn ? '구매상담 신청하고 견적 받아보기' : '비회원 상담신청'}
           </Typography.H16>
@@ -145,7 +145,7 @@ const styles = StyleSheet.create({
   text: { marginTop: 12, paddingHorizontal: 16 },
   counter: { width: 200, height: 80, marginTop: 28, marginBottom: 56 },
   stage: { width: STAGE_WIDTH, pointerEvents: 'none' },
-  // The clip reaches beyond its block.
+  // The animation is higher than this view. The margin leaves space for the part below it.
   overhung: { marginBottom: 72 },
   clipped: { overflow: 'hidden' },
   layer: { position: 'absolute' },

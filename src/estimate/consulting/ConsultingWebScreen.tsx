@@ -18,30 +18,35 @@ import { useGoBack } from '@/ui/headers/useGoBack';
 import { getConsultingAddress } from './consultingAddress';
 import { ConsultingBridge } from './consultingTargets';
 
-/** The site's consultation form. It is see-through, so that the page can begin as a sheet over the screen behind. */
+/**
+ * The consultation form, which is a hosted page. The screen is transparent, because the page begins as a sheet over the
+ * previous screen.
+ */
 export default function ConsultingWebScreen() {
   const params = useRouteParams<'Consulting'>();
   const { from = '' } = params;
-  const { session, handlePageMessage: hear } = usePageSession();
+  const { session, handlePageMessage: handlePageMessage } = usePageSession();
   const estimateCalculator = useAppSelector((state) => state.estimateCalculator);
   const address = getConsultingAddress(params, { auth: session, estimateCalculator });
-  const [isFullWindow, setFullWindow] = useState(false);
-  // The service's own page has named itself before it ends loading. What its host says in its place has no ground.
-  const hasBegun = useRef(false);
-  const [isSilent, setSilent] = useState(false);
+  const [isFullWindow, setIsFullWindow] = useState(false);
+  // The form reports to the app before it has finished loading. If it doesn't, the web server shows an error page
+  // instead. An error page has no background of its own, so the screen gets one.
+  const hasFormReported = useRef(false);
+  const [isErrorPage, setIsErrorPage] = useState(false);
   const page = useRef<HostedPageHandle>(null);
   const [canGoBack, setCanGoBack] = useState(false);
   usePageBack(page, canGoBack);
-  // A push or a link opens above the form, and goes back to no screen beneath it. In a browser none arrives, and the top
-  // bar would begin the form anew.
+  // Treats the open form like unsaved input, but without a question: if a push notification or a link leads to another
+  // screen, that screen opens above the form and doesn't close it. Not in browsers: they get no push notifications, and
+  // the button in the top bar would open a second form.
   useLeaveGuard({ hasUnsavedInput: () => !isWeb && isFullWindow, ask: () => false });
-  const screen = { from, leave: useGoBack(), fillWindow: () => setFullWindow(true) };
+  const screen = { from, goBack: useGoBack(), hidePreviousScreen: () => setIsFullWindow(true) };
 
   const reportView = useEffectEvent(() => sendLogEvent({ braze: 'view_consulting' }, { braze: { from } }));
   useEffect(() => reportView(), []);
 
   return (
-    <View testID="consulting-card" style={[styles.card, (isFullWindow || isSilent) && styles.opaque]}>
+    <View testID="consulting-card" style={[styles.card, (isFullWindow || isErrorPage) && styles.opaque]}>
       <SessionPage
         ref={page}
         hasOwnHeader
@@ -50,14 +55,14 @@ export default function ConsultingWebScreen() {
         style={styles.page}
         injectedJavaScript={NO_ZOOM_IN_SCRIPT}
         onLoadStart={() => {
-          hasBegun.current = true;
+          hasFormReported.current = true;
         }}
-        onLoadEnd={() => setSilent(!hasBegun.current)}
+        onLoadEnd={() => setIsErrorPage(!hasFormReported.current)}
         onNavigationStateChange={(state) => setCanGoBack(state.canGoBack)}
         onMessage={(event) => {
-          hasBegun.current = true;
-          setSilent(false);
-          void hear(event, () =>
+          hasFormReported.current = true;
+          setIsErrorPage(false);
+          void handlePageMessage(event, () =>
             runTargetHandler(ConsultingBridge, event, screen, { allowsLocalhost: true }),
           );
         }}

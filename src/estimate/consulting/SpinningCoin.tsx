@@ -2,25 +2,27 @@ import { useEffect, useState } from 'react';
 import { AccessibilityInfo, Animated, StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
 
 const SIZE = 37;
-const FRAMES = 12;
+const FRAME_COUNT = 12;
 
-/** Plays a strip of frames behind a window of one. */
+/** An animated coin. The image has all frames side by side, and moves behind a view that shows one frame at a time. */
 export function SpinningCoin({ style }: { style: StyleProp<ViewStyle> }) {
   const [translateX] = useState(() => new Animated.Value(0));
 
   useEffect(() => {
     const spin = Animated.loop(
       Animated.timing(translateX, {
-        toValue: -SIZE * FRAMES,
+        toValue: -SIZE * FRAME_COUNT,
         duration: 1200,
-        easing: (time) => Math.min(Math.floor(time * FRAMES), FRAMES - 1) / FRAMES,
-        // The native driver blends between the samples of an easing, which would show half frames.
+        easing: (time) => Math.min(Math.floor(time * FRAME_COUNT), FRAME_COUNT - 1) / FRAME_COUNT,
+        // The native driver would move the image smoothly from frame to frame, so that parts of two frames are visible.
         useNativeDriver: false,
         isInteraction: false,
       }),
     );
     spin.start();
-    void AccessibilityInfo.isReduceMotionEnabled().then((isStill) => isStill && spin.stop());
+    void AccessibilityInfo.isReduceMotionEnabled().then((isMotionReduced) => {
+      if (isMotionReduced) spin.stop();
+    });
     return () => spin.stop();
   }, [translateX]);
 
@@ -37,5 +39,5 @@ export function SpinningCoin({ style }: { style: StyleProp<ViewStyle> }) {
 
 const styles = StyleSheet.create({
   window: { width: SIZE, height: SIZE, overflow: 'hidden' },
-  strip: { width: SIZE * FRAMES, height: SIZE },
+  strip: { width: SIZE * FRAME_COUNT, height: SIZE },
 });

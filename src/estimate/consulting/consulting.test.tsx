@@ -16,7 +16,7 @@ import ConsultingWebScreen from './ConsultingWebScreen';
 import type { CalculatorCarOption } from '../calculator/types';
 
 jest.mock('@/platform/hostedPage', () => jest.requireActual('@test/mockHostedPage'));
-// They would go on rendering between the steps of a test.
+// Their animations would cause renders between the steps of a test.
 jest.mock('@/cars/totals/EstimateCountUp', () => ({ EstimateCountUp: () => null }));
 jest.mock('./SpinningCoin', () => ({ SpinningCoin: () => null }));
 
@@ -83,10 +83,10 @@ test.each([
   expect(getConsultingAddress(params, state)).toBe(getHost() + address);
 });
 
-test('the page is see-through until it asks for the window, and loads anew after a logout', async () => {
+test('the screen is transparent until the page fills the window, and the page reloads after a logout', async () => {
   signIn();
   await open({ from: 'web' });
-  // A browser names no start of an error page that its host shows instead.
+  // In a browser, an error page of the web server reports no start.
   act(() => mockPage.props.onLoadEnd?.(''));
   expect(screen.getByTestId('consulting-card')).toHaveStyle({ backgroundColor: '#ffffff' });
   act(() => mockPage.props.onLoadStart?.(''));
@@ -105,7 +105,7 @@ test('the page is see-through until it asks for the window, and loads anew after
   ]);
 });
 
-test('a page that fails to load can be left', async () => {
+test('the user can go back from a page that fails to load', async () => {
   await open({});
   act(() => mockPage.props.onError?.());
   fireEvent.press(screen.getByRole('button', { name: /뒤로/ }));
@@ -117,7 +117,7 @@ test.each([
   ['estimate', 'undefined', ['Main', 'User'], { isGuest: true }, 'earlier'],
   ['mypage_estimate', '', ['Main', 'Consulting', 'User'], { isGuest: false, from: 'consulting' }, 'earlier'],
 ])(
-  'a consultation from %s by the guest "%s" ends in the box',
+  'after a consultation, opened from %s, with the guest token "%s", the estimate box opens',
   async (from, guestToken, stack, params, guest) => {
     store.dispatch(successGuestLoginAction({ guestAccessToken: 'earlier' }));
     await open({ from });
@@ -128,7 +128,7 @@ test.each([
   },
 );
 
-test('what the page reports carries the screen’s origin', async () => {
+test('analytics events of the page say from where the user has opened the screen', async () => {
   const logEvent = jest.spyOn(facebook, 'logEvent').mockReturnValue();
   await open({ from: 'community' });
   const report = { eventTitle: 'done', eventData: { price: 1 }, brazeData: { from: 'page' } };
@@ -142,7 +142,7 @@ test('what the page reports carries the screen’s origin', async () => {
   expect(logEvent).toHaveBeenCalledWith('purchase_conversion', { price: 1 });
 });
 
-test('the landing offers the login until there is a member', async () => {
+test('the landing page offers the login to guests only', async () => {
   await renderStack('ConsultingLanding', ConsultingLandingScreen);
   fireEvent.press(screen.getByRole('button', { name: '로그인' }));
   expect(topRoute()).toEqual(['Auth', { screen: 'EmailLogin', params: { from: 'consulting_landing' } }]);

@@ -6,72 +6,83 @@ import type { RootState } from '@/core/state/store';
 
 import { BUY_TYPE } from './consultingTypes';
 import { CALCULATOR_BUY_TYPES } from '../calculator/buyTypeTables';
-import { optionIdsOf, type EstimateCalculatorState } from '../calculator/estimateCalculatorSlice';
-import { termOf } from '../calculator/termOf';
+import { joinOptionIds, type EstimateCalculatorState } from '../calculator/estimateCalculatorSlice';
+import { getSelectedTerm } from '../calculator/getSelectedTerm';
 
-export type PayType = keyof typeof BUY_TYPE;
-type Keys = Record<string, string | number | boolean | null>;
+export type ConsultingPayType = keyof typeof BUY_TYPE;
+type QueryParams = Record<string, string | number | boolean | null>;
 
 const { INSTALLMENT, LEASE, RENT } = CALCULATOR_BUY_TYPES;
-const CALCULATED_AS = { installment: INSTALLMENT, lease: LEASE, rent: RENT };
+const CALCULATOR_TABS = { installment: INSTALLMENT, lease: LEASE, rent: RENT };
 
-/** The version of the page's protocol, whatever the app's own is. */
-const IN_APP = { in_app: 'Y', app_version: '7.0' };
+/** `app_version` is the version of the interface between the page and the app. It stays the same in new releases. */
+const APP_PARAMS = { in_app: 'Y', app_version: '7.0' };
 
-/** The page expects its keys in this order and unencoded, the brackets of `options` too. */
-const toQuery = (keys: Keys) =>
-  Object.entries(keys)
+/** The page needs its parameters in the given order and without URL encoding, such as `options=[12,11]`. */
+const toUnencodedQuery = (params: QueryParams) =>
+  Object.entries(params)
     .map(([name, value]) => `${name}=${value}`)
     .join('&');
 
-const isPayType = (word: string | undefined): word is PayType => Object.hasOwn(BUY_TYPE, word ?? '');
+const isConsultingPayType = (payType: string | undefined): payType is ConsultingPayType =>
+  Object.hasOwn(BUY_TYPE, payType ?? '');
 
-function termsOf(payType: PayType, calculator: EstimateCalculatorState) {
+/** Returns the conditions that the user has selected for this buy type, under the names that the page uses. */
+function getPurchaseConditions(payType: ConsultingPayType, calculator: EstimateCalculatorState) {
   if (payType === 'cash') return {};
   return {
-    duration: termOf(calculator, CALCULATED_AS[payType]),
+    duration: getSelectedTerm(calculator, CALCULATOR_TABS[payType]),
     prepaid_or_deposit: calculator[payType].prepaid,
     ...(payType === 'installment' && { is_jasa: calculator.isJasa }),
     ...(payType === 'rent' && { age_type: calculator.rent.age }),
   };
 }
 
-/** What the calculator holds now. Later it may have begun anew: a release can have the page loaded again. */
-export function getConditions(payType: PayType, calculator: EstimateCalculatorState): ConsultingConditions {
+/**
+ * Returns the inputs of the calculator for the consultation page. Pass them to the consultation screen as a route
+ * parameter: it survives a reload of the web app, while the calculator loses its inputs.
+ */
+export function getConsultingConditions(
+  payType: ConsultingPayType,
+  calculator: EstimateCalculatorState,
+): ConsultingConditions {
   const { selectedIdCarGrade, totalOptionPrice } = calculator;
-  const optionIds = optionIdsOf(calculator);
+  const optionIds = joinOptionIds(calculator);
   return {
     car: {
       id_cargrade: selectedIdCarGrade,
       pay_type: BUY_TYPE[payType],
-      ...termsOf(payType, calculator),
+      ...getPurchaseConditions(payType, calculator),
     },
     options: optionIds ? { options: `[${optionIds}]`, option_price: totalOptionPrice } : {},
   };
 }
 
-/** The page learns who asks, and for what, from its address alone. */
+/** Returns the URL of the consultation page. Its parameters say who the user is, and what the consultation is about. */
 export function getConsultingAddress(
   { payType, conditions, url, from = '' }: NonNullable<RouteParams['Consulting']>,
   { auth, estimateCalculator: calculator }: Pick<RootState, 'auth' | 'estimateCalculator'>,
 ): string {
   const { accessToken, userId } = auth;
-  const user: Keys = accessToken ? { token: accessToken, id_user: userId, user_type: 1 } : { user_type: 0 };
+  const user: QueryParams = accessToken
+    ? { token: accessToken, id_user: userId, user_type: 1 }
+    : { user_type: 0 };
   const platform = Platform.OS;
 
-  if (isPayType(payType)) {
-    const { car, options } = conditions ?? getConditions(payType, calculator);
-    return `${getHost()}/consulting?${toQuery({
+  if (isConsultingPayType(payType)) {
+    const { car, options } = conditions ?? getConsultingConditions(payType, calculator);
+    return `${getHost()}/consulting?${toUnencodedQuery({
       ...car,
       ...user,
-      ...IN_APP,
+      ...APP_PARAMS,
       ...options,
       platform,
     })}`;
   }
-  const visit = toQuery({ ...user, ...IN_APP, platform });
-  // Anything but a path would continue the host's name, and take the token elsewhere.
-  if (typeof url === 'string' && url.startsWith('/')) return `${getHost()}${url}&${visit}`;
-  if (accessToken) return `${getHost()}/modules/consulting-car-popup?${visit}`;
-  return `${getHost()}/consulting?${toQuery({ ...IN_APP, platform, from })}`;
+  const userAndApp = toUnencodedQuery({ ...user, ...APP_PARAMS, platform });
+  // Only a path is allowed. Any other text could change the host, and another server would get the user's token.
+  const isPath = typeof url === 'string' && url.startsWith('/');
+  if (isPath) return `${getHost()}${url}&${userAndApp}`;
+  if (accessToken) return `${getHost()}/modules/consulting-car-popup?${userAndApp}`;
+  return `${getHost()}/consulting?${toUnencodedQuery({ ...APP_PARAMS, platform, from })}`;
 }

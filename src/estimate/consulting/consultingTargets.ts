@@ -17,23 +17,31 @@ import { facebook } from '@/platform/facebook';
 
 type ConsultingMessage = PageMessage & { guestToken?: string };
 
-type ConsultingScreen = { from: string; leave(): void; fillWindow(): void };
+type ConsultingScreen = {
+  from: string;
+  goBack(): void;
+  /** Called when the page no longer shows a sheet over the previous screen, but fills the whole window. */
+  hidePreviousScreen(): void;
+};
 
-const CONVERSION = 'purchase_conversion';
+const CONVERSION_EVENT = 'purchase_conversion';
 
-const stamped = ({ brazeData }: ConsultingMessage, from: string) => ({
+const createBrazeData = ({ brazeData }: ConsultingMessage, from: string) => ({
   ...brazeData,
   from,
   created: new Date().toISOString(),
 });
 
+/** Opens the list of requested consultations. If the user is a guest, the page has signed the guest in before. */
 function openEstimateBox({ guestToken }: ConsultingMessage, { from }: ConsultingScreen): void {
   const params = { isGuest: Boolean(guestToken), isJustComplete: true };
   const { dispatch, getState } = getStore();
-  // The page has signed its guest in, maybe with another number than before. Among the parameters the browser's history
-  // would keep the token, and open the box again for whoever comes next. A page may also write "undefined" for none.
-  if (guestToken && !(isEmpty(guestToken) && getState().auth.guestAccessToken))
-    dispatch(successGuestLoginAction({ guestAccessToken: guestToken }));
+  // The page may send the text "undefined" instead of a token. It must not replace the token of an earlier request.
+  const keepsEarlierToken = isEmpty(guestToken) && Boolean(getState().auth.guestAccessToken);
+  // Don't put the token into the route's parameters. The browser's history would store them, and the next user of the
+  // browser could open this guest's list.
+  if (guestToken && !keepsEarlierToken) dispatch(successGuestLoginAction({ guestAccessToken: guestToken }));
+
   if (from === 'mypage_estimate') {
     navigate(USER, { screen: ESTIMATE_LIST, params: { ...params, from: 'consulting' } });
   } else navigationDispatch(routeActions.replace(USER, { screen: ESTIMATE_LIST, params }));
@@ -44,19 +52,19 @@ function reportStockRequest(message: ConsultingMessage, { from }: ConsultingScre
   const completion = { action: '상담신청 완료', from, ...brazeData };
   logToAirbridgeAndBraze(eventTitle, completion);
   sendLogEvent(
-    { airbridge: CONVERSION, braze: eventTitle },
-    { airbridge: eventData, braze: stamped(message, from) },
+    { airbridge: CONVERSION_EVENT, braze: eventTitle },
+    { airbridge: eventData, braze: createBrazeData(message, from) },
   );
-  facebook.logEvent(CONVERSION, eventData);
+  facebook.logEvent(CONVERSION_EVENT, eventData);
 }
 
-/** What the consultation page can ask of the app. */
+/** Handles the messages that the consultation page sends to the app. The keys are the targets of the messages. */
 export const ConsultingBridge: TargetHandlers<ConsultingMessage, ConsultingScreen> = {
   back: (_, screen) => {
     logAction('car_select_sheet_click', '샐렉시트 닫기', { from: 'home', type: '구매상담' });
-    screen.leave();
+    screen.goBack();
   },
-  newWindow: (_, screen) => screen.fillWindow(),
+  newWindow: (_, screen) => screen.hidePreviousScreen(),
   login: () => openLogin({ from: 'consulting', routeName: RETURN_TO_OPENER }),
   logout: () => void getStore().dispatch(successLogoutAction()),
   estimateList: openEstimateBox,
@@ -64,7 +72,7 @@ export const ConsultingBridge: TargetHandlers<ConsultingMessage, ConsultingScree
   share: sharePage,
 
   braze: (message, { from }) =>
-    sendLogEvent({ braze: message.eventTitle }, { braze: stamped(message, from) }),
+    sendLogEvent({ braze: message.eventTitle }, { braze: createBrazeData(message, from) }),
   selectsheet: ({ eventTitle, eventData }) =>
     sendLogEvent({ airbridge: eventTitle }, { airbridge: eventData }),
   'airbridge-contents-stock': reportStockRequest,

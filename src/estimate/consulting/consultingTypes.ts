@@ -2,7 +2,7 @@ import { BUY_TYPES_PARAMS } from '@/cars/buyTypes';
 
 import { RENT_AGE_TYPE } from '../calculator/buyTypeTables';
 
-/** The ways to buy that a dealer consults on, by the route's word for them. */
+/** The buy types that dealers give a consultation about, by the value of the route parameter `payType`. */
 export const BUY_TYPE = {
   cash: BUY_TYPES_PARAMS.CASH,
   installment: BUY_TYPES_PARAMS.INSTALLMENT,
@@ -10,10 +10,10 @@ export const BUY_TYPE = {
   rent: BUY_TYPES_PARAMS.RENT,
 } as const;
 
-/** What the up-front money of a lease or a rent is: 보증금 or 선납금. */
+/** For a lease or a rent, the buyer pays either a deposit (보증금) or an advance (선납금) at the start. */
 export const DEPOSIT_TYPE = { deposit: 2, prepaid: 3 } as const;
 
-/** The bands of a driver's age that a rent depends on, each by its first year. */
+/** The price of a rent depends on the age group of the driver. Each group is named by its lowest age. */
 export const AGE_TYPE = {
   twentyOneYrs: RENT_AGE_TYPE.minimum,
   twentySixYrs: RENT_AGE_TYPE.standard,

@@ -4,10 +4,10 @@ import { useIsScreenFocused } from '@/core/navigation/useIsScreenFocused';
 import { useRouteParams } from '@/core/navigation/useRouteParams';
 import { LoadFailure } from '@/ui/layout/LoadFailure';
 
+import { useCalculatorState } from '../calculatorState';
 import { estimateEndEvent } from '../estimateEndEvent';
-import { TabBody, type TabPlace } from '../tabs/tabParts';
+import { TabBody, type TabPosition } from '../tabs/CalculationForm';
 import type { CalculatorCarBasicInfo } from '../types';
-import { useCalculator } from '../useOwnCalculator';
 import {
   AutoCashbackBanner,
   BenefitCard,
@@ -17,27 +17,27 @@ import {
   BenefitSkeletons,
   BenefitTotalRow,
 } from './benefitParts';
-import type { CashbackData } from './useCashbackData';
+import type { CashbackState } from './useLoadCashBenefits';
 
-/** The cash tab of a domestic car. The screen keeps its list in step with the total. */
+/** The cash tab of a domestic car. It lists the cashback benefits that `useLoadCashBenefits` has put into the store. */
 export function AutoCashbackCash({
   activeTabIndex,
   idx,
   carBasicInfo,
-  cashback: { isLoading, loadAgain },
-}: TabPlace & { carBasicInfo: CalculatorCarBasicInfo; cashback: CashbackData }) {
+  cashback: { isLoading, retry },
+}: TabPosition & { carBasicInfo: CalculatorCarBasicInfo; cashback: CashbackState }) {
   const { from } = useRouteParams();
-  const benefits = useCalculator(({ cashBenefitList }) => cashBenefitList);
+  const benefits = useCalculatorState(({ cashBenefitList }) => cashBenefitList);
   const isActive = activeTabIndex === idx;
-  const isSeen = useIsScreenFocused() && isActive;
+  const isVisible = useIsScreenFocused() && isActive;
 
-  const report = useEffectEvent(() => {
+  const reportEstimate = useEffectEvent(() => {
     const { brand, model, id_cargrade: carGradeId } = carBasicInfo;
     estimateEndEvent({ from, action: '견적계산 완료', autocashback: 'N', brand, model, carGradeId });
   });
   useEffect(() => {
-    if (isSeen) report();
-  }, [isSeen]);
+    if (isVisible) reportEstimate();
+  }, [isVisible]);
 
   if (!isActive) return null;
   return (
@@ -46,7 +46,7 @@ export function AutoCashbackCash({
       <TabBody>
         <BenefitResultHeader />
         {isLoading && <BenefitSkeletons />}
-        {loadAgain && <LoadFailure text="혜택을 불러오지 못했습니다." onRetry={loadAgain} />}
+        {retry && <LoadFailure text="혜택을 불러오지 못했습니다." onRetry={retry} />}
         {benefits.map((item) => (
           <BenefitCard key={item.image_url} logoUrl={item.image_url}>
             <BenefitName name={item.card_benefit_name} />

@@ -6,12 +6,12 @@ import { useRouteParams } from '@/core/navigation/useRouteParams';
 import { useAppDispatch } from '@/core/state/store';
 
 import { CALCULATOR_BUY_TYPES } from '../buyTypeTables';
+import { useCalculatorState } from '../calculatorState';
 import { PurchaseConditions } from '../conditions/PurchaseConditions';
 import { handleInstallmentBenefitListAction } from '../estimateCalculatorSlice';
 import { estimateEndEvent } from '../estimateEndEvent';
-import { CalculateButton, TabBody, type TabProps } from '../tabs/tabParts';
+import { CalculateButton, TabBody, type TabProps } from '../tabs/CalculationForm';
 import type { InstallmentBenefitItem } from '../types';
-import { useCalculator } from '../useOwnCalculator';
 import {
   AutoCashbackBanner,
   BenefitCard,
@@ -21,32 +21,35 @@ import {
   BenefitRow,
   BenefitTotalRow,
 } from './benefitParts';
-import { cardCompaniesOf, LOWEST_CASHBACK_PRICE, requestAutoCashbackInstallmentBenefit } from './cashbackApi';
+import { readBenefits, MIN_CASHBACK_PRICE, requestAutoCashbackInstallmentBenefit } from './cashbackApi';
 
-/** `handleCashbackButton` asks the screen for the button that applies for the cashback. */
-type Props = TabProps & { totalPrice: number; handleCashbackButton: () => void };
+type Props = TabProps & {
+  totalPrice: number;
+  /** Shows the button at the bottom of the screen that applies for the cashback. */
+  showCashbackButton: () => void;
+};
 
-/** The instalment tab of a domestic car: what each card company pays back. */
+/** The instalment tab of a domestic car. It calculates the cashback that each card company pays. */
 export function AutoCashbackInstallment({
   activeTabIndex,
   idx,
   carData,
   totalPrice,
-  handleCashbackButton,
+  showCashbackButton,
   onPress,
 }: Props) {
   const dispatch = useAppDispatch();
   const { from } = useRouteParams();
-  const { duration, prepaid } = useCalculator(({ installment }) => installment);
-  // The benefits hold for the total and the conditions that they were worked out for. The store has the last reply, which
-  // may be about another car.
+  const { duration, prepaid } = useCalculatorState(({ installment }) => installment);
+  // The benefits are stored with the inputs that they were calculated for, and are hidden when the inputs change. The
+  // list in the Redux store can't be shown instead, because it may be about another car.
   const inputs = [totalPrice, duration, prepaid].join();
   const [calculated, setCalculated] = useState<{ inputs: string; benefits: InstallmentBenefitItem[] }>();
 
   async function calculate(): Promise<void> {
-    if (totalPrice < LOWEST_CASHBACK_PRICE) return;
-    if (!calculated) handleCashbackButton();
-    const benefits = cardCompaniesOf(
+    if (totalPrice < MIN_CASHBACK_PRICE) return;
+    if (!calculated) showCashbackButton();
+    const benefits = readBenefits(
       await requestAutoCashbackInstallmentBenefit(totalPrice, duration, prepaid / 100),
     );
     estimateEndEvent({

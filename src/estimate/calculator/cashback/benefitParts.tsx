@@ -13,8 +13,8 @@ import { autoWidth, useIsNarrow, wrapped } from '@/ui/layout/useIsNarrow';
 import { CachedImage } from '@/ui/pictures/images';
 import { Typography } from '@/ui/text/Typography';
 
+import { formatPercent } from '../formatEstimate';
 import { SectionTitle } from '../results/resultParts';
-import { percent } from '../wording';
 
 const { red_kavrin } = Colors.primary;
 const { grey600, grey700, black } = Colors.base;
@@ -67,11 +67,11 @@ export const BenefitName = ({ name }: { name?: string }) =>
     </Typography.L11>
   ) : null;
 
-/** Where the cards will stand. */
+/** Placeholders for the benefit cards while they load. */
 export const BenefitSkeletons = () => (
   <View aria-busy>
-    {[0, 1, 2].map((place) => (
-      <View key={place} style={styles.card}>
+    {[0, 1, 2].map((index) => (
+      <View key={index} style={styles.card}>
         <Skeleton width={117} height={36} />
         <Skeleton width={220} height={16} />
         <Skeleton width={180} height={16} />
@@ -111,19 +111,19 @@ export function BenefitRow({
 
 export const BenefitInterestRow = ({ rate }: { rate: number }) => (
   <BenefitLine title={<Typography.L13>금리</Typography.L13>}>
-    <Typography.H14>{percent(rate)}</Typography.H14>
+    <Typography.H14>{formatPercent(rate)}</Typography.H14>
   </BenefitLine>
 );
 
-/** The last line of a card, under a dashed rule. */
+/** The last row of a card, below a dashed line. */
 export const BenefitTotalRow = ({ title, percentage = 0, price }: RowProps) => (
   <>
-    <View style={styles.rule}>
-      <View style={styles.dashes} />
+    <View style={styles.dashedLine}>
+      <View style={styles.dashedBorder} />
     </View>
     <BenefitLine title={<Typography.H14 color={red_kavrin}>{title}</Typography.H14>}>
       <Typography.L10 isBold color={red_kavrin} style={[styles.chip, styles.redChip]}>
-        {percent(percentage)}
+        {formatPercent(percentage)}
       </Typography.L10>
       <Typography.H16 color={red_kavrin}>{`${addComma(price)} 원`}</Typography.H16>
     </BenefitLine>
@@ -174,7 +174,7 @@ const styles = StyleSheet.create({
     backgroundColor: Colors.base.grey150,
   },
   redChip: { backgroundColor: colorTheme.extendedRed.red200 },
-  // iOS dashes only a border that goes all round: this shows the upper edge of one.
-  rule: { height: 1, marginVertical: 2, overflow: 'hidden' },
-  dashes: { height: 3, borderWidth: 1, borderStyle: 'dashed', borderColor: Colors.base.grey300 },
+  // iOS can draw a dashed border only on all four sides. `dashedLine` clips everything except the top side.
+  dashedLine: { height: 1, marginVertical: 2, overflow: 'hidden' },
+  dashedBorder: { height: 3, borderWidth: 1, borderStyle: 'dashed', borderColor: Colors.base.grey300 },
 });

@@ -4,7 +4,7 @@ import { Colors, colorTheme } from '@/core/theme';
 import { Typography } from '@/ui/text/Typography';
 
 type Props = {
-  /** Null keeps a cell of the grid free. */
+  /** Null leaves this cell of the grid empty. */
   value: number | null;
   buttonWidth: number;
   buttonText: string;

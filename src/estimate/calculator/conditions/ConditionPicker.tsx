@@ -14,37 +14,38 @@ type Props = {
   label: string;
   explanation: string;
   note?: string;
-  /** What the selection comes to, at the right of the label. */
+  /** The selected value with its amount in won, shown at the right of the label. */
   summary?: string;
+  /** Null leaves a cell of the grid empty. */
   choices: readonly (number | null)[];
-  textOf: (value: number) => string;
+  formatValue: (value: number) => string;
   selection: number;
   columns?: number;
   isBlueTheme?: boolean;
-  onChoose: (value: number) => void;
+  onSelect: (value: number) => void;
 };
 
 const GAP = 8;
 
-/** One condition of a purchase: a label that explains itself on a press, over a grid of choices. */
+/** A grid of buttons that selects one condition of the purchase. A tap on the label above it opens an explanation. */
 export function ConditionPicker({
   label,
   explanation,
   note,
   summary,
   choices,
-  textOf,
+  formatValue,
   selection,
   columns = 3,
   isBlueTheme,
-  onChoose,
+  onSelect,
 }: Props) {
-  const [isExplained, setExplained] = useState(false);
-  const perRow = useColumnCount(columns);
-  const buttonWidth = (useScreenSize(true).width - GAP * (perRow - 1)) / perRow;
+  const [isExplanationOpen, setIsExplanationOpen] = useState(false);
+  const columnCount = useColumnCount(columns);
+  const buttonWidth = (useScreenSize(true).width - GAP * (columnCount - 1)) / columnCount;
   return (
     <View>
-      <Pressable role="button" style={styles.labelRow} onPress={() => setExplained(true)}>
+      <Pressable role="button" style={styles.labelRow} onPress={() => setIsExplanationOpen(true)}>
         <View style={styles.label}>
           <Typography.L14>{label}</Typography.L14>
           <Icon name="info" size={16} accessibilityLabel="설명" />
@@ -62,18 +63,18 @@ export function ConditionPicker({
             key={String(value)}
             value={value}
             buttonWidth={buttonWidth}
-            buttonText={value === null ? '' : textOf(value)}
+            buttonText={value === null ? '' : formatValue(value)}
             isSelected={value === selection}
             isBlueTheme={isBlueTheme}
-            onPress={(choice) => onChoose(choice.value)}
+            onPress={(choice) => onSelect(choice.value)}
           />
         ))}
       </View>
       <EstimateInfoModal
         title={label}
         content={explanation}
-        isVisible={isExplained}
-        handleClose={() => setExplained(false)}
+        isVisible={isExplanationOpen}
+        handleClose={() => setIsExplanationOpen(false)}
       />
     </View>
   );

@@ -8,21 +8,21 @@ import {
   BUY_TYPES_ENG,
   RENT_AGE_TYPE,
   tabEventName,
-  UP_FRONT,
-  UP_FRONT_KOR,
+  UP_FRONT_PAYMENTS,
+  UP_FRONT_PAYMENTS_KOR,
   type FinancedBuyType,
 } from '../buyTypeTables';
-import { handleBuyConditionAction, totalPriceOf } from '../estimateCalculatorSlice';
-import { SectionTitle } from '../results/resultParts';
-import { termOf } from '../termOf';
-import { useCalculator } from '../useOwnCalculator';
-import { ageLabelOf, won } from '../wording';
+import { useCalculatorState } from '../calculatorState';
+import { handleBuyConditionAction, getTotalPrice } from '../estimateCalculatorSlice';
+import { getAgeLabel, formatWon } from '../formatEstimate';
+import { getSelectedTerm } from '../getSelectedTerm';
 import { ConditionPicker } from './ConditionPicker';
+import { SectionTitle } from '../results/resultParts';
 
 type Props = { buyType: FinancedBuyType };
 
 const PERCENTS = [0, 10, 20, 30, 40, 50];
-/** Brings the results down to where `useScrollToResult` looks for them. */
+/** The fixed scroll positions in `useScrollToResult` depend on this gap. */
 const CONDITION_GAP = 32;
 
 const LONGER_TERMS = '계약기간이 길어질수록 월납입금은 줄어들지만, 이자가 증가하여 총 비용은 증가합니다.';
@@ -35,15 +35,15 @@ const DEPOSIT = [
   '견적 계산기 이용 시에는 선납금과 중복 선택이 불가합니다.선납금과 함께 설정하여 구매를 원하시는 경우 상담을 통해 자세한 안내를 받을 수 있습니다.',
 ].join('\n');
 
-const termLabelOf = (buyType: FinancedBuyType) =>
+const getTermLabel = (buyType: FinancedBuyType) =>
   buyType === CALCULATOR_BUY_TYPES.INSTALLMENT ? '할부기간' : '계약기간';
-const months = (term: number) => `${term}개월`;
+const formatTerm = (term: number) => `${term}개월`;
 
-const report = (buyType: FinancedBuyType, condition: string, action: string) =>
+const reportSelection = (buyType: FinancedBuyType, condition: string, action: string) =>
   logAction(`estimate_${tabEventName[buyType]}_${condition}_click`, action);
 
 const useCondition = (buyType: FinancedBuyType) =>
-  useCalculator((calculator) => calculator[BUY_TYPES_ENG[buyType]]);
+  useCalculatorState((calculator) => calculator[BUY_TYPES_ENG[buyType]]);
 
 export const PurchaseConditions = ({ buyType }: Props) => (
   <View style={{ gap: CONDITION_GAP }}>
@@ -56,27 +56,27 @@ export const PurchaseConditions = ({ buyType }: Props) => (
 
 function TermPicker({ buyType }: Props) {
   const dispatch = useAppDispatch();
-  const terms = useCalculator(({ selectedCarDuration }) => selectedCarDuration?.[buyType]);
-  const duration = useCalculator((calculator) => termOf(calculator, buyType));
+  const terms = useCalculatorState(({ selectedCarDuration }) => selectedCarDuration?.[buyType]);
+  const duration = useCalculatorState((calculator) => getSelectedTerm(calculator, buyType));
   if (!terms?.length) return null;
 
-  const meaning =
+  const definition =
     buyType === CALCULATOR_BUY_TYPES.INSTALLMENT
       ? '차량 할부금을 납부하는 총 기간을 말합니다.'
       : '차량을 사용하는 기간을 말합니다.';
   return (
     <ConditionPicker
-      label={termLabelOf(buyType)}
-      explanation={`${meaning} ${LONGER_TERMS}`}
-      // The free cell keeps a last row of two at the left. It also gives three terms the second row that
-      // `useScrollToResult` counts on.
+      label={getTermLabel(buyType)}
+      explanation={`${definition} ${LONGER_TERMS}`}
+      // The empty cell at the end (null) moves a last row of two buttons to the left. If there are only three terms, it
+      // adds a second row, which the fixed scroll positions in `useScrollToResult` need.
       choices={[...terms, null]}
-      textOf={months}
+      formatValue={formatTerm}
       selection={duration}
       isBlueTheme={buyType === CALCULATOR_BUY_TYPES.ADINSTALLMENT}
-      onChoose={(term) => {
+      onSelect={(term) => {
         dispatch(handleBuyConditionAction({ buyType, duration: term }));
-        report(buyType, 'term', months(term));
+        reportSelection(buyType, 'term', formatTerm(term));
       }}
     />
   );
@@ -84,23 +84,24 @@ function TermPicker({ buyType }: Props) {
 
 function PrepaidPicker({ buyType }: Props) {
   const dispatch = useAppDispatch();
-  const totalPrice = useCalculator(totalPriceOf);
+  const totalPrice = useCalculatorState(getTotalPrice);
   const { prepaid } = useCondition(buyType);
-  const kind = UP_FRONT[buyType];
-  const label = UP_FRONT_KOR[kind];
+  const paymentType = UP_FRONT_PAYMENTS[buyType];
+  const isDeposit = paymentType === 'deposit';
+  const label = UP_FRONT_PAYMENTS_KOR[paymentType];
   return (
     <ConditionPicker
       label={label}
-      explanation={kind === 'deposit' ? DEPOSIT : `${termLabelOf(buyType)} ${ADVANCE}`}
-      note={kind === 'deposit' ? undefined : '최대 할인 시 금리 적용'}
-      summary={`${prepaid}% / ${won(Math.round((totalPrice * prepaid) / 100))}`}
+      explanation={isDeposit ? DEPOSIT : `${getTermLabel(buyType)} ${ADVANCE}`}
+      note={isDeposit ? undefined : '최대 할인 시 금리 적용'}
+      summary={`${prepaid}% / ${formatWon(Math.round((totalPrice * prepaid) / 100))}`}
       choices={PERCENTS}
-      textOf={(share) => `${share}%`}
+      formatValue={(percent) => `${percent}%`}
       selection={prepaid}
       isBlueTheme={buyType === CALCULATOR_BUY_TYPES.ADINSTALLMENT}
-      onChoose={(share) => {
-        dispatch(handleBuyConditionAction({ buyType, prepaid: share }));
-        report(buyType, kind, `${label} ${share}%`);
+      onSelect={(percent) => {
+        dispatch(handleBuyConditionAction({ buyType, prepaid: percent }));
+        reportSelection(buyType, paymentType, `${label} ${percent}%`);
       }}
     />
   );
@@ -108,17 +109,17 @@ function PrepaidPicker({ buyType }: Props) {
 
 function DriverAgePicker() {
   const dispatch = useAppDispatch();
-  const selection = useCalculator(({ rent }) => rent.age);
+  const selection = useCalculatorState(({ rent }) => rent.age);
   return (
     <ConditionPicker
       label="운전자 연령"
       explanation="렌트 이용 시 운전자 연령에 따라 보험료가 달라집니다."
       choices={[RENT_AGE_TYPE.minimum, RENT_AGE_TYPE.standard]}
-      textOf={ageLabelOf}
+      formatValue={getAgeLabel}
       selection={selection}
       columns={2}
-      onChoose={(age) => {
-        report(CALCULATOR_BUY_TYPES.RENT, 'age', ageLabelOf(age));
+      onSelect={(age) => {
+        reportSelection(CALCULATOR_BUY_TYPES.RENT, 'age', getAgeLabel(age));
         dispatch(handleBuyConditionAction({ buyType: CALCULATOR_BUY_TYPES.RENT, age }));
       }}
     />

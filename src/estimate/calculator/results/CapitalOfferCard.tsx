@@ -7,16 +7,19 @@ import { Icon } from '@/ui/icons/Icon';
 import { useIsNarrow, wrapped } from '@/ui/layout/useIsNarrow';
 import { Typography } from '@/ui/text/Typography';
 
-import { percent, won } from '../wording';
+import { formatPercent, formatWon } from '../formatEstimate';
 import type { CapitalOfferItem } from './offerItems';
-import { Lender, OfferDetails } from './offerParts';
+import { FinanceCompany, OfferDetails } from './offerParts';
 import { Divider, ResultBox } from './resultParts';
 
-/** `buyType` is a label, such as "리스". */
-type Props = CapitalOfferItem & { buyType?: string };
+type Props = CapitalOfferItem & {
+  /** The label of the buy type, such as "리스". */
+  buyType?: string;
+};
 
 const { red_kavrin } = Colors.primary;
 
+/** The offer of a finance company. A tap on the card shows or hides the details. */
 export function CapitalOfferCard({
   buyType = '차량',
   isRecommend,
@@ -44,11 +47,11 @@ export function CapitalOfferCard({
         style={[styles.header, useIsNarrow() && wrapped]}
         onPress={toggle}
       >
-        <Lender logoUrl={logoUrl} name={capitalName} />
-        {hasRate && <Figure label="금리" value={percent(interestRate)} />}
+        <FinanceCompany logoUrl={logoUrl} name={capitalName} />
+        {hasRate && <Figure label="금리" value={formatPercent(interestRate)} />}
         <Figure
           label={isRecommend ? '최저 월납입금' : '월납입금'}
-          value={won(monthlyPay)}
+          value={formatWon(monthlyPay)}
           isRed={isRecommend}
         />
         <Icon name={isExpanded ? 'arrow_up' : 'arrow_down'} size={16} color={Colors.base.grey500} />
@@ -66,8 +69,8 @@ export function CapitalOfferCard({
           )}
           <OfferDetails
             discountLabel={`${buyType} 할인가`}
-            discount={won(-discount)}
-            rate={hasRate ? `연 ${percent(interestRate, '~')}` : undefined}
+            discount={formatWon(-discount)}
+            rate={hasRate ? `연 ${formatPercent(interestRate, '~')}` : undefined}
             monthlyPay={monthlyPay}
           />
         </>
@@ -84,7 +87,7 @@ const Figure = ({ label, value, isRed }: { label: string; value: string; isRed?:
 );
 
 const styles = StyleSheet.create({
-  // Reaches over the box's padding: the whole closed card is the button.
+  // The negative margin extends the button over the padding of `ResultBox`: a tap anywhere on the closed card opens it.
   header: {
     flexDirection: 'row',
     alignItems: 'center',

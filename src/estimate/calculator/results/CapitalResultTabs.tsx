@@ -5,22 +5,23 @@ import { logAction } from '@/core/analytics/logAction';
 import { useIsScreenFocused } from '@/core/navigation/useIsScreenFocused';
 
 import { CALCULATOR_BUY_TYPES } from '../buyTypeTables';
+import { formatPercent, formatWon } from '../formatEstimate';
 import type { CalculatorResult, FinanceCompanyOffer } from '../types';
-import { percent, won } from '../wording';
 import { CapitalOfferCard } from './CapitalOfferCard';
 import { splitInstallmentOffers, type CapitalOfferItem } from './offerItems';
-import { Lender, OfferDetails } from './offerParts';
+import { FinanceCompany, OfferDetails } from './offerParts';
 import { PriceBreakdown, type BreakdownAmounts } from './PriceBreakdown';
 import { Notes, ResultBox, ResultSection } from './resultParts';
 import { ResultSegmentTabView } from './ResultSegmentTabView';
 
 type Props = {
   isImported: boolean;
-  report: CalculatorResult;
+  result: CalculatorResult;
   carBrand: string;
-  /** The discount of a car that gets no offer from its brand. */
-  originDiscount: number;
-  handleIsJasaSet: (isJasa: boolean) => void;
+  /** The discount to show if the brand's own finance company makes no offer. */
+  carDiscount: number;
+  /** Called with true if the selected tab has the offer of the brand's own finance company ("jasa"). */
+  onIsJasaChange: (isJasa: boolean) => void;
 };
 
 const INSTALLMENT_ROUTES = [
@@ -30,43 +31,43 @@ const INSTALLMENT_ROUTES = [
 
 type Tab = (typeof INSTALLMENT_ROUTES)[number];
 
-/** The instalment offers: the brand's own on a tab of its own, where there is one. */
-export function CapitalResultTabs({ isImported, report, carBrand, originDiscount, handleIsJasaSet }: Props) {
+/** The instalment offers. If the brand's own finance company makes an offer, two tabs separate it from the others. */
+export function CapitalResultTabs({ isImported, result, carBrand, carDiscount, onIsJasaChange }: Props) {
   const [tab, setTab] = useState<Tab>(INSTALLMENT_ROUTES[0]);
-  const tellChoice = useEffectEvent(handleIsJasaSet);
-  // A late answer may come to a calculator beneath another one.
-  const isInFront = useIsScreenFocused();
+  const reportIsJasa = useEffectEvent(onIsJasaChange);
+  // The result may arrive while another calculator covers this one. The store belongs to the other calculator then.
+  const isFocused = useIsScreenFocused();
   useEffect(() => {
-    if (isInFront) tellChoice(tab.key === 'max_discount');
-  }, [tab, isInFront]);
+    if (isFocused) reportIsJasa(tab.key === 'max_discount');
+  }, [tab, isFocused]);
 
   function changeTab(index: number): void {
-    const next = INSTALLMENT_ROUTES[index] ?? tab;
-    setTab(next);
-    logAction('estimate_result_tab_click', next.title);
+    const newTab = INSTALLMENT_ROUTES[index] ?? tab;
+    setTab(newTab);
+    logAction('estimate_result_tab_click', newTab.title);
   }
 
-  const { brandsOwn, items } = splitInstallmentOffers(report);
-  const hasTabs = isImported && Number(report.interast_rate_jasa) > 0;
+  const { brandOffer, items } = splitInstallmentOffers(result);
+  const hasTabs = isImported && Number(result.interast_rate_jasa) > 0;
   const shared = {
     carBrand,
-    price: report.base_price,
-    optionPrice: report.option_price,
-    tax: report.register_tax,
+    price: result.base_price,
+    optionPrice: result.option_price,
+    tax: result.register_tax,
   };
-  const lowestRate = (
+  const lowestRateOffers = (
     <LowestRateOffers
       {...shared}
       capitalItems={items}
-      discount={hasTabs ? report.discount : originDiscount}
-      monthlyPay={items[0]?.monthlyPay ?? report.monthly_pay}
+      discount={hasTabs ? result.discount : carDiscount}
+      monthlyPay={items[0]?.monthlyPay ?? result.monthly_pay}
     />
   );
 
-  if (!hasTabs) return <ResultSection>{lowestRate}</ResultSection>;
+  if (!hasTabs) return <ResultSection>{lowestRateOffers}</ResultSection>;
   const pages: Record<Tab['key'], ReactElement> = {
-    max_discount: <MaxDiscountOffer {...shared} offer={brandsOwn} />,
-    min_interest: lowestRate,
+    max_discount: <MaxDiscountOffer {...shared} offer={brandOffer} />,
+    min_interest: lowestRateOffers,
   };
   return (
     <ResultSection>
@@ -89,11 +90,11 @@ function MaxDiscountOffer({ offer, carBrand, ...amounts }: SceneProps & { offer?
         <Notes lines={[`최대 할인은 ${carBrand} 금융상품 이용 시 적용됩니다.`]} />
         {offer && (
           <ResultBox>
-            <Lender logoUrl={offer.image_url} name={offer.capital_name} />
+            <FinanceCompany logoUrl={offer.image_url} name={offer.capital_name} />
             <OfferDetails
               discountLabel={`${carBrand} 금융 할인가`}
-              discount={`-${won(offer.discountPrice)}`}
-              rate={`연${percent(offer.realrate, '~')}`}
+              discount={`-${formatWon(offer.discountPrice)}`}
+              rate={`연${formatPercent(offer.realrate, '~')}`}
               monthlyPay={offer.monthy_pay}
             />
           </ResultBox>
@@ -101,7 +102,7 @@ function MaxDiscountOffer({ offer, carBrand, ...amounts }: SceneProps & { offer?
       </View>
       <PriceBreakdown
         {...amounts}
-        isBrandsOwn
+        isBrandOffer
         buyType={CALCULATOR_BUY_TYPES.INSTALLMENT}
         brand={carBrand}
         discount={offer?.discountPrice}

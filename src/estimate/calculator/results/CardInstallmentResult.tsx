@@ -1,17 +1,17 @@
 import { DEFAULT_IMAGE_URL } from '@/core/config/constants';
 
+import { formatPercent, formatWon } from '../formatEstimate';
 import type { CalculatorResult } from '../types';
-import { percent, won } from '../wording';
-import { Lender, OfferDetails } from './offerParts';
+import { FinanceCompany, OfferDetails } from './offerParts';
 import { ResultBox, ResultSection } from './resultParts';
 
 export const CardInstallmentResult = ({ info, discount }: { info: CalculatorResult; discount: number }) => (
   <ResultSection>
     <ResultBox>
-      <Lender logoUrl={`${DEFAULT_IMAGE_URL}logos/shinhan-card.png`} name="신한카드 할부" />
+      <FinanceCompany logoUrl={`${DEFAULT_IMAGE_URL}logos/shinhan-card.png`} name="신한카드 할부" />
       <OfferDetails
-        discount={`-${won(discount)}`}
-        rate={`연 ${percent(info.interest)}`}
+        discount={`-${formatWon(discount)}`}
+        rate={`연 ${formatPercent(info.interest)}`}
         monthlyPay={info.monthly_pay}
       />
     </ResultBox>

@@ -7,19 +7,19 @@ import { InsuranceBtn } from '@/ui/buttons/InsuranceButtons';
 import { Typography } from '@/ui/text/Typography';
 
 import { CALCULATOR_BUY_TYPES, CALCULATOR_BUY_TYPES_KOR, type CalculatorBuyType } from '../buyTypeTables';
-import { won } from '../wording';
+import { formatWon } from '../formatEstimate';
 import { AmountRow, Divider, Notes, ResultBox } from './resultParts';
 
 const { INSTALLMENT, LEASE, RENT, CASH } = CALCULATOR_BUY_TYPES;
 
-/** A card company's estimate has no breakdown. */
-type BrokenDownBuyType = Exclude<CalculatorBuyType, typeof CALCULATOR_BUY_TYPES.ADINSTALLMENT>;
+/** The result of a card instalment has no price breakdown. */
+type BreakdownBuyType = Exclude<CalculatorBuyType, typeof CALCULATOR_BUY_TYPES.ADINSTALLMENT>;
 
-const QUOTE_LINKS: Record<BrokenDownBuyType, string | null> = {
+const INSURANCE_QUOTE_LINKS: Record<BreakdownBuyType, string | null> = {
   [INSTALLMENT]: settings.insuranceQuoteLinks.installment,
   [LEASE]: settings.insuranceQuoteLinks.lease,
   [CASH]: settings.insuranceQuoteLinks.cash,
-  [RENT]: null, // It brings its own insurance.
+  [RENT]: null, // The rental company insures the car.
 };
 
 export type BreakdownAmounts = Partial<
@@ -27,38 +27,38 @@ export type BreakdownAmounts = Partial<
 >;
 
 type Props = BreakdownAmounts & {
-  buyType: BrokenDownBuyType;
+  buyType: BreakdownBuyType;
   brand?: string;
-  /** The offer is that of the brand's own finance company. */
-  isBrandsOwn?: boolean;
+  /** True for the offer of the brand's own finance company. */
+  isBrandOffer?: boolean;
 };
 
-function captionOf({ buyType, isBrandsOwn }: Props): string {
-  if (isBrandsOwn) return '최대 할인을 적용한\n상세 내역입니다.';
+function getCaption({ buyType, isBrandOffer }: Props): string {
+  if (isBrandOffer) return '최대 할인을 적용한\n상세 내역입니다.';
   return buyType === CASH ? '추가 금액을 포함한\n상세 내역입니다.' : '최저 금리를 적용한\n상세 내역입니다';
 }
 
-function discountLabelOf({ buyType, brand, isBrandsOwn }: Props): string {
+function getDiscountLabel({ buyType, brand, isBrandOffer }: Props): string {
   if (buyType !== INSTALLMENT) return `${CALCULATOR_BUY_TYPES_KOR[buyType]} 할인가`;
-  return isBrandsOwn ? `${brand} 금융 할인가` : '할부 할인가 (최저 금리 적용)';
+  return isBrandOffer ? `${brand} 금융 할인가` : '할부 할인가 (최저 금리 적용)';
 }
 
 export function PriceBreakdown(props: Props) {
   const { buyType, price = 0, optionPrice = 0, discount = 0, tax, monthlyPay = 0 } = props;
-  const quoteLink = QUOTE_LINKS[buyType];
+  const quoteLink = INSURANCE_QUOTE_LINKS[buyType];
   return (
     <ResultBox style={[styles.card, !!quoteLink && styles.endingInButton]}>
-      <Typography.H18 style={styles.caption}>{captionOf(props)}</Typography.H18>
-      <AmountRow label="출고가" note="개소세 3.5%적용" value={won(price)} />
-      <AmountRow label="옵션 선택" value={`+${won(optionPrice)}`} />
-      <AmountRow label={discountLabelOf(props)} value={`-${won(discount)}`} isRed />
+      <Typography.H18 style={styles.caption}>{getCaption(props)}</Typography.H18>
+      <AmountRow label="출고가" note="개소세 3.5%적용" value={formatWon(price)} />
+      <AmountRow label="옵션 선택" value={`+${formatWon(optionPrice)}`} />
+      <AmountRow label={getDiscountLabel(props)} value={`-${formatWon(discount)}`} isRed />
       <Divider />
-      <AmountRow label="차량 가격" value={won(price + optionPrice - discount)} isBold />
-      {monthlyPay > 0 && <AmountRow label="월납입금" value={won(monthlyPay)} isBold />}
+      <AmountRow label="차량 가격" value={formatWon(price + optionPrice - discount)} isBold />
+      {monthlyPay > 0 && <AmountRow label="월납입금" value={formatWon(monthlyPay)} isBold />}
       <Divider />
       <AmountRow
         label="취등록세 (할인가 적용 전)"
-        value={buyType === RENT ? '+납입금에 포함' : `+${won(tax)}`}
+        value={buyType === RENT ? '+납입금에 포함' : `+${formatWon(tax)}`}
       />
       <AmountRow
         label="보험료"
@@ -95,7 +95,7 @@ const styles = StyleSheet.create({
     backgroundColor: Colors.base.white,
     boxShadow: '0 2px 10px rgba(0, 0, 0, 0.06)',
   },
-  // The button has a margin of its own.
+  // The insurance button at the end has a margin already.
   endingInButton: { paddingBottom: 0 },
   caption: { marginBottom: 6 },
   link: { flexShrink: 1, marginVertical: -10, paddingVertical: 10 },

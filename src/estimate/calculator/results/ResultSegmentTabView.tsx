@@ -7,10 +7,12 @@ type Props = Omit<ComponentProps<typeof SegmentedControl>, 'margin'> & {
   renderScene: (index: number) => ReactNode;
 };
 
-/** That of the tab's body. The bar measures its segments from the screen's edges. */
+/**
+ * The horizontal padding of `TabBody`. `SegmentedControl` needs the whole width of the screen, and adds this margin.
+ */
 const MARGIN = 20;
 
-/** Pages under a row of pills. They cannot be swiped: that gesture belongs to the calculator's own tabs. */
+/** A page below a segmented control. The page can't be swiped, because a swipe changes the tab of the calculator. */
 export const ResultSegmentTabView = ({ renderScene, ...bar }: Props) => (
   <>
     <View style={{ marginHorizontal: -MARGIN }}>

@@ -9,10 +9,10 @@ import { ResultSection } from './resultParts';
 
 type ContractType = typeof CALCULATOR_BUY_TYPES.LEASE | typeof CALCULATOR_BUY_TYPES.RENT;
 
-type Props = { price: number; optionPrice: number; report: CalculatorResult; carBrand: string };
+type Props = { price: number; optionPrice: number; result: CalculatorResult; carBrand: string };
 
-function ContractResult({ buyType, report, carBrand, ...prices }: Props & { buyType: ContractType }) {
-  const { items, monthlyPay } = listContractOffers(report);
+function ContractResult({ buyType, result, carBrand, ...prices }: Props & { buyType: ContractType }) {
+  const { items, monthlyPay } = listContractOffers(result);
   return (
     <ResultSection>
       <View style={{ gap: 12 }}>
@@ -24,8 +24,8 @@ function ContractResult({ buyType, report, carBrand, ...prices }: Props & { buyT
         {...prices}
         buyType={buyType}
         brand={carBrand}
-        discount={report.discount}
-        tax={report.register_tax}
+        discount={result.discount}
+        tax={result.register_tax}
         monthlyPay={monthlyPay}
       />
     </ResultSection>

@@ -1,7 +1,7 @@
 import type { CalculatorResult, FinanceCompanyOffer } from '../types';
 
 export type CapitalOfferItem = {
-  /** The cheapest of those shown. */
+  /** True for the cheapest offer. */
   isRecommend: boolean;
   logoUrl: string;
   capitalName: string;
@@ -10,16 +10,16 @@ export type CapitalOfferItem = {
   discount: number | undefined;
 };
 
-/** Companies whose offers are not shown, by a part of their name. */
-const LEFT_OUT = ['롯데', 'DGB 캐피탈 다이렉트'];
-const LEFT_OUT_OF_INSTALLMENTS = [...LEFT_OUT, '삼성카드 다이렉트'];
+/** The offers of finance companies whose name contains one of these texts are not shown. */
+const HIDDEN_COMPANIES = ['롯데', 'DGB 캐피탈 다이렉트'];
+const HIDDEN_FROM_INSTALLMENTS = [...HIDDEN_COMPANIES, '삼성카드 다이렉트'];
 
-const offersOf = ({ additional_list }: CalculatorResult) =>
+const getOffers = ({ additional_list }: CalculatorResult) =>
   Array.isArray(additional_list) ? additional_list : [];
 
-/** An offer without a name cannot be told from those, and is left out too. */
-const isShown = ({ capital_name: name }: FinanceCompanyOffer, leftOut: string[]) =>
-  !!name && !leftOut.some((part) => name.includes(part));
+/** An offer without a company name is not shown either, because it may come from a hidden company. */
+const isShown = ({ capital_name: name }: FinanceCompanyOffer, hiddenCompanies: string[]) =>
+  !!name && !hiddenCompanies.some((company) => name.includes(company));
 
 const toItems = (offers: FinanceCompanyOffer[], { discount }: CalculatorResult) =>
   offers.map((offer, index): CapitalOfferItem => ({
@@ -31,20 +31,28 @@ const toItems = (offers: FinanceCompanyOffer[], { discount }: CalculatorResult) 
     discount,
   }));
 
-/** The brand's own offer is known by its rate alone. */
-export function splitInstallmentOffers(report: CalculatorResult) {
-  const offers = offersOf(report);
-  const isBrandsOwn = (offer: FinanceCompanyOffer) => offer.realrate === report.interast_rate_jasa;
-  const others = offers.filter((offer) => isShown(offer, LEFT_OUT_OF_INSTALLMENTS) && !isBrandsOwn(offer));
-  return { brandsOwn: offers.find(isBrandsOwn), items: toItems(others, report) };
+/**
+ * Separates the offer of the brand's own finance company from the others. The server does not mark that offer, so this
+ * finds it by its interest rate.
+ */
+export function splitInstallmentOffers(result: CalculatorResult) {
+  const offers = getOffers(result);
+  const isBrandOffer = (offer: FinanceCompanyOffer) => offer.realrate === result.interast_rate_jasa;
+  const otherOffers = offers.filter(
+    (offer) => isShown(offer, HIDDEN_FROM_INSTALLMENTS) && !isBrandOffer(offer),
+  );
+  return { brandOffer: offers.find(isBrandOffer), items: toItems(otherOffers, result) };
 }
 
-/** The offers of a lease or a rent name no rate. Its payment is that of the first one shown, so that both read the same. */
-export function listContractOffers(report: CalculatorResult) {
-  const offers = offersOf(report);
-  const shown = offers.filter((offer) => isShown(offer, LEFT_OUT));
+/**
+ * Returns the offers for a lease or a rent, without their interest rates. `monthlyPay` is the payment of the first
+ * offer in the list, so that the price breakdown below the list shows the same amount.
+ */
+export function listContractOffers(result: CalculatorResult) {
+  const offers = getOffers(result);
+  const shownOffers = offers.filter((offer) => isShown(offer, HIDDEN_COMPANIES));
   return {
-    items: toItems(shown, report).map((item) => ({ ...item, interestRate: undefined })),
-    monthlyPay: (shown[0] ?? offers[0])?.monthy_pay,
+    items: toItems(shownOffers, result).map((item) => ({ ...item, interestRate: undefined })),
+    monthlyPay: (shownOffers[0] ?? offers[0])?.monthy_pay,
   };
 }

@@ -7,13 +7,13 @@ import { CachedImage } from '@/ui/pictures/images';
 import { useImageSize } from '@/ui/pictures/imageSize';
 import { Typography } from '@/ui/text/Typography';
 
-import { won } from '../wording';
+import { formatWon } from '../formatEstimate';
 import { AmountRow, Divider, Notes } from './resultParts';
 
 const LOGO_HEIGHT = 20;
 
-/** A finance company's logo over its name. */
-export function Lender({ logoUrl, name }: { logoUrl?: string; name?: string }) {
+/** The logo of a finance company, with its name below. */
+export function FinanceCompany({ logoUrl, name }: { logoUrl?: string; name?: string }) {
   const [width, height] = useImageSize(logoUrl);
   return (
     <View style={[styles.lender, useIsNarrow() && styles.wholeLine]}>
@@ -44,7 +44,7 @@ export const OfferDetails = ({ discountLabel = '차량 할인가', discount, rat
     </View>
     <AmountRow label={discountLabel} value={discount} />
     {!!rate && <AmountRow label="금리" value={rate} />}
-    <AmountRow label="예상 월납입금" value={won(monthlyPay)} isBold />
+    <AmountRow label="예상 월납입금" value={formatWon(monthlyPay)} isBold />
     <Divider />
     <Notes
       lines={[

@@ -12,7 +12,7 @@ export const SectionTitle = ({ children }: { children: string }) => (
 
 export const Divider = () => <SectionDivider height={1} fillColor={Colors.base.grey200} />;
 
-/** What stands under a tab's button once it has calculated. */
+/** The section with the result of a calculation, below the tab's button. */
 export const ResultSection = ({ children }: { children: ReactNode }) => (
   <View style={styles.section}>
     <SectionTitle>견적 계산 결과</SectionTitle>
@@ -24,7 +24,7 @@ export const ResultBox = ({ style, children }: { style?: StyleProp<ViewStyle>; c
   <View style={[styles.box, style]}>{children}</View>
 );
 
-/** Small print. Lines that do not apply are given as false. */
+/** Notes in small print. A line that is false is left out, so that the caller can write `isImported && '…'`. */
 export const Notes = ({ lines }: { lines: readonly (string | false)[] }) => (
   <View style={styles.notes}>
     {lines.map(
@@ -41,7 +41,7 @@ export const Notes = ({ lines }: { lines: readonly (string | false)[] }) => (
 type AmountRowProps = {
   label: string;
   note?: string;
-  /** A text, or a control in its place. */
+  /** An amount as a text, or a component such as a link. */
   value: ReactNode;
   isBold?: boolean;
   isRed?: boolean;

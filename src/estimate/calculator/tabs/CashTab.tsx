@@ -6,29 +6,29 @@ import { LoadFailure } from '@/ui/layout/LoadFailure';
 import { Skeleton } from '@/ui/layout/Placeholders';
 
 import { CALCULATOR_BUY_TYPES } from '../buyTypeTables';
-import { askedOnce } from '../calculatorApi';
-import { optionIdsOf } from '../estimateCalculatorSlice';
-import { useCalculator } from '../useOwnCalculator';
-import { calculateCash } from './calculations';
-import type { TabPlace } from './tabParts';
+import { neverRefetched } from '../calculatorApi';
+import { useCalculatorState } from '../calculatorState';
+import { joinOptionIds } from '../estimateCalculatorSlice';
+import { calculateCashEstimate } from './calculateEstimate';
+import type { TabPosition } from './CalculationForm';
 import { PriceBreakdown, type BreakdownAmounts } from '../results/PriceBreakdown';
 import { ResultSection } from '../results/resultParts';
 
-type Props = TabPlace & { idCarGrade: number; price: number; discount: number };
+type Props = TabPosition & { idCarGrade: number; price: number; discount: number };
 
-/** For imported cars. What it asks for is the tax, which rises with the price and the options. */
+/** The cash tab of an imported car. Its request is for the tax, which depends on the price and the options. */
 export function CashTab({ activeTabIndex, idx, idCarGrade, price, discount }: Props) {
-  const totalOptionPrice = useCalculator((calculator) => calculator.totalOptionPrice);
-  const optionIds = useCalculator(optionIdsOf);
+  const totalOptionPrice = useCalculatorState((calculator) => calculator.totalOptionPrice);
+  const optionIds = useCalculatorState(joinOptionIds);
   const {
     data: result,
     isFetching,
     refetch,
   } = useQuery({
     queryKey: ['cash-estimate', idCarGrade, price, optionIds],
-    queryFn: () => calculateCash(idCarGrade, optionIds),
+    queryFn: () => calculateCashEstimate(idCarGrade, optionIds),
     ...sameForEveryone,
-    ...askedOnce,
+    ...neverRefetched,
   });
 
   if (activeTabIndex !== idx) return null;
@@ -56,7 +56,7 @@ const CashSkeleton = () => (
 const CashResult = (props: BreakdownAmounts & { brand?: string }) => (
   <View style={{ paddingHorizontal: 20 }}>
     <ResultSection>
-      {/* No offers stand above it here, so the heading's own gap is enough. */}
+      {/* Removes the top margin of the breakdown. Other tabs need it, because they show offers above the breakdown. */}
       <View style={{ marginTop: -24 }}>
         <PriceBreakdown {...props} buyType={CALCULATOR_BUY_TYPES.CASH} />
       </View>

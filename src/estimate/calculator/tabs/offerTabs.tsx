@@ -1,81 +1,86 @@
 import { useEffect, useEffectEvent, type ReactNode } from 'react';
 
 import { CALCULATOR_BUY_TYPES, type FinancedBuyType } from '../buyTypeTables';
+import { useCalculatorState } from '../calculatorState';
 import { CapitalResultTabs } from '../results/CapitalResultTabs';
 import { LeaseResult, RentResult } from '../results/contractResults';
 import type { CalculatorReply, CalculatorResult } from '../types';
-import { useCalculator } from '../useOwnCalculator';
-import { CalculationForm, type TabProps } from './tabParts';
+import { CalculationForm, type TabProps } from './CalculationForm';
 import { useEstimate } from './useEstimate';
 
-/** `showFabButton` asks the screen for its consultation button. */
-type Props = TabProps & { showFabButton: (isShown: boolean) => void };
+type Props = TabProps & {
+  /** Shows or hides the consultation button at the bottom of the screen. */
+  showConsultationButton: (isShown: boolean) => void;
+};
 
 type OfferTabProps = Props & {
   buyType: FinancedBuyType;
-  renderResult: (report: CalculatorResult) => ReactNode;
+  renderResult: (result: CalculatorResult) => ReactNode;
 };
 
-/** A tab that asks the finance companies for their offers when its button is pressed. */
+/** A tab whose button requests the offers of finance companies. */
 function OfferTab({
   activeTabIndex,
   idx,
   carData,
   onPress,
-  showFabButton,
+  showConsultationButton,
   buyType,
   renderResult,
 }: OfferTabProps) {
-  const { reply, estimateNow } = useEstimate(buyType, carData);
-  const reportOf = (body?: CalculatorReply) =>
+  const { reply, requestEstimate } = useEstimate(buyType, carData);
+  // The reply for an instalment is the result itself. The reply for a lease or a rent contains the result.
+  const getResult = (body?: CalculatorReply) =>
     buyType === CALCULATOR_BUY_TYPES.INSTALLMENT ? body : body?.data;
-  const result = reportOf(reply);
+  const result = getResult(reply);
   const isActive = activeTabIndex === idx;
 
-  const showButton = useEffectEvent(() => showFabButton(true));
+  const showButton = useEffectEvent(() => showConsultationButton(true));
   useEffect(() => {
     if (isActive && result) showButton();
   }, [isActive, result]);
 
-  async function start(): Promise<void> {
-    const newest = await estimateNow();
+  async function requestOffers(): Promise<void> {
+    const newReply = await requestEstimate();
     onPress(buyType);
-    if (!reportOf(newest)) throw new Error('The reply holds no estimate.');
+    if (!getResult(newReply)) throw new Error('The reply holds no estimate.');
   }
 
   if (!isActive) return null;
   return (
-    <CalculationForm buyType={buyType} onCalculate={start}>
+    <CalculationForm buyType={buyType} onCalculate={requestOffers}>
       {result && renderResult(result)}
     </CalculationForm>
   );
 }
 
-/** For imported cars. Domestic ones have the auto-cashback in its place. */
+/** The instalment tab of an imported car. Domestic cars have `AutoCashbackInstallment` instead. */
 export function InstallmentTab({
-  handleIsJasaSet,
+  onIsJasaChange,
   ...props
-}: Props & { handleIsJasaSet: (isJasa: boolean) => void }) {
-  const { isImported, selectedCarBrand, selectedCarDiscount } = useCalculator((calculator) => calculator);
+}: Props & { onIsJasaChange: (isJasa: boolean) => void }) {
+  const { isImported, selectedCarBrand, selectedCarDiscount } = useCalculatorState(
+    (calculator) => calculator,
+  );
   return (
     <OfferTab
       {...props}
       buyType={CALCULATOR_BUY_TYPES.INSTALLMENT}
-      renderResult={(report) => (
+      renderResult={(result) => (
         <CapitalResultTabs
           isImported={isImported}
-          report={report}
+          result={result}
           carBrand={selectedCarBrand}
-          originDiscount={selectedCarDiscount}
-          handleIsJasaSet={handleIsJasaSet}
+          carDiscount={selectedCarDiscount}
+          onIsJasaChange={onIsJasaChange}
         />
       )}
     />
   );
 }
 
-function usePricedCar() {
-  const state = useCalculator((calculator) => calculator);
+function useSelectedCar() {
+  const state = useCalculatorState((calculator) => calculator);
   return {
     carBrand: state.selectedCarBrand,
     price: state.selectedCarPrice,
@@ -84,23 +89,23 @@ function usePricedCar() {
 }
 
 export function LeaseTab(props: Props) {
-  const car = usePricedCar();
+  const car = useSelectedCar();
   return (
     <OfferTab
       {...props}
       buyType={CALCULATOR_BUY_TYPES.LEASE}
-      renderResult={(report) => <LeaseResult {...car} report={report} />}
+      renderResult={(result) => <LeaseResult {...car} result={result} />}
     />
   );
 }
 
 export function RentTab(props: Props) {
-  const car = usePricedCar();
+  const car = useSelectedCar();
   return (
     <OfferTab
       {...props}
       buyType={CALCULATOR_BUY_TYPES.RENT}
-      renderResult={(report) => <RentResult {...car} report={report} />}
+      renderResult={(result) => <RentResult {...car} result={result} />}
     />
   );
 }

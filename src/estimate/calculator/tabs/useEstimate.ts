@@ -5,38 +5,38 @@ import { useRouteParams } from '@/core/navigation/useRouteParams';
 import { getStore } from '@/core/state/store';
 
 import { BUY_TYPES_ENG, type FinancedBuyType } from '../buyTypeTables';
-import { optionIdsOf, type EstimateCalculatorState } from '../estimateCalculatorSlice';
-import { termOf } from '../termOf';
+import { getCalculatorState, useCalculatorState } from '../calculatorState';
+import { joinOptionIds, type EstimateCalculatorState } from '../estimateCalculatorSlice';
+import { getSelectedTerm } from '../getSelectedTerm';
 import type { CalculatorCarBasicInfo, CalculatorReply } from '../types';
-import { calculatorOf, useCalculator } from '../useOwnCalculator';
-import { calculate } from './calculations';
+import { calculateEstimate } from './calculateEstimate';
 
-/** All that an estimate rests on. */
-const inputsOf = (state: EstimateCalculatorState, buyType: FinancedBuyType) =>
+/** Returns all inputs of an estimate as one text, so that they can be compared. */
+const serializeInputs = (state: EstimateCalculatorState, buyType: FinancedBuyType) =>
   JSON.stringify([
     state.selectedIdCarGrade,
-    optionIdsOf(state),
-    { ...state[BUY_TYPES_ENG[buyType]], duration: termOf(state, buyType) },
+    joinOptionIds(state),
+    { ...state[BUY_TYPES_ENG[buyType]], duration: getSelectedTerm(state, buyType) },
   ]);
 
 /**
- * A tab's last estimate. It is gone as soon as an option or a condition is another than it was worked out for, and stays
- * when a newer calculation fails.
+ * The last estimate of a tab. `reply` is undefined as soon as the user changes an option or a condition, because the
+ * estimate is outdated then. If a new request fails, the last estimate stays.
  */
 export function useEstimate(buyType: FinancedBuyType, carData: CalculatorCarBasicInfo) {
   const { from } = useRouteParams();
   const { key } = useRoute();
-  const inputs = useCalculator((calculator) => inputsOf(calculator, buyType));
+  const inputs = useCalculatorState((calculator) => serializeInputs(calculator, buyType));
   const [estimate, setEstimate] = useState<{ inputs: string; reply: CalculatorReply }>();
 
-  async function estimateNow(): Promise<CalculatorReply> {
-    const readInputs = () => inputsOf(calculatorOf(key, getStore().getState()), buyType);
-    const asked = readInputs();
-    const reply = await calculate({ buyType, from, carData });
-    // A slow reply must not take the place of a newer one.
-    if (asked === readInputs()) setEstimate({ inputs: asked, reply });
+  async function requestEstimate(): Promise<CalculatorReply> {
+    const readInputs = () => serializeInputs(getCalculatorState(key, getStore().getState()), buyType);
+    const requestedInputs = readInputs();
+    const reply = await calculateEstimate({ buyType, from, carData });
+    // If the user has changed the inputs meanwhile, this reply is outdated. It must not replace a newer one.
+    if (requestedInputs === readInputs()) setEstimate({ inputs: requestedInputs, reply });
     return reply;
   }
 
-  return { reply: estimate?.inputs === inputs ? estimate.reply : undefined, estimateNow };
+  return { reply: estimate?.inputs === inputs ? estimate.reply : undefined, requestEstimate };
 }

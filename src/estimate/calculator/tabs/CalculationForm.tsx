@@ -10,14 +10,17 @@ import { useLoadingOverlay } from '@/ui/overlays/useLoadingOverlay';
 import { CALCULATOR_BUY_TYPES, type CalculatorBuyType, type FinancedBuyType } from '../buyTypeTables';
 import { PurchaseConditions } from '../conditions/PurchaseConditions';
 import type { CalculatorCarBasicInfo } from '../types';
-import { calculateLabelOf } from './calculations';
+import { getCalculateButtonLabel } from './calculateEstimate';
 
-/** All tabs stay mounted and keep their results. Each shows its content only while the two are equal. */
-export type TabPlace = { activeTabIndex: number; idx: number };
+/**
+ * The index of the selected tab, and the tab's own index (`idx`). All tabs stay mounted to keep their results, but only
+ * the selected one renders its content.
+ */
+export type TabPosition = { activeTabIndex: number; idx: number };
 
-export type TabProps = TabPlace & {
+export type TabProps = TabPosition & {
   carData: CalculatorCarBasicInfo;
-  /** Asks the screen to bring the result into view. */
+  /** Called after each calculation. The screen scrolls to the result. */
   onPress: (buyType: CalculatorBuyType) => void;
 };
 
@@ -27,12 +30,12 @@ export const TabBody = ({ children }: { children: ReactNode }) => <View style={s
 
 type FormProps = { buyType: FinancedBuyType; onCalculate: () => Promise<void>; children: ReactNode };
 
-/** The conditions, the button and the result under it. */
+/** The content of a tab: the conditions, the button that calculates, and the result as `children`. */
 export const CalculationForm = ({ buyType, onCalculate, children }: FormProps) => (
   <TabBody>
     <PurchaseConditions buyType={buyType} />
     <CalculateButton
-      title={calculateLabelOf(buyType)}
+      title={getCalculateButtonLabel(buyType)}
       color={buyType === CALCULATOR_BUY_TYPES.ADINSTALLMENT ? CARD_BLUE : undefined}
       onPress={onCalculate}
     />
@@ -42,22 +45,24 @@ export const CalculationForm = ({ buyType, onCalculate, children }: FormProps) =
 
 type ButtonProps = { title: string; color?: string; onPress: () => Promise<void> };
 
-/** Covers the screen until the calculation has ended, and tells when it has failed. */
+/** Starts a calculation. A loading overlay covers the screen until it ends, and a toast reports a failure. */
 export function CalculateButton({ title, color, onPress }: ButtonProps) {
-  const [isWaiting, setWaiting] = useState(false);
+  const [isCalculating, setIsCalculating] = useState(false);
   const isMounted = useMountedRef();
-  useLoadingOverlay(isWaiting);
+  useLoadingOverlay(isCalculating);
 
-  function press(): void {
-    setWaiting(true);
+  function handlePress(): void {
+    setIsCalculating(true);
     void onPress()
-      .catch(() => isMounted.current && Toast.show('에러가 발생했습니다'))
-      .finally(() => setWaiting(false));
+      .catch(() => {
+        if (isMounted.current) Toast.show('에러가 발생했습니다');
+      })
+      .finally(() => setIsCalculating(false));
   }
 
   return (
     <View style={styles.button}>
-      <FullWidthButton text={title} backgroundColor={color} onPress={press} />
+      <FullWidthButton text={title} backgroundColor={color} onPress={handlePress} />
     </View>
   );
 }

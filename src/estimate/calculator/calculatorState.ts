@@ -1,0 +1,70 @@
+import { useNavigation, useRoute } from '@react-navigation/native';
+import { useEffectEvent, useLayoutEffect, useState } from 'react';
+
+import { ESTIMATE_CALCULATOR } from '@/core/navigation/routeNames';
+import { claimPlace, holderOf, holdsPlace, useHoldsPlace } from '@/core/navigation/storePlaces';
+import { getStore, useAppSelector, type RootState } from '@/core/state/store';
+
+import {
+  handleCalculatorReturnAction,
+  handleCarDurationLoadAction,
+  type EstimateCalculatorState,
+} from './estimateCalculatorSlice';
+
+// Several calculators can be open above each other, but the store has room for one: the calculator that was focused
+// last. When another one is focused, the state of the first is saved in this file. It returns to the store when the
+// user returns to its screen.
+
+/** The state of each covered calculator, by the key of its route. */
+const coveredCalculators = new Map<string, EstimateCalculatorState>();
+
+/** Returns the state of the calculator with this route key, whether it is focused or covered. */
+export const getCalculatorState = (routeKey: string, state: RootState) =>
+  coveredCalculators.get(routeKey) ?? state.estimateCalculator;
+
+/** Selects from the state of the calculator on this screen, also while another calculator covers it. */
+export function useCalculatorState<Part>(select: (calculator: EstimateCalculatorState) => Part): Part {
+  const { key } = useRoute();
+  return useAppSelector((state) => select(getCalculatorState(key, state)));
+}
+
+/**
+ * Puts the state of this screen's calculator back into the store whenever the screen is focused. Returns false until
+ * the screen is focused for the first time: before that, the store only has the state of another calculator.
+ */
+export function useRestoreCalculatorOnFocus(gradeId: number): boolean {
+  const navigation = useNavigation();
+  const { key } = useRoute();
+  const isInStore = useHoldsPlace(ESTIMATE_CALCULATOR, key);
+  const [wasFocused, setWasFocused] = useState(false);
+  if (isInStore && !wasFocused) setWasFocused(true);
+
+  const moveToStore = useEffectEvent(() => {
+    const { dispatch, getState } = getStore();
+    const previousKey = holderOf(ESTIMATE_CALCULATOR);
+    if (previousKey === key) return;
+    if (previousKey) coveredCalculators.set(previousKey, getState().estimateCalculator);
+    claimPlace(ESTIMATE_CALCULATOR, key);
+
+    const savedState = coveredCalculators.get(key);
+    if (!savedState) return;
+    coveredCalculators.delete(key);
+    dispatch(handleCalculatorReturnAction(savedState));
+    // The other calculator has cancelled the request for the terms of this car. Send it again.
+    if (savedState.isSelectedCarDurationLoading) {
+      dispatch(handleCarDurationLoadAction({ id_cargrade: gradeId }));
+    }
+  });
+
+  useLayoutEffect(() => {
+    if (navigation.isFocused()) moveToStore();
+    const stopListening = navigation.addListener('focus', () => moveToStore());
+    return () => {
+      stopListening();
+      coveredCalculators.delete(key);
+      if (holdsPlace(ESTIMATE_CALCULATOR, key)) claimPlace(ESTIMATE_CALCULATOR, '');
+    };
+  }, [navigation, key]);
+
+  return wasFocused;
+}
