@@ -13,7 +13,7 @@ import { BrandNoticeCard } from './BrandNoticeCard';
 import { BrandRegionSelector } from './BrandRegionSelector';
 import { CertifiedCarBanner } from './CertifiedCarBanner';
 import { PopularTop3List } from './PopularTop3List';
-import { useBrandPriceVisit } from './useBrandPriceVisit';
+import { useBrandPriceData } from './useBrandPriceData';
 
 /** The prices of one brand or, with `isEv`, those of all electric cars in a region. */
 export default function BrandPriceMainScreen() {
@@ -33,7 +33,7 @@ function BrandPricePage() {
     isEv ? !isPopularEvBrandList.isPopularEvBrandListError : !isPopularBrandList.isPopularBrandListError,
   );
   const scroller = useRef<ScrollViewInstance>(null);
-  const { isOpen, reload } = useBrandPriceVisit();
+  const { isOpen, reload } = useBrandPriceData();
   const scrollTo = (y = 0) => scroller.current?.scrollTo({ y, animated: true });
 
   return (

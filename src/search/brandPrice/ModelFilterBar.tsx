@@ -15,7 +15,7 @@ import {
   type FilterOptions,
 } from './modelFilters';
 import { OptionRow } from './OptionRow';
-import { ReloadButton } from './ReloadButton';
+import { ResetFiltersButton } from './ResetFiltersButton';
 
 type Props = FilterOptions & {
   setFilter: (key: ModelFilterKey, name: string) => void;
@@ -48,7 +48,7 @@ export function ModelFilterBar({ setFilter, refresh, ...options }: Props) {
           </EventButton>
         ))}
       </View>
-      <ReloadButton onPress={refresh} />
+      <ResetFiltersButton onPress={refresh} />
       <BottomSheet
         ref={sheet}
         accessibilityLabel={opened.label}

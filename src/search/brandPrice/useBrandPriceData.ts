@@ -20,7 +20,7 @@ let lastLoad: { page: string; inputs: string } | undefined;
  * Opens, loads and closes a page of prices. Until `isOpen` the store may hold
  * the region and the list of an earlier one.
  */
-export function useBrandPriceVisit(): { isOpen: boolean; reload: () => void } {
+export function useBrandPriceData(): { isOpen: boolean; reload: () => void } {
   const dispatch = useAppDispatch();
   const { idCarBrand, headerName, isEv, from, queryParams } = useRouteParams<'BrandPriceMain'>();
   const brandCondition = useAppSelector(({ brandSearch }) => brandSearch.brandCondition);

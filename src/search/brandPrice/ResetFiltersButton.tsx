@@ -14,7 +14,7 @@ const STILL = { uri: `${DEFAULT_IMAGE_URL}v7/search/reload.png` };
 const TURN_DURATION = (reloadClip.op / reloadClip.fr) * 1000;
 
 /** On phones its arrow turns once for each tap. */
-export function ReloadButton({ onPress }: { onPress: () => void }) {
+export function ResetFiltersButton({ onPress }: { onPress: () => void }) {
   const [progress] = useState(() => new Animated.Value(0));
 
   function press(): void {
