@@ -34,8 +34,8 @@ export function useBrandPriceData(): { isStoreReset: boolean; reload: () => void
   const isStoreReset = useIsMounted();
   const inputs = JSON.stringify([brandCondition, isEv && [region?.city, region?.division]]);
 
-  // A list of electric cars starts with Seoul as its region. Car pages above the list read the region from the store,
-  // too. When the list closes, the previous region is restored, because another list may be open below.
+  // A list of electric cars starts with Seoul as its region. When it closes, the previous region is restored, because
+  // another list may be open below.
   useEffect(() => {
     if (!isEv) return undefined;
     const previousRegion = getStore().getState().selectionList[REGION] ?? {};
