@@ -15,6 +15,7 @@ const NO_NOTICE: Props = {
 /** Shows the monthly message of a brand. The card is blank while the message loads. */
 export function BrandNoticeCard(notice: Props) {
   const isNarrow = useIsNarrow();
+  // If a brand has no notice, the server sends empty texts.
   const hasEmptyField = Object.values(notice).includes('');
   const { brandLogoUrl, brandMessage, estimateCount } = hasEmptyField ? NO_NOTICE : notice;
   return (

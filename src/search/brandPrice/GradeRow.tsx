@@ -20,7 +20,7 @@ import { CAR_STATUS_TAG_THEME, getEVCarSaleStatus } from './saleTags';
 import type { GradeInterface } from './types';
 
 export type UsedFiltersProps = {
-  /** The filters above the list. Undefined until the user changes one. A tap on a grade sends them to analytics. */
+  /** The filters above the list. Undefined until the user changes one. A tap on a grade reports the filters. */
   usedFilters?: FilterOptions;
 };
 

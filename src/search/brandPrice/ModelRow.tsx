@@ -29,7 +29,7 @@ type Props = UsedFiltersProps & {
 };
 
 /** A model year in the list. A tap expands the row, which then shows a table of the grades. */
-export function ModelRow({ vehicleData, onFocusSelectedItem, ...filterUse }: Props) {
+export function ModelRow({ vehicleData, onFocusSelectedItem, ...usedFiltersProps }: Props) {
   const { brand, id_carmodel, age, design_tag, tag1, tag2, tag3, image_url } = vehicleData;
   const { min_price, max_price, grade_count } = vehicleData;
   const isScrollTarget = Boolean(onFocusSelectedItem);
@@ -96,7 +96,7 @@ export function ModelRow({ vehicleData, onFocusSelectedItem, ...filterUse }: Pro
       </Pressable>
       {isOpen && (
         <GradeList
-          {...filterUse}
+          {...usedFiltersProps}
           gradeData={vehicleData.groups}
           brandName={brand}
           isImported={vehicleData.brand_imported === 'Y'}

@@ -66,7 +66,9 @@ export async function fetchBrandMonthlyNotice(id: BrandIdParam): Promise<BrandMo
 export const fetchPopularBrandList = (id: BrandIdParam) =>
   getPopularCars(`${V7}/${POPULAR_BRAND_LIST}?id_brand=${encodeQueryValue(id)}`);
 
-/** Here the parameters for the region are `area_1` and `area_2`. For the price list they are `area1` and `area2`. */
+/**
+ * This request has the region in `area_1` and `area_2`. The request for the price list has it in `area1` and `area2`.
+ */
 export const fetchPopularEvBrandList = ({ area1, area2 }: RegionQuery) =>
   getPopularCars(
     `${V7}/${POPULAR_EV_BRAND_LIST}?num_data=3${optionalParam('area_1', area1)}${optionalParam('area_2', area2)}`,

@@ -74,9 +74,9 @@ export const brandSearchSlice = createSlice({
       state.brandSearchData = [];
     },
     /**
-     * Clears the data when a page opens or closes, because the next page must not show another brand or region. The two
-     * kinds of pages, for one brand and for electric cars, have separate data: a page of the other kind may still be
-     * open below this one.
+     * Clears the data when a page opens or closes. Otherwise the next page would first show the previous brand or
+     * region. A page for electric cars clears only the electric data, and a page for one brand only the others, because
+     * a page of the other kind may still be open below.
      */
     handleBrandSearchDataResetAction: (state, { payload: isEv }: PayloadAction<boolean | undefined>) => {
       if (isEv) {

@@ -109,7 +109,7 @@ function applyFilter(
     const names = getOptionNames(model) ?? [];
     const isMatch = names.some((name) => selectedNames.includes(name));
     if (!isMatch) return [];
-    // With a single option, all grades of the model year belong to it.
+    // If the model year belongs to only one option, all of its grades do.
     if (!filterGroups || names.length <= 1) return model;
     return { ...model, groups: filterGroups(model.groups, selectedNames) };
   });
