@@ -1,3 +1,3 @@
-/** The tabs of the screen of interest cars, as its route parameter `tabIndex` names them. */
+/** The tabs of `InterestedCarScreen`. These are the values of its route parameter `tabIndex`. */
 export const BOOKMARK_INDEX = 0;
 export const RECENTLY_VIEWED_INDEX = 1;

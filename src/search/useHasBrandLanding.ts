@@ -1,5 +1,5 @@
 import { useAppSelector } from '@/core/state/store';
 
-/** Whether the search tab begins with the brands. Otherwise the keyword search stands in their place. */
+/** True if the first page of the search tab shows the brands. Otherwise it is the keyword search. */
 export const useHasBrandLanding = () =>
   useAppSelector(({ orvik }) => orvik.variable.search?.landing?.test === 'A');

@@ -7,21 +7,22 @@ import { BRAND_PRICE_MAIN } from '@/core/navigation/routeNames';
 import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
 import { useAppDispatch } from '@/core/state/store';
 
-/** What a tap in a brand grid does: opens the brand's prices and, for a member, records the visit. */
+/** Returns a function that opens the prices of a brand. If the user is a member, it also records the visit. */
 export function useOpenBrand(from: string): (idCarBrand: number) => void {
   const dispatch = useAppDispatch();
   const isLoggedIn = useIsLoggedIn();
   const brands = useFetchBrand();
 
-  // A grid keeps its first handler, which may be older than the list of brands or the sign-in.
+  // `BrandGrid` doesn't render again for a new handler, so it may call an old one. The ref gives the current values to
+  // old handlers, too.
   const latest = useRef({ brands, isLoggedIn });
   useEffect(() => {
     latest.current = { brands, isLoggedIn };
   });
 
   return (idCarBrand) => {
-    const known = latest.current.brands.find(({ id_carbrand }) => id_carbrand === idCarBrand);
+    const brand = latest.current.brands.find(({ id_carbrand }) => id_carbrand === idCarBrand);
     if (latest.current.isLoggedIn) dispatch(requestSetRecentlyBrandViewAction(idCarBrand));
-    navigate(BRAND_PRICE_MAIN, { idCarBrand, headerName: known?.brand ?? '', isEv: false, from });
+    navigate(BRAND_PRICE_MAIN, { idCarBrand, headerName: brand?.brand ?? '', isEv: false, from });
   };
 }

@@ -20,7 +20,7 @@ test.each([
   expect(await storage.getItem(KEY)).toBe(JSON.stringify(after));
 });
 
-test('saves that overlap all count, in their order', async () => {
+test('if several cars are saved at the same time, all of them are stored in their order', async () => {
   expect(await getViewedCarGradeIdList()).toBeUndefined();
   await Promise.all([1, 2, 3].map(saveViewedCarGradeId));
   expect(await getViewedCarGradeIdList()).toEqual([3, 2, 1]);

@@ -1,23 +1,29 @@
 import { getLocalStorageData, PERSONAL_KEYS, setLocalStorageValue } from '@/core/state/storage';
 
 const KEY = PERSONAL_KEYS.viewedGrades;
-const MOST_KEPT = 30;
+const MAX_COUNT = 30;
 
-/** The grades viewed on this device, the newest first. Nothing while no list is stored, or none that can be read. */
+/**
+ * Returns the IDs of the cars that were viewed on this device, the latest first. Undefined if no list is stored, or if
+ * the stored list can't be read.
+ */
 export async function getViewedCarGradeIdList(): Promise<number[] | undefined> {
   const stored = await getLocalStorageData(KEY).catch(() => undefined);
   return Array.isArray(stored) ? stored.map(Number) : undefined;
 }
 
-async function putFirst(gradeId: number): Promise<void> {
-  const others = (await getViewedCarGradeIdList())?.filter((id) => id !== gradeId) ?? [];
-  await setLocalStorageValue(KEY, [gradeId, ...others].slice(0, MOST_KEPT));
+async function addToStart(gradeId: number): Promise<void> {
+  const otherIds = (await getViewedCarGradeIdList())?.filter((id) => id !== gradeId) ?? [];
+  await setLocalStorageValue(KEY, [gradeId, ...otherIds].slice(0, MAX_COUNT));
 }
 
 let lastSave = Promise.resolve();
 
-/** Saves take turns: two that read the list at once would lose one of their grades. */
+/**
+ * Adds a car to the viewed ones. Each save waits for the previous one: if both read the list at the same time, the
+ * second would overwrite what the first has added.
+ */
 export function saveViewedCarGradeId(gradeId: number): Promise<void> {
-  lastSave = lastSave.then(() => putFirst(gradeId));
+  lastSave = lastSave.then(() => addToStart(gradeId));
   return lastSave;
 }

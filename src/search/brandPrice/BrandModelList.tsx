@@ -17,11 +17,11 @@ import { useLoadingOverlay } from '@/ui/overlays/useLoadingOverlay';
 import { Typography } from '@/ui/text/Typography';
 
 import { ElectricBrandGroup } from './ElectricBrandGroup';
-import { getGradeRows } from './GradeList';
+import { renderGradeRows } from './GradeList';
 import { ModelFilterBar } from './ModelFilterBar';
 import {
   DEFAULT_SORT,
-  filterAndSort,
+  filterAndSortModels,
   getFilterOptions,
   NOTHING_SELECTED,
   toggleOption,
@@ -32,12 +32,16 @@ import { ModelRow } from './ModelRow';
 import { SortButton } from './SortButton';
 import type { VehicleItemInterface } from './types';
 
-type Scrolling = { onFocusScrollPosition: (offset: number) => void };
+type ScrollProps = {
+  /** Scrolls to the model for which the user has opened the page. */
+  onFocusScrollPosition: (offset: number) => void;
+};
 
-const UNTOUCHED = { selection: NOTHING_SELECTED, sort: DEFAULT_SORT, isFilterClick: false };
+const INITIAL_FILTERS = { selection: NOTHING_SELECTED, sort: DEFAULT_SORT, isFilterClick: false };
 
-type Props = Scrolling & { isEv: boolean; onRetry: () => void };
+type Props = ScrollProps & { isEv: boolean; onRetry: () => void };
 
+/** The price list of one brand or, with `isEv`, of all electric cars. */
 export function BrandModelList({ isEv, onFocusScrollPosition, onRetry }: Props) {
   const hasFailed = useAppSelector(({ brandSearch }) => Boolean(brandSearch.brandSearchError));
   useLoadingOverlay(useAppSelector(({ brandSearch }) => brandSearch.isBrandSearchLoading));
@@ -60,7 +64,7 @@ function ElectricBrands() {
   const region = useAppSelector(({ selectionList }) => selectionList.brandSearchCityData);
   const rows = brands?.flatMap((brand) => [
     <ElectricBrandGroup key={brand.id_carbrand} elctricVehicleData={brand} />,
-    ...getGradeRows({
+    ...renderGradeRows({
       category: 'EV',
       region,
       brandName: brand.brand,
@@ -75,40 +79,45 @@ function ElectricBrands() {
   );
 }
 
-/** Filters and sorts what is loaded: none of it asks the server again. */
-function BrandModels({ onFocusScrollPosition }: Scrolling) {
-  const list = useAppSelector(({ brandSearch }) => brandSearch.brandSearchData);
+/** The models of one brand. The app filters and sorts them itself, without a request to the server. */
+function BrandModels({ onFocusScrollPosition }: ScrollProps) {
+  const allModels = useAppSelector(({ brandSearch }) => brandSearch.brandSearchData);
   const { focusModelYearId } = useRouteParams<'BrandPriceMain'>();
-  const [{ selection, sort, isFilterClick }, setChoices] = useState(UNTOUCHED);
+  const [{ selection, sort, isFilterClick }, setFilterState] = useState(INITIAL_FILTERS);
   const [hasScrolled, setHasScrolled] = useState(false);
-  useMissingModelToast(list);
+  useMissingModelToast(allModels);
 
-  const shown = filterAndSort(list, selection, sort);
-  const hasNoMatch = list.length > 0 && shown.length === 0;
-  const optionsOf = (key: ModelFilterKey) => getFilterOptions(list, key, selection);
-  const filters = {
-    models: optionsOf('models'),
-    saleStatus: optionsOf('saleStatus'),
-    bodyStyles: optionsOf('bodyStyles'),
-    fuelTypes: optionsOf('fuelTypes'),
+  const shownModels = filterAndSortModels(allModels, selection, sort);
+  const hasNoMatch = allModels.length > 0 && shownModels.length === 0;
+  const getOptions = (key: ModelFilterKey) => getFilterOptions(allModels, key, selection);
+  const filterOptions = {
+    models: getOptions('models'),
+    saleStatus: getOptions('saleStatus'),
+    bodyStyles: getOptions('bodyStyles'),
+    fuelTypes: getOptions('fuelTypes'),
   };
-  const soughtId = hasScrolled ? NaN : Number(focusModelYearId);
+  // The page scrolls to this model year only once. After that the target is NaN, which equals no ID.
+  const scrollTargetId = hasScrolled ? NaN : Number(focusModelYearId);
 
   function setFilter(key: ModelFilterKey, name: string): void {
-    setChoices((now) => ({ ...now, selection: toggleOption(now.selection, key, name), isFilterClick: true }));
+    setFilterState((current) => ({
+      ...current,
+      selection: toggleOption(current.selection, key, name),
+      isFilterClick: true,
+    }));
   }
 
   function setSort(name: SortName): void {
     logAction('filter_order_click', name);
-    setChoices((now) => ({ ...now, sort: name, isFilterClick: true }));
+    setFilterState((current) => ({ ...current, sort: name, isFilterClick: true }));
   }
 
-  function reset(): void {
-    setChoices(UNTOUCHED);
+  function resetFilters(): void {
+    setFilterState(INITIAL_FILTERS);
     logAction('filter_reset_click', '필터 초기화');
   }
 
-  function scrollOnce(offset: number): void {
+  function scrollToTarget(offset: number): void {
     setHasScrolled(true);
     onFocusScrollPosition(offset);
   }
@@ -118,33 +127,37 @@ function BrandModels({ onFocusScrollPosition }: Scrolling) {
       <View style={useIsNarrow() ? styles.sortInLine : styles.sort}>
         <SortButton sort={sort} onSort={setSort} />
       </View>
-      <ModelFilterBar {...filters} setFilter={setFilter} refresh={reset} />
+      <ModelFilterBar {...filterOptions} setFilter={setFilter} refresh={resetFilters} />
       <SectionDivider height={1} fillColor={Colors.base.grey250} />
-      {hasNoMatch && <NoMatch onReset={reset} />}
-      {shown.map((model) => (
+      {hasNoMatch && <NoMatchingModels onReset={resetFilters} />}
+      {shownModels.map((model) => (
         <ModelRow
           key={model.id_carmodel_year}
           vehicleData={model}
-          usedFilters={isFilterClick ? filters : undefined}
-          onFocusSelectedItem={model.id_carmodel_year === soughtId ? scrollOnce : undefined}
+          usedFilters={isFilterClick ? filterOptions : undefined}
+          onFocusSelectedItem={model.id_carmodel_year === scrollTargetId ? scrollToTarget : undefined}
         />
       ))}
     </>
   );
 }
 
-/** An old entry of the search history may name a model year that the brand no longer lists. */
-function useMissingModelToast(list: readonly VehicleItemInterface[]): void {
+/**
+ * Shows a toast if the list lacks the model year for which the user has opened the page. Entries in the search history
+ * can be old, and the brand may not sell their model year any more.
+ */
+function useMissingModelToast(models: readonly VehicleItemInterface[]): void {
   const { focusModelId, focusModelYearId } = useRouteParams<'BrandPriceMain'>();
   useEffect(() => {
-    if (list.length === 0 || isEmpty(focusModelId) || isEmpty(focusModelYearId)) return;
-    if (list.some((model) => model.id_carmodel_year === Number(focusModelYearId))) return;
-    const hasOtherYear = list.some((model) => model.id_carmodel === Number(focusModelId));
+    if (models.length === 0 || isEmpty(focusModelId) || isEmpty(focusModelYearId)) return;
+    const isListed = models.some((model) => model.id_carmodel_year === Number(focusModelYearId));
+    if (isListed) return;
+    const hasOtherYear = models.some((model) => model.id_carmodel === Number(focusModelId));
     Toast.show(hasOtherYear ? '연식이 업데이트 된 모델입니다.' : '해당 모델은 단종되었습니다.');
-  }, [list, focusModelId, focusModelYearId]);
+  }, [models, focusModelId, focusModelYearId]);
 }
 
-function NoMatch({ onReset }: { onReset: () => void }) {
+function NoMatchingModels({ onReset }: { onReset: () => void }) {
   useEffect(() => {
     logAction('view_filter_empty', '필터 결과 없음');
   }, []);
@@ -160,9 +173,9 @@ function NoMatch({ onReset }: { onReset: () => void }) {
 }
 
 const styles = StyleSheet.create({
-  // Every brand has the same room above it, and the first one that of the section's title.
+  // Each brand has a top margin of 32. The first brand needs none, because it follows the title of the section.
   electric: { marginTop: -32, marginHorizontal: 20, marginBottom: 32 },
-  // At the right end of the section's title.
+  // Places the button at the right end of the section's title.
   sort: { position: 'absolute', top: 0, right: 20 },
   sortInLine: { alignItems: 'flex-end', marginRight: 20, marginBottom: 8 },
   noRows: { paddingVertical: 56, alignItems: 'center', gap: 16 },

@@ -12,12 +12,12 @@ const NO_NOTICE: Props = {
   estimateCount: '견적 요청 메시지가 없습니다.',
 };
 
-/** The brand's line of the month. The card is blank until a notice has come. */
+/** Shows the monthly message of a brand. The card is blank while the message loads. */
 export function BrandNoticeCard(notice: Props) {
   const isNarrow = useIsNarrow();
-  const { brandLogoUrl, brandMessage, estimateCount } = Object.values(notice).includes('')
-    ? NO_NOTICE
-    : notice;
+  // If a brand has no notice, the server sends empty texts.
+  const hasEmptyField = Object.values(notice).includes('');
+  const { brandLogoUrl, brandMessage, estimateCount } = hasEmptyField ? NO_NOTICE : notice;
   return (
     <View style={styles.card}>
       {Boolean(brandLogoUrl) && (

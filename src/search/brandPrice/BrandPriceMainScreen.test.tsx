@@ -36,7 +36,7 @@ async function open(params: object): Promise<void> {
   await settled();
 }
 
-test('a visit loads once behind the overlay, and leaves no list', async () => {
+test('a page loads its data only once, although a car is opened above it, and clears the list when it closes', async () => {
   const [show, close] = [jest.spyOn(LoadingOverlay, 'show'), jest.spyOn(LoadingOverlay, 'close')];
   await open(VOLVO);
   expect(events()).toEqual([['view_brand_detail', { brandId: 10, brandName: '볼보', from: 'home' }]]);
@@ -73,7 +73,7 @@ test.each([
   [VOLVO, /XC60/],
   [{ idCarBrand: 'electric', isEv: true }, /EV6/],
 ])(
-  'of %j, a failed price list can be asked for again, and what stands beside it is left out',
+  'with the parameters %j, a failed price list can be reloaded, and the popular cars are hidden until then',
   async (params, model) => {
     const get = jest.spyOn(apiClient, 'get').mockRejectedValue(new Error('Network Error'));
     await open(params);
@@ -87,7 +87,7 @@ test.each([
   },
 );
 
-test('filters report their use with the grade that is opened, until they are reset', async () => {
+test('a tap on a grade reports the filters that were used, until they are reset', async () => {
   await open({ idCarBrand: 36, headerName: '현대' });
   press('모델');
   press('아반떼 24년식', 'checkbox');
@@ -113,7 +113,7 @@ test('filters report their use with the grade that is opened, until they are res
   expect(asked('price-list')).toHaveLength(1);
 });
 
-test('filters without a match say so once, and the reset brings back every model in the first order', async () => {
+test('if no model matches the filters, this is reported once, and a reset shows all models in the default order', async () => {
   await open(VOLVO);
   const count = screen.getAllByText(/개 등급/).length;
   press('차종');
@@ -138,7 +138,7 @@ test.each([
   [1, 1, [['해당 모델은 단종되었습니다.']], 0],
   [undefined, 1, [], 0],
 ])(
-  'looking for model %s of year %s says %j and opens %i rows',
+  'a page that is opened for model %s and model year %s shows the toasts %j and expands %i rows',
   async (focusModelId, focusModelYearId, toasts, opened) => {
     const toast = jest.spyOn(Toast, 'show');
     await open({ idCarBrand: 36, focusModelId, focusModelYearId });
@@ -151,11 +151,14 @@ test.each([
   [19, true, 1],
   ['19', true, 0],
   [19, false, 0],
-])('brand %j with certified cars offered: %s has %i banners', async (idCarBrand, audiEnabled, count) => {
-  store.dispatch(handleOrvikVariableSetAction({ search: { audiEnabled } }));
-  await open({ idCarBrand });
-  expect(screen.queryAllByRole('button', { name: '아우디 인증 중고차관' })).toHaveLength(count);
-});
+])(
+  'the page of brand %j, with `audiEnabled` set to %s, has %i banners for certified cars',
+  async (idCarBrand, audiEnabled, count) => {
+    store.dispatch(handleOrvikVariableSetAction({ search: { audiEnabled } }));
+    await open({ idCarBrand });
+    expect(screen.queryAllByRole('button', { name: '아우디 인증 중고차관' })).toHaveLength(count);
+  },
+);
 
 test('a brand without a notice says so', async () => {
   await open({ idCarBrand: 30 });
@@ -163,7 +166,7 @@ test('a brand without a notice says so', async () => {
   expect(screen.getByText('견적 요청 메시지가 없습니다.')).toBeTruthy();
 });
 
-test('electric prices follow the picked region, and a step back in the picker picks nothing', async () => {
+test('electric prices reload for the selected region, and the back button of the region picker selects nothing', async () => {
   await open({ idCarBrand: 'electric', isEv: true, queryParams: { brand_name: '볼보' } });
   expect(screen.queryByText('출시상태')).toBeNull();
   expect(asked('grants-area')).toEqual([]);
@@ -195,7 +198,7 @@ test('electric prices follow the picked region, and a step back in the picker pi
   );
 });
 
-test('an electric list keeps its region beneath other pages, and gives back the one before', async () => {
+test('an electric list keeps its region while another page covers it, and restores the previous region when it closes', async () => {
   const getRegion = () => store.getState().selectionList.brandSearchCityData;
   const SUWON = { city: '경기', division: '수원시' };
   const ELECTRIC = { idCarBrand: 'electric', isEv: true };

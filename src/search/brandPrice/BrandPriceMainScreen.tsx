@@ -13,12 +13,13 @@ import { BrandNoticeCard } from './BrandNoticeCard';
 import { BrandRegionSelector } from './BrandRegionSelector';
 import { CertifiedCarBanner } from './CertifiedCarBanner';
 import { PopularTop3List } from './PopularTop3List';
-import { useBrandPriceVisit } from './useBrandPriceVisit';
+import { useBrandPriceData } from './useBrandPriceData';
 
 /** The prices of one brand or, with `isEv`, those of all electric cars in a region. */
 export default function BrandPriceMainScreen() {
   const { idCarBrand, isEv, queryParams, focusModelYearId } = useRouteParams<'BrandPriceMain'>();
-  // Navigating here while the screen is open only changes its parameters. That is a new visit.
+  // If the screen is open already, a navigation to it only changes its parameters. With the new key, React mounts a new
+  // page, which starts with its own data.
   return (
     <BrandPricePage key={[idCarBrand, Boolean(isEv), queryParams?.brand_name, focusModelYearId].join()} />
   );
@@ -29,16 +30,18 @@ function BrandPricePage() {
   const { brandMonthlyNoticeData: notice, isBrandMonthlyNoticeError: noticeError } = useAppSelector(
     ({ brandSearch }) => brandSearch.isBrandMonthlyNotice,
   );
-  const hasPopularCars = useAppSelector(({ brandSearch: { isPopularBrandList, isPopularEvBrandList } }) =>
-    isEv ? !isPopularEvBrandList.isPopularEvBrandListError : !isPopularBrandList.isPopularBrandListError,
+  const popularCarsError = useAppSelector(({ brandSearch }) =>
+    isEv
+      ? brandSearch.isPopularEvBrandList.isPopularEvBrandListError
+      : brandSearch.isPopularBrandList.isPopularBrandListError,
   );
-  const scroller = useRef<ScrollViewInstance>(null);
-  const { isOpen, reload } = useBrandPriceVisit();
-  const scrollTo = (y = 0) => scroller.current?.scrollTo({ y, animated: true });
+  const scrollView = useRef<ScrollViewInstance>(null);
+  const { isStoreReset, reload } = useBrandPriceData();
+  const scrollTo = (y = 0) => scrollView.current?.scrollTo({ y, animated: true });
 
   return (
     <View style={styles.screen}>
-      <ScrollToTopScrollView scrollRef={scroller} stickyHeaderIndices={[0]}>
+      <ScrollToTopScrollView scrollRef={scrollView} stickyHeaderIndices={[0]}>
         <ScreenHeader title={headerName} />
         <View style={styles.top}>
           {isEv && <BrandRegionSelector />}
@@ -50,10 +53,10 @@ function BrandPricePage() {
             />
           )}
         </View>
-        {hasPopularCars && <PopularTop3List isEv={isEv} />}
+        {!popularCarsError && <PopularTop3List isEv={isEv} />}
         {!isEv && <CertifiedCarBanner brandId={idCarBrand} />}
-        {hasPopularCars && <SectionDivider />}
-        {isOpen && <BrandModelList isEv={isEv} onFocusScrollPosition={scrollTo} onRetry={reload} />}
+        {!popularCarsError && <SectionDivider />}
+        {isStoreReset && <BrandModelList isEv={isEv} onFocusScrollPosition={scrollTo} onRetry={reload} />}
       </ScrollToTopScrollView>
     </View>
   );

@@ -9,18 +9,18 @@ import { useFilterHelp } from '../conditions/help/useFilterHelp';
 import { getRegionLabel, REGION_TITLE, RegionDropdown } from '../region/RegionDropdown';
 import { RegionPickerSheet } from '../region/RegionPickerSheet';
 
-/** The region whose subsidy the electric prices include. */
+/** Lets the user select a region. The prices of electric cars include the subsidy of this region. */
 export function BrandRegionSelector() {
   const dispatch = useAppDispatch();
   const region = useAppSelector(({ selectionList }) => selectionList.brandSearchCityData);
   const hasRegions = useAppSelector(({ location }) => Boolean(location.electricLocationList?.length));
-  const { heading, sheet } = useFilterHelp(REGION_TITLE, REGION_HELP);
-  const [isPicking, setIsPicking] = useState(false);
-  const close = () => setIsPicking(false);
+  const { heading, sheet: helpSheet } = useFilterHelp(REGION_TITLE, REGION_HELP);
+  const [isPickerOpen, setIsPickerOpen] = useState(false);
+  const closePicker = () => setIsPickerOpen(false);
 
   function openPicker(): void {
     if (!hasRegions) dispatch(handleElectricLocationListLoadAction());
-    setIsPicking(true);
+    setIsPickerOpen(true);
   }
 
   return (
@@ -31,10 +31,10 @@ export function BrandRegionSelector() {
         dropdownName={getRegionLabel(region)}
         handleDropdownPress={openPicker}
       />
-      <BottomPopup isShow={isPicking} handleClose={close}>
-        <RegionPickerSheet target="BrandSearch" handleClose={close} />
+      <BottomPopup isShow={isPickerOpen} handleClose={closePicker}>
+        <RegionPickerSheet target="BrandSearch" handleClose={closePicker} />
       </BottomPopup>
-      {sheet}
+      {helpSheet}
     </>
   );
 }

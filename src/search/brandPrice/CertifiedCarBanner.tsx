@@ -10,14 +10,14 @@ import { CachedImage } from '@/ui/pictures/images';
 
 import type { BrandIdParam } from './types';
 
-const AUDI = 19;
+const AUDI_ID = 19;
 const TITLE = '아우디 인증 중고차관';
 const PICTURE = { uri: `${DEFAULT_IMAGE_URL}ads/non-used-audi-banner.png` };
 
-/** Shown on the page of the one brand that has certified used cars, while they are offered. */
+/** A link to certified used cars. It appears only on Audi's page, and only if a remote setting enables it. */
 export function CertifiedCarBanner({ brandId }: { brandId: BrandIdParam }) {
-  const isOffered = useAppSelector(({ orvik }) => orvik.variable.search?.audiEnabled);
-  if (!isOffered || brandId !== AUDI) return null;
+  const isEnabled = useAppSelector(({ orvik }) => orvik.variable.search?.audiEnabled);
+  if (!isEnabled || brandId !== AUDI_ID) return null;
   return (
     <EventButton
       aria-label={TITLE}

@@ -8,16 +8,16 @@ import { Typography } from '@/ui/text/Typography';
 const ALIGNMENTS = { left: 'flex-start', center: 'center', right: 'flex-end' } as const;
 
 type CellProps = PropsWithChildren<{
-  /** Its share of the row. */
+  /** The width of the cell, relative to the other cells of the row. */
   percentage: number;
   align?: keyof typeof ALIGNMENTS;
-  /** The margin to its left. */
+  /** The left margin. */
   gap?: number;
-  /** The name of its column. */
+  /** The name of the column. */
   name?: string;
 }>;
 
-/** A cell of a grade table. On an enlarged page it is a line of its own, which begins with the column's name. */
+/** A cell of a table. On an enlarged page, each cell is a line of its own, which begins with the name of the column. */
 export function CustomTable({ percentage, align, gap, name, children }: CellProps) {
   if (useIsNarrow()) {
     return (

@@ -7,7 +7,7 @@ import { Typography } from '@/ui/text/Typography';
 import { countGrades } from './modelFilters';
 import type { ElectricVehicleItemInterface } from './types';
 
-/** Heads the grades of one brand, which follow as rows of the same list. */
+/** The header of one brand in the list of electric cars. The next rows of the list are the grades of this brand. */
 export function ElectricBrandGroup({
   elctricVehicleData,
 }: {

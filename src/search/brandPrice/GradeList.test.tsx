@@ -40,11 +40,11 @@ test.each<[Partial<GradeInterface>, string]>([
   [{ state: 5 }, '단종 전 완판|5,824만원|-'],
   [{ state: 1, price: 0, discount: 0, discount_per: '0.0' }, '출시예정|미정|-'],
   [{ price: 0, discount: 0, discount_per: '1.5' }, '0만원|-|-1.5%'],
-])('a grade with %j reads %s', (grade, row) => {
+])('a grade with %j shows %s', (grade, row) => {
   expect(textsOf(grade).join('|')).toBe(`디젤 1995cc|출고가|할인|에어|${row}`);
 });
 
-test('a server that lacks the texts leaves no holes', () => {
+test('texts that the server does not send are not shown as "null" or "undefined"', () => {
   const missing = { grade: null, model: null, discount_per: null } as unknown as Partial<GradeInterface>;
   const texts = textsOf(
     missing,
@@ -54,7 +54,7 @@ test('a server that lacks the texts leaves no holes', () => {
   expect(texts.join('|')).not.toMatch(/null|undefined/);
 });
 
-test('an imported electric car names its model and has a column for the finance discount', () => {
+test('a row of an imported electric car shows the model, and has a column for the finance discount', () => {
   const texts = textsOf(
     {},
     { group_type: '전기 84', fuel_type: '전기' },
@@ -69,9 +69,12 @@ test.each([
   [35_009_000, 2, '3,500~5,000만원'],
   [35_009_000, 1, '5,000만원'],
   [0, 1, '미정'],
-])('a model year from %i won with %i grades costs %s', (min_price, grade_count, text) => {
-  render(
-    <ModelRow vehicleData={{ min_price, max_price: 50_000_000, grade_count } as VehicleItemInterface} />,
-  );
-  expect(screen.getByText(text)).toBeTruthy();
-});
+])(
+  'a model year with a lowest price of %i won and %i grades shows the price %s',
+  (min_price, grade_count, text) => {
+    render(
+      <ModelRow vehicleData={{ min_price, max_price: 50_000_000, grade_count } as VehicleItemInterface} />,
+    );
+    expect(screen.getByText(text)).toBeTruthy();
+  },
+);

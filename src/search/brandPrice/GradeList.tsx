@@ -12,11 +12,11 @@ import type { GroupsInterface } from './types';
 
 type Props = GradeTableProps & { gradeData?: GroupsInterface[] };
 
-/** The grades with their prices, under one header for each power train. */
-export const GradeList = (props: Props) => <LongList rows={getGradeRows(props)} />;
+/** The grades with their prices. A header stands above all grades with the same fuel and engine size. */
+export const GradeList = (props: Props) => <LongList rows={renderGradeRows(props)} />;
 
-/** For a list that holds more than this table. */
-export const getGradeRows = ({ gradeData, ...table }: Props) =>
+/** Returns the rows of `GradeList` as an array, so that they can be part of a longer list. */
+export const renderGradeRows = ({ gradeData, ...table }: Props) =>
   gradeData?.flatMap(({ group_type, fuel_type, grades }, index) => {
     const key = `${table.brandName} ${index}`;
     return [

@@ -19,33 +19,42 @@ import { getModelLabel, NEW_SORTING_ITEM_LIST, type FilterOptions } from './mode
 import { CAR_STATUS_TAG_THEME, getEVCarSaleStatus } from './saleTags';
 import type { GradeInterface } from './types';
 
-/** The filters above the list, once they were used. A tap on a grade reports them. */
-export type FilterUse = { usedFilters?: FilterOptions };
+export type UsedFiltersProps = {
+  /** The filters above the list. Undefined until the user changes one. A tap on a grade reports the filters. */
+  usedFilters?: FilterOptions;
+};
 
-export type GradeTableProps = FilterUse & {
+export type GradeTableProps = UsedFiltersProps & {
   brandName: string;
   isImported: boolean;
-  /** The electric list mixes models, so its rows name theirs. */
+  /**
+   * Set in the list of electric cars. It has grades of several models, so each row also shows the name of its model.
+   */
   category?: 'EV';
-  /** Of electric prices: where the car would be registered. */
+  /** Set in the list of electric cars: the region whose subsidy the prices include. */
   region?: RegionSelection;
 };
 
-type Props = GradeTableProps & { gradeItemData: GradeInterface; wating?: number | null };
+type Props = GradeTableProps & {
+  gradeItemData: GradeInterface;
+  /** How many months a buyer has to wait for the car. */
+  wating?: number | null;
+};
 
-/** Cars that are not bought through us. */
-const WITHOUT_DISCOUNT: readonly number[] = [STATE.soldoutBeforeDiscontinued, STATE.manufacturerSales];
+/** In these sale states the service doesn't sell the car, so it offers no discount. */
+const STATES_WITHOUT_DISCOUNT: readonly number[] = [STATE.soldoutBeforeDiscontinued, STATE.manufacturerSales];
 
-const reportFilters = (filters: FilterOptions) =>
+/** Returns the selected options of each filter as the parameters of an analytics event. */
+const toEventParams = (filters: FilterOptions) =>
   Object.fromEntries(
-    NEW_SORTING_ITEM_LIST.map(({ key, eventWord }) => [
-      eventWord,
+    NEW_SORTING_ITEM_LIST.map(({ key, analyticsKey }) => [
+      analyticsKey,
       filters[key].flatMap(({ name, isSelected }) => (isSelected ? name : [])).join(','),
     ]),
   );
 
 export function GradeRow({
-  gradeItemData: item,
+  gradeItemData: grade,
   wating,
   brandName: brand,
   isImported,
@@ -53,28 +62,28 @@ export function GradeRow({
   region,
   usedFilters,
 }: Props) {
-  const { state, price, rank } = item;
+  const { state, price, rank } = grade;
   const saleTag = CAR_STATUS_TAG_THEME[state];
   const waitingTag = state === STATE.manufacturerSales ? undefined : getEVCarSaleStatus(wating);
-  const isUndecided = state === STATE.releasingSoon && !isPriceKnown(price);
+  const isPriceUndecided = state === STATE.releasingSoon && !isPriceKnown(price);
 
   function openCar(): void {
     navigate(CAR_DETAIL, {
-      id: item.id_cargrade,
+      id: grade.id_cargrade,
       from: usedFilters ? 'brand_detail_filter' : 'brand_detail',
       ...region,
     });
     if (usedFilters) {
-      sendLogEvent({ airbridge: 'filter_complete' }, { airbridge: { ...reportFilters(usedFilters), brand } });
+      sendLogEvent({ airbridge: 'filter_complete' }, { airbridge: { ...toEventParams(usedFilters), brand } });
     }
-    logAction('brand_detail_click', '실거래가', { brand, model: item.model, carGradeId: item.id_cargrade });
+    logAction('brand_detail_click', '실거래가', { brand, model: grade.model, carGradeId: grade.id_cargrade });
   }
 
   return (
     <EventButton style={[styles.row, useIsNarrow() && stacked]} onPress={openCar}>
       <GradeTitleTable isImported={isImported}>
         <Typography.P12>
-          {category === 'EV' ? `${getModelLabel(item)}\n${item.grade ?? ''}` : item.grade}
+          {category === 'EV' ? `${getModelLabel(grade)}\n${grade.grade ?? ''}` : grade.grade}
         </Typography.P12>
         <View style={styles.tags}>
           {[1, 2, 3].includes(rank) && <Tag theme="black" tagName={`인기${rank}위`} />}
@@ -84,18 +93,18 @@ export function GradeRow({
       </GradeTitleTable>
       <GradeInfoTable isImported={isImported} gap={getListPriceGap(isImported)} name="출고가">
         <Typography.P12 color={Colors.base.grey600}>
-          {isUndecided ? '미정' : `${convertNumToKrw(price ?? 0)}만원`}
+          {isPriceUndecided ? '미정' : `${convertNumToKrw(price ?? 0)}만원`}
         </Typography.P12>
       </GradeInfoTable>
       <GradeInfoTable isImported={isImported} name="할인">
-        <Discount state={state} amount={item.discount} rate={item.discount_per} />
+        <Discount state={state} amount={grade.discount} rate={grade.discount_per} />
       </GradeInfoTable>
       {isImported && (
         <GradeInfoTable isImported name={`${brand} 금융 할인`}>
           <Discount
             state={state}
-            amount={item.discount_installment_jasa}
-            rate={item.discount_installment_jasa_per}
+            amount={grade.discount_installment_jasa}
+            rate={grade.discount_installment_jasa_per}
           />
         </GradeInfoTable>
       )}
@@ -110,12 +119,12 @@ const Tag = (chip: Parameters<typeof TagChip>[0]) => (
 );
 
 function Discount({ state, amount, rate }: { state: number; amount: number; rate: string }) {
-  const isOffered = !WITHOUT_DISCOUNT.includes(state);
+  const hasDiscount = !STATES_WITHOUT_DISCOUNT.includes(state);
   const won = Number(amount);
   return (
     <>
-      <Typography.P12 isBold>{isOffered && won ? `${convertNumToKrw(won)}만원` : '-'}</Typography.P12>
-      {isOffered && Boolean(Number(rate)) && (
+      <Typography.P12 isBold>{hasDiscount && won ? `${convertNumToKrw(won)}만원` : '-'}</Typography.P12>
+      {hasDiscount && Boolean(Number(rate)) && (
         <Typography.P11 color={Colors.primary.red_kavrin}>-{rate}%</Typography.P11>
       )}
     </>

@@ -15,53 +15,53 @@ import {
   type FilterOptions,
 } from './modelFilters';
 import { OptionRow } from './OptionRow';
-import { ReloadButton } from './ReloadButton';
+import { ResetFiltersButton } from './ResetFiltersButton';
 
 type Props = FilterOptions & {
   setFilter: (key: ModelFilterKey, name: string) => void;
   refresh: () => void;
 };
 
-/** The four filters of a brand's models, and the sheet in which their options are chosen. */
+/** The buttons for the four filters of a brand's models. Each button opens a sheet with the options of its filter. */
 export function ModelFilterBar({ setFilter, refresh, ...options }: Props) {
   const sheet = useRef<BottomSheetHandle>(null);
-  const [opened, setOpened] = useState<FilterChip>(NEW_SORTING_ITEM_LIST[0]);
+  const [openedFilter, setOpenedFilter] = useState<FilterChip>(NEW_SORTING_ITEM_LIST[0]);
 
-  function open(chip: FilterChip): void {
-    setOpened(chip);
+  function openSheet(chip: FilterChip): void {
+    setOpenedFilter(chip);
     sheet.current?.open();
     logAction('filter_click', chip.label);
   }
 
-  function choose(name: string): void {
-    logAction(`filter_${opened.eventWord}_click`, name);
-    setFilter(opened.key, name);
+  function selectOption(name: string): void {
+    logAction(`filter_${openedFilter.analyticsKey}_click`, name);
+    setFilter(openedFilter.key, name);
   }
 
   return (
     <View style={styles.bar}>
       <View style={styles.chips}>
         {NEW_SORTING_ITEM_LIST.map((chip) => (
-          <EventButton key={chip.key} style={styles.chip} onPress={() => open(chip)}>
+          <EventButton key={chip.key} style={styles.chip} onPress={() => openSheet(chip)}>
             <Typography.L12>{chip.label}</Typography.L12>
             <Icon name="arrow_down" size={12} color={Colors.base.grey600} />
           </EventButton>
         ))}
       </View>
-      <ReloadButton onPress={refresh} />
+      <ResetFiltersButton onPress={refresh} />
       <BottomSheet
         ref={sheet}
-        accessibilityLabel={opened.label}
+        accessibilityLabel={openedFilter.label}
         leftButtonText="확인"
         contents={() => (
-          <ScrollView nestedScrollEnabled role="group" aria-label={opened.label} style={styles.options}>
-            {options[opened.key].map((option, index) => (
+          <ScrollView nestedScrollEnabled role="group" aria-label={openedFilter.label} style={styles.options}>
+            {options[openedFilter.key].map((option, index) => (
               <OptionRow
                 {...option}
                 key={option.name}
                 role="checkbox"
                 isFirst={index === 0}
-                onPress={() => choose(option.name)}
+                onPress={() => selectOption(option.name)}
               />
             ))}
           </ScrollView>

@@ -10,25 +10,30 @@ import { CachedImage } from '@/ui/pictures/images';
 import { Typography } from '@/ui/text/Typography';
 
 import { GradeList } from './GradeList';
-import type { FilterUse } from './GradeRow';
+import type { UsedFiltersProps } from './GradeRow';
 import { countGrades, getModelLabel } from './modelFilters';
 import type { VehicleItemInterface } from './types';
 
-/** The time for the opened table to take its room: before that, the page may be too short to scroll there. */
-const FOCUS_DELAY = 200;
+/**
+ * Milliseconds until an expanded row has its full height. Before that, the page may be too short to scroll that far.
+ */
+const SCROLL_DELAY = 200;
 
-type Props = FilterUse & {
+type Props = UsedFiltersProps & {
   vehicleData: VehicleItemInterface;
-  /** Only for the row that the visitor came for. It starts open, and tells where the page should scroll. */
+  /**
+   * Set only for the model year for which the user has opened the page. Its row is expanded from the start, and calls
+   * this function with the position to which the page should scroll.
+   */
   onFocusSelectedItem?: (offset: number) => void;
 };
 
-/** A model year. It opens into the table of its grades. */
-export function ModelRow({ vehicleData, onFocusSelectedItem, ...filterUse }: Props) {
+/** A model year in the list. A tap expands the row, which then shows a table of the grades. */
+export function ModelRow({ vehicleData, onFocusSelectedItem, ...usedFiltersProps }: Props) {
   const { brand, id_carmodel, age, design_tag, tag1, tag2, tag3, image_url } = vehicleData;
   const { min_price, max_price, grade_count } = vehicleData;
-  const isSought = Boolean(onFocusSelectedItem);
-  const [isOpen, setIsOpen] = useState(isSought);
+  const isScrollTarget = Boolean(onFocusSelectedItem);
+  const [isOpen, setIsOpen] = useState(isScrollTarget);
   const summary = useRef<ViewInstance>(null);
   const priceRange = formatPriceRange(min_price, max_price);
   const price = priceRange && grade_count === 1 ? convertNumToKrw(Number(max_price)) : priceRange;
@@ -40,16 +45,16 @@ export function ModelRow({ vehicleData, onFocusSelectedItem, ...filterUse }: Pro
     logAction('brand_detail_click', '등급 리스트 클릭', { brand, modelId: id_carmodel });
   }, [isOpen, brand, id_carmodel]);
 
-  const tellPosition = useEffectEvent(() =>
+  const reportPosition = useEffectEvent(() =>
     summary.current?.measure((_x, _y, _width, height, _pageX, pageY) =>
       onFocusSelectedItem?.(pageY - height),
     ),
   );
   useEffect(() => {
-    if (!isSought) return;
-    const timer = setTimeout(tellPosition, FOCUS_DELAY);
+    if (!isScrollTarget) return;
+    const timer = setTimeout(reportPosition, SCROLL_DELAY);
     return () => clearTimeout(timer);
-  }, [isSought]);
+  }, [isScrollTarget]);
 
   return (
     <View style={styles.row}>
@@ -91,7 +96,7 @@ export function ModelRow({ vehicleData, onFocusSelectedItem, ...filterUse }: Pro
       </Pressable>
       {isOpen && (
         <GradeList
-          {...filterUse}
+          {...usedFiltersProps}
           gradeData={vehicleData.groups}
           brandName={brand}
           isImported={vehicleData.brand_imported === 'Y'}

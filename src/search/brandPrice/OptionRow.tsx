@@ -11,7 +11,7 @@ type Props = PropsWithChildren<
   FilterOption & { role: 'checkbox' | 'radio'; isFirst: boolean; onPress: () => void }
 >;
 
-/** A choice in the sheet of a filter or of the order. Its children stand at its right end. */
+/** An option in the sheet of a filter or of the sort order. The children appear at the right end of the row. */
 export const OptionRow = ({ name, isSelected, role, isFirst, onPress, children }: Props) => (
   <EventButton
     accessibilityRole={role}

@@ -19,13 +19,13 @@ function openCar({ id_cargrade, brand, model }: PopularRankCar, region?: RegionS
 }
 
 export function PopularTop3List({ isEv }: { isEv: boolean }) {
-  const ofBrand = useAppSelector(({ brandSearch }) => brandSearch.isPopularBrandList);
-  const electric = useAppSelector(({ brandSearch }) => brandSearch.isPopularEvBrandList);
+  const brandList = useAppSelector(({ brandSearch }) => brandSearch.isPopularBrandList);
+  const electricList = useAppSelector(({ brandSearch }) => brandSearch.isPopularEvBrandList);
   const region = useAppSelector(({ selectionList }) => selectionList.brandSearchCityData);
-  const loaded = isEv ? electric.popularEvBrandListData : ofBrand.popularBrandListData;
-  // While those of a region are loading, the former ones have the prices of another region.
-  const isFormer = isEv && electric.isPopularEvBrandListFetching;
-  const cars = Array.isArray(loaded) && !isFormer ? loaded : undefined;
+  const loadedCars = isEv ? electricList.popularEvBrandListData : brandList.popularBrandListData;
+  // The user may have selected another region. Until its cars are loaded, the store has the prices of the old region.
+  const isOutdated = isEv && electricList.isPopularEvBrandListFetching;
+  const cars = Array.isArray(loadedCars) && !isOutdated ? loadedCars : undefined;
 
   return (
     <TitledSection
@@ -35,7 +35,7 @@ export function PopularTop3List({ isEv }: { isEv: boolean }) {
       marginBottom={32}
       titleMarginBottom={16}
     >
-      <View style={styles.room}>
+      <View style={styles.list}>
         {cars?.length === 0 ? (
           <EmptyListNotice text="인기 차량이 없습니다." />
         ) : (
@@ -70,7 +70,8 @@ export function PopularTop3List({ isEv }: { isEv: boolean }) {
 }
 
 const styles = StyleSheet.create({
-  // The room is there before the cards are: their arrival must not move the model that the page scrolled to.
-  room: { height: 128 },
+  // The height is the same with and without cards. Otherwise the models below would move when the cards have loaded,
+  // and the page may have scrolled to one of them already.
+  list: { height: 128 },
   cards: { paddingLeft: 20 },
 });

@@ -15,11 +15,11 @@ import { OptionRow } from './OptionRow';
 
 const CHECK = { uri: `${DEFAULT_IMAGE_URL}v7/search/check.png` };
 
-/** Names the order of the models, and opens the sheet that changes it. */
+/** Shows the sort order of the models. A tap opens a sheet with all orders. */
 export function SortButton({ sort, onSort }: { sort: SortName; onSort: (name: SortName) => void }) {
   const sheet = useRef<BottomSheetHandle>(null);
 
-  function choose(name: SortName): void {
+  function selectOrder(name: SortName): void {
     onSort(name);
     sheet.current?.close();
   }
@@ -47,7 +47,7 @@ export function SortButton({ sort, onSort }: { sort: SortName; onSort: (name: So
                 name={name}
                 isSelected={name === sort}
                 isFirst={index === 0}
-                onPress={() => choose(name)}
+                onPress={() => selectOrder(name)}
               >
                 {name === sort && <CachedImage source={CHECK} resizeMode="contain" style={styles.check} />}
               </OptionRow>

@@ -21,7 +21,7 @@ import type {
   VehicleItemInterface,
 } from './types';
 
-/** The flags that a brand's price list takes. */
+/** The filters that the server knows for the price list of a brand. Each is a query parameter with the value 1. */
 export const SORTING_ITEM_LIST: readonly BrandCondition[] = [
   { params: 'is_buy', label: '판매중만 보기' },
   { params: 'is_sedan', label: '세단' },
@@ -31,18 +31,21 @@ export const SORTING_ITEM_LIST: readonly BrandCondition[] = [
   { params: 'is_diesel', label: '디젤' },
 ];
 
-/** Only what would end or change a value is encoded here. The rest is left to the HTTP layer. */
-const toValue = (value: unknown) => String(value).replace(/[%&#+]/g, encodeURIComponent);
-const optional = (name: string, value?: string) => (value ? `&${name}=${toValue(value)}` : '');
+/** Encodes only the characters that would end or change a query value. The HTTP client encodes the others. */
+const encodeQueryValue = (value: unknown) => String(value).replace(/[%&#+]/g, encodeURIComponent);
+
+/** Returns "&name=value", or an empty text if the value is missing. */
+const optionalParam = (name: string, value?: string) => (value ? `&${name}=${encodeQueryValue(value)}` : '');
 const brandPath = (id: BrandIdParam) => `${V7}/${BRAND}/${toPathSegment(id)}`;
 
-function asList<Item>(body: Item[]): Item[] {
+function requireList<Item>(body: Item[]): Item[] {
   if (!Array.isArray(body)) throw new Error('The reply holds no list.');
   return body;
 }
 
-const getBareList = async <Item>(path: string) => asList((await apiClient.get<Item[]>(path)).data);
-const getPopularCars = async (path: string) => asList(await getData<PopularRankCar[]>(path));
+/** For the endpoints that send only a list, without the usual `data` around it. */
+const getBareList = async <Item>(path: string) => requireList((await apiClient.get<Item[]>(path)).data);
+const getPopularCars = async (path: string) => requireList(await getData<PopularRankCar[]>(path));
 
 export function fetchBrandSearchData({ cargradeId, brandCondition = [] }: BrandPriceQuery) {
   const flags = brandCondition.map(({ params }) => `${params}=1`).join('&');
@@ -51,7 +54,7 @@ export function fetchBrandSearchData({ cargradeId, brandCondition = [] }: BrandP
 
 export const fetchBrandSearchEvData = ({ brandName, area1 = '', area2 }: ElectricPriceQuery) =>
   getBareList<ElectricVehicleItemInterface>(
-    `${V7}/${BRAND_ELECTRIC_PRICE_LIST}?area1=${toValue(area1)}${optional('brand_name', brandName)}${optional('area2', area2)}`,
+    `${V7}/${BRAND_ELECTRIC_PRICE_LIST}?area1=${encodeQueryValue(area1)}${optionalParam('brand_name', brandName)}${optionalParam('area2', area2)}`,
   );
 
 export async function fetchBrandMonthlyNotice(id: BrandIdParam): Promise<BrandMonthlyNotice> {
@@ -61,10 +64,12 @@ export async function fetchBrandMonthlyNotice(id: BrandIdParam): Promise<BrandMo
 }
 
 export const fetchPopularBrandList = (id: BrandIdParam) =>
-  getPopularCars(`${V7}/${POPULAR_BRAND_LIST}?id_brand=${toValue(id)}`);
+  getPopularCars(`${V7}/${POPULAR_BRAND_LIST}?id_brand=${encodeQueryValue(id)}`);
 
-/** Unlike the price list, this path writes the region's keys with an underscore. */
+/**
+ * This request has the region in `area_1` and `area_2`. The request for the price list has it in `area1` and `area2`.
+ */
 export const fetchPopularEvBrandList = ({ area1, area2 }: RegionQuery) =>
   getPopularCars(
-    `${V7}/${POPULAR_EV_BRAND_LIST}?num_data=3${optional('area_1', area1)}${optional('area_2', area2)}`,
+    `${V7}/${POPULAR_EV_BRAND_LIST}?num_data=3${optionalParam('area_1', area1)}${optionalParam('area_2', area2)}`,
   );

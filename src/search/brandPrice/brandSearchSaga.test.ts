@@ -37,7 +37,7 @@ test.each([
     'v7/car/popular-rank/electric?num_data=3&area_1=경기도&area_2=수원시',
     () => api.fetchPopularEvBrandList({ area1: '경기도', area2: '수원시' }),
   ],
-])('asks for %s', async (path, request) => {
+])('requests %s', async (path, request) => {
   const get = jest.spyOn(apiClient, 'get').mockRejectedValue(new Error('offline'));
   await expect(request()).rejects.toThrow('offline');
   expect(get.mock.calls.map(([asked]) => asked)).toEqual([path]);
@@ -63,7 +63,7 @@ test.each([
   ['a refusal', refuse(500, '오류')],
   ['a page in place of data', html('<p>점검 중</p>')],
 ])(
-  '%s empties a price list and leaves all else',
+  '%s removes the old price lists, and all other data stay',
   async (_, reply) => {
     await loadAll();
     expect(state().brandSearchData[0]?.brand).toBe('BMW');
@@ -79,7 +79,7 @@ test.each([
   30_000,
 );
 
-test('a page that opens or closes leaves the prices of the other kind to the page beneath', async () => {
+test('a reset for a brand keeps the electric prices, and a reset for electric cars keeps those of the brand', async () => {
   await loadAll();
   const [brand, electric] = [state().brandSearchData, state().brandSearchEvData];
   expect(electric).not.toBeNull();

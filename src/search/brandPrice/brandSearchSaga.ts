@@ -6,26 +6,27 @@ import * as api from './brandSearchApi';
 import { brandSearchSlice } from './brandSearchSlice';
 
 const { actions } = brandSearchSlice;
-const { handleBrandSearchDataLoadAction: startBrand, handleBrandSearchEvDataLoadAction: startElectric } =
-  actions;
+const loadBrandAction = actions.handleBrandSearchDataLoadAction;
+const loadElectricAction = actions.handleBrandSearchEvDataLoadAction;
 
-const loadBrand = load(
+const loadBrandPrices = load(
   api.fetchBrandSearchData,
   actions.handleBrandSearchDataSuccessAction,
   actions.handleBrandSearchDataFailureAction,
 );
-const loadElectric = load(
+const loadElectricPrices = load(
   api.fetchBrandSearchEvData,
   actions.handleBrandSearchEvDataSuccessAction,
   actions.handleBrandSearchEvDataFaulureAction,
 );
 
 export function* brandSearchSaga() {
-  // The two price lists share one wait and one error, so only the answer to the last one counts.
+  // The two price lists share one loading flag and one error in the store. So a new request for either list replaces a
+  // pending request for the other list.
   yield takeLatest(
-    [startBrand, startElectric],
-    (action: ReturnType<typeof startBrand> | ReturnType<typeof startElectric>) =>
-      startBrand.match(action) ? loadBrand(action) : loadElectric(action),
+    [loadBrandAction, loadElectricAction],
+    (action: ReturnType<typeof loadBrandAction> | ReturnType<typeof loadElectricAction>) =>
+      loadBrandAction.match(action) ? loadBrandPrices(action) : loadElectricPrices(action),
   );
   yield loadLatest(actions.handleBrandMonthlyNoticeLoadAction, api.fetchBrandMonthlyNotice, [
     actions.handleBrandMonthlyNoticeSuccessAction,

@@ -14,14 +14,14 @@ import type {
   VehicleItemInterface,
 } from './types';
 
-/** An empty record until the first reply. */
+/** An empty object until the cars have loaded. */
 type PopularCars = PopularRankCar[] | Record<string, never>;
 type Failure = PayloadAction<RequestFailure>;
 
 const noError = null as RequestFailure | null;
 
 const initialState = {
-  /** Of either price list. */
+  /** True while a price list loads: that of a brand, or that of all electric cars. */
   isBrandSearchLoading: false,
   brandSearchData: [] as VehicleItemInterface[],
   brandCondition: [] as BrandCondition[],
@@ -46,31 +46,38 @@ const initialState = {
 
 type BrandSearchState = typeof initialState;
 
-function startList(state: BrandSearchState): void {
+function startPriceList(state: BrandSearchState): void {
   state.isBrandSearchLoading = true;
   state.brandSearchError = null;
 }
 
-function failList(state: BrandSearchState, { payload }: Failure): void {
+function failPriceList(state: BrandSearchState, { payload }: Failure): void {
   state.isBrandSearchLoading = false;
   state.brandSearchError = payload;
 }
 
-/** What the page of a brand's prices shows. A failed price list is emptied, and all else stays as it was. */
+/**
+ * The data of `BrandPriceMainScreen`. If a price list fails to load, the store removes the old list. After any other
+ * failure the old data stay.
+ */
 export const brandSearchSlice = createSlice({
   name: 'BrandSearch',
   initialState,
   reducers: {
-    handleBrandSearchDataLoadAction: (state, _: PayloadAction<BrandPriceQuery>) => startList(state),
+    handleBrandSearchDataLoadAction: (state, _: PayloadAction<BrandPriceQuery>) => startPriceList(state),
     handleBrandSearchDataSuccessAction: (state, { payload }: PayloadAction<VehicleItemInterface[]>) => {
       state.isBrandSearchLoading = false;
       state.brandSearchData = payload;
     },
     handleBrandSearchDataFailureAction: (state, action: Failure) => {
-      failList(state, action);
+      failPriceList(state, action);
       state.brandSearchData = [];
     },
-    /** The next page must not show the brand or the region of this one. One of the other kind may lie beneath. */
+    /**
+     * Clears the data when a page opens or closes. Otherwise the next page would first show the previous brand or
+     * region. A page for electric cars clears only the electric data, and a page for one brand only the others, because
+     * a page of the other kind may still be open below.
+     */
     handleBrandSearchDataResetAction: (state, { payload: isEv }: PayloadAction<boolean | undefined>) => {
       if (isEv) {
         state.brandSearchEvData = null;
@@ -89,7 +96,7 @@ export const brandSearchSlice = createSlice({
       state.brandCondition = initialState.brandCondition;
     },
 
-    handleBrandSearchEvDataLoadAction: (state, _: PayloadAction<ElectricPriceQuery>) => startList(state),
+    handleBrandSearchEvDataLoadAction: (state, _: PayloadAction<ElectricPriceQuery>) => startPriceList(state),
     handleBrandSearchEvDataSuccessAction: (
       state,
       { payload }: PayloadAction<ElectricVehicleItemInterface[]>,
@@ -98,7 +105,7 @@ export const brandSearchSlice = createSlice({
       state.brandSearchEvData = payload;
     },
     handleBrandSearchEvDataFaulureAction: (state, action: Failure) => {
-      failList(state, action);
+      failPriceList(state, action);
       state.brandSearchEvData = null;
     },
 

@@ -5,12 +5,17 @@ import { useIsNarrow } from '@/ui/layout/useIsNarrow';
 
 import { CustomTable } from './CustomTable';
 
-/** An imported brand's table has a fourth column, and so narrower ones. */
-type Props = PropsWithChildren<{ isImported: boolean }>;
+type Props = PropsWithChildren<{
+  /** The table of an imported brand has four columns instead of three, so they are narrower. */
+  isImported: boolean;
+}>;
 
 const COLUMN_GAP = 20;
+
+/** Returns the gap between the name of the grade and its list price. */
 export const getListPriceGap = (isImported: boolean) => (isImported ? 8 : 36);
 
+/** The first cell of a row. It has the name of the grade. */
 export const GradeTitleTable = ({ isImported, children }: Props) => (
   <CustomTable percentage={isImported ? 40 : 50} align="left">
     {children}
@@ -19,6 +24,7 @@ export const GradeTitleTable = ({ isImported, children }: Props) => (
 
 type InfoProps = Props & { name?: string; gap?: number };
 
+/** One of the other cells of a row. It has the price or a discount. */
 export const GradeInfoTable = ({ isImported, name, gap = COLUMN_GAP, children }: InfoProps) => (
   <CustomTable percentage={isImported ? 23 : 25} align="center" gap={gap} name={name}>
     {useIsNarrow() ? children : <View style={styles.wide}>{children}</View>}
@@ -26,6 +32,7 @@ export const GradeInfoTable = ({ isImported, name, gap = COLUMN_GAP, children }:
 );
 
 const styles = StyleSheet.create({
-  // On a narrow phone a long amount reaches into the gaps instead of breaking.
+  // With negative margins, the content can use half of the gap on each side. On a narrow phone, a long amount would
+  // otherwise break into two lines.
   wide: { alignSelf: 'stretch', marginHorizontal: -COLUMN_GAP / 2, alignItems: 'center' },
 });

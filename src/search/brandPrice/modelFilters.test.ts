@@ -1,15 +1,15 @@
 import {
   countGrades,
-  filterAndSort,
+  filterAndSortModels,
   getFilterOptions,
   NOTHING_SELECTED,
   toggleOption,
-  type Selection,
+  type SelectedOptions,
   type SortName,
 } from './modelFilters';
 import type { VehicleItemInterface } from './types';
 
-/** Each group is a fuel with the sale states of its grades. */
+/** In `groups`, each key is a fuel, and its value has the sale state of each grade with this fuel. */
 const modelOf = (
   model: string,
   year: number,
@@ -37,7 +37,7 @@ const LIST = Object.freeze([
   modelOf('다', 2024, [20, 50], '세단', { 전기: ['대기필요'] }),
 ]);
 
-test.each<[Partial<Selection>, SortName, string]>([
+test.each<[Partial<SelectedOptions>, SortName, string]>([
   [{}, '최신 연식순', '나2 다1 가3'],
   [{}, '등급 많은순', '가3 나2 다1'],
   [{}, '낮은 가격순', '가3 다1 나2'],
@@ -47,21 +47,24 @@ test.each<[Partial<Selection>, SortName, string]>([
   [{ saleStatus: ['판매중'] }, '등급 많은순', '나2 가1'],
   [{ fuelTypes: ['휘발유', '전기'] }, '최신 연식순', '다1 가2'],
   [{ bodyStyles: ['SUV'], fuelTypes: ['전기'] }, '최신 연식순', ''],
-])('%j by %s shows the models and grade counts "%s"', (selection, sort, shown) => {
-  const models = filterAndSort(LIST, { ...NOTHING_SELECTED, ...selection }, sort);
-  expect(models.map((model) => `${model.model}${countGrades(model)}`).join(' ')).toBe(shown);
-});
+])(
+  'the filters %j, sorted by %s, return these models with their numbers of grades: "%s"',
+  (selection, sort, shown) => {
+    const models = filterAndSortModels(LIST, { ...NOTHING_SELECTED, ...selection }, sort);
+    expect(models.map((model) => `${model.model}${countGrades(model)}`).join(' ')).toBe(shown);
+  },
+);
 
 test.each<[SortName, string]>([
   ['낮은 가격순', '가 나 다 라'],
   ['높은 가격순', '다 나 가 라'],
-])('a model without a price stands last by %s', (sort, names) => {
+])('a model without a price comes last if sorted by %s', (sort, names) => {
   const list = [
     modelOf('라', 2024, [0, 0], 'SUV', {}),
     ...LIST.map((model, index) => ({ ...model, min_price: 10 + index, max_price: 10 + index })),
   ];
   expect(
-    filterAndSort(list, NOTHING_SELECTED, sort)
+    filterAndSortModels(list, NOTHING_SELECTED, sort)
       .map(({ model }) => model)
       .join(' '),
   ).toBe(names);
@@ -73,7 +76,7 @@ test.each([
   [['전기', '경유'], '전체 휘발유 [경유] [전기]'],
   [['전기', '전기'], '[전체] 휘발유 경유 전기'],
   [['전기', '경유', '전체'], '[전체] 휘발유 경유 전기'],
-])('after taps on %j the fuels read %s', (taps, shown) => {
+])('after taps on %j, the fuels are %s, with the selected ones in brackets', (taps, shown) => {
   const selection = taps.reduce((now, name) => toggleOption(now, 'fuelTypes', name), NOTHING_SELECTED);
   const options = getFilterOptions(LIST, 'fuelTypes', selection);
   expect(options.map(({ name, isSelected }) => (isSelected ? `[${name}]` : name)).join(' ')).toBe(shown);

@@ -8,12 +8,12 @@ export const ALL = '전체';
 
 export type FilterOption = { name: string; isSelected: boolean };
 
-/** The filter chips, each with the word that names its events. */
+/** The buttons that open the filters. `analyticsKey` stands for the filter in analytics events. */
 export const NEW_SORTING_ITEM_LIST = [
-  { key: 'models', label: '모델', eventWord: 'model' },
-  { key: 'saleStatus', label: '출시상태', eventWord: 'status' },
-  { key: 'bodyStyles', label: '차종', eventWord: 'bodytype' },
-  { key: 'fuelTypes', label: '연료', eventWord: 'fuel' },
+  { key: 'models', label: '모델', analyticsKey: 'model' },
+  { key: 'saleStatus', label: '출시상태', analyticsKey: 'status' },
+  { key: 'bodyStyles', label: '차종', analyticsKey: 'bodytype' },
+  { key: 'fuelTypes', label: '연료', analyticsKey: 'fuel' },
 ] as const;
 
 export type FilterChip = (typeof NEW_SORTING_ITEM_LIST)[number];
@@ -21,16 +21,21 @@ export type ModelFilterKey = FilterChip['key'];
 
 export type FilterOptions = Record<ModelFilterKey, FilterOption[]>;
 
-/** The names chosen in each filter. None means all. */
-export type Selection = Record<ModelFilterKey, readonly string[]>;
+/** The names of the selected options, for each filter. An empty list means that the filter is off. */
+export type SelectedOptions = Record<ModelFilterKey, readonly string[]>;
 
-export const NOTHING_SELECTED: Selection = { models: [], saleStatus: [], bodyStyles: [], fuelTypes: [] };
+export const NOTHING_SELECTED: SelectedOptions = {
+  models: [],
+  saleStatus: [],
+  bodyStyles: [],
+  fuelTypes: [],
+};
 
 export const isNumber = (value: unknown): value is number => typeof value === 'number';
 
 type Model = VehicleItemInterface;
 
-/** "그랜저 24년식". */
+/** Returns a name like "그랜저 24년식": the model and the last two digits of the year. */
 export const getModelLabel = ({ model, year }: { model?: string; year?: number }) =>
   joinTexts(model, year && `${removeYearHead(year)}년식`);
 
@@ -38,76 +43,108 @@ export const countGrades = ({ groups }: { groups?: GroupsInterface[] }) =>
   groups?.reduce((count, { grades }) => count + grades.length, 0) ?? 0;
 
 type Filter = {
-  valuesOf: (model: Model) => string[] | undefined;
-  /** What a model year with several values keeps of its groups. */
-  narrow?: (groups: GroupsInterface[], chosen: readonly string[]) => GroupsInterface[];
+  /** Returns all options to which the model year belongs. Its grades can have different fuels, for example. */
+  getOptionNames: (model: Model) => string[] | undefined;
+  /** Removes the grades of a model year that belong to none of the selected options. */
+  filterGroups?: (groups: GroupsInterface[], selectedNames: readonly string[]) => GroupsInterface[];
 };
 
-const keepGrades =
-  (valueOf: (grade: GradeInterface) => string): Filter['narrow'] =>
-  (groups, chosen) =>
+/** Creates a `filterGroups` function that removes a grade unless `getValue` returns a selected option for it. */
+const filterGradesBy =
+  (getValue: (grade: GradeInterface) => string): Filter['filterGroups'] =>
+  (groups, selectedNames) =>
     groups
-      .map((group) => ({ ...group, grades: group.grades.filter((grade) => chosen.includes(valueOf(grade))) }))
+      .map((group) => ({
+        ...group,
+        grades: group.grades.filter((grade) => selectedNames.includes(getValue(grade))),
+      }))
       .filter(({ grades }) => grades.length > 0);
 
 const FILTERS: Record<ModelFilterKey, Filter> = {
-  models: { valuesOf: (model) => [getModelLabel(model)] },
-  saleStatus: { valuesOf: (model) => model.state_list, narrow: keepGrades((grade) => grade.state_name) },
-  bodyStyles: { valuesOf: (model) => model.body_style_list, narrow: keepGrades((grade) => grade.body_style) },
+  models: { getOptionNames: (model) => [getModelLabel(model)] },
+  saleStatus: {
+    getOptionNames: (model) => model.state_list,
+    filterGroups: filterGradesBy((grade) => grade.state_name),
+  },
+  bodyStyles: {
+    getOptionNames: (model) => model.body_style_list,
+    filterGroups: filterGradesBy((grade) => grade.body_style),
+  },
   fuelTypes: {
-    valuesOf: (model) => model.fuel_list,
-    narrow: (groups, chosen) => groups.filter((group) => chosen.includes(group.fuel_type)),
+    getOptionNames: (model) => model.fuel_list,
+    filterGroups: (groups, selectedNames) =>
+      groups.filter((group) => selectedNames.includes(group.fuel_type)),
   },
 };
 
-/** "전체", then every value that the list has for the filter, in the order in which they first occur. */
+/** Returns the options of a filter: first "전체" (all), then every value that occurs in the list. */
 export function getFilterOptions(
   list: readonly Model[],
   key: ModelFilterKey,
-  selection: Selection,
+  selection: SelectedOptions,
 ): FilterOption[] {
-  const names = new Set(list.flatMap((model) => FILTERS[key].valuesOf(model) ?? []));
+  const names = new Set(list.flatMap((model) => FILTERS[key].getOptionNames(model) ?? []));
   return [
     { name: ALL, isSelected: selection[key].length === 0 },
     ...[...names].map((name) => ({ name, isSelected: selection[key].includes(name) })),
   ];
 }
 
-export const toggleOption = (selection: Selection, key: ModelFilterKey, name: string): Selection => ({
+export const toggleOption = (
+  selection: SelectedOptions,
+  key: ModelFilterKey,
+  name: string,
+): SelectedOptions => ({
   ...selection,
   [key]: name === ALL ? [] : getSelectedItemList(selection[key], name),
 });
 
-function applyFilter(list: readonly Model[], { valuesOf, narrow }: Filter, chosen: readonly string[]) {
-  if (chosen.length === 0) return list;
+function applyFilter(
+  list: readonly Model[],
+  { getOptionNames, filterGroups }: Filter,
+  selectedNames: readonly string[],
+) {
+  if (selectedNames.length === 0) return list;
   return list.flatMap((model) => {
-    const values = valuesOf(model) ?? [];
-    if (!values.some((value) => chosen.includes(value))) return [];
-    return narrow && values.length > 1 ? { ...model, groups: narrow(model.groups, chosen) } : model;
+    const names = getOptionNames(model) ?? [];
+    const isMatch = names.some((name) => selectedNames.includes(name));
+    if (!isMatch) return [];
+    // If the model year belongs to only one option, all of its grades do.
+    if (!filterGroups || names.length <= 1) return model;
+    return { ...model, groups: filterGroups(model.groups, selectedNames) };
   });
 }
 
-/** A car without a price stands last, whichever price comes first. */
-const rankOf = (won: number, direction: 1 | -1) =>
+/**
+ * Returns the number by which a car is sorted: the cheapest car comes first with the direction 1, and the most
+ * expensive one with -1. A car without a price always comes last.
+ */
+const getPriceSortKey = (won: number, direction: 1 | -1) =>
   isPriceKnown(won) ? won * direction : Number.MAX_SAFE_INTEGER;
 
-/** Each order with the number by which it sorts, the smallest first. */
-const ORDERS = {
+/**
+ * For each sort order, a function that returns a number for a model. The model with the smallest number comes first.
+ */
+const SORT_KEYS = {
   '최신 연식순': (model: Model) => -(model.year ?? 0),
   '등급 많은순': (model: Model) => -countGrades(model),
-  '낮은 가격순': (model: Model) => rankOf(model.min_price, 1),
-  '높은 가격순': (model: Model) => rankOf(model.max_price, -1),
+  '낮은 가격순': (model: Model) => getPriceSortKey(model.min_price, 1),
+  '높은 가격순': (model: Model) => getPriceSortKey(model.max_price, -1),
 };
 
-export type SortName = keyof typeof ORDERS;
-export const SORT_NAMES = Object.keys(ORDERS) as SortName[];
+export type SortName = keyof typeof SORT_KEYS;
+export const SORT_NAMES = Object.keys(SORT_KEYS) as SortName[];
 export const DEFAULT_SORT: SortName = '최신 연식순';
 
-/** The model years that pass every filter, cut down to their fitting grades. */
-export function filterAndSort(list: readonly Model[], selection: Selection, sort: SortName): Model[] {
+/** Returns the model years that match all filters, without the grades that don't match. */
+export function filterAndSortModels(
+  list: readonly Model[],
+  selection: SelectedOptions,
+  sort: SortName,
+): Model[] {
   const filtered = NEW_SORTING_ITEM_LIST.reduce(
-    (rest, { key }) => applyFilter(rest, FILTERS[key], selection[key]),
+    (remaining, { key }) => applyFilter(remaining, FILTERS[key], selection[key]),
     list,
   );
-  return [...filtered].sort((one, other) => ORDERS[sort](one) - ORDERS[sort](other));
+  return [...filtered].sort((one, other) => SORT_KEYS[sort](one) - SORT_KEYS[sort](other));
 }

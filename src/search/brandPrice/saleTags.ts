@@ -22,10 +22,10 @@ export const EV_CAR_SALE_STATUS_TAG_THEME = {
   undecided: 'highlightBlue',
 } as const satisfies Record<string, TagTheme>;
 
-/** The server's number for a waiting time that nobody knows. */
+/** If the waiting time is not known yet, the server sends this number of months. */
 const UNDECIDED_MONTHS = 77;
 
-/** The tag that tells how long a buyer waits for an electric car. */
+/** Returns the tag that shows how long a buyer has to wait for an electric car. */
 export function getEVCarSaleStatus(months?: number | null): { theme: TagTheme; name: string } | undefined {
   const { immediatelyShipping, waiting, undecided } = EV_CAR_SALE_STATUS_TAG_THEME;
   if (!isNumber(months) || months > UNDECIDED_MONTHS) return undefined;

@@ -1,4 +1,4 @@
-/** A flag of the brand's price list. */
+/** A filter for the price list of a brand. `params` is the name of its query parameter. */
 export type BrandCondition = { params: string; label: string };
 
 export type GradeInterface = {
@@ -17,22 +17,22 @@ export type GradeInterface = {
   body_style: string;
   price: number;
   discount: number;
-  /** In per cent, as in "5.2". */
+  /** In per cent, for example "5.2". */
   discount_per: string;
-  /** The discount of the brand's own finance company. */
+  /** The discount for buyers who finance the car through the brand's own finance company. */
   discount_installment_jasa: number;
   discount_installment_jasa_per: string;
-  /** By popularity. 1 to 3 earn a tag. */
+  /** The rank by popularity. The ranks 1 to 3 are shown as a tag. */
   rank: number;
   imported: string;
-  /** The months that a buyer waits for an electric car. */
+  /** How many months a buyer has to wait for an electric car. If this is 0 or null, `wait_monthR` counts. */
   wait_monthC: number | null;
   wait_monthR: number | null;
 };
 
-/** The grades that share a power train. */
+/** The grades of a model year with the same fuel and the same engine or battery. */
 export type GroupsInterface = {
-  /** The fuel and the engine's or the battery's size, without a unit. */
+  /** The fuel and the size of the engine or the battery. The unit is missing, as in "전기 84" for 84 kWh. */
   group_type: string;
   id_carmodel: number;
   model: string;
@@ -62,11 +62,11 @@ export type VehicleItemInterface = PricedGroups & {
   model_priority?: number;
   id_carmodel_year?: number;
   year?: number;
-  /** The generation. */
+  /** The generation of the model: 3 for the third. */
   age?: number;
-  /** Other than 0 for a facelift. */
+  /** 0, or another number for a facelift. */
   design_tag?: number;
-  /** Each may hold several tags, with commas between them. */
+  /** Can contain several tags, separated by commas. The same is true for `tag2` and `tag3`. */
   tag1?: string | null;
   tag2?: string | null;
   tag3?: string | null;
@@ -97,13 +97,13 @@ export type PopularRankCar = {
   discount_jasa_rate: string;
 };
 
-/** `cargradeId` is the id of the brand. */
+/** In spite of its name, `cargradeId` is the ID of the brand. */
 export type BrandPriceQuery = { cargradeId: BrandIdParam; brandCondition?: readonly BrandCondition[] };
 
-/** A number from a screen. From a link it is any text, or missing. */
+/** Normally a number. Links can open the page, too, and they can contain any text or no ID. */
 export type BrandIdParam = number | string | undefined;
 
-/** The city's full name, and the division. */
+/** `area1` is the full name of the city or province, and `area2` a division of it. */
 export type RegionQuery = { area1?: string; area2?: string };
 
 export type ElectricPriceQuery = RegionQuery & { brandName?: string };

@@ -50,7 +50,7 @@ async function say(message: object): Promise<void> {
   await act(async () =>
     mockPage.props.onMessage?.({ url: mockPage.props.url, canGoBack: false, text: JSON.stringify(message) }),
   );
-  // The stack shows a new screen two frames later.
+  // The navigator shows a new screen only after two frames.
   await act(() => new Promise((resolve) => requestAnimationFrame(() => requestAnimationFrame(resolve))));
 }
 const endLoad = () => act(async () => mockPage.props.onLoadEnd?.(mockPage.props.url));
@@ -68,7 +68,7 @@ beforeEach(async () => {
   sendLogEvent = jest.spyOn(eventLog, 'sendLogEvent').mockImplementation();
 });
 
-test('the address follows the session and the region', () => {
+test('the address of the web page has the current token and region', () => {
   open();
   const query = (token: string, location: string, city: string) =>
     `${getCarDetailHost()}/7?token=${token}&location=${encodeURI(location)}&city=${encodeURI(city)}&platform=android&isGallery=undefined`;
@@ -78,7 +78,7 @@ test('the address follows the session and the region', () => {
   expect(mockPage.props.url).toBe(query('a%2Bb', '경기', '수원시'));
 });
 
-test("the region of the prices that led there wins over another list's, and goes along to the next car", async () => {
+test("a region in the route's parameters is used instead of the one in the store, and passed on to the next car", async () => {
   store.dispatch(handleBrandSearchCityDataSetAction({ city: '부산' }));
   const region = { city: '경기', division: '성남시' };
   open({ id: 7, ...region });
@@ -88,7 +88,7 @@ test("the region of the prices that led there wins over another list's, and goes
   expect(getRoutes()?.at(-1)).toEqual(['CarDetail', { id: 8, from, ...region }]);
 });
 
-test('after a login that was closed, the next one is told to the page, also when it brings the old token', () => {
+test('if the session expires and the user signs in later, the page gets the token, even if it is the old one', () => {
   signIn();
   open();
   act(() => void store.dispatch(expireSessionAction('')));
@@ -102,7 +102,7 @@ test('after a login that was closed, the next one is told to the page, also when
 });
 
 test.each(['../event', '..', '.', '7?next=', '7#', '..\\event', '%2e%2e'])(
-  'the id "%s" chooses no other page',
+  'the id "%s" does not lead to another path',
   (id) => {
     open({ id });
     const path = mockPage.props.url.slice(getCarDetailHost().length).split('?token=')[0];
@@ -121,7 +121,7 @@ test.each([
   expect(logEvent).toHaveBeenCalledWith('view_car_detail', { from: origin, carGradeId: 7 });
 });
 
-test('a missing id is reported, and the page is loaded all the same', () => {
+test('a missing id is reported as an error, but the page still loads', () => {
   const report = jest.spyOn(errorReporter, 'captureMessage').mockReturnValue();
   open({});
   const extras = { routes: [expect.anything(), expect.objectContaining({ name: 'CarDetail' })] };
@@ -129,7 +129,7 @@ test('a missing id is reported, and the page is loaded all the same', () => {
   expect(mockPage.props.url).toContain('/car-detail/undefined?');
 });
 
-test('each load ends with the viewed cars', async () => {
+test('after each load, the page gets the viewed cars', async () => {
   open();
   await endLoad();
 
@@ -142,14 +142,14 @@ test('each load ends with the viewed cars', async () => {
   ]);
 });
 
-test('a page that cannot be loaded leaves a way back', () => {
+test('if the page fails to load, the app shows a back button', () => {
   open();
   act(() => mockPage.props.onError?.());
   fireEvent.press(screen.getByRole('button', { name: /뒤로/ }));
   expect(getRoutes()).toEqual([['Main', undefined]]);
 });
 
-test('the back key steps back on a sub-page, unless another screen covers it', () => {
+test('on a sub-page, the back key goes back in the page, unless another screen covers it', () => {
   const listen = jest.spyOn(BackHandler, 'addEventListener');
   const pressBackKey = () => listen.mock.lastCall![1]({ type: 'hardwareBackPress', timeStamp: 0 });
   const moveTo = (url: string) =>
@@ -179,7 +179,7 @@ test.each([
   [{ target: 'consulting', url: '/c?', from: 'bar' }, ['Consulting', { url: '/c?', from: 'bar' }]],
   [{ target: 'bookmark' }, ['InterestedCar', { tabIndex: 0, from }]],
   [{ target: 'communityDetail', ...post }, ['CommunityDetail', { ...post, from }]],
-])('%j opens %j on top', async (message, route) => {
+])('the message %j opens the route %j', async (message, route) => {
   open();
   await say(message);
   expect(getRoutes()?.slice(1)).toEqual([['CarDetail', { id: 7 }], route]);
@@ -188,7 +188,7 @@ test.each([
 test.each([
   [[{ name: 'Web' }], ['Web', undefined]],
   [[], ['Main', { screen: 'TabRecommend', params: { screen: 'Recommend', params: { from } } }]],
-])('with %j behind it, "back" leads to %j', async (behind, route) => {
+])('with %j below the screen, the message "back" leads to %j', async (behind, route) => {
   open({ id: 7 }, behind);
   await say({ target: 'back' });
   expect(getRoutes()).toEqual([route]);
@@ -198,7 +198,7 @@ const car = { brand: '기아', model: 'K5', grade: '노블레스', year: 2024, g
 const vsCar = { ...car, image: 'k5.png', price: 30_000_000, status: 3, rating: 4.5 };
 const subject = { target: 'communityWrite', ...vsCar, centerId: 4, centerName: '종로' };
 
-test('a visitor who wants to write signs in first, and nothing is chosen', async () => {
+test('a guest who wants to write a post has to sign in first, and the store keeps its selection', async () => {
   const before = store.getState().selectionList;
   open();
   await say({ ...subject, type: 12 });
@@ -211,7 +211,7 @@ test.each([
   [27, { showroomData: { id: 4, name: '종로' } }],
   [28, { serviceCenterData: { id: 4, name: '종로' } }],
   [26, { carData: car }],
-])('the editor of topic %j opens with %j', async (type, chosen) => {
+])('for topic %j, the editor opens with the subject %j', async (type, chosen) => {
   open();
   signIn();
   await say({ ...subject, type });
@@ -237,14 +237,14 @@ test.each([
     },
     [toBraze({ from: 'own', created: 1 })],
   ],
-])('%j is reported', async (message, events) => {
+])('the message %j is reported to analytics', async (message, events) => {
   open();
   sendLogEvent.mockClear();
   await say({ ...data, ...message });
   expect(sendLogEvent.mock.calls).toEqual(events);
 });
 
-test('sharing and outside links go to the system', async () => {
+test('the page can open the share sheet and external links', async () => {
   const share = jest.spyOn(shareSheet, 'open').mockResolvedValue({ outcome: 'dismissed' });
   const openURL = jest.spyOn(Linking, 'openURL').mockResolvedValue(undefined);
   open();

@@ -24,25 +24,27 @@ import { getViewedCarGradeIdList } from '../viewedCars';
 import { getCarDetailAddress } from './carDetailAddress';
 import { CarDetailBridge } from './carDetailTargets';
 
-/** A grade's page on the service's site. It renders its own header. */
+/** The page of a car. It is a web page of the service, and has its own header. */
 export default function CarDetailWebScreen() {
   const { id, from, isGallery, city, division } = useRouteParams<'CarDetail'>();
-  const regionBelow = useAppSelector((state) => state.selectionList.brandSearchCityData);
-  const region = city ? { city, division } : regionBelow;
+  const selectedRegion = useAppSelector((state) => state.selectionList.brandSearchCityData);
+  const region = city ? { city, division } : selectedRegion;
   const leave = useGoBackOrHome();
   const page = useRef<HostedPageHandle>(null);
-  const { session, handlePageMessage: hear } = usePageSession({
+  const { session, handlePageMessage: handlePageMessage } = usePageSession({
     sendToken: (token) => page.current?.post(JSON.stringify({ token }), getCarDetailHost()),
   });
   const { accessToken } = session;
-  const [isOnSubPage, setOnSubPage] = useState(false);
+  /** True while the web page shows one of its sub-pages, such as the gallery. Their address has a `pageName`. */
+  const [isOnSubPage, setIsOnSubPage] = useState(false);
 
-  useViewReports(id, from);
+  useReportView(id, from);
   useSendPostChangesToPage(page, getCarDetailHost());
 
   usePageBack(page, isOnSubPage);
 
-  async function endLoad(url: string): Promise<void> {
+  /** Runs after each load. Sends the page the IDs of the cars that were viewed on this device. */
+  async function sendViewedCars(url: string): Promise<void> {
     if (!isServicePage(url)) return;
     const viewedCarGradeIdList = await getViewedCarGradeIdList();
     page.current?.post(JSON.stringify({ viewedCarGradeIdList }), url);
@@ -58,10 +60,10 @@ export default function CarDetailWebScreen() {
       allowsFullscreenVideo
       allowsInlineMediaPlayback
       allowsBackForwardNavigationGestures
-      onNavigationStateChange={({ url }) => setOnSubPage(url.includes('pageName'))}
-      onLoadEnd={(url) => void endLoad(url)}
+      onNavigationStateChange={({ url }) => setIsOnSubPage(url.includes('pageName'))}
+      onLoadEnd={(url) => void sendViewedCars(url)}
       onMessage={(event) =>
-        void hear(event, () =>
+        void handlePageMessage(event, () =>
           runTargetHandler(CarDetailBridge, event, { leave, region }, { allowsLocalhost: true }),
         )
       }
@@ -69,7 +71,7 @@ export default function CarDetailWebScreen() {
   );
 }
 
-function useViewReports(id: RouteParams['CarDetail']['id'] | undefined, from: string | undefined): void {
+function useReportView(id: RouteParams['CarDetail']['id'] | undefined, from: string | undefined): void {
   const navigation = useNavigation();
 
   const reportView = useEffectEvent(() => {

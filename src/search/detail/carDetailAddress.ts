@@ -5,12 +5,12 @@ import { toPathSegment } from '@/core/api/urlParts';
 import { getCarDetailHost } from '@/core/config/environment';
 import type { RouteParams } from '@/core/navigation/routeParams';
 
-type Visit = Partial<RouteParams['CarDetail']> & {
+type AddressOptions = Partial<RouteParams['CarDetail']> & {
   accessToken: string | null;
   region?: RegionSelection;
 };
 
-export function getCarDetailAddress({ id, isGallery, accessToken, region }: Visit): string {
+export function getCarDetailAddress({ id, isGallery, accessToken, region }: AddressOptions): string {
   const query = Object.entries({
     token: accessToken || null,
     location: region?.city || '서울',

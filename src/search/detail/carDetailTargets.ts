@@ -17,7 +17,7 @@ import { saveViewedCarGradeId } from '../viewedCars';
 
 type CarDetailMessage = Omit<PageMessage, 'eventTitle'> &
   VsCar & {
-    /** One event's name, or a name for each channel. */
+    /** The name of an analytics event, or one name for each analytics service. */
     eventTitle?: string | { airbridge?: string; braze?: string };
     payType?: string;
     url?: string;
@@ -30,8 +30,11 @@ type CarDetailMessage = Omit<PageMessage, 'eventTitle'> &
     outLinkUrl?: string;
   };
 
-/** `leave` goes one step back, or home where nothing lies behind. */
-type CarDetailScreen = { leave(from: string): void; region?: RegionSelection };
+type CarDetailScreen = {
+  /** Closes the screen. If it is the only one, the home opens. */
+  leave(from: string): void;
+  region?: RegionSelection;
+};
 
 const from = 'car_detail';
 const signIn = () => openLogin({ from, routeName: RETURN_TO_OPENER });
@@ -45,7 +48,7 @@ function reportToBraze(name: unknown, data?: PageData): void {
   sendLogEvent({ braze: name }, { braze: { created: new Date().toISOString(), ...data } });
 }
 
-function reportToBoth(
+function reportToAirbridgeAndBraze(
   { eventTitle, eventData, brazeData }: CarDetailMessage,
   brazeDefaults?: PageData,
 ): void {
@@ -54,8 +57,8 @@ function reportToBoth(
   reportToBraze(eventTitle?.braze, { ...brazeDefaults, ...brazeData });
 }
 
-/** What the post is about, as the editor's picker would have chosen it. */
-function readSubject(message: CarDetailMessage): SelectionListState {
+/** Returns the cars or the center that a new post is about, in the form in which the editor's pickers store them. */
+function getPostSubject(message: CarDetailMessage): SelectionListState {
   const { brand, model, grade, year, gradeId, image, price, status, rating } = message;
   const car = { brand, model, grade, year, gradeId };
   const center = { id: message.centerId, name: message.centerName };
@@ -71,24 +74,24 @@ function readSubject(message: CarDetailMessage): SelectionListState {
   }
 }
 
-/** What a car's page can ask of the app. */
+/** Handles the messages of a car's web page. Each key is the `target` of a message. */
 export const CarDetailBridge: TargetHandlers<CarDetailMessage, CarDetailScreen> = {
   back: (_, screen) => screen.leave(from),
   carDetail: ({ gradeId }, { region }) => push(routes.CAR_DETAIL, { id: gradeId, from, ...region }),
   web: ({ title, url }) => navigate(routes.WEB, { title, url, from }),
   login: signIn,
   bookmark: () => {
-    // Where that list lies beneath, it would show the car only a moment later.
+    // The list of bookmarks may be open below this screen. Without the reset, it would first show its old bookmarks.
     getStore().dispatch(handleInterestedCarDataResetAction());
     navigate(routes.INTERESTED_CAR, { tabIndex: BOOKMARK_INDEX, from });
   },
 
   calculator: (message) => {
-    reportToBoth(message);
+    reportToAirbridgeAndBraze(message);
     pushOnce(routes.ESTIMATE_CALCULATOR, { gradeId: message.gradeId, payType: message.payType, from });
   },
   consulting: (message) => {
-    reportToBoth(message, { from: message.from });
+    reportToAirbridgeAndBraze(message, { from: message.from });
     navigate(routes.CONSULTING, { url: message.url, from: message.from });
   },
 
@@ -96,11 +99,11 @@ export const CarDetailBridge: TargetHandlers<CarDetailMessage, CarDetailScreen> 
     push(routes.COMMUNITY_DETAIL, { type, typeName, contentId, from }),
   communityWrite: (message) => {
     if (!getStore().getState().auth.accessToken) return signIn();
-    openEditor(routes.COMMUNITY_WRITE, { type: message.type, from, subject: readSubject(message) });
+    openEditor(routes.COMMUNITY_WRITE, { type: message.type, from, subject: getPostSubject(message) });
   },
 
   viewedCarGradeId: ({ gradeId }) => {
-    // What is no number would be stored as null, and spoil every request that is made of the list.
+    // An invalid ID would be stored as null, and sent to the server with every later request for the viewed cars.
     if (Number(gradeId) > 0) void saveViewedCarGradeId(Number(gradeId));
   },
   airbridge: ({ eventTitle, eventData }) => reportToAirbridge(eventTitle, eventData),

@@ -22,15 +22,18 @@ import { useLoadingOverlay } from '@/ui/overlays/useLoadingOverlay';
 import { useIsMounted } from '@/ui/scroll/scrollHooks';
 import { Typography } from '@/ui/text/Typography';
 
-import { CARS_NOT_LOADED, INTEREST_ORIGIN, reportInterestClick } from './interestEvents';
+import { LOAD_FAILURE_TEXT, INTEREST_LIST_PROPS, reportInterestClick } from './interestEvents';
 
-/** A row stays for the visit when its bookmark has gone, so that this can be taken back. New ones come first. */
-function mergeRows(shown: CarListItem[], loaded: CarListItem[]): CarListItem[] {
-  const findIn = (cars: CarListItem[], { id_cargrade }: CarListItem) =>
+/**
+ * Updates the visible list after the bookmarks have been loaded again. New bookmarks come first. If the user has
+ * removed a bookmark, its car stays in the list until the screen closes, so that the user can set the bookmark again.
+ */
+function mergeCars(visibleCars: CarListItem[], loadedCars: CarListItem[]): CarListItem[] {
+  const findCar = (cars: CarListItem[], { id_cargrade }: CarListItem) =>
     cars.find((car) => car.id_cargrade === id_cargrade);
   return [
-    ...loaded.filter((car) => !findIn(shown, car)),
-    ...shown.map((car) => findIn(loaded, car) ?? { ...car, isBookmarkRemoved: true }),
+    ...loadedCars.filter((car) => !findCar(visibleCars, car)),
+    ...visibleCars.map((car) => findCar(loadedCars, car) ?? { ...car, isBookmarkRemoved: true }),
   ];
 }
 
@@ -46,42 +49,49 @@ export function BookmarkTab({ isActive }: { isActive: boolean }) {
   const load = () => void dispatch(handleBookmarkedCarDataLoadAction());
   useLoadingOverlay(isLoading);
 
-  // Every visit begins on the bookmarks, also one that is shown the other tab at once.
-  const isWanted = isActive || !isMounted;
+  // The list loads as soon as the screen opens, even if the screen opens with the other tab.
+  const shouldLoad = isActive || !isMounted;
   useEffect(() => {
-    if (isFocused && isLoggedIn && isWanted && !hasCars) dispatch(handleBookmarkedCarDataLoadAction());
-  }, [isFocused, isLoggedIn, isWanted, hasCars, dispatch]);
+    if (isFocused && isLoggedIn && shouldLoad && !hasCars) dispatch(handleBookmarkedCarDataLoadAction());
+  }, [isFocused, isLoggedIn, shouldLoad, hasCars, dispatch]);
 
-  // Cars are marked on their own pages. Nobody has asked for the new list: where it fails, the old one stays.
-  const followMarks = async () => {
-    const loaded = await fetchBookmarkedCarData().catch(() => undefined);
-    const isStillShown = getStore().getState().user.bookmarkedCarData === cars;
-    if (Array.isArray(loaded) && isStillShown)
-      dispatch(handleBookmarkedCarDataSuccessAction(mergeRows(cars, loaded)));
+  // The user can also change bookmarks on the page of a car, so the list is loaded again when the user returns. If this
+  // fails, the old list stays, without an error message.
+  const refreshList = async () => {
+    const loadedCars = await fetchBookmarkedCarData().catch(() => undefined);
+    const hasListChanged = getStore().getState().user.bookmarkedCarData !== cars;
+    if (!Array.isArray(loadedCars) || hasListChanged) return;
+    dispatch(handleBookmarkedCarDataSuccessAction(mergeCars(cars, loadedCars)));
   };
   useOnFocusOrForeground(() => {
-    if (hasCars) void followMarks();
+    if (hasCars) void refreshList();
   });
 
   useEffect(() => () => void dispatch(handleInterestedCarDataResetAction()), [dispatch]);
 
   if (!isMounted) return null;
   if (!isLoggedIn) return <LoginPrompt />;
-  if (hasFailed) return <LoadFailure text={CARS_NOT_LOADED} onRetry={load} />;
-  if (!hasCars) return isLoading ? null : <NoBookmark />;
+  if (hasFailed) return <LoadFailure text={LOAD_FAILURE_TEXT} onRetry={load} />;
+  if (!hasCars) return isLoading ? null : <NoBookmarks />;
   return (
     <>
       <View style={styles.limit}>
         <Typography.L12 color={Colors.base.grey600}>북마크는 최대 5개까지 가능합니다.</Typography.L12>
       </View>
       <ScrollView scrollsToTop={isActive} contentContainerStyle={styles.list}>
-        <CarList {...INTEREST_ORIGIN} isBookmark isButtonList eventAction="북마크 차량 리스트" list={cars} />
+        <CarList
+          {...INTEREST_LIST_PROPS}
+          isBookmark
+          isButtonList
+          eventAction="북마크 차량 리스트"
+          list={cars}
+        />
       </ScrollView>
     </>
   );
 }
 
-const NoBookmark = () => (
+const NoBookmarks = () => (
   <Image
     alt="북마크한 차량이 없습니다."
     source={require('@/Assets/Images/Bookmark/no_bookmark.png')}
@@ -91,8 +101,8 @@ const NoBookmark = () => (
 );
 
 function LoginPrompt() {
-  function logIn(): void {
-    openLogin({ from: INTEREST_ORIGIN.from });
+  function openLoginScreen(): void {
+    openLogin({ from: INTEREST_LIST_PROPS.from });
     reportInterestClick('로그인');
   }
 
@@ -101,7 +111,7 @@ function LoginPrompt() {
       <Typography.P15 color={Colors.base.grey700} style={styles.promptText}>
         {'관심차량의 북마크 기능은\n로그인 후 사용가능합니다.'}
       </Typography.P15>
-      <EventButton style={styles.login} onPress={logIn}>
+      <EventButton style={styles.login} onPress={openLoginScreen}>
         <Typography.L14 isBold color={Colors.base.white}>
           로그인
         </Typography.L14>

@@ -15,10 +15,10 @@ import { signInAs } from '@test/signInAs';
 import InterestedCarScreen from './InterestedCarScreen';
 import { saveViewedCarGradeId } from '../viewedCars';
 
-// What the rows offer comes in a script of its own, and has its own tests.
+// The rows load some of their buttons lazily. These have their own tests.
 jest.mock('@/ui/screens/lazyScreen', () => ({ lazyScreen: () => () => null }));
 
-/** Keeps the next answer about the bookmarks back. */
+/** If this is set, the next response with bookmarks waits for this promise. */
 let slowAnswer: Promise<void> | undefined;
 
 const service = runService({
@@ -51,7 +51,7 @@ const signIn = (index: number) => signInAs(index + 1);
 const asked = () => service.current.requests.map(({ url }) => url.pathname + url.search);
 const click = (action: string) => ['home_liked_car_detail_click', { action }];
 
-test.each([0, 5])('index %i shows a guest the way to sign in', async (tabIndex) => {
+test.each([0, 5])('with the tab index %i, a guest sees a login button', async (tabIndex) => {
   await open(tabIndex);
   fireEvent.press(screen.getByRole('button', { name: '로그인' }));
   expect(topRoute()).toMatchObject(['Auth', { screen: 'EmailLogin', params: { from: 'interest_car' } }]);
@@ -63,7 +63,7 @@ test.each([0, 5])('index %i shows a guest the way to sign in', async (tabIndex) 
   expect(asked()).toEqual([]);
 });
 
-test("a guest's viewed cars are those of the device, read again on the way back from a car", async () => {
+test("a guest's viewed cars are read from the device, and again when the user returns from a car", async () => {
   const [show, close] = [jest.spyOn(LoadingOverlay, 'show'), jest.spyOn(LoadingOverlay, 'close')];
   await saveViewedCarGradeId(1029);
   await open('1');
@@ -83,7 +83,7 @@ test("a guest's viewed cars are those of the device, read again on the way back 
   expect([show, close].map((spy) => spy.mock.calls.length)).toEqual([1, 1]);
 });
 
-test('a member who has viewed nothing is told so, whatever the device holds', async () => {
+test('a member who has viewed no cars sees an empty list, even if the device has stored viewed cars', async () => {
   await saveViewedCarGradeId(1029);
   signIn(1);
   await open(1);
@@ -91,7 +91,7 @@ test('a member who has viewed nothing is told so, whatever the device holds', as
   await waitFor(() => expect(asked().sort()).toEqual(['/v7.1/user/car/bookmark', '/v7/user/car/view/grade']));
 });
 
-test('bookmarks follow what was done on a car’s page, and keep for the visit what is none any more', async () => {
+test('bookmarks that were changed on the page of a car are updated, and removed ones stay until the screen closes', async () => {
   signIn(0);
   await open(0);
   fireEvent.press(await screen.findByText(/그랜저/));
@@ -114,7 +114,7 @@ test('bookmarks follow what was done on a car’s page, and keep for the visit w
   expect(store.getState().user.bookmarkedCarData).toEqual([]);
 });
 
-test('an empty list of bookmarks shows its picture, and is not asked for again and again', async () => {
+test('an empty list of bookmarks shows a picture, and is requested only once', async () => {
   signIn(1);
   await open(0);
   await waitFor(() => screen.getByLabelText('북마크한 차량이 없습니다.'));
@@ -122,7 +122,7 @@ test('an empty list of bookmarks shows its picture, and is not asked for again a
   expect(asked()).toHaveLength(1);
 });
 
-test('bookmarks that come after the visit do not stand in for those of the next one', async () => {
+test('bookmarks that are received after the screen has closed are not used for the next visit', async () => {
   let release!: () => void;
   slowAnswer = new Promise((resolve) => (release = resolve));
   signIn(0);

@@ -12,7 +12,7 @@ import { BookmarkTab } from './BookmarkTab';
 import { reportInterestClick } from './interestEvents';
 import { RecentlyViewedTab } from './RecentlyViewedTab';
 
-/** The tabs by index. Analytics know them by `en`. */
+/** The tabs, each with its index as the key. `en` is the name of the tab in analytics events. */
 const TABS = Object.entries({
   [BOOKMARK_INDEX]: { title: '북마크', en: 'bookmark', Page: BookmarkTab },
   [RECENTLY_VIEWED_INDEX]: { title: '최근 본', en: 'recently_viewed', Page: RecentlyViewedTab },
@@ -25,12 +25,12 @@ export default function InterestedCarScreen() {
   const { tabIndex, from } = useRouteParams<'InterestedCar'>();
   const [index, setIndex] = useTabIndex(tabIndex, TABS.length);
 
-  // In the events every visit begins on the bookmarks, also one that is shown the other tab at once.
-  const reported = useRef(BOOKMARK_INDEX);
+  // Analytics always get an event for the bookmark tab first, even if the screen opens with the other tab.
+  const lastReportedIndex = useRef(BOOKMARK_INDEX);
   useEffect(() => reportTab(BOOKMARK_INDEX), []);
   useEffect(() => {
-    if (index !== reported.current) reportTab(index);
-    reported.current = index;
+    if (index !== lastReportedIndex.current) reportTab(index);
+    lastReportedIndex.current = index;
   }, [index]);
 
   const reportView = useEffectEvent(() =>
@@ -40,9 +40,9 @@ export default function InterestedCarScreen() {
     if (tabIndex !== undefined) reportView();
   }, [tabIndex]);
 
-  function selectTab(selected: number): void {
-    setIndex(selected);
-    setTimeout(() => navigation.setParams({ tabIndex: selected }));
+  function selectTab(newIndex: number): void {
+    setIndex(newIndex);
+    setTimeout(() => navigation.setParams({ tabIndex: newIndex }));
   }
 
   return (

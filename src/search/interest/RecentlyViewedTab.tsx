@@ -14,9 +14,12 @@ import { useLoadingOverlay } from '@/ui/overlays/useLoadingOverlay';
 
 import { getViewedCarGradeIdList } from '../viewedCars';
 import { useFetchGuestViewedCarList } from './guestInterest';
-import { CARS_NOT_LOADED, INTEREST_ORIGIN } from './interestEvents';
+import { LOAD_FAILURE_TEXT, INTEREST_LIST_PROPS } from './interestEvents';
 
-/** The server knows what a member has viewed. What a guest has, only the device knows. */
+/**
+ * The cars that the user has viewed last. For members, the server stores this list. For guests, the device stores the
+ * IDs, and the server returns the cars with these IDs.
+ */
 export function RecentlyViewedTab({ isActive }: { isActive: boolean }) {
   const isFocused = useIsScreenFocused();
   const isLoggedIn = useIsLoggedIn();
@@ -24,28 +27,31 @@ export function RecentlyViewedTab({ isActive }: { isActive: boolean }) {
 
   useEffect(() => {
     if (isFocused && !isLoggedIn)
-      void getViewedCarGradeIdList().then((ids) => ids && setGradeIds(ids.join(',')));
+      void getViewedCarGradeIdList().then((ids) => {
+        if (ids) setGradeIds(ids.join(','));
+      });
   }, [isFocused, isLoggedIn]);
 
-  const ofMember = useFetchUserRecentlyViewedCar(isActive);
-  const ofGuest = useFetchGuestViewedCarList({ gradeIds, isCorrectTab: isActive });
-  const cars = (isLoggedIn ? ofMember : ofGuest)?.data;
+  const memberCars = useFetchUserRecentlyViewedCar(isActive);
+  const guestCars = useFetchGuestViewedCarList({ gradeIds, isActive });
+  const cars = (isLoggedIn ? memberCars : guestCars)?.data;
   const queryKey = [isLoggedIn ? USER_CAR_VIEW_GRADE : GUEST_CAR_RECENT_VIEW];
   const isFetching = useIsFetching({ queryKey }) > 0;
-  const [hasAsked, setHasAsked] = useState(false);
-  if (isFetching && !hasAsked) setHasAsked(true);
+  const [hasStartedFetching, setHasStartedFetching] = useState(false);
+  if (isFetching && !hasStartedFetching) setHasStartedFetching(true);
+  const hasFailed = !cars && hasStartedFetching && !isFetching;
   useLoadingOverlay(isFetching && !cars);
 
   if (!isActive) return null;
   if (cars && !cars.length) return <EmptyListNotice text="최근 본 차량이 없습니다." />;
-  if (!cars && hasAsked && !isFetching) {
+  if (hasFailed) {
     return (
-      <LoadFailure text={CARS_NOT_LOADED} onRetry={() => void queryClient.refetchQueries({ queryKey })} />
+      <LoadFailure text={LOAD_FAILURE_TEXT} onRetry={() => void queryClient.refetchQueries({ queryKey })} />
     );
   }
   return (
     <ScrollView contentContainerStyle={styles.list}>
-      <CarList {...INTEREST_ORIGIN} isButtonList eventAction="최근 본 차량 리스트" list={cars} />
+      <CarList {...INTEREST_LIST_PROPS} isButtonList eventAction="최근 본 차량 리스트" list={cars} />
     </ScrollView>
   );
 }

@@ -6,39 +6,39 @@ import { getData } from '@/core/api/requests';
 import { addQueryParams } from '@/core/api/urlParts';
 import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
 
-/** `gradeIds` are joined by commas. */
-const guestCarsRequest = (path: string) => (gradeIds: string) =>
+/** Creates a function that requests the cars with the given IDs. `gradeIds` has the IDs, separated by commas. */
+const createCarsRequest = (path: string) => (gradeIds: string) =>
   getData<CarListItem[] | null>(addQueryParams(`${V7_1}/${path}`, { grades: gradeIds }));
 
-export const getGuestViewedCarList = guestCarsRequest(GUEST_CAR_RECENT_VIEW);
+export const getGuestViewedCarList = createCarsRequest(GUEST_CAR_RECENT_VIEW);
 
-/** The first few of the given grades. */
-export const getGuestViewedCarPreviewList = guestCarsRequest(GUEST_CAR_INTEREST);
+/** Returns only the first few of the given cars. */
+export const getGuestViewedCarPreviewList = createCarsRequest(GUEST_CAR_INTEREST);
 
-/** Gives nothing without `gradeIds`, and before the first reply. */
+/** Returns undefined if `gradeIds` is empty, and until the cars are loaded. */
 function useGuestCars(
   path: string,
   request: typeof getGuestViewedCarList,
   gradeIds: string,
-  isWanted = true,
+  isNeeded = true,
 ) {
-  const enabled = isWanted && gradeIds !== '';
+  const enabled = isNeeded && gradeIds !== '';
   const { data } = useQuery({
     queryKey: [path, gradeIds],
     queryFn: () => request(gradeIds),
     enabled,
-    // One more car is no reason for the list to vanish meanwhile.
+    // If the user has viewed another car, the old list stays until the new one is loaded.
     placeholderData: keepPreviousData,
     retry: false,
   });
   return enabled && data ? { data, isLoading: false } : undefined;
 }
 
-type ViewedCars = { gradeIds?: string; isCorrectTab: boolean };
+type ViewedCarsOptions = { gradeIds?: string; isActive: boolean };
 
-export function useFetchGuestViewedCarList({ gradeIds = '', isCorrectTab }: ViewedCars) {
+export function useFetchGuestViewedCarList({ gradeIds = '', isActive }: ViewedCarsOptions) {
   const isGuest = !useIsLoggedIn();
-  return useGuestCars(GUEST_CAR_RECENT_VIEW, getGuestViewedCarList, gradeIds, isGuest && isCorrectTab);
+  return useGuestCars(GUEST_CAR_RECENT_VIEW, getGuestViewedCarList, gradeIds, isGuest && isActive);
 }
 
 export const useFetchGuestInterestedCarPreview = (gradeIds = '') =>

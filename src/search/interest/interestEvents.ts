@@ -1,11 +1,11 @@
 import { logAction } from '@/core/analytics/logAction';
 
-/** What both lists of the screen tell their rows. */
-export const INTEREST_ORIGIN = {
+/** Props for the `CarList` in both tabs. The list uses them in its analytics events, and when it opens a car. */
+export const INTEREST_LIST_PROPS = {
   from: 'interest_car',
   eventCategory: 'home_liked_car_detail_click',
 } as const;
 
-export const CARS_NOT_LOADED = '관심 차량을 불러오지 못했습니다.';
+export const LOAD_FAILURE_TEXT = '관심 차량을 불러오지 못했습니다.';
 
-export const reportInterestClick = (action: string) => logAction(INTEREST_ORIGIN.eventCategory, action);
+export const reportInterestClick = (action: string) => logAction(INTEREST_LIST_PROPS.eventCategory, action);

@@ -11,19 +11,22 @@ import { Typography } from '@/ui/text/Typography';
 
 import { reportKeywordClick } from './reportKeywordClick';
 
-/** Only for those who came from the home: the others have just seen the tab that it leads to. */
+/**
+ * A link to the search by conditions. It only appears if the user comes from the home. In the search tab, the search by
+ * conditions is already visible as the next tab.
+ */
 export function ConditionSearchBanner() {
   const { from } = useRouteParams();
   if (from !== 'home') return null;
 
-  function open(): void {
+  function openConditionSearch(): void {
     const params = { initIdx: CONDITION_SEARCH_TAB_INDEX, from: 'keyword_search' };
     openTab({ screen: TAB_SEARCH, params: { screen: SEARCH, params } });
     reportKeywordClick('조건별 검색', from);
   }
 
   return (
-    <EventButton style={styles.banner} onPress={open}>
+    <EventButton style={styles.banner} onPress={openConditionSearch}>
       <Typography.L14>
         <Typography.L14 isBold>원하는 조건</Typography.L14>에 따라 검색하기
       </Typography.L14>

@@ -15,33 +15,35 @@ import type { AutocompleteCar } from './types';
 
 const ITEM_HEIGHT = 75;
 
-/** Runs before the car's brand is opened. */
-type OnPick = { onPick: (car: AutocompleteCar) => void };
+type SelectProps = {
+  /** Runs before the prices of the selected car open. */
+  onSelect: (car: AutocompleteCar) => void;
+};
 
 export function KeywordCarList({
   list,
   emptyView,
-  onPick,
-}: OnPick & { list: AutocompleteCar[]; emptyView?: ReactElement }) {
+  onSelect,
+}: SelectProps & { list: AutocompleteCar[]; emptyView?: ReactElement }) {
   return (
     <PagedList
       data={list}
-      // The history may hold a model year twice.
+      // The index is needed, because the search history can contain the same model year twice.
       keyExtractor={({ id_carmodel_year }, index) => `${id_carmodel_year} ${index}`}
       getItemLayout={(_, index) => ({ length: ITEM_HEIGHT, offset: ITEM_HEIGHT * index, index })}
-      renderItem={({ item }) => <KeywordCarItem car={item} onPick={onPick} />}
+      renderItem={({ item }) => <KeywordCarItem car={item} onSelect={onSelect} />}
       ListEmptyComponent={emptyView}
       contentContainerStyle={{ paddingBottom: useKeyboardOverlap() }}
     />
   );
 }
 
-function KeywordCarItem({ car, onPick }: OnPick & { car: AutocompleteCar }) {
+function KeywordCarItem({ car, onSelect }: SelectProps & { car: AutocompleteCar }) {
   const isNarrow = useIsNarrow();
 
-  function open(): void {
+  function openPrices(): void {
     Keyboard.dismiss();
-    onPick(car);
+    onSelect(car);
     navigate(BRAND_PRICE_MAIN, {
       idCarBrand: car.id_carbrand,
       headerName: car.name.split(' ')[0],
@@ -53,7 +55,7 @@ function KeywordCarItem({ car, onPick }: OnPick & { car: AutocompleteCar }) {
   }
 
   return (
-    <EventButton style={styles.row} onPress={open}>
+    <EventButton style={styles.row} onPress={openPrices}>
       <CachedImage
         source={{ uri: car.image_url }}
         resizeMode="contain"

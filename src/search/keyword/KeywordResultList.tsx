@@ -16,16 +16,16 @@ export function KeywordResultList({ list }: { list: AutocompleteCar[] }) {
   const { from } = useRouteParams();
   const keyword = useAppSelector(({ keywordSearch }) => keywordSearch.keyword);
 
-  function pick(car: AutocompleteCar): void {
+  function handleSelect(car: AutocompleteCar): void {
     void addToSearchHistory(car);
     logAction('keywordsearch_model_click', car.name, { from });
     logAction('keywordsearch_correct_input', keyword, { from });
   }
 
-  return <KeywordCarList list={list} emptyView={<NoSuggestion />} onPick={pick} />;
+  return <KeywordCarList list={list} emptyView={<NoSuggestions />} onSelect={handleSelect} />;
 }
 
-function NoSuggestion() {
+function NoSuggestions() {
   const openBrand = useOpenBrand('keyword_search');
   return (
     <View>

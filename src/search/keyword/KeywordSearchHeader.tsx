@@ -25,7 +25,7 @@ export function KeywordSearchHeader({ keyword, autoFocus, onChange }: Props) {
     leave('car_detail');
   }
 
-  function clear(): void {
+  function clearKeyword(): void {
     onChange('');
     input.current?.focus();
   }
@@ -54,7 +54,7 @@ export function KeywordSearchHeader({ keyword, autoFocus, onChange }: Props) {
           onChangeText={onChange}
         />
         {keyword !== '' && (
-          <EventButton aria-label="검색어 지우기" hitSlop={hitSlop10} onPress={clear}>
+          <EventButton aria-label="검색어 지우기" hitSlop={hitSlop10} onPress={clearKeyword}>
             <Icon name="clear" />
           </EventButton>
         )}

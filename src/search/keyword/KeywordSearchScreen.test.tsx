@@ -26,7 +26,7 @@ const carOf = (name: string) => ({
 });
 const GRANDEUR = carOf('현대 그랜저 24년식');
 
-/** The requests so far, which the test answers when it likes. */
+/** All requests of a test. The test resolves or rejects each of them itself. */
 let requests: { text: string; resolve: (reply: unknown) => void; reject: (failure: Error) => void }[];
 
 beforeEach(async () => {
@@ -53,7 +53,7 @@ const press = (name: string | RegExp) =>
   act(async () => fireEvent.press(screen.getAllByRole('button', { name })[0]!));
 const wait = (time: number) => act(() => jest.advanceTimersByTimeAsync(time));
 
-/** A query tells of its answer in a timer of its own. */
+/** Resolves a request. A query passes its result to the component only in a timer, so this also runs the timers. */
 async function answer(index: number, data: unknown): Promise<void> {
   requests[index]!.resolve({ data });
   await wait(0);
@@ -64,14 +64,14 @@ async function type(text: string, pause = 200): Promise<void> {
   await wait(pause);
 }
 
-test('typing asks once, when it pauses, for the whole keyword', async () => {
+test('the app sends one request when the user stops typing, with the whole keyword', async () => {
   await open();
   await type('a', 199);
   await type('a&b#');
   expect(requests.map(({ text }) => text)).toEqual(['a%26b%23']);
 });
 
-test('a late reply for an older keyword is dropped, and a lost request leaves the cars that are shown', async () => {
+test('a late response for an old keyword is ignored, and after a failed request the old suggestions stay', async () => {
   await open();
   await type('그');
   await type('그랜');
@@ -85,7 +85,7 @@ test('a late reply for an older keyword is dropped, and a lost request leaves th
   expect(events()).toEqual([['view_keyword_search', { from, action: '검색화면' }]]);
 });
 
-test('a lost request does not say that nothing was found, whatever was typed before', async () => {
+test('after a failed request, the app does not show that nothing was found', async () => {
   await open();
   await type('그랜ㅈ');
   await answer(0, []);
@@ -98,13 +98,13 @@ test('a lost request does not say that nothing was found, whatever was typed bef
 test.each([
   ['그랜', '그랜저', true],
   ['그랜', '그', true],
-  // The last consonant moves on to the next syllable.
+  // In Korean, the next key can move the last consonant to a new syllable: "압" becomes "아바".
   ['압', '아반떼', true],
   ['ㄱ', '그랜저', true],
   ['그랜', '소나타', false],
   ['그', '소나타', false],
   ['g80', 'g90', false],
-])('the cars of "%s" stay while those of "%s" are awaited: %s', async (before, after, stay) => {
+])('the suggestions for "%s" stay while those for "%s" load: %s', async (before, after, stay) => {
   await open();
   await type(before);
   await answer(0, [GRANDEUR]);
@@ -113,20 +113,23 @@ test.each([
   expect(screen.queryAllByText(GRANDEUR.name)).toHaveLength(Number(stay));
 });
 
-test.each([[[]], [null], ['<p>점검 중</p>']])('the reply %j offers the brands instead', async (body) => {
-  await open();
-  await type('없음');
-  await answer(0, body);
-  expect(screen.getByText('검색 결과가 없습니다.')).toBeTruthy();
-  expect(events().at(-1)).toEqual(['keywordsearch_wrong_input', { action: '없음', from }]);
-  await press('기아');
-  expect(topRoute()).toEqual([
-    'BrandPriceMain',
-    { idCarBrand: 2, headerName: '기아', isEv: false, from: 'keyword_search' },
-  ]);
-});
+test.each([[[]], [null], ['<p>점검 중</p>']])(
+  'after the response %j, the app shows the brands instead of suggestions',
+  async (body) => {
+    await open();
+    await type('없음');
+    await answer(0, body);
+    expect(screen.getByText('검색 결과가 없습니다.')).toBeTruthy();
+    expect(events().at(-1)).toEqual(['keywordsearch_wrong_input', { action: '없음', from }]);
+    await press('기아');
+    expect(topRoute()).toEqual([
+      'BrandPriceMain',
+      { idCarBrand: 2, headerName: '기아', isEv: false, from: 'keyword_search' },
+    ]);
+  },
+);
 
-test('a pick opens its model and heads a history of ten, which a tap leaves alone and "비우기" ends', async () => {
+test('a selected car opens its brand and becomes the first of ten cars in the history, which can be cleared', async () => {
   const older = [GRANDEUR, ...[...'123456789'].map((digit) => carOf(`현대 ${digit}`))];
   await storage.setItem('searchHistoryList', JSON.stringify(older));
   await open();

@@ -15,11 +15,11 @@ import type { AutocompleteCar } from './types';
 import { useSuggestions } from './useSuggestions';
 
 type Props = {
-  /** False where it is mounted as a hidden tab, which must not bring up the keyboard. */
+  /** False while the screen is mounted as a hidden tab. The keyboard must not open then. */
   isShown?: boolean;
 };
 
-/** Finds a model year by a part of its name. A route of its own, or the first page of the search tab. */
+/** Searches for a car by its name. The screen can be opened as a route, or as the first page of the search tab. */
 export default function KeywordSearchScreen({ isShown = true }: Props) {
   const { from } = useRouteParams();
   const isFocused = useIsScreenFocused();
@@ -33,7 +33,10 @@ export default function KeywordSearchScreen({ isShown = true }: Props) {
   useEffect(() => reportView(), []);
 
   useEffect(() => {
-    if (isFocused) void readSearchHistory().then((stored) => stored && setHistory(stored));
+    if (!isFocused) return;
+    void readSearchHistory().then((storedHistory) => {
+      if (storedHistory) setHistory(storedHistory);
+    });
   }, [isFocused]);
 
   return (

@@ -15,23 +15,24 @@ import type { AutocompleteCar } from './types';
 export function RecentSearchList({ list, onCleared }: { list: AutocompleteCar[]; onCleared: () => void }) {
   const { from } = useRouteParams();
 
-  async function clear(): Promise<void> {
+  async function clearHistory(): Promise<void> {
     await clearSearchHistory();
     onCleared();
     reportKeywordClick('최근 검색 비우기', from);
   }
 
-  const pick = ({ name }: AutocompleteCar) => logAction('keywordsearch_viewed_model_click', name, { from });
+  const reportSelection = ({ name }: AutocompleteCar) =>
+    logAction('keywordsearch_viewed_model_click', name, { from });
 
   return (
     <>
       <View style={styles.heading}>
         <Typography.H16 role="heading">최근 검색 모델</Typography.H16>
-        <EventButton hitSlop={hitSlop10} onPress={() => void clear()}>
+        <EventButton hitSlop={hitSlop10} onPress={() => void clearHistory()}>
           <Typography.L13 color={Colors.base.grey600}>비우기</Typography.L13>
         </EventButton>
       </View>
-      <KeywordCarList list={list} onPick={pick} />
+      <KeywordCarList list={list} onSelect={reportSelection} />
     </>
   );
 }

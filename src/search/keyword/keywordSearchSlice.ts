@@ -1,6 +1,6 @@
 import { createSlice, type PayloadAction } from '@reduxjs/toolkit';
 
-/** The keyword that the shown suggestions answer. A pick reports it. */
+/** The keyword for which the app has received suggestions last. Analytics get it when the user selects a suggestion. */
 export const keywordSearchSlice = createSlice({
   name: 'KeywordSearch',
   initialState: { keyword: '' },

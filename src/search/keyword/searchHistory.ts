@@ -3,17 +3,20 @@ import { getLocalStorageData, PERSONAL_KEYS, setLocalStorageValue, storage } fro
 import type { AutocompleteCar } from './types';
 
 const KEY = PERSONAL_KEYS.searchHistory;
-const MOST_KEPT = 10;
+const MAX_COUNT = 10;
 
-/** The picks made on this device, the newest first. Nothing while no list is stored, or none that can be read. */
+/**
+ * Returns the cars that the user has selected in the keyword search, the latest first. Undefined if no list is stored,
+ * or if the stored list can't be read.
+ */
 export async function readSearchHistory(): Promise<AutocompleteCar[] | undefined> {
   const stored = await getLocalStorageData(KEY).catch(() => undefined);
   return Array.isArray(stored) ? stored : undefined;
 }
 
-/** A model year that is picked again is listed again. */
+/** Adds a car as the first entry. If the history has the same car already, the old entry stays, too. */
 export async function addToSearchHistory(car: AutocompleteCar): Promise<void> {
-  await setLocalStorageValue(KEY, [car, ...((await readSearchHistory()) ?? [])].slice(0, MOST_KEPT));
+  await setLocalStorageValue(KEY, [car, ...((await readSearchHistory()) ?? [])].slice(0, MAX_COUNT));
 }
 
 export const clearSearchHistory = () => storage.removeItem(KEY);

@@ -11,9 +11,13 @@ import { useAppDispatch } from '@/core/state/store';
 import { handleKeywordSetAction } from './keywordSearchSlice';
 import type { AutocompleteCar } from './types';
 
+/** Milliseconds from the last change of the keyword to the request. */
 const TYPING_PAUSE = 200;
 
-/** This service gets none of the app's headers. A reply without a list suggests nothing. */
+/**
+ * Requests the suggestions for a keyword. This server gets none of the headers that the app sends to its other servers,
+ * such as the token. If the response isn't a list, there are no suggestions.
+ */
 export async function getSearchedCarList({ keyword }: { keyword: string }): Promise<AutocompleteCar[]> {
   const { data } = await axios.get<AutocompleteCar[] | null>(
     `${urls.autoCompleteServer}/api/autocomplete/search/keyword?text=${encodeURIComponent(keyword)}`,
@@ -21,51 +25,66 @@ export async function getSearchedCarList({ keyword }: { keyword: string }): Prom
   return Array.isArray(data) ? data : [];
 }
 
-type Answer = { keyword: string; cars?: AutocompleteCar[] };
+type Result = {
+  keyword: string;
+  /** Undefined for an empty keyword. */
+  cars?: AutocompleteCar[];
+};
 
-/** Asks when the typing pauses. The next key aborts the query. */
-async function suggest(keyword: string, signal: AbortSignal): Promise<Answer> {
+/**
+ * Waits until the user stops typing, and then sends the request. If the keyword changes before, the signal is aborted.
+ */
+async function requestAfterPause(keyword: string, signal: AbortSignal): Promise<Result> {
   await new Promise((resolve) => setTimeout(resolve, TYPING_PAUSE));
-  return keyword && !signal.aborted ? { keyword, cars: await getSearchedCarList({ keyword }) } : { keyword };
+  if (!keyword || signal.aborted) return { keyword };
+  return { keyword, cars: await getSearchedCarList({ keyword }) };
 }
 
 /**
- * Whether somebody may have typed on from one to the other, or taken letters back. The last syllable may have been in the
- * making: after "압" comes "아바".
+ * True if the user may still be typing the same word, or deleting its end: one keyword is the beginning of the other.
+ * Only the last syllable of the shorter keyword may differ, because the next key can still change it in Korean. For
+ * example, "압" becomes "아바".
  */
-function isOneWord(a: string, b: string): boolean {
-  const [short, long] = a.length < b.length ? [a, b] : [b, a];
-  const firstLetter = short.normalize('NFKD').charAt(0);
-  return long.startsWith(short.slice(0, -1)) && long.normalize('NFKD').startsWith(firstLetter);
+function isSameWord(keyword: string, otherKeyword: string): boolean {
+  const [shorter, longer] =
+    keyword.length < otherKeyword.length ? [keyword, otherKeyword] : [otherKeyword, keyword];
+  // NFKD splits each Korean syllable into its letters.
+  const firstLetter = shorter.normalize('NFKD').charAt(0);
+  return longer.startsWith(shorter.slice(0, -1)) && longer.normalize('NFKD').startsWith(firstLetter);
 }
 
-/** The suggestions for what was typed. Nothing without a keyword. */
+/**
+ * Returns the suggestions for the keyword that the user types. Undefined without a keyword, and until the first result
+ * is received.
+ */
 export function useSuggestions(keyword: string | undefined): AutocompleteCar[] | undefined {
   const dispatch = useAppDispatch();
   const { from } = useRouteParams();
   const { data, isLoadingError } = useQuery({
     queryKey: ['autocomplete', keyword],
-    queryFn: ({ signal }) => suggest(keyword!, signal),
+    queryFn: ({ signal }) => requestAfterPause(keyword!, signal),
     enabled: keyword !== undefined,
     ...sameForEveryone,
-    // Every key asks anew.
+    // Results are not cached. If the user types the same keyword again, the app sends a new request.
     gcTime: 0,
     retry: false,
   });
-  const [answer, setAnswer] = useState<Answer>();
-  // Cars outlast a lost request. That nothing was found for the keyword before says nothing about this one.
-  const former = isLoadingError && !answer?.cars?.length ? undefined : answer;
-  const latest = data ?? former;
-  if (latest !== answer) setAnswer(latest);
+  /** The result that was received last. `data` is undefined while the next request is pending, and if it fails. */
+  const [lastResult, setLastResult] = useState<Result>();
+  // After a failed request, the old suggestions stay. An old result without cars is cleared instead. Otherwise the app
+  // would show that it has found nothing for the new keyword, too.
+  const shouldClear = isLoadingError && !lastResult?.cars?.length;
+  const result = data ?? (shouldClear ? undefined : lastResult);
+  if (result !== lastResult) setLastResult(result);
 
-  const report = useEffectEvent((answered: Answer) => {
-    dispatch(handleKeywordSetAction(answered.keyword));
-    if (answered.cars?.length === 0) logAction('keywordsearch_wrong_input', answered.keyword, { from });
+  const reportResult = useEffectEvent((received: Result) => {
+    dispatch(handleKeywordSetAction(received.keyword));
+    if (received.cars?.length === 0) logAction('keywordsearch_wrong_input', received.keyword, { from });
   });
   useEffect(() => {
-    if (answer) report(answer);
-  }, [answer]);
+    if (lastResult) reportResult(lastResult);
+  }, [lastResult]);
 
-  // Whoever types on sees the former suggestions until the new ones come.
-  return answer && isOneWord(answer.keyword, keyword ?? '') ? answer.cars : undefined;
+  // While the user continues to type a word, the old suggestions stay until the new ones are received.
+  return lastResult && isSameWord(lastResult.keyword, keyword ?? '') ? lastResult.cars : undefined;
 }

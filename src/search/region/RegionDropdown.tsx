@@ -12,7 +12,7 @@ export const REGION_TITLE = '등록 기준지';
 
 type Props = FilterSectionTitleProps & { dropdownName: string; handleDropdownPress: () => void };
 
-/** What the box shows for a region. */
+/** Returns a region as one text, such as "경기 수원시". */
 export const getRegionLabel = ({ city = '', division = '' }: RegionSelection = {}) => `${city} ${division}`;
 
 export function RegionDropdown({ dropdownName, handleDropdownPress, ...title }: Props) {

@@ -19,7 +19,7 @@ runService({
   ],
 });
 
-test('regions that failed to load can be asked for again', async () => {
+test('regions that failed to load can be reloaded', async () => {
   store.dispatch(handleElectricLocationListLoadAction());
   renderOnRoute(<RegionPickerSheet handleClose={jest.fn()} />);
   await screen.findByText('지역을 불러오지 못했습니다.');
@@ -29,7 +29,7 @@ test('regions that failed to load can be asked for again', async () => {
   await waitFor(() => expect(screen.queryByText('지역을 불러오지 못했습니다.')).toBeNull());
 });
 
-test('an empty list ends the loading sign', async () => {
+test('the loading indicator disappears even if the list is empty', async () => {
   isDown = false;
   regions = [];
   store.dispatch(handleElectricLocationListLoadAction());

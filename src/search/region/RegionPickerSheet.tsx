@@ -18,38 +18,47 @@ const hasDivisions = ({ city }: ElectricLocation) => !NO_DIVISION_CITY_LIST.incl
 
 type Props = {
   handleClose: () => void;
-  /** Without one the region is that of the search by conditions. */
+  /**
+   * With "BrandSearch", the sheet sets the region for the price list of electric cars. By default, it sets the region
+   * for the search by conditions.
+   */
   target?: 'BrandSearch';
 };
 
-/** Picks where an electric car is registered: a city and, for most, one of its divisions. */
+/**
+ * Lets the user select the region where an electric car will be registered: a city or province, and usually also a
+ * division of it. The subsidy depends on the region.
+ */
 export function RegionPickerSheet({ handleClose, target }: Props) {
   const dispatch = useAppDispatch();
   const locations = useAppSelector(({ location }) => location.electricLocationList);
   const isFetching = useAppSelector(({ location }) => location.isElectricLocationListFetching);
   const hasFailed = useAppSelector(({ location }) => Boolean(location.electricLocationErrorData?.message));
-  const [opened, setOpened] = useState<ElectricLocation>();
-  const showCities = () => setOpened(undefined);
+  const [openedCity, setOpenedCity] = useState<ElectricLocation>();
+  const showCities = () => setOpenedCity(undefined);
 
-  function pick(region: RegionSelection): void {
-    const set = target === 'BrandSearch' ? handleBrandSearchCityDataSetAction : handleCityDataSetAction;
-    dispatch(set(region));
+  function selectRegion(region: RegionSelection): void {
+    const setRegionAction =
+      target === 'BrandSearch' ? handleBrandSearchCityDataSetAction : handleCityDataSetAction;
+    dispatch(setRegionAction(region));
     handleClose();
   }
 
-  function pressCity(location: ElectricLocation): void {
+  function handleCityPress(location: ElectricLocation): void {
     logAction('condition_search_elec_filter_click', REGION_TITLE, { label: location.city });
-    if (hasDivisions(location)) setOpened(location);
-    else pick({ city: location.city });
+    if (hasDivisions(location)) setOpenedCity(location);
+    else selectRegion({ city: location.city });
   }
 
   return (
     <SelectorFrame
-      title={opened ? '세부 지역을 선택하세요' : '지역을 선택하세요'}
+      title={openedCity ? '세부 지역을 선택하세요' : '지역을 선택하세요'}
       labels={STAGE_LABELS}
-      stage={opened ? 1 : 0}
-      selectedSelectorList={opened ? [opened.city] : []}
-      handleSelectorClick={(stage) => stage === 0 && showCities()}
+      stage={openedCity ? 1 : 0}
+      selectedSelectorList={openedCity ? [openedCity.city] : []}
+      handleSelectorClick={(stage) => {
+        if (stage === 0) showCities();
+      }}
       handlePrevStageSet={showCities}
       isLoading={isFetching && !locations?.length}
       hasFailed={hasFailed}
@@ -57,14 +66,17 @@ export function RegionPickerSheet({ handleClose, target }: Props) {
       loadAgain={() => dispatch(handleElectricLocationListLoadAction())}
       handleClose={handleClose}
     >
-      {opened
-        ? opened.divisionList?.map((division) => (
-            <SelectListItem key={division} handleListClick={() => pick({ division, city: opened.city })}>
+      {openedCity
+        ? openedCity.divisionList?.map((division) => (
+            <SelectListItem
+              key={division}
+              handleListClick={() => selectRegion({ division, city: openedCity.city })}
+            >
               <SelectListItemText text={division} />
             </SelectListItem>
           ))
         : locations?.map((location) => (
-            <SelectListItem key={location.city} handleListClick={() => pressCity(location)}>
+            <SelectListItem key={location.city} handleListClick={() => handleCityPress(location)}>
               <SelectListItemText text={location.city} />
               {hasDivisions(location) && (
                 <ListItemRightText text={`${location.divisionList?.length ?? 0}개`} />

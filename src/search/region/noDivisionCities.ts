@@ -1,4 +1,4 @@
-/** One subsidy holds in the whole of these cities, so the picker asks for no division. */
+/** In each of these cities, the subsidy is the same everywhere. So the region picker doesn't ask for a division. */
 export const NO_DIVISION_CITY_LIST: readonly string[] = [
   '서울',
   '부산',

@@ -11,17 +11,22 @@ import { useOpenBrand } from '../useOpenBrand';
 import { SpecialCarBrandGrid } from './SpecialCarBrandGrid';
 import { ThemeRows } from './ThemeRows';
 
-const NONE_SELECTED: readonly number[] = [];
-/** Most members have some: the brands below should not jump when they come. */
-const USUAL_COUNT = 5;
+const NO_SELECTED_BRANDS: readonly number[] = [];
+/**
+ * The number of placeholders while the recently viewed brands load. Most members have such brands, and the placeholders
+ * reserve the space for them, so that the content below doesn't move.
+ */
+const PLACEHOLDER_COUNT = 5;
 
+/** The first page of the search tab: all brands, and links to special cars. */
 export function BrandSearchLanding() {
   const dispatch = useAppDispatch();
   const accessToken = useAppSelector(({ auth }) => auth.accessToken);
-  const recent = useAppSelector(
+  const recentBrands = useAppSelector(
     ({ recentlyViewBrand }) => recentlyViewBrand.isRecentlyBrand.recentlyBrandList,
   );
-  const loadingCount = recent === null ? USUAL_COUNT : undefined;
+  const isLoading = recentBrands === null;
+  const hasRecentBrands = isLoading || Boolean(recentBrands?.length);
   const openBrand = useOpenBrand('brand_search');
 
   useEffect(() => {
@@ -31,13 +36,13 @@ export function BrandSearchLanding() {
   return (
     <ScrollView showsVerticalScrollIndicator={!isWeb}>
       <ThemeRows />
-      {Boolean(accessToken && (loadingCount || recent?.length)) && (
+      {Boolean(accessToken) && hasRecentBrands && (
         <View style={styles.recent}>
           <BrandGrid
             title="최근 본 브랜드"
-            brandList={recent}
-            loadingCount={loadingCount}
-            selectedList={NONE_SELECTED}
+            brandList={recentBrands}
+            loadingCount={isLoading ? PLACEHOLDER_COUNT : undefined}
+            selectedList={NO_SELECTED_BRANDS}
             handleButtonPress={openBrand}
           />
         </View>

@@ -15,7 +15,7 @@ import { signInAs } from '@test/signInAs';
 
 import SearchTabContainer from './SearchTabContainer';
 
-// The pages that come in scripts of their own have their own tests.
+// Pages that are loaded lazily have their own tests.
 jest.mock('@/ui/screens/lazyScreen', () => ({ lazyScreen: () => () => null }));
 
 const overrides: Route[] = [];
@@ -51,7 +51,7 @@ test.each([
   expect(events()).toEqual([['view_search', { tab, from: 'web' }]]);
 });
 
-test('the route follows a chosen tab, and the search by name learns from which it was opened', async () => {
+test('a tap on a tab changes the parameters of the route, and the keyword search gets the name of the tab', async () => {
   await open();
   await brandsShown();
   fireEvent(screen.UNSAFE_getByProps({ scrollable: true, swipeEnabled: false }), 'indexChange', 2);
@@ -65,7 +65,7 @@ test('the route follows a chosen tab, and the search by name learns from which i
   ]);
 });
 
-test('without the landing there are neither brands nor a search button', async () => {
+test('if the page of brands is switched off, there is no search button either', async () => {
   await open({}, {});
   expect(screen.queryByText('전기차 한 눈에 보기')).toBeNull();
   expect(screen.queryByRole('button', { name: '검색' })).toBeNull();
@@ -83,14 +83,14 @@ test.each([
     'BrandPriceMain',
     { queryParams: { area_1: '서울' }, headerName: '전기차', idCarBrand: 'electric', isEv: true, from },
   ],
-])('%s, with certified cars offered: %s, opens %s', async (name, audiEnabled, ...route) => {
+])('the link %s, with `audiEnabled` set to %s, opens %s', async (name, audiEnabled, ...route) => {
   await open({}, { landing: { test: 'A' }, audiEnabled });
   await brandsShown();
   fireEvent.press(screen.getByRole('button', { name }));
   expect(topRoute()).toEqual(route);
 });
 
-test('only a member has recent brands, and only their visit is recorded', async () => {
+test('only members have recently viewed brands, and only their taps on a brand are stored', async () => {
   await open();
   await brandsShown();
   expect(screen.queryByText('최근 본 브랜드')).toBeNull();
@@ -106,13 +106,13 @@ test('only a member has recent brands, and only their visit is recorded', async 
   expect(recordedBrands().map(({ body }) => body)).toEqual([{ id_carbrand: 18 }]);
 });
 
-test('the special vehicles keep their title while no brand of theirs is known', async () => {
+test('the section of special cars has a title even if it has no brands', async () => {
   queryClient.setQueryData([SPECIAL_CAR_BRAND], { result: { brandList: [] } });
   await open();
   expect(screen.getByRole('heading', { name: '특장차 브랜드' })).toBeTruthy();
 });
 
-test('one press loads all brands that have failed', async () => {
+test('one button reloads all lists of brands that have failed to load', async () => {
   queryClient.clear();
   overrides.push(
     on('main', 'GET', 'v7.1/brand', () => refuse(503, '')),

@@ -31,7 +31,7 @@ const VsSearchTab = lazyScreen(() => import('@/compare/tab/VsSearchTab'));
 const BrandSearchTab = ({ isShown }: { isShown: boolean }) =>
   useHasBrandLanding() ? <BrandSearchLanding /> : <KeywordSearchScreen isShown={isShown} />;
 
-/** The tabs by index. Analytics know them by `en`. */
+/** The tabs, each with its index as the key. `en` is the name of the tab in analytics events. */
 const SEARCH_TAB_ROUTES = Object.entries({
   [BRAND_SEARCH_TAB_INDEX]: { title: '검색', en: 'brand_search', Page: BrandSearchTab },
   [CONDITION_SEARCH_TAB_INDEX]: { title: '조건별 검색', en: 'condition_search', Page: ConditionSearchTab },
@@ -50,18 +50,18 @@ export default function SearchTabContainer() {
     void logScreenViewEvent('SearchTabContainer', '탐색');
   }, []);
 
-  const arrive = useEffectEvent((asked: number) => {
-    if (asked === BRAND_SEARCH_TAB_INDEX && isLoggedIn) dispatch(handleRecentlyBrandViewLoadAction());
-    sendLogEvent({ braze: 'view_search' }, { braze: { tab: SEARCH_TAB_ROUTES[asked]?.en, from } });
+  const handleTabOpened = useEffectEvent((tabIndex: number) => {
+    if (tabIndex === BRAND_SEARCH_TAB_INDEX && isLoggedIn) dispatch(handleRecentlyBrandViewLoadAction());
+    sendLogEvent({ braze: 'view_search' }, { braze: { tab: SEARCH_TAB_ROUTES[tabIndex]?.en, from } });
   });
   useEffect(() => {
-    if (initIdx !== undefined) arrive(Number(initIdx));
+    if (initIdx !== undefined) handleTabOpened(Number(initIdx));
   }, [initIdx]);
 
-  function selectTab(selected: number): void {
-    logAction('search_tab_click', `${SEARCH_TAB_ROUTES[selected]?.title} 탭`);
-    setIndex(selected);
-    setTimeout(() => navigation.setParams({ initIdx: selected, from: 'search' }));
+  function selectTab(newIndex: number): void {
+    logAction('search_tab_click', `${SEARCH_TAB_ROUTES[newIndex]?.title} 탭`);
+    setIndex(newIndex);
+    setTimeout(() => navigation.setParams({ initIdx: newIndex, from: 'search' }));
   }
 
   function openKeywordSearch(): void {

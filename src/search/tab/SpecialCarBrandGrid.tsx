@@ -14,23 +14,23 @@ import { CachedImage } from '@/ui/pictures/images';
 import { Typography } from '@/ui/text/Typography';
 
 const GAP = 10;
-/** Five tiles in a row would break the names on a narrower phone. */
-const ROOMY_WIDTH = 360;
+/** On a narrower phone, a row has four brands instead of five. Otherwise their names would break into several lines. */
+const MIN_WIDTH_FOR_FIVE_BRANDS = 360;
 
 export function SpecialCarBrandGrid() {
   const brands = useFetchSpecialCarBrands();
-  // Android rounds widths up, which would push a row's last tile into the next row.
+  // Android rounds widths up. Without the extra point, the last brand of a row would move to the next row.
   const sideMargins = Platform.OS === 'android' ? 41 : 40;
   const screen = useScreenSize();
-  const perRow = useColumnCount(screen.width < ROOMY_WIDTH ? 4 : 5);
-  const width = (screen.width - sideMargins - (perRow - 1) * GAP) / perRow;
+  const brandsPerRow = useColumnCount(screen.width < MIN_WIDTH_FOR_FIVE_BRANDS ? 4 : 5);
+  const width = (screen.width - sideMargins - (brandsPerRow - 1) * GAP) / brandsPerRow;
 
   return (
     <View style={styles.section}>
       <Typography.H20 role="heading">특장차 브랜드</Typography.H20>
       <View style={styles.grid}>
         {!brands &&
-          Array.from({ length: perRow }, (_, index) => (
+          Array.from({ length: brandsPerRow }, (_, index) => (
             <View key={index} style={[styles.tile, { width }]}>
               <LogoSkeleton />
             </View>
@@ -60,7 +60,7 @@ export function SpecialCarBrandGrid() {
 }
 
 const styles = StyleSheet.create({
-  // The gap after a row's last tile lies in the right margin.
+  // Each brand has a gap on its right side, also the last one of a row. So the right margin is smaller by this gap.
   section: { marginLeft: 20, marginRight: 20 - GAP, marginBottom: 40 },
   grid: { flexDirection: 'row', flexWrap: 'wrap', marginTop: 30, rowGap: 8 },
   tile: { height: 72, marginRight: GAP, alignItems: 'center', justifyContent: 'center' },

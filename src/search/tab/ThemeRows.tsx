@@ -11,18 +11,18 @@ import { Icon } from '@/ui/icons/Icon';
 import { stacked, useIsNarrow } from '@/ui/layout/useIsNarrow';
 import { Typography } from '@/ui/text/Typography';
 
-type Theme = { icon: number; title: string; sub: string; open: () => void };
+type ThemeLink = { icon: number; title: string; sub: string; open: () => void };
 
 const from = 'brand_search';
 
-const SPECIAL_CARS: Theme = {
+const SPECIAL_CARS: ThemeLink = {
   icon: require('@/Assets/Images/Hotkey/special_car.png'),
   title: '특장차 브랜드',
   sub: '고품격 퍼스트 클래스 카니발 리무진',
   open: () => navigate(WEB, { title: SPECIAL_CARS.title, url: `${getHost()}/ads/special-car`, from }),
 };
 
-const ELECTRIC_CARS: Theme = {
+const ELECTRIC_CARS: ThemeLink = {
   icon: require('@/Assets/Images/Hotkey/electronic_car.png'),
   title: '전기차 한 눈에 보기',
   sub: '정부 보조금 지원과 연료비 절감',
@@ -38,13 +38,14 @@ const ELECTRIC_CARS: Theme = {
   },
 };
 
-const CERTIFIED_CARS: Theme = {
+const CERTIFIED_CARS: ThemeLink = {
   icon: require('@/Assets/Images/Hotkey/non_used_audi.png'),
   title: '아우디 인증 중고차',
   sub: '최고 품질의 중고차를 더 합리적으로',
   open: () => navigate(NON_USED_AUDI, { from }),
 };
 
+/** Links to pages about special kinds of cars. */
 export function ThemeRows() {
   const hasCertifiedCars = useAppSelector(({ orvik }) => orvik.variable.search?.audiEnabled);
   return (
@@ -55,16 +56,16 @@ export function ThemeRows() {
   );
 }
 
-function ThemeRow({ icon, title, sub, open }: Theme) {
+function ThemeRow({ icon, title, sub, open }: ThemeLink) {
   const isNarrow = useIsNarrow();
-  function press(): void {
-    // Without a Braze name, only the event log learns which row it was.
+  function handlePress(): void {
+    // The event has no name for Braze, so the title goes only to the in-house event log.
     sendLogEvent({ airbridge: 'brand_search_recom_theme_click' }, { braze: { action: title } });
     open();
   }
 
   return (
-    <EventButton style={[styles.row, isNarrow && stacked]} onPress={press}>
+    <EventButton style={[styles.row, isNarrow && stacked]} onPress={handlePress}>
       <Image alt="" source={icon} resizeMode="contain" style={styles.icon} />
       <View style={!isNarrow && styles.texts}>
         <Typography.H14>{title}</Typography.H14>

@@ -10,19 +10,19 @@ import { hitSlop10 } from '@/ui/buttons/hitSlop';
 import { CachedImage } from '@/ui/pictures/images';
 
 const SIZE = 24;
-const STILL = { uri: `${DEFAULT_IMAGE_URL}v7/search/reload.png` };
-const TURN_DURATION = (reloadClip.op / reloadClip.fr) * 1000;
+const PICTURE = { uri: `${DEFAULT_IMAGE_URL}v7/search/reload.png` };
+const TURN_MILLISECONDS = (reloadClip.op / reloadClip.fr) * 1000;
 
-/** On phones its arrow turns once for each tap. */
-export function ReloadButton({ onPress }: { onPress: () => void }) {
+/** Resets the filters. In the Android and iOS apps, the arrow on the button turns once after each tap. */
+export function ResetFiltersButton({ onPress }: { onPress: () => void }) {
   const [progress] = useState(() => new Animated.Value(0));
 
-  function press(): void {
+  function handlePress(): void {
     if (!isWeb) {
       progress.setValue(0);
       Animated.timing(progress, {
         toValue: 1,
-        duration: TURN_DURATION,
+        duration: TURN_MILLISECONDS,
         easing: Easing.linear,
         useNativeDriver: false,
       }).start();
@@ -31,9 +31,9 @@ export function ReloadButton({ onPress }: { onPress: () => void }) {
   }
 
   return (
-    <EventButton aria-label="필터 되돌리기" hitSlop={hitSlop10} onPress={press}>
+    <EventButton aria-label="필터 되돌리기" hitSlop={hitSlop10} onPress={handlePress}>
       {isWeb ? (
-        <CachedImage source={STILL} style={styles.still} />
+        <CachedImage source={PICTURE} style={styles.picture} />
       ) : (
         <AnimationClip clip={reloadClip} width={SIZE} progress={progress} />
       )}
@@ -41,4 +41,4 @@ export function ReloadButton({ onPress }: { onPress: () => void }) {
   );
 }
 
-const styles = StyleSheet.create({ still: { width: SIZE, height: SIZE } });
+const styles = StyleSheet.create({ picture: { width: SIZE, height: SIZE } });

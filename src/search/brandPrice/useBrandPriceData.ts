@@ -11,42 +11,47 @@ import { useIsMounted } from '@/ui/scroll/scrollHooks';
 
 import * as actions from './brandSearchSlice';
 
+/** The field of the store with the region that the user has selected for electric cars. */
 const REGION = 'brandSearchCityData';
 
-/** The page that asked last, and for what. All pages share one slice, and its list is that page's. */
-let lastLoad: { page: string; inputs: string } | undefined;
+/** The page that was the last one to request its data, with the conditions and the region of this request. */
+let lastLoad: { pageId: string; inputs: string } | undefined;
 
 /**
- * Opens, loads and closes a page of prices. Until `isOpen` the store may hold
- * the region and the list of an earlier one.
+ * Loads the data of a price page into the store. Several price pages can be open, one above the other, but the store
+ * has the data of only one. So a page loads its data when it opens, and again when the user returns to it from another
+ * price page. While `isStoreReset` is false, the store may still have the data of another page.
  */
-export function useBrandPriceVisit(): { isOpen: boolean; reload: () => void } {
+export function useBrandPriceData(): { isStoreReset: boolean; reload: () => void } {
   const dispatch = useAppDispatch();
   const { idCarBrand, headerName, isEv, from, queryParams } = useRouteParams<'BrandPriceMain'>();
   const brandCondition = useAppSelector(({ brandSearch }) => brandSearch.brandCondition);
   const region = useAppSelector(({ selectionList }) => selectionList[REGION]);
   const locations = useAppSelector(({ location }) => location.electricLocationList);
-  const page = useId();
+  const pageId = useId();
   const isFocused = useIsScreenFocused();
-  const isOpen = useIsMounted();
+  // True from the second render on. The effects below have reset the store by then.
+  const isStoreReset = useIsMounted();
   const inputs = JSON.stringify([brandCondition, isEv && [region?.city, region?.division]]);
 
-  // The cars above an electric list have the prices of its region. Beneath it may lie another such list.
+  // A list of electric cars starts with Seoul as its region. When it closes, the previous region is restored, because
+  // another list may be open below.
   useEffect(() => {
     if (!isEv) return undefined;
-    const { [REGION]: former = {} } = getStore().getState().selectionList;
-    const below = holderOf(REGION);
-    claimPlace(REGION, page);
+    const previousRegion = getStore().getState().selectionList[REGION] ?? {};
+    const previousPageId = holderOf(REGION);
+    claimPlace(REGION, pageId);
     dispatch(handleBrandSearchCityDataSetAction({ city: '서울' }));
     return () => {
-      if (!holdsPlace(REGION, page)) return;
-      dispatch(handleBrandSearchCityDataSetAction(former));
-      claimPlace(REGION, below);
+      // If another list has opened since, the region in the store belongs to that list.
+      if (!holdsPlace(REGION, pageId)) return;
+      dispatch(handleBrandSearchCityDataSetAction(previousRegion));
+      claimPlace(REGION, previousPageId);
     };
-  }, [page, isEv, dispatch]);
+  }, [pageId, isEv, dispatch]);
 
-  const open = useEffectEvent(() => {
-    // A reply may have come after its page had closed.
+  const handleOpen = useEffectEvent(() => {
+    // The store may have the data of a page that has closed, if the server's response came only after that.
     dispatch(actions.handleBrandSearchDataResetAction(Boolean(isEv)));
     sendLogEvent(
       { braze: 'view_brand_detail' },
@@ -54,15 +59,15 @@ export function useBrandPriceVisit(): { isOpen: boolean; reload: () => void } {
     );
   });
   useEffect(() => {
-    open();
+    handleOpen();
     return () => {
-      // A page that slides out is gone only after the next one may have loaded.
-      if (lastLoad?.page !== page) return;
+      // A closing page unmounts only at the end of its animation. Another page may have loaded its data before that.
+      if (lastLoad?.pageId !== pageId) return;
       lastLoad = undefined;
       dispatch(actions.handleConditionValueResetAction());
       dispatch(actions.handleBrandSearchDataResetAction(Boolean(isEv)));
     };
-  }, [page, isEv, dispatch]);
+  }, [pageId, isEv, dispatch]);
 
   function reload(): void {
     if (isEv) {
@@ -77,10 +82,12 @@ export function useBrandPriceVisit(): { isOpen: boolean; reload: () => void } {
   }
   const load = useEffectEvent(reload);
   useEffect(() => {
-    if (!isOpen || !isFocused || (lastLoad?.page === page && lastLoad.inputs === inputs)) return;
-    lastLoad = { page, inputs };
+    if (!isStoreReset || !isFocused) return;
+    const isUpToDate = lastLoad?.pageId === pageId && lastLoad.inputs === inputs;
+    if (isUpToDate) return;
+    lastLoad = { pageId, inputs };
     load();
-  }, [isOpen, isFocused, page, inputs]);
+  }, [isStoreReset, isFocused, pageId, inputs]);
 
-  return { isOpen, reload };
+  return { isStoreReset, reload };
 }
