@@ -36,7 +36,7 @@ import { Toast } from '@/ui/overlays/Toast';
 import { isUploading, uploadPicture } from '@/ui/pictures/upload';
 
 import { deleteDraft, findMarkOfOtherTab, persistDraft, readEditorDraft } from './header/memberDraft';
-import { keptEdits } from './header/useKeptEdit';
+import { keptEdits } from './header/useSavedEdit';
 import { UNREADABLE_LINK } from './rules/linkAddress';
 import { getHeaderTopicName } from './rules/requestTopic';
 import { hasForm } from './rules/submitRules';

@@ -7,8 +7,8 @@ import { LoadingBackdrop } from '@/ui/overlays/LoadingBackdrop';
 import { LoadingSpinner } from '@/ui/overlays/LoadingSpinner';
 
 import { CommunityWriteForm } from './CommunityWriteForm';
+import { useBeginning, useLoginGate, useViewReport } from './openingHooks';
 import { useEditPrefill } from './useEditPrefill';
-import { useBeginning, useLoginGate, useViewReport } from './useOpening';
 import { useWriteForm } from './useWriteForm';
 import { EditorVisit } from '../EditorVisit';
 import { CommunityWriteHeader } from '../header/CommunityWriteHeader';

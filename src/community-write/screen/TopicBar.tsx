@@ -17,7 +17,7 @@ import { CenterModal } from '@/ui/modals/CenterModal';
 import { Toast } from '@/ui/overlays/Toast';
 import { Typography } from '@/ui/text/Typography';
 
-import { useMayPostNotice } from './useMayPostNotice';
+import { useMayPostNotice } from './useCanPostNotice';
 import { useSheet } from '../fields/useSheet';
 import { readPostInProgress } from '../rules/postInProgress';
 import { checkIsFilled } from '../rules/submitRules';
