@@ -15,7 +15,7 @@ function empty(): void {
   dispatch(handleSelectionListStoreResetAction());
 }
 
-type Props = { onBegin?: () => void; children: ReactNode };
+type Props = { onStart?: () => void; children: ReactNode };
 
 /**
  * The post in the store belongs to one visit of an editor. A visit begins without what an earlier one has written, and
@@ -29,10 +29,10 @@ export function EditorVisit(props: Props) {
   return useOwnsSharedState('post') && <Visit {...props} />;
 }
 
-function Visit({ onBegin, children }: Props) {
+function Visit({ onStart, children }: Props) {
   const begin = useEffectEvent(() => {
     empty();
-    onBegin?.();
+    onStart?.();
   });
   useLayoutEffect(() => {
     begin();

@@ -14,11 +14,11 @@ import { DiscardGuard } from '@/ui/modals/DiscardGuard';
 import { Toast } from '@/ui/overlays/Toast';
 
 import { EditorHeader } from '../header/EditorHeader';
-import { describeCarTags } from '../header/writeEvents';
-import { photoPostMark, publishPostAction } from '../postWorkers';
+import { getCarTagEventData } from '../header/writeEvents';
+import { createPhotoPostMark, publishPostAction } from '../postWorkers';
 import { createCommunityWritePayload } from '../rules/payload';
-import { isChosen, readPostInProgress, type PostInProgress } from '../rules/postInProgress';
-import { findObstacle } from '../rules/submitRules';
+import { hasEntries, readPostInProgress, type PostInProgress } from '../rules/postInProgress';
+import { findSubmitProblem } from '../rules/submitRules';
 
 const TOPIC = COMMUNITY_TOPIC_TYPE.bestshot;
 
@@ -26,10 +26,10 @@ const inputsOf = ({ inputData: { title, content, brand }, imageData }: EditorSta
   title,
   content,
   brand,
-  isChosen(imageData),
+  hasEntries(imageData),
 ];
 
-const obstacleOf = (post: EditorState) => findObstacle(post, inputsOf(post).every(Boolean));
+const obstacleOf = (post: EditorState) => findSubmitProblem(post, inputsOf(post).every(Boolean));
 
 /** An ordinary post of the all-users board: the text stands in the first block, above the photos. */
 function createBody(post: PostInProgress) {
@@ -55,7 +55,7 @@ export function BestShotWriteHeader() {
       const braze = {
         created: new Date().toISOString(),
         brand: post.inputData.brand,
-        ...describeCarTags(post.carTagData),
+        ...getCarTagEventData(post.carTagData),
       };
       sendLogEvent({ braze: 'community_write_bestshot' }, { braze });
       if (isRunning(publishPostAction)) return;
@@ -76,7 +76,7 @@ export function BestShotWriteHeader() {
       <DiscardGuard
         hasUnsavedInput={() => inputsOf(readPostInProgress()).some(Boolean)}
         isSending={isSending}
-        onDiscard={() => photoPostMark().write(null)}
+        onDiscard={() => createPhotoPostMark().write(null)}
       />
     </>
   );

@@ -16,7 +16,7 @@ import { BrandRow } from './BrandRow';
 import { PhotoHint } from './PhotoHint';
 import { CarTagTool } from '../cars/CarTagTool';
 import { EditorVisit } from '../EditorVisit';
-import { usePicked } from '../fields/postFields';
+import { usePickerResult } from '../fields/postFields';
 import { TextAreaRow, TitleRow } from '../fields/textRows';
 import { Toolbar } from '../fields/Toolbar';
 import { ImagePreviewerList } from '../photos/ImagePreviewer';
@@ -33,7 +33,7 @@ export default function BestShotWriteScreen() {
 
 function PhotoForm() {
   const dispatch = useAppDispatch();
-  const { pickPhotos, refusal } = usePhotoPicker(COMMUNITY_TOPIC_TYPE.bestshot);
+  const { pickPhotos, permissionDialog } = usePhotoPicker(COMMUNITY_TOPIC_TYPE.bestshot);
   const content = useRef<LastInputHandle>(null);
 
   const toolbar = (
@@ -52,13 +52,13 @@ function PhotoForm() {
         <TextAreaRow ref={content} field="content" title="내용" placeholder={MODERATION_HINT} />
         <ImagePreviewerList />
         <CarTagList
-          carTagData={usePicked('carTagData')}
+          carTagData={usePickerResult('carTagData')}
           isEditable
           handleCarTagDataClose={(key) => dispatch(handleCarTagDataCloseAction(key))}
         />
         <FormBottomSpace lastInputRef={content} minHeight={100} />
       </KeyboardAvoider>
-      {refusal}
+      {permissionDialog}
     </View>
   );
 }

@@ -45,7 +45,7 @@ export function BrandRow() {
         handleClick={sheet.open}
         handleRemove={() => choose()}
       />
-      <BottomPopup {...sheet.frame} popupHeight="50%" accessibilityLabel="브랜드 선택">
+      <BottomPopup {...sheet.modalProps} popupHeight="50%" accessibilityLabel="브랜드 선택">
         <>
           <ScrollView contentContainerStyle={styles.sheet}>
             <BrandTypeSections

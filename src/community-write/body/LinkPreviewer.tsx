@@ -15,8 +15,8 @@ import { CachedImage } from '@/ui/pictures/images';
 import { Typography } from '@/ui/text/Typography';
 
 import { removeLink } from './removals';
-import { readLinkAction } from '../postWorkers';
-import { findAddress, UNREADABLE_LINK } from '../rules/linkAddress';
+import { loadLinkPreviewAction } from '../postWorkers';
+import { findLinkAddress, INVALID_LINK_MESSAGE } from '../rules/linkAddress';
 
 const HEIGHT = 66;
 const HINT = '링크를 입력해주세요.';
@@ -46,9 +46,9 @@ function AddressField({ idx, link }: Props) {
 
   function confirm(): void {
     flushPendingInputs();
-    const url = findAddress(typed);
-    if (url) dispatch(readLinkAction({ idx, url }));
-    else if (typed.trim()) Toast.show(UNREADABLE_LINK);
+    const url = findLinkAddress(typed);
+    if (url) dispatch(loadLinkPreviewAction({ idx, url }));
+    else if (typed.trim()) Toast.show(INVALID_LINK_MESSAGE);
   }
 
   return (

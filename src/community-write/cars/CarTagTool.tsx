@@ -2,31 +2,31 @@ import { CarTagSelectSheet } from '@/cars/pickers/CarTagSelectSheet';
 import { BottomPopup } from '@/ui/modals/BottomPopup';
 import { CenterModal } from '@/ui/modals/CenterModal';
 
-import { dropCars, hasVoteCar, type Vote } from './vote';
-import { usePicked } from '../fields/postFields';
+import { removeAllCars, hasVoteCar, type Vote } from './vote';
+import { usePickerResult } from '../fields/postFields';
 import { ToolbarButton } from '../fields/Toolbar';
 import { useSheet } from '../fields/useSheet';
-import { checkRoomForCarTag } from '../rules/carTagLimit';
+import { checkCarTagLimit } from '../rules/carTagLimit';
 import { CarTagSwitchConfirm } from '../sheets/confirms';
 
 /** Tags a car. `vote` is that of a post which may have one. */
 export function CarTagTool({ vote }: { vote?: Vote }) {
-  const tags = usePicked('carTagData');
-  const hasVote = hasVoteCar(usePicked('carComparisonData'));
+  const tags = usePickerResult('carTagData');
+  const hasVote = hasVoteCar(usePickerResult('carComparisonData'));
   const sheet = useSheet();
   const confirm = useSheet();
 
   function press(): void {
     if (vote && hasVote) confirm.open();
-    else if (checkRoomForCarTag(tags)) {
+    else if (checkCarTagLimit(tags)) {
       sheet.open();
-      vote?.show(false);
+      vote?.setIsShown(false);
     }
   }
 
   function replaceVote(): void {
     confirm.close();
-    dropCars(vote!, false);
+    removeAllCars(vote!, false);
   }
 
   /** iOS shows no modal while another is still leaving. The block is gone only if the user has confirmed. */
@@ -37,10 +37,10 @@ export function CarTagTool({ vote }: { vote?: Vote }) {
   return (
     <>
       <ToolbarButton text="차량태그" onPress={press} />
-      <BottomPopup {...sheet.frame}>
+      <BottomPopup {...sheet.modalProps}>
         <CarTagSelectSheet handleClose={sheet.close} />
       </BottomPopup>
-      <CenterModal {...confirm.frame} handleNextModalShow={openIfConfirmed}>
+      <CenterModal {...confirm.modalProps} handleNextModalShow={openIfConfirmed}>
         <CarTagSwitchConfirm handleLeftPress={confirm.close} handleRightPress={replaceVote} />
       </CenterModal>
     </>

@@ -7,28 +7,28 @@ import { BottomPopup } from '@/ui/modals/BottomPopup';
 import { CenterModal } from '@/ui/modals/CenterModal';
 import { DeleteConfirm } from '@/ui/modals/ModalBlocks';
 
-import { dropCars, hasVoteCar, type Vote } from './vote';
-import { usePicked } from '../fields/postFields';
+import { removeAllCars, hasVoteCar, type Vote } from './vote';
+import { usePickerResult } from '../fields/postFields';
 import { useSheet } from '../fields/useSheet';
 
 /** The car tags or the two-car vote of a post. */
 export function PostCars({ vote }: { vote: Vote }) {
   const dispatch = useAppDispatch();
   const isEditing = useAppSelector(({ community }) => community.isEditing);
-  const pair = usePicked('carComparisonData');
+  const pair = usePickerResult('carComparisonData');
   const firstCar = useSheet();
   const secondCar = useSheet();
   const confirm = useSheet();
 
   function remove(): void {
     confirm.close();
-    dropCars(vote, false);
+    removeAllCars(vote, false);
   }
 
   return (
     <>
       <CarTagList
-        carTagData={usePicked('carTagData')}
+        carTagData={usePickerResult('carTagData')}
         isEditing={isEditing}
         handleCarTagDataClose={(key) => dispatch(handleCarTagDataCloseAction(key))}
       />
@@ -38,16 +38,16 @@ export function PostCars({ vote }: { vote: Vote }) {
           isEditing={isEditing}
           handleCarComparisonOneToggle={firstCar.open}
           handleCarComparisonTwoToggle={secondCar.open}
-          handleCarComparisonClose={() => (hasVoteCar(pair) ? confirm.open() : vote.show(false))}
+          handleCarComparisonClose={() => (hasVoteCar(pair) ? confirm.open() : vote.setIsShown(false))}
         />
       )}
-      <BottomPopup {...firstCar.frame}>
+      <BottomPopup {...firstCar.modalProps}>
         <VsCarSelectSheet isCarOne tabFrom="community" handleClose={firstCar.close} />
       </BottomPopup>
-      <BottomPopup {...secondCar.frame}>
+      <BottomPopup {...secondCar.modalProps}>
         <VsCarSelectSheet isCarTwo tabFrom="community" handleClose={secondCar.close} />
       </BottomPopup>
-      <CenterModal {...confirm.frame}>
+      <CenterModal {...confirm.modalProps}>
         <DeleteConfirm handleLeftPress={confirm.close} handleRightPress={remove} />
       </CenterModal>
     </>

@@ -4,17 +4,17 @@ import { handleSelectionDataResetAction } from '@/cars/selectionListSlice';
 import { useAppDispatch } from '@/core/state/store';
 import { BottomPopup } from '@/ui/modals/BottomPopup';
 
-import { usePicked, type Picked } from './postFields';
+import { usePickerResult, type PickerResults } from './postFields';
 import { SelectBox } from './SelectBox';
 import { useSheet, type Sheet } from './useSheet';
 
-type Props<Name extends keyof Picked> = Omit<
+type Props<Name extends keyof PickerResults> = Omit<
   ComponentProps<typeof SelectBox>,
   'text' | 'handleClick' | 'handleRemove'
 > & {
   /** Where the picker writes the choice. */
   result: Name;
-  describe: (choice: Picked[Name]) => string | undefined;
+  describe: (choice: PickerResults[Name]) => string | undefined;
   renderPicker: (close: () => void) => ReactElement;
   isHeightAuto?: boolean;
   /** For a sheet that another row opens too. */
@@ -22,7 +22,7 @@ type Props<Name extends keyof Picked> = Omit<
 };
 
 /** A row with the sheet in which its value is chosen. */
-export function ChoiceRow<Name extends keyof Picked>({
+export function ChoiceRow<Name extends keyof PickerResults>({
   result,
   describe,
   renderPicker,
@@ -31,9 +31,9 @@ export function ChoiceRow<Name extends keyof Picked>({
   ...row
 }: Props<Name>) {
   const dispatch = useAppDispatch();
-  const choice = usePicked(result);
+  const choice = usePickerResult(result);
   const ownSheet = useSheet();
-  const { open, close, frame } = sheet ?? ownSheet;
+  const { open, close, modalProps } = sheet ?? ownSheet;
   return (
     <>
       <SelectBox
@@ -42,7 +42,7 @@ export function ChoiceRow<Name extends keyof Picked>({
         handleClick={open}
         handleRemove={() => dispatch(handleSelectionDataResetAction(result))}
       />
-      <BottomPopup {...frame} isHeightAuto={isHeightAuto}>
+      <BottomPopup {...modalProps} isHeightAuto={isHeightAuto}>
         {renderPicker(close)}
       </BottomPopup>
     </>

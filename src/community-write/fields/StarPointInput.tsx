@@ -7,7 +7,7 @@ import { Icon } from '@/ui/icons/Icon';
 import { useIsNarrow } from '@/ui/layout/useIsNarrow';
 import { Typography } from '@/ui/text/Typography';
 
-import { useStars } from './postFields';
+import { useStarRating } from './postFields';
 
 const STAR_GAP = 9;
 
@@ -28,7 +28,7 @@ export function StarPointInput({
   isPointShow = false,
   isReverse = false,
 }: Props) {
-  const [value, store] = useStars(field);
+  const [value, store] = useStarRating(field);
   const [score, setScore] = useState(value);
   const isNarrow = useIsNarrow();
   const [seenValue, setSeenValue] = useState(value);

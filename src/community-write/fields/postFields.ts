@@ -12,14 +12,14 @@ export function useTextField(target: PostTextField): FieldProps {
   return { target, value, handleChange: (change) => dispatch(handleInputValueChangeAction(change)) };
 }
 
-export function useStars(target: StarField): [stars: number, rate: (stars: number) => void] {
+export function useStarRating(target: StarField): [stars: number, rate: (stars: number) => void] {
   const dispatch = useAppDispatch();
   const stars = useAppSelector(({ community }) => community.starPointData[target]);
   return [stars, (value) => dispatch(handleStarPointChangeAction({ target, value }))];
 }
 
-export type Picked = Required<SelectionListState>;
+export type PickerResults = Required<SelectionListState>;
 
 /** What a picker wrote. A restored draft may lack it. */
-export const usePicked = <Name extends keyof Picked>(name: Name) =>
-  useAppSelector(({ selectionList }) => selectionList[name] ?? noSelections[name]) as Picked[Name];
+export const usePickerResult = <Name extends keyof PickerResults>(name: Name) =>
+  useAppSelector(({ selectionList }) => selectionList[name] ?? noSelections[name]) as PickerResults[Name];

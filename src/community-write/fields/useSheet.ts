@@ -12,7 +12,7 @@ export function useSheet() {
     setIsShow(true);
   }
 
-  return { open, close, frame: { isShow, handleClose: close } };
+  return { open, close, modalProps: { isShow, handleClose: close } };
 }
 
 export type Sheet = ReturnType<typeof useSheet>;

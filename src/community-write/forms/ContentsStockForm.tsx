@@ -10,12 +10,12 @@ import { BottomPopup } from '@/ui/modals/BottomPopup';
 
 import { Attachments } from '../body/MixedBody';
 import { ChoiceRow } from '../fields/ChoiceRow';
-import { usePicked, useTextField } from '../fields/postFields';
+import { usePickerResult, useTextField } from '../fields/postFields';
 import { ColorSelectRow } from '../fields/SelectBox';
 import { TextAreaRow } from '../fields/textRows';
 import { useSheet } from '../fields/useSheet';
-import { readCarColorsAction } from '../postWorkers';
-import { getCarName, isChosen } from '../rules/postInProgress';
+import { loadCarColorsAction } from '../postWorkers';
+import { getCarName, hasEntries } from '../rules/postInProgress';
 import { ExteriorColorSheet, InteriorColorSheet } from '../sheets/colorSheets';
 
 /** Asks the service whether a car is in stock in two colours. */
@@ -63,13 +63,13 @@ type ColorRowProps = {
 };
 
 function ColorRow({ field, Picker, chooseCar, ...row }: ColorRowProps) {
-  const hasCar = isChosen(usePicked('consultingCarData'));
+  const hasCar = hasEntries(usePickerResult('consultingCarData'));
   const { value } = useTextField(field);
-  const { open, close, frame } = useSheet();
+  const { open, close, modalProps } = useSheet();
   return (
     <>
       <ColorSelectRow {...row} text={value} handlePress={hasCar ? open : chooseCar} />
-      <BottomPopup {...frame} isHeightAuto>
+      <BottomPopup {...modalProps} isHeightAuto>
         <Picker handleClose={close} />
       </BottomPopup>
     </>
@@ -79,12 +79,12 @@ function ColorRow({ field, Picker, chooseCar, ...row }: ColorRowProps) {
 /** Loads what the two sheets offer, whenever the car or a colour has changed. */
 function useColorsOfCar(): void {
   const dispatch = useAppDispatch();
-  const car = usePicked('consultingCarData');
+  const car = usePickerResult('consultingCarData');
   const { value: exteriorColor } = useTextField('exteriorColor');
   const { value: interiorColor } = useTextField('interiorColor');
 
   const followChoices = useEffectEvent(() => {
-    if (car.gradeId) dispatch(readCarColorsAction(car.gradeId));
+    if (car.gradeId) dispatch(loadCarColorsAction(car.gradeId));
     for (const [target, color] of Object.entries({ exteriorColor, interiorColor })) {
       if (isEmpty(color)) dispatch(handleInputValueChangeAction({ target, value: '' }));
     }

@@ -19,12 +19,12 @@ import { useIsNarrow, wrapped } from '@/ui/layout/useIsNarrow';
 import { Typography } from '@/ui/text/Typography';
 
 import { CarRow } from '../fields/CarRow';
-import { useStars } from '../fields/postFields';
+import { useStarRating } from '../fields/postFields';
 import { ReviewTextArea } from '../fields/ReviewTextArea';
 import { StarPointInput } from '../fields/StarPointInput';
 import { TitleRow } from '../fields/textRows';
 import { ReviewPhotoPicker } from '../photos/ReviewPhotoPicker';
-import { getAveragePoint, starFieldOf } from '../rules/reviews';
+import { getAveragePoint, getStarField } from '../rules/reviews';
 
 export const OwnerReviewForm = () => (
   <>
@@ -71,7 +71,7 @@ function Reviews({ items, isHasMin }: ReviewsProps) {
           <View key={item} style={styles.item}>
             <View style={[styles.heading, styles.rated, isNarrow && wrapped]}>
               <Typography.H16>{label}</Typography.H16>
-              <StarPointInput field={starFieldOf(item)} label={label} isPointShow isReverse />
+              <StarPointInput field={getStarField(item)} label={label} isPointShow isReverse />
             </View>
             <ReviewTextArea field={item} label={label} placeholder={hint} isHasMin={isHasMin} />
           </View>
@@ -84,9 +84,9 @@ function Reviews({ items, isHasMin }: ReviewsProps) {
 /** Stored too: it is the rating of the overall text. */
 function Average({ items }: Pick<ReviewsProps, 'items'>) {
   const average = useAppSelector(({ community: { starPointData } }) =>
-    getAveragePoint(STAR_POINT_DECIMAL, ...items.map((item) => starPointData[starFieldOf(item)])),
+    getAveragePoint(STAR_POINT_DECIMAL, ...items.map((item) => starPointData[getStarField(item)])),
   );
-  const [, store] = useStars('averagePoint');
+  const [, store] = useStarRating('averagePoint');
   const storeAverage = useEffectEvent(store);
   useEffect(() => {
     storeAverage(average);

@@ -8,7 +8,7 @@ import {
 } from '@/core/config/constants';
 import { FORUM_ID } from '@/posts/forums';
 
-import { isChosen, type PostInProgress } from '../rules/postInProgress';
+import { hasEntries, type PostInProgress } from '../rules/postInProgress';
 
 /** How the names of events call the forum. The partner's board has no such events. */
 function getForumWord(forumId?: number) {
@@ -23,7 +23,7 @@ const LEAVING_EVENTS = {
   stayed: ['cafe_write_popup_cancel_click', 'community_write_popup_cancel_click', '계속 작성하기'],
 } as const;
 
-export function reportLeaving(step: keyof typeof LEAVING_EVENTS, forumId?: number): void {
+export function logLeavingStep(step: keyof typeof LEAVING_EVENTS, forumId?: number): void {
   const [cafe, community, action] = LEAVING_EVENTS[step];
   const forum = getForumWord(forumId);
   if (forum) logAction({ cafe, community }[forum], action);
@@ -37,11 +37,11 @@ const describeCar = (car: CarSelection = {}, suffix: number | '' = '') =>
       .map((field) => [field + suffix, car[field]]),
   );
 
-export const describeCarTags = (tags: CarTags = {}): Record<string, unknown> =>
+export const getCarTagEventData = (tags: CarTags = {}): Record<string, unknown> =>
   Object.assign({}, ...Object.values(tags).map((tag, position) => describeCar(tag, position + 1)));
 
 /** For every tap on the submit button, whether or not a post follows. */
-export function reportSubmitTap(post: PostInProgress, forumId?: number): void {
+export function logSubmitTap(post: PostInProgress, forumId?: number): void {
   const { selectedTopicType: topic, carComparisonData: pair, carTagData, productCategoryData } = post;
   const subject = [COMMUNITY_TOPIC_TYPE_NAME[topic], productCategoryData.productName]
     .filter(Boolean)
@@ -52,19 +52,19 @@ export function reportSubmitTap(post: PostInProgress, forumId?: number): void {
     sendLogEvent({ braze }, { braze: { created: new Date().toISOString(), forumId, ...cars } });
   if (topic === COMMUNITY_TOPIC_TYPE.purchasingQuestion) {
     const vote = { ...describeCar(pair.carOne, 1), ...describeCar(pair.carTwo, 2) };
-    if (isChosen(pair)) toBraze('community_write_buying_consideration_vs', vote);
-    if (isChosen(carTagData))
-      toBraze('community_write_buying_consideration_tag', describeCarTags(carTagData));
+    if (hasEntries(pair)) toBraze('community_write_buying_consideration_vs', vote);
+    if (hasEntries(carTagData))
+      toBraze('community_write_buying_consideration_tag', getCarTagEventData(carTagData));
   } else if (topic === COMMUNITY_TOPIC_TYPE.ownerReview) {
     toBraze('community_write_owner_review', describeCar(post.carData));
   } else toBraze('community_write');
 
-  if (isChosen(pair)) logAction('community_post_attach', '차량비교 첨부');
-  if (isChosen(carTagData)) logAction('community_post_attach', '차량태그 첨부');
+  if (hasEntries(pair)) logAction('community_post_attach', '차량비교 첨부');
+  if (hasEntries(carTagData)) logAction('community_post_attach', '차량태그 첨부');
 }
 
 /** `contentId` is that of the post that was opened last: the new one has none yet. */
-export function reportPostSent(topic: number, forumId?: number, contentId?: number): void {
+export function logPostSubmitted(topic: number, forumId?: number, contentId?: number): void {
   const forum = getForumWord(forumId);
   if (!forum) return;
   const name = forum === 'cafe' ? 'cafe_write_complete_click' : 'community_write_complete_click';

@@ -12,7 +12,7 @@ import { AttachedPhoto } from './AttachedPhoto';
 import { ImageSwiper } from './ImageSwiper';
 import { usePhotoPicker } from './usePhotoPicker';
 import { readInsertPosition } from '../body/insertPosition';
-import { countOf } from '../rules/postInProgress';
+import { countEntries } from '../rules/postInProgress';
 
 function ReviewImageCarousel({ handleSlideClick }: { handleSlideClick?: () => void }) {
   const images = useAppSelector(({ community }) => community.imageData);
@@ -34,8 +34,8 @@ type Props = {
 
 /** Asks for a review's photos until there are enough. Then it shows them, and offers to add more. */
 export function ReviewPhotoPicker({ title, placeholder, required }: Props) {
-  const count = useAppSelector(({ community }) => countOf(community.imageData));
-  const { pickPhotos, refusal } = usePhotoPicker();
+  const count = useAppSelector(({ community }) => countEntries(community.imageData));
+  const { pickPhotos, permissionDialog } = usePhotoPicker();
   const add = () => pickPhotos(readInsertPosition());
   const isNoImage = count === 0;
   const ink = isNoImage ? Colors.base.grey500 : Colors.base.white;
@@ -63,7 +63,7 @@ export function ReviewPhotoPicker({ title, placeholder, required }: Props) {
           </EventButton>
         </View>
       )}
-      {refusal}
+      {permissionDialog}
     </View>
   );
 }

@@ -20,7 +20,7 @@ const isAwaited = <Photo extends PickedImage>(photo: Photo): photo is Photo & { 
   'idx' in photo && isUploading(readEditor().imageData[photo.idx]);
 
 /**
- * `pickPhotos` opens the gallery. The picked photos go into the post at once, and are then uploaded. `refusal` is
+ * `pickPhotos` opens the gallery. The picked photos go into the post at once, and are then uploaded. `permissionDialog` is
  * the dialog that tells why the gallery did not open.
  */
 export function usePhotoPicker(topic?: number) {
@@ -49,10 +49,10 @@ export function usePhotoPicker(topic?: number) {
       handlePermissionPress: dialog.open,
     });
 
-  const refusal = !isWeb && (
-    <CenterModal {...dialog.frame}>
+  const permissionDialog = !isWeb && (
+    <CenterModal {...dialog.modalProps}>
       <StoragePermissionPopup handleLeftPress={dialog.close} />
     </CenterModal>
   );
-  return { pickPhotos, refusal };
+  return { pickPhotos, permissionDialog };
 }

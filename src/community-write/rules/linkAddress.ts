@@ -6,10 +6,10 @@ const BARE_LINK = /(?:^|\s)([a-z\d-]+(?:\.[a-z\d-]+)*\.[a-z]{2,}(?:[/?#]\S*)?)(?
 /** Such as that of an address in Korean. */
 const WORD = /^\S+(?:\.|:\/\/)\S+$/;
 
-export const UNREADABLE_LINK = '확인이 불가능한 URL입니다.';
+export const INVALID_LINK_MESSAGE = '확인이 불가능한 URL입니다.';
 
 /** The address in the text of a link's field, if there is one. Apps share a link with words around it. */
-export function findAddress(text = ''): string | undefined {
+export function findLinkAddress(text = ''): string | undefined {
   const whole = text.trim();
   const link = (LINK.exec(whole) ?? BARE_LINK.exec(whole))?.[1] ?? WORD.exec(whole)?.[0];
   if (!link || link === whole) return link && addHttpsPrefix(link);

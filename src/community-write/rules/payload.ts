@@ -15,9 +15,9 @@ import {
   type RatedItem,
 } from '@/posts/ratedItems';
 
-import { findAddress } from './linkAddress';
-import { getCarName, isChosen, type PostInProgress } from './postInProgress';
-import { starFieldOf } from './reviews';
+import { findLinkAddress } from './linkAddress';
+import { getCarName, hasEntries, type PostInProgress } from './postInProgress';
+import { getStarField } from './reviews';
 
 type Fields = (post: PostInProgress) => CommunityWritePayload;
 
@@ -25,7 +25,7 @@ const imageOf = (block: ImageBlock) => block.payload[getMediaKey(block)];
 
 /** As it is sent. An address that nobody has confirmed is its own preview. */
 function toSentLink({ url, data }: LinkEntry): LinkEntry {
-  const link = data?.link ? undefined : findAddress(url);
+  const link = data?.link ? undefined : findLinkAddress(url);
   return link ? { url: '', data: { title: link, link } } : { url, data };
 }
 
@@ -49,7 +49,7 @@ const mixedBody: Fields = ({ inputData: { title, mixedContent }, imageData }) =>
     title,
     contents: blocks.map((block) => (block.type === 'text' ? `${block.content}\n` : '')).join(''),
     extra: JSON.stringify(sent),
-    ...(isChosen(imageData) && {
+    ...(hasEntries(imageData) && {
       images: sent.flatMap((block) => (block.type === 'image' ? [imageOf(block)?.imageId ?? null] : [])),
     }),
   };
@@ -65,7 +65,7 @@ const scoredReview: Fields = ({ inputData: { title, pros, cons }, starPointData 
 const reviewItems = ({ inputData, starPointData }: PostInProgress, items: readonly RatedItem[]) =>
   (['allReview', ...items] as const).map((item) => ({
     id: REVIEW_CONTENT_TYPE[item],
-    rating: starPointData[item === 'allReview' ? 'averagePoint' : starFieldOf(item)],
+    rating: starPointData[item === 'allReview' ? 'averagePoint' : getStarField(item)],
     review_detail: inputData[item],
   }));
 

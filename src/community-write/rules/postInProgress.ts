@@ -20,9 +20,9 @@ export function readEditorPost(): EditorPost {
 
 export const readPostInProgress = () => toPostInProgress(readEditorPost());
 
-export const countOf = (record: object) => Object.keys(record).length;
+export const countEntries = (record: object) => Object.keys(record).length;
 
-export const isChosen = (record: object) => countOf(record) > 0;
+export const hasEntries = (record: object) => countEntries(record) > 0;
 
 export const getCarName = ({ brand, model, grade }: CarSelection) =>
   [brand, model, grade].filter(Boolean).join(' ');

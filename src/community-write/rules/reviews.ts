@@ -1,7 +1,7 @@
 import type { StarField } from '@/posts/editorState';
 import type { RatedItem } from '@/posts/ratedItems';
 
-export const starFieldOf = (item: RatedItem): StarField => `${item}Point`;
+export const getStarField = (item: RatedItem): StarField => `${item}Point`;
 
 export const MIN_OWNER_REVIEW_LENGTH = 100;
 

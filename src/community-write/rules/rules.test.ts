@@ -2,7 +2,7 @@ import { noSelections } from '@/cars/selectionListSlice';
 import { initialState, type EditorInputs, type StarPoints } from '@/posts/editorState';
 import { createTextBlock, type ImageBlock, type LinkBlock } from '@/posts/mixedContent';
 
-import { findAddress } from './linkAddress';
+import { findLinkAddress } from './linkAddress';
 import { createCommunityWritePayload } from './payload';
 import { toPostInProgress, type PostInProgress } from './postInProgress';
 import { getHeaderTopicName, getTopicTypeParameter } from './requestTopic';
@@ -166,7 +166,7 @@ test.each([
   ['2.5 시승기 m.blog.naver.com/kavrin/1 참고', 'https://m.blog.naver.com/kavrin/1'],
   ['이 링크 보세요', undefined],
   ['한국.한국/차', 'https://한국.한국/차'],
-])('the address in "%s" is %s', (text, address) => expect(findAddress(text)).toBe(address));
+])('the address in "%s" is %s', (text, address) => expect(findLinkAddress(text)).toBe(address));
 
 test.each([
   [101, { carOne: {}, carTwo: {} }, 12],

@@ -9,9 +9,9 @@ import type { LinkEntry } from '@/posts/mixedContent';
 import { OWNER_REVIEW_ITEMS, TEST_DRIVE_REVIEW_ITEMS, type RatedItem } from '@/posts/ratedItems';
 import { isUploading, UPLOAD_RUNNING } from '@/ui/pictures/upload';
 
-import { findAddress, UNREADABLE_LINK } from './linkAddress';
-import { countOf, isChosen, type PostInProgress } from './postInProgress';
-import { getReviewLength, MIN_OWNER_REVIEW_LENGTH, starFieldOf } from './reviews';
+import { findLinkAddress, INVALID_LINK_MESSAGE } from './linkAddress';
+import { countEntries, hasEntries, type PostInProgress } from './postInProgress';
+import { getReviewLength, MIN_OWNER_REVIEW_LENGTH, getStarField } from './reviews';
 
 type Test = (post: PostInProgress) => boolean;
 
@@ -32,16 +32,16 @@ const optional = ({ isBegun }: Input): Input => ({ isDone: () => true, isBegun }
 const stars = (field: StarField) => whole(({ starPointData }) => starPointData[field] > 0);
 
 type RecordField = Extract<keyof PostInProgress, `${string}Data`>;
-const choice = (field: RecordField) => whole((post) => isChosen(post[field] ?? {}));
+const choice = (field: RecordField) => whole((post) => hasEntries(post[field] ?? {}));
 
 const photos = (count: number): Input => ({
   ...choice('imageData'),
-  isDone: ({ imageData }) => countOf(imageData) >= count,
+  isDone: ({ imageData }) => countEntries(imageData) >= count,
 });
 
 const vote: Input = {
   ...choice('carComparisonData'),
-  isDone: ({ carComparisonData }) => countOf(carComparisonData) !== 1,
+  isDone: ({ carComparisonData }) => countEntries(carComparisonData) !== 1,
 };
 
 /** A photo or a link is a body too. */
@@ -63,7 +63,7 @@ const longReview = (items: readonly RatedItem[], photoCount: number, minLength?:
   text('price'),
   photos(photoCount),
   text('allReview', minLength),
-  ...items.flatMap((item) => [text(item, minLength), stars(starFieldOf(item))]),
+  ...items.flatMap((item) => [text(item, minLength), stars(getStarField(item))]),
 ];
 
 const INPUTS: Record<number, Input[] | undefined> = {
@@ -102,19 +102,19 @@ export const checkIsFilled = (topic: number, post: PostInProgress) =>
 
 const INCOMPLETE_MESSAGE = '모든 항목을 입력해주세요.';
 
-const isNoAddress = ({ url, data }: LinkEntry) => !!url?.trim() && !data?.link && !findAddress(url);
+const isNoAddress = ({ url, data }: LinkEntry) => !!url?.trim() && !data?.link && !findLinkAddress(url);
 
 /**
  * Why the post can't be sent yet, in words for its writer. The flag of the upload requests cannot tell: the first
  * answer ends it, and a removed photo keeps it.
  */
-export function findObstacle(post: EditorState, isComplete: boolean): string | undefined {
+export function findSubmitProblem(post: EditorState, isComplete: boolean): string | undefined {
   if (!isComplete) return INCOMPLETE_MESSAGE;
-  if (Object.values(post.linkPreviewerData).some(isNoAddress)) return UNREADABLE_LINK;
-  return countUploads(post.imageData) > 0 ? UPLOAD_RUNNING : undefined;
+  if (Object.values(post.linkPreviewerData).some(isNoAddress)) return INVALID_LINK_MESSAGE;
+  return countPendingUploads(post.imageData) > 0 ? UPLOAD_RUNNING : undefined;
 }
 
-export const countUploads = (images: EditorState['imageData'] = {}) =>
+export const countPendingUploads = (images: EditorState['imageData'] = {}) =>
   Object.values(images).filter(isUploading).length;
 
 export const PHOTO_REQUIRED_MESSAGE = '차량 사진은 필수로 등록해주세요';

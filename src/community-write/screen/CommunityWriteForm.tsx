@@ -22,7 +22,7 @@ import {
   ShortReviewForm,
   ShowroomReviewForm,
 } from '../forms/scoredForms';
-import { isOpenTopic } from '../rules/requestTopic';
+import { isGeneralTopic } from '../rules/requestTopic';
 
 const FORMS: Record<number, ComponentType<PostFormProps> | undefined> = {
   [TOPIC.noti]: FreeTopicForm,
@@ -39,7 +39,7 @@ const FORMS: Record<number, ComponentType<PostFormProps> | undefined> = {
   [TOPIC.carIssue]: CarIssueForm,
 } satisfies Record<TopicExcept<'recall'>, ComponentType<PostFormProps>>;
 
-export function CommunityWriteForm({ edition, renew, vote }: WriteForm) {
+export function CommunityWriteForm({ formKey, remountForm, vote }: WriteForm) {
   const topic = useAppSelector(({ community }) => community.selectedTopicType);
   const TopicForm = FORMS[topic];
   const lastText = useRef<LastInputHandle>(null);
@@ -50,9 +50,9 @@ export function CommunityWriteForm({ edition, renew, vote }: WriteForm) {
         bar={hasToolbar(topic) && <WriteToolbar topic={topic} vote={vote} />}
         contentContainerStyle={styles.content}
       >
-        <TopicBar onChange={renew} />
-        {TopicForm && <TopicForm key={edition} lastInputRef={lastText} />}
-        {isOpenTopic(topic) && <PostCars vote={vote} />}
+        <TopicBar onChange={remountForm} />
+        {TopicForm && <TopicForm key={formKey} lastInputRef={lastText} />}
+        {isGeneralTopic(topic) && <PostCars vote={vote} />}
         <FormBottomSpace lastInputRef={lastText} />
       </KeyboardAvoider>
     </View>

@@ -7,7 +7,7 @@ import { LoadingBackdrop } from '@/ui/overlays/LoadingBackdrop';
 import { LoadingSpinner } from '@/ui/overlays/LoadingSpinner';
 
 import { CommunityWriteForm } from './CommunityWriteForm';
-import { useBeginning, useLoginGate, useViewReport } from './openingHooks';
+import { useStartPost, useOpenLoginForGuest, useLogView } from './openingHooks';
 import { useEditPrefill } from './useEditPrefill';
 import { useWriteForm } from './useWriteForm';
 import { EditorVisit } from '../EditorVisit';
@@ -18,7 +18,7 @@ import { useIsSendingPost } from '../useIsSendingPost';
 export default function CommunityWriteScreen() {
   const params = useRouteParams<'CommunityWrite'>();
   return (
-    <EditorVisit key={JSON.stringify(params)} onBegin={useBeginning()}>
+    <EditorVisit key={JSON.stringify(params)} onStart={useStartPost()}>
       <Editor />
     </EditorVisit>
   );
@@ -28,13 +28,13 @@ function Editor() {
   const form = useWriteForm();
   const isSending = useIsSendingPost();
 
-  useLoginGate();
-  useViewReport();
-  const { loading, ...edited } = useEditPrefill(form.renew);
+  useOpenLoginForGuest();
+  useLogView();
+  const { loading, ...edited } = useEditPrefill(form.remountForm);
 
   return (
     <View style={styles.screen}>
-      <CommunityWriteHeader {...edited} onDraftRestore={form.renew} />
+      <CommunityWriteHeader {...edited} onDraftRestore={form.remountForm} />
       <View style={styles.form}>
         {loading ? (
           <LoadingOrFailure

@@ -17,7 +17,7 @@ import { CenterModal } from '@/ui/modals/CenterModal';
 import { Toast } from '@/ui/overlays/Toast';
 import { Typography } from '@/ui/text/Typography';
 
-import { useMayPostNotice } from './useCanPostNotice';
+import { useCanPostNotice } from './useCanPostNotice';
 import { useSheet } from '../fields/useSheet';
 import { readPostInProgress } from '../rules/postInProgress';
 import { checkIsFilled } from '../rules/submitRules';
@@ -74,7 +74,7 @@ function useTopicChange(onChange: () => void) {
   }
 
   const question = (
-    <CenterModal {...confirm.frame}>
+    <CenterModal {...confirm.modalProps}>
       <TopicChangeConfirm handleLeftPress={confirm.close} handleRightPress={discard} />
     </CenterModal>
   );
@@ -82,7 +82,7 @@ function useTopicChange(onChange: () => void) {
 }
 
 export function TopicBar({ onChange }: { onChange: () => void }) {
-  const mayPostNotice = useMayPostNotice(useForumId());
+  const mayPostNotice = useCanPostNotice(useForumId());
   const isEditing = useAppSelector(({ community }) => community.isEditing);
   const { topic: selected, choose, question } = useTopicChange(onChange);
   const strip = useRef<ScrollViewInstance>(null);

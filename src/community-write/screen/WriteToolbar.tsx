@@ -19,7 +19,7 @@ import { VoteTool } from '../cars/VoteTool';
 import { Toolbar } from '../fields/Toolbar';
 import { usePhotoPicker } from '../photos/usePhotoPicker';
 import { readPostInProgress } from '../rules/postInProgress';
-import { isOpenTopic } from '../rules/requestTopic';
+import { isGeneralTopic } from '../rules/requestTopic';
 
 /** What stands beside the link and the photo button. */
 type Extras = { hasVote?: true; hints?: string[]; isHintNearby?: true };
@@ -57,7 +57,7 @@ export function WriteToolbar({ topic, vote }: { topic: number; vote: Vote }) {
         <PhotoTool />
       </View>
       <View style={[styles.extras, extras.isHintNearby && styles.nearby, isNarrow && autoWidth]}>
-        {isOpenTopic(topic) && !isEditing && <CarTagTool vote={vote} />}
+        {isGeneralTopic(topic) && !isEditing && <CarTagTool vote={vote} />}
         {extras.hasVote && !isEditing && <VoteTool vote={vote} />}
         {extras.hints?.map((hint) => (
           <Typography.H12 key={hint} color={Colors.base.grey500}>
@@ -87,11 +87,11 @@ function LinkTool() {
 }
 
 function PhotoTool() {
-  const { pickPhotos, refusal } = usePhotoPicker();
+  const { pickPhotos, permissionDialog } = usePhotoPicker();
   return (
     <>
       <PhotoIconButton handlePress={() => pickPhotos(readInsertPosition())} />
-      {refusal}
+      {permissionDialog}
     </>
   );
 }

@@ -21,7 +21,7 @@ import {
 } from '@/posts/ratedItems';
 import type { CommunityPost, Rating } from '@/posts/types';
 
-import { starFieldOf } from '../rules/reviews';
+import { getStarField } from '../rules/reviews';
 
 type Post = Partial<CommunityPost>;
 type Step = (post: Post) => UnknownAction[];
@@ -140,7 +140,7 @@ const reviewItems =
       ...setText('allReview', overall?.review_detail),
       ...rated.flatMap(({ item, rating, review_detail }) => [
         ...setText(item, review_detail),
-        ...setStars(starFieldOf(item), rating),
+        ...setStars(getStarField(item), rating),
       ]),
     ];
   };

@@ -17,7 +17,7 @@ import { Toast } from '@/ui/overlays/Toast';
 import { useWriteParams } from '../useWriteParams';
 
 /** Sends a visitor to the login. The write screen waits beneath it. */
-export function useLoginGate(): void {
+export function useOpenLoginForGuest(): void {
   useEffect(() => {
     if (getStore().getState().auth.accessToken) return undefined;
     Toast.show('로그인을 해 주세요.');
@@ -28,7 +28,7 @@ export function useLoginGate(): void {
 }
 
 /** Starts a new post for the board, on the topic and about the car that the route names, or the edit of one. */
-export function useBeginning(): () => void {
+export function useStartPost(): () => void {
   const { type, forumId = 0, editedId, subject } = useWriteParams();
   return () => {
     const { dispatch, getState } = getStore();
@@ -41,7 +41,7 @@ export function useBeginning(): () => void {
   };
 }
 
-export function useViewReport(): void {
+export function useLogView(): void {
   const { type } = useWriteParams();
   useEffect(() => {
     if (type)

@@ -5,7 +5,7 @@ import { FORUM_ID } from '@/posts/forums';
 import { useForumInfo } from '../forumInfo';
 
 /** Notices are for a cafe's owner and staff, for the administrator of the all-users board, and for experts. */
-export function useMayPostNotice(forumId?: number): boolean {
+export function useCanPostNotice(forumId?: number): boolean {
   const { userId, auth } = useAppSelector((state) => state.auth);
   const forum = useForumInfo(forumId);
   if (!userId) return false;

@@ -8,7 +8,7 @@ import { hasVoteCar } from '../cars/vote';
 /** What the write screen itself knows of its form. The post is in the store. */
 export function useWriteForm() {
   /** Inputs keep their own text. They are mounted anew, under the next number, when the whole post is replaced. */
-  const [edition, setEdition] = useState(0);
+  const [formKey, setFormKey] = useState(0);
   /** Undefined until the user has decided. */
   const [wantsVote, setWantsVote] = useState<boolean>();
   const isVoteDue = useAppSelector(
@@ -19,12 +19,16 @@ export function useWriteForm() {
           selectedTopicType === COMMUNITY_TOPIC_TYPE.purchasingQuestion || hasVoteCar(pair),
   );
 
-  function renew(): void {
-    setEdition((number) => number + 1);
+  function remountForm(): void {
+    setFormKey((number) => number + 1);
     setWantsVote(undefined);
   }
 
-  return { edition, renew, vote: { isShown: wantsVote ?? isVoteDue, show: setWantsVote } };
+  return {
+    formKey,
+    remountForm,
+    vote: { isShown: wantsVote ?? isVoteDue, setIsShown: setWantsVote },
+  };
 }
 
 export type WriteForm = ReturnType<typeof useWriteForm>;
