@@ -12,19 +12,20 @@ type Props<Name extends keyof PickerResults> = Omit<
   ComponentProps<typeof SelectBox>,
   'text' | 'handleClick' | 'handleRemove'
 > & {
-  /** Where the picker writes the choice. */
+  /** The field of the slice `selectionList` in which the picker stores the choice. */
   result: Name;
-  describe: (choice: PickerResults[Name]) => string | undefined;
+  /** Returns the text that the row shows for the choice. */
+  getText: (choice: PickerResults[Name]) => string | undefined;
   renderPicker: (close: () => void) => ReactElement;
   isHeightAuto?: boolean;
-  /** For a sheet that another row opens too. */
+  /** Pass a sheet if other rows can open it, too. Otherwise the row has its own. */
   sheet?: Sheet;
 };
 
-/** A row with the sheet in which its value is chosen. */
+/** A row of a form, and the sheet with the picker in which the user chooses its value. */
 export function ChoiceRow<Name extends keyof PickerResults>({
   result,
-  describe,
+  getText,
   renderPicker,
   isHeightAuto,
   sheet,
@@ -38,7 +39,7 @@ export function ChoiceRow<Name extends keyof PickerResults>({
     <>
       <SelectBox
         {...row}
-        text={describe(choice)}
+        text={getText(choice)}
         handleClick={open}
         handleRemove={() => dispatch(handleSelectionDataResetAction(result))}
       />

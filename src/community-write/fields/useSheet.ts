@@ -7,7 +7,7 @@ export function useSheet() {
   const close = () => setIsShow(false);
 
   function open(): void {
-    // It would come back over the form when the sheet closes.
+    // Otherwise the keyboard would open again when the sheet closes, and cover the form.
     Keyboard.dismiss();
     setIsShow(true);
   }

@@ -29,7 +29,7 @@ export function ContentsStockForm({ lastInputRef: lastText }: PostFormProps) {
         placeholder="차량을 선택해주세요."
         btnName="차량 선택"
         result="consultingCarData"
-        describe={getCarName}
+        getText={getCarName}
         renderPicker={(close) => <ConsultingCarSelectSheet handleClose={close} tabFrom="community" />}
         sheet={carSheet}
       />

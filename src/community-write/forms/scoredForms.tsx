@@ -30,7 +30,7 @@ export const ProductReviewForm = () => (
       placeholder="카테고리를 선택해주세요."
       btnName="카테고리 선택"
       result="productCategoryData"
-      describe={({ productName }) => productName}
+      getText={({ productName }) => productName}
       renderPicker={(close) => <ProductCategorySheet handleClose={close} />}
       isHeightAuto
     />
@@ -52,7 +52,7 @@ const CenterReviewForm = ({ result, titleHint, ...row }: CenterReviewProps) => (
     <ChoiceRow
       {...row}
       result={result}
-      describe={(center) => center.name}
+      getText={(center) => center.name}
       renderPicker={(close) => <CenterSelectSheet result={result} handleClose={close} />}
     />
     <Verdict />

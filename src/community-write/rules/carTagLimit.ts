@@ -4,7 +4,7 @@ import { Toast } from '@/ui/overlays/Toast';
 
 import { countEntries } from './postInProgress';
 
-/** Whether the post may get another car tag. If not, the user is told why. */
+/** Returns true if the user can add another car tag to the post. Otherwise, shows a toast that names the limit. */
 export function checkCarTagLimit(tags: CarTags = {}): boolean {
   if (countEntries(tags) < NUM_OF_CAR_TAG_LIMIT) return true;
   Toast.show('차량 태그는 3개까지 가능합니다.');

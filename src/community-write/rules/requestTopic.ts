@@ -5,12 +5,15 @@ import { getTagTopicName } from '@/posts/postRules';
 
 const { noti, partner, freeTopic, purchasingQuestion } = COMMUNITY_TOPIC_TYPE;
 
-const OPEN_TOPICS: readonly number[] = [noti, partner, freeTopic, purchasingQuestion];
+const GENERAL_TOPICS: readonly number[] = [noti, partner, freeTopic, purchasingQuestion];
 
-/** The server knows these only as a post with a vote and a post without. Fields of the body tell the rest. */
-export const isGeneralTopic = (topic: number) => OPEN_TOPICS.includes(topic);
+/**
+ * True for the topics that can have a vote. In requests, these four have only two topic numbers: one with a vote, and one
+ * without. The server recognises notices and purchasing questions by other fields of the request.
+ */
+export const isGeneralTopic = (topic: number) => GENERAL_TOPICS.includes(topic);
 
-/** The topic in the request's path. */
+/** Returns the topic number for the path of the request. */
 export function getTopicTypeParameter(topic: number, { carOne, carTwo }: VsPair = {}): number {
   if (!isGeneralTopic(topic)) return topic;
   return carOne && carTwo ? purchasingQuestion : freeTopic;
