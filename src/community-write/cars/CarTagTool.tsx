@@ -9,39 +9,46 @@ import { useSheet } from '../fields/useSheet';
 import { checkCarTagLimit } from '../rules/carTagLimit';
 import { CarTagSwitchConfirm } from '../sheets/confirms';
 
-/** Tags a car. `vote` is that of a post which may have one. */
+/**
+ * The toolbar button that adds a car tag. Pass `vote` if the post can have a vote between two cars. If it has one, the
+ * user has to agree to lose it.
+ */
 export function CarTagTool({ vote }: { vote?: Vote }) {
   const tags = usePickerResult('carTagData');
   const hasVote = hasVoteCar(usePickerResult('carComparisonData'));
-  const sheet = useSheet();
-  const confirm = useSheet();
+  const tagSheet = useSheet();
+  const switchConfirm = useSheet();
 
-  function press(): void {
-    if (vote && hasVote) confirm.open();
+  function addTag(): void {
+    if (vote && hasVote) switchConfirm.open();
     else if (checkCarTagLimit(tags)) {
-      sheet.open();
+      tagSheet.open();
       vote?.setIsShown(false);
     }
   }
 
-  function replaceVote(): void {
-    confirm.close();
-    removeAllCars(vote!, false);
+  function deleteVote(): void {
+    switchConfirm.close();
+    removeAllCars(vote!, { isVoteShown: false });
   }
 
-  /** iOS shows no modal while another is still leaving. The block is gone only if the user has confirmed. */
-  function openIfConfirmed(): void {
-    if (!vote?.isShown) sheet.open();
+  /**
+   * Runs when the dialog has closed. The sheet can't open earlier, because iOS shows one modal at a time. If the user has
+   * agreed to lose the vote, the vote is no longer shown.
+   */
+  function openSheetIfAgreed(): void {
+    const hasAgreed = !vote?.isShown;
+    if (hasAgreed) tagSheet.open();
   }
 
   return (
     <>
-      <ToolbarButton text="차량태그" onPress={press} />
-      <BottomPopup {...sheet.modalProps}>
-        <CarTagSelectSheet handleClose={sheet.close} />
+      <ToolbarButton text="차량태그" onPress={addTag} />
+      <BottomPopup {...tagSheet.modalProps}>
+        <CarTagSelectSheet handleClose={tagSheet.close} />
       </BottomPopup>
-      <CenterModal {...confirm.modalProps} handleNextModalShow={openIfConfirmed}>
-        <CarTagSwitchConfirm handleLeftPress={confirm.close} handleRightPress={replaceVote} />
+      <CenterModal {...switchConfirm.modalProps} handleNextModalShow={openSheetIfAgreed}>
+        <CarTagSwitchConfirm handleLeftPress={switchConfirm.close} handleRightPress={deleteVote} />
       </CenterModal>
     </>
   );

@@ -11,18 +11,23 @@ import { removeAllCars, hasVoteCar, type Vote } from './vote';
 import { usePickerResult } from '../fields/postFields';
 import { useSheet } from '../fields/useSheet';
 
-/** The car tags or the two-car vote of a post. */
+/** Shows the car tags of the post, or the block in which the user chooses two cars for a vote. */
 export function PostCars({ vote }: { vote: Vote }) {
   const dispatch = useAppDispatch();
   const isEditing = useAppSelector(({ community }) => community.isEditing);
-  const pair = usePickerResult('carComparisonData');
-  const firstCar = useSheet();
-  const secondCar = useSheet();
-  const confirm = useSheet();
+  const voteCars = usePickerResult('carComparisonData');
+  const firstCarSheet = useSheet();
+  const secondCarSheet = useSheet();
+  const deleteConfirm = useSheet();
 
-  function remove(): void {
-    confirm.close();
-    removeAllCars(vote, false);
+  function deleteVote(): void {
+    deleteConfirm.close();
+    removeAllCars(vote, { isVoteShown: false });
+  }
+
+  function closeVote(): void {
+    if (hasVoteCar(voteCars)) deleteConfirm.open();
+    else vote.setIsShown(false);
   }
 
   return (
@@ -34,21 +39,21 @@ export function PostCars({ vote }: { vote: Vote }) {
       />
       {vote.isShown && (
         <VsComparisonBlock
-          carComparisonData={pair}
+          carComparisonData={voteCars}
           isEditing={isEditing}
-          handleCarComparisonOneToggle={firstCar.open}
-          handleCarComparisonTwoToggle={secondCar.open}
-          handleCarComparisonClose={() => (hasVoteCar(pair) ? confirm.open() : vote.setIsShown(false))}
+          handleCarComparisonOneToggle={firstCarSheet.open}
+          handleCarComparisonTwoToggle={secondCarSheet.open}
+          handleCarComparisonClose={closeVote}
         />
       )}
-      <BottomPopup {...firstCar.modalProps}>
-        <VsCarSelectSheet isCarOne tabFrom="community" handleClose={firstCar.close} />
+      <BottomPopup {...firstCarSheet.modalProps}>
+        <VsCarSelectSheet isCarOne tabFrom="community" handleClose={firstCarSheet.close} />
       </BottomPopup>
-      <BottomPopup {...secondCar.modalProps}>
-        <VsCarSelectSheet isCarTwo tabFrom="community" handleClose={secondCar.close} />
+      <BottomPopup {...secondCarSheet.modalProps}>
+        <VsCarSelectSheet isCarTwo tabFrom="community" handleClose={secondCarSheet.close} />
       </BottomPopup>
-      <CenterModal {...confirm.modalProps}>
-        <DeleteConfirm handleLeftPress={confirm.close} handleRightPress={remove} />
+      <CenterModal {...deleteConfirm.modalProps}>
+        <DeleteConfirm handleLeftPress={deleteConfirm.close} handleRightPress={deleteVote} />
       </CenterModal>
     </>
   );

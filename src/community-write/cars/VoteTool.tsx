@@ -7,20 +7,26 @@ import { useSheet } from '../fields/useSheet';
 import { hasEntries } from '../rules/postInProgress';
 import { CarComparisonSwitchConfirm } from '../sheets/confirms';
 
+/** The toolbar button that adds a vote between two cars. If the post has car tags, the user has to agree to lose them. */
 export function VoteTool({ vote }: { vote: Vote }) {
   const hasTags = hasEntries(usePickerResult('carTagData'));
-  const confirm = useSheet();
+  const switchConfirm = useSheet();
 
-  function replaceTags(): void {
-    confirm.close();
-    removeAllCars(vote, true);
+  function addVote(): void {
+    if (hasTags) switchConfirm.open();
+    else vote.setIsShown(true);
+  }
+
+  function deleteTags(): void {
+    switchConfirm.close();
+    removeAllCars(vote, { isVoteShown: true });
   }
 
   return (
     <>
-      <ToolbarButton text="차량비교" onPress={() => (hasTags ? confirm.open() : vote.setIsShown(true))} />
-      <CenterModal {...confirm.modalProps}>
-        <CarComparisonSwitchConfirm handleLeftPress={confirm.close} handleRightPress={replaceTags} />
+      <ToolbarButton text="차량비교" onPress={addVote} />
+      <CenterModal {...switchConfirm.modalProps}>
+        <CarComparisonSwitchConfirm handleLeftPress={switchConfirm.close} handleRightPress={deleteTags} />
       </CenterModal>
     </>
   );

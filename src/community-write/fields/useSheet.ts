@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { Keyboard } from 'react-native';
 
-/** A sheet or a dialog of the editor. `frame` is for its `BottomPopup` or `CenterModal`. */
+/** The state of a sheet or a dialog. Pass `modalProps` to its `BottomPopup` or `CenterModal`. */
 export function useSheet() {
   const [isShow, setIsShow] = useState(false);
   const close = () => setIsShow(false);
