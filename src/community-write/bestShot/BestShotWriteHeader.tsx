@@ -22,17 +22,22 @@ import { findSubmitProblem } from '../rules/submitRules';
 
 const TOPIC = COMMUNITY_TOPIC_TYPE.bestshot;
 
-const inputsOf = ({ inputData: { title, content, brand }, imageData }: EditorState) => [
+/** The post can be sent if each of these values is truthy. */
+const getRequiredInputs = ({ inputData: { title, content, brand }, imageData }: EditorState) => [
   title,
   content,
   brand,
   hasEntries(imageData),
 ];
 
-const obstacleOf = (post: EditorState) => findSubmitProblem(post, inputsOf(post).every(Boolean));
+const getSubmitProblem = (post: EditorState) =>
+  findSubmitProblem(post, getRequiredInputs(post).every(Boolean));
 
-/** An ordinary post of the all-users board: the text stands in the first block, above the photos. */
-function createBody(post: PostInProgress) {
+/**
+ * Returns the body of the request. The result is a normal post on the board for all users. Its text is the first block,
+ * and the photos follow.
+ */
+function createRequestBody(post: PostInProgress) {
   const { content, mixedContent } = post.inputData;
   const inputData = { ...post.inputData, mixedContent: [createTextBlock(content), ...mixedContent.slice(1)] };
   return {
@@ -41,17 +46,19 @@ function createBody(post: PostInProgress) {
   };
 }
 
+/** The header of `BestShotWriteScreen`. Its submit button sends the post. */
 export function BestShotWriteHeader() {
   const dispatch = useAppDispatch();
   const goBack = useGoBack();
   const { from } = useRouteParams<'BestShotWrite'>();
   const isSending = useIsRunning(publishPostAction);
-  const isReady = useAppSelector(({ community }) => !obstacleOf(community)) && !isSending;
+  const isReady = useAppSelector(({ community }) => !getSubmitProblem(community)) && !isSending;
 
   function submit(): void {
     const post = readPostInProgress();
-    const obstacle = obstacleOf(post);
-    if (!obstacle) {
+    const problem = getSubmitProblem(post);
+    if (problem) Toast.show(problem);
+    else {
       const braze = {
         created: new Date().toISOString(),
         brand: post.inputData.brand,
@@ -59,8 +66,8 @@ export function BestShotWriteHeader() {
       };
       sendLogEvent({ braze: 'community_write_bestshot' }, { braze });
       if (isRunning(publishPostAction)) return;
-      dispatch(publishPostAction({ type: TOPIC, body: createBody(post), from }));
-    } else Toast.show(obstacle);
+      dispatch(publishPostAction({ type: TOPIC, body: createRequestBody(post), from }));
+    }
     Keyboard.dismiss();
   }
 
@@ -74,7 +81,7 @@ export function BestShotWriteHeader() {
         onSubmit={submit}
       />
       <DiscardGuard
-        hasUnsavedInput={() => inputsOf(readPostInProgress()).some(Boolean)}
+        hasUnsavedInput={() => getRequiredInputs(readPostInProgress()).some(Boolean)}
         isSending={isSending}
         onDiscard={() => createPhotoPostMark().write(null)}
       />

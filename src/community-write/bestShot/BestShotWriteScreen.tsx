@@ -22,7 +22,7 @@ import { Toolbar } from '../fields/Toolbar';
 import { ImagePreviewerList } from '../photos/ImagePreviewer';
 import { usePhotoPicker } from '../photos/usePhotoPicker';
 
-/** A short form for photos of the member's own car. Such a post is edited in the write screen. */
+/** The screen that publishes photos of the member's own car. To edit such a post, the app opens `CommunityWriteScreen`. */
 export default function BestShotWriteScreen() {
   return (
     <EditorVisit>
@@ -34,7 +34,7 @@ export default function BestShotWriteScreen() {
 function PhotoForm() {
   const dispatch = useAppDispatch();
   const { pickPhotos, permissionDialog } = usePhotoPicker(COMMUNITY_TOPIC_TYPE.bestshot);
-  const content = useRef<LastInputHandle>(null);
+  const lastInputRef = useRef<LastInputHandle>(null);
 
   const toolbar = (
     <Toolbar>
@@ -49,14 +49,14 @@ function PhotoForm() {
       <KeyboardAvoider bar={toolbar} contentContainerStyle={styles.content}>
         <BrandRow />
         <TitleRow field="title" title="제목" placeholder="제목을 입력해주세요." />
-        <TextAreaRow ref={content} field="content" title="내용" placeholder={MODERATION_HINT} />
+        <TextAreaRow ref={lastInputRef} field="content" title="내용" placeholder={MODERATION_HINT} />
         <ImagePreviewerList />
         <CarTagList
           carTagData={usePickerResult('carTagData')}
           isEditable
           handleCarTagDataClose={(key) => dispatch(handleCarTagDataCloseAction(key))}
         />
-        <FormBottomSpace lastInputRef={content} minHeight={100} />
+        <FormBottomSpace lastInputRef={lastInputRef} minHeight={100} />
       </KeyboardAvoider>
       {permissionDialog}
     </View>

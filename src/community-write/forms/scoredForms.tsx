@@ -11,9 +11,9 @@ import { TextAreaRow, TitleRow } from '../fields/textRows';
 import { CenterSelectSheet } from '../sheets/CenterSelectSheet';
 import { ProductCategorySheet } from '../sheets/ProductCategorySheet';
 
-const SHORT_REVIEW_LENGTH = 100;
+const MAX_SHORT_REVIEW_LENGTH = 100;
 
-const Verdict = () => (
+const ScoreProsAndCons = () => (
   <>
     <StarPointRow />
     <TextAreaRow field="pros" title="장점" placeholder="좋았던 점은 무엇이었나요?" />
@@ -35,7 +35,7 @@ export const ProductReviewForm = () => (
       isHeightAuto
     />
     <TitleRow field="productName" title="제품명" placeholder="제품명을 입력해주세요." />
-    <Verdict />
+    <ScoreProsAndCons />
   </>
 );
 
@@ -55,7 +55,7 @@ const CenterReviewForm = ({ result, titleHint, ...row }: CenterReviewProps) => (
       getText={(center) => center.name}
       renderPicker={(close) => <CenterSelectSheet result={result} handleClose={close} />}
     />
-    <Verdict />
+    <ScoreProsAndCons />
   </>
 );
 
@@ -79,16 +79,16 @@ export const ServiceCenterReviewForm = () => (
   />
 );
 
-export const ShortReviewForm = ({ lastInputRef: lastText }: PostFormProps) => (
+export const ShortReviewForm = ({ lastInputRef }: PostFormProps) => (
   <>
     <CarRow placeholder="리뷰 차량을 선택해주세요." />
     <StarPointRow />
     <TextAreaRow
-      ref={lastText}
+      ref={lastInputRef}
       field="content"
       title="내용"
       placeholder={MODERATION_HINT}
-      maxLength={SHORT_REVIEW_LENGTH}
+      maxLength={MAX_SHORT_REVIEW_LENGTH}
     />
   </>
 );

@@ -24,6 +24,7 @@ import {
 } from '../forms/scoredForms';
 import { isGeneralTopic } from '../rules/requestTopic';
 
+/** The form of each topic. */
 const FORMS: Record<number, ComponentType<PostFormProps> | undefined> = {
   [TOPIC.noti]: FreeTopicForm,
   [TOPIC.partner]: FreeTopicForm,
@@ -42,7 +43,8 @@ const FORMS: Record<number, ComponentType<PostFormProps> | undefined> = {
 export function CommunityWriteForm({ formKey, remountForm, vote }: WriteForm) {
   const topic = useAppSelector(({ community }) => community.selectedTopicType);
   const TopicForm = FORMS[topic];
-  const lastText = useRef<LastInputHandle>(null);
+  /** The text input at the end of the form, if the form has one. A tap on the space below focuses it. */
+  const lastInputRef = useRef<LastInputHandle>(null);
   return (
     <View style={styles.column}>
       {topic === TOPIC.ownerReview && <OwnerBadgeStrip />}
@@ -51,15 +53,15 @@ export function CommunityWriteForm({ formKey, remountForm, vote }: WriteForm) {
         contentContainerStyle={styles.content}
       >
         <TopicBar onChange={remountForm} />
-        {TopicForm && <TopicForm key={formKey} lastInputRef={lastText} />}
+        {TopicForm && <TopicForm key={formKey} lastInputRef={lastInputRef} />}
         {isGeneralTopic(topic) && <PostCars vote={vote} />}
-        <FormBottomSpace lastInputRef={lastText} />
+        <FormBottomSpace lastInputRef={lastInputRef} />
       </KeyboardAvoider>
     </View>
   );
 }
 
-/** Tells what an owner's review earns. */
+/** Says that the member gets an owner's badge for this review. */
 const OwnerBadgeStrip = () => (
   <View style={styles.strip}>
     <Typography.H12 color={Colors.base.grey600}>작성 시</Typography.H12>
