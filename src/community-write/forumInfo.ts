@@ -7,7 +7,10 @@ import { getStore, useAppSelector, type RootState } from '@/core/state/store';
 
 const getQueryKey = (forumId?: number) => ['forumInfo', forumId];
 
-/** The store contains the cafe that is open below the editor. The post may belong to another cafe: then undefined. */
+/**
+ * Selects the cafe with this ID if its page is open below the editor. The store contains only the cafe that was opened
+ * last.
+ */
 const selectIfOpen =
   (forumId?: number) =>
   ({ forum: { forumInfoData: openCafe } }: RootState) =>

@@ -6,7 +6,9 @@ import { hasForm } from './rules/submitRules';
 
 const toWholeNumber = (value: unknown) => (/^\d+$/.test(String(value)) ? Number(value) : undefined);
 
-/** The route parameters of the write screen. They may come from a link: then numbers are strings, and may be invalid. */
+/**
+ * The route parameters of the write screen. They may come from a link: then numbers are strings, and may be invalid.
+ */
 export function useWriteParams() {
   const params = useRouteParams<'CommunityWrite'>();
   const type = toWholeNumber(params.type);
@@ -22,7 +24,7 @@ export function useWriteParams() {
 }
 
 /**
- * The ID of the board or cafe in which the post will appear. It can differ from the route's `forumId`, because a restored
- * draft stays in the board or cafe for which it was written.
+ * The ID of the board or cafe in which the post will appear. It can differ from the route's `forumId`, because a
+ * restored draft stays in the board or cafe for which it was written.
  */
 export const useForumId = () => useAppSelector(({ community }) => community.forumId || undefined);

@@ -22,7 +22,9 @@ import { Toolbar } from '../fields/Toolbar';
 import { ImagePreviewerList } from '../photos/ImagePreviewer';
 import { usePhotoPicker } from '../photos/usePhotoPicker';
 
-/** The screen that publishes photos of the member's own car. To edit such a post, the app opens `CommunityWriteScreen`. */
+/**
+ * The screen that publishes photos of the member's own car. To edit such a post, the app opens `CommunityWriteScreen`.
+ */
 export default function BestShotWriteScreen() {
   return (
     <EditorVisit>

@@ -18,8 +18,8 @@ export function MixedBody({ lastInputRef }: PostFormProps) {
       const ref = isBottom ? lastInputRef : undefined;
       return <MixedTextBlock key={slot} ref={ref} idx={slot} value={block.content} isBottom={isBottom} />;
     }
-    // The React key of a link or a photo must not be its slot. A block that is inserted above changes the slot, and a photo
-    // with a new key would fade in again.
+    // Don't use the slot of a link or a photo as its React key. A block that is inserted above changes the slot, and a
+    // photo with a new React key would fade in again.
     const idx = getMediaKey(block);
     if (block.type === 'link')
       return <LinkPreviewer key={`link ${idx}`} idx={idx} link={block.payload[idx] ?? {}} isNewEditor />;

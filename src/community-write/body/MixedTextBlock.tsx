@@ -26,12 +26,12 @@ type Props = {
   ref?: Ref<LastInputHandle>;
 };
 
-/** In a browser, the input of React Native is a text area. */
+/** In a browser, React Native renders this input as a `<textarea>`. */
 const asTextArea = (input: TextInputInstance) => input as unknown as HTMLTextAreaElement;
 
 /**
- * A text in the body of a post. It stores the position of its cursor, where the next photo or link will be inserted. While
- * it is empty and not focused, it is only a gap between two other blocks, and a tap on the gap opens the input.
+ * A text in the body of a post. It stores the position of its cursor, where the next photo or link will be inserted.
+ * While it is empty and not focused, it is only a gap between two other blocks, and a tap on the gap opens the input.
  */
 export function MixedTextBlock({ idx, value, isBottom, ref }: Props) {
   const dispatch = useAppDispatch();
@@ -46,8 +46,8 @@ export function MixedTextBlock({ idx, value, isBottom, ref }: Props) {
   const cursor = useRef({ isFocused: false, start: 0 });
   const isTop = idx === 0;
 
-  // Call this in the event handler, and not in an effect. After a tap on the toolbar, the text loses the focus, and the
-  // toolbar then reads the cursor at once.
+  // Call this in event handlers, and not in an effect. After a tap on the toolbar, the text loses the focus, and the
+  // toolbar reads the cursor before React renders again.
   function storeCursor(): void {
     const { isFocused, start } = cursor.current;
     const selectionPos = isFocused ? start : 0;

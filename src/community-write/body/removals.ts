@@ -5,8 +5,8 @@ import { handleImageDataCloseAction, handleLinkPreviewerCloseAction } from '@/po
 import { flushPendingInputs } from '@/posts/inputs/pendingInputs';
 
 /**
- * Removing a photo or a link also removes the text after it if that is empty in the store. So this first stores what the
- * user has just typed.
+ * Removing a photo or a link also removes the text after it if that is empty in the store. So this first stores what
+ * the user has just typed.
  */
 function dispatchRemoval(action: UnknownAction): void {
   flushPendingInputs();

@@ -10,8 +10,8 @@ import { checkCarTagLimit } from '../rules/carTagLimit';
 import { CarTagSwitchConfirm } from '../sheets/confirms';
 
 /**
- * The toolbar button that adds a car tag. Pass `vote` if the post can have a vote between two cars. If it has one, the
- * user has to agree to lose it.
+ * The toolbar button that adds a car tag. Pass `vote` if the form can also have a vote between two cars. If the user
+ * has chosen cars for the vote, a dialog asks first, because the vote would be deleted.
  */
 export function CarTagTool({ vote }: { vote?: Vote }) {
   const tags = usePickerResult('carTagData');
@@ -33,8 +33,8 @@ export function CarTagTool({ vote }: { vote?: Vote }) {
   }
 
   /**
-   * Runs when the dialog has closed. The sheet can't open earlier, because iOS shows one modal at a time. If the user has
-   * agreed to lose the vote, the vote is no longer shown.
+   * Runs when the dialog has closed. The sheet can't open earlier, because iOS shows only one modal at a time. If the
+   * user has agreed, `deleteVote` has hidden the vote.
    */
   function openSheetIfAgreed(): void {
     const hasAgreed = !vote?.isShown;

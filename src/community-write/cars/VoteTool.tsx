@@ -7,7 +7,10 @@ import { useSheet } from '../fields/useSheet';
 import { hasEntries } from '../rules/postInProgress';
 import { CarComparisonSwitchConfirm } from '../sheets/confirms';
 
-/** The toolbar button that adds a vote between two cars. If the post has car tags, the user has to agree to lose them. */
+/**
+ * The toolbar button that adds a vote between two cars. If the post has car tags, a dialog asks first, because the tags
+ * would be deleted.
+ */
 export function VoteTool({ vote }: { vote: Vote }) {
   const hasTags = hasEntries(usePickerResult('carTagData'));
   const switchConfirm = useSheet();

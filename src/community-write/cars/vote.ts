@@ -9,8 +9,8 @@ export type Vote = { isShown: boolean; setIsShown: (isShown: boolean) => void };
 export const hasVoteCar = ({ carOne, carTwo }: VsPair = {}) => !isEmpty(carOne) || !isEmpty(carTwo);
 
 /**
- * Removes the car tags and the cars of the vote. A post can have either tags or a vote. So the user has to remove one of
- * them before adding the other one.
+ * Removes the car tags and the cars of the vote. A post can have either tags or a vote. So the user has to remove one
+ * of them before adding the other one.
  */
 export function removeAllCars(vote: Vote, { isVoteShown }: { isVoteShown: boolean }): void {
   vote.setIsShown(isVoteShown);

@@ -12,7 +12,7 @@ import { useStarRating } from './postFields';
 const STAR_GAP = 9;
 
 type Props = {
-  /** Screen readers read it before the number of stars. */
+  /** Screen readers read this text before the number of stars. */
   label: string;
   field: StarField;
   numOfStars?: number;

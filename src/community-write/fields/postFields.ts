@@ -20,6 +20,6 @@ export function useStarRating(target: StarField): [stars: number, setStars: (sta
 
 export type PickerResults = Required<SelectionListState>;
 
-/** Returns what the user has chosen in a picker. A restored draft may lack the field, and this then returns an empty one. */
+/** Returns what the user has chosen in a picker. The result is an empty object if a restored draft lacks this field. */
 export const usePickerResult = <Name extends keyof PickerResults>(name: Name) =>
   useAppSelector(({ selectionList }) => selectionList[name] ?? noSelections[name]) as PickerResults[Name];

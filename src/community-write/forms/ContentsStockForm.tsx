@@ -85,7 +85,7 @@ function useCarColorLoading(): void {
 
   const loadColors = useEffectEvent(() => {
     if (car.gradeId) dispatch(loadCarColorsAction(car.gradeId));
-    // A restored draft may lack a colour. Store an empty text then.
+    // If no colour is chosen, store an empty text.
     for (const [target, color] of Object.entries({ exteriorColor, interiorColor })) {
       if (isEmpty(color)) dispatch(handleInputValueChangeAction({ target, value: '' }));
     }

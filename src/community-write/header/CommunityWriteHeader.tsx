@@ -67,12 +67,15 @@ export function CommunityWriteHeader({ original, isPhotoPost, onDraftRestore }: 
   const { draft, updateDraft, saveAndReset } = useDraft(onDraftRestore);
 
   function discardEdit(): void {
-    // While the published post loads, the user has not seen the saved edit yet. Then the edit stays for the next visit.
+    // While the published post loads, the saved edit is not restored yet. If the user leaves then, the edit stays
+    // saved.
     if (editedId && original) void savedEdits.remove([editedId]);
   }
   const discardConfirm = useDiscardConfirm({ onDiscard: discardEdit });
 
-  /** Tells the member that the post will be saved as a draft. `leave` runs if the member still wants to leave. */
+  /**
+   * Opens a dialog which says that the post will be saved as a draft. `leave` runs if the member still wants to leave.
+   */
   function confirmLeaving(leave: () => void): void {
     const uploads = countPendingUploads(readPostInProgress().imageData);
     const uploadWarning = uploads > 0 ? `\n올리고 있는 사진 ${uploads}장은 저장되지 않습니다.` : '';

@@ -23,8 +23,8 @@ const withoutCatalogueFields = (selections: SelectionListState) =>
   ) as SelectionListState;
 
 /**
- * Returns only what the user has entered or chosen for the post. Leaves out the cursor, the picker results that belong to
- * other screens, and data that the editor has loaded, such as the colours of a car.
+ * Returns only what the user has entered or chosen for the post. Leaves out the cursor, the picker results that belong
+ * to other screens, and data that the editor has loaded, such as the colours of a car.
  */
 function toComparable({ community = {}, selectionList }: SavedPost): unknown {
   const { imageData, starPointData, linkPreviewerData, inputData, mayHaveArrived } = community;

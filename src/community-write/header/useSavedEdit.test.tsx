@@ -9,7 +9,7 @@ import { savedEdits } from './useSavedEdit';
 
 runService({ overrides: [on('main', 'GET', 'v7/community/:type/:id', () => ({ status: 500 }))] });
 
-test('an edit outlasts a visit in which its post did not load', async () => {
+test('an edit stays saved if the editor opens but its post does not load', async () => {
   signInAs('hong@example.com');
   const kept = { community: { selectedTopicType: 13 } };
   await savedEdits.save(1130, kept);

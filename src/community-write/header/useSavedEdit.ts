@@ -13,8 +13,8 @@ import { useIsSendingPost } from '../useIsSendingPost';
 export const savedEdits = createDraftStorage<SavedPost>('draft/edit');
 
 /**
- * Saves the edit of a published post on this device before it could get lost, and restores it when the user edits the
- * same post again. `original` is the published post, and undefined while it loads.
+ * Saves an unfinished edit of a published post on this device, and restores it when the user edits the same post again.
+ * `original` is the published post, and undefined while it loads.
  */
 export function useSavedEdit(
   postId: number | undefined,

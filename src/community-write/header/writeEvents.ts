@@ -10,13 +10,15 @@ import { FORUM_ID } from '@/posts/forums';
 
 import { hasEntries, type PostInProgress } from '../rules/postInProgress';
 
-/** The forum's part in the names of events. Undefined for the partner's board, which has no such events. */
+/** Returns the word for the board or cafe in the names of events. The partner's board has no such events. */
 function getForumKind(forumId?: number) {
   if (forumId === FORUM_ID.PARTNER) return undefined;
   return forumId === FORUM_ID.FORUM_OF_ALL ? 'community' : 'cafe';
 }
 
-/** For each step: the event's name in a cafe, its name in the community, and its `action`. */
+/**
+ * Two names for each event, one for cafes and one for the rest of the community, and then the `action` that is logged.
+ */
 const LEAVING_EVENTS = {
   back: ['cafe_write_back_click', 'community_write_back_click', '글작성 뒤로가기 클릭'],
   asked: ['view_cafe_write_popup', 'view_community_write_popup', '글작성 뒤로가기 팝업'],
@@ -31,8 +33,8 @@ export function logLeavingStep(step: keyof typeof LEAVING_EVENTS, forumId?: numb
 }
 
 /**
- * Returns the car's fields for an event. With the suffix 1 they are called "brand1", "model1", "brandId1" and "modelId1".
- * A car that is not chosen has no fields.
+ * Returns the car's fields for an event. With the suffix 1 they are called "brand1", "model1", "brandId1" and
+ * "modelId1". A car that is not chosen has no fields.
  */
 const getCarEventData = (car: CarSelection = {}, suffix: number | '' = '') =>
   Object.fromEntries(

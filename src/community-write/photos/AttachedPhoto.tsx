@@ -14,8 +14,8 @@ type Props = Pick<PictureProps, 'resizeMode' | 'accessibilityLabel' | 'onLoadEnd
 
 /** A photo of the post. While it uploads, an overlay covers it. */
 export function AttachedPhoto({ image, style, onLoadEnd, ...rest }: Props) {
-  // After the upload, `image` contains the address on the server. Until the photo has loaded from there, the file on the
-  // device stays visible behind it.
+  // After the upload, `image` contains the address on the server. Until the photo has loaded from there, the file on
+  // the device stays visible behind it.
   const [loadedPath, setLoadedPath] = useState(image.imagePath);
 
   function handleLoadEnd(uri: string): void {

@@ -13,7 +13,7 @@ import { Colors } from '@/core/theme';
 
 /** A touch that moves this many pixels to the side is a swipe, and not a tap. */
 const MIN_SWIPE_DISTANCE = 8;
-/** A swipe over this many pixels leads to the next or the previous page. After a shorter one, the page returns. */
+/** A swipe over more pixels than this shows the next or the previous slide. After a shorter swipe, the slide stays. */
 const MIN_PAGE_CHANGE_DISTANCE = 40;
 
 type Props = {
@@ -28,8 +28,8 @@ type Props = {
 };
 
 /**
- * A carousel that starts again after its last slide. The page number grows without a limit, or becomes negative, and each
- * page shows the slide with the number `page % slides.length`.
+ * A carousel that starts again after its last slide. The page number grows without a limit, or becomes negative, and
+ * each page shows the slide with the number `page % slides.length`.
  */
 export function ImageSwiper({
   height = 200,

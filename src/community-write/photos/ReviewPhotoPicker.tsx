@@ -33,8 +33,8 @@ type Props = {
 };
 
 /**
- * The photos of a review. Until there are `minCount` photos, a box asks for more. After that, the photos are in a carousel,
- * with a button below that adds more.
+ * The photos of a review. Until there are `minCount` photos, a box asks for more. After that, the photos are in a
+ * carousel, with a button below that adds more.
  */
 export function ReviewPhotoPicker({ title, placeholder, minCount }: Props) {
   const count = useAppSelector(({ community }) => countEntries(community.imageData));

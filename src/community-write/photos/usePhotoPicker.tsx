@@ -16,21 +16,22 @@ import { uploadPhotoAction } from '../postWorkers';
 const readEditorState = () => getStore().getState().community;
 
 /**
- * Picked photos are reduced before the upload. This returns false if the user has removed the photo or closed the editor
+ * Before the upload, a photo is scaled down. Returns false if the user has removed the photo or closed the editor
  * meanwhile.
  */
 const isStillInPost = <Photo extends PickedImage>(photo: Photo): photo is Photo & { idx: number } =>
   'idx' in photo && isUploading(readEditorState().imageData[photo.idx]);
 
 /**
- * `pickPhotos` opens the gallery, adds the chosen photos to the post and uploads them. If the user has not allowed the app
- * to read photos, `permissionDialog` opens instead. Render it on the same screen.
+ * `pickPhotos` opens the gallery, adds the chosen photos to the post and uploads them. If the user has not allowed the
+ * app to read photos, `permissionDialog` opens instead. Render it on the same screen.
  */
 export function usePhotoPicker(topic?: number) {
   const dispatch = useAppDispatch();
   const selectedTopic = useAppSelector(({ community }) => community.selectedTopicType);
   const dialog = useSheet();
-  // While the gallery is open, a link may close this screen and open another editor. The photos must not get into its post.
+  // While the gallery is open, a link may close this screen and open another editor. The photos must not get into its
+  // post.
   const isScreenMounted = useMountedRef();
 
   const pickPhotos = (position = getEndPosition(readEditorState().inputData.mixedContent)) =>

@@ -1,7 +1,7 @@
 import { addHttpsPrefix } from '@/core/utils';
 
 /**
- * An address with "http" somewhere in a text. It must not be a part of another address, like the second one in
+ * An address with "http" somewhere in a text. It must not be a part of another address, like "https://b.kr" in
  * "a.kr/?url=https://b.kr".
  */
 const URL_IN_TEXT = /(?:^|[^\w/=])(https?:\/\/\S+)/i;
@@ -13,8 +13,8 @@ const SINGLE_WORD_WITH_DOT = /^\S+(?:\.|:\/\/)\S+$/;
 export const INVALID_LINK_MESSAGE = '확인이 불가능한 URL입니다.';
 
 /**
- * Finds the web address in a text that the user has typed or pasted as a link. Many apps share a link together with other
- * text, such as "Have a look: https://a.kr/1."
+ * Finds the web address in a text that the user has typed or pasted as a link. Many apps share a link together with
+ * other text, such as "Have a look: https://a.kr/1."
  */
 export function findLinkAddress(text = ''): string | undefined {
   const trimmedText = text.trim();

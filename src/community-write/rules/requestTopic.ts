@@ -8,8 +8,8 @@ const { noti, partner, freeTopic, purchasingQuestion } = COMMUNITY_TOPIC_TYPE;
 const GENERAL_TOPICS: readonly number[] = [noti, partner, freeTopic, purchasingQuestion];
 
 /**
- * True for the topics that can have a vote. In requests, these four have only two topic numbers: one with a vote, and one
- * without. The server recognises notices and purchasing questions by other fields of the request.
+ * True for notices, posts of the partner's board, free topics and purchasing questions. In the path of a request, these
+ * four share two topic numbers: one for posts with a vote between two cars, and one for posts without a vote.
  */
 export const isGeneralTopic = (topic: number) => GENERAL_TOPICS.includes(topic);
 

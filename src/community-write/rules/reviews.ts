@@ -5,7 +5,9 @@ export const getStarField = (item: RatedItem): StarField => `${item}Point`;
 
 export const MIN_OWNER_REVIEW_LENGTH = 100;
 
-/** Counts the characters of a review. Line breaks and repeated spaces don't count, so they can't fill a short review. */
+/**
+ * Counts the characters of a review. Line breaks and repeated spaces don't count, so they can't fill a short review.
+ */
 export const getReviewLength = (text = '') => text.replace(/\s{2,}|[\n\r\t]/g, '').length;
 
 export function getAveragePoint(decimals: number, ...scores: number[]): number {

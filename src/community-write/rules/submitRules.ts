@@ -15,7 +15,9 @@ import { getReviewLength, MIN_OWNER_REVIEW_LENGTH, getStarField } from './review
 
 type Test = (post: PostInProgress) => boolean;
 
-/** One input of a form. `isDone` is true if the post can be sent with it, `hasInput` if the user has entered anything. */
+/**
+ * One input of a form. `isDone` is true if the post can be sent with it, `hasInput` if the user has entered anything.
+ */
 type Input = { isDone: Test; hasInput: Test };
 
 const checkEmptyStr = (text: string | number = '') => /\S/.test(String(text));
@@ -26,7 +28,7 @@ const textInput = (field: PostTextField, minLength = 0): Input => ({
   hasInput: ({ inputData }) => inputData[field] !== '',
 });
 
-/** An input that can't be half done, such as a choice. */
+/** An input that is complete as soon as the user has chosen something. */
 const chosenInput = (isChosen: Test): Input => ({ isDone: isChosen, hasInput: isChosen });
 const optional = ({ hasInput }: Input): Input => ({ isDone: () => true, hasInput });
 
@@ -41,7 +43,7 @@ const photosInput = (minCount: number): Input => ({
   isDone: ({ imageData }) => countEntries(imageData) >= minCount,
 });
 
-/** A post needs no vote. But if the user has chosen the first car, the second one is missing. */
+/** A vote is optional, but it needs two cars. A post with only one of them can't be sent. */
 const voteInput: Input = {
   ...recordInput('carComparisonData'),
   isDone: ({ carComparisonData }) => countEntries(carComparisonData) !== 1,
@@ -133,7 +135,10 @@ export function findSubmitProblem(post: EditorState, isComplete: boolean): strin
   return countPendingUploads(post.imageData) > 0 ? UPLOAD_RUNNING : undefined;
 }
 
-/** Counts the photos that are still uploading. `isImageUploadRequesting` becomes false after the first of several. */
+/**
+ * Counts the photos that are still uploading. The flag `isImageUploadRequesting` can't be used for this, because it
+ * becomes false when the first of several uploads ends.
+ */
 export const countPendingUploads = (images: EditorState['imageData'] = {}) =>
   Object.values(images).filter(isUploading).length;
 

@@ -38,12 +38,15 @@ export const COMMUNITY_TOPIC_LIST = [
   TOPIC.carIssue,
 ].map((topic) => COMMUNITY_TOPIC_TYPE_NAME[topic]!);
 
-/** When the bar scrolls to the selected topic, this much of the topics on its left stays visible. */
+/**
+ * When the bar scrolls to the selected topic, it leaves this much space on the left, so that earlier topics stay
+ * visible.
+ */
 const VISIBLE_WIDTH_BEFORE_SELECTED = 100;
 
 /**
- * `selectTopic` changes the topic of the post. If the user would lose input, the `confirm` dialog asks first. `onChange`
- * runs after a change.
+ * `selectTopic` changes the topic of the post. If the user would lose input, the `confirm` dialog asks first.
+ * `onChange` runs after a change.
  */
 function useTopicChange(onChange: () => void) {
   const dispatch = useAppDispatch();
@@ -75,7 +78,8 @@ function useTopicChange(onChange: () => void) {
     dialog.close();
     dispatch(handleCommunityStoreResetAction());
     dispatch(handleSelectionListStoreResetAction());
-    // If the post was a restored draft, it belonged to the draft's board or cafe. The new post belongs to that of the route.
+    // A restored draft belongs to its own board or cafe. The new, empty post belongs to the one for which the editor
+    // was opened.
     dispatch(handleForumSetAction(forumId));
     changeTopic(pendingTopic);
   }

@@ -50,7 +50,7 @@ export function WriteToolbar({ topic, vote }: { topic: number; vote: Vote }) {
   return (
     <Toolbar>
       <View style={styles.tools}>
-        {/* The touch areas of the two buttons would overlap. This one is on top, and reaches half the way to the other. */}
+        {/* The touch areas of the two buttons overlap. This one is on top, and ends halfway between them. */}
         <View style={styles.link}>
           <LinkTool />
         </View>

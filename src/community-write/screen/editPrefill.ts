@@ -124,7 +124,9 @@ const copyImages: CreateActions = (post) => [
 const isEditable = (block: MixedContentBlock | null) =>
   block?.type === 'text' || ((block?.type === 'image' || block?.type === 'link') && !isEmpty(block.payload));
 
-/** Returns the blocks of the post's body. Old posts have no blocks: their text comes first, then the links and photos. */
+/**
+ * Returns the blocks of the post's body. Old posts have no blocks: their text comes first, then the links and photos.
+ */
 function getBlocks(post: Post): MixedContentBlock[] {
   if (post.mixedContent?.length) return post.mixedContent.filter(isEditable);
   return [
@@ -181,8 +183,8 @@ const scoredReview = [
 ];
 
 /**
- * Leaves out topics that an edit never has. The server returns posts of the partner's board with the topic `freeTopic`, and
- * a question about cars in stock can't be edited.
+ * Leaves out topics that an edit never has. The server returns posts of the partner's board with the topic `freeTopic`,
+ * and a question about cars in stock can't be edited.
  */
 type EditedTopic = TopicExcept<'partner' | 'contentsStock' | 'recall'>;
 

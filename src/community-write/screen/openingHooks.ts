@@ -21,16 +21,16 @@ export function useOpenLoginForGuest(): void {
   useEffect(() => {
     if (getStore().getState().auth.accessToken) return undefined;
     Toast.show('로그인을 해 주세요.');
-    // If a link has started the app, the navigator is mounted together with this screen. It would ignore a navigation
-    // before that, so wait with a timeout.
+    // If a link has opened this screen, the navigator is not ready yet and would ignore the login. So wait until it is
+    // mounted.
     const timer = setTimeout(() => openLogin({ routeName: COMMUNITY_WRITE, from: 'community_write' }));
     return () => clearTimeout(timer);
   }, []);
 }
 
 /**
- * Returns a function that prepares the store for the editor. For a new post, it sets the board or cafe, the topic and the
- * car from the route's parameters. For an edit, `useEditPrefill` sets them later.
+ * Returns a function that prepares the store for the editor. For a new post, it sets the board or cafe, the topic and
+ * the car from the route's parameters. For an edit, `useEditPrefill` sets them later.
  */
 export function useStartPost(): () => void {
   const { type, forumId = 0, editedId, subject } = useWriteParams();

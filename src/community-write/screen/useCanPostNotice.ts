@@ -5,8 +5,8 @@ import { FORUM_ID } from '@/posts/forums';
 import { useForumInfo } from '../forumInfo';
 
 /**
- * True if the user may publish notices: the owner and the staff of a cafe, the administrator of the board for all users,
- * and experts.
+ * Returns true for users who may publish notices: the owner and the staff of a cafe, the administrator of the board for
+ * all users, and experts.
  */
 export function useCanPostNotice(forumId?: number): boolean {
   const { userId, auth } = useAppSelector((state) => state.auth);

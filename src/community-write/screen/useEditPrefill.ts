@@ -15,8 +15,8 @@ import { useWriteParams } from '../useWriteParams';
 const fetchPost = async (post: PostKey) => withMixedContent(await fetchCommunityDetailData(post));
 
 /**
- * Loads the published post that the user edits, and copies it into the editor. Then restores the changes that the user has
- * made earlier, but not sent. `onFill` runs after each of the two steps.
+ * Loads the published post that the user edits, and copies it into the editor. Then restores the changes that the user
+ * has made earlier, but not sent. `onFill` runs after each of the two steps.
  */
 export function useEditPrefill(onFill: () => void) {
   const { editedType: type, editedId: id } = useWriteParams();

@@ -12,7 +12,7 @@ export function useWriteForm() {
    * mounts new inputs, which then show the texts of that post.
    */
   const [formKey, setFormKey] = useState(0);
-  /** True if the user has opened the block for a vote, false if closed. Undefined if the user has done neither. */
+  /** True if the user has opened the block for a vote, false if the user has closed it, and undefined before that. */
   const [wantsVote, setWantsVote] = useState<boolean>();
   const isVoteShownByDefault = useAppSelector(
     ({ community, selectionList: { carComparisonData: voteCars } }) => {

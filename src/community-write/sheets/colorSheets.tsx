@@ -12,7 +12,7 @@ import { useTextField } from '../fields/postFields';
 const ANY_COLOR = '전체';
 
 type Props = { handleClose: () => void };
-/** `paint` is the colour in CSS. The row for any colour has none. */
+/** `paint` is the colour in CSS. The row "any colour" has no `paint`. */
 type Row = { name: string; paint?: string };
 
 const useCarColors = () => useAppSelector(({ community }) => community.carColorData);
