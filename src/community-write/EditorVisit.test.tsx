@@ -19,7 +19,7 @@ const title = () => store.getState().community.inputData.title;
 const write = (value: string) =>
   act(() => void store.dispatch(handleInputValueChangeAction({ target: 'title', value })));
 
-test('an editor that still slides out neither shows nor clears the next one’s post', () => {
+test('a closed editor whose animation still runs neither shows nor clears the post of the next editor', () => {
   const view = render(<Provider store={store}>{[editor('first')]}</Provider>);
   write('먼저 쓴 글');
   view.rerender(<Provider store={store}>{[editor('first'), editor('second')]}</Provider>);

@@ -8,37 +8,39 @@ import { handleCommunityStoreResetAction, handleIsEditingSetAction } from '@/pos
 import { ownPostTracker } from '@/posts/sendPost';
 import { useIsMounted } from '@/ui/scroll/scrollHooks';
 
-function empty(): void {
+function resetPost(): void {
   const { dispatch } = getStore();
   dispatch(handleIsEditingSetAction(false));
   dispatch(handleCommunityStoreResetAction());
   dispatch(handleSelectionListStoreResetAction());
 }
 
-type Props = { onBegin?: () => void; children: ReactNode };
+type Props = { onStart?: () => void; children: ReactNode };
 
 /**
- * The post in the store belongs to one visit of an editor. A visit begins without what an earlier one has written, and
- * without what other screens have picked. An editor that still slides out shows nothing of the next one's post.
+ * Contains a screen that writes a post. The store has room for one post, and this component resets it when the screen
+ * opens and when it closes. `onStart` can then fill the new post. A closed editor is still visible until its animation
+ * ends. It renders nothing then if another editor has opened, because the store contains the post of that editor.
  */
 export function EditorVisit(props: Props) {
   const isLoggedIn = useIsLoggedIn();
-  // The member's earlier posts have to be known when a new one is sent.
+  // Finds out which post of the member is the newest now. If the answer to a new post is lost, `sendPost` can then look
+  // for a newer one.
   useEffect(() => ownPostTracker.prepare(), [isLoggedIn]);
 
   return useOwnsSharedState('post') && <Visit {...props} />;
 }
 
-function Visit({ onBegin, children }: Props) {
-  const begin = useEffectEvent(() => {
-    empty();
-    onBegin?.();
+function Visit({ onStart, children }: Props) {
+  const start = useEffectEvent(() => {
+    resetPost();
+    onStart?.();
   });
   useLayoutEffect(() => {
-    begin();
-    return empty;
+    start();
+    return resetPost;
   }, []);
 
-  // During the first render the store still holds what other screens have left.
+  // The first render comes before `start`, when the store still contains data of other screens.
   return useIsMounted() && children;
 }

@@ -4,7 +4,7 @@ import { runLazyWorker } from '@/core/state/lazyWorkers';
 import { takeUnlessRunning } from '@/core/state/takeUnlessRunning';
 import * as editor from '@/posts/editorSlice';
 
-/** The workers are in `postWorkers.ts`. Visitors who only read do without them. */
+/** `postWorkers.ts` contains the workers. It is loaded with the first screen that needs them. */
 export function* communityWriteSaga() {
   yield takeEvery(editor.handleLinkPreviewDataLoadAction, runLazyWorker);
   yield takeLatest(editor.handleCarColorDataLoadAction, runLazyWorker);

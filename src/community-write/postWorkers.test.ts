@@ -58,7 +58,7 @@ describe('an upload', () => {
     };
   }
 
-  test('that fails takes only its own photo out', async () => {
+  test('that fails removes only its own photo', async () => {
     const [first, second] = [pick(1, 'file:///a'), pick(2, 'file:///b')];
     await second.fail();
     await first.succeed();
@@ -91,7 +91,7 @@ describe('an upload', () => {
   });
 
   test.each(['succeed', 'fail'] as const)(
-    'may %s after its photo was removed: nobody notices',
+    'may %s after its photo was removed, without any effect',
     async (end) => {
       const upload = pick(1, 'file:///a');
       store.dispatch(editor.handleImageDataCloseAction(1));
@@ -101,7 +101,7 @@ describe('an upload', () => {
   );
 
   test.each(['succeed', 'fail'] as const)(
-    'may %s without touching the photo that has its key in the next post',
+    'may %s without a change to the photo that has the same key in the next post',
     async (end) => {
       const upload = pick(1, 'file:///a');
       store.dispatch(editor.handleCommunityStoreResetAction());
@@ -130,7 +130,7 @@ test.each([
   expect(toasts()).toEqual(shown);
 });
 
-test('a link stays as typed on a dead line, and is read at the next try', async () => {
+test('a link stays as typed while offline, and its preview loads at the next try', async () => {
   const url = 'https://example.com/jeju-drive';
   jest.spyOn(apiClient, 'post').mockRejectedValueOnce(new Error('No network'));
   const read = async () => {
@@ -143,7 +143,7 @@ test('a link stays as typed on a dead line, and is read at the next try', async 
   expect(await read()).toMatchObject({ url: '', data: { link: url } });
 });
 
-test('links are read side by side', async () => {
+test('the previews of several links load at the same time', async () => {
   const read = jest.spyOn(apiClient, 'post');
   read.mockRejectedValueOnce(new Error('No network'));
   const links = { 0: { url: 'https://a' }, 1: { url: 'https://example.com/jeju-drive' } };
@@ -157,30 +157,34 @@ test('links are read side by side', async () => {
 test.each<[string, ServiceReply, string[]]>([
   ['an error', { status: 500, body: {} }, Array<string>(3).fill('에러가 발생했습니다.')],
   ['a refusal', refuse(403, '폐쇄된 카페입니다.'), Array<string>(3).fill('폐쇄된 카페입니다.')],
-  // A dialog says it of the post.
+  // For the new post, a dialog opens instead of the first toast.
   ['a page of HTML', { body: '<html></html>' }, Array<string>(2).fill(UNKNOWN_OUTCOME_TEXT)],
-])('%s is no success for a post, an update or a deletion, and is reported', async (_, reply, said) => {
-  oddReply = reply;
-  ownPostTracker.prepare();
-  await settled();
-  store.dispatch(editor.handleInputValueChangeAction({ target: 'title', value: '제목' }));
-  store.dispatch(editor.handleWriteSubmitAction({ type: 99, body: {} }));
-  store.dispatch(editor.handleContentUpdateAction({ type: 99, id: 1, body: { title: '제목' } }));
-  store.dispatch(editor.handleContentDeleteAction({ type: 99, id: 1 }));
-  const failure = { message: expect.any(String) };
-  const failed = {
-    writeSubmitErrorData: failure,
-    contentUpdateErrorData: failure,
-    contentDeleteErrorData: failure,
-  };
-  await untilState(
-    ({ community: now }) => !now.isWriteSubmitRequesting && !now.isContentUpdating && !now.isContentDeleting,
-  );
-  expect(state()).toMatchObject(failed);
-  expect([state().inputData.title, toasts()]).toEqual(['제목', said]);
-});
+])(
+  'after %s, a new post, an update and a deletion count as failed, and the user is told',
+  async (_, reply, said) => {
+    oddReply = reply;
+    ownPostTracker.prepare();
+    await settled();
+    store.dispatch(editor.handleInputValueChangeAction({ target: 'title', value: '제목' }));
+    store.dispatch(editor.handleWriteSubmitAction({ type: 99, body: {} }));
+    store.dispatch(editor.handleContentUpdateAction({ type: 99, id: 1, body: { title: '제목' } }));
+    store.dispatch(editor.handleContentDeleteAction({ type: 99, id: 1 }));
+    const failure = { message: expect.any(String) };
+    const failed = {
+      writeSubmitErrorData: failure,
+      contentUpdateErrorData: failure,
+      contentDeleteErrorData: failure,
+    };
+    await untilState(
+      ({ community: now }) =>
+        !now.isWriteSubmitRequesting && !now.isContentUpdating && !now.isContentDeleting,
+    );
+    expect(state()).toMatchObject(failed);
+    expect([state().inputData.title, toasts()]).toEqual(['제목', said]);
+  },
+);
 
-test('an edit that is saved after another post was opened leaves that one in the store', async () => {
+test('after an edit is sent, the store still contains the post that was opened meanwhile', async () => {
   const open = { type: 13, id: 1132 };
   store.dispatch(handleCommunityDetailDataLoadAction(open));
   store.dispatch(handleCommentDataLoadAction(open));

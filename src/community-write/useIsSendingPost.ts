@@ -1,6 +1,6 @@
 import { useIsRunning } from '@/core/state/takeUnlessRunning';
 import { handleContentUpdateAction, handleWriteSubmitAction } from '@/posts/editorSlice';
 
-/** While the post is on its way, as a new one or as an edit. */
+/** True while a new post or an edit is being sent. */
 export const useIsSendingPost = () =>
   [useIsRunning(handleWriteSubmitAction), useIsRunning(handleContentUpdateAction)].some(Boolean);

@@ -6,7 +6,9 @@ import { hasForm } from './rules/submitRules';
 
 const toWholeNumber = (value: unknown) => (/^\d+$/.test(String(value)) ? Number(value) : undefined);
 
-/** The write screen's parameters. A link delivers the numbers as text, or any other text in their place. */
+/**
+ * The route parameters of the write screen. They may come from a link: then numbers are strings, and may be invalid.
+ */
 export function useWriteParams() {
   const params = useRouteParams<'CommunityWrite'>();
   const type = toWholeNumber(params.type);
@@ -14,12 +16,15 @@ export function useWriteParams() {
   return {
     ...params,
     type: hasForm(type) ? type : undefined,
-    // An edited post stays where it is.
+    // An edited post stays in its board or cafe, so an edit ignores this parameter.
     forumId: editedId ? undefined : toWholeNumber(params.forumId),
     editedId,
     subject: params.subject as SelectionListState | undefined,
   };
 }
 
-/** The board or cafe that the post goes to. That of a continued draft is where it was begun, not that of the route. */
+/**
+ * The ID of the board or cafe in which the post will appear. It can differ from the route's `forumId`, because a
+ * restored draft stays in the board or cafe for which it was written.
+ */
 export const useForumId = () => useAppSelector(({ community }) => community.forumId || undefined);

@@ -14,25 +14,30 @@ import { DiscardGuard } from '@/ui/modals/DiscardGuard';
 import { Toast } from '@/ui/overlays/Toast';
 
 import { EditorHeader } from '../header/EditorHeader';
-import { describeCarTags } from '../header/writeEvents';
-import { photoPostMark, publishPostAction } from '../postWorkers';
+import { getCarTagEventData } from '../header/writeEvents';
+import { createPhotoPostMark, publishPostAction } from '../postWorkers';
 import { createCommunityWritePayload } from '../rules/payload';
-import { isChosen, readPostInProgress, type PostInProgress } from '../rules/postInProgress';
-import { findObstacle } from '../rules/submitRules';
+import { hasEntries, readPostInProgress, type PostInProgress } from '../rules/postInProgress';
+import { findSubmitProblem } from '../rules/submitRules';
 
 const TOPIC = COMMUNITY_TOPIC_TYPE.bestshot;
 
-const inputsOf = ({ inputData: { title, content, brand }, imageData }: EditorState) => [
+/** The post can be sent if each of these values is truthy. */
+const getRequiredInputs = ({ inputData: { title, content, brand }, imageData }: EditorState) => [
   title,
   content,
   brand,
-  isChosen(imageData),
+  hasEntries(imageData),
 ];
 
-const obstacleOf = (post: EditorState) => findObstacle(post, inputsOf(post).every(Boolean));
+const getSubmitProblem = (post: EditorState) =>
+  findSubmitProblem(post, getRequiredInputs(post).every(Boolean));
 
-/** An ordinary post of the all-users board: the text stands in the first block, above the photos. */
-function createBody(post: PostInProgress) {
+/**
+ * Returns the body of the request. The result is a normal post on the board for all users. Its text is the first block,
+ * and the photos follow.
+ */
+function createRequestBody(post: PostInProgress) {
   const { content, mixedContent } = post.inputData;
   const inputData = { ...post.inputData, mixedContent: [createTextBlock(content), ...mixedContent.slice(1)] };
   return {
@@ -41,26 +46,28 @@ function createBody(post: PostInProgress) {
   };
 }
 
+/** The header of `BestShotWriteScreen`. Its submit button sends the post. */
 export function BestShotWriteHeader() {
   const dispatch = useAppDispatch();
   const goBack = useGoBack();
   const { from } = useRouteParams<'BestShotWrite'>();
   const isSending = useIsRunning(publishPostAction);
-  const isReady = useAppSelector(({ community }) => !obstacleOf(community)) && !isSending;
+  const isReady = useAppSelector(({ community }) => !getSubmitProblem(community)) && !isSending;
 
   function submit(): void {
     const post = readPostInProgress();
-    const obstacle = obstacleOf(post);
-    if (!obstacle) {
+    const problem = getSubmitProblem(post);
+    if (problem) Toast.show(problem);
+    else {
       const braze = {
         created: new Date().toISOString(),
         brand: post.inputData.brand,
-        ...describeCarTags(post.carTagData),
+        ...getCarTagEventData(post.carTagData),
       };
       sendLogEvent({ braze: 'community_write_bestshot' }, { braze });
       if (isRunning(publishPostAction)) return;
-      dispatch(publishPostAction({ type: TOPIC, body: createBody(post), from }));
-    } else Toast.show(obstacle);
+      dispatch(publishPostAction({ type: TOPIC, body: createRequestBody(post), from }));
+    }
     Keyboard.dismiss();
   }
 
@@ -74,9 +81,9 @@ export function BestShotWriteHeader() {
         onSubmit={submit}
       />
       <DiscardGuard
-        hasUnsavedInput={() => inputsOf(readPostInProgress()).some(Boolean)}
+        hasUnsavedInput={() => getRequiredInputs(readPostInProgress()).some(Boolean)}
         isSending={isSending}
-        onDiscard={() => photoPostMark().write(null)}
+        onDiscard={() => createPhotoPostMark().write(null)}
       />
     </>
   );

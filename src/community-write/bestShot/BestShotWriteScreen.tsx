@@ -16,13 +16,15 @@ import { BrandRow } from './BrandRow';
 import { PhotoHint } from './PhotoHint';
 import { CarTagTool } from '../cars/CarTagTool';
 import { EditorVisit } from '../EditorVisit';
-import { usePicked } from '../fields/postFields';
+import { usePickerResult } from '../fields/postFields';
 import { TextAreaRow, TitleRow } from '../fields/textRows';
 import { Toolbar } from '../fields/Toolbar';
 import { ImagePreviewerList } from '../photos/ImagePreviewer';
 import { usePhotoPicker } from '../photos/usePhotoPicker';
 
-/** A short form for photos of the member's own car. Such a post is edited in the write screen. */
+/**
+ * The screen that publishes photos of the member's own car. To edit such a post, the app opens `CommunityWriteScreen`.
+ */
 export default function BestShotWriteScreen() {
   return (
     <EditorVisit>
@@ -33,8 +35,8 @@ export default function BestShotWriteScreen() {
 
 function PhotoForm() {
   const dispatch = useAppDispatch();
-  const { pickPhotos, refusal } = usePhotoPicker(COMMUNITY_TOPIC_TYPE.bestshot);
-  const content = useRef<LastInputHandle>(null);
+  const { pickPhotos, permissionDialog } = usePhotoPicker(COMMUNITY_TOPIC_TYPE.bestshot);
+  const lastInputRef = useRef<LastInputHandle>(null);
 
   const toolbar = (
     <Toolbar>
@@ -49,16 +51,16 @@ function PhotoForm() {
       <KeyboardAvoider bar={toolbar} contentContainerStyle={styles.content}>
         <BrandRow />
         <TitleRow field="title" title="제목" placeholder="제목을 입력해주세요." />
-        <TextAreaRow ref={content} field="content" title="내용" placeholder={MODERATION_HINT} />
+        <TextAreaRow ref={lastInputRef} field="content" title="내용" placeholder={MODERATION_HINT} />
         <ImagePreviewerList />
         <CarTagList
-          carTagData={usePicked('carTagData')}
+          carTagData={usePickerResult('carTagData')}
           isEditable
           handleCarTagDataClose={(key) => dispatch(handleCarTagDataCloseAction(key))}
         />
-        <FormBottomSpace lastInputRef={content} minHeight={100} />
+        <FormBottomSpace lastInputRef={lastInputRef} minHeight={100} />
       </KeyboardAvoider>
-      {refusal}
+      {permissionDialog}
     </View>
   );
 }

@@ -16,20 +16,20 @@ import { useSheet } from '../fields/useSheet';
 
 const NO_BRAND = '브랜드없음';
 
-/** The brand of the member's car, with the sheet that it is chosen in. */
+/** The row for the brand of the member's car, and the sheet in which the user chooses it. */
 export function BrandRow() {
   const dispatch = useAppDispatch();
   const brands = useFetchBrand();
-  const kept = useAppSelector(({ community }) => community.inputData.brand);
+  const storedBrand = useAppSelector(({ community }) => community.inputData.brand);
   const [brand, setBrand] = useDebouncedState(
     (value) => dispatch(handleInputValueChangeAction({ target: 'brand', value })),
     undefined,
-    kept,
+    storedBrand,
   );
   const sheet = useSheet();
   const brandLabel = brand === NO_BRAND ? '기타 브랜드' : brand;
 
-  function choose(name = ''): void {
+  function chooseBrand(name = ''): void {
     setBrand(name);
     sheet.close();
   }
@@ -43,15 +43,17 @@ export function BrandRow() {
         btnName="브랜드 선택"
         removeSize={18}
         handleClick={sheet.open}
-        handleRemove={() => choose()}
+        handleRemove={() => chooseBrand('')}
       />
-      <BottomPopup {...sheet.frame} popupHeight="50%" accessibilityLabel="브랜드 선택">
+      <BottomPopup {...sheet.modalProps} popupHeight="50%" accessibilityLabel="브랜드 선택">
         <>
           <ScrollView contentContainerStyle={styles.sheet}>
             <BrandTypeSections
-              onBrandButtonPress={(id) => choose(brands.find(({ id_carbrand }) => id_carbrand === id)?.brand)}
+              onBrandButtonPress={(id) =>
+                chooseBrand(brands.find(({ id_carbrand }) => id_carbrand === id)?.brand)
+              }
             />
-            <EventButton style={styles.other} onPress={() => choose(NO_BRAND)}>
+            <EventButton style={styles.other} onPress={() => chooseBrand(NO_BRAND)}>
               <Typography.P14 isUnderline color={Colors.base.grey600}>
                 그 외 기타 브랜드
               </Typography.P14>

@@ -8,7 +8,10 @@ import { Typography } from '@/ui/text/Typography';
 import { TOOLBAR_HEIGHT } from '../fields/Toolbar';
 import { PHOTO_REQUIRED_MESSAGE } from '../rules/submitRules';
 
-/** Points at the toolbar's photo button for a moment. */
+/**
+ * A speech bubble above the photo button of the toolbar. It says that photos are required, and fades out after a
+ * moment.
+ */
 export function PhotoHint() {
   const [opacity] = useState(() => new Animated.Value(1));
 

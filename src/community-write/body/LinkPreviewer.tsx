@@ -15,8 +15,8 @@ import { CachedImage } from '@/ui/pictures/images';
 import { Typography } from '@/ui/text/Typography';
 
 import { removeLink } from './removals';
-import { readLinkAction } from '../postWorkers';
-import { findAddress, UNREADABLE_LINK } from '../rules/linkAddress';
+import { loadLinkPreviewAction } from '../postWorkers';
+import { findLinkAddress, INVALID_LINK_MESSAGE } from '../rules/linkAddress';
 
 const HEIGHT = 66;
 const HINT = '링크를 입력해주세요.';
@@ -24,31 +24,32 @@ const HINT = '링크를 입력해주세요.';
 type Props = {
   idx: number;
   link: LinkEntry;
-  /** It stands in the body, where the text block after it makes the gap. */
+  /** True in a `MixedBody`. The link then needs no margin, because a text block follows. */
   isNewEditor?: boolean;
 };
 
-/** A link of the post: a field for its address, and once that is confirmed, its preview. */
+/** Shows a link of the post. The user types an address and confirms it, and then its preview replaces the input. */
 export const LinkPreviewer = ({ idx, link, isNewEditor }: Props) => (
   <View style={[styles.box, !isNewEditor && styles.listed]}>
-    {link.data?.link ? <Preview {...link.data} /> : <AddressField idx={idx} link={link} />}
+    {link.data?.link ? <Preview {...link.data} /> : <AddressInput idx={idx} link={link} />}
     <RemoveButton label="링크 삭제" onPress={() => removeLink(idx)} />
   </View>
 );
 
-function AddressField({ idx, link }: Props) {
+function AddressInput({ idx, link }: Props) {
   const dispatch = useAppDispatch();
-  // One flag for all links: the server reads one address at a time.
+  // True while the preview of any link loads. The button is then hidden for all links.
   const isParsing = useAppSelector(({ community }) => community.isLinkPreviewDataFetching);
-  const write = (value: string) => dispatch(handleLinkPreviewValueChangeAction({ idx, key: 'url', value }));
-  const [typed, setTyped] = useDebouncedState(write, undefined, link.url);
-  const hasUrl = !!link.url;
+  const storeText = (value: string) =>
+    dispatch(handleLinkPreviewValueChangeAction({ idx, key: 'url', value }));
+  const [text, setText] = useDebouncedState(storeText, undefined, link.url);
+  const hasText = !!link.url;
 
-  function confirm(): void {
+  function loadPreview(): void {
     flushPendingInputs();
-    const url = findAddress(typed);
-    if (url) dispatch(readLinkAction({ idx, url }));
-    else if (typed.trim()) Toast.show(UNREADABLE_LINK);
+    const url = findLinkAddress(text);
+    if (url) dispatch(loadLinkPreviewAction({ idx, url }));
+    else if (text.trim()) Toast.show(INVALID_LINK_MESSAGE);
   }
 
   return (
@@ -59,13 +60,13 @@ function AddressField({ idx, link }: Props) {
         inputMode="url"
         placeholder={HINT}
         style={styles.input}
-        value={typed}
-        onChangeText={setTyped}
-        onSubmitEditing={confirm}
+        value={text}
+        onChangeText={setText}
+        onSubmitEditing={loadPreview}
       />
       {!isParsing && (
-        <EventButton style={[styles.confirm, hasUrl && styles.ready]} onPress={confirm}>
-          <Typography.L12 color={hasUrl ? Colors.base.white : Colors.base.grey500}>확인</Typography.L12>
+        <EventButton style={[styles.confirm, hasText && styles.ready]} onPress={loadPreview}>
+          <Typography.L12 color={hasText ? Colors.base.white : Colors.base.grey500}>확인</Typography.L12>
         </EventButton>
       )}
     </View>

@@ -6,19 +6,20 @@ import { LinkPreviewer } from './LinkPreviewer';
 import { MixedTextBlock } from './MixedTextBlock';
 import { ImagePreviewer, ImagePreviewerList } from '../photos/ImagePreviewer';
 
-/** Texts, links and photos in the order that their writer gave them. */
-export function MixedBody({ lastInputRef: lastText }: PostFormProps) {
+/** The body of a post: a list of texts, links and photos in the order in which the user has added them. */
+export function MixedBody({ lastInputRef }: PostFormProps) {
   const slots = useAppSelector(({ community }) => community.inputData.mixedContent);
-  const lastSlot = slots.findLastIndex((block) => block);
+  const lastSlot = slots.findLastIndex((block) => !!block);
 
   return slots.map((block, slot) => {
     if (!block) return null;
     if (block.type === 'text') {
       const isBottom = slot === lastSlot;
-      const ref = isBottom ? lastText : undefined;
+      const ref = isBottom ? lastInputRef : undefined;
       return <MixedTextBlock key={slot} ref={ref} idx={slot} value={block.content} isBottom={isBottom} />;
     }
-    // Not keyed by their slot: an insertion above must not make a photo fade in anew.
+    // Don't use the slot of a link or a photo as its React key. A block that is inserted above changes the slot, and a
+    // photo with a new React key would fade in again.
     const idx = getMediaKey(block);
     if (block.type === 'link')
       return <LinkPreviewer key={`link ${idx}`} idx={idx} link={block.payload[idx] ?? {}} isNewEditor />;
@@ -27,7 +28,7 @@ export function MixedBody({ lastInputRef: lastText }: PostFormProps) {
   });
 }
 
-/** For the forms without such a body: all links, then all photos. */
+/** For forms without a `MixedBody`. Shows all links of the post, and then all photos. */
 export function Attachments() {
   const links = useAppSelector(({ community }) => community.linkPreviewerData);
   return (

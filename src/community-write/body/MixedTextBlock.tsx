@@ -18,16 +18,21 @@ import { useFieldText } from '@/posts/inputs/useFieldText';
 const LABEL = '내용';
 
 type Props = {
-  /** The block's slot. Only the first block shows the label and the hint. */
+  /** The index of the block in `mixedContent`. Only the first block shows the label and the placeholder. */
   idx: number;
   value: string;
+  /** True for the last block of the body. */
   isBottom: boolean;
   ref?: Ref<LastInputHandle>;
 };
 
+/** In a browser, React Native renders this input as a `<textarea>`. */
 const asTextArea = (input: TextInputInstance) => input as unknown as HTMLTextAreaElement;
 
-/** One text of a post's body. It tells where its cursor is, since photos and links go in there. */
+/**
+ * A text in the body of a post. It stores the position of its cursor, where the next photo or link will be inserted.
+ * While it is empty and not focused, it is only a gap between two other blocks, and a tap on the gap opens the input.
+ */
 export function MixedTextBlock({ idx, value, isBottom, ref }: Props) {
   const dispatch = useAppDispatch();
   const field = {
@@ -41,41 +46,48 @@ export function MixedTextBlock({ idx, value, isBottom, ref }: Props) {
   const cursor = useRef({ isFocused: false, start: 0 });
   const isTop = idx === 0;
 
-  // Straight from the event, not after a render: the toolbar may ask for the cursor within the same press.
-  function report(): void {
+  // Call this in event handlers, and not in an effect. After a tap on the toolbar, the text loses the focus, and the
+  // toolbar reads the cursor before React renders again.
+  function storeCursor(): void {
     const { isFocused, start } = cursor.current;
     const selectionPos = isFocused ? start : 0;
     dispatch(handleMixedContentCursorSetAction({ target: idx, value: isFocused, selectionPos }));
   }
 
-  function moveCursor(change: Partial<typeof cursor.current>): void {
-    const before = cursor.current;
-    cursor.current = { ...before, ...change };
+  function updateCursor(change: Partial<typeof cursor.current>): void {
+    const previous = cursor.current;
+    cursor.current = { ...previous, ...change };
     const { isFocused, start } = cursor.current;
     setIsOpen(isFocused);
-    if (isFocused !== before.isFocused || (isFocused && start !== before.start)) report();
+    const hasFocusChanged = isFocused !== previous.isFocused;
+    const hasMoved = isFocused && start !== previous.start;
+    if (hasFocusChanged || hasMoved) storeCursor();
   }
 
-  function blur(): void {
-    // Browsers tell of no new selection after text that came without keys: dictated, pasted or suggested.
-    if (isWeb && input.current) moveCursor({ start: asTextArea(input.current).selectionStart });
-    moveCursor({ isFocused: false });
+  function handleBlur(): void {
+    // Browsers send no selection event for text that was dictated, pasted or suggested. So read the position here.
+    if (isWeb && input.current) updateCursor({ start: asTextArea(input.current).selectionStart });
+    updateCursor({ isFocused: false });
   }
 
-  const appear = useEffectEvent(() => {
-    report();
+  const initializeCursor = useEffectEvent(() => {
+    storeCursor();
     if (!isWeb || !input.current) return;
-    // A browser puts the cursor before a text that it has been given, a phone behind it.
+    // A phone puts the cursor after the initial text, but a browser puts it before the text.
     asTextArea(input.current).setSelectionRange(text.length, text.length);
-    moveCursor({ start: text.length });
+    updateCursor({ start: text.length });
   });
-  useEffect(() => appear(), []);
+  useEffect(() => initializeCursor(), []);
 
   useImperativeHandle(ref, () => ({
-    focusAtEnd: () => (input.current ? focusEndOfText(input.current, text) : setIsOpen(true)),
+    focusAtEnd: () => {
+      if (input.current) focusEndOfText(input.current, text);
+      else setIsOpen(true);
+    },
   }));
 
-  if (!isTop && !isOpen && text === '') {
+  const isGap = !isTop && !isOpen && text === '';
+  if (isGap) {
     return (
       <Pressable
         accessibilityRole="button"
@@ -96,9 +108,9 @@ export function MixedTextBlock({ idx, value, isBottom, ref }: Props) {
       style={isTop ? styles.topInput : styles.input}
       value={text}
       onChangeText={setText}
-      onFocus={() => moveCursor({ isFocused: true })}
-      onBlur={blur}
-      onSelectionChange={({ nativeEvent }) => moveCursor({ start: nativeEvent.selection.start })}
+      onFocus={() => updateCursor({ isFocused: true })}
+      onBlur={handleBlur}
+      onSelectionChange={({ nativeEvent }) => updateCursor({ start: nativeEvent.selection.start })}
     />
   );
   return (
@@ -106,7 +118,9 @@ export function MixedTextBlock({ idx, value, isBottom, ref }: Props) {
       accessible={false}
       tabIndex={-1}
       style={[!isTop && styles.block, isBottom && styles.last]}
-      onPress={() => input.current && openKeyboard(input.current)}
+      onPress={() => {
+        if (input.current) openKeyboard(input.current);
+      }}
     >
       {isTop ? (
         <FieldRow title={LABEL} isMultiline>

@@ -6,10 +6,13 @@ import { getEndPosition, type InsertPosition } from '@/posts/mixedContent';
 import { readPostInProgress } from '../rules/postInProgress';
 
 /**
- * Where a link or a photo goes. In a browser a press on the toolbar takes the focus out of the text, so there it
- * is the place of one cursor event earlier. Some phone browsers leave the focus where it is, unless told.
+ * Returns where a new link or photo is inserted: at the cursor, or at the end of the post if no text is focused. In a
+ * browser, a tap on the toolbar takes the focus away from the text. So there, this returns the cursor position from
+ * before the tap.
  */
 export function readInsertPosition(): InsertPosition {
+  // Some browsers on phones leave the focus in the text after the tap. Then this removes it, so that the latest change
+  // of the cursor is the loss of the focus in every browser.
   if (isWeb) Keyboard.dismiss();
   const post = readPostInProgress();
   const [slot, offset] = isWeb

@@ -2,46 +2,53 @@ import { CarTagSelectSheet } from '@/cars/pickers/CarTagSelectSheet';
 import { BottomPopup } from '@/ui/modals/BottomPopup';
 import { CenterModal } from '@/ui/modals/CenterModal';
 
-import { dropCars, hasVoteCar, type Vote } from './vote';
-import { usePicked } from '../fields/postFields';
+import { removeAllCars, hasVoteCar, type Vote } from './vote';
+import { usePickerResult } from '../fields/postFields';
 import { ToolbarButton } from '../fields/Toolbar';
 import { useSheet } from '../fields/useSheet';
-import { checkRoomForCarTag } from '../rules/carTagLimit';
+import { checkCarTagLimit } from '../rules/carTagLimit';
 import { CarTagSwitchConfirm } from '../sheets/confirms';
 
-/** Tags a car. `vote` is that of a post which may have one. */
+/**
+ * The toolbar button that adds a car tag. Pass `vote` if the form can also have a vote between two cars. If the user
+ * has chosen cars for the vote, a dialog asks first, because the vote would be deleted.
+ */
 export function CarTagTool({ vote }: { vote?: Vote }) {
-  const tags = usePicked('carTagData');
-  const hasVote = hasVoteCar(usePicked('carComparisonData'));
-  const sheet = useSheet();
-  const confirm = useSheet();
+  const tags = usePickerResult('carTagData');
+  const hasVote = hasVoteCar(usePickerResult('carComparisonData'));
+  const tagSheet = useSheet();
+  const switchConfirm = useSheet();
 
-  function press(): void {
-    if (vote && hasVote) confirm.open();
-    else if (checkRoomForCarTag(tags)) {
-      sheet.open();
-      vote?.show(false);
+  function addTag(): void {
+    if (vote && hasVote) switchConfirm.open();
+    else if (checkCarTagLimit(tags)) {
+      tagSheet.open();
+      vote?.setIsShown(false);
     }
   }
 
-  function replaceVote(): void {
-    confirm.close();
-    dropCars(vote!, false);
+  function deleteVote(): void {
+    switchConfirm.close();
+    removeAllCars(vote!, { isVoteShown: false });
   }
 
-  /** iOS shows no modal while another is still leaving. The block is gone only if the user has confirmed. */
-  function openIfConfirmed(): void {
-    if (!vote?.isShown) sheet.open();
+  /**
+   * Runs when the dialog has closed. The sheet can't open earlier, because iOS shows only one modal at a time. If the
+   * user has agreed, `deleteVote` has hidden the vote.
+   */
+  function openSheetIfAgreed(): void {
+    const hasAgreed = !vote?.isShown;
+    if (hasAgreed) tagSheet.open();
   }
 
   return (
     <>
-      <ToolbarButton text="차량태그" onPress={press} />
-      <BottomPopup {...sheet.frame}>
-        <CarTagSelectSheet handleClose={sheet.close} />
+      <ToolbarButton text="차량태그" onPress={addTag} />
+      <BottomPopup {...tagSheet.modalProps}>
+        <CarTagSelectSheet handleClose={tagSheet.close} />
       </BottomPopup>
-      <CenterModal {...confirm.frame} handleNextModalShow={openIfConfirmed}>
-        <CarTagSwitchConfirm handleLeftPress={confirm.close} handleRightPress={replaceVote} />
+      <CenterModal {...switchConfirm.modalProps} handleNextModalShow={openSheetIfAgreed}>
+        <CarTagSwitchConfirm handleLeftPress={switchConfirm.close} handleRightPress={deleteVote} />
       </CenterModal>
     </>
   );

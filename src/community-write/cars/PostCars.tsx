@@ -7,48 +7,53 @@ import { BottomPopup } from '@/ui/modals/BottomPopup';
 import { CenterModal } from '@/ui/modals/CenterModal';
 import { DeleteConfirm } from '@/ui/modals/ModalBlocks';
 
-import { dropCars, hasVoteCar, type Vote } from './vote';
-import { usePicked } from '../fields/postFields';
+import { removeAllCars, hasVoteCar, type Vote } from './vote';
+import { usePickerResult } from '../fields/postFields';
 import { useSheet } from '../fields/useSheet';
 
-/** The car tags or the two-car vote of a post. */
+/** Shows the car tags of the post, or the block in which the user chooses two cars for a vote. */
 export function PostCars({ vote }: { vote: Vote }) {
   const dispatch = useAppDispatch();
   const isEditing = useAppSelector(({ community }) => community.isEditing);
-  const pair = usePicked('carComparisonData');
-  const firstCar = useSheet();
-  const secondCar = useSheet();
-  const confirm = useSheet();
+  const voteCars = usePickerResult('carComparisonData');
+  const firstCarSheet = useSheet();
+  const secondCarSheet = useSheet();
+  const deleteConfirm = useSheet();
 
-  function remove(): void {
-    confirm.close();
-    dropCars(vote, false);
+  function deleteVote(): void {
+    deleteConfirm.close();
+    removeAllCars(vote, { isVoteShown: false });
+  }
+
+  function closeVote(): void {
+    if (hasVoteCar(voteCars)) deleteConfirm.open();
+    else vote.setIsShown(false);
   }
 
   return (
     <>
       <CarTagList
-        carTagData={usePicked('carTagData')}
+        carTagData={usePickerResult('carTagData')}
         isEditing={isEditing}
         handleCarTagDataClose={(key) => dispatch(handleCarTagDataCloseAction(key))}
       />
       {vote.isShown && (
         <VsComparisonBlock
-          carComparisonData={pair}
+          carComparisonData={voteCars}
           isEditing={isEditing}
-          handleCarComparisonOneToggle={firstCar.open}
-          handleCarComparisonTwoToggle={secondCar.open}
-          handleCarComparisonClose={() => (hasVoteCar(pair) ? confirm.open() : vote.show(false))}
+          handleCarComparisonOneToggle={firstCarSheet.open}
+          handleCarComparisonTwoToggle={secondCarSheet.open}
+          handleCarComparisonClose={closeVote}
         />
       )}
-      <BottomPopup {...firstCar.frame}>
-        <VsCarSelectSheet isCarOne tabFrom="community" handleClose={firstCar.close} />
+      <BottomPopup {...firstCarSheet.modalProps}>
+        <VsCarSelectSheet isCarOne tabFrom="community" handleClose={firstCarSheet.close} />
       </BottomPopup>
-      <BottomPopup {...secondCar.frame}>
-        <VsCarSelectSheet isCarTwo tabFrom="community" handleClose={secondCar.close} />
+      <BottomPopup {...secondCarSheet.modalProps}>
+        <VsCarSelectSheet isCarTwo tabFrom="community" handleClose={secondCarSheet.close} />
       </BottomPopup>
-      <CenterModal {...confirm.frame}>
-        <DeleteConfirm handleLeftPress={confirm.close} handleRightPress={remove} />
+      <CenterModal {...deleteConfirm.modalProps}>
+        <DeleteConfirm handleLeftPress={deleteConfirm.close} handleRightPress={deleteVote} />
       </CenterModal>
     </>
   );

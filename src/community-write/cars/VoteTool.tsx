@@ -1,26 +1,35 @@
 import { CenterModal } from '@/ui/modals/CenterModal';
 
-import { dropCars, type Vote } from './vote';
-import { usePicked } from '../fields/postFields';
+import { removeAllCars, type Vote } from './vote';
+import { usePickerResult } from '../fields/postFields';
 import { ToolbarButton } from '../fields/Toolbar';
 import { useSheet } from '../fields/useSheet';
-import { isChosen } from '../rules/postInProgress';
+import { hasEntries } from '../rules/postInProgress';
 import { CarComparisonSwitchConfirm } from '../sheets/confirms';
 
+/**
+ * The toolbar button that adds a vote between two cars. If the post has car tags, a dialog asks first, because the tags
+ * would be deleted.
+ */
 export function VoteTool({ vote }: { vote: Vote }) {
-  const hasTags = isChosen(usePicked('carTagData'));
-  const confirm = useSheet();
+  const hasTags = hasEntries(usePickerResult('carTagData'));
+  const switchConfirm = useSheet();
 
-  function replaceTags(): void {
-    confirm.close();
-    dropCars(vote, true);
+  function addVote(): void {
+    if (hasTags) switchConfirm.open();
+    else vote.setIsShown(true);
+  }
+
+  function deleteTags(): void {
+    switchConfirm.close();
+    removeAllCars(vote, { isVoteShown: true });
   }
 
   return (
     <>
-      <ToolbarButton text="차량비교" onPress={() => (hasTags ? confirm.open() : vote.show(true))} />
-      <CenterModal {...confirm.frame}>
-        <CarComparisonSwitchConfirm handleLeftPress={confirm.close} handleRightPress={replaceTags} />
+      <ToolbarButton text="차량비교" onPress={addVote} />
+      <CenterModal {...switchConfirm.modalProps}>
+        <CarComparisonSwitchConfirm handleLeftPress={switchConfirm.close} handleRightPress={deleteTags} />
       </CenterModal>
     </>
   );

@@ -3,13 +3,16 @@ import type { VsPair } from '@/cars/types';
 import { getStore } from '@/core/state/store';
 import { isEmpty } from '@/core/utils';
 
-/** The block of the two-car vote, which the toolbar shows and the form holds. */
-export type Vote = { isShown: boolean; show: (isShown: boolean) => void };
+/** The block in which the user chooses two cars for a vote. The toolbar opens the block, and the form shows it. */
+export type Vote = { isShown: boolean; setIsShown: (isShown: boolean) => void };
 
 export const hasVoteCar = ({ carOne, carTwo }: VsPair = {}) => !isEmpty(carOne) || !isEmpty(carTwo);
 
-/** A post has car tags or a vote, never both. */
-export function dropCars(vote: Vote, showsVote: boolean): void {
-  vote.show(showsVote);
+/**
+ * Removes the car tags and the cars of the vote. A post can have either tags or a vote. So the user has to remove one
+ * of them before adding the other one.
+ */
+export function removeAllCars(vote: Vote, { isVoteShown }: { isVoteShown: boolean }): void {
+  vote.setIsShown(isVoteShown);
   getStore().dispatch(handleSelectionListStoreResetAction());
 }

@@ -3,14 +3,14 @@ import { CarSelectSheet } from '@/cars/pickers/CarSelectSheet';
 import { ChoiceRow } from './ChoiceRow';
 import { getCarName } from '../rules/postInProgress';
 
-/** The car that the post is about. */
+/** The row in which the user chooses the car that the post is about. */
 export const CarRow = ({ placeholder }: { placeholder: string }) => (
   <ChoiceRow
     title="차량"
     placeholder={placeholder}
     btnName="차량 선택"
     result="carData"
-    describe={getCarName}
+    getText={getCarName}
     renderPicker={(close) => <CarSelectSheet handleClose={close} />}
   />
 );

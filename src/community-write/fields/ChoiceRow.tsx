@@ -4,45 +4,46 @@ import { handleSelectionDataResetAction } from '@/cars/selectionListSlice';
 import { useAppDispatch } from '@/core/state/store';
 import { BottomPopup } from '@/ui/modals/BottomPopup';
 
-import { usePicked, type Picked } from './postFields';
+import { usePickerResult, type PickerResults } from './postFields';
 import { SelectBox } from './SelectBox';
 import { useSheet, type Sheet } from './useSheet';
 
-type Props<Name extends keyof Picked> = Omit<
+type Props<Name extends keyof PickerResults> = Omit<
   ComponentProps<typeof SelectBox>,
   'text' | 'handleClick' | 'handleRemove'
 > & {
-  /** Where the picker writes the choice. */
+  /** The field of the slice `selectionList` in which the picker stores the choice. */
   result: Name;
-  describe: (choice: Picked[Name]) => string | undefined;
+  /** Returns the text that the row shows for the choice. */
+  getText: (choice: PickerResults[Name]) => string | undefined;
   renderPicker: (close: () => void) => ReactElement;
   isHeightAuto?: boolean;
-  /** For a sheet that another row opens too. */
+  /** Pass a sheet if other rows can open it, too. Otherwise the row has its own. */
   sheet?: Sheet;
 };
 
-/** A row with the sheet in which its value is chosen. */
-export function ChoiceRow<Name extends keyof Picked>({
+/** A row of a form, and the sheet with the picker in which the user chooses its value. */
+export function ChoiceRow<Name extends keyof PickerResults>({
   result,
-  describe,
+  getText,
   renderPicker,
   isHeightAuto,
   sheet,
   ...row
 }: Props<Name>) {
   const dispatch = useAppDispatch();
-  const choice = usePicked(result);
+  const choice = usePickerResult(result);
   const ownSheet = useSheet();
-  const { open, close, frame } = sheet ?? ownSheet;
+  const { open, close, modalProps } = sheet ?? ownSheet;
   return (
     <>
       <SelectBox
         {...row}
-        text={describe(choice)}
+        text={getText(choice)}
         handleClick={open}
         handleRemove={() => dispatch(handleSelectionDataResetAction(result))}
       />
-      <BottomPopup {...frame} isHeightAuto={isHeightAuto}>
+      <BottomPopup {...modalProps} isHeightAuto={isHeightAuto}>
         {renderPicker(close)}
       </BottomPopup>
     </>

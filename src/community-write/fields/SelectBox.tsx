@@ -11,15 +11,16 @@ import { Typography } from '@/ui/text/Typography';
 
 type Choice = { title: string; text?: string; placeholder: string };
 
-const ROOMY_WIDTH = 360;
+/** On a screen that is narrower than this, the text gets two lines. */
+const MIN_WIDTH_FOR_ONE_LINE = 360;
 
 function ChoiceText({ text, placeholder }: Omit<Choice, 'title'>) {
-  const isTight = useScreenSize().width < ROOMY_WIDTH;
+  const isNarrow = useScreenSize().width < MIN_WIDTH_FOR_ONE_LINE;
   return (
     <Typography.P14
-      numberOfLines={useMaxLines(isTight ? 2 : 1)}
+      numberOfLines={useMaxLines(isNarrow ? 2 : 1)}
       color={text ? Colors.base.black : Colors.base.grey400}
-      style={[styles.text, isTight && styles.tightLines]}
+      style={[styles.text, isNarrow && styles.narrowText]}
     >
       {text || placeholder}
     </Typography.P14>
@@ -33,7 +34,7 @@ type Props = Choice & {
   handleRemove: () => void;
 };
 
-/** A row for something that is chosen in a sheet. */
+/** A row that shows a choice, with a button that opens the picker and one that removes the choice. */
 export function SelectBox({ title, btnName, removeSize = 16, handleClick, handleRemove, ...choice }: Props) {
   const size = `${removeSize}px`;
   return (
@@ -68,7 +69,7 @@ export const ColorSelectRow = ({ title, handlePress, ...choice }: Choice & { han
 
 const styles = StyleSheet.create({
   text: { flexShrink: 1, fontFamily: FontFamily.regular },
-  tightLines: { lineHeight: 18 },
+  narrowText: { lineHeight: 18 },
   choice: { flex: 1, flexDirection: 'row', alignItems: 'center', gap: 6, marginRight: 8 },
   button: {
     height: 30,

@@ -7,17 +7,17 @@ import { Icon } from '@/ui/icons/Icon';
 import { useIsNarrow } from '@/ui/layout/useIsNarrow';
 import { Typography } from '@/ui/text/Typography';
 
-import { useStars } from './postFields';
+import { useStarRating } from './postFields';
 
 const STAR_GAP = 9;
 
 type Props = {
-  /** What screen readers call the stars. */
+  /** Screen readers read this text before the number of stars. */
   label: string;
   field: StarField;
   numOfStars?: number;
   isPointShow?: boolean;
-  /** The score stands before the stars, and the input takes no more room than it needs. */
+  /** True if the score is on the left of the stars. The input is then only as wide as its content. */
   isReverse?: boolean;
 };
 
@@ -28,18 +28,19 @@ export function StarPointInput({
   isPointShow = false,
   isReverse = false,
 }: Props) {
-  const [value, store] = useStars(field);
-  const [score, setScore] = useState(value);
+  const [storedScore, storeScore] = useStarRating(field);
+  const [score, setScore] = useState(storedScore);
   const isNarrow = useIsNarrow();
-  const [seenValue, setSeenValue] = useState(value);
-  if (value !== seenValue) {
-    setSeenValue(value);
-    if (value) setScore(value);
+  // Shows a score that was stored from outside, such as by a restored draft.
+  const [lastStoredScore, setLastStoredScore] = useState(storedScore);
+  if (storedScore !== lastStoredScore) {
+    setLastStoredScore(storedScore);
+    if (storedScore) setScore(storedScore);
   }
 
   function rate(stars: number): void {
     setScore(stars);
-    store(stars);
+    storeScore(stars);
   }
 
   return (
@@ -63,7 +64,7 @@ export function StarPointInput({
   );
 }
 
-/** The one score of a short review. */
+/** For reviews with a single score. */
 export const StarPointRow = () => (
   <FieldRow title="별점">
     <StarPointInput field="starPoint" label="별점" isPointShow />
@@ -74,7 +75,7 @@ const styles = StyleSheet.create({
   input: { alignItems: 'center', gap: STAR_GAP },
   filling: { flex: 1, flexDirection: 'row', justifyContent: 'space-between' },
   reversed: { flexDirection: 'row-reverse' },
-  // The gaps belong to the stars, so that no tap falls between two of them.
+  // The gaps are part of the stars, so that a tap between two stars still hits one of them.
   stars: { flexDirection: 'row', marginHorizontal: -STAR_GAP / 2, marginVertical: -8 },
   star: { paddingHorizontal: STAR_GAP / 2, paddingVertical: 8 },
   closeStar: { paddingHorizontal: 3 },

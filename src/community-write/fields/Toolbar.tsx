@@ -9,7 +9,7 @@ import { Typography } from '@/ui/text/Typography';
 
 export const TOOLBAR_HEIGHT = 52;
 
-/** The bar under a form. */
+/** The bar at the bottom of the write screens. */
 export const Toolbar = ({ children }: { children: ReactNode }) => (
   <View style={[styles.bar, useIsNarrow() && [wrapped, autoHeight]]}>{children}</View>
 );

@@ -4,7 +4,7 @@ import { handleInputValueChangeAction, handleStarPointChangeAction } from '@/pos
 import type { StarField, PostTextField } from '@/posts/editorState';
 import type { FieldProps } from '@/posts/inputs/useFieldText';
 
-// Each of these ties one input to its own field of the post, so that no form has to hand it on.
+// These hooks connect an input to a field of the post in the store. So the forms don't have to pass values as props.
 
 export function useTextField(target: PostTextField): FieldProps {
   const dispatch = useAppDispatch();
@@ -12,14 +12,14 @@ export function useTextField(target: PostTextField): FieldProps {
   return { target, value, handleChange: (change) => dispatch(handleInputValueChangeAction(change)) };
 }
 
-export function useStars(target: StarField): [stars: number, rate: (stars: number) => void] {
+export function useStarRating(target: StarField): [stars: number, setStars: (stars: number) => void] {
   const dispatch = useAppDispatch();
   const stars = useAppSelector(({ community }) => community.starPointData[target]);
   return [stars, (value) => dispatch(handleStarPointChangeAction({ target, value }))];
 }
 
-export type Picked = Required<SelectionListState>;
+export type PickerResults = Required<SelectionListState>;
 
-/** What a picker wrote. A restored draft may lack it. */
-export const usePicked = <Name extends keyof Picked>(name: Name) =>
-  useAppSelector(({ selectionList }) => selectionList[name] ?? noSelections[name]) as Picked[Name];
+/** Returns what the user has chosen in a picker. The result is an empty object if a restored draft lacks this field. */
+export const usePickerResult = <Name extends keyof PickerResults>(name: Name) =>
+  useAppSelector(({ selectionList }) => selectionList[name] ?? noSelections[name]) as PickerResults[Name];

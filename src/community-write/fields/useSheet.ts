@@ -1,18 +1,18 @@
 import { useState } from 'react';
 import { Keyboard } from 'react-native';
 
-/** A sheet or a dialog of the editor. `frame` is for its `BottomPopup` or `CenterModal`. */
+/** The state of a sheet or a dialog. Pass `modalProps` to its `BottomPopup` or `CenterModal`. */
 export function useSheet() {
   const [isShow, setIsShow] = useState(false);
   const close = () => setIsShow(false);
 
   function open(): void {
-    // It would come back over the form when the sheet closes.
+    // Otherwise the keyboard would open again when the sheet closes, and cover the form.
     Keyboard.dismiss();
     setIsShow(true);
   }
 
-  return { open, close, frame: { isShow, handleClose: close } };
+  return { open, close, modalProps: { isShow, handleClose: close } };
 }
 
 export type Sheet = ReturnType<typeof useSheet>;

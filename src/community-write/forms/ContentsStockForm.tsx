@@ -10,18 +10,18 @@ import { BottomPopup } from '@/ui/modals/BottomPopup';
 
 import { Attachments } from '../body/MixedBody';
 import { ChoiceRow } from '../fields/ChoiceRow';
-import { usePicked, useTextField } from '../fields/postFields';
+import { usePickerResult, useTextField } from '../fields/postFields';
 import { ColorSelectRow } from '../fields/SelectBox';
 import { TextAreaRow } from '../fields/textRows';
 import { useSheet } from '../fields/useSheet';
-import { readCarColorsAction } from '../postWorkers';
-import { getCarName, isChosen } from '../rules/postInProgress';
+import { loadCarColorsAction } from '../postWorkers';
+import { getCarName, hasEntries } from '../rules/postInProgress';
 import { ExteriorColorSheet, InteriorColorSheet } from '../sheets/colorSheets';
 
-/** Asks the service whether a car is in stock in two colours. */
-export function ContentsStockForm({ lastInputRef: lastText }: PostFormProps) {
+/** The form that asks if a car is in stock with the chosen exterior and interior colours. */
+export function ContentsStockForm({ lastInputRef }: PostFormProps) {
   const carSheet = useSheet();
-  useColorsOfCar();
+  useCarColorLoading();
   return (
     <>
       <ChoiceRow
@@ -29,7 +29,7 @@ export function ContentsStockForm({ lastInputRef: lastText }: PostFormProps) {
         placeholder="차량을 선택해주세요."
         btnName="차량 선택"
         result="consultingCarData"
-        describe={getCarName}
+        getText={getCarName}
         renderPicker={(close) => <ConsultingCarSelectSheet handleClose={close} tabFrom="community" />}
         sheet={carSheet}
       />
@@ -38,16 +38,16 @@ export function ContentsStockForm({ lastInputRef: lastText }: PostFormProps) {
         title="외장"
         placeholder="외장색상을 선택해주세요."
         Picker={ExteriorColorSheet}
-        chooseCar={carSheet.open}
+        openCarPicker={carSheet.open}
       />
       <ColorRow
         field="interiorColor"
         title="내장"
         placeholder="내장색상을 선택해주세요."
         Picker={InteriorColorSheet}
-        chooseCar={carSheet.open}
+        openCarPicker={carSheet.open}
       />
-      <TextAreaRow ref={lastText} field="content" title="내용" placeholder={MODERATION_HINT} />
+      <TextAreaRow ref={lastInputRef} field="content" title="내용" placeholder={MODERATION_HINT} />
       <Attachments />
     </>
   );
@@ -58,36 +58,37 @@ type ColorRowProps = {
   title: string;
   placeholder: string;
   Picker: ComponentType<{ handleClose: () => void }>;
-  /** Without a car there are no colours to choose from. */
-  chooseCar: () => void;
+  /** Called instead of opening the picker if no car is chosen, because each car has its own colours. */
+  openCarPicker: () => void;
 };
 
-function ColorRow({ field, Picker, chooseCar, ...row }: ColorRowProps) {
-  const hasCar = isChosen(usePicked('consultingCarData'));
+function ColorRow({ field, Picker, openCarPicker, ...row }: ColorRowProps) {
+  const hasCar = hasEntries(usePickerResult('consultingCarData'));
   const { value } = useTextField(field);
-  const { open, close, frame } = useSheet();
+  const { open, close, modalProps } = useSheet();
   return (
     <>
-      <ColorSelectRow {...row} text={value} handlePress={hasCar ? open : chooseCar} />
-      <BottomPopup {...frame} isHeightAuto>
+      <ColorSelectRow {...row} text={value} handlePress={hasCar ? open : openCarPicker} />
+      <BottomPopup {...modalProps} isHeightAuto>
         <Picker handleClose={close} />
       </BottomPopup>
     </>
   );
 }
 
-/** Loads what the two sheets offer, whenever the car or a colour has changed. */
-function useColorsOfCar(): void {
+/** Loads the colours of the chosen car for the two pickers. Loads them again when the user has changed a choice. */
+function useCarColorLoading(): void {
   const dispatch = useAppDispatch();
-  const car = usePicked('consultingCarData');
+  const car = usePickerResult('consultingCarData');
   const { value: exteriorColor } = useTextField('exteriorColor');
   const { value: interiorColor } = useTextField('interiorColor');
 
-  const followChoices = useEffectEvent(() => {
-    if (car.gradeId) dispatch(readCarColorsAction(car.gradeId));
+  const loadColors = useEffectEvent(() => {
+    if (car.gradeId) dispatch(loadCarColorsAction(car.gradeId));
+    // If no colour is chosen, store an empty text.
     for (const [target, color] of Object.entries({ exteriorColor, interiorColor })) {
       if (isEmpty(color)) dispatch(handleInputValueChangeAction({ target, value: '' }));
     }
   });
-  useEffect(() => followChoices(), [car, exteriorColor, interiorColor]);
+  useEffect(() => loadColors(), [car, exteriorColor, interiorColor]);
 }

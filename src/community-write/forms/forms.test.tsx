@@ -30,7 +30,7 @@ const withStars = (post: PostInProgress, field: string, value: number) => ({
 });
 
 test.each(TOPICS)(
-  'what the form of %s takes is sent, and missed before another topic',
+  'everything that the user enters in the form of %s is sent, and counts as input when the topic changes',
   async (_name, topic) => {
     await openEditor({ type: topic });
     for (const input of screen.UNSAFE_getAllByType(TextInput)) fireEvent.changeText(input, '글');
@@ -59,7 +59,7 @@ test.each(TOPICS)(
   },
 );
 
-/** Opened from elsewhere. */
+/** Other screens open the editor with these topics. The topic bar has no button for them. */
 const WITHOUT_CHIP = ['partner', 'contentsStock'];
 
 test.each(TOPICS.filter(([name]) => !WITHOUT_CHIP.includes(name)))(

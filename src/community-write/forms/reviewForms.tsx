@@ -19,12 +19,12 @@ import { useIsNarrow, wrapped } from '@/ui/layout/useIsNarrow';
 import { Typography } from '@/ui/text/Typography';
 
 import { CarRow } from '../fields/CarRow';
-import { useStars } from '../fields/postFields';
+import { useStarRating } from '../fields/postFields';
 import { ReviewTextArea } from '../fields/ReviewTextArea';
 import { StarPointInput } from '../fields/StarPointInput';
 import { TitleRow } from '../fields/textRows';
 import { ReviewPhotoPicker } from '../photos/ReviewPhotoPicker';
-import { getAveragePoint, starFieldOf } from '../rules/reviews';
+import { getAveragePoint, getStarField } from '../rules/reviews';
 
 export const OwnerReviewForm = () => (
   <>
@@ -33,9 +33,9 @@ export const OwnerReviewForm = () => (
     <ReviewPhotoPicker
       title="차량 리뷰 작성"
       placeholder="3장 이상 사진을 등록해주세요."
-      required={REQUIRED_NUM_OF_OWNER_REVIEW_IMAGE}
+      minCount={REQUIRED_NUM_OF_OWNER_REVIEW_IMAGE}
     />
-    <Reviews items={OWNER_REVIEW_ITEMS} isHasMin />
+    <ReviewInputs items={OWNER_REVIEW_ITEMS} isHasMin />
   </>
 );
 
@@ -46,22 +46,23 @@ export const TestDriveReviewForm = () => (
     <ReviewPhotoPicker
       title="시승후기 작성"
       placeholder="내부/외부를 포함하여 3장 이상 사진을 등록해주세요."
-      required={REQUIRED_NUM_OF_TEST_DRIVE_REVIEW_IMAGE}
+      minCount={REQUIRED_NUM_OF_TEST_DRIVE_REVIEW_IMAGE}
     />
-    <Reviews items={TEST_DRIVE_REVIEW_ITEMS} />
+    <ReviewInputs items={TEST_DRIVE_REVIEW_ITEMS} />
   </>
 );
 
 type ReviewsProps = { items: readonly RatedItem[]; isHasMin?: boolean };
 
-function Reviews({ items, isHasMin }: ReviewsProps) {
+/** The inputs for the review of the whole car, and for the review and the stars of each item. */
+function ReviewInputs({ items, isHasMin }: ReviewsProps) {
   const isNarrow = useIsNarrow();
   return (
     <>
       <View style={styles.item}>
         <View style={styles.heading}>
           <Typography.H16>총평</Typography.H16>
-          <Average items={items} />
+          <AverageScore items={items} />
         </View>
         <ReviewTextArea field="allReview" label="총평" placeholder={MODERATION_HINT} isHasMin={isHasMin} />
       </View>
@@ -71,7 +72,7 @@ function Reviews({ items, isHasMin }: ReviewsProps) {
           <View key={item} style={styles.item}>
             <View style={[styles.heading, styles.rated, isNarrow && wrapped]}>
               <Typography.H16>{label}</Typography.H16>
-              <StarPointInput field={starFieldOf(item)} label={label} isPointShow isReverse />
+              <StarPointInput field={getStarField(item)} label={label} isPointShow isReverse />
             </View>
             <ReviewTextArea field={item} label={label} placeholder={hint} isHasMin={isHasMin} />
           </View>
@@ -81,13 +82,13 @@ function Reviews({ items, isHasMin }: ReviewsProps) {
   );
 }
 
-/** Stored too: it is the rating of the overall text. */
-function Average({ items }: Pick<ReviewsProps, 'items'>) {
+/** Shows the average of all stars, and stores it as the rating of the whole car. */
+function AverageScore({ items }: Pick<ReviewsProps, 'items'>) {
   const average = useAppSelector(({ community: { starPointData } }) =>
-    getAveragePoint(STAR_POINT_DECIMAL, ...items.map((item) => starPointData[starFieldOf(item)])),
+    getAveragePoint(STAR_POINT_DECIMAL, ...items.map((item) => starPointData[getStarField(item)])),
   );
-  const [, store] = useStars('averagePoint');
-  const storeAverage = useEffectEvent(store);
+  const [, setAveragePoint] = useStarRating('averagePoint');
+  const storeAverage = useEffectEvent(setAveragePoint);
   useEffect(() => {
     storeAverage(average);
   }, [average]);

@@ -11,9 +11,9 @@ import { TextAreaRow, TitleRow } from '../fields/textRows';
 import { CenterSelectSheet } from '../sheets/CenterSelectSheet';
 import { ProductCategorySheet } from '../sheets/ProductCategorySheet';
 
-const SHORT_REVIEW_LENGTH = 100;
+const MAX_SHORT_REVIEW_LENGTH = 100;
 
-const Verdict = () => (
+const ScoreProsAndCons = () => (
   <>
     <StarPointRow />
     <TextAreaRow field="pros" title="장점" placeholder="좋았던 점은 무엇이었나요?" />
@@ -30,12 +30,12 @@ export const ProductReviewForm = () => (
       placeholder="카테고리를 선택해주세요."
       btnName="카테고리 선택"
       result="productCategoryData"
-      describe={({ productName }) => productName}
+      getText={({ productName }) => productName}
       renderPicker={(close) => <ProductCategorySheet handleClose={close} />}
       isHeightAuto
     />
     <TitleRow field="productName" title="제품명" placeholder="제품명을 입력해주세요." />
-    <Verdict />
+    <ScoreProsAndCons />
   </>
 );
 
@@ -52,10 +52,10 @@ const CenterReviewForm = ({ result, titleHint, ...row }: CenterReviewProps) => (
     <ChoiceRow
       {...row}
       result={result}
-      describe={(center) => center.name}
+      getText={(center) => center.name}
       renderPicker={(close) => <CenterSelectSheet result={result} handleClose={close} />}
     />
-    <Verdict />
+    <ScoreProsAndCons />
   </>
 );
 
@@ -79,16 +79,16 @@ export const ServiceCenterReviewForm = () => (
   />
 );
 
-export const ShortReviewForm = ({ lastInputRef: lastText }: PostFormProps) => (
+export const ShortReviewForm = ({ lastInputRef }: PostFormProps) => (
   <>
     <CarRow placeholder="리뷰 차량을 선택해주세요." />
     <StarPointRow />
     <TextAreaRow
-      ref={lastText}
+      ref={lastInputRef}
       field="content"
       title="내용"
       placeholder={MODERATION_HINT}
-      maxLength={SHORT_REVIEW_LENGTH}
+      maxLength={MAX_SHORT_REVIEW_LENGTH}
     />
   </>
 );

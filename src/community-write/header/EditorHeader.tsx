@@ -11,7 +11,7 @@ const { Container, HeaderLeftWrapper, ArrowIcon, Title, HeaderRightWrapper, Text
 type Props = {
   title: string;
   submitLabel: string;
-  /** Only the colour: a tap on the grey label tells why nothing is sent. */
+  /** Sets the colour of the submit button. The grey button works, too: `onSubmit` then shows what is missing. */
   isReady: boolean;
   onBack: () => void;
   onSubmit: () => void;

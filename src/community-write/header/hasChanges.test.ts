@@ -13,11 +13,11 @@ const postWith = (tag: Partial<CarTag>) => ({
 test.each([
   [{ price: 40_000_000, discountRate: 3, rating: 4.3, status: 2, image: 'b.png' }, false],
   [{ gradeId: 1030 }, true],
-])('a tagged car with %j changes its post: %s', (now, isChange) => {
+])('with %j in its car tag, a post counts as changed: %s', (now, isChange) => {
   expect(hasChanges(postWith(now), postWith({}))).toBe(isChange);
 });
 
-test('the price that a member has typed is a change', () => {
+test('a post counts as changed if the member has typed a price', () => {
   const inputData = { ...initialState.inputData, price: '32000000' };
   expect(hasChanges({ ...postWith({}), community: { ...initialState, inputData } }, postWith({}))).toBe(true);
 });

@@ -12,7 +12,7 @@ import { deleteDraft, findLatestVersion, readEditorDraft, useFetchTemp, useMutat
 
 runService();
 
-/** Of an editor that has closed since. */
+/** Creates a draft as an editor would save it. The editor is closed afterwards. */
 function draftOf(title: string, draftId: number) {
   const { dispatch } = getStore();
   dispatch(handleDraftBeginAction(draftId));
@@ -45,13 +45,13 @@ test('an editor that opens just when a draft is published does not offer it', as
   await publication;
 });
 
-test('a published post takes no other draft with it', async () => {
+test('publishing a post does not delete the draft of another post', async () => {
   await save(draftOf('다른 글', 2));
   await deleteDraft(draftOf('급히 쓴 글', 3));
   expect(await titleOnServer()).toBe('다른 글');
 });
 
-test('of two savings the later one stays, and on a dead line it waits for its own member', async () => {
+test('the draft that was saved last is stored, and one saved offline waits on the device for its own member', async () => {
   await deleteDraft(draftOf('', 2));
   await save(draftOf('먼저', 4), draftOf('나중', 4));
   expect(await titleOnServer()).toBe('나중');
@@ -67,7 +67,7 @@ test('of two savings the later one stays, and on a dead line it waits for its ow
   await waitFor(async () => expect(await titleOnServer()).toBe('지하에서 쓴 글'));
 });
 
-test('a draft that nobody has answered for is neither replaced nor lost, and the others wait for their turn', async () => {
+test('a new draft does not replace the one on the server, but waits until that one is deleted', async () => {
   await save(draftOf('다른 기기에서 쓴 글', 4));
   for (const [id, title] of [
     [5, '급히 쓴 글'],
@@ -85,7 +85,7 @@ test('a draft that nobody has answered for is neither replaced nor lost, and the
   expect([await openEditor(), await titleOnServer()]).toEqual([undefined, undefined]);
 });
 
-test('what another device has added since replaces what waits here', async () => {
+test('a later version from another device replaces the version that waits on this device', async () => {
   const post = jest.spyOn(apiClient, 'post').mockRejectedValue(new Error('No network'));
   const draft = draftOf('여기서 쓴 글', 9);
   await save(draft);
@@ -99,7 +99,7 @@ test('what another device has added since replaces what waits here', async () =>
   await deleteDraft(later);
 });
 
-test('what waits here is offered while the server keeps silent', async () => {
+test('a draft that waits on the device is offered before the server answers', async () => {
   const post = jest.spyOn(apiClient, 'post').mockRejectedValue(new Error('No network'));
   await save(draftOf('기다리는 글', 14));
   post.mockRestore();
@@ -111,7 +111,7 @@ test('what waits here is offered while the server keeps silent', async () => {
   await deleteDraft(draftOf('', 14));
 });
 
-test('what is saved now replaces what a device with a fast clock has saved', async () => {
+test('a new version replaces one from a device whose clock is fast', async () => {
   const { community, selectionList } = draftOf('다른 기기에서 쓴 글', 13);
   await saveTemp(13, { selectionList, community: { ...community, savedAt: Date.now() + 600_000 } } as never);
   await save(draftOf('여기서 더 쓴 글', 13));
@@ -119,7 +119,7 @@ test('what is saved now replaces what a device with a fast clock has saved', asy
   await deleteDraft(draftOf('', 13));
 });
 
-test('a draft is still known after another one was published', async () => {
+test('the latest version of a draft is still found after another post was published', async () => {
   await save(draftOf('둘째 글', 12));
   await deleteDraft(draftOf('첫 글', 11));
   expect(findLatestVersion(12)).toBeDefined();
@@ -127,7 +127,7 @@ test('a draft is still known after another one was published', async () => {
   expect(findLatestVersion(12)).toBeUndefined();
 });
 
-test('what is discarded on a dead line is not offered again, and goes with the next request', async () => {
+test('a draft that was discarded offline is not offered again, and the next sync deletes it on the server', async () => {
   await save(draftOf('버린 글', 7));
   const remove = jest.spyOn(apiClient, 'delete').mockRejectedValue(new Error('No network'));
   await deleteDraft(draftOf('버린 글', 7));

@@ -8,14 +8,17 @@ import {
 } from '@/core/config/constants';
 import { FORUM_ID } from '@/posts/forums';
 
-import { isChosen, type PostInProgress } from '../rules/postInProgress';
+import { hasEntries, type PostInProgress } from '../rules/postInProgress';
 
-/** How the names of events call the forum. The partner's board has no such events. */
-function getForumWord(forumId?: number) {
+/** Returns the word for the board or cafe in the names of events. The partner's board has no such events. */
+function getForumKind(forumId?: number) {
   if (forumId === FORUM_ID.PARTNER) return undefined;
   return forumId === FORUM_ID.FORUM_OF_ALL ? 'community' : 'cafe';
 }
 
+/**
+ * Two names for each event, one for cafes and one for the rest of the community, and then the `action` that is logged.
+ */
 const LEAVING_EVENTS = {
   back: ['cafe_write_back_click', 'community_write_back_click', '글작성 뒤로가기 클릭'],
   asked: ['view_cafe_write_popup', 'view_community_write_popup', '글작성 뒤로가기 팝업'],
@@ -23,54 +26,61 @@ const LEAVING_EVENTS = {
   stayed: ['cafe_write_popup_cancel_click', 'community_write_popup_cancel_click', '계속 작성하기'],
 } as const;
 
-export function reportLeaving(step: keyof typeof LEAVING_EVENTS, forumId?: number): void {
-  const [cafe, community, action] = LEAVING_EVENTS[step];
-  const forum = getForumWord(forumId);
-  if (forum) logAction({ cafe, community }[forum], action);
+export function logLeavingStep(step: keyof typeof LEAVING_EVENTS, forumId?: number): void {
+  const [cafeEvent, communityEvent, action] = LEAVING_EVENTS[step];
+  const forumKind = getForumKind(forumId);
+  if (forumKind) logAction(forumKind === 'cafe' ? cafeEvent : communityEvent, action);
 }
 
-/** "brand1", "model1", "brandId1" and "modelId1" for the suffix 1. Nothing for a car that is not chosen. */
-const describeCar = (car: CarSelection = {}, suffix: number | '' = '') =>
+/**
+ * Returns the car's fields for an event. With the suffix 1 they are called "brand1", "model1", "brandId1" and
+ * "modelId1". A car that is not chosen has no fields.
+ */
+const getCarEventData = (car: CarSelection = {}, suffix: number | '' = '') =>
   Object.fromEntries(
     (['brand', 'model', 'brandId', 'modelId'] as const)
       .filter((field) => car[field] !== undefined)
       .map((field) => [field + suffix, car[field]]),
   );
 
-export const describeCarTags = (tags: CarTags = {}): Record<string, unknown> =>
-  Object.assign({}, ...Object.values(tags).map((tag, position) => describeCar(tag, position + 1)));
+export const getCarTagEventData = (tags: CarTags = {}): Record<string, unknown> =>
+  Object.assign({}, ...Object.values(tags).map((tag, index) => getCarEventData(tag, index + 1)));
 
-/** For every tap on the submit button, whether or not a post follows. */
-export function reportSubmitTap(post: PostInProgress, forumId?: number): void {
-  const { selectedTopicType: topic, carComparisonData: pair, carTagData, productCategoryData } = post;
-  const subject = [COMMUNITY_TOPIC_TYPE_NAME[topic], productCategoryData.productName]
+/** Logs a tap on the submit button, also if the post is incomplete and is not sent. */
+export function logSubmitTap(post: PostInProgress, forumId?: number): void {
+  const { selectedTopicType: topic, carComparisonData: voteCars, carTagData, productCategoryData } = post;
+  const hasVote = hasEntries(voteCars);
+  const hasCarTags = hasEntries(carTagData);
+  const topicAndCategory = [COMMUNITY_TOPIC_TYPE_NAME[topic], productCategoryData.productName]
     .filter(Boolean)
     .join('-');
-  logAction('community_post_complete', `${subject} 글`);
+  logAction('community_post_complete', `${topicAndCategory} 글`);
 
-  const toBraze = (braze: string, cars?: object) =>
-    sendLogEvent({ braze }, { braze: { created: new Date().toISOString(), forumId, ...cars } });
+  const logToBraze = (name: string, cars?: object) =>
+    sendLogEvent({ braze: name }, { braze: { created: new Date().toISOString(), forumId, ...cars } });
   if (topic === COMMUNITY_TOPIC_TYPE.purchasingQuestion) {
-    const vote = { ...describeCar(pair.carOne, 1), ...describeCar(pair.carTwo, 2) };
-    if (isChosen(pair)) toBraze('community_write_buying_consideration_vs', vote);
-    if (isChosen(carTagData))
-      toBraze('community_write_buying_consideration_tag', describeCarTags(carTagData));
+    const bothCars = { ...getCarEventData(voteCars.carOne, 1), ...getCarEventData(voteCars.carTwo, 2) };
+    if (hasVote) logToBraze('community_write_buying_consideration_vs', bothCars);
+    if (hasCarTags) logToBraze('community_write_buying_consideration_tag', getCarTagEventData(carTagData));
   } else if (topic === COMMUNITY_TOPIC_TYPE.ownerReview) {
-    toBraze('community_write_owner_review', describeCar(post.carData));
-  } else toBraze('community_write');
+    logToBraze('community_write_owner_review', getCarEventData(post.carData));
+  } else logToBraze('community_write');
 
-  if (isChosen(pair)) logAction('community_post_attach', '차량비교 첨부');
-  if (isChosen(carTagData)) logAction('community_post_attach', '차량태그 첨부');
+  if (hasVote) logAction('community_post_attach', '차량비교 첨부');
+  if (hasCarTags) logAction('community_post_attach', '차량태그 첨부');
 }
 
-/** `contentId` is that of the post that was opened last: the new one has none yet. */
-export function reportPostSent(topic: number, forumId?: number, contentId?: number): void {
-  const forum = getForumWord(forumId);
-  if (!forum) return;
-  const name = forum === 'cafe' ? 'cafe_write_complete_click' : 'community_write_complete_click';
+/**
+ * Logs that a new post is being sent. The post has no ID yet, so `contentId` is the ID of the post that the user has
+ * opened last.
+ */
+export function logPostSubmitted(topic: number, forumId?: number, contentId?: number): void {
+  const forumKind = getForumKind(forumId);
+  if (!forumKind) return;
+  const name = forumKind === 'cafe' ? 'cafe_write_complete_click' : 'community_write_complete_click';
   const data = { action: '글 작성완료', topic: COMMUNITY_TOPIC_EVENT_NAME[topic], contentId };
   sendLogEvent(
     { airbridge: name, braze: name },
-    { airbridge: data, braze: forum === 'cafe' ? { ...data, cafeId: forumId } : data },
+    { airbridge: data, braze: forumKind === 'cafe' ? { ...data, cafeId: forumId } : data },
   );
 }

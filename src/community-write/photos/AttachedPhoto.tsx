@@ -12,25 +12,26 @@ type Props = Pick<PictureProps, 'resizeMode' | 'accessibilityLabel' | 'onLoadEnd
   style?: StyleProp<ViewStyle>;
 };
 
-/** A photo of the post, with a sign on it from its pick until the server has it. */
+/** A photo of the post. While it uploads, an overlay covers it. */
 export function AttachedPhoto({ image, style, onLoadEnd, ...rest }: Props) {
-  // The picked file stays beneath the server's picture until that has loaded.
-  const [loaded, setLoaded] = useState(image.imagePath);
+  // After the upload, `image` contains the address on the server. Until the photo has loaded from there, the file on
+  // the device stays visible behind it.
+  const [loadedPath, setLoadedPath] = useState(image.imagePath);
 
-  function finish(uri: string): void {
-    setLoaded(uri);
+  function handleLoadEnd(uri: string): void {
+    setLoadedPath(uri);
     onLoadEnd?.();
   }
 
   return (
     <View style={style}>
-      {[...new Set([loaded, image.imagePath])].map((uri) => (
+      {[...new Set([loadedPath, image.imagePath])].map((uri) => (
         <CachedImage
           {...rest}
           key={uri}
           source={{ uri }}
           style={StyleSheet.absoluteFill}
-          onLoadEnd={() => finish(uri)}
+          onLoadEnd={() => handleLoadEnd(uri)}
         />
       ))}
       {isUploading(image) && <UploadingOverlay />}

@@ -17,23 +17,24 @@ const FADE_DURATION = 800;
 type Props = {
   idx: number;
   image: ImageEntry;
-  /** It stands in the body, where the text block after it makes the gap. */
+  /** True in a `MixedBody`. The photo then needs no margin, because a text block follows. */
   isNewEditor?: boolean;
 };
 
+/** A photo in the editor, with a button that removes it. */
 export function ImagePreviewer({ idx, image, isNewEditor }: Props) {
   const [width, height] = useFittedImageSize(image.imagePath, PADDING_X);
   const [isLoaded, setIsLoaded] = useState(false);
   const opacity = useFadeIn(isLoaded, FADE_DURATION);
-  // A large photo takes a second to show. Its place is there at once.
-  const isComing = isUploading(image);
+  // A photo that was just picked may take a second until it is visible. Meanwhile, a grey box shows that it was added.
+  const isNew = isUploading(image);
   return (
-    <Animated.View style={[styles.block, !isNewEditor && styles.listed, { opacity: isComing ? 1 : opacity }]}>
+    <Animated.View style={[styles.block, !isNewEditor && styles.listed, { opacity: isNew ? 1 : opacity }]}>
       <AttachedPhoto
         accessibilityLabel="첨부한 사진"
         image={image}
         resizeMode="contain"
-        style={[styles.photo, isComing && !height ? styles.unknown : { width, height }]}
+        style={[styles.photo, isNew && !height ? styles.unknownSize : { width, height }]}
         onLoadEnd={() => setIsLoaded(true)}
       />
       <RemoveButton label="사진 삭제" onPress={() => removePhoto(idx)} />
@@ -51,5 +52,5 @@ const styles = StyleSheet.create({
   block: { marginHorizontal: PADDING_X / 2 },
   listed: { marginBottom: 24 },
   photo: { borderRadius: 4, overflow: 'hidden', backgroundColor: Colors.base.grey100 },
-  unknown: { aspectRatio: 4 / 3 },
+  unknownSize: { aspectRatio: 4 / 3 },
 });

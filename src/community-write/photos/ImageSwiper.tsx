@@ -11,9 +11,10 @@ import {
 import { isWeb } from '@/core/config/platformFlags';
 import { Colors } from '@/core/theme';
 
-/** How far a finger moves sideways before it swipes, and before the swipe turns the page. */
-const SWIPE_START = 8;
-const PAGE_TURN = 40;
+/** A touch that moves this many pixels to the side is a swipe, and not a tap. */
+const MIN_SWIPE_DISTANCE = 8;
+/** A swipe over more pixels than this shows the next or the previous slide. After a shorter swipe, the slide stays. */
+const MIN_PAGE_CHANGE_DISTANCE = 40;
 
 type Props = {
   height?: number;
@@ -26,7 +27,10 @@ type Props = {
   children: ReactNode;
 };
 
-/** A carousel without an end: pages count on in both directions, and each shows the slide of its remainder. */
+/**
+ * A carousel that starts again after its last slide. The page number grows without a limit, or becomes negative, and
+ * each page shows the slide with the number `page % slides.length`.
+ */
 export function ImageSwiper({
   height = 200,
   isAutoplay = false,
@@ -37,71 +41,81 @@ export function ImageSwiper({
   children,
 }: Props) {
   const slides = Children.toArray(children);
-  const slideOf = (page: number) => ((page % slides.length) + slides.length) % slides.length;
+  // In JavaScript, the remainder of a negative number is negative. The addition makes it positive.
+  const getSlideIndex = (page: number) => ((page % slides.length) + slides.length) % slides.length;
   const [width, setWidth] = useState(0);
   const [page, setPage] = useState(0);
-  const [offset] = useState(() => new Animated.Value(0));
+  /** The current position, in pages. During a swipe, it is between two pages. */
+  const [position] = useState(() => new Animated.Value(0));
   const touch = useRef({ x: 0, y: 0, isSwipe: false });
 
-  function turnTo(next: number): void {
-    setPage(next);
-    Animated.timing(offset, { toValue: next, duration: 250, useNativeDriver: !isWeb }).start();
+  function showPage(newPage: number): void {
+    setPage(newPage);
+    Animated.timing(position, { toValue: newPage, duration: 250, useNativeDriver: !isWeb }).start();
   }
 
   useEffect(() => {
     if (!isAutoplay) return undefined;
-    const timer = setTimeout(() => turnTo(page + 1), speed * 1000);
+    const timer = setTimeout(() => showPage(page + 1), speed * 1000);
     return () => clearTimeout(timer);
   });
 
-  const distanceOf = ({ nativeEvent }: GestureResponderEvent) => touch.current.x - nativeEvent.pageX;
+  /** The distance that a finger has moved to the left since the touch began. */
+  const getSwipeDistance = ({ nativeEvent }: GestureResponderEvent) => touch.current.x - nativeEvent.pageX;
 
-  function notePress({ nativeEvent }: GestureResponderEvent): boolean {
+  /** Stores where a touch begins. Returns false, because it may be a tap, which the `Pressable` below handles. */
+  function handleTouchStart({ nativeEvent }: GestureResponderEvent): boolean {
     touch.current = { x: nativeEvent.pageX, y: nativeEvent.pageY, isSwipe: false };
     return false;
   }
 
-  function takeSwipe(event: GestureResponderEvent): boolean {
-    const upright = Math.abs(touch.current.y - event.nativeEvent.pageY);
-    touch.current.isSwipe ||=
-      slides.length > 1 && Math.abs(distanceOf(event)) > Math.max(SWIPE_START, upright);
+  /** Returns true if the touch is a swipe. React Native then sends the further touch events to this component. */
+  function detectSwipe(event: GestureResponderEvent): boolean {
+    const horizontalDistance = Math.abs(getSwipeDistance(event));
+    const verticalDistance = Math.abs(touch.current.y - event.nativeEvent.pageY);
+    const isHorizontal = horizontalDistance > Math.max(MIN_SWIPE_DISTANCE, verticalDistance);
+    if (slides.length > 1 && isHorizontal) touch.current.isSwipe = true;
     return touch.current.isSwipe;
   }
 
-  function release(event: GestureResponderEvent): void {
-    const distance = distanceOf(event);
-    turnTo(Math.abs(distance) > PAGE_TURN ? page + Math.sign(distance) : page);
+  function finishSwipe(event: GestureResponderEvent): void {
+    const distance = getSwipeDistance(event);
+    const isPageChange = Math.abs(distance) > MIN_PAGE_CHANGE_DISTANCE;
+    showPage(isPageChange ? page + Math.sign(distance) : page);
   }
 
-  function press(): void {
-    // A mouse clicks at the end of a swipe too.
+  function handlePress(): void {
+    // With a mouse, a press event also follows after a swipe.
     if (!touch.current.isSwipe) handleSlideClick?.();
     touch.current.isSwipe = false;
   }
 
   return (
     <View
-      style={[styles.frame, isWeb && ownsSideSwipes, { height }]}
+      style={[styles.frame, isWeb && browserStyle, { height }]}
       onLayout={({ nativeEvent }) => setWidth(nativeEvent.layout.width)}
-      onStartShouldSetResponderCapture={notePress}
-      onMoveShouldSetResponderCapture={takeSwipe}
-      onResponderMove={(event) => offset.setValue(page + distanceOf(event) / (width || 1))}
-      onResponderRelease={release}
+      onStartShouldSetResponderCapture={handleTouchStart}
+      onMoveShouldSetResponderCapture={detectSwipe}
+      onResponderMove={(event) => position.setValue(page + getSwipeDistance(event) / (width || 1))}
+      onResponderRelease={finishSwipe}
       onResponderTerminationRequest={() => false}
-      onResponderTerminate={() => turnTo(page)}
+      onResponderTerminate={() => showPage(page)}
     >
       <Pressable
         accessibilityRole="button"
-        accessibilityLabel={`사진 ${slides.length}장 중 ${slideOf(page) + 1}번째`}
+        accessibilityLabel={`사진 ${slides.length}장 중 ${getSlideIndex(page) + 1}번째`}
         disabled={!handleSlideClick}
         style={StyleSheet.absoluteFill}
-        onPress={press}
+        onPress={handlePress}
       >
-        {[page - 1, page, page + 1].map((shown) => {
-          const translateX = offset.interpolate({ inputRange: [shown, shown + 1], outputRange: [0, -width] });
+        {[page - 1, page, page + 1].map((renderedPage) => {
+          const translateX = position.interpolate({
+            inputRange: [renderedPage, renderedPage + 1],
+            outputRange: [0, -width],
+          });
           return (
-            <Animated.View key={shown} style={[styles.slide, { transform: [{ translateX }] }]}>
-              {slides[slideOf(shown)]}
+            <Animated.View key={renderedPage} style={[styles.slide, { transform: [{ translateX }] }]}>
+              {slides[getSlideIndex(renderedPage)]}
             </Animated.View>
           );
         })}
@@ -110,7 +124,11 @@ export function ImageSwiper({
         {slides.map((_, slide) => (
           <View
             key={slide}
-            style={[styles.dot, dotStyle, slide === slideOf(page) && [styles.activeDot, activeDotStyle]]}
+            style={[
+              styles.dot,
+              dotStyle,
+              slide === getSlideIndex(page) && [styles.activeDot, activeDotStyle],
+            ]}
           />
         ))}
       </View>
@@ -118,7 +136,8 @@ export function ImageSwiper({
   );
 }
 
-const ownsSideSwipes = { touchAction: 'pan-y', userSelect: 'none' } as ViewStyle;
+/** The browser scrolls the page on vertical swipes only. The carousel handles the horizontal ones. */
+const browserStyle = { touchAction: 'pan-y', userSelect: 'none' } as ViewStyle;
 
 const styles = StyleSheet.create({
   frame: { borderRadius: 4, overflow: 'hidden', backgroundColor: Colors.base.grey100 },

@@ -12,7 +12,7 @@ import { AttachedPhoto } from './AttachedPhoto';
 import { ImageSwiper } from './ImageSwiper';
 import { usePhotoPicker } from './usePhotoPicker';
 import { readInsertPosition } from '../body/insertPosition';
-import { countOf } from '../rules/postInProgress';
+import { countEntries } from '../rules/postInProgress';
 
 function ReviewImageCarousel({ handleSlideClick }: { handleSlideClick?: () => void }) {
   const images = useAppSelector(({ community }) => community.imageData);
@@ -26,25 +26,28 @@ function ReviewImageCarousel({ handleSlideClick }: { handleSlideClick?: () => vo
 }
 
 type Props = {
-  /** Of the screen that lists the photos. */
+  /** The title of `ReviewImageScreen`, which lists the photos. */
   title: string;
   placeholder: string;
-  required: number;
+  minCount: number;
 };
 
-/** Asks for a review's photos until there are enough. Then it shows them, and offers to add more. */
-export function ReviewPhotoPicker({ title, placeholder, required }: Props) {
-  const count = useAppSelector(({ community }) => countOf(community.imageData));
-  const { pickPhotos, refusal } = usePhotoPicker();
-  const add = () => pickPhotos(readInsertPosition());
+/**
+ * The photos of a review. Until there are `minCount` photos, a box asks for more. After that, the photos are in a
+ * carousel, with a button below that adds more.
+ */
+export function ReviewPhotoPicker({ title, placeholder, minCount }: Props) {
+  const count = useAppSelector(({ community }) => countEntries(community.imageData));
+  const { pickPhotos, permissionDialog } = usePhotoPicker();
+  const addPhotos = () => pickPhotos(readInsertPosition());
   const isNoImage = count === 0;
-  const ink = isNoImage ? Colors.base.grey500 : Colors.base.white;
+  const textColor = isNoImage ? Colors.base.grey500 : Colors.base.white;
   return (
     <View style={styles.photos}>
-      {count >= required ? (
+      {count >= minCount ? (
         <>
           <ReviewImageCarousel handleSlideClick={() => navigate(REVIEW_IMAGE, { title })} />
-          <EventButton activeOpacity={1} style={styles.more} onPress={add}>
+          <EventButton activeOpacity={1} style={styles.more} onPress={addPhotos}>
             <Typography.L12 isBold>사진 추가하기</Typography.L12>
           </EventButton>
         </>
@@ -55,15 +58,19 @@ export function ReviewPhotoPicker({ title, placeholder, required }: Props) {
               <ReviewImageCarousel />
             </View>
           )}
-          <EventButton activeOpacity={1} style={[styles.box, !isNoImage && styles.dimmed]} onPress={add}>
-            <Icon name="camera" size={32} color={ink} />
-            <Typography.P13 color={ink} style={styles.hint}>
+          <EventButton
+            activeOpacity={1}
+            style={[styles.box, !isNoImage && styles.dimmed]}
+            onPress={addPhotos}
+          >
+            <Icon name="camera" size={32} color={textColor} />
+            <Typography.P13 color={textColor} style={styles.hint}>
               {placeholder}
             </Typography.P13>
           </EventButton>
         </View>
       )}
-      {refusal}
+      {permissionDialog}
     </View>
   );
 }

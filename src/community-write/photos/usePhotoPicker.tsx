@@ -13,46 +13,50 @@ import { removePhoto } from '../body/removals';
 import { useSheet } from '../fields/useSheet';
 import { uploadPhotoAction } from '../postWorkers';
 
-const readEditor = () => getStore().getState().community;
-
-/** Not once the user has removed the photo, or left the post, while it was being reduced. */
-const isAwaited = <Photo extends PickedImage>(photo: Photo): photo is Photo & { idx: number } =>
-  'idx' in photo && isUploading(readEditor().imageData[photo.idx]);
+const readEditorState = () => getStore().getState().community;
 
 /**
- * `pickPhotos` opens the gallery. The picked photos go into the post at once, and are then uploaded. `refusal` is
- * the dialog that tells why the gallery did not open.
+ * Before the upload, a photo is scaled down. Returns false if the user has removed the photo or closed the editor
+ * meanwhile.
+ */
+const isStillInPost = <Photo extends PickedImage>(photo: Photo): photo is Photo & { idx: number } =>
+  'idx' in photo && isUploading(readEditorState().imageData[photo.idx]);
+
+/**
+ * `pickPhotos` opens the gallery, adds the chosen photos to the post and uploads them. If the user has not allowed the
+ * app to read photos, `permissionDialog` opens instead. Render it on the same screen.
  */
 export function usePhotoPicker(topic?: number) {
   const dispatch = useAppDispatch();
   const selectedTopic = useAppSelector(({ community }) => community.selectedTopicType);
   const dialog = useSheet();
-  // A link may take the screen away while the gallery is open. The photos must not enter the next post.
-  const isOpen = useMountedRef();
+  // While the gallery is open, a link may close this screen and open another editor. The photos must not get into its
+  // post.
+  const isScreenMounted = useMountedRef();
 
-  const pickPhotos = (position = getEndPosition(readEditor().inputData.mixedContent)) =>
+  const pickPhotos = (position = getEndPosition(readEditorState().inputData.mixedContent)) =>
     openImageGallery({
       ...position,
       topicType: topic ?? selectedTopic,
       isMultiple: true,
-      lastImageIdx: getNumericKeys(readEditor().imageData).at(-1) ?? 0,
+      lastImageIdx: getNumericKeys(readEditorState().imageData).at(-1) ?? 0,
       handleImageDataSet: (photo) => {
         flushPendingInputs();
-        if (isOpen.current) dispatch(handleImageDataSetAction(photo));
+        if (isScreenMounted.current) dispatch(handleImageDataSetAction(photo));
       },
       handleImageUpload: (upload) => {
-        if (isAwaited(upload)) dispatch(uploadPhotoAction(upload));
+        if (isStillInPost(upload)) dispatch(uploadPhotoAction(upload));
       },
       handleImageFail: (photo) => {
-        if (isAwaited(photo)) removePhoto(photo.idx);
+        if (isStillInPost(photo)) removePhoto(photo.idx);
       },
       handlePermissionPress: dialog.open,
     });
 
-  const refusal = !isWeb && (
-    <CenterModal {...dialog.frame}>
+  const permissionDialog = !isWeb && (
+    <CenterModal {...dialog.modalProps}>
       <StoragePermissionPopup handleLeftPress={dialog.close} />
     </CenterModal>
   );
-  return { pickPhotos, refusal };
+  return { pickPhotos, permissionDialog };
 }

@@ -1,19 +1,31 @@
 import { addHttpsPrefix } from '@/core/utils';
 
-/** Not the one that is a part of another address. */
-const LINK = /(?:^|[^\w/=])(https?:\/\/\S+)/i;
-const BARE_LINK = /(?:^|\s)([a-z\d-]+(?:\.[a-z\d-]+)*\.[a-z]{2,}(?:[/?#]\S*)?)(?=\s|$)/i;
-/** Such as that of an address in Korean. */
-const WORD = /^\S+(?:\.|:\/\/)\S+$/;
+/**
+ * An address with "http" somewhere in a text. It must not be a part of another address, like "https://b.kr" in
+ * "a.kr/?url=https://b.kr".
+ */
+const URL_IN_TEXT = /(?:^|[^\w/=])(https?:\/\/\S+)/i;
+/** An address without "http" somewhere in a text, such as "blog.naver.com/1". */
+const DOMAIN_IN_TEXT = /(?:^|\s)([a-z\d-]+(?:\.[a-z\d-]+)*\.[a-z]{2,}(?:[/?#]\S*)?)(?=\s|$)/i;
+/** A text without spaces that contains a dot or "://". It may be an address in Korean letters. */
+const SINGLE_WORD_WITH_DOT = /^\S+(?:\.|:\/\/)\S+$/;
 
-export const UNREADABLE_LINK = '확인이 불가능한 URL입니다.';
+export const INVALID_LINK_MESSAGE = '확인이 불가능한 URL입니다.';
 
-/** The address in the text of a link's field, if there is one. Apps share a link with words around it. */
-export function findAddress(text = ''): string | undefined {
-  const whole = text.trim();
-  const link = (LINK.exec(whole) ?? BARE_LINK.exec(whole))?.[1] ?? WORD.exec(whole)?.[0];
-  if (!link || link === whole) return link && addHttpsPrefix(link);
-  // Behind it comes the rest of the sentence, of a quotation or of a tag.
+/**
+ * Finds the web address in a text that the user has typed or pasted as a link. Many apps share a link together with
+ * other text, such as "Have a look: https://a.kr/1."
+ */
+export function findLinkAddress(text = ''): string | undefined {
+  const trimmedText = text.trim();
+  const match = URL_IN_TEXT.exec(trimmedText) ?? DOMAIN_IN_TEXT.exec(trimmedText);
+  const link = match?.[1] ?? SINGLE_WORD_WITH_DOT.exec(trimmedText)?.[0];
+  if (!link) return undefined;
+  if (link === trimmedText) return addHttpsPrefix(link);
+
+  // The match may end with characters of the surrounding text: the end of an HTML tag, or punctuation.
   const [address = ''] = link.split(/["<>]/);
-  return addHttpsPrefix(address.replace(address.includes('(') ? /[.,!?'”’]+$/ : /[.,!?'”’)]+$/, ''));
+  const hasParenthesis = address.includes('(');
+  const punctuation = hasParenthesis ? /[.,!?'”’]+$/ : /[.,!?'”’)]+$/;
+  return addHttpsPrefix(address.replace(punctuation, ''));
 }

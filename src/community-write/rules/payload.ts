@@ -15,18 +15,20 @@ import {
   type RatedItem,
 } from '@/posts/ratedItems';
 
-import { findAddress } from './linkAddress';
-import { getCarName, isChosen, type PostInProgress } from './postInProgress';
-import { starFieldOf } from './reviews';
+import { findLinkAddress } from './linkAddress';
+import { getCarName, hasEntries, type PostInProgress } from './postInProgress';
+import { getStarField } from './reviews';
 
-type Fields = (post: PostInProgress) => CommunityWritePayload;
+/** Makes the fields of the request that depend on the topic. */
+type CreateFields = (post: PostInProgress) => CommunityWritePayload;
 
-const imageOf = (block: ImageBlock) => block.payload[getMediaKey(block)];
+const getImage = (block: ImageBlock) => block.payload[getMediaKey(block)];
 
-/** As it is sent. An address that nobody has confirmed is its own preview. */
+/** Converts a link for the request. If its preview was never loaded, the address itself becomes the title. */
 function toSentLink({ url, data }: LinkEntry): LinkEntry {
-  const link = data?.link ? undefined : findAddress(url);
-  return link ? { url: '', data: { title: link, link } } : { url, data };
+  const hasPreview = !!data?.link;
+  const address = hasPreview ? undefined : findLinkAddress(url);
+  return address ? { url: '', data: { title: address, link: address } } : { url, data };
 }
 
 function toSentBlock(block: MixedContentBlock): MixedContentBlock {
@@ -35,46 +37,50 @@ function toSentBlock(block: MixedContentBlock): MixedContentBlock {
   return { ...block, payload: { [key]: toSentLink(block.payload[key]!) } };
 }
 
-/** Whether readers would see anything of the block. */
-function isWorthSending(block: MixedContentBlock): boolean {
+/** False for blocks that would be invisible in the published post, such as empty texts. */
+function isVisibleBlock(block: MixedContentBlock): boolean {
   if (block.type === 'text') return block.content !== '';
   if (block.type === 'link') return !!block.payload[getMediaKey(block)]?.data?.title;
-  return isOnServer(imageOf(block)) && imageOf(block)?.imageId !== null;
+  const image = getImage(block);
+  return isOnServer(image) && image?.imageId !== null;
 }
 
-const mixedBody: Fields = ({ inputData: { title, mixedContent }, imageData }) => {
+const createBodyFields: CreateFields = ({ inputData: { title, mixedContent }, imageData }) => {
   const blocks = mixedContent.filter((block) => !!block);
-  const sent = blocks.map(toSentBlock).filter(isWorthSending);
+  const sentBlocks = blocks.map(toSentBlock).filter(isVisibleBlock);
   return {
     title,
     contents: blocks.map((block) => (block.type === 'text' ? `${block.content}\n` : '')).join(''),
-    extra: JSON.stringify(sent),
-    ...(isChosen(imageData) && {
-      images: sent.flatMap((block) => (block.type === 'image' ? [imageOf(block)?.imageId ?? null] : [])),
+    extra: JSON.stringify(sentBlocks),
+    ...(hasEntries(imageData) && {
+      images: sentBlocks.flatMap((block) =>
+        block.type === 'image' ? [getImage(block)?.imageId ?? null] : [],
+      ),
     }),
   };
 };
 
-const scoredReview: Fields = ({ inputData: { title, pros, cons }, starPointData }) => ({
+const createScoreFields: CreateFields = ({ inputData: { title, pros, cons }, starPointData }) => ({
   title,
   score: starPointData.starPoint,
   pros,
   cons,
 });
 
-const reviewItems = ({ inputData, starPointData }: PostInProgress, items: readonly RatedItem[]) =>
+/** Returns the texts and stars of a long review. The first item is the review of the whole car. */
+const createReviewItems = ({ inputData, starPointData }: PostInProgress, items: readonly RatedItem[]) =>
   (['allReview', ...items] as const).map((item) => ({
     id: REVIEW_CONTENT_TYPE[item],
-    rating: starPointData[item === 'allReview' ? 'averagePoint' : starFieldOf(item)],
+    rating: starPointData[item === 'allReview' ? 'averagePoint' : getStarField(item)],
     review_detail: inputData[item],
   }));
 
-const TOPIC_FIELDS: Record<number, Fields | undefined> = {
-  [TOPIC.noti]: (post) => ({ ...mixedBody(post), notice: 'Y' }),
-  [TOPIC.partner]: (post) => ({ ...mixedBody(post), id_forum: FORUM_ID.PARTNER }),
-  [TOPIC.freeTopic]: mixedBody,
-  [TOPIC.purchasingQuestion]: (post) => ({ ...mixedBody(post), price: post.inputData.budget }),
-  [TOPIC.carIssue]: (post) => ({ ...mixedBody(post), id_cargrade: post.carData.gradeId }),
+const TOPIC_FIELDS: Record<number, CreateFields | undefined> = {
+  [TOPIC.noti]: (post) => ({ ...createBodyFields(post), notice: 'Y' }),
+  [TOPIC.partner]: (post) => ({ ...createBodyFields(post), id_forum: FORUM_ID.PARTNER }),
+  [TOPIC.freeTopic]: createBodyFields,
+  [TOPIC.purchasingQuestion]: (post) => ({ ...createBodyFields(post), price: post.inputData.budget }),
+  [TOPIC.carIssue]: (post) => ({ ...createBodyFields(post), id_cargrade: post.carData.gradeId }),
   [TOPIC.contentsStock]: ({ consultingCarData, inputData }) => ({
     id_cargrade: consultingCarData.gradeId,
     exterior_color: inputData.exteriorColor,
@@ -85,7 +91,7 @@ const TOPIC_FIELDS: Record<number, Fields | undefined> = {
   [TOPIC.testDriveReview]: (post) => ({
     id_cargrade: post.carData.gradeId,
     price: post.inputData.price,
-    pre_drive_review_details: reviewItems(post, TEST_DRIVE_REVIEW_ITEMS).map(({ id, ...item }) => ({
+    pre_drive_review_details: createReviewItems(post, TEST_DRIVE_REVIEW_ITEMS).map(({ id, ...item }) => ({
       review_type: id,
       ...item,
     })),
@@ -93,19 +99,22 @@ const TOPIC_FIELDS: Record<number, Fields | undefined> = {
   [TOPIC.ownerReview]: (post) => ({
     id_cargrade: post.carData.gradeId,
     price: post.inputData.price,
-    review_items: reviewItems(post, OWNER_REVIEW_ITEMS).map(({ id, ...item }) => ({
+    review_items: createReviewItems(post, OWNER_REVIEW_ITEMS).map(({ id, ...item }) => ({
       id_review_item: id,
       ...item,
     })),
   }),
   [TOPIC.productReview]: (post) => ({
-    ...scoredReview(post),
+    ...createScoreFields(post),
     id_carstuff_category: post.productCategoryData.productId,
     stuff_name: post.inputData.productName,
   }),
-  [TOPIC.showroomReview]: (post) => ({ ...scoredReview(post), id_carbrand_show_room: post.showroomData.id }),
+  [TOPIC.showroomReview]: (post) => ({
+    ...createScoreFields(post),
+    id_carbrand_show_room: post.showroomData.id,
+  }),
   [TOPIC.serviceCenterReview]: (post) => ({
-    ...scoredReview(post),
+    ...createScoreFields(post),
     id_carbrand_as_center: post.serviceCenterData.id,
   }),
   [TOPIC.shortReview]: ({ carData, starPointData, inputData }) => ({
@@ -113,10 +122,10 @@ const TOPIC_FIELDS: Record<number, Fields | undefined> = {
     score: starPointData.starPoint,
     contents: inputData.content,
   }),
-} satisfies Record<TopicExcept<'recall'>, Fields>;
+} satisfies Record<TopicExcept<'recall'>, CreateFields>;
 
-/** What any topic may carry. A field without a value stays out. */
-function commonFields(post: PostInProgress, forumId?: number): CommunityWritePayload {
+/** Returns the fields that posts of all topics can have. Leaves out fields without a value. */
+function createCommonFields(post: PostInProgress, forumId?: number): CommunityWritePayload {
   const tags = Object.values(post.carTagData);
   const fields: CommunityWritePayload = {
     images: Object.values(post.imageData).map(({ imageId }) => imageId ?? null),
@@ -137,6 +146,6 @@ export const createCommunityWritePayload = (
   post: PostInProgress,
   forumId?: number,
 ): CommunityWritePayload => ({
-  ...commonFields(post, forumId),
+  ...createCommonFields(post, forumId),
   ...TOPIC_FIELDS[topic]?.(post),
 });

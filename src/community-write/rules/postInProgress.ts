@@ -5,24 +5,27 @@ import type { EditorState } from '@/posts/editorState';
 import { flushPendingInputs } from '@/posts/inputs/pendingInputs';
 import type { EditorPost } from '@/posts/postingApi';
 
-/** All that has been typed and picked for a post, in one record. */
+/** The post in the editor: its texts and photos, and the cars and other things that were chosen for it in pickers. */
 export type PostInProgress = EditorState & Required<SelectionListState>;
 
 export const toPostInProgress = ({ community, selectionList }: EditorPost) =>
   ({ ...noSelections, ...selectionList, ...community }) as PostInProgress;
 
-/** For the moment of a tap: the state of the last render lacks what was typed in the last 200 ms. */
+/**
+ * Reads the post from the store. Inputs write to the store 200 ms after the last key, so this stores their texts first.
+ */
 export function readEditorPost(): EditorPost {
   flushPendingInputs();
   const { community, selectionList } = getStore().getState();
   return { community, selectionList };
 }
 
+/** Like `readEditorPost`, but returns all fields in one object. */
 export const readPostInProgress = () => toPostInProgress(readEditorPost());
 
-export const countOf = (record: object) => Object.keys(record).length;
+export const countEntries = (record: object) => Object.keys(record).length;
 
-export const isChosen = (record: object) => countOf(record) > 0;
+export const hasEntries = (record: object) => countEntries(record) > 0;
 
 export const getCarName = ({ brand, model, grade }: CarSelection) =>
   [brand, model, grade].filter(Boolean).join(' ');

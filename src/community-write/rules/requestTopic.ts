@@ -5,14 +5,17 @@ import { getTagTopicName } from '@/posts/postRules';
 
 const { noti, partner, freeTopic, purchasingQuestion } = COMMUNITY_TOPIC_TYPE;
 
-const OPEN_TOPICS: readonly number[] = [noti, partner, freeTopic, purchasingQuestion];
+const GENERAL_TOPICS: readonly number[] = [noti, partner, freeTopic, purchasingQuestion];
 
-/** The server knows these only as a post with a vote and a post without. Fields of the body tell the rest. */
-export const isOpenTopic = (topic: number) => OPEN_TOPICS.includes(topic);
+/**
+ * True for notices, posts of the partner's board, free topics and purchasing questions. In the path of a request, these
+ * four share two topic numbers: one for posts with a vote between two cars, and one for posts without a vote.
+ */
+export const isGeneralTopic = (topic: number) => GENERAL_TOPICS.includes(topic);
 
-/** The topic in the request's path. */
+/** Returns the topic number for the path of the request. */
 export function getTopicTypeParameter(topic: number, { carOne, carTwo }: VsPair = {}): number {
-  if (!isOpenTopic(topic)) return topic;
+  if (!isGeneralTopic(topic)) return topic;
   return carOne && carTwo ? purchasingQuestion : freeTopic;
 }
 

@@ -1,11 +1,13 @@
 import type { StarField } from '@/posts/editorState';
 import type { RatedItem } from '@/posts/ratedItems';
 
-export const starFieldOf = (item: RatedItem): StarField => `${item}Point`;
+export const getStarField = (item: RatedItem): StarField => `${item}Point`;
 
 export const MIN_OWNER_REVIEW_LENGTH = 100;
 
-/** Line breaks and runs of blanks count as nothing, so that padding does not make a review. */
+/**
+ * Counts the characters of a review. Line breaks and repeated spaces don't count, so they can't fill a short review.
+ */
 export const getReviewLength = (text = '') => text.replace(/\s{2,}|[\n\r\t]/g, '').length;
 
 export function getAveragePoint(decimals: number, ...scores: number[]): number {

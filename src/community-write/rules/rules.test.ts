@@ -2,7 +2,7 @@ import { noSelections } from '@/cars/selectionListSlice';
 import { initialState, type EditorInputs, type StarPoints } from '@/posts/editorState';
 import { createTextBlock, type ImageBlock, type LinkBlock } from '@/posts/mixedContent';
 
-import { findAddress } from './linkAddress';
+import { findLinkAddress } from './linkAddress';
 import { createCommunityWritePayload } from './payload';
 import { toPostInProgress, type PostInProgress } from './postInProgress';
 import { getHeaderTopicName, getTopicTypeParameter } from './requestTopic';
@@ -25,7 +25,7 @@ const empty = toPostInProgress({ community: initialState, selectionList: noSelec
 const long = (letter: string) => letter.repeat(100);
 const photo = (id: number) => ({ imagePath: `http://images/${id}`, imageId: id });
 
-/** Holds what every topic needs. */
+/** A post in which all inputs of all topics are filled. */
 const full = change(empty, {
   inputData: {
     title: '제목',
@@ -100,7 +100,7 @@ describe('the body of a request', () => {
     });
   });
 
-  test('names tags, a vote and the photos of a review', () => {
+  test('contains the car tags, the vote and the photos', () => {
     const post = change(full, {
       carTagData: { 0: { id: 0, isNoGrade: true, yearId: 5 }, 2: { id: 2, gradeId: 6, yearId: 4 } },
       carComparisonData: { carOne: { gradeId: 1 }, carTwo: { gradeId: 2 } },
@@ -114,7 +114,7 @@ describe('the body of a request', () => {
     });
   });
 
-  test('leaves out the blocks that readers could not see, and sends an unconfirmed link as it is', () => {
+  test('leaves out invisible blocks, and uses the address of a link that has no preview', () => {
     const image = (key: number): ImageBlock => ({
       type: 'image',
       payload: { [key]: full.imageData[key] ?? { imagePath: 'file:///a' } },
@@ -166,18 +166,18 @@ test.each([
   ['2.5 시승기 m.blog.naver.com/kavrin/1 참고', 'https://m.blog.naver.com/kavrin/1'],
   ['이 링크 보세요', undefined],
   ['한국.한국/차', 'https://한국.한국/차'],
-])('the address in "%s" is %s', (text, address) => expect(findAddress(text)).toBe(address));
+])('the address in "%s" is %s', (text, address) => expect(findLinkAddress(text)).toBe(address));
 
 test.each([
   [101, { carOne: {}, carTwo: {} }, 12],
   [12, { carOne: {} }, 13],
   [100, {}, 13],
   [29, { carOne: {}, carTwo: {} }, 29],
-])('topic %i with the pair %j is sent as %i', (topic, pair, sent) =>
+])('topic %i with the vote %j is sent as topic %i', (topic, pair, sent) =>
   expect(getTopicTypeParameter(topic, pair)).toBe(sent),
 );
 
-test('the post screen is titled by the budget, not by the path', () => {
+test('the title of the post screen depends on the budget, and not on the topic in the path', () => {
   expect([getHeaderTopicName(13, { price: '0' }), getHeaderTopicName(12, {})]).toEqual([
     '구매고민',
     '자유주제',
@@ -185,7 +185,7 @@ test('the post screen is titled by the budget, not by the path', () => {
 });
 
 test.each([101, 100, 13, 12, 29, 42, 41, 11, 32, 27, 28, 26])(
-  'topic %i is sent full and is unfilled empty',
+  'a post of topic %i can be sent if all inputs are filled, and not if they are empty',
   (topic) => {
     expect([checkIsSubmitBtnActive(topic, full), checkIsFilled(topic, full)]).toEqual([true, true]);
     expect([checkIsSubmitBtnActive(topic, empty), checkIsFilled(topic, empty)]).toEqual([false, false]);
@@ -207,7 +207,7 @@ test.each<[number, Change]>([
   [28, { inputData: { cons: '' } }],
   [26, { starPointData: { starPoint: 0 } }],
   [30, {}],
-])('topic %i is not sent with %j', (topic, lack) =>
+])('a post of topic %i can not be sent with %j', (topic, lack) =>
   expect(checkIsSubmitBtnActive(topic, change(full, lack))).toBe(false),
 );
 
@@ -218,7 +218,7 @@ test.each<[number, Change, boolean]>([
   [27, { linkPreviewerData: { 0: {} } }, true],
   [26, { imageData: { 1: photo(7) } }, false],
   [11, { starPointData: { averagePoint: 1 } }, false],
-])('topic %i with only %j is filled: %s', (topic, input, isFilled) =>
+])('a post of topic %i with only %j contains input: %s', (topic, input, isFilled) =>
   expect(checkIsFilled(topic, change(empty, input))).toBe(isFilled),
 );
 
@@ -227,10 +227,12 @@ test.each([
   ['a  b', 2],
   ['a\nb', 2],
   ['\t', 0],
-])('%j counts %i', (text, length) => expect(getReviewLength(text)).toBe(length));
+])('the text %j has a length of %i', (text, length) => expect(getReviewLength(text)).toBe(length));
 
 test.each([
   [[4, 3, 3, 3], 3.3],
   [[5, 4, 0, 0], 2.3],
   [[3, 3, 3, 3], 3],
-])('the stars %j average %d', (stars, average) => expect(getAveragePoint(1, ...stars)).toBe(average));
+])('the average of the stars %j is %d', (stars, average) =>
+  expect(getAveragePoint(1, ...stars)).toBe(average),
+);

@@ -22,8 +22,9 @@ import {
   ShortReviewForm,
   ShowroomReviewForm,
 } from '../forms/scoredForms';
-import { isOpenTopic } from '../rules/requestTopic';
+import { isGeneralTopic } from '../rules/requestTopic';
 
+/** The form of each topic. */
 const FORMS: Record<number, ComponentType<PostFormProps> | undefined> = {
   [TOPIC.noti]: FreeTopicForm,
   [TOPIC.partner]: FreeTopicForm,
@@ -39,10 +40,11 @@ const FORMS: Record<number, ComponentType<PostFormProps> | undefined> = {
   [TOPIC.carIssue]: CarIssueForm,
 } satisfies Record<TopicExcept<'recall'>, ComponentType<PostFormProps>>;
 
-export function CommunityWriteForm({ edition, renew, vote }: WriteForm) {
+export function CommunityWriteForm({ formKey, remountForm, vote }: WriteForm) {
   const topic = useAppSelector(({ community }) => community.selectedTopicType);
   const TopicForm = FORMS[topic];
-  const lastText = useRef<LastInputHandle>(null);
+  /** The text input at the end of the form, if the form has one. A tap on the space below focuses it. */
+  const lastInputRef = useRef<LastInputHandle>(null);
   return (
     <View style={styles.column}>
       {topic === TOPIC.ownerReview && <OwnerBadgeStrip />}
@@ -50,16 +52,16 @@ export function CommunityWriteForm({ edition, renew, vote }: WriteForm) {
         bar={hasToolbar(topic) && <WriteToolbar topic={topic} vote={vote} />}
         contentContainerStyle={styles.content}
       >
-        <TopicBar onChange={renew} />
-        {TopicForm && <TopicForm key={edition} lastInputRef={lastText} />}
-        {isOpenTopic(topic) && <PostCars vote={vote} />}
-        <FormBottomSpace lastInputRef={lastText} />
+        <TopicBar onChange={remountForm} />
+        {TopicForm && <TopicForm key={formKey} lastInputRef={lastInputRef} />}
+        {isGeneralTopic(topic) && <PostCars vote={vote} />}
+        <FormBottomSpace lastInputRef={lastInputRef} />
       </KeyboardAvoider>
     </View>
   );
 }
 
-/** Tells what an owner's review earns. */
+/** Says that the member gets an owner's badge for this review. */
 const OwnerBadgeStrip = () => (
   <View style={styles.strip}>
     <Typography.H12 color={Colors.base.grey600}>작성 시</Typography.H12>

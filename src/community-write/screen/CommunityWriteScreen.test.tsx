@@ -59,7 +59,7 @@ beforeEach(async () => {
   service.current.requests.length = 0;
 });
 
-test('a quick double tap sends the last syllables, once, opens the new post and reloads its cafe', async () => {
+test('a double tap right after typing sends the whole text once, opens the new post and reloads its cafe', async () => {
   const untilCafe = () =>
     act(() =>
       untilState(
@@ -91,7 +91,7 @@ test('a quick double tap sends the last syllables, once, opens the new post and 
     expect(sent('GET', path)).toHaveLength(1);
 });
 
-test('a link that cuts off a text before it was stored does not double it', async () => {
+test('a link that is inserted before a just typed text does not duplicate the text', async () => {
   await openEditor();
   fireEvent(screen.getByLabelText('내용'), 'focus');
   type('내용', '링크 뒤의 글');
@@ -99,7 +99,7 @@ test('a link that cuts off a text before it was stored does not double it', asyn
   expect(shownIn('내용')).toEqual(['', '링크 뒤의 글']);
 });
 
-test('a post takes an unconfirmed link along as it is, and waits while there is no address', async () => {
+test('a post is sent with the address of a link without a preview, but not if the link has no address', async () => {
   await openEditor();
   type('제목', '여행');
   await tap('링크 첨부');
@@ -115,12 +115,12 @@ test('a post takes an unconfirmed link along as it is, and waits while there is 
   expect(JSON.parse(extra)).toMatchObject([{ type: 'link', payload: { 0: { data: links[0] } } }]);
 });
 
-test('photos that are picked while the text has no cursor keep their order', async () => {
+test('photos keep their order if no text is focused', async () => {
   const photos = [1, 2, 3].map((name) => ({ path: `file:///${name}.gif`, mime: 'image/gif' }));
   jest.spyOn(gallery, 'pick').mockResolvedValue(photos);
   jest.spyOn(gallery, 'makeForm').mockResolvedValue(new FormData());
   await openEditor();
-  // The photos are handed over from the last to the first.
+  // The last photo is inserted and uploaded first.
   const upload = jest.spyOn(apiClient, 'post');
   for (const id_image of [3, 2, 1])
     upload.mockResolvedValueOnce({ data: { data: { id_image, image_url: `http://images/${id_image}` } } });
@@ -136,7 +136,7 @@ test('photos that are picked while the text has no cursor keep their order', asy
   );
 });
 
-test('a post waits for every photo, also when another upload has answered', async () => {
+test('a post can not be sent before every photo is uploaded', async () => {
   await openEditor();
   type('제목', '사진');
   dispatch(handleImageDataSetAction({ 1: { imagePath: 'file:///a.jpg' } }));
@@ -145,7 +145,7 @@ test('a post waits for every photo, also when another upload has answered', asyn
   expect(store.getState().community.isWriteSubmitRequesting).toBe(false);
 });
 
-test('a suspended member is told why, and keeps the text', async () => {
+test('a suspended member sees the reason, and the text stays in the editor', async () => {
   signInAs('paused@example.com');
   await openEditor();
   type('제목', '제목');
@@ -156,12 +156,12 @@ test('a suspended member is told why, and keeps the text', async () => {
   await waitFor(() => expect([shownIn('제목'), shownIn('내용')]).toEqual([['제목'], ['본문']]));
 });
 
-test('a visitor is sent to the login, and no draft is asked for', async () => {
+test('for a guest, the login opens, and the editor requests no draft', async () => {
   signInAs(null);
   await openEditor();
   await see('로그인을 해 주세요.');
   await waitFor(() => expect(openScreens()).toEqual(['Main', 'CommunityWrite', 'Auth']));
-  // A request of the editor would have gone out before this one.
+  // The editor would have sent its request for a draft before this request.
   await act(() => requestWriteSubmit({ type: 0, body: {} }).catch(() => undefined));
   expect(sent('GET', 'v7/community/temp')).toEqual([]);
 });
@@ -183,7 +183,7 @@ describe('the draft', () => {
     expect(openScreens()).toEqual(['Main']);
   }
 
-  test('comes back into the inputs, and is left without a question while unchanged', async () => {
+  test('is restored into the inputs, and the user can leave without a question if nothing has changed', async () => {
     await leaveShortReview();
     await act(async () => navigationRef.navigate('CommunityWrite', { type: 26 }));
     await tap('이어서 작성');
@@ -193,7 +193,7 @@ describe('the draft', () => {
     expect(openScreens()).toEqual(['Main']);
   });
 
-  test('of an earlier version of the app names no forum, and gets none while unchanged', async () => {
+  test('of an earlier version of the app has no forum, and is not saved again if nothing has changed', async () => {
     const { forumId: _, ...community } = {
       ...initialState,
       selectedTopicType: 13,
@@ -221,7 +221,7 @@ describe('the draft', () => {
     expect(shownIn('내용')).toEqual(['지하 주차장에서 쓴 글']);
   });
 
-  test('waits for the end of a dialog, and changes nothing that other screens own', async () => {
+  test('is offered after an open dialog has closed, and changes no picker results of other screens', async () => {
     await leaveShortReview();
     act(() => Popup.show({ title: '홈 화면에 추가', rightButtonTitle: '닫기' }));
     await act(async () => navigationRef.navigate('CommunityWrite', { type: 26 }));
@@ -235,7 +235,7 @@ describe('the draft', () => {
     expect(store.getState().selectionList).toMatchObject({ buyType, cityData });
   });
 
-  test('is deleted by starting anew', async () => {
+  test('is deleted if the user starts a new post', async () => {
     await leaveShortReview();
     await act(async () => navigationRef.navigate('CommunityWrite'));
     await tap('새로 작성');
@@ -243,7 +243,7 @@ describe('the draft', () => {
     expect(shownIn('내용')).toEqual(['']);
   });
 
-  test('does not keep the device from saving what was typed under its question', async () => {
+  test('does not prevent that new text is saved while the popup asks about the draft', async () => {
     await leaveShortReview();
     await act(async () => navigationRef.navigate('CommunityWrite', { type: 26 }));
     await see('이어서 작성하시겠습니까?');
@@ -255,7 +255,7 @@ describe('the draft', () => {
   describe('is not offered over new text', () => {
     const isOffered = () => screen.queryByText('이어서 작성하시겠습니까?') !== null;
 
-    test('on the way back from another screen, once it was answered', async () => {
+    test('when the user returns from another screen after answering the popup', async () => {
       await leaveShortReview();
       await act(async () => navigationRef.navigate('CommunityWrite', { type: 26 }));
       await tap('이어서 작성');
@@ -266,7 +266,7 @@ describe('the draft', () => {
       expect([isOffered(), shownIn('내용')]).toEqual([false, ['조용하고 넓어요']]);
     });
 
-    test('when the member signs in again, though what was there before has been saved', async () => {
+    test('when the member signs in again after the session has expired', async () => {
       await openEditor({ type: 26 });
       await bodyOf('GET', 'v7/community/temp');
       type('내용', '조용해요');
@@ -284,7 +284,7 @@ describe('the draft', () => {
     });
   });
 
-  test('is not made of a cursor, a region that another screen has picked, or the colours of an earlier post', async () => {
+  test('is not created for a cursor, a region that was chosen on another screen, or the colours of an earlier post', async () => {
     store.dispatch(handleCarColorDataSuccessAction({ exterior: [{ name: '블랙', R: 0, G: 0, B: 0 }] }));
     store.dispatch(handleCityDataSetAction({ city: '서울' }));
     await openEditor();
@@ -294,7 +294,7 @@ describe('the draft', () => {
   });
 });
 
-test('a confirmed change of topic empties the inputs, and a tap on the chosen one does nothing', async () => {
+test('a confirmed change of the topic empties the inputs, and a tap on the selected topic does nothing', async () => {
   await openEditor({ type: 27 });
   type('제목', '친절해요');
   type('장점', '커피');
@@ -333,7 +333,7 @@ test('an edit shows the post, keeps its topic and is sent as an update', async (
 test.each([
   ['hong@example.com', 115],
   ['partner@example.com', 2],
-])('%s edits a notice of board %i as one', async (email, id_forum) => {
+])('when %s edits a notice of board %i, it remains a notice', async (email, id_forum) => {
   signInAs(email);
   const post = { title: '모임 안내', contents: '토요일', id_forum, notice: 'Y' as const };
   const { id_contents: editedId } = await requestWriteSubmit({ type: 13, body: post });
@@ -346,7 +346,7 @@ test.each([
   expect(await bodyOf('PUT', `v7/community/13/${editedId}`)).toMatchObject({ notice: 'Y' });
 });
 
-test('a tap on an incomplete question reports its cars, numbered by their order', async () => {
+test('a tap on the submit button logs the tagged cars of an incomplete question, numbered by their order', async () => {
   await openEditor({ type: '12', forumId: '1' });
   dispatch(handleCarTagDataSetAction({ 2: { id: 2, brand: '기아', model: 'K5', brandId: 3, modelId: 4 } }));
   await tap('작성완료');
@@ -361,7 +361,7 @@ test('a tap on an incomplete question reports its cars, numbered by their order'
   ]);
 });
 
-test('a showroom is chosen step by step, also after a brand whose regions did not come', async () => {
+test('a showroom is chosen step by step, also after the regions of another brand have failed to load', async () => {
   await openEditor({ type: 27 });
   await tap('전시장 선택');
   await tap(BRAND_WITHOUT_DATA.name);
@@ -378,7 +378,7 @@ test('a showroom is chosen step by step, also after a brand whose regions did no
   });
 });
 
-test('an edit leaves the post in its place, whatever the link names', async () => {
+test('an edit does not move the post to another forum, even if the link names one', async () => {
   await openEditor({
     forumId: '101',
     type: '12',
@@ -395,7 +395,7 @@ test('an edit leaves the post in its place, whatever the link names', async () =
 });
 
 describe('car tags', () => {
-  test('replace a vote: their sheet opens when the confirm has gone', async () => {
+  test('replace a vote, and their sheet opens after the dialog has closed', async () => {
     await openEditor({ type: '12' });
     dispatch(handleCarComparisonDataSetAction({ carOne: { brand: '기아', model: 'K5', gradeId: 1 } }));
     await tap('차량태그');
@@ -406,7 +406,7 @@ describe('car tags', () => {
     expect(store.getState().selectionList.carComparisonData).toEqual({});
   });
 
-  test('end at three', async () => {
+  test('are limited to three', async () => {
     await openEditor();
     dispatch(handleCarTagDataSetAction({ 0: { id: 0 }, 1: { id: 1 }, 2: { id: 2 } }));
     await tap('차량태그');
@@ -426,7 +426,7 @@ test.each([
   expect(!!screen.queryByText('공지')).toBe(mayWrite);
 });
 
-test("a photo post of one's own car begins with its text, whatever its title", async () => {
+test("a photo post of the member's own car begins with its text", async () => {
   await openBestShot();
   await tap('브랜드 선택');
   await tap('그 외 기타 브랜드');

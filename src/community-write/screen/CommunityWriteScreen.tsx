@@ -7,18 +7,21 @@ import { LoadingBackdrop } from '@/ui/overlays/LoadingBackdrop';
 import { LoadingSpinner } from '@/ui/overlays/LoadingSpinner';
 
 import { CommunityWriteForm } from './CommunityWriteForm';
+import { useStartPost, useOpenLoginForGuest, useLogView } from './openingHooks';
 import { useEditPrefill } from './useEditPrefill';
-import { useBeginning, useLoginGate, useViewReport } from './useOpening';
 import { useWriteForm } from './useWriteForm';
 import { EditorVisit } from '../EditorVisit';
 import { CommunityWriteHeader } from '../header/CommunityWriteHeader';
 import { useIsSendingPost } from '../useIsSendingPost';
 
-/** Writes a post of any topic, or edits the member's own. A link to another one begins anew. */
+/**
+ * The screen that writes a new post, or edits a post of the member. If a link changes the route's parameters while the
+ * screen is open, the new `key` mounts an empty editor.
+ */
 export default function CommunityWriteScreen() {
   const params = useRouteParams<'CommunityWrite'>();
   return (
-    <EditorVisit key={JSON.stringify(params)} onBegin={useBeginning()}>
+    <EditorVisit key={JSON.stringify(params)} onStart={useStartPost()}>
       <Editor />
     </EditorVisit>
   );
@@ -28,24 +31,24 @@ function Editor() {
   const form = useWriteForm();
   const isSending = useIsSendingPost();
 
-  useLoginGate();
-  useViewReport();
-  const { loading, ...edited } = useEditPrefill(form.renew);
+  useOpenLoginForGuest();
+  useLogView();
+  const { pendingLoad, ...editedPost } = useEditPrefill(form.remountForm);
 
   return (
     <View style={styles.screen}>
-      <CommunityWriteHeader {...edited} onDraftRestore={form.renew} />
+      <CommunityWriteHeader {...editedPost} onDraftRestore={form.remountForm} />
       <View style={styles.form}>
-        {loading ? (
+        {pendingLoad ? (
           <LoadingOrFailure
-            query={loading}
+            query={pendingLoad}
             failureText="게시글을 불러오지 못했습니다."
             placeholder={<LoadingSpinner size="large" style={styles.form} />}
           />
         ) : (
           <CommunityWriteForm {...form} />
         )}
-        {/* The way back stays open. */}
+        {/* This covers only the form, so that the user can still leave with the back button of the header. */}
         {isSending && (
           <View aria-label="전송 중" style={StyleSheet.absoluteFill}>
             <LoadingBackdrop />

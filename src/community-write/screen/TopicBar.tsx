@@ -17,14 +17,14 @@ import { CenterModal } from '@/ui/modals/CenterModal';
 import { Toast } from '@/ui/overlays/Toast';
 import { Typography } from '@/ui/text/Typography';
 
-import { useMayPostNotice } from './useMayPostNotice';
+import { useCanPostNotice } from './useCanPostNotice';
 import { useSheet } from '../fields/useSheet';
 import { readPostInProgress } from '../rules/postInProgress';
 import { checkIsFilled } from '../rules/submitRules';
 import { TopicChangeConfirm } from '../sheets/confirms';
 import { useForumId, useWriteParams } from '../useWriteParams';
 
-/** The chips, by their names. */
+/** The names of the topics that the user can choose, in the order of their buttons. */
 export const COMMUNITY_TOPIC_LIST = [
   TOPIC.noti,
   TOPIC.freeTopic,
@@ -38,66 +38,80 @@ export const COMMUNITY_TOPIC_LIST = [
   TOPIC.carIssue,
 ].map((topic) => COMMUNITY_TOPIC_TYPE_NAME[topic]!);
 
-/** How much of the chips before it stays in view beside the selected one. */
-const LEAD = 100;
+/**
+ * When the bar scrolls to the selected topic, it leaves this much space on the left, so that earlier topics stay
+ * visible.
+ */
+const VISIBLE_WIDTH_BEFORE_SELECTED = 100;
 
-/** Changes the topic, and asks first where that throws input away. */
+/**
+ * `selectTopic` changes the topic of the post. If the user would lose input, the `confirm` dialog asks first.
+ * `onChange` runs after a change.
+ */
 function useTopicChange(onChange: () => void) {
   const dispatch = useAppDispatch();
   const topic = useAppSelector(({ community }) => community.selectedTopicType);
   const { forumId = 0 } = useWriteParams();
-  const [pending, setPending] = useState(0);
-  const confirm = useSheet();
+  /** The topic that the user has tapped, while the dialog asks. */
+  const [pendingTopic, setPendingTopic] = useState(0);
+  const dialog = useSheet();
 
-  function turnTo(next: number): void {
-    dispatch(handleCommunityTopicChangeAction(next));
+  function changeTopic(newTopic: number): void {
+    dispatch(handleCommunityTopicChangeAction(newTopic));
     onChange();
   }
 
-  function choose(next: number): void {
+  function selectTopic(newTopic: number): void {
     const post = readPostInProgress();
-    if (post.isEditing) Toast.show('수정 상태에서는 토픽을 변경할 수 없습니다.');
-    else if (next === topic) return;
-    else if (checkIsFilled(topic, post)) {
-      setPending(next);
-      confirm.open();
-    } else turnTo(next);
+    if (post.isEditing) {
+      Toast.show('수정 상태에서는 토픽을 변경할 수 없습니다.');
+      return;
+    }
+    if (newTopic === topic) return;
+    if (checkIsFilled(topic, post)) {
+      setPendingTopic(newTopic);
+      dialog.open();
+    } else changeTopic(newTopic);
   }
 
-  function discard(): void {
-    confirm.close();
+  function discardInput(): void {
+    dialog.close();
     dispatch(handleCommunityStoreResetAction());
     dispatch(handleSelectionListStoreResetAction());
-    // A continued draft had brought its own.
+    // A restored draft belongs to its own board or cafe. The new, empty post belongs to the one for which the editor
+    // was opened.
     dispatch(handleForumSetAction(forumId));
-    turnTo(pending);
+    changeTopic(pendingTopic);
   }
 
-  const question = (
-    <CenterModal {...confirm.frame}>
-      <TopicChangeConfirm handleLeftPress={confirm.close} handleRightPress={discard} />
+  const confirm = (
+    <CenterModal {...dialog.modalProps}>
+      <TopicChangeConfirm handleLeftPress={dialog.close} handleRightPress={discardInput} />
     </CenterModal>
   );
-  return { topic, choose, question };
+  return { topic, selectTopic, confirm };
 }
 
+/** The row of buttons with which the user chooses the topic of the post. `onChange` runs after a change. */
 export function TopicBar({ onChange }: { onChange: () => void }) {
-  const mayPostNotice = useMayPostNotice(useForumId());
+  const canPostNotice = useCanPostNotice(useForumId());
   const isEditing = useAppSelector(({ community }) => community.isEditing);
-  const { topic: selected, choose, question } = useTopicChange(onChange);
-  const strip = useRef<ScrollViewInstance>(null);
-  const [places, setPlaces] = useState<Record<number, number>>({});
-  const place = places[selected];
+  const { topic: selectedTopic, selectTopic, confirm } = useTopicChange(onChange);
+  const scrollView = useRef<ScrollViewInstance>(null);
+  /** The distance of each button from the left end of the bar, by its topic. */
+  const [buttonPositions, setButtonPositions] = useState<Record<number, number>>({});
+  const selectedPosition = buttonPositions[selectedTopic];
 
-  // A link, a draft or an edit may select a chip that lies beyond the screen's edge.
+  // A link, a draft or an edit may select a topic whose button is outside the screen. So scroll to the button.
   useEffect(() => {
-    if (place !== undefined) strip.current?.scrollTo({ x: Math.max(0, place - LEAD) });
-  }, [place]);
+    if (selectedPosition !== undefined)
+      scrollView.current?.scrollTo({ x: Math.max(0, selectedPosition - VISIBLE_WIDTH_BEFORE_SELECTED) });
+  }, [selectedPosition]);
 
   return (
     <FieldRow title="토픽" style={styles.row}>
       <ScrollView
-        ref={strip}
+        ref={scrollView}
         horizontal
         keyboardShouldPersistTaps="handled"
         showsHorizontalScrollIndicator={false}
@@ -105,9 +119,9 @@ export function TopicBar({ onChange }: { onChange: () => void }) {
       >
         {COMMUNITY_TOPIC_LIST.map((name) => {
           const topic = getMatchedObjKeyValue(COMMUNITY_TOPIC_TYPE_NAME, name);
-          const isSelected = topic === selected;
-          // A notice stays one, whoever edits it.
-          if (topic === TOPIC.noti && !mayPostNotice && !(isEditing && isSelected)) return null;
+          const isSelected = topic === selectedTopic;
+          // Only some users can publish a notice. But for an edit, the topic of the post is always in the list.
+          if (topic === TOPIC.noti && !canPostNotice && !(isEditing && isSelected)) return null;
           return (
             <EventButton
               key={topic}
@@ -115,9 +129,9 @@ export function TopicBar({ onChange }: { onChange: () => void }) {
               aria-current={isSelected || undefined}
               style={[styles.chip, isSelected && styles.selected]}
               onLayout={({ nativeEvent: { layout } }) =>
-                setPlaces((known) => ({ ...known, [topic]: layout.x }))
+                setButtonPositions((positions) => ({ ...positions, [topic]: layout.x }))
               }
-              onPress={() => choose(topic)}
+              onPress={() => selectTopic(topic)}
             >
               <Typography.L13
                 isBold={isSelected}
@@ -129,7 +143,7 @@ export function TopicBar({ onChange }: { onChange: () => void }) {
           );
         })}
       </ScrollView>
-      {question}
+      {confirm}
     </FieldRow>
   );
 }

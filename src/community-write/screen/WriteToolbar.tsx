@@ -19,13 +19,13 @@ import { VoteTool } from '../cars/VoteTool';
 import { Toolbar } from '../fields/Toolbar';
 import { usePhotoPicker } from '../photos/usePhotoPicker';
 import { readPostInProgress } from '../rules/postInProgress';
-import { isOpenTopic } from '../rules/requestTopic';
+import { isGeneralTopic } from '../rules/requestTopic';
 
-/** What stands beside the link and the photo button. */
-type Extras = { hasVote?: true; hints?: string[]; isHintNearby?: true };
+/** What a toolbar has in addition to the buttons for links and photos. `hints` are texts that say what to attach. */
+type ToolbarExtras = { hasVote?: true; hints?: string[]; isHintNearby?: true };
 
-/** Without a row's record, the form has no toolbar. */
-const EXTRAS: Record<number, Extras | null | undefined> = {
+/** The toolbar of each topic. Topics with null have no toolbar. */
+const TOOLBARS: Record<number, ToolbarExtras | null | undefined> = {
   [TOPIC.noti]: {},
   [TOPIC.partner]: {},
   [TOPIC.freeTopic]: { hasVote: true },
@@ -38,26 +38,26 @@ const EXTRAS: Record<number, Extras | null | undefined> = {
   [TOPIC.testDriveReview]: null,
   [TOPIC.ownerReview]: null,
   [TOPIC.shortReview]: null,
-} satisfies Record<TopicExcept<'recall'>, Extras | null>;
+} satisfies Record<TopicExcept<'recall'>, ToolbarExtras | null>;
 
-export const hasToolbar = (topic: number) => !!EXTRAS[topic];
+export const hasToolbar = (topic: number) => !!TOOLBARS[topic];
 
 export function WriteToolbar({ topic, vote }: { topic: number; vote: Vote }) {
   const isEditing = useAppSelector(({ community }) => community.isEditing);
-  const extras = EXTRAS[topic];
+  const extras = TOOLBARS[topic];
   const isNarrow = useIsNarrow();
   if (!extras) return null;
   return (
     <Toolbar>
       <View style={styles.tools}>
-        {/* The two touch margins overlap. This one lies on top and ends halfway. */}
+        {/* The touch areas of the two buttons overlap. This one is on top, and ends halfway between them. */}
         <View style={styles.link}>
           <LinkTool />
         </View>
         <PhotoTool />
       </View>
       <View style={[styles.extras, extras.isHintNearby && styles.nearby, isNarrow && autoWidth]}>
-        {isOpenTopic(topic) && !isEditing && <CarTagTool vote={vote} />}
+        {isGeneralTopic(topic) && !isEditing && <CarTagTool vote={vote} />}
         {extras.hasVote && !isEditing && <VoteTool vote={vote} />}
         {extras.hints?.map((hint) => (
           <Typography.H12 key={hint} color={Colors.base.grey500}>
@@ -72,7 +72,7 @@ export function WriteToolbar({ topic, vote }: { topic: number; vote: Vote }) {
 function LinkTool() {
   const dispatch = useAppDispatch();
 
-  function add(): void {
+  function addLink(): void {
     const position = readInsertPosition();
     const links = readPostInProgress().linkPreviewerData;
     const key = (getNumericKeys(links).at(-1) ?? -1) + 1;
@@ -80,18 +80,18 @@ function LinkTool() {
   }
 
   return (
-    <EventButton accessibilityLabel="링크 첨부" hitSlop={{ ...hitSlop20, right: 8 }} onPress={add}>
+    <EventButton accessibilityLabel="링크 첨부" hitSlop={{ ...hitSlop20, right: 8 }} onPress={addLink}>
       <Icon name="link" color={Colors.base.black} />
     </EventButton>
   );
 }
 
 function PhotoTool() {
-  const { pickPhotos, refusal } = usePhotoPicker();
+  const { pickPhotos, permissionDialog } = usePhotoPicker();
   return (
     <>
       <PhotoIconButton handlePress={() => pickPhotos(readInsertPosition())} />
-      {refusal}
+      {permissionDialog}
     </>
   );
 }

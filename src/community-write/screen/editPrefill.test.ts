@@ -64,7 +64,7 @@ test.each<[string, (post: Sample) => boolean]>([
   ['tagged models', (post) => 'modelTags' in post],
   ['a mixed body', (post) => post.bodyKind === 'mixed' && has(post, 'link')],
   ['an old body with photos', (post) => post.type === 13 && post.bodyKind === 'plain' && has(post, 'image')],
-])('a post with %s says the same when it is sent from its prefilled form', async (_, fits) => {
+])('a post with %s has the same content after an edit without changes', async (_, fits) => {
   const sample = (posts as (Sample & { id: number })[]).find(
     (post) => fits(post) && !post.restored && !post.hiddenByReports && !post.deleted,
   )!;
@@ -77,7 +77,7 @@ test.each<[string, (post: Sample) => boolean]>([
   expect(whatItSays(await read(reply.data.data.id_contents))).toEqual(whatItSays(original));
 });
 
-test('an old post gets a body of its text, its links and its photos', () => {
+test('an old post without blocks gets one for its text and one for each link and photo', () => {
   const link = { title: '기사', image: '', link: 'https://news' };
   const post = prefill({
     type: 13,
@@ -103,7 +103,7 @@ test('a budget makes a free post a purchasing question', () => {
   });
 });
 
-test('blocks that the editor does not know leave the others editable', () => {
+test('unknown blocks are left out, and the others can be edited', () => {
   const text = { type: 'text', content: '본문' };
   const mixedContent = [{ type: 'video' }, text, { type: 'image', payload: {} }, null];
   const post = prefill({ type: 13, mixedContent } as Partial<CommunityPost>);

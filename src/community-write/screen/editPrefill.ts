@@ -21,25 +21,29 @@ import {
 } from '@/posts/ratedItems';
 import type { CommunityPost, Rating } from '@/posts/types';
 
-import { starFieldOf } from '../rules/reviews';
+import { getStarField } from '../rules/reviews';
 
 type Post = Partial<CommunityPost>;
-type Step = (post: Post) => UnknownAction[];
+/** Makes the actions that copy one part of a published post into the editor. */
+type CreateActions = (post: Post) => UnknownAction[];
 
-const setText = (target: PostTextField, value?: string | number) =>
+const createTextAction = (target: PostTextField, value?: string | number) =>
   value ? [editor.handleInputValueChangeAction({ target, value: String(value) })] : [];
 
-const setStars = (target: StarField, rating?: Rating) =>
+const createStarsAction = (target: StarField, rating?: Rating) =>
   Number(rating) ? [editor.handleStarPointChangeAction({ target, value: Number(rating) })] : [];
 
-const text =
-  (target: PostTextField, field: 'title' | 'contents' | 'price' | 'pros' | 'cons' | 'stuff_name'): Step =>
+const copyText =
+  (
+    target: PostTextField,
+    field: 'title' | 'contents' | 'price' | 'pros' | 'cons' | 'stuff_name',
+  ): CreateActions =>
   (post) =>
-    setText(target, post[field]);
+    createTextAction(target, post[field]);
 
-const score: Step = ({ rating }) => setStars('starPoint', rating);
+const copyScore: CreateActions = ({ rating }) => createStarsAction('starPoint', rating);
 
-const car: Step = ({ car_brand, car_model, car_grade, id_cargrade }) => [
+const copyCar: CreateActions = ({ car_brand, car_model, car_grade, id_cargrade }) => [
   pickers.handleCarDataSetAction({
     brand: car_brand,
     model: car_model,
@@ -48,16 +52,16 @@ const car: Step = ({ car_brand, car_model, car_grade, id_cargrade }) => [
   }),
 ];
 
-const carTags: Step = ({ grades, models }) => {
+const copyCarTags: CreateActions = ({ grades, models }) => {
   const gradeTags = (grades ?? []).map((grade) => ({
-    ...describeTag(grade),
+    ...getCommonTagFields(grade),
     price: grade.price,
     discountRate: grade.discount_rate,
     status: grade.state,
     gradeId: grade.id_cargrade,
   }));
   const modelTags = (models ?? []).map((model) => ({
-    ...describeTag(model),
+    ...getCommonTagFields(model),
     isNoGrade: true,
     yearId: model.id_carmodel_year,
     modelId: model.id_carmodel,
@@ -69,7 +73,8 @@ const carTags: Step = ({ grades, models }) => {
   return [pickers.handleCarTagDataSetAction({ ...tags })];
 };
 
-const describeTag = (tag: NonNullable<Post['grades' | 'models']>[number]) => ({
+/** The fields that tags of a grade and tags of a model have in common. */
+const getCommonTagFields = (tag: NonNullable<Post['grades' | 'models']>[number]) => ({
   brand: tag.brand,
   model: tag.name,
   year: tag.year,
@@ -78,7 +83,8 @@ const describeTag = (tag: NonNullable<Post['grades' | 'models']>[number]) => ({
   rating: tag.rating,
 });
 
-function voteSideOf(post: Post, side: 'tg1' | 'tg2'): VsCar | undefined {
+/** Returns one of the two cars in a vote. Undefined if the post has no vote. */
+function getVoteCar(post: Post, side: 'tg1' | 'tg2'): VsCar | undefined {
   const vsCar = {
     brand: post[`${side}_brand`],
     model: post[`${side}_model`],
@@ -94,105 +100,124 @@ function voteSideOf(post: Post, side: 'tg1' | 'tg2'): VsCar | undefined {
   return Object.values(vsCar).some(Boolean) ? vsCar : undefined;
 }
 
-const vote: Step = (post) => {
-  const [carOne, carTwo] = [voteSideOf(post, 'tg1'), voteSideOf(post, 'tg2')];
+const copyVote: CreateActions = (post) => {
+  const [carOne, carTwo] = [getVoteCar(post, 'tg1'), getVoteCar(post, 'tg2')];
   return [pickers.handleCarComparisonDataSetAction({ ...(carOne && { carOne }), ...(carTwo && { carTwo }) })];
 };
 
-const linksOf = ({ links }: Post): LinkEntry[] => (links ?? []).map((data) => ({ data }));
+const getLinks = ({ links }: Post): LinkEntry[] => (links ?? []).map((data) => ({ data }));
 
-const imagesOf = ({ images, id_images }: Post): ImageEntry[] =>
+const getImages = ({ images, id_images }: Post): ImageEntry[] =>
   (images ?? []).map((imagePath, position) => ({ imagePath, imageId: id_images?.[position] }));
 
-const links: Step = (post) => [editor.handleLinkPreviewerSetOnlyLegacyFormatAction({ ...linksOf(post) })];
-const images: Step = (post) => [editor.handleImageDataSetOnlyLegacyFormatAction({ ...imagesOf(post) })];
+const copyLinks: CreateActions = (post) => [
+  editor.handleLinkPreviewerSetOnlyLegacyFormatAction({ ...getLinks(post) }),
+];
+const copyImages: CreateActions = (post) => [
+  editor.handleImageDataSetOnlyLegacyFormatAction({ ...getImages(post) }),
+];
 
-/** The post's screen skips a block of an unknown kind or without an entry, and so must the editor. */
+/**
+ * False for blocks of unknown types and for photos and links without data. The screen of the post doesn't show them
+ * either.
+ */
 const isEditable = (block: MixedContentBlock | null) =>
   block?.type === 'text' || ((block?.type === 'image' || block?.type === 'link') && !isEmpty(block.payload));
 
-/** A post from before bodies had blocks gets them in the order in which the editor then showed its parts. */
-const blocksOf = (post: Post): MixedContentBlock[] =>
-  post.mixedContent?.length
-    ? post.mixedContent.filter(isEditable)
-    : [
-        createTextBlock(post.contents ?? ''),
-        ...linksOf(post).map((link, key) => ({ type: 'link' as const, payload: { [key]: link } })),
-        ...imagesOf(post).map((image, key) => ({ type: 'image' as const, payload: { [key]: image } })),
-      ];
+/**
+ * Returns the blocks of the post's body. Old posts have no blocks: their text comes first, then the links and photos.
+ */
+function getBlocks(post: Post): MixedContentBlock[] {
+  if (post.mixedContent?.length) return post.mixedContent.filter(isEditable);
+  return [
+    createTextBlock(post.contents ?? ''),
+    ...getLinks(post).map((link, key) => ({ type: 'link' as const, payload: { [key]: link } })),
+    ...getImages(post).map((image, key) => ({ type: 'image' as const, payload: { [key]: image } })),
+  ];
+}
 
-const body: Step = (post) => {
-  const blocks = blocksOf(post);
-  const entriesOf = (type: 'link' | 'image') =>
+const copyBody: CreateActions = (post) => {
+  const blocks = getBlocks(post);
+  /** Returns all links or all photos of the body, by their keys. */
+  const getEntries = (type: 'link' | 'image') =>
     Object.assign({}, ...blocks.map((block) => block.type === type && block.payload));
   return [
     editor.handleMixedContentDataSetAction(blocks),
-    editor.handleLinkPreviewerSetOnlyLegacyFormatAction(entriesOf('link')),
-    editor.handleImageDataSetOnlyLegacyFormatAction(entriesOf('image')),
+    editor.handleLinkPreviewerSetOnlyLegacyFormatAction(getEntries('link')),
+    editor.handleImageDataSetOnlyLegacyFormatAction(getEntries('image')),
   ];
 };
 
-const reviewItems =
-  (items: readonly RatedItem[]): Step =>
+const copyReviewItems =
+  (items: readonly RatedItem[]): CreateActions =>
   ({ review_item }) => {
     const { overall, rated } = matchReviewsToItems(items, review_item);
     return [
-      ...setText('allReview', overall?.review_detail),
+      ...createTextAction('allReview', overall?.review_detail),
       ...rated.flatMap(({ item, rating, review_detail }) => [
-        ...setText(item, review_detail),
-        ...setStars(starFieldOf(item), rating),
+        ...createTextAction(item, review_detail),
+        ...createStarsAction(getStarField(item), rating),
       ]),
     ];
   };
 
-const category: Step = ({ id_carstuff_category: productId, carstuff_category: productName }) => [
+const copyCategory: CreateActions = ({ id_carstuff_category: productId, carstuff_category: productName }) => [
   pickers.handleProductCategoryDataSetAction({ productId, productName }),
 ];
-const showroom: Step = ({ id_carbrand_show_room: id, name }) => [
+const copyShowroom: CreateActions = ({ id_carbrand_show_room: id, name }) => [
   pickers.handleShowroomDataSetAction({ id, name }),
 ];
-const serviceCenter: Step = ({ id_carbrand_as_center: id, name }) => [
+const copyServiceCenter: CreateActions = ({ id_carbrand_as_center: id, name }) => [
   pickers.handleServiceCenterDataSetAction({ id, name }),
 ];
 
-const mixedPost = [text('title', 'title'), text('content', 'contents'), body];
-const openPost = [...mixedPost, carTags, vote];
+const mixedPost = [copyText('title', 'title'), copyText('content', 'contents'), copyBody];
+const generalPost = [...mixedPost, copyCarTags, copyVote];
 const scoredReview = [
-  text('title', 'title'),
-  text('pros', 'pros'),
-  text('cons', 'cons'),
-  score,
-  links,
-  images,
+  copyText('title', 'title'),
+  copyText('pros', 'pros'),
+  copyText('cons', 'cons'),
+  copyScore,
+  copyLinks,
+  copyImages,
 ];
 
-/** The server gives the partner's posts back as free ones. A stock inquiry is never edited. */
+/**
+ * Leaves out topics that an edit never has. The server returns posts of the partner's board with the topic `freeTopic`,
+ * and a question about cars in stock can't be edited.
+ */
 type EditedTopic = TopicExcept<'partner' | 'contentsStock' | 'recall'>;
 
-const STEPS: Record<number, Step[] | undefined> = {
-  [TOPIC.noti]: openPost,
-  [TOPIC.freeTopic]: openPost,
-  [TOPIC.purchasingQuestion]: [...openPost, text('budget', 'price')],
-  [TOPIC.carIssue]: [car, ...mixedPost],
-  [TOPIC.testDriveReview]: [car, text('price', 'price'), reviewItems(TEST_DRIVE_REVIEW_ITEMS), images],
-  [TOPIC.ownerReview]: [car, text('price', 'price'), reviewItems(OWNER_REVIEW_ITEMS), images],
-  [TOPIC.productReview]: [...scoredReview, text('productName', 'stuff_name'), category],
-  [TOPIC.showroomReview]: [...scoredReview, showroom],
-  [TOPIC.serviceCenterReview]: [...scoredReview, serviceCenter],
-  [TOPIC.shortReview]: [car, text('content', 'contents'), score],
-} satisfies Record<EditedTopic, Step[]>;
+/** The parts that an edit copies, by the topic of the post. */
+const COPIED_PARTS: Record<number, CreateActions[] | undefined> = {
+  [TOPIC.noti]: generalPost,
+  [TOPIC.freeTopic]: generalPost,
+  [TOPIC.purchasingQuestion]: [...generalPost, copyText('budget', 'price')],
+  [TOPIC.carIssue]: [copyCar, ...mixedPost],
+  [TOPIC.testDriveReview]: [
+    copyCar,
+    copyText('price', 'price'),
+    copyReviewItems(TEST_DRIVE_REVIEW_ITEMS),
+    copyImages,
+  ],
+  [TOPIC.ownerReview]: [copyCar, copyText('price', 'price'), copyReviewItems(OWNER_REVIEW_ITEMS), copyImages],
+  [TOPIC.productReview]: [...scoredReview, copyText('productName', 'stuff_name'), copyCategory],
+  [TOPIC.showroomReview]: [...scoredReview, copyShowroom],
+  [TOPIC.serviceCenterReview]: [...scoredReview, copyServiceCenter],
+  [TOPIC.shortReview]: [copyCar, copyText('content', 'contents'), copyScore],
+} satisfies Record<EditedTopic, CreateActions[]>;
 
-/** A notice comes as a free post with a mark. */
-function topicOf(post: Post): number {
+/** Returns the topic of the post in the editor. The server returns a notice as a `freeTopic` with `notice: 'Y'`. */
+function getEditorTopic(post: Post): number {
   const topic = getTabIdxTopicType(post.type ?? TOPIC.freeTopic, post);
   return topic === TOPIC.freeTopic && post.notice === 'Y' ? TOPIC.noti : topic;
 }
 
-/** The actions that copy a post into the editor and the picker results. */
+/** Returns the actions that copy a published post into the editor. */
 export function getPrefillActions(post: Post): UnknownAction[] {
-  const topic = topicOf(post);
+  const topic = getEditorTopic(post);
   return [
     editor.handleCommunityTopicChangeAction(topic),
-    ...(STEPS[topic] ?? []).flatMap((step) => step(post)),
+    ...(COPIED_PARTS[topic] ?? []).flatMap((createActions) => createActions(post)),
   ];
 }

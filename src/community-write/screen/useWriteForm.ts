@@ -5,26 +5,34 @@ import { useAppSelector } from '@/core/state/store';
 
 import { hasVoteCar } from '../cars/vote';
 
-/** What the write screen itself knows of its form. The post is in the store. */
+/** The state of the form that is not part of the post. The post itself is in the store. */
 export function useWriteForm() {
-  /** Inputs keep their own text. They are mounted anew, under the next number, when the whole post is replaced. */
-  const [edition, setEdition] = useState(0);
-  /** Undefined until the user has decided. */
+  /**
+   * The React key of the form. Each input has a state with its text. When another post is put into the store, a new key
+   * mounts new inputs, which then show the texts of that post.
+   */
+  const [formKey, setFormKey] = useState(0);
+  /** True if the user has opened the block for a vote, false if the user has closed it, and undefined before that. */
   const [wantsVote, setWantsVote] = useState<boolean>();
-  const isVoteDue = useAppSelector(
-    ({ community: { isEditing, selectedTopicType }, selectionList: { carComparisonData: pair } }) =>
-      isEditing
-        ? !!(pair?.carOne?.gradeId && pair.carTwo?.gradeId)
-        : // A restored draft may hold a vote under any topic.
-          selectedTopicType === COMMUNITY_TOPIC_TYPE.purchasingQuestion || hasVoteCar(pair),
+  const isVoteShownByDefault = useAppSelector(
+    ({ community, selectionList: { carComparisonData: voteCars } }) => {
+      if (community.isEditing) return !!(voteCars?.carOne?.gradeId && voteCars.carTwo?.gradeId);
+      const isPurchasingQuestion = community.selectedTopicType === COMMUNITY_TOPIC_TYPE.purchasingQuestion;
+      // A restored draft of another topic may have a vote, too.
+      return isPurchasingQuestion || hasVoteCar(voteCars);
+    },
   );
 
-  function renew(): void {
-    setEdition((number) => number + 1);
+  function remountForm(): void {
+    setFormKey((number) => number + 1);
     setWantsVote(undefined);
   }
 
-  return { edition, renew, vote: { isShown: wantsVote ?? isVoteDue, show: setWantsVote } };
+  return {
+    formKey,
+    remountForm,
+    vote: { isShown: wantsVote ?? isVoteShownByDefault, setIsShown: setWantsVote },
+  };
 }
 
 export type WriteForm = ReturnType<typeof useWriteForm>;

@@ -20,20 +20,21 @@ import { EmptyListNotice } from '@/ui/lists/EmptyListNotice';
 import { SelectListItem } from '@/ui/modals/selectSheetParts';
 import { Typography } from '@/ui/text/Typography';
 
-const KINDS = {
+/** Showrooms and service centres differ in these texts, and in where the choice is stored. */
+const CENTER_KINDS = {
   showroomData: {
     type: CENTER_TYPE.showroom,
     title: '전시장을 선택하세요',
     label: '전시장',
-    none: '등록된 전시장이 없습니다.',
-    keep: handleShowroomDataSetAction,
+    emptyText: '등록된 전시장이 없습니다.',
+    createStoreAction: handleShowroomDataSetAction,
   },
   serviceCenterData: {
     type: CENTER_TYPE.serviceCenter,
     title: 'A/S센터를 선택하세요',
     label: 'A/S센터',
-    none: '등록된 A/S센터가 없습니다.',
-    keep: handleServiceCenterDataSetAction,
+    emptyText: '등록된 A/S센터가 없습니다.',
+    createStoreAction: handleServiceCenterDataSetAction,
   },
 };
 
@@ -47,26 +48,30 @@ type Row = { name: string; count?: number; score?: string; choose: () => void };
 type Step = { title: string; label: string; rows?: Row[]; error: LoadError };
 
 type Props = {
-  /** Where the choice is written. */
-  result: keyof typeof KINDS;
+  /** The field of the slice `selectionList` in which the choice is stored. */
+  result: keyof typeof CENTER_KINDS;
   handleClose: () => void;
 };
 
-/** From a brand by way of region and district to one of its showrooms or service centres. */
+/**
+ * The picker for a showroom or a service centre. It has four steps: the user chooses a brand, a region, a district, and
+ * then the showroom or service centre itself.
+ */
 export function CenterSelectSheet({ result, handleClose }: Props) {
   const dispatch = useAppDispatch();
   const { carBrandList, carBrandErrorData, isCarBrandListFetching } = useAppSelector(({ car }) => car);
   const location = useAppSelector((state) => state.location);
-  /** The names chosen so far, one for each step passed. */
-  const [trail, setTrail] = useState<string[]>([]);
+  /** The names of the rows that the user has chosen in the earlier steps. */
+  const [chosenNames, setChosenNames] = useState<string[]>([]);
   const [brandId, setBrandId] = useState(0);
-  const { load, loadAgain } = usePickerLoads(trail.length);
-  const [, city] = trail;
-  const { type, ...kind } = KINDS[result];
+  const { load, loadAgain } = usePickerLoads(chosenNames.length);
+  const city = chosenNames[1];
+  const { type, ...kind } = CENTER_KINDS[result];
 
-  // Before the frame is painted, so that the rows of an earlier choice never show.
-  const begin = useEffectEvent(() => load(0, handleCarBrandDataLoadAction({})));
-  useLayoutEffect(() => begin(), []);
+  // A layout effect runs before the sheet is visible. So the user doesn't see the rows that were loaded for an earlier
+  // choice.
+  const loadBrands = useEffectEvent(() => load(0, handleCarBrandDataLoadAction({})));
+  useLayoutEffect(() => loadBrands(), []);
 
   const query = { id: brandId, type };
   const steps: Step[] = [
@@ -110,31 +115,32 @@ export function CenterSelectSheet({ result, handleClose }: Props) {
         name: center.name,
         score: describeScore(center),
         choose: () => {
-          dispatch(kind.keep({ brandId, city, id: center.id, name: center.name }));
+          dispatch(kind.createStoreAction({ brandId, city, id: center.id, name: center.name }));
           handleClose();
         },
       })),
     },
   ];
-  const stage = trail.length;
+  const stage = chosenNames.length;
   const { title, rows = [], error } = steps[stage]!;
   const hasFailed = Boolean(error?.message);
 
-  function press({ name, choose }: Row): void {
+  function chooseRow({ name, choose }: Row): void {
     choose();
-    if (stage < steps.length - 1) setTrail([...trail, name]);
+    const isLastStep = stage === steps.length - 1;
+    if (!isLastStep) setChosenNames([...chosenNames, name]);
   }
 
-  const goTo = (earlier: number) => setTrail(trail.slice(0, earlier));
+  const returnToStep = (index: number) => setChosenNames(chosenNames.slice(0, index));
 
   return (
     <SelectorFrame
       title={title}
       labels={steps.map(({ label }) => label)}
       stage={stage}
-      selectedSelectorList={trail}
-      handleSelectorClick={goTo}
-      handlePrevStageSet={() => goTo(stage - 1)}
+      selectedSelectorList={chosenNames}
+      handleSelectorClick={returnToStep}
+      handlePrevStageSet={() => returnToStep(stage - 1)}
       isLoading={
         isCarBrandListFetching ||
         location.isCityDataFetching ||
@@ -146,9 +152,9 @@ export function CenterSelectSheet({ result, handleClose }: Props) {
       loadAgain={loadAgain}
       handleClose={handleClose}
     >
-      {rows.length === 0 && !hasFailed && <EmptyListNotice text={kind.none} height={200} />}
+      {rows.length === 0 && !hasFailed && <EmptyListNotice text={kind.emptyText} height={200} />}
       {rows.map((row, index) => (
-        <SelectListItem key={index} handleListClick={() => press(row)}>
+        <SelectListItem key={index} handleListClick={() => chooseRow(row)}>
           <SelectListItemText text={row.name} />
           {row.count !== undefined && <ListItemRightText text={`${row.count}개`} />}
           {!!row.score && (

@@ -7,7 +7,7 @@ import { SelectSheetHeader } from '@/ui/modals/selectSheetParts';
 
 type Props = { title: string; handleClose: () => void; children: ReactNode };
 
-/** The inside of a sheet that is as high as its few rows. */
+/** The content of a sheet with few rows. The sheet is only as high as these rows. */
 export const FittedSheet = ({ children, ...header }: Props) => (
   <>
     <View style={styles.header}>
@@ -33,4 +33,5 @@ const styles = StyleSheet.create({
   },
 });
 
+/** The style of a row in a `FittedSheet`. */
 export const sheetRow = styles.row;

@@ -12,6 +12,7 @@ import { useTextField } from '../fields/postFields';
 const ANY_COLOR = '전체';
 
 type Props = { handleClose: () => void };
+/** `paint` is the colour in CSS. The row "any colour" has no `paint`. */
 type Row = { name: string; paint?: string };
 
 const useCarColors = () => useAppSelector(({ community }) => community.carColorData);
@@ -38,7 +39,7 @@ export const InteriorColorSheet = (props: Props) => (
 type SheetProps = Props & { title: string; field: 'exteriorColor' | 'interiorColor'; rows: Row[] };
 
 function ColorSheet({ title, field, rows, handleClose }: SheetProps) {
-  const { target, value: chosen, handleChange } = useTextField(field);
+  const { target, value: chosenName, handleChange } = useTextField(field);
 
   function choose(value: string): void {
     handleChange({ target, value });
@@ -48,7 +49,7 @@ function ColorSheet({ title, field, rows, handleClose }: SheetProps) {
   return (
     <FittedSheet title={title} handleClose={handleClose}>
       {rows.map(({ name, paint }, index) => {
-        const isChosen = name === chosen;
+        const isChosen = name === chosenName;
         return (
           <Pressable
             key={index}

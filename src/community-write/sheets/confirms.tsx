@@ -8,18 +8,19 @@ import { Typography } from '@/ui/text/Typography';
 type Props = { handleLeftPress: () => void; handleRightPress: () => void };
 
 export const TopicChangeConfirm = (props: Props) => (
-  <LossConfirm {...props} cause="다른 토픽을 선택하면" rightText="확인" />
+  <InputLossConfirm {...props} cause="다른 토픽을 선택하면" rightText="확인" />
 );
 
 export const CarTagSwitchConfirm = (props: Props) => (
-  <LossConfirm {...props} cause="다른 기능을 선택하면" rightText="차량태그하기" />
+  <InputLossConfirm {...props} cause="다른 기능을 선택하면" rightText="차량태그하기" />
 );
 
 export const CarComparisonSwitchConfirm = (props: Props) => (
-  <LossConfirm {...props} cause="다른 기능을 선택하면" rightText="차량비교하기" />
+  <InputLossConfirm {...props} cause="다른 기능을 선택하면" rightText="차량비교하기" />
 );
 
-function LossConfirm({ cause, ...buttons }: Props & { cause: string; rightText: string }) {
+/** The content of a dialog that asks if the user's input may be deleted. `cause` says what would delete the input. */
+function InputLossConfirm({ cause, ...buttons }: Props & { cause: string; rightText: string }) {
   return (
     <View>
       <View nativeID={useModalTitleId()} style={styles.lines}>

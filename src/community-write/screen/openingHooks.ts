@@ -16,19 +16,23 @@ import { Toast } from '@/ui/overlays/Toast';
 
 import { useWriteParams } from '../useWriteParams';
 
-/** Sends a visitor to the login. The write screen waits beneath it. */
-export function useLoginGate(): void {
+/** If the user is not logged in, opens the login above the write screen. */
+export function useOpenLoginForGuest(): void {
   useEffect(() => {
     if (getStore().getState().auth.accessToken) return undefined;
     Toast.show('로그인을 해 주세요.');
-    // After a link the navigator mounts together with this screen, and would drop a move that came before its own start.
+    // If a link has opened this screen, the navigator is not ready yet and would ignore the login. So wait until it is
+    // mounted.
     const timer = setTimeout(() => openLogin({ routeName: COMMUNITY_WRITE, from: 'community_write' }));
     return () => clearTimeout(timer);
   }, []);
 }
 
-/** Starts a new post for the board, on the topic and about the car that the route names, or the edit of one. */
-export function useBeginning(): () => void {
+/**
+ * Returns a function that prepares the store for the editor. For a new post, it sets the board or cafe, the topic and
+ * the car from the route's parameters. For an edit, `useEditPrefill` sets them later.
+ */
+export function useStartPost(): () => void {
   const { type, forumId = 0, editedId, subject } = useWriteParams();
   return () => {
     const { dispatch, getState } = getStore();
@@ -41,7 +45,8 @@ export function useBeginning(): () => void {
   };
 }
 
-export function useViewReport(): void {
+/** Logs that the write screen was opened for a topic. */
+export function useLogView(): void {
   const { type } = useWriteParams();
   useEffect(() => {
     if (type)

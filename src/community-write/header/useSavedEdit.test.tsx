@@ -5,16 +5,16 @@ import { runService } from '@test/service';
 import { signInAs } from '@test/signInAs';
 import { openEditor, see } from '@test/writeApp';
 
-import { storedEdits } from './useKeptEdit';
+import { savedEdits } from './useSavedEdit';
 
 runService({ overrides: [on('main', 'GET', 'v7/community/:type/:id', () => ({ status: 500 }))] });
 
-test('an edit outlasts a visit in which its post did not load', async () => {
+test('an edit stays saved if the editor opens but its post does not load', async () => {
   signInAs('hong@example.com');
   const kept = { community: { selectedTopicType: 13 } };
-  await storedEdits.save(1130, kept);
+  await savedEdits.save(1130, kept);
   await openEditor({ editedId: 1130, editedType: 13 });
   await see('게시글을 불러오지 못했습니다.');
   await actAndSettle(navigateGoBack);
-  expect(await storedEdits.read()).toEqual({ 1130: kept });
+  expect(await savedEdits.read()).toEqual({ 1130: kept });
 });

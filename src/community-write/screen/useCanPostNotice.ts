@@ -4,8 +4,11 @@ import { FORUM_ID } from '@/posts/forums';
 
 import { useForumInfo } from '../forumInfo';
 
-/** Notices are for a cafe's owner and staff, for the administrator of the all-users board, and for experts. */
-export function useMayPostNotice(forumId?: number): boolean {
+/**
+ * Returns true for users who may publish notices: the owner and the staff of a cafe, the administrator of the board for
+ * all users, and experts.
+ */
+export function useCanPostNotice(forumId?: number): boolean {
   const { userId, auth } = useAppSelector((state) => state.auth);
   const forum = useForumInfo(forumId);
   if (!userId) return false;
