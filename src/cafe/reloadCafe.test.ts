@@ -8,7 +8,7 @@ import { runService } from '@test/service';
 import { untilState } from '@test/untilState';
 
 import { handleForumInfoDataSuccessAction } from './forumSlice';
-import { refreshCafe } from './reloadCafe';
+import { refreshCafeInPlace } from './reloadCafe';
 
 const CAFE = 101;
 let posts = [1, 2, 3, 4, 5];
@@ -44,7 +44,7 @@ test.each([
   expect(ids()).toEqual(shown);
 
   posts.pop();
-  await refreshCafe(CAFE);
+  await refreshCafeInPlace(CAFE);
   expect(ids()).toEqual(left);
 });
 
@@ -52,6 +52,6 @@ test('of two refreshes the later one counts, whichever answer comes first', asyn
   const read = jest.spyOn(communitySearchSaga, 'fetchCafePosts');
   for (const id_contents of [1, 2])
     read.mockResolvedValueOnce({ data: [{ type: 13, id_contents }] } as never);
-  await Promise.all([refreshCafe(CAFE), refreshCafe(CAFE)]);
+  await Promise.all([refreshCafeInPlace(CAFE), refreshCafeInPlace(CAFE)]);
   expect(ids()).toEqual([2]);
 });
