@@ -47,7 +47,7 @@ export function InfiniteFeedList<Item extends Blockable>({
 }: Props<Item>) {
   const list = useRef<FlatList<Item>>(null);
   const { direction, onScroll, shift } = useScrollDirection();
-  /** True from a join in this list until the header has grown, because it also lists the joined cafes. */
+  /** The header may list the joined cafes, so it can grow after a join in this list. This is true until then. */
   const hasJustJoined = useRef(false);
   /**
    * When the height of the header changes, this scrolls by the same distance. So the rows stay where they are on the

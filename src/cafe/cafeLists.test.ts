@@ -8,7 +8,7 @@ import { JOINED_CAFES_PREVIEW_KEY } from './cafeQueries';
 
 import '@/shell/store';
 
-test('the joined cafes follow a join, but do not load again where they could not be loaded', async () => {
+test('a join refetches the joined cafes, but only if they were loaded before', async () => {
   const load = jest.fn().mockRejectedValueOnce(new Error('down')).mockResolvedValue([]);
   const queryKey = [JOINED_CAFES_PREVIEW_KEY, { isLoggedIn: true }];
   const shown = new QueryObserver(queryClient, { queryKey, queryFn: load, retry: false });

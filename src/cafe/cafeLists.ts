@@ -9,9 +9,7 @@ import type { CommunityPageInfo, InfinitePage } from '@/posts/types';
 
 import { POPULAR_CAFES_KEY, JOINED_CAFES_KEY, JOINED_CAFES_PREVIEW_KEY } from './cafeQueries';
 
-/**
- * Repeats the last search for cafes, and replaces its results in the store. The search screen shows them from there.
- */
+/** Repeats the last search for cafes, and puts the new results into the store. The search screen shows them. */
 async function refetchCafeSearch(): Promise<void> {
   const { getState, dispatch } = getStore();
   const search = getState().newCommunity.lastCafeSearch;

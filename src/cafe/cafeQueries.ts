@@ -64,8 +64,9 @@ export const useCheckCafeLimit = () =>
   });
 
 /**
- * Returns if the cafe may be renamed now, and if not, from which day on. Until the server has answered, the cafe can't
- * be renamed. The answer is not cached, so every visit of the form requests it again.
+ * `updatable` is true if the cafe can be renamed now. If not, `updatable_date` is the first day on which it can. Until
+ * the server has answered, `updatable` is false. The answer is not cached, so every visit of the form requests it
+ * again.
  */
 export function useRenamePermission(cafeId: number | undefined): TitleUpdatable {
   const { data } = useQuery({

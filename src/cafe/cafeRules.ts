@@ -14,7 +14,7 @@ type PostingRules = {
   myUserId?: UserId;
 };
 
-/** True if the user may post in the cafe: everybody, or only the owner and the staff. */
+/** True if the user may post in the cafe. In some cafes, only the owner and the staff may. */
 export function getIsWritableForum({
   forumType,
   enableUser,

@@ -32,21 +32,24 @@ async function run(action: Parameters<typeof store.dispatch>[0]): Promise<void> 
 test.each([
   [true, [1, 2, 3, 4, 5], [1, 2, 3, 4]],
   [false, [5], [3, 4]],
-])('with endless posts %j the last page goes with its only post', async (enabled, shown, left) => {
-  posts = [1, 2, 3, 4, 5];
-  store.dispatch(handleOrvikVariableSetAction({ community: { infiniteScroll: { enabled } } }));
-  store.dispatch(handleForumInfoDataSuccessAction({ id: CAFE }));
-  await run(handleForumDetailListLoadAction({ id_forum: CAFE }));
-  const turnTo = enabled
-    ? newCommunitySlice.actions.handleForumDetailInfiniteListLoadAction
-    : handleForumDetailListLoadAction;
-  for (const page of [2, 3]) await run(turnTo({ id_forum: CAFE, page }));
-  expect(ids()).toEqual(shown);
+])(
+  'endless list %j: when the only post of the last page is deleted, the page disappears',
+  async (enabled, shown, left) => {
+    posts = [1, 2, 3, 4, 5];
+    store.dispatch(handleOrvikVariableSetAction({ community: { infiniteScroll: { enabled } } }));
+    store.dispatch(handleForumInfoDataSuccessAction({ id: CAFE }));
+    await run(handleForumDetailListLoadAction({ id_forum: CAFE }));
+    const turnTo = enabled
+      ? newCommunitySlice.actions.handleForumDetailInfiniteListLoadAction
+      : handleForumDetailListLoadAction;
+    for (const page of [2, 3]) await run(turnTo({ id_forum: CAFE, page }));
+    expect(ids()).toEqual(shown);
 
-  posts.pop();
-  await refreshCafeInPlace(CAFE);
-  expect(ids()).toEqual(left);
-});
+    posts.pop();
+    await refreshCafeInPlace(CAFE);
+    expect(ids()).toEqual(left);
+  },
+);
 
 test('of two refreshes the later one counts, whichever answer comes first', async () => {
   const read = jest.spyOn(communitySearchSaga, 'fetchCafePosts');

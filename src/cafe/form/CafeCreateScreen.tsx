@@ -45,10 +45,7 @@ const explainLockedName = () =>
     rightButtonTitle: '확인',
   });
 
-/**
- * The form that creates a cafe. The owner of a cafe can also open it from the cafe's page, to edit or to close the
- * cafe.
- */
+/** The form that creates a cafe. On the page of an existing cafe, the owner can open it to edit or close that cafe. */
 export default function CafeCreateScreen() {
   const { mode = 'create' } = useRouteParams<'CafeCreate'>();
   const isNew = mode === 'create';

@@ -105,8 +105,7 @@ type ButtonsProps = {
 };
 
 /**
- * The submit button is grey while the form is incomplete. It can still be pressed then, and a toast says what is
- * missing.
+ * While the form is incomplete, the submit button is grey. If the user presses it then, a toast says what is missing.
  */
 export function CafeSubmitButtons(props: ButtonsProps) {
   const { mode, isEdited, isTitleConfirmed, isComplete, isUploading, handleSubmit, handleClosePress } = props;

@@ -17,9 +17,7 @@ import { handleCreateFormChangeAction, handleCreateFormCleanUpAction, type FormC
 import { ownCafeTracker, checkEarlierCreation } from '../sentCafe';
 import { CAFE_ERROR, type CafeInfo } from '../types';
 
-/**
- * A mark on the device. It is set while the request for a new cafe has no answer, so that the cafe may exist already.
- */
+/** A mark on the device. While it is set, a request for a new cafe has no answer, and the cafe may exist already. */
 export const createNewCafeMark = () => createDeviceMark('cafe/new');
 
 const NAME_TAKEN = '사용 중인 카페명입니다.';
@@ -62,8 +60,8 @@ export function useCafeForm(cafe: Partial<CafeInfo>, resendDialog: ResendDialogO
       (failure: unknown) =>
         getRefusal(failure)?.data?.error_code === CAFE_ERROR.NAME_IN_USE ? NAME_TAKEN : GENERIC_FAILURE,
     );
-    // An earlier request of this form may have created a cafe of this name without an answer. If so, this throws, and
-    // `useSending` opens a dialog that leads to that cafe.
+    // An earlier request of this form may have created a cafe with this name, although its answer was lost. If so, this
+    // line throws, and `useSending` opens a dialog that leads to that cafe.
     if (error === NAME_TAKEN) await checkEarlierCreation(createNewCafeMark());
     const hasTitleChanged = getStore().getState().forum.createForm.title !== title;
     if (hasTitleChanged) return;
@@ -104,9 +102,7 @@ export function useThumbnailPicker(
 ) {
   // The fields are in the store. A picture that is picked after the form was closed would appear in the next form.
   const isFormOpen = useMountedRef();
-  /**
-   * The last picture whose upload has succeeded. If the upload of the next one fails, the form shows this one again.
-   */
+  /** The last picture that was uploaded. If the upload of the next picture fails, the form shows this one again. */
   const lastUploaded = useRef<FormPicture>({});
 
   function setPicture({ imagePath = '', imageId }: FormPicture): void {

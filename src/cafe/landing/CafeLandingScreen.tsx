@@ -113,8 +113,8 @@ export default function CafeLandingScreen() {
       }
       ListFooterComponent={<VoidSpace height={80} />}
       hasMore={popularCafes.hasNextPage}
-      // Also true during a refetch, so that no next page is requested then. It might not fit to the new pages before
-      // it.
+      // A refetch replaces all pages. The list requests the next page only after that, because it has to follow the new
+      // pages.
       isLoadingMore={popularCafes.hasNextPage && popularCafes.isFetching}
       onLoadMore={() => void popularCafes.fetchNextPage()}
       isRefreshing={isRefetching}

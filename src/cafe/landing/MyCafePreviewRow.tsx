@@ -15,8 +15,7 @@ import type { JoinedCafePreview } from '../types';
 
 export function MyCafePreviewRow({ item, hasRule }: { item: JoinedCafePreview; hasRule: boolean }) {
   const isNarrow = useIsNarrow();
-  // A button can't contain other buttons. So the cafe's button fills the row, and the buttons of the posts lie above
-  // it.
+  // A button can't contain other buttons. So the cafe's button fills the row, and the posts' buttons are drawn over it.
   return (
     <View style={[styles.row, hasRule && styles.rule]}>
       <EventButton

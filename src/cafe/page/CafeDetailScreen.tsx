@@ -22,7 +22,7 @@ import { useScrollDirection } from '@/ui/scroll/scrollHooks';
 
 import { CafeDetailHeader } from './CafeDetailHeader';
 import { CafePostList } from './CafePostList';
-import { useLoadCafe } from './useOpenCafe';
+import { useLoadCafe } from './useLoadCafe';
 import { createCafeClickEvents, SCROLL_TO_TOP_EVENTS } from '../cafeEvents';
 import { getIsWritableForum, parseForumId } from '../cafeRules';
 import { reloadCafe } from '../reloadCafe';

@@ -77,7 +77,8 @@ export function CafePostList({ ref, forumId, onScroll, onDataInit }: Props) {
   }
 
   function openPost({ type, id_contents }: PostItem): void {
-    // Not `navigate`: if a link in another post has opened this cafe, it would return to that post's screen.
+    // Another post may be open below this cafe. The new post must open above the cafe, so that "back" returns to the
+    // cafe.
     pushOnce(COMMUNITY_DETAIL, { type, contentId: id_contents, from: 'forum' });
     const action = '카페 게시글 상세 클릭';
     sendLogEvent(
