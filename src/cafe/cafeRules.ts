@@ -28,7 +28,5 @@ export function getIsWritableForum({
   return hosts.some((id) => isSameUser(myUserId, id));
 }
 
-/**
- * Reads the ID of a cafe from a route parameter, which is a text if a link has opened the route. Undefined if invalid.
- */
+/** Reads a cafe's ID from a route parameter, which is a text if a link has opened the route. Undefined if invalid. */
 export const parseForumId = (id: unknown) => (/^\d{1,15}$/.test(String(id)) ? Number(id) : undefined);

@@ -18,10 +18,11 @@ import {
 } from './forumSlice';
 import { BOOKMARK_STATUS } from './types';
 
-// The store contains one cafe: the one whose page is open. Its data depend on the user, because they say if the user
-// has joined, and on the posts, whose comments and likes are counted. So they are outdated after a login, a logout or a
-// change of a post. `readDataVersion` returns values that change with each of these events.
-
+/**
+ * The store contains the data of the cafe whose page is open. They say if the user has joined the cafe, and how many
+ * comments and likes its posts have. So they are outdated after a login, a logout or a change of a post. This function
+ * returns values that change with each of these events.
+ */
 function readDataVersion() {
   const { auth, newCommunity } = getStore().getState();
   return { token: auth.accessToken, postChange: newCommunity.lastPostChange };
@@ -96,7 +97,7 @@ export function refreshCafeIfOutdated(id: IdParam): void {
   const previousVersion = shownVersion;
   shownVersion = currentVersion;
   refreshCafeInPlace(id).catch(() => {
-    // Show no error, because the user has not requested this. The data still count as outdated, so the next call
+    // Show no error, because the user has not requested this. The data count as outdated again, and the next call
     // retries.
     shownVersion = previousVersion;
   });

@@ -23,7 +23,7 @@ async function fetchOwnCafes() {
 /** Recognises if a new cafe has arrived on the server although the answer to its request was lost. */
 export const ownCafeTracker = trackOwnRecords('cafes', fetchOwnCafes, ({ id }) => id);
 
-/** Returns the ID of an own cafe that is newer than the one with the ID `baseline`. */
+/** Finds a cafe of the member that is newer than the cafe with the ID `baseline`, and returns its ID. */
 const findNewerCafeId = async (baseline: number) => (await ownCafeTracker.findNewer(baseline))?.id;
 
 /** Creates a cafe, and resolves with its ID. `mark` remembers on the device that a request was sent. */

@@ -18,8 +18,8 @@ export function useFetchComparison(ids: ComparedIds) {
     requestConfig: accessToken ? { headers: bearer(accessToken) } : undefined,
     queryConfig: {
       enabled: Boolean(pairPath),
-      // The result of a failed refetch would replace the comparison that the user is reading. So refetch rarely, unless
-      // the comparison could not be loaded at all.
+      // If a refetch fails, its error replaces the comparison that the user is reading. So refetch as rarely as
+      // possible, unless the first load has failed.
       staleTime: ({ state }) => (readPair(state.data) ? FOREGROUND_STALE_TIME : 0),
       ...sameForEveryone,
       ...noAutomaticRefetch,

@@ -73,8 +73,7 @@ const ParkedCar = ({ risk, isFocusIn }: { risk: GetOffType; isFocusIn: boolean }
 );
 
 const styles = StyleSheet.create({
-  // Of two panels side by side, one may have longer texts. The cars are at the bottom, so they are still at equal
-  // height.
+  // One of two panels may have longer texts than the other. Their cars are at the bottom, so they are still level.
   panel: { justifyContent: 'space-between', gap: 12, padding: 20, backgroundColor: Colors.base.grey100 },
   // Negative margins let the texts use the padding of the panel. On a narrow phone, the title needs that width.
   texts: { alignItems: 'center', gap: 4, marginHorizontal: -16 },

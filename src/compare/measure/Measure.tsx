@@ -13,7 +13,9 @@ import { MeasureToolbar } from './MeasureToolbar';
 
 const Z_INDEX_ON_TOP = 1001;
 
-/** Shows the two cars one above the other at the same scale, and below that their sizes in numbers. */
+/**
+ * Draws the two cars over each other at the same scale, so that they can be compared. Below are their sizes in numbers.
+ */
 export function Measure({ pair }: SectionProps) {
   const [isFirstFill, setIsFirstFill] = useState(true);
   const [isSecondFill, setIsSecondFill] = useState(false);

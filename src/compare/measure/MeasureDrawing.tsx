@@ -84,9 +84,7 @@ type CarView = 'front' | 'side';
 const getPhotoUrl = (car: CarCompareSize, view: CarView) =>
   getCroppedImageUrl(car[`${view}_image_url`] ?? undefined);
 
-/**
- * Two photos, one above the other. If both have the same z-index, the second car is on top, because it is drawn later.
- */
+/** The photos of both cars, drawn over each other. With the same z-index, the second car covers the first one. */
 function StackedCars({ view, ...props }: Props & { view: CarView; firstMeasure: Size; secondMeasure: Size }) {
   const renderCar = (side: 'first' | 'second', isFill: boolean, zIndex: number) => (
     <CachedImage

@@ -19,10 +19,7 @@ export function CarMatchImage({ pair }: SectionProps) {
   );
 }
 
-/**
- * A preview of a photo. `idx` is the photo's index among all photos of the car. Without an `imageUri`, the box is
- * empty.
- */
+/** A small photo, or an empty box if `imageUri` is missing. `idx` is the photo's index among all photos of the car. */
 type Preview = { imageUri?: string; idx: number };
 
 /** Chooses one large and two small photos of a car. The small ones show the interior, if there are such photos. */

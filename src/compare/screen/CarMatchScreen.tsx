@@ -58,7 +58,7 @@ export default function CarMatchScreen() {
   useLoadingOverlay(isLoading);
 
   const isPicked = useEffectEvent(() => isPickedPair(ids));
-  // When the user leaves the comparison, the pickers forget the cars.
+  // When the user leaves the comparison, the picked cars are removed from the store.
   useEffect(() => {
     sendLogEvent({ braze: 'view_vs_result' });
     if (!isPicked()) return undefined;

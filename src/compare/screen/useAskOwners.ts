@@ -61,7 +61,7 @@ export function useAskOwners(ids: ComparedIds, pair: ComparedPair | undefined) {
   const discardDialog = useDiscardConfirm();
   const [isShown, setIsShown] = useState(false);
   const [question, setQuestion] = useState(EMPTY_QUESTION);
-  /** The same question. A ref, because a tap may come before the next render, and must not miss the last input. */
+  /** The same as `question`, but a ref: the user may tap before the next render, and the latest input must be sent. */
   const latestQuestion = useRef(EMPTY_QUESTION);
 
   function updateQuestion(changes: Partial<Question>): void {

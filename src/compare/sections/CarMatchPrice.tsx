@@ -35,8 +35,8 @@ function getPrices({ basic_info: basics, purchase_info: purchase }: CarCompareSi
 }
 
 /**
- * Converts won into units of 10,000 won. A price of 0 means that the price is not known yet. It stays 0, and the row
- * then compares nothing.
+ * Converts won into units of 10,000 won, as a text. A price of 0 means that the price is not known yet. It stays the
+ * number 0, for which the row shows "-" and no difference.
  */
 const toManwon = (won: CellValue) => won && convertNumToKrw(won);
 
