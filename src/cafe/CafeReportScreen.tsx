@@ -27,7 +27,7 @@ import { useSending } from '@/ui/overlays/useSending';
 import { Typography } from '@/ui/text/Typography';
 
 import { refreshCafeLists } from './cafeLists';
-import { toForumId } from './cafeRules';
+import { parseForumId } from './cafeRules';
 import { GENERIC_FAILURE } from './cafeTexts';
 import { reportCafe } from './sentCafe';
 import { useLeaveScreen } from './useLeaveScreen';
@@ -43,22 +43,22 @@ const REASONS = [
 const LONGEST_TEXT = 100;
 
 export default function CafeReportScreen() {
-  const forumId = toForumId(useRouteParams<'CafeReport'>().forumId);
+  const forumId = parseForumId(useRouteParams<'CafeReport'>().forumId);
   const forumName = useAppSelector(({ forum }) => forum.forumInfoData.title);
   const goBack = useGoBack();
-  const { backPastCafe } = useLeaveScreen();
+  const { closeFormAndCafe } = useLeaveScreen();
   const [reason, setReason] = useState(REASONS[0]!);
   const [text, setText] = useState('');
-  const list = useRef<ScrollViewInstance>(null);
+  const scrollView = useRef<ScrollViewInstance>(null);
   const textBox = useRef<TextInputInstance>(null);
 
   const { isSending, send } = useSending(async () => {
     Keyboard.dismiss();
     await reportCafe(forumId, text || reason);
     Toast.show('신고되었습니다.');
-    backPastCafe();
+    closeFormAndCafe();
     refreshCafeLists();
-    // The cafe's posts are hidden as well.
+    // The server now hides the cafe's posts from the user, so the lists of posts change, too.
     refreshPostLists();
     logAction('cafe_report_confirm_click', '카페 신고 신청');
   }, GENERIC_FAILURE);
@@ -69,20 +69,20 @@ export default function CafeReportScreen() {
   });
   useEffect(() => reportVisit(), []);
 
-  function back(): void {
+  function handleBackPress(): void {
     goBack();
     logAction('cafe_report_back_click', '카페 신고 뒤로가기');
   }
 
-  function choose(chosen: string): void {
-    setReason(chosen);
-    if (chosen === OTHER) textBox.current?.focus();
+  function chooseReason(newReason: string): void {
+    setReason(newReason);
+    if (newReason === OTHER) textBox.current?.focus();
     else textBox.current?.blur();
   }
 
   return (
     <View style={styles.screen}>
-      <ScreenHeader title="카페 신고" handleLeftClick={back} />
+      <ScreenHeader title="카페 신고" handleLeftClick={handleBackPress} />
       <DiscardGuard hasUnsavedInput={() => text !== ''} isSending={isSending} />
       <View style={styles.band}>
         <Icon name="report" size={16} color={Colors.primary.red_kavrin} />
@@ -91,7 +91,7 @@ export default function CafeReportScreen() {
         </Typography.L12>
       </View>
       <KeyboardAvoider
-        ref={list}
+        ref={scrollView}
         bounces={false}
         keyboardShouldPersistTaps="always"
         contentContainerStyle={styles.form}
@@ -103,7 +103,7 @@ export default function CafeReportScreen() {
               accessibilityRole="radio"
               aria-checked={label === reason}
               style={[styles.reason, index > 0 && styles.rule]}
-              onPress={() => choose(label)}
+              onPress={() => chooseReason(label)}
             >
               <CheckIcon isActive={label === reason} />
               <Typography.L14>{label}</Typography.L14>
@@ -130,7 +130,7 @@ export default function CafeReportScreen() {
           onChangeText={setText}
           onFocus={() => {
             setReason(OTHER);
-            list.current?.scrollToEnd({ animated: true });
+            scrollView.current?.scrollToEnd({ animated: true });
           }}
         />
         <FullWidthButton text="카페 신고하기" disabled={reason === OTHER && !text} onPress={send} />

@@ -9,36 +9,36 @@ import { useBlockedPostFilter } from '@/posts/lists/useBlockedPostFilter';
 import { PagedList, type PagedListProps } from '@/ui/lists/PagedList';
 import { useScrollDirection } from '@/ui/scroll/scrollHooks';
 
-import { TO_TOP_CLICK } from './cafeEvents';
-import { JoinListener } from './rows/CafeJoinButton';
+import { SCROLL_TO_TOP_EVENTS } from './cafeEvents';
+import { JoinListenerContext } from './rows/CafeJoinButton';
 
 type Props<Item> = Omit<PagedListProps<Item>, 'data' | 'ref' | 'onScroll' | 'ListHeaderComponent'> & {
   data: readonly Item[] | undefined;
   header: ReactElement | null;
-  /** With it the list has the floating button that creates a cafe. */
+  /** Called by the floating button that creates a cafe. Without this function, the list has no such button. */
   onPressWriteButton?: () => void;
 };
 
-type TopProps = { children: ReactNode; onGrowth: (growth: number) => void };
+type MeasuredHeaderProps = { children: ReactNode; onHeightChange: (difference: number) => void };
 
-/** Tells by how much it has grown since it came, which may be after the list's first render. */
-function Top({ children, onGrowth }: TopProps) {
-  const part = useRef<ViewInstance>(null);
-  const height = useRef(0);
+/** The header above the rows. Reports by how many points its height has changed since the last measurement. */
+function MeasuredHeader({ children, onHeightChange }: MeasuredHeaderProps) {
+  const header = useRef<ViewInstance>(null);
+  const lastHeight = useRef(0);
   function measure(): void {
-    const measured = (part.current as unknown as Element | null)?.getBoundingClientRect().height;
-    // That of a covered screen is 0.
-    if (!measured || measured === height.current) return;
-    if (height.current > 0) onGrowth(measured - height.current);
-    height.current = measured;
+    const height = (header.current as unknown as Element | null)?.getBoundingClientRect().height;
+    // While another screen covers this one, the browser measures 0.
+    if (!height || height === lastHeight.current) return;
+    if (lastHeight.current > 0) onHeightChange(height - lastHeight.current);
+    lastHeight.current = height;
   }
   useLayoutEffect(measure);
-  // It may have grown while the screen was covered.
+  // The height may have changed while the screen was covered.
   useOnFocusOrForeground(measure);
-  return <View ref={part}>{children}</View>;
+  return <View ref={header}>{children}</View>;
 }
 
-/** A list of cafes, without those whose owner the viewer has blocked. */
+/** A list of cafes. Cafes whose owner the user has blocked are left out. */
 export function InfiniteFeedList<Item extends Blockable>({
   data = [],
   header,
@@ -47,34 +47,41 @@ export function InfiniteFeedList<Item extends Blockable>({
 }: Props<Item>) {
   const list = useRef<FlatList<Item>>(null);
   const { direction, onScroll, shift } = useScrollDirection();
-  /** Whoever joins has his finger at the rows, also at the very top. */
-  const hasJoined = useRef(false);
-  /** What stands above the rows may change at any time. No row moves under the finger for it. */
-  function keepRows(growth: number): void {
-    const offset = shift(growth, hasJoined.current);
-    if (growth > 0) hasJoined.current = false;
+  /** The header may list the joined cafes, so it can grow after a join in this list. This is true until then. */
+  const hasJustJoined = useRef(false);
+  /**
+   * When the height of the header changes, this scrolls by the same distance. So the rows stay where they are on the
+   * screen, and the user taps no wrong row. A list that is at its top stays there, and its rows may move. But if the
+   * user has just joined a cafe in a row, the rows stay in place there as well.
+   */
+  function keepRowsInPlace(heightDifference: number): void {
+    const offset = shift(heightDifference, hasJustJoined.current);
+    if (heightDifference > 0) hasJustJoined.current = false;
     if (offset !== undefined) list.current?.scrollToOffset({ offset, animated: false });
+  }
+  function handleJoin(): void {
+    hasJustJoined.current = true;
   }
   const { filteredPostList = [] } = useBlockedPostFilter(true, data);
   return (
     <View style={styles.screen}>
-      <JoinListener value={() => void (hasJoined.current = true)}>
+      <JoinListenerContext value={handleJoin}>
         <PagedList
-          // The order moves with the member counts, so two pages may hold the same cafe.
+          // Not by the cafe's ID: the same cafe may be on two pages, because the order changes between their requests.
           keyExtractor={(_, index) => String(index)}
           onEndReachedThreshold={0.3}
           {...rest}
           ref={list}
           data={filteredPostList}
-          ListHeaderComponent={<Top onGrowth={keepRows}>{header}</Top>}
+          ListHeaderComponent={<MeasuredHeader onHeightChange={keepRowsInPlace}>{header}</MeasuredHeader>}
           onScroll={onScroll}
         />
-      </JoinListener>
+      </JoinListenerContext>
       {onPressWriteButton && (
         <FloatingWriteButton
           iconMode="create"
           direction={direction}
-          scrollEvents={TO_TOP_CLICK}
+          scrollEvents={SCROLL_TO_TOP_EVENTS}
           onPressWriteButton={onPressWriteButton}
           onPressScrollTop={() => list.current?.scrollToOffset({ offset: 0, animated: true })}
         />

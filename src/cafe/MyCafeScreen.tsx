@@ -14,26 +14,26 @@ import { LoadingOrFailure } from '@/ui/layout/LoadingOrFailure';
 import { useLoadingOverlay } from '@/ui/overlays/useLoadingOverlay';
 import { Typography } from '@/ui/text/Typography';
 
-import { sendCafeClick } from './cafeEvents';
+import { logCafeAction } from './cafeEvents';
 import { useFetchMyCafes } from './cafeQueries';
 import { InfiniteFeedList } from './InfiniteFeedList';
-import { NoCafes } from './landing/MyCafePreview';
+import { NoJoinedCafes } from './landing/MyCafePreview';
 import { CafeRow } from './rows/CafeRow';
 
 function openJoinedCafe({ id }: CafeListItem): void {
   navigate(CAFE, { screen: CAFE_DETAIL, params: { forumId: id, from: 'bookmark_forum' } });
-  sendCafeClick('my_cafe_all_detail_click', '카페 상세 클릭');
+  logCafeAction('my_cafe_all_detail_click', '카페 상세 클릭');
 }
 
 export default function MyCafeScreen() {
   const query = useFetchMyCafes();
-  const { data: reply, isLoading, refetch } = query;
+  const { data: joinedCafes, isLoading, refetch } = query;
   const { isRefetching, onRefetch } = useRefetch(refetch);
   useLoadingOverlay(isLoading);
   useRefreshOnScreenFocus(refetch, useIsLoggedIn());
-  useEffect(() => sendCafeClick('view_my_cafe_all', '내 카페 모두보기 목록'), []);
+  useEffect(() => logCafeAction('view_my_cafe_all', '내 카페 모두보기 목록'), []);
 
-  const totalCount = reply?.total_count;
+  const totalCount = joinedCafes?.total_count;
   return (
     <>
       <ScreenHeader isBorderBottom>
@@ -44,12 +44,14 @@ export default function MyCafeScreen() {
       </ScreenHeader>
       <MembersOnly>
         <InfiniteFeedList
-          data={reply?.data}
+          data={joinedCafes?.data}
           renderItem={({ item }) => <CafeRow item={item} onPressItem={openJoinedCafe} />}
           ListEmptyComponent={
-            reply ? undefined : <LoadingOrFailure query={query} failureText="카페를 불러오지 못했습니다." />
+            joinedCafes ? undefined : (
+              <LoadingOrFailure query={query} failureText="카페를 불러오지 못했습니다." />
+            )
           }
-          header={reply?.data.length === 0 ? <NoCafes /> : null}
+          header={joinedCafes?.data.length === 0 ? <NoJoinedCafes /> : null}
           contentContainerStyle={styles.list}
           isRefreshing={isRefetching}
           onRefresh={() => void onRefetch()}

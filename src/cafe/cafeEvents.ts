@@ -1,9 +1,11 @@
 import { airbridgeEvent } from '@/core/analytics/eventLog';
 import { logAction } from '@/core/analytics/logAction';
 
-/** What a button of the cafe screens carries as its `events`. */
-export const cafeClick = (name: string, action: string) => [airbridgeEvent(name, { action, screen: 'cafe' })];
+/** The `events` of a button on a cafe screen. The button logs them when it is pressed. */
+export const createCafeClickEvents = (name: string, action: string) => [
+  airbridgeEvent(name, { action, screen: 'cafe' }),
+];
 
-export const sendCafeClick = (name: string, action: string) => logAction(name, action, { screen: 'cafe' });
+export const logCafeAction = (name: string, action: string) => logAction(name, action, { screen: 'cafe' });
 
-export const TO_TOP_CLICK = cafeClick('cafe_top_click', '맨위로 버튼');
+export const SCROLL_TO_TOP_EVENTS = createCafeClickEvents('cafe_top_click', '맨위로 버튼');

@@ -7,10 +7,10 @@ import type { CafeListItem } from '@/posts/forums';
 import { searchForum } from '@/posts/postListApi';
 import type { CommunityPageInfo, InfinitePage } from '@/posts/types';
 
-import { POPULAR_CAFES, JOINED_CAFES, JOINED_PREVIEW } from './cafeQueries';
+import { POPULAR_CAFES_KEY, JOINED_CAFES_KEY, JOINED_CAFES_PREVIEW_KEY } from './cafeQueries';
 
-/** The results of the search are kept by a slice, and follow in place. */
-async function refreshCafeSearch(): Promise<void> {
+/** Repeats the last search for cafes, and puts the new results into the store. The search screen shows them. */
+async function refetchCafeSearch(): Promise<void> {
   const { getState, dispatch } = getStore();
   const search = getState().newCommunity.lastCafeSearch;
   if (!search) return;
@@ -18,47 +18,57 @@ async function refreshCafeSearch(): Promise<void> {
   if (getState().newCommunity.lastCafeSearch === search) dispatch(handleSearchForumListSuccessAction(cafes));
 }
 
-/** For whoever has changed a cafe, or joined, left or reported one, on a screen above the lists. */
+/**
+ * Refetches all lists of cafes. Call this after the user has changed, joined, left or reported a cafe on a screen that
+ * covers the lists. For a join in a list, there is `markAsJoinedInLists`.
+ */
 export function refreshCafeLists(): void {
-  for (const name of [POPULAR_CAFES, JOINED_PREVIEW, JOINED_CAFES])
+  for (const name of [POPULAR_CAFES_KEY, JOINED_CAFES_PREVIEW_KEY, JOINED_CAFES_KEY])
     void queryClient.invalidateQueries({ queryKey: [name] });
-  // Nobody has asked for it: where it fails, the rows stay until the next search.
-  refreshCafeSearch().catch(() => undefined);
+  // If this fails, no error is shown, and the old search results stay until the next search.
+  refetchCafeSearch().catch(() => undefined);
 }
 
-const isLoading = ({ state }: Query) => state.fetchStatus === 'fetching';
+const isFetching = ({ state }: Query) => state.fetchStatus === 'fetching';
+const hasData = ({ state }: Query) => state.data !== undefined;
 
 /**
- * For a join in a list. The lists are in the order of the member counts, and loaded anew they would move another cafe
- * under the finger. So only the row changes there.
+ * Call this after the user has joined a cafe in a list. The popular cafes and the search results are not refetched:
+ * they are sorted by their number of members, so another cafe could move under the user's finger. Only the row of the
+ * joined cafe changes.
  */
-export function showJoinInPlace(cafeId: number): void {
-  const join = (cafes: CafeListItem[]) =>
+export function markAsJoinedInLists(cafeId: number): void {
+  const markAsJoined = (cafes: CafeListItem[]) =>
     cafes.map((cafe) =>
       cafe.id === cafeId && !cafe.is_joined
         ? { ...cafe, is_joined: true, subscribe_count: cafe.subscribe_count + 1 }
         : cafe,
     );
-  const popular = { queryKey: [POPULAR_CAFES] };
-  const showInPopular = () =>
+
+  const popularCafes = { queryKey: [POPULAR_CAFES_KEY] };
+  const updatePopularCafes = () =>
     queryClient.setQueriesData<InfiniteData<InfinitePage<CafeListItem>>>(
-      popular,
-      (held) =>
-        held && { ...held, pages: held.pages.map((page) => ({ ...page, result: join(page.result) })) },
+      popularCafes,
+      (cached) =>
+        cached && {
+          ...cached,
+          pages: cached.pages.map((page) => ({ ...page, result: markAsJoined(page.result) })),
+        },
     );
-  showInPopular();
-  // What is on its way may have been read before the join.
+  updatePopularCafes();
+  // A fetch that is already running may return the cafe as it was before the join. So wait for its end, and mark the
+  // cafe again. `cancelRefetch: false` starts no second fetch.
   void queryClient
-    .refetchQueries({ ...popular, predicate: isLoading }, { cancelRefetch: false })
-    .then(showInPopular);
+    .refetchQueries({ ...popularCafes, predicate: isFetching }, { cancelRefetch: false })
+    .then(updatePopularCafes);
 
   const { getState, dispatch } = getStore();
-  const { searchForumList: found, searchForumPageData } = getState().newCommunity;
+  const { searchForumList: foundCafes, searchForumPageData } = getState().newCommunity;
   const page = searchForumPageData as CommunityPageInfo;
-  if (found) dispatch(handleSearchForumListSuccessAction({ data: join(found), page }));
+  if (foundCafes) dispatch(handleSearchForumListSuccessAction({ data: markAsJoined(foundCafes), page }));
 
-  // What could not be loaded would show as loading again, and push the rows away until it has failed once more.
-  const isShown = ({ state }: Query) => state.data !== undefined;
-  for (const name of [JOINED_PREVIEW, JOINED_CAFES])
-    void queryClient.invalidateQueries({ queryKey: [name], predicate: isShown });
+  // Refetch the joined cafes only where an earlier fetch has succeeded. After a failure, the list above the rows would
+  // show its placeholder again, and move the rows down until the new fetch has failed as well.
+  for (const name of [JOINED_CAFES_PREVIEW_KEY, JOINED_CAFES_KEY])
+    void queryClient.invalidateQueries({ queryKey: [name], predicate: hasData });
 }

@@ -4,13 +4,13 @@ import { queryClient } from '@/core/api/query';
 import { runService } from '@test/service';
 import { wrapper } from '@test/wrapper';
 
-import { useFetchForumList } from './cafeQueries';
+import { useFetchPopularCafes } from './cafeQueries';
 import { fetchForumList } from './cafeQueryApi';
 
 runService();
 
 test('the cafes can be read to the last', async () => {
-  const { result: list } = renderHook(useFetchForumList, { wrapper });
+  const { result: list } = renderHook(useFetchPopularCafes, { wrapper });
   await waitFor(() => expect(list.current.data).toBeDefined());
   while (list.current.hasNextPage) await act(async () => void (await list.current.fetchNextPage()));
 

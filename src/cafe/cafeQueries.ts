@@ -14,14 +14,14 @@ import {
 import { fetchForumCountCheck, fetchForumTitleUpdatableData } from './forumApi';
 import type { TitleUpdatable } from './types';
 
-export const POPULAR_CAFES = 'forumList';
-export const JOINED_PREVIEW = 'myCafeListPreivew';
-export const JOINED_CAFES = 'myCafeList';
+export const POPULAR_CAFES_KEY = 'forumList';
+export const JOINED_CAFES_PREVIEW_KEY = 'myCafeListPreivew';
+export const JOINED_CAFES_KEY = 'myCafeList';
 
-export function useFetchForumList() {
+export function useFetchPopularCafes() {
   const isLoggedIn = useIsLoggedIn();
   return useInfiniteQuery({
-    queryKey: [POPULAR_CAFES, { isLoggedIn }],
+    queryKey: [POPULAR_CAFES_KEY, { isLoggedIn }],
     queryFn: ({ pageParam: page }) => fetchForumList({ page }),
     initialPageParam: 1,
     getNextPageParam: ({ isLast, nextPage }) => (isLast ? undefined : nextPage),
@@ -32,7 +32,7 @@ export function useFetchForumList() {
 export function useFetchMyCafePreview() {
   const isLoggedIn = useIsLoggedIn();
   return useQuery({
-    queryKey: [JOINED_PREVIEW, { isLoggedIn }],
+    queryKey: [JOINED_CAFES_PREVIEW_KEY, { isLoggedIn }],
     queryFn: fetchMyCafeListPreview,
     enabled: isLoggedIn,
   });
@@ -46,11 +46,14 @@ export const useFetchCafeHotPosts = () =>
 
 export function useFetchMyCafes() {
   const isLoggedIn = useIsLoggedIn();
-  return useQuery({ queryKey: [JOINED_CAFES], queryFn: fetchAllMyCafeList, enabled: isLoggedIn });
+  return useQuery({ queryKey: [JOINED_CAFES_KEY], queryFn: fetchAllMyCafeList, enabled: isLoggedIn });
 }
 
-/** Fails when the member may run no further cafe. Each dialog asks once, and tells the answer at once. */
-export const useForumCountCheck = () =>
+/**
+ * Asks the server if the member may create another cafe, and fails if the member already runs too many. The result is
+ * not cached, so every dialog sends one request. A failure is not retried, so the dialog can show it at once.
+ */
+export const useCheckCafeLimit = () =>
   useQuery({
     queryKey: [FORUMS_CHECK_COUNTS],
     queryFn: () => fetchForumCountCheck().then(() => true),
@@ -60,8 +63,12 @@ export const useForumCountCheck = () =>
     ...noAutomaticRefetch,
   });
 
-/** Whether the cafe's name may change now. It stays locked until the server has said so, at every visit anew. */
-export function useRenaming(cafeId: number | undefined): TitleUpdatable {
+/**
+ * `updatable` is true if the cafe can be renamed now. If not, `updatable_date` is the first day on which it can. Until
+ * the server has answered, `updatable` is false. The answer is not cached, so every visit of the form requests it
+ * again.
+ */
+export function useRenamePermission(cafeId: number | undefined): TitleUpdatable {
   const { data } = useQuery({
     queryKey: ['forumTitleUpdatable', cafeId],
     queryFn: () => fetchForumTitleUpdatableData(cafeId!),

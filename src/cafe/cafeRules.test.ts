@@ -1,4 +1,4 @@
-import { getIsWritableForum, toForumId } from './cafeRules';
+import { getIsWritableForum, parseForumId } from './cafeRules';
 
 const HOST_CAFE = { forumType: 2, enableUser: 0, ownerUserId: 7, staffUserIdList: [8] };
 
@@ -19,4 +19,4 @@ test.each([
   ['../1', undefined],
   ['', undefined],
   [undefined, undefined],
-])('the id %j of a link is %s', (given, id) => expect(toForumId(given)).toBe(id));
+])('the id %j of a link is %s', (given, id) => expect(parseForumId(given)).toBe(id));

@@ -2,11 +2,11 @@ import { ENABLE_USER_TYPE, FORUM_TYPE } from './types';
 
 type UserId = number | null | undefined;
 
-/** Somebody who is signed out owns nothing, not even a cafe that names no owner. */
+/** True if both IDs exist and are the same. A guest has no user ID, and never owns a cafe whose owner is unknown. */
 export const isSameUser = (myUserId: UserId, userId: UserId) =>
   myUserId !== null && myUserId !== undefined && myUserId === userId;
 
-type Writer = {
+type PostingRules = {
   forumType?: number;
   enableUser?: number;
   ownerUserId?: UserId;
@@ -14,17 +14,19 @@ type Writer = {
   myUserId?: UserId;
 };
 
+/** True if the user may post in the cafe. In some cafes, only the owner and the staff may. */
 export function getIsWritableForum({
   forumType,
   enableUser,
   ownerUserId,
   staffUserIdList,
   myUserId,
-}: Writer) {
+}: PostingRules) {
   if (forumType === FORUM_TYPE.FORUM_OF_ALL || enableUser === ENABLE_USER_TYPE.ALL) return true;
+  if (enableUser !== ENABLE_USER_TYPE.HOST) return false;
   const hosts = [ownerUserId, ...(staffUserIdList ?? [])];
-  return enableUser === ENABLE_USER_TYPE.HOST && hosts.some((id) => isSameUser(myUserId, id));
+  return hosts.some((id) => isSameUser(myUserId, id));
 }
 
-/** A link gives the id as text. Anything but a whole number names no cafe. */
-export const toForumId = (id: unknown) => (/^\d{1,15}$/.test(String(id)) ? Number(id) : undefined);
+/** Reads a cafe's ID from a route parameter, which is a text if a link has opened the route. Undefined if invalid. */
+export const parseForumId = (id: unknown) => (/^\d{1,15}$/.test(String(id)) ? Number(id) : undefined);

@@ -9,22 +9,23 @@ import type { IdParam } from '@/posts/types';
 
 import type { CafeChange, CafeInfo, NewCafe, TitleUpdatable } from './types';
 
-export const cafePath = (id: IdParam) => `${V7_1}/${FORUMS}/${toPathSegment(id)}`;
+export const getCafePath = (id: IdParam) => `${V7_1}/${FORUMS}/${toPathSegment(id)}`;
 
 export const fetchForumInfoData = async (id: IdParam) =>
-  sanitizeCafe(await getData<CafeInfo | null>(cafePath(id))) ?? null;
+  sanitizeCafe(await getData<CafeInfo | null>(getCafePath(id))) ?? null;
 
-/** Fails without a cafe in the reply, too. */
+/** Like `fetchForumInfoData`, but also fails if the reply contains no cafe. */
 export async function fetchCafe(id: IdParam) {
   const cafe = await fetchForumInfoData(id);
   if (!cafe?.id) throw new Error('The reply has no cafe.');
   return cafe;
 }
 
-/** The latest one, if the cafe has any. */
+/** Fetches the cafe's latest notice. Undefined if the cafe has no notice. */
 export const fetchForumNoticeData = async (id: IdParam) => (await fetchNotice({ forum_id: id })).data[0];
 
-export const fetchForumTitleUpdatableData = (id: number) => getData<TitleUpdatable>(`${cafePath(id)}/date`);
+export const fetchForumTitleUpdatableData = (id: number) =>
+  getData<TitleUpdatable>(`${getCafePath(id)}/date`);
 
 export const fetchForumCountCheck = () => apiClient.get(`${V7_1}/${FORUMS_CHECK_COUNTS}`);
 
@@ -32,28 +33,33 @@ export const requestDuplicateForumCheck = (title: string) =>
   apiClient.get(`${V7_1}/${FORUMS_CHECK_TITLE}?title=${encodeURIComponent(title)}`);
 
 export async function requestForumThumbnailUpload(form: FormData) {
-  type Stored = MainApiEnvelope<{ id_image: number } | null>;
+  type Reply = MainApiEnvelope<{ id_image: number } | null>;
   const path = `${V7_1}/${FORUMS_THUMBNAIL}`;
-  const picture = getReplyData(await apiClient.post<Stored>(path, form, PHOTO_UPLOAD_CONFIG));
+  const picture = getReplyData(await apiClient.post<Reply>(path, form, PHOTO_UPLOAD_CONFIG));
   if (!picture?.id_image) throw new Error('The reply has no picture.');
   return picture;
 }
 
 export async function requestForumCreate(body: NewCafe) {
-  type Created = MainApiEnvelope<{ id: number } | null>;
-  const cafe = getReplyData(await apiClient.post<Created>(`${V7_1}/${FORUMS}`, body));
+  type Reply = MainApiEnvelope<{ id: number } | null>;
+  const cafe = getReplyData(await apiClient.post<Reply>(`${V7_1}/${FORUMS}`, body));
   if (!cafe?.id) throw new Error('The reply names no cafe.');
   return cafe;
 }
 
 export const updateForumInfo = ({ forumId, body }: { forumId: number; body: CafeChange }) =>
-  apiClient.patch(cafePath(forumId), body);
+  apiClient.patch(getCafePath(forumId), body);
 
-/** With `deleted_dt` in the reply the cafe is gone. Without it the seven days before its closure have begun. */
+/**
+ * Closes a cafe. If the reply contains `deleted_dt`, the cafe was deleted at once. Otherwise it will be closed in seven
+ * days, and the owner can cancel the closure until then.
+ */
 export const deleteForum = async (id: number) =>
-  getReplyData(await apiClient.delete<MainApiEnvelope<{ deleted_dt?: string | null } | null>>(cafePath(id)));
+  getReplyData(
+    await apiClient.delete<MainApiEnvelope<{ deleted_dt?: string | null } | null>>(getCafePath(id)),
+  );
 
-export const putForumCloseCacnel = (id: number) => apiClient.put(`${cafePath(id)}/activate`);
+export const putForumCloseCacnel = (id: number) => apiClient.put(`${getCafePath(id)}/activate`);
 
 export const requestForumReport = ({ forumId, contents }: { forumId: IdParam; contents: string }) =>
-  apiClient.post(`${cafePath(forumId)}/report`, { contents });
+  apiClient.post(`${getCafePath(forumId)}/report`, { contents });

@@ -6,6 +6,7 @@ import type { CommunityPostSummary, IdParam } from '@/posts/types';
 
 import { FORUM_PERMISSION_TYPE, type CafeCreateForm, type CafeInfo } from './types';
 
+/** A new value for one field of the form. */
 export type FormChange = {
   [Field in keyof CafeCreateForm]: { target: Field; value: CafeCreateForm[Field] };
 }[keyof CafeCreateForm];
@@ -27,21 +28,22 @@ const initialState = {
 
   isForumNoticeDataFetching: false,
   isForumNoticeDataFetched: false,
-  /** Absent when the cafe has no notice. */
+  /** Undefined if the cafe has no notice. */
   forumNoticeData: {} as Partial<CommunityPostSummary> | undefined,
   forumNoticeErrorData: {} as LoadError,
 
   createForm: emptyForm,
 };
 
-/** The record and the latest notice of the open cafe, and the form that creates or edits one. */
+/** The cafe that is open, with its latest notice, and the form that creates or edits a cafe. */
 export const forumSlice = createSlice({
   name: 'Forum',
   initialState,
   reducers: {
     handleForumInfoDataLoadAction: (state, { payload: id }: PayloadAction<IdParam>) => {
-      // What ends about the cafe before must not take it for the open one.
-      if (state.forumInfoData.id !== Number(id)) state.forumInfoData = {};
+      // Clear the previous cafe at once. Otherwise a request about it that ends now would treat it as the open cafe.
+      const isOtherCafe = state.forumInfoData.id !== Number(id);
+      if (isOtherCafe) state.forumInfoData = {};
       state.isForumInfoDataFetching = true;
       state.forumInfoErrorData = null;
     },

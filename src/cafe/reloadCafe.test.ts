@@ -8,7 +8,7 @@ import { runService } from '@test/service';
 import { untilState } from '@test/untilState';
 
 import { handleForumInfoDataSuccessAction } from './forumSlice';
-import { refreshCafe } from './reloadCafe';
+import { refreshCafeInPlace } from './reloadCafe';
 
 const CAFE = 101;
 let posts = [1, 2, 3, 4, 5];
@@ -32,26 +32,29 @@ async function run(action: Parameters<typeof store.dispatch>[0]): Promise<void> 
 test.each([
   [true, [1, 2, 3, 4, 5], [1, 2, 3, 4]],
   [false, [5], [3, 4]],
-])('with endless posts %j the last page goes with its only post', async (enabled, shown, left) => {
-  posts = [1, 2, 3, 4, 5];
-  store.dispatch(handleOrvikVariableSetAction({ community: { infiniteScroll: { enabled } } }));
-  store.dispatch(handleForumInfoDataSuccessAction({ id: CAFE }));
-  await run(handleForumDetailListLoadAction({ id_forum: CAFE }));
-  const turnTo = enabled
-    ? newCommunitySlice.actions.handleForumDetailInfiniteListLoadAction
-    : handleForumDetailListLoadAction;
-  for (const page of [2, 3]) await run(turnTo({ id_forum: CAFE, page }));
-  expect(ids()).toEqual(shown);
+])(
+  'endless list %j: when the only post of the last page is deleted, the page disappears',
+  async (enabled, shown, left) => {
+    posts = [1, 2, 3, 4, 5];
+    store.dispatch(handleOrvikVariableSetAction({ community: { infiniteScroll: { enabled } } }));
+    store.dispatch(handleForumInfoDataSuccessAction({ id: CAFE }));
+    await run(handleForumDetailListLoadAction({ id_forum: CAFE }));
+    const turnTo = enabled
+      ? newCommunitySlice.actions.handleForumDetailInfiniteListLoadAction
+      : handleForumDetailListLoadAction;
+    for (const page of [2, 3]) await run(turnTo({ id_forum: CAFE, page }));
+    expect(ids()).toEqual(shown);
 
-  posts.pop();
-  await refreshCafe(CAFE);
-  expect(ids()).toEqual(left);
-});
+    posts.pop();
+    await refreshCafeInPlace(CAFE);
+    expect(ids()).toEqual(left);
+  },
+);
 
 test('of two refreshes the later one counts, whichever answer comes first', async () => {
   const read = jest.spyOn(communitySearchSaga, 'fetchCafePosts');
   for (const id_contents of [1, 2])
     read.mockResolvedValueOnce({ data: [{ type: 13, id_contents }] } as never);
-  await Promise.all([refreshCafe(CAFE), refreshCafe(CAFE)]);
+  await Promise.all([refreshCafeInPlace(CAFE), refreshCafeInPlace(CAFE)]);
   expect(ids()).toEqual([2]);
 });

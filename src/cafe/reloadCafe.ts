@@ -18,83 +18,103 @@ import {
 } from './forumSlice';
 import { BOOKMARK_STATUS } from './types';
 
-/** What changes a cafe's answers: another session, or a change of a post. */
-function readChanges() {
+/**
+ * The store contains the data of the cafe whose page is open. They say if the user has joined the cafe, and how many
+ * comments and likes its posts have. So they are outdated after a login, a logout or a change of a post. This function
+ * returns values that change with each of these events.
+ */
+function readDataVersion() {
   const { auth, newCommunity } = getStore().getState();
   return { token: auth.accessToken, postChange: newCommunity.lastPostChange };
 }
 
-/** What the open cafe shows, or will show once it has loaded. */
-let shownChanges: Partial<ReturnType<typeof readChanges>> = {};
+/** The version of the data that the cafe's page shows, or that are being loaded for it. */
+let shownVersion: Partial<ReturnType<typeof readDataVersion>> = {};
 
-/** Loads a cafe's page: its record, its latest notice and its first page of posts. */
+/** Loads everything that a cafe's page shows: the cafe, its latest notice and the first page of its posts. */
 export function reloadCafe(id: IdParam): void {
   const { dispatch } = getStore();
-  shownChanges = readChanges();
+  shownVersion = readDataVersion();
   dispatch(handleForumInfoDataLoadAction(id));
   dispatch(handleForumNoticeDataLoadAction(id));
   dispatch(handleForumDetailListLoadAction({ id_forum: id }));
 }
 
-/** Whether a cafe's posts come at the end of the list, and not page by page. */
-export const hasEndlessPosts = ({ orvik }: RootState) =>
+/** True if further posts are appended while the user scrolls. Otherwise the user turns the pages of the list. */
+export const hasEndlessPostList = ({ orvik }: RootState) =>
   !isWeb && !!orvik.variable.community?.infiniteScroll?.enabled;
 
-let refreshes = 0;
+let refreshCount = 0;
 
 /**
- * The same loads, on the page of the posts where the reader is. What is shown stays until the answers are there. One that
- * is older than a join, another page or the next refresh is dropped.
+ * Fetches the data of the open cafe again. The old data stay on the screen until the answers arrive, and the user stays
+ * on the same page of the posts. An answer is ignored if the data have changed since the request, for example because
+ * the user has joined the cafe or has turned the page.
  */
-export async function refreshCafe(id: IdParam): Promise<void> {
+export async function refreshCafeInPlace(id: IdParam): Promise<void> {
   const { getState, dispatch } = getStore();
-  const turn = ++refreshes;
-  const { forumInfoData: cafe } = getState().forum;
-  const { forumDetailList: posts, forumDetailPageData } = getState().newCommunity;
-  const page = hasEndlessPosts(getState()) ? 1 : forumDetailPageData.current;
+  refreshCount += 1;
+  const thisRefresh = refreshCount;
+  const isLatestRefresh = () => thisRefresh === refreshCount;
+
+  const { forumInfoData: oldCafe } = getState().forum;
+  const { forumDetailList: oldPosts, forumDetailPageData } = getState().newCommunity;
+  const page = hasEndlessPostList(getState()) ? 1 : forumDetailPageData.current;
   await Promise.all([
-    fetchCafe(id).then((answer) => {
-      if (turn === refreshes && getState().forum.forumInfoData === cafe)
-        dispatch(handleForumInfoDataSuccessAction(answer));
+    fetchCafe(id).then((cafe) => {
+      const isUnchanged = getState().forum.forumInfoData === oldCafe;
+      if (isLatestRefresh() && isUnchanged) dispatch(handleForumInfoDataSuccessAction(cafe));
     }),
-    fetchForumNoticeData(id).then((answer) => {
-      if (getState().forum.forumInfoData.id === cafe.id) dispatch(handleForumNoticeDataSuccessAction(answer));
+    fetchForumNoticeData(id).then((notice) => {
+      const isSameCafe = getState().forum.forumInfoData.id === oldCafe.id;
+      if (isSameCafe) dispatch(handleForumNoticeDataSuccessAction(notice));
     }),
-    fetchCafePosts({ id_forum: id, page }).then((answer) => {
+    fetchCafePosts({ id_forum: id, page }).then((posts) => {
       const { forumDetailList, isForumDetailFetched } = getState().newCommunity;
-      if (turn === refreshes && isForumDetailFetched && forumDetailList === posts)
-        dispatch(handleForumDetailListSuccessAction(answer));
+      const isUnchanged = isForumDetailFetched && forumDetailList === oldPosts;
+      if (isLatestRefresh() && isUnchanged) dispatch(handleForumDetailListSuccessAction(posts));
     }),
   ]);
 }
 
-/** Brings the open cafe up to date after a login or a change of a post, unless a reload has done so already. */
-export function followChanges(id: IdParam): void {
+/**
+ * Call this when the open cafe may be outdated: after a login or a change of a post, and when its page is focused
+ * again. If the data are outdated, they are refreshed. If the first load has failed, it is repeated.
+ */
+export function refreshCafeIfOutdated(id: IdParam): void {
   const { forum, newCommunity } = getStore().getState();
   const isLoading = forum.isForumInfoDataFetching || newCommunity.isForumDetailFetching;
   const isLoaded = forum.forumInfoData.id === Number(id) && newCommunity.isForumDetailFetched;
-  const changes = readChanges();
-  const hasNewChanges = !shallowEqual(changes, shownChanges);
+  const currentVersion = readDataVersion();
+  const isOutdated = !shallowEqual(currentVersion, shownVersion);
 
   if (!isLoaded) {
     const hasFailed = !isLoading;
-    if (hasNewChanges || hasFailed) reloadCafe(id);
+    if (isOutdated || hasFailed) reloadCafe(id);
     return;
   }
-  if (!hasNewChanges) return;
-  const before = shownChanges;
-  shownChanges = changes;
-  // The user has not asked for this load, so nothing tells of a failure. The next return to the page tries again.
-  refreshCafe(id).catch(() => (shownChanges = before));
+  if (!isOutdated) return;
+  const previousVersion = shownVersion;
+  shownVersion = currentVersion;
+  refreshCafeInPlace(id).catch(() => {
+    // Show no error, because the user has not requested this. The data count as outdated again, and the next call
+    // retries.
+    shownVersion = previousVersion;
+  });
 }
 
-/** Shows a join or a leave on the cafe's page without a reload. The record of another cafe stays as it is. */
-export function patchMembership(cafeId: number, isJoined: boolean): void {
+/**
+ * Call this after the user has joined or left a cafe. If that cafe is in the store, this updates the button and the
+ * number of members on its page without a request.
+ */
+export function updateMembershipInStore(cafeId: number, isJoined: boolean): void {
   const { getState, dispatch } = getStore();
   const cafe = getState().forum.forumInfoData;
+  if (cafe.id !== cafeId) return;
   const subscribe_state = isJoined ? BOOKMARK_STATUS.ON : BOOKMARK_STATUS.OFF;
-  // A reload may have brought the change already.
-  if (cafe.id !== cafeId || cafe.subscribe_state === subscribe_state) return;
+  // If the cafe was reloaded after the join, its number of members already includes the user.
+  const isUpToDate = cafe.subscribe_state === subscribe_state;
+  if (isUpToDate) return;
   const subscribe_count = (cafe.subscribe_count ?? 0) + (isJoined ? 1 : -1);
   dispatch(handleForumInfoDataSuccessAction({ ...cafe, subscribe_state, subscribe_count }));
 }

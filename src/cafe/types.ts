@@ -1,15 +1,15 @@
 import type { MemberRole, CommunityPostSummary, UserBrand } from '@/posts/types';
 
-/** The kind of a cafe. The table of the same name in the app's constants is another one. */
+/** The kind of a cafe, as the server numbers it. `core/config/constants` has another table of the same name. */
 export const FORUM_TYPE = { FORUM_OF_ALL: 1, USER_FORUM: 2, CAR_INFLUENCER_FORUM: 3 } as const;
 
-/** Who may post in a cafe. `HOST` is the owner with the staff. */
+/** Who may post in a cafe. `HOST` means the owner and the staff. */
 export const ENABLE_USER_TYPE = { HOST: 0, ALL: 1 } as const;
 
-/** The form's choice, which becomes the cafe's `enable_user`. */
+/** The choices in the form of a new cafe. The chosen value is sent as `enable_user`. */
 export const FORUM_PERMISSION_TYPE = { ALL: ENABLE_USER_TYPE.ALL, OWNER: ENABLE_USER_TYPE.HOST } as const;
 
-/** Whether the viewer has joined. */
+/** The values of `subscribe_state`: `ON` if the user has joined the cafe. */
 export const BOOKMARK_STATUS = { ON: 1, OFF: 2 } as const;
 
 export const CAFE_ERROR = { NAME_IN_USE: 409, TOO_MANY_CAFES: 1101 } as const;
@@ -18,13 +18,13 @@ export type CafeInfo = {
   id: number;
   title: string;
   description: string;
-  /** Empty without a picture. */
+  /** The address of the cafe's picture, or an empty text. */
   thumbnail: string;
   forum_type: number;
   forum_state: number;
-  /** The owner. */
+  /** The user ID of the owner. */
   id_user: number;
-  /** The staff. */
+  /** The user IDs of the staff. */
   forum_admin_id_users: number[];
   enable_user: number;
   subscribe_state: number;
@@ -32,7 +32,7 @@ export type CafeInfo = {
   article_count: number;
   activation_score: number;
   user_detail: { nickname: string; lv: number; auth: MemberRole; user_brand?: UserBrand[] };
-  /** When a closure that was asked for takes effect. */
+  /** When the cafe will be closed, if the owner has requested that. */
   deactivate_completed_dt?: string | null;
 };
 
@@ -40,17 +40,17 @@ export type JoinedCafePreview = Pick<CafeInfo, 'id' | 'title' | 'thumbnail' | 'f
   contents_list: Pick<CommunityPostSummary, 'type' | 'id_contents' | 'title' | 'created'>[];
 };
 
-/** `total_count` counts all joined cafes, also where `data` has only the first few. */
+/** `total_count` is the number of all joined cafes, even if `data` contains only the first of them. */
 export type JoinedCafes<Item> = { data: Item[]; total_count?: number };
 
 export type CafeCreateForm = {
   title: string;
-  /** The name that the server has found free. Empty again as soon as the name is edited. */
+  /** The name, once the server has confirmed that no other cafe uses it. Empty again as soon as the user edits it. */
   confirmedTitle: string;
   description: string;
-  /** Of the picked picture. It is there from the pick on, its ID only after the upload. */
+  /** The picture's file on the device. It is set as soon as the user has picked a picture. */
   imagePath: string;
-  /** 0 for none. */
+  /** The server's ID of the picture. 0 until the picture is uploaded. */
   uploadedImageId: number;
   permission: number;
 };
@@ -58,5 +58,5 @@ export type CafeCreateForm = {
 export type CafeChange = { title?: string; description?: string; id_image?: number };
 export type NewCafe = CafeChange & { title: string; description: string; enable_user: number };
 
-/** A name may change once in three months. */
+/** A cafe can be renamed once in three months. `updatable_date` is the next day on which that is possible. */
 export type TitleUpdatable = { updatable: boolean; updatable_date: string };

@@ -4,23 +4,28 @@ import { MAIN } from '@/core/navigation/routeNames';
 import { useScreenNavigation } from '@/core/navigation/useRouteParams';
 
 /**
- * The ways out of a form that stands on a cafe's page. They follow a reply, and do nothing when the user has left
- * the form by then.
+ * For the forms that open above a cafe's page. The returned functions close the form after it was sent, without asking
+ * about unsaved input. They do nothing if the user has left the form in the meantime.
  */
 export function useLeaveScreen() {
   const navigation = useScreenNavigation<'CafeCreate' | 'CafeReport'>();
 
-  function leave(count: number): void {
+  function closeScreens(count: number): void {
     if (!navigation.isFocused()) return;
-    const root = navigation.getParent();
-    if (navigation.getState().index >= count) navigation.pop(count);
-    else if (root?.canGoBack()) root.goBack();
-    // A link has opened the cafe, and nothing lies below it.
-    else root?.dispatch(routeActions.replace(MAIN));
+    const rootNavigation = navigation.getParent();
+    const hasScreenBelow = navigation.getState().index >= count;
+    if (hasScreenBelow) {
+      navigation.pop(count);
+    } else if (rootNavigation?.canGoBack()) {
+      rootNavigation.goBack();
+    } else {
+      // A link has opened the app on these screens. There is no screen below them, so open the home.
+      rootNavigation?.dispatch(routeActions.replace(MAIN));
+    }
   }
 
   return {
-    backToCafe: () => leaveWithoutConfirm(() => leave(1)),
-    backPastCafe: () => leaveWithoutConfirm(() => leave(2)),
+    closeForm: () => leaveWithoutConfirm(() => closeScreens(1)),
+    closeFormAndCafe: () => leaveWithoutConfirm(() => closeScreens(2)),
   };
 }

@@ -28,7 +28,7 @@ test('a comparison is shared with the names of both cars', async () => {
 test.each([
   ['that cannot be read', 8, true],
   ['whose reader has left before the answer', 1029, false],
-])('a comparison %s is neither shared nor reported', async (_, firstCompareId, isInFront) => {
+])('a comparison %s is neither shared nor logged', async (_, firstCompareId, isInFront) => {
   await shareCarMatch({ firstCompareId, secondCompareId: 1361 }, () => isInFront);
   expect([onShare, sendEvent].map(({ mock }) => mock.calls)).toEqual([[], []]);
 });

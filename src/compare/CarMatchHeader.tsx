@@ -10,31 +10,36 @@ import { ScreenHeader } from '@/ui/headers/ScreenHeader';
 import { onShare } from '@/ui/share/share';
 
 import {
-  comparisonKeyOf,
-  pairOf,
-  pairPathOf,
+  getComparisonKey,
+  readPair,
+  getPairPath,
   type ComparedIds,
   type ComparisonReply,
 } from './comparisonRecord';
 import type { CarCompareSide } from './types';
 
-const nameOf = ({ basic_info: { brand, model, grade } }: CarCompareSide) => joinTexts(brand, model, grade);
+const getFullName = ({ basic_info: { brand, model, grade } }: CarCompareSide) =>
+  joinTexts(brand, model, grade);
 
-/** Shares the comparison by its production address, also from the development environment. */
-export async function shareCarMatch(ids: ComparedIds, isInFront: () => boolean): Promise<void> {
-  const pairPath = pairPathOf(ids);
+/**
+ * Opens the dialog that shares the comparison. The shared address is that of the production website, also if the app
+ * runs in the development environment.
+ */
+export async function shareCarMatch(ids: ComparedIds, isScreenFocused: () => boolean): Promise<void> {
+  const pairPath = getPairPath(ids);
   if (!pairPath) return;
-  const key = comparisonKeyOf(pairPath);
-  const ask = async () => (await apiClient.get<ComparisonReply>(`/${key}`).catch(() => null))?.data;
-  // A screen that is still loading, or could not load, has none. Its reader may leave before the answer.
-  const pair = pairOf(queryClient.getQueryData<ComparisonReply>([key])) ?? pairOf(await ask());
-  // Without the cars' names there is nothing to share.
-  if (!pair || !isInFront()) return;
+  const key = getComparisonKey(pairPath);
+  const fetchComparison = async () =>
+    (await apiClient.get<ComparisonReply>(`/${key}`).catch(() => null))?.data;
+  // The text contains the names of the cars. They are not cached if the screen is still loading or has failed to load.
+  const cachedPair = readPair(queryClient.getQueryData<ComparisonReply>([key]));
+  const pair = cachedPair ?? readPair(await fetchComparison());
+  if (!pair || !isScreenFocused()) return;
   logAction('vs_car_result_click', '공유하기');
   await onShare({
     contentType: 'car-match',
     url: `${MOBILE_WEB_URL.pro}/car-match/${pairPath}`,
-    title: `크기부터 옵션까지 VS 차량 비교\n\n${nameOf(pair[0])}\nVS\n${nameOf(pair[1])}\n`,
+    title: `크기부터 옵션까지 VS 차량 비교\n\n${getFullName(pair[0])}\nVS\n${getFullName(pair[1])}\n`,
   });
 }
 

@@ -4,7 +4,7 @@ import {
   extractFromSeparatedChar,
   getSaleStatus,
 } from './compareValues';
-import { measureSides } from './measure/sideMeasure';
+import { calcSidePhotoSizes } from './measure/sideMeasure';
 
 test.each([
   ['less', '3,500', '3,200', { secondCompareValue: 300 }],
@@ -65,7 +65,7 @@ describe('the side photos', () => {
     ['shrink together to 60 % of the window', short, long, 400, [120, 60, 240, 80]],
     ['go by the second of two equally long cars', long, { ...long, ratio: 2 }, 1000, [282, 94, 282, 141]],
   ])('%s', (_, first, second, windowWidth, sizes) => {
-    const { firstMeasure, secondMeasure } = measureSides(first, second, windowWidth);
+    const { firstMeasure, secondMeasure } = calcSidePhotoSizes(first, second, windowWidth);
     expect([firstMeasure, secondMeasure].flatMap(({ width, height }) => [width, height])).toEqual(sizes);
   });
 });

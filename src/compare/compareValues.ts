@@ -12,16 +12,19 @@ export const isElectric = ({ detail_info }: CarCompareSide) => detail_info.fuel_
 
 export const isHighEnd = ({ basic_info }: CarCompareSide) => basic_info.id_carbrand in HIGH_END_BRAND_ID_NAME;
 
-/** Two grades of one model, as wide as each other. */
-export const isSameBody = ([first, second]: ComparedPair) =>
+/** True if the two cars are grades of the same model and equally wide. They have the same body then. */
+export const haveSameBody = ([first, second]: ComparedPair) =>
   first.size_info.width === second.size_info.width && first.basic_info.model === second.basic_info.model;
 
-/** The difference, rounded down to one decimal. */
+/** Returns `a - b`, rounded down to one decimal. */
 export const calcCompareValue = (a: number, b: number) => Math.floor(10 * a - 10 * b) / 10;
 
 type Difference = { firstCompareValue?: number; secondCompareValue?: number };
 
-/** Gives the difference to the side with more, or to the side with less. Texts that are no numbers have none. */
+/**
+ * Returns the difference between two values under the name of the car that gets the badge: the car with the larger
+ * value if `direction` is "more", else the other one. Returns an empty object if the values are equal or no numbers.
+ */
 export function compareMoreAndLess(
   direction: 'more' | 'less',
   first: CellValue,
@@ -29,56 +32,69 @@ export function compareMoreAndLess(
 ): Difference {
   if (!first || !second) return {};
   const areTexts = typeof first === 'string' && typeof second === 'string';
-  const read = (value: number | string) => Number(areTexts ? String(value).replaceAll(',', '') : value);
-  const difference = calcCompareValue(read(first), read(second));
+  const toNumber = (value: number | string) => Number(areTexts ? String(value).replaceAll(',', '') : value);
+  // NaN if one of the values is no number.
+  const difference = calcCompareValue(toNumber(first), toNumber(second));
   if (!difference) return {};
-  const isFirstMarked = direction === 'more' ? difference > 0 : difference < 0;
-  return { [isFirstMarked ? 'firstCompareValue' : 'secondCompareValue']: Math.abs(difference) };
+  const hasFirstBadge = direction === 'more' ? difference > 0 : difference < 0;
+  return { [hasFirstBadge ? 'firstCompareValue' : 'secondCompareValue']: Math.abs(difference) };
 }
 
 export const PARKING_LOTS = ['new', 'old'] as const;
 export type ParkingLotType = (typeof PARKING_LOTS)[number];
 export type RiskLevel = 0 | 1 | 2 | 3;
 
-const BAY_WIDTH_CM: Record<ParkingLotType, number> = { new: 250, old: 230 };
-const LONG_DOORED = ['쿠페', '컨버터블'];
+const PARKING_SPACE_WIDTH_CM: Record<ParkingLotType, number> = { new: 250, old: 230 };
+const BODY_STYLES_WITH_LONG_DOORS = ['쿠페', '컨버터블'];
 
-/** How likely a door is to hit the next car, by the centimetres that the car leaves free in its bay. */
+/**
+ * Returns how likely the car's door hits the next car when it opens, from 0 (unlikely) to 3. This depends on how much
+ * room the car leaves in its parking space.
+ */
 export function calcDoorContactRiskType(
   lotType: ParkingLotType,
   bodyStyle: string | null | undefined,
   widthMm: number | null | undefined,
 ): RiskLevel {
-  const gap = BAY_WIDTH_CM[lotType] - (widthMm ?? NaN) / 10;
-  const leastGaps = LONG_DOORED.includes(bodyStyle ?? '') ? [80, 70, 65] : [60, 50, 40];
-  return ([0, 1, 2] as const).find((level) => gap >= leastGaps[level]!) ?? 3;
+  const freeWidthCm = PARKING_SPACE_WIDTH_CM[lotType] - (widthMm ?? NaN) / 10;
+  const hasLongDoors = BODY_STYLES_WITH_LONG_DOORS.includes(bodyStyle ?? '');
+  /** The width that each of the levels 0, 1 and 2 needs at least. */
+  const requiredWidths = hasLongDoors ? [80, 70, 65] : [60, 50, 40];
+  return ([0, 1, 2] as const).find((level) => freeWidthCm >= requiredWidths[level]!) ?? 3;
 }
 
 type Options = readonly CarCompareOption[];
 
+/** True if the car has the option, either as standard or at an extra price. */
 const isSupported = (option?: CarCompareOption) => option?.state === 1 || option?.state === 2;
 
+/** Counts all options that the car has. */
 export const calcTotalSupportOptions = (options: Options) => options.filter(isSupported).length;
 
+/** Counts how many of the options with these IDs the car has. */
 export const calcSupportOptions = (options: Options, ids: readonly number[]) =>
   ids.filter((id) => isSupported(options[id - 1])).length;
 
-/** Whether nothing is known of a car's options. */
+/** True if the server has no data about the car's options. */
 export const judgeDisabledOptions = (options: Options) => options.every(({ state }) => state === -1);
 
-const WHY_PRICELESS: Record<number, string | undefined> = {
+const TEXTS_FOR_CARS_WITHOUT_PRICES: Record<number, string | undefined> = {
   [STATE.soldoutBeforeDiscontinued]: '완판차량',
   [STATE.manufacturerSales]: '제조사 문의',
   [STATE.discontinued]: '단종차량',
   [STATE.discontinedOldModel]: '단종차량',
 };
 
-/** The texts that stand for the prices of a car that dealers do not sell. */
+/**
+ * For a car that dealers don't sell, for example because it is sold out. Returns the text that replaces each of its
+ * prices. Undefined for all other cars.
+ */
 export function getSaleStatus(state: number) {
-  const text = WHY_PRICELESS[state];
+  const text = TEXTS_FOR_CARS_WITHOUT_PRICES[state];
   return text ? { discount: text, brand: text, installment: text, lease: text, rent: text } : undefined;
 }
 
+/** Returns the part of the text before or after the separator. A value without the separator is returned unchanged. */
 export function extractFromSeparatedChar(text: CellValue, separator: string, part = 'head'): CellValue {
   if (typeof text !== 'string' || !text.includes(separator)) return text;
   return text.split(separator)[part === 'head' ? 0 : 1];

@@ -20,7 +20,7 @@ const wrapper = ({ children }: { children: ReactNode }) => (
 const open = () =>
   renderHook(() => useFetchComparison({ firstCompareId: '1029', secondCompareId: '1223' }), { wrapper });
 
-test('a comparison that is opened again asks for nothing that could take it away', async () => {
+test('a comparison that is opened again is not refetched, because a failure would replace it', async () => {
   const { result, unmount } = open();
   await waitFor(() => expect(result.current.pair).toBeDefined());
   unmount();

@@ -3,28 +3,29 @@ import { noAutomaticRefetch, FOREGROUND_STALE_TIME, sameForEveryone, useQueryApi
 import { useAppSelector } from '@/core/state/store';
 
 import {
-  comparisonKeyOf,
-  pairOf,
-  pairPathOf,
+  getComparisonKey,
+  readPair,
+  getPairPath,
   type ComparedIds,
   type ComparisonReply,
 } from './comparisonRecord';
 
-/** The one request of a comparison. */
+/** Fetches everything that the comparison of two cars shows, in one request. */
 export function useFetchComparison(ids: ComparedIds) {
   const accessToken = useAppSelector(({ auth }) => auth.accessToken);
-  const pairPath = pairPathOf(ids);
-  const { data, isFetching, refetch } = useQueryApi<ComparisonReply>(comparisonKeyOf(pairPath), {
+  const pairPath = getPairPath(ids);
+  const { data, isFetching, refetch } = useQueryApi<ComparisonReply>(getComparisonKey(pairPath), {
     requestConfig: accessToken ? { headers: createBearerHeader(accessToken) } : undefined,
     queryConfig: {
       enabled: Boolean(pairPath),
-      // A reload that fails would take away what is being read.
-      staleTime: ({ state }) => (pairOf(state.data) ? FOREGROUND_STALE_TIME : 0),
+      // If a refetch fails, its error replaces the comparison that the user is reading. So refetch as rarely as
+      // possible, unless the first load has failed.
+      staleTime: ({ state }) => (readPair(state.data) ? FOREGROUND_STALE_TIME : 0),
       ...sameForEveryone,
       ...noAutomaticRefetch,
     },
   });
-  const pair = pairPath ? pairOf(data) : undefined;
+  const pair = pairPath ? readPair(data) : undefined;
   return {
     pair,
     isLoading: isFetching && !pair,

@@ -8,16 +8,20 @@ import type { CarCompareResult, CarCompareSide, ComparedPair } from './types';
 export type ComparedIds = Partial<RouteParams['CarMatch']>;
 export type ComparisonReply = Partial<MainApiEnvelope<Partial<CarCompareResult> | null>>;
 
-/** "1029/1361", as it ends the request's path and the shared address. Nothing unless both ids are there. */
-export function pairPathOf({ firstCompareId, secondCompareId }: ComparedIds): string | undefined {
+/**
+ * Returns the IDs of both cars in the form "1029/1361". The path of the request and the address that users share end
+ * with it. Undefined if one of the IDs is missing.
+ */
+export function getPairPath({ firstCompareId, secondCompareId }: ComparedIds): string | undefined {
   const ids = [firstCompareId, secondCompareId];
   return ids.every((id) => id && id !== '0') ? ids.map(toPathSegment).join('/') : undefined;
 }
 
-/** The request's path, which is also the key of its cache entry. */
-export const comparisonKeyOf = (pairPath = '') => `${V7}/${CAR_COMPARE_CAR_ALL}/${pairPath}`;
+/** The path of the request. It is also the key under which the comparison is cached. */
+export const getComparisonKey = (pairPath = '') => `${V7}/${CAR_COMPARE_CAR_ALL}/${pairPath}`;
 
-const withEveryGroup = (side: CarCompareSide): CarCompareSide => ({
+/** The server leaves out groups of data that it doesn't have. This adds them as empty groups. */
+const fillMissingGroups = (side: CarCompareSide): CarCompareSide => ({
   basic_info: side.basic_info,
   detail_info: side.detail_info ?? {},
   size_info: side.size_info ?? {},
@@ -29,9 +33,9 @@ const withEveryGroup = (side: CarCompareSide): CarCompareSide => ({
   option_info: side.option_info ?? [],
 });
 
-/** Both cars of a reply, or nothing: half a comparison is none. */
-export function pairOf(reply: ComparisonReply | null | undefined): ComparedPair | undefined {
+/** Returns the two cars of a reply. Undefined if one of them is missing. */
+export function readPair(reply: ComparisonReply | null | undefined): ComparedPair | undefined {
   const { first_compare: first, second_compare: second } = reply?.data ?? {};
   if (!first?.basic_info?.model || !second?.basic_info?.model) return undefined;
-  return [withEveryGroup(first), withEveryGroup(second)];
+  return [fillMissingGroups(first), fillMissingGroups(second)];
 }

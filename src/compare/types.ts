@@ -1,4 +1,4 @@
-/** The server sends null for what it does not know. */
+/** A group of data about a car. The server leaves out fields that it doesn't know, or sends null. */
 type Known<Fields> = { [Name in keyof Fields]?: Fields[Name] | null };
 
 export type CarCompareBasics = {
@@ -22,7 +22,10 @@ export type CarCompareBasics = {
   image_url: string;
 }>;
 
-/** Torques and powers read "27.0/1500-4500". Those with "engine_" are of a car that also has a motor. */
+/**
+ * Torques and powers have the form "27.0/1500-4500", where the second part is the engine speed. The fields that begin
+ * with "engine_" are for cars that have an electric motor as well.
+ */
 export type CarCompareDetail = Known<{
   fuel_type: string;
   engine_size: number;
@@ -46,7 +49,7 @@ export type CarCompareDetail = Known<{
   capacity: number;
 }>;
 
-/** In millimetres. */
+/** The sizes are in millimetres. */
 export type CarCompareSize = Known<{
   width: number;
   height: number;
@@ -67,7 +70,7 @@ type CarCompareExtras = {
   }>;
   electric_car_info: Known<{
     distance_info: Known<{ compound_distance: number; city_distance: number; highway_distance: number }>;
-    /** "repid" is the server's spelling. */
+    /** The server spells "rapid" as "repid". */
     charge_info: Known<{
       battery_amount: number | string;
       repid_charging_method: number | string;
@@ -81,7 +84,7 @@ type CarCompareExtras = {
 export type CarCompareColor = { R: number; G: number; B: number };
 export type CarCompareImages = Known<{ exterior_images: string[]; interior_images: string[] }>;
 
-/** No data, not fitted, fitted, and fitted at a price. */
+/** -1: no data. 0: the car doesn't have the option. 1: the car has it. 2: the car has it at an extra price. */
 type OptionState = -1 | 0 | 1 | 2;
 export type CarCompareOption = { name: string; state: OptionState };
 
@@ -89,11 +92,11 @@ export type CarCompareSide = CarCompareExtras & {
   basic_info: CarCompareBasics;
   detail_info: CarCompareDetail;
   size_info: CarCompareSize;
-  /** Won a year. */
+  /** The yearly costs, in won. */
   price_info: Known<{ tax_price: number; insurance_price: number; fuel_price: number }>;
   colors_info: Known<{ interior: CarCompareColor[]; exterior: CarCompareColor[] }>;
   images_info: CarCompareImages;
-  /** Option n stands at index n - 1. */
+  /** The option with the ID n is at the index n - 1. */
   option_info: CarCompareOption[];
 };
 
@@ -103,5 +106,5 @@ export type ComparedPair = [first: CarCompareSide, second: CarCompareSide];
 
 export type SectionProps = { pair: ComparedPair };
 
-/** What a row can show. */
+/** A value that a row of the comparison can show. */
 export type CellValue = number | string | null | undefined;

@@ -3,21 +3,21 @@ import { ScreenHeader } from '@/ui/headers/ScreenHeader';
 import { useGoBack } from '@/ui/headers/useGoBack';
 import { DiscardGuard } from '@/ui/modals/DiscardGuard';
 
-type Props = { title: string; isBegun: boolean; isSending: boolean; onDiscard?: () => void };
+type Props = { title: string; hasUnsavedInput: boolean; isSending: boolean; onDiscard?: () => void };
 
-export function CafeCreateHeader({ title, isBegun, isSending, onDiscard }: Props) {
+export function CafeCreateHeader({ title, hasUnsavedInput, isSending, onDiscard }: Props) {
   const goBack = useGoBack();
 
-  function back(): void {
+  function handleBackPress(): void {
     logAction('cafe_create_back_click', '카페 만들기 뒤로가기');
     goBack();
   }
 
   return (
     <>
-      <ScreenHeader title={title} handleLeftClick={back} />
+      <ScreenHeader title={title} handleLeftClick={handleBackPress} />
       <DiscardGuard
-        hasUnsavedInput={() => isBegun}
+        hasUnsavedInput={() => hasUnsavedInput}
         isSending={isSending}
         onAsk={() => logAction('view_cafe_create_back_popup', '카페 만들기 취소 팝업')}
         onStay={() => logAction('cafe_create_back_popup_cancel_click', '카페 만들기 뒤로가기 취소')}

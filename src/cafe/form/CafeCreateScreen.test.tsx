@@ -25,7 +25,7 @@ const FREE = '사용 가능한 카페명입니다.';
 const press = (name: string) => actAndSettle(() => fireEvent.press(screen.getByRole('button', { name })));
 const type = (label: string, text: string) => fireEvent.changeText(screen.getByLabelText(label), text);
 
-/** Waits until the screen has taken the answers to all that it has asked. */
+/** Waits until the screen has handled the answers to all its requests. */
 const allAnswers = () => act(() => Promise.allSettled(get.mock.results.map(({ value }) => value)));
 
 async function check(name: string): Promise<void> {
@@ -57,7 +57,7 @@ test.each([
   await openNew();
   await check(name);
   expect(screen.getByText(line)).toBeTruthy();
-  // Without an answer on the name it can be checked again.
+  // If the request has failed, the user can check the same name again.
   expect(screen.getByRole('button', { name: '중복 확인', disabled: isFinal })).toBeTruthy();
 });
 
@@ -75,7 +75,7 @@ test.each(['새 모임', '세차하는 사람들'])(
   },
 );
 
-test('the grey button tells what a new cafe lacks, and a sixth cafe is refused', async () => {
+test('the grey button shows what is missing, and a member with five cafes can create no other one', async () => {
   await openNew('cafe');
   await press('카페 만들기');
   await check('여섯 번째');

@@ -17,44 +17,48 @@ import { isUploading } from '@/ui/pictures/upload';
 
 import { CafeCreateHeader } from './CafeCreateHeader';
 import { CafeNoticeBox, CafePermissionRadio, CafeSubmitButtons, CafeThumbnailPicker } from './formParts';
-import { newCafeMark, useCafeForm, useThumbnailUpload } from './useCafeForm';
+import { createNewCafeMark, useCafeForm, useThumbnailPicker } from './useCafeForm';
 import { useCreateCafe, useManageCafe } from './useCafeRequests';
-import { useRenaming } from '../cafeQueries';
+import { useRenamePermission } from '../cafeQueries';
 import { GENERIC_FAILURE } from '../cafeTexts';
 import type { CafeInfo } from '../types';
 
 const LONGEST = { title: 25, description: 60 };
 const NO_CAFE: Partial<CafeInfo> = {};
 
-/** The cafe whose page lies below. One that opens above the form takes its place in the store. */
-function useManagedCafe(isNew: boolean): Partial<CafeInfo> {
-  const held = useAppSelector(({ forum }) => forum.forumInfoData);
-  const [own, setOwn] = useState(held);
-  if (held.id && held !== own && (!own.id || held.id === own.id)) setOwn(held);
-  return isNew ? NO_CAFE : own;
+/**
+ * Returns the cafe that the form edits, which is the one whose page is below the form. The store contains only one
+ * cafe. If another cafe opens above the form, it replaces this one in the store, but not here.
+ */
+function useEditedCafe(isNew: boolean): Partial<CafeInfo> {
+  const cafeInStore = useAppSelector(({ forum }) => forum.forumInfoData);
+  const [editedCafe, setEditedCafe] = useState(cafeInStore);
+  const isOtherCafe = editedCafe.id && editedCafe.id !== cafeInStore.id;
+  if (cafeInStore.id && !isOtherCafe && cafeInStore !== editedCafe) setEditedCafe(cafeInStore);
+  return isNew ? NO_CAFE : editedCafe;
 }
 
-const refuseRenaming = () =>
+const explainLockedName = () =>
   Popup.show({
     title: '카페명 수정 불가 안내',
     description: '카페명은 3개월마다 수정 가능합니다.',
     rightButtonTitle: '확인',
   });
 
-/** Creates a cafe, or manages the one whose page lies below. */
+/** The form that creates a cafe. On the page of an existing cafe, the owner can open it to edit or close that cafe. */
 export default function CafeCreateScreen() {
   const { mode = 'create' } = useRouteParams<'CafeCreate'>();
   const isNew = mode === 'create';
   const heading = isNew ? '카페 만들기' : '카페 정보 수정';
-  const cafe = useManagedCafe(isNew);
-  const { isCreating, createCafe, earlier } = useCreateCafe();
-  const fields = useCafeForm(cafe, earlier);
-  const { form, change, isTitleChanged, isDescriptionChanged } = fields;
-  const renaming = useRenaming(cafe.id);
-  const [isPermissionAsked, setIsPermissionAsked] = useState(false);
-  const openGallery = useThumbnailUpload(change, () => setIsPermissionAsked(true));
-  const isPictureComing = isUploading({ imagePath: form.imagePath, imageId: form.uploadedImageId });
-  const { isSending, saveCafe, askToClose, askToReopen } = useManageCafe();
+  const cafe = useEditedCafe(isNew);
+  const { isCreating, createCafe, resendDialog } = useCreateCafe();
+  const fields = useCafeForm(cafe, resendDialog);
+  const { form, changeField, isTitleChanged, isDescriptionChanged } = fields;
+  const renamePermission = useRenamePermission(cafe.id);
+  const [isPermissionPopupOpen, setIsPermissionPopupOpen] = useState(false);
+  const openGallery = useThumbnailPicker(changeField, () => setIsPermissionPopupOpen(true));
+  const isPictureUploading = isUploading({ imagePath: form.imagePath, imageId: form.uploadedImageId });
+  const { isSending, saveCafe, openCloseDialog, openReopenDialog } = useManageCafe();
 
   useEffect(() => {
     sendLogEvent({ braze: 'view_create_forum' }, { braze: { mode } });
@@ -67,13 +71,18 @@ export default function CafeCreateScreen() {
     openGallery();
   }
 
-  /** Only a hosted page or a browser's history can open this screen without a cafe. */
-  const onCafe = (perform: (id: number) => void) => () =>
-    cafe.id ? perform(cafe.id) : Toast.show(GENERIC_FAILURE);
+  /**
+   * Returns a function that calls `handler` with the ID of the edited cafe. There is no such cafe if a hosted page or
+   * the browser's history has opened this screen without a cafe's page below it. The function shows an error then.
+   */
+  const withCafeId = (handler: (cafeId: number) => void) => () =>
+    cafe.id ? handler(cafe.id) : Toast.show(GENERIC_FAILURE);
 
-  const isNameLocked = !isNew && !renaming.updatable;
-  const lockedUntil = isNameLocked ? ` (*3개월마다 수정 가능, 변경 가능일 ${renaming.updatable_date})` : '';
-  // In a new cafe both texts count as changed, so both are needed.
+  const isNameLocked = !isNew && !renamePermission.updatable;
+  const lockedNameHint = isNameLocked
+    ? ` (*3개월마다 수정 가능, 변경 가능일 ${renamePermission.updatable_date})`
+    : '';
+  // In a new cafe, the name and the description both count as changed, so both are required.
   const isEdited = isTitleChanged || isDescriptionChanged;
   const isComplete =
     (isEdited || !!form.imagePath) &&
@@ -84,34 +93,34 @@ export default function CafeCreateScreen() {
     <View style={styles.screen}>
       <CafeCreateHeader
         title={heading}
-        isBegun={fields.isBegun}
+        hasUnsavedInput={fields.hasInput}
         isSending={isCreating || isSending}
-        onDiscard={isNew ? () => newCafeMark().write(null) : undefined}
+        onDiscard={isNew ? () => createNewCafeMark().write(null) : undefined}
       />
       <KeyboardAvoider>
         <CafeNoticeBox
           mode={mode}
           closingDay={cafe.deactivate_completed_dt}
-          onPressReopen={onCafe(askToReopen)}
+          onPressReopen={withCafeId(openReopenDialog)}
         />
         <View style={styles.form}>
           <CafeThumbnailPicker
             thumbnailImage={form.imagePath || cafe.thumbnail}
-            isUploading={isPictureComing}
+            isUploading={isPictureUploading}
             onThumbnailUpload={pickThumbnail}
           />
           <View style={styles.name}>
             <InputWithButton
               label="카페 이름"
-              guideLabel={`${fields.title.length}/${LONGEST.title}자 ${lockedUntil}`}
+              guideLabel={`${fields.title.length}/${LONGEST.title}자 ${lockedNameHint}`}
               placeholder="카페명을 입력해주세요."
               maxLength={LONGEST.title}
               editable={mode !== 'closed' && !isNameLocked}
-              // No caret leads to the end of a long name.
+              // The user can't move the caret in a locked input. Several lines show a long name to its end.
               multiline={isNameLocked}
               height={isNameLocked ? 'auto' : undefined}
               value={fields.title}
-              onChangeText={(value) => change({ target: 'title', value })}
+              onChangeText={(value) => changeField({ target: 'title', value })}
               buttonText="중복 확인"
               buttonActive={fields.canCheckTitle && !isNameLocked}
               onPressButton={fields.checkTitle}
@@ -124,7 +133,7 @@ export default function CafeCreateScreen() {
                 role="button"
                 aria-label="카페명 수정 불가 안내"
                 style={StyleSheet.absoluteFill}
-                onPress={refuseRenaming}
+                onPress={explainLockedName}
               />
             )}
           </View>
@@ -137,12 +146,12 @@ export default function CafeCreateScreen() {
             height={80}
             editable={mode !== 'closed'}
             value={fields.description}
-            onChangeText={(value) => change({ target: 'description', value })}
+            onChangeText={(value) => changeField({ target: 'description', value })}
           />
           {isNew && (
             <CafePermissionRadio
               selectedOption={form.permission}
-              handleRadioButtonPress={(value) => change({ target: 'permission', value })}
+              handleRadioButtonPress={(value) => changeField({ target: 'permission', value })}
             />
           )}
           <CafeSubmitButtons
@@ -150,15 +159,15 @@ export default function CafeCreateScreen() {
             isEdited={isEdited}
             isTitleConfirmed={!!form.confirmedTitle}
             isComplete={isComplete}
-            isUploading={isPictureComing}
-            handleSubmit={isNew ? () => createCafe(form) : onCafe((id) => saveCafe(id, form))}
-            handleClosePress={onCafe(askToClose)}
+            isUploading={isPictureUploading}
+            handleSubmit={isNew ? () => createCafe(form) : withCafeId((id) => saveCafe(id, form))}
+            handleClosePress={withCafeId(openCloseDialog)}
           />
         </View>
       </KeyboardAvoider>
       {!isWeb && (
-        <CenterModal isShow={isPermissionAsked} handleClose={() => setIsPermissionAsked(false)}>
-          <StoragePermissionPopup handleLeftPress={setIsPermissionAsked} />
+        <CenterModal isShow={isPermissionPopupOpen} handleClose={() => setIsPermissionPopupOpen(false)}>
+          <StoragePermissionPopup handleLeftPress={setIsPermissionPopupOpen} />
         </CenterModal>
       )}
     </View>

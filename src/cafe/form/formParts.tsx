@@ -14,7 +14,9 @@ import { Typography } from '@/ui/text/Typography';
 import { CafeAvatar } from '../rows/CafeAvatar';
 import { FORUM_PERMISSION_TYPE } from '../types';
 
-/** "closed" shows a cafe whose closure its owner may still take back. */
+/**
+ * "closed" is for a cafe that will be closed soon. The owner can no longer edit the cafe, but can cancel the closure.
+ */
 type FormMode = 'create' | 'edit' | 'closed';
 
 const IMAGE_WARNING =
@@ -92,26 +94,29 @@ export const CafePermissionRadio = ({ selectedOption, handleRadioButtonPress }: 
 
 type ButtonsProps = {
   mode: FormMode;
-  /** The name or the introduction has changed. */
+  /** True if the name or the description has changed. */
   isEdited: boolean;
   isTitleConfirmed: boolean;
   isComplete: boolean;
-  /** The picture is not there yet, and the form waits for it. */
+  /** True while the picture is being uploaded. The form can't be sent until then. */
   isUploading: boolean;
   handleSubmit: () => void;
   handleClosePress: () => void;
 };
 
-/** The main button takes presses also while it is grey, to tell what is missing. */
+/**
+ * While the form is incomplete, the submit button is grey. If the user presses it then, a toast says what is missing.
+ */
 export function CafeSubmitButtons(props: ButtonsProps) {
   const { mode, isEdited, isTitleConfirmed, isComplete, isUploading, handleSubmit, handleClosePress } = props;
   const isButtonActive = isComplete && !isUploading;
   if (mode === 'closed') return null;
 
-  function tellWhatIsMissing(): void {
+  function explainWhyNotSubmittable(): void {
     if (isComplete) Toast.show(UPLOAD_RUNNING);
     else if (mode === 'edit' && !isEdited) Toast.show('수정 사항이 없습니다.');
-    else Toast.show(isTitleConfirmed ? '모든 항목을 입력해주세요.' : '카페 이름 중복 확인해주세요.');
+    else if (!isTitleConfirmed) Toast.show('카페 이름 중복 확인해주세요.');
+    else Toast.show('모든 항목을 입력해주세요.');
   }
 
   return (
@@ -119,7 +124,7 @@ export function CafeSubmitButtons(props: ButtonsProps) {
       <FullWidthButton
         text={mode === 'create' ? '카페 만들기' : '수정하기'}
         backgroundColor={isButtonActive ? Colors.primary.red_kavrin : Colors.base.grey350}
-        onPress={isButtonActive ? handleSubmit : tellWhatIsMissing}
+        onPress={isButtonActive ? handleSubmit : explainWhyNotSubmittable}
       />
       {mode === 'edit' && (
         <EventButton style={styles.close} onPress={handleClosePress}>

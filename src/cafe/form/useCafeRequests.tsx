@@ -14,7 +14,7 @@ import { Toast } from '@/ui/overlays/Toast';
 import { useSending } from '@/ui/overlays/useSending';
 import { Typography } from '@/ui/text/Typography';
 
-import { newCafeMark } from './useCafeForm';
+import { createNewCafeMark } from './useCafeForm';
 import { refreshCafeLists } from '../cafeLists';
 import { GENERIC_FAILURE, CAFE_LIMIT_POPUP } from '../cafeTexts';
 import { reloadCafe } from '../reloadCafe';
@@ -22,59 +22,63 @@ import { changeCafe, closeCafe, createCafe, reopenCafe } from '../sentCafe';
 import { CAFE_ERROR, type CafeCreateForm } from '../types';
 import { useLeaveScreen } from '../useLeaveScreen';
 
-const imageOf = ({ uploadedImageId }: CafeCreateForm) =>
+/** The field for the new picture in a request. Without a new picture, the request has no such field. */
+const toImageField = ({ uploadedImageId }: CafeCreateForm) =>
   uploadedImageId ? { id_image: uploadedImageId } : {};
 
-function useNameLeft() {
+/** For `useSending`: if a request fails after the user has left the form, the toast says that it was about a cafe. */
+function useLabelAfterLeaving() {
   const navigation = useNavigation();
   return () => !navigation.isFocused() && '카페';
 }
 
+/** Sends the form of a new cafe, and opens the page of that cafe in place of the form. */
 export function useCreateCafe() {
   const { key } = useRoute();
-  function showCafe(forumId: number): void {
-    findSendingScreen(({ state }) => !!state?.routes.some((route) => route.key === key))?.replaceWith(CAFE, {
-      screen: CAFE_DETAIL,
-      params: { forumId },
-    });
+
+  function replaceFormByCafe(forumId: number): void {
+    const form = findSendingScreen(({ state }) => !!state?.routes.some((route) => route.key === key));
+    form?.replaceWith(CAFE, { screen: CAFE_DETAIL, params: { forumId } });
     refreshCafeLists();
   }
 
   async function create(form: CafeCreateForm): Promise<void> {
     const { confirmedTitle: title, description, permission: enable_user } = form;
-    const cafe = { title, description, enable_user, ...imageOf(form) };
+    const cafe = { title, description, enable_user, ...toImageField(form) };
     try {
-      showCafe(await createCafe(cafe, newCafeMark()));
+      replaceFormByCafe(await createCafe(cafe, createNewCafeMark()));
       sendLogEvent({ braze: 'create_forum_complete' }, { braze: { created: new Date().toISOString() } });
       Toast.show('카페가 만들어졌습니다.');
       logToAirbridgeAndBraze('cafe_create_create_click', { action: '카페 만들기 클릭' });
     } catch (failure) {
-      if (getRefusal(failure)?.data?.error_code !== CAFE_ERROR.TOO_MANY_CAFES) throw failure;
+      const hasTooManyCafes = getRefusal(failure)?.data?.error_code === CAFE_ERROR.TOO_MANY_CAFES;
+      if (!hasTooManyCafes) throw failure;
       Popup.show(CAFE_LIMIT_POPUP);
     }
   }
 
-  const earlier = { itemLabel: '카페가', openFound: showCafe };
-  const { isSending, send } = useSending(create, GENERIC_FAILURE, earlier, useNameLeft());
-  return { isCreating: isSending, createCafe: send, earlier };
+  const resendDialog = { itemLabel: '카페가', openFound: replaceFormByCafe };
+  const { isSending, send } = useSending(create, GENERIC_FAILURE, resendDialog, useLabelAfterLeaving());
+  return { isCreating: isSending, createCafe: send, resendDialog };
 }
 
-/** What the owner does to the cafe whose page lies below the form. */
+/** Lets the owner edit, close and reopen a cafe. The cafe's page is below the form. */
 export function useManageCafe() {
-  const { backToCafe, backPastCafe } = useLeaveScreen();
-  const nameLeft = useNameLeft();
+  const { closeForm, closeFormAndCafe } = useLeaveScreen();
+  const getLabelAfterLeaving = useLabelAfterLeaving();
   const { isSending, send } = useSending(
     (change: () => Promise<void>) => change().then(() => refreshCafeLists()),
     GENERIC_FAILURE,
     undefined,
-    nameLeft,
+    getLabelAfterLeaving,
   );
 
-  function finish(forumId: number, message: string): void {
-    // Another one may have been opened meanwhile.
-    if (getStore().getState().forum.forumInfoData.id === forumId) reloadCafe(forumId);
+  function returnToCafe(forumId: number, message: string): void {
+    // While the request was running, the user may have opened another cafe. That one needs no reload.
+    const isCafeOpen = getStore().getState().forum.forumInfoData.id === forumId;
+    if (isCafeOpen) reloadCafe(forumId);
     Toast.show(message);
-    backToCafe();
+    closeForm();
   }
 
   const saveCafe = (forumId: number, form: CafeCreateForm) =>
@@ -83,11 +87,11 @@ export function useManageCafe() {
       await changeCafe(forumId, {
         ...(title && { title }),
         ...(description && { description }),
-        ...imageOf(form),
+        ...toImageField(form),
       });
-      // Posts show the name of their cafe.
+      // Posts show the name of their cafe, so refresh the lists of posts as well.
       getStore().dispatch(postChangeAction({}));
-      finish(forumId, '카페 정보가 수정되었습니다.');
+      returnToCafe(forumId, '카페 정보가 수정되었습니다.');
       logAction('cafe_manage_edit_click', '카페 수정하기 클릭');
     });
 
@@ -95,12 +99,12 @@ export function useManageCafe() {
     send(async () => {
       const isDeleted = await closeCafe(forumId);
       logAction('cafe_delete_popup_confirm_click', '폐쇄하기 확인');
-      if (!isDeleted) return finish(forumId, '카페 폐쇄 신청이 완료되었습니다.');
+      if (!isDeleted) return returnToCafe(forumId, '카페 폐쇄 신청이 완료되었습니다.');
       Toast.show('카페가 삭제되었습니다.');
-      backPastCafe();
+      closeFormAndCafe();
     });
 
-  function askToClose(forumId: number): void {
+  function openCloseDialog(forumId: number): void {
     logAction('cafe_manage_delete_click', '폐쇄하기 클릭');
     logAction('view_cafe_delete_popup', '폐쇄하기 팝업');
     Popup.show({
@@ -116,7 +120,7 @@ export function useManageCafe() {
     try {
       await reopenCafe(forumId);
       refreshCafeLists();
-      finish(forumId, '카페 폐쇄가 취소되었습니다.');
+      returnToCafe(forumId, '카페 폐쇄가 취소되었습니다.');
     } finally {
       logAction('cafe_cancel_delete_popup_confirm_click', '폐쇄 취소하기 확인');
     }
@@ -125,10 +129,10 @@ export function useManageCafe() {
     cancelClosure,
     '에러가 발생했습니다',
     undefined,
-    nameLeft,
+    getLabelAfterLeaving,
   );
 
-  function askToReopen(forumId: number): void {
+  function openReopenDialog(forumId: number): void {
     logAction('cafe_manage_cancel_delete_click', '폐쇄 취소하기 클릭');
     logAction('view_cafe_cancel_delete_popup', '폐쇄 취소하기 팝업');
     Popup.show({
@@ -140,7 +144,7 @@ export function useManageCafe() {
     });
   }
 
-  return { isSending: isSending || isReopening, saveCafe, askToClose, askToReopen };
+  return { isSending: isSending || isReopening, saveCafe, openCloseDialog, openReopenDialog };
 }
 
 const ClosingTerms = () => (

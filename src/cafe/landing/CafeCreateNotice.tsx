@@ -11,7 +11,7 @@ import { Popup } from '@/ui/overlays/Popup';
 import { Toast } from '@/ui/overlays/Toast';
 import { Typography } from '@/ui/text/Typography';
 
-import { useForumCountCheck } from '../cafeQueries';
+import { useCheckCafeLimit } from '../cafeQueries';
 import { CAFE_LIMIT_POPUP } from '../cafeTexts';
 import { CAFE_ERROR } from '../types';
 
@@ -29,8 +29,8 @@ const RULES = [
   ['3. 카페는 최대 5개까지 운영할 수 있습니다.'],
 ];
 
-/** The dialog that leads to the form of a new cafe. */
-export const showCreateNotice = () =>
+/** Opens a dialog with the rules for new cafes. From there, the member can open the form. */
+export const openCreateNotice = () =>
   Popup.show({
     title: '카페 만들기 유의사항',
     contents: () => <CafeCreateNotice />,
@@ -45,16 +45,20 @@ export const showCreateNotice = () =>
     },
   });
 
+/** The rules in the dialog. Meanwhile, the server checks if the member may create another cafe. */
 function CafeCreateNotice() {
-  const { error: failure } = useForumCountCheck();
+  const { error: failure } = useCheckCafeLimit();
   useEffect(() => logAction('view_cafe_create_popup', '카페 만들기 팝업'), []);
 
   useEffect(() => {
     if (!failure) return;
-    if (getRefusal(failure)?.data?.error_code === CAFE_ERROR.TOO_MANY_CAFES) {
+    const hasTooManyCafes = getRefusal(failure)?.data?.error_code === CAFE_ERROR.TOO_MANY_CAFES;
+    if (hasTooManyCafes) {
       Popup.close();
       Popup.show(CAFE_LIMIT_POPUP);
-    } else Toast.show('에러가 발생했습니다');
+    } else {
+      Toast.show('에러가 발생했습니다');
+    }
   }, [failure]);
 
   if (failure) return null;
@@ -77,7 +81,7 @@ function CafeCreateNotice() {
 }
 
 const styles = StyleSheet.create({
-  // The body brings side insets of its own.
+  // `ModalBody` has its own padding on both sides. This margin removes that of the dialog.
   body: { marginHorizontal: -30 },
   rule: { marginTop: 10, gap: 2 },
   case: { marginLeft: 8 },

@@ -13,11 +13,11 @@ import { Typography } from '@/ui/text/Typography';
 
 import { SectionHeading } from './SectionHeading';
 
-const CLICK = [airbridgeEvent('popular_cafe_post_click', { action: '카페 인기글 게시글 클릭' })];
+const POST_CLICK_EVENTS = [airbridgeEvent('popular_cafe_post_click', { action: '카페 인기글 게시글 클릭' })];
 const THUMBNAIL = { width: 54, height: 54 };
-const USUAL_COUNT = 5;
+const PLACEHOLDER_COUNT = 5;
 
-/** Without posts it shows their shape. */
+/** The most popular posts of all cafes. While `posts` is undefined, grey placeholders are shown. */
 export function CafeHotPostList({ posts }: { posts: CommunityPostSummary[] | undefined }) {
   const isNarrow = useIsNarrow();
   return (
@@ -27,7 +27,7 @@ export function CafeHotPostList({ posts }: { posts: CommunityPostSummary[] | und
       {posts?.map((post, index) => (
         <EventButton
           key={post.id_contents}
-          events={CLICK}
+          events={POST_CLICK_EVENTS}
           style={[styles.row, index > 0 && styles.rule, isNarrow && autoHeight]}
           onPress={() =>
             navigate(COMMUNITY_DETAIL, { type: post.type, contentId: post.id_contents, from: 'popular' })
@@ -46,7 +46,7 @@ export function CafeHotPostList({ posts }: { posts: CommunityPostSummary[] | und
 
 const LoadingRows = () => (
   <View accessible role="progressbar" aria-label="불러오는 중">
-    {Array.from({ length: USUAL_COUNT }, (_, index) => (
+    {Array.from({ length: PLACEHOLDER_COUNT }, (_, index) => (
       <View key={index} style={[styles.row, index > 0 && styles.rule]}>
         <View style={styles.loadingTexts}>
           <Skeleton width={170} height={16} />

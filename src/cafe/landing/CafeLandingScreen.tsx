@@ -19,12 +19,12 @@ import { LoadingOrFailure } from '@/ui/layout/LoadingOrFailure';
 import { VoidSpace } from '@/ui/layout/Placeholders';
 import { SectionDivider } from '@/ui/layout/SectionDivider';
 
-import { showCreateNotice } from './CafeCreateNotice';
+import { openCreateNotice } from './CafeCreateNotice';
 import { CafeHotPostList } from './CafeHotPostList';
 import { MyCafePreview } from './MyCafePreview';
 import { SectionHeading } from './SectionHeading';
-import { sendCafeClick } from '../cafeEvents';
-import { useFetchCafeHotPosts, useFetchForumList, useFetchMyCafePreview } from '../cafeQueries';
+import { logCafeAction } from '../cafeEvents';
+import { useFetchCafeHotPosts, useFetchPopularCafes, useFetchMyCafePreview } from '../cafeQueries';
 import { InfiniteFeedList } from '../InfiniteFeedList';
 import { CafeRow } from '../rows/CafeRow';
 
@@ -39,7 +39,7 @@ const POPULAR_HEADING = <SectionHeading title="카페 인기순" />;
 
 function openPopularCafe({ id }: CafeListItem): void {
   navigate(CAFE, { screen: CAFE_DETAIL, params: { forumId: id, from: 'community_landing' } });
-  sendCafeClick('popular_cafe_detail_click', '카페 상세 클릭');
+  logCafeAction('popular_cafe_detail_click', '카페 상세 클릭');
 }
 
 export default function CafeLandingScreen() {
@@ -48,32 +48,32 @@ export default function CafeLandingScreen() {
   const hasAds = useAppSelector(({ ads }) => !!ads.cafeListTop.adsData?.length);
   useLoadAds(hasAds ? null : { ...AD_PLACE, version: device.osVersion });
 
-  const reportVisit = useEffectEvent(() => logAction('view_cafe_landing', '카페 진입', { from }));
-  useEffect(() => reportVisit(), []);
+  const logVisit = useEffectEvent(() => logAction('view_cafe_landing', '카페 진입', { from }));
+  useEffect(() => logVisit(), []);
 
-  const joined = useFetchMyCafePreview();
-  const hot = useFetchCafeHotPosts();
-  const popular = useFetchForumList();
-  useRefreshOnScreenFocus(joined.refetch, isLoggedIn);
-  useRefreshOnScreenFocus(hot.refetch);
-  useRefreshOnScreenFocus(popular.refetch);
+  const joinedCafes = useFetchMyCafePreview();
+  const hotPosts = useFetchCafeHotPosts();
+  const popularCafes = useFetchPopularCafes();
+  useRefreshOnScreenFocus(joinedCafes.refetch, isLoggedIn);
+  useRefreshOnScreenFocus(hotPosts.refetch);
+  useRefreshOnScreenFocus(popularCafes.refetch);
 
   const { isRefetching, onRefetch } = useRefetch(() => {
-    if (isLoggedIn) void joined.refetch();
-    const [cafes, posts] = [popular.refetch(), hot.refetch()];
+    if (isLoggedIn) void joinedCafes.refetch();
+    const [cafes, posts] = [popularCafes.refetch(), hotPosts.refetch()];
     return isLoggedIn ? cafes : Promise.all([cafes, posts]);
   });
 
-  function create(): void {
-    if (isLoggedIn) showCreateNotice();
+  function handleCreatePress(): void {
+    if (isLoggedIn) openCreateNotice();
     else openLogin({ from: 'cafe_landing' });
     void setLocalStorageValue('isCafeCreateButtonPressed', true);
-    sendCafeClick('cafe_create_click', '카페 만들기 버튼');
+    logCafeAction('cafe_create_click', '카페 만들기 버튼');
   }
 
   return (
     <InfiniteFeedList
-      data={popular.data}
+      data={popularCafes.data}
       renderItem={({ item, index }) => (
         <>
           {index === 0 && POPULAR_HEADING}
@@ -83,24 +83,24 @@ export default function CafeLandingScreen() {
       header={
         <>
           <ListTopAdBanner target="cafeListTop" bannerFrom="cafe" />
-          {joined.data || !joined.isError ? (
+          {(joinedCafes.data || !joinedCafes.isError) && (
             <>
-              <MyCafePreview reply={joined.data} />
+              <MyCafePreview reply={joinedCafes.data} />
               <SectionDivider />
             </>
-          ) : null}
-          {(hot.data || hot.isPending) && (
+          )}
+          {(hotPosts.data || hotPosts.isPending) && (
             <>
-              <CafeHotPostList posts={hot.data && (hot.data.data ?? [])} />
+              <CafeHotPostList posts={hotPosts.data && (hotPosts.data.data ?? [])} />
               <SectionDivider />
             </>
           )}
         </>
       }
       ListEmptyComponent={
-        popular.data ? undefined : (
+        popularCafes.data ? undefined : (
           <LoadingOrFailure
-            query={{ isError: popular.isError, refetch: retryFailedQueries }}
+            query={{ isError: popularCafes.isError, refetch: retryFailedQueries }}
             failureText="카페를 불러오지 못했습니다."
             placeholder={
               <>
@@ -112,13 +112,14 @@ export default function CafeLandingScreen() {
         )
       }
       ListFooterComponent={<VoidSpace height={80} />}
-      hasMore={popular.hasNextPage}
-      // A page that comes during a reload would not follow on the others.
-      isLoadingMore={popular.hasNextPage && popular.isFetching}
-      onLoadMore={() => void popular.fetchNextPage()}
+      hasMore={popularCafes.hasNextPage}
+      // A refetch replaces all pages. The list requests the next page only after that, because it has to follow the new
+      // pages.
+      isLoadingMore={popularCafes.hasNextPage && popularCafes.isFetching}
+      onLoadMore={() => void popularCafes.fetchNextPage()}
       isRefreshing={isRefetching}
       onRefresh={() => void onRefetch()}
-      onPressWriteButton={create}
+      onPressWriteButton={handleCreatePress}
     />
   );
 }

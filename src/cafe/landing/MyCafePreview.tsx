@@ -12,15 +12,16 @@ import { Typography } from '@/ui/text/Typography';
 
 import { MyCafePreviewRow } from './MyCafePreviewRow';
 import { SectionHeading } from './SectionHeading';
-import { cafeClick } from '../cafeEvents';
+import { createCafeClickEvents } from '../cafeEvents';
 import type { JoinedCafePreview, JoinedCafes } from '../types';
 
-/** With more joined cafes than this, the block leads on to all of them. */
-const PREVIEWED = 3;
+/** The number of cafes in the preview. If the member has joined more, a button opens the complete list. */
+const PREVIEW_COUNT = 3;
 
-/** Without a reply there is no answer yet, or a guest. */
+/** `reply` is undefined while it loads, and for a guest. */
 type Props = { reply?: JoinedCafes<JoinedCafePreview> };
 
+/** The first of the cafes that the member has joined. A guest sees a login button instead. */
 export function MyCafePreview({ reply }: Props) {
   const isLoggedIn = useIsLoggedIn();
   const count = (isLoggedIn && reply?.total_count) || 0;
@@ -28,9 +29,9 @@ export function MyCafePreview({ reply }: Props) {
     <View style={styles.block}>
       <SectionHeading title="내 카페">
         {count > 0 && <Typography.H18 color={Colors.primary.red_kavrin}>{count}</Typography.H18>}
-        {count > PREVIEWED && (
+        {count > PREVIEW_COUNT && (
           <EventButton
-            events={cafeClick('my_cafe_all_click', '내 카페 모두보기 클릭')}
+            events={createCafeClickEvents('my_cafe_all_click', '내 카페 모두보기 클릭')}
             hitSlop={hitSlop10}
             style={styles.all}
             onPress={() => navigate(CAFE, { screen: MY_CAFE })}
@@ -39,9 +40,9 @@ export function MyCafePreview({ reply }: Props) {
           </EventButton>
         )}
       </SectionHeading>
-      {!isLoggedIn && <LoginOffer />}
+      {!isLoggedIn && <LoginPrompt />}
       {isLoggedIn && !reply && <LoadingCafes />}
-      {isLoggedIn && reply && count === 0 && <NoCafes />}
+      {isLoggedIn && reply && count === 0 && <NoJoinedCafes />}
       {count > 0 &&
         reply?.data.map((cafe, index) => <MyCafePreviewRow key={cafe.id} item={cafe} hasRule={index > 0} />)}
     </View>
@@ -56,7 +57,7 @@ const Line = ({ children }: { children: ReactNode }) => (
 
 const LoadingCafes = () => (
   <View accessible role="progressbar" aria-label="불러오는 중">
-    {Array.from({ length: PREVIEWED }, (_, index) => (
+    {Array.from({ length: PREVIEW_COUNT }, (_, index) => (
       <View key={index} style={styles.loading}>
         <Skeleton width={54} height={54} borderRadius={27} />
         <View style={styles.loadingTexts}>
@@ -68,18 +69,18 @@ const LoadingCafes = () => (
   </View>
 );
 
-export const NoCafes = () => (
-  <View style={[styles.empty, styles.likeOneCafe]}>
+export const NoJoinedCafes = () => (
+  <View style={[styles.empty, styles.heightOfOneCafe]}>
     <Line>아직 가입한 카페가 없으시네요.</Line>
     <Line>지금 카페에 가입해 보세요!</Line>
   </View>
 );
 
-const LoginOffer = () => (
+const LoginPrompt = () => (
   <View style={styles.empty}>
     <Line>로그인하고, 가입 카페를 둘러보세요.</Line>
     <EventButton
-      events={cafeClick('my_cafe_login_click', '내 카페 로그인 클릭')}
+      events={createCafeClickEvents('my_cafe_login_click', '내 카페 로그인 클릭')}
       style={styles.login}
       onPress={() => openLogin({ from: 'cafe' })}
     >
@@ -94,8 +95,8 @@ const styles = StyleSheet.create({
   block: { paddingBottom: 8 },
   all: { marginLeft: 'auto' },
   empty: { height: 110, alignItems: 'center', justifyContent: 'center' },
-  // The first cafe takes its place, and no row moves.
-  likeOneCafe: { height: 82 },
+  // After the first join, a cafe replaces this text. Because both are equally high, the rows below don't move.
+  heightOfOneCafe: { height: 82 },
   loading: { height: 82, flexDirection: 'row', alignItems: 'center', gap: 12, marginHorizontal: 20 },
   loadingTexts: { gap: 10 },
   line: { textAlign: 'center' },

@@ -8,19 +8,19 @@ import { useIsNarrow } from '@/ui/layout/useIsNarrow';
 import { ElapsedTime } from '@/ui/text/ElapsedTime';
 import { Typography } from '@/ui/text/Typography';
 
-import { cafeClick } from '../cafeEvents';
+import { createCafeClickEvents } from '../cafeEvents';
 import { CafeAvatar } from '../rows/CafeAvatar';
 import { CafeName } from '../rows/CafeRow';
 import type { JoinedCafePreview } from '../types';
 
 export function MyCafePreviewRow({ item, hasRule }: { item: JoinedCafePreview; hasRule: boolean }) {
   const isNarrow = useIsNarrow();
-  // A button may hold no buttons, so that of the cafe lies under the row and those of its posts.
+  // A button can't contain other buttons. So the cafe's button fills the row, and the posts' buttons are drawn over it.
   return (
     <View style={[styles.row, hasRule && styles.rule]}>
       <EventButton
         aria-label={item.title}
-        events={cafeClick('my_cafe_detail_click', '카페 상세 클릭')}
+        events={createCafeClickEvents('my_cafe_detail_click', '카페 상세 클릭')}
         style={styles.cafe}
         onPress={() => navigate(CAFE, { screen: CAFE_DETAIL, params: { forumId: item.id } })}
       >
@@ -33,7 +33,7 @@ export function MyCafePreviewRow({ item, hasRule }: { item: JoinedCafePreview; h
         {item.contents_list?.map(({ type, id_contents, title, created }) => (
           <EventButton
             key={id_contents}
-            events={cafeClick('my_cafe_post_click', '카페 게시글 클릭')}
+            events={createCafeClickEvents('my_cafe_post_click', '카페 게시글 클릭')}
             style={styles.post}
             onPress={() => navigate(COMMUNITY_DETAIL, { type, contentId: id_contents })}
           >

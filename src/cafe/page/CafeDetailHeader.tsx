@@ -16,10 +16,15 @@ import { onShare } from '@/ui/share/share';
 import { Typography } from '@/ui/text/Typography';
 
 import { CafeMoreSheet } from './CafeMoreSheet';
-import { cafeClick } from '../cafeEvents';
+import { createCafeClickEvents } from '../cafeEvents';
 import type { CafeInfo } from '../types';
 
-type Props = { isHeaderTitle: boolean; item: Partial<CafeInfo>; forumId?: number };
+type Props = {
+  /** True if the header shows the name of the cafe. */
+  isHeaderTitle: boolean;
+  item: Partial<CafeInfo>;
+  forumId?: number;
+};
 
 export function CafeDetailHeader({ isHeaderTitle, item, forumId }: Props) {
   const goBack = useGoBack();
@@ -27,7 +32,7 @@ export function CafeDetailHeader({ isHeaderTitle, item, forumId }: Props) {
   return (
     <View style={styles.bar}>
       <BackButton
-        events={cafeClick('cafe_detail_back_click', '카페 뒤로가기')}
+        events={createCafeClickEvents('cafe_detail_back_click', '카페 뒤로가기')}
         style={styles.button}
         onPress={goBack}
       >
@@ -36,16 +41,16 @@ export function CafeDetailHeader({ isHeaderTitle, item, forumId }: Props) {
       <Animated.View aria-hidden={!isHeaderTitle} style={[styles.title, { opacity }]}>
         <Typography.H16 numberOfLines={1}>{item.title}</Typography.H16>
       </Animated.View>
-      {forumId !== undefined && <Actions item={item} forumId={forumId} />}
+      {forumId !== undefined && <HeaderButtons item={item} forumId={forumId} />}
     </View>
   );
 }
 
-function Actions({ item, forumId }: { item: Partial<CafeInfo>; forumId: number }) {
+function HeaderButtons({ item, forumId }: { item: Partial<CafeInfo>; forumId: number }) {
   const isLoggedIn = useIsLoggedIn();
   const [isSheetOpen, setIsSheetOpen] = useState(false);
 
-  function search(): void {
+  function openSearch(): void {
     const params = { mode: SEARCH_MODE.CAFE_CONTENT_LIST, id_forum: forumId, from: 'forum' };
     navigate(CAFE, { screen: COMMUNITY_SEARCH, params });
   }
@@ -55,19 +60,19 @@ function Actions({ item, forumId }: { item: Partial<CafeInfo>; forumId: number }
       <BarButton
         icon="search"
         aria-label="카페에서 검색"
-        events={cafeClick('cafe_detail_srch_button_click', '검색 버튼')}
-        onPress={search}
+        events={createCafeClickEvents('cafe_detail_srch_button_click', '검색 버튼')}
+        onPress={openSearch}
       />
       <BarButton
         icon="share"
         aria-label="공유하기"
-        events={cafeClick('cafe_detail_share_click', '카페 공유하기')}
+        events={createCafeClickEvents('cafe_detail_share_click', '카페 공유하기')}
         onPress={() => void onShare({ url: `${MOBILE_WEB_URL.pro}/forum/${forumId}`, title: item.title })}
       />
       <BarButton
         icon="more"
         aria-label="더보기"
-        events={cafeClick('cafe_detail_more_click', '더보기 버튼')}
+        events={createCafeClickEvents('cafe_detail_more_click', '더보기 버튼')}
         onPress={() => (isLoggedIn ? setIsSheetOpen(true) : openLogin({ from: 'cafe_detail' }))}
       />
       <CafeMoreSheet

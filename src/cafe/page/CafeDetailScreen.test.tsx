@@ -60,7 +60,7 @@ const isMarked = (page: number) => screen.findByRole('button', { name: `${page}�
 
 const login = () => void act(() => signInAs('hong@example.com'));
 
-/** The line breaks with the next request for such an address. */
+/** Makes the next request to a matching address fail, as if the connection was lost. */
 function loseNext(path: RegExp): void {
   const { request } = apiClient.interceptors;
   const id = request.use((config) => {
@@ -94,16 +94,19 @@ test.each([
   ['on another screen', signInElsewhere, 3],
   ['and turns a page', turnPage, 2],
   ['and is back after a lost answer', loseRecord, 3],
-])('a guest who signs in %s sees that he has joined, at his page of the posts', async (_, signIn, page) => {
-  signInAs('hong@example.com');
-  await joinCafe(1);
-  await open(1, null);
-  await press('3페이지');
-  await isMarked(3);
-  await signIn();
-  await screen.findByText('가입완료');
-  expect(await isMarked(page)).toBeTruthy();
-});
+])(
+  'a guest who signs in %s sees that the member has joined the cafe, and stays on the same page of the posts',
+  async (_, signIn, page) => {
+    signInAs('hong@example.com');
+    await joinCafe(1);
+    await open(1, null);
+    await press('3페이지');
+    await isMarked(3);
+    await signIn();
+    await screen.findByText('가입완료');
+    expect(await isMarked(page)).toBeTruthy();
+  },
+);
 
 test('a login while the cafe is loading loads it for the member', async () => {
   signInAs(null);
@@ -130,7 +133,7 @@ test('a reload that fails while another screen covers the cafe is repeated on th
   await screen.findByText('가입완료');
 });
 
-test('a page that got lost is the one that comes with the next try', async () => {
+test('if a page of the posts fails to load, a retry loads the same page', async () => {
   await open(1, 'hong');
   loseNext(/contents/);
   await press('3페이지');
@@ -138,7 +141,7 @@ test('a page that got lost is the one that comes with the next try', async () =>
   expect(await isMarked(3)).toBeTruthy();
 });
 
-test('a writer who is blocked on a post is gone from the list on the way back', async () => {
+test('when the user has blocked the author of a post and goes back, the list no longer shows the post', async () => {
   await open(104, 'hong');
   const { title, id_user, type, id_contents } = store.getState().newCommunity.forumDetailList[0]!;
   await actAndSettle(() => fireEvent.press(screen.getByText(title)));
@@ -148,7 +151,7 @@ test('a writer who is blocked on a post is gone from the list on the way back', 
   await waitFor(() => expect(screen.queryByText(title)).toBeNull());
 });
 
-test('without an answer on its notice the page shows no posts', async () => {
+test('if the notice fails to load, the page shows neither the cafe nor its posts', async () => {
   await renderStack('CafeDetail', CafeDetailScreen, { forumId: 103 });
   await waitFor(() => {
     const { forum, newCommunity } = store.getState();

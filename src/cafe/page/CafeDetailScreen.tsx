@@ -22,17 +22,17 @@ import { useScrollDirection } from '@/ui/scroll/scrollHooks';
 
 import { CafeDetailHeader } from './CafeDetailHeader';
 import { CafePostList } from './CafePostList';
-import { useOpenCafe } from './useOpenCafe';
-import { cafeClick, TO_TOP_CLICK } from '../cafeEvents';
-import { getIsWritableForum, toForumId } from '../cafeRules';
+import { useLoadCafe } from './useLoadCafe';
+import { createCafeClickEvents, SCROLL_TO_TOP_EVENTS } from '../cafeEvents';
+import { getIsWritableForum, parseForumId } from '../cafeRules';
 import { reloadCafe } from '../reloadCafe';
 
-/** From this offset on the bar takes over the cafe's name. */
+/** If the user has scrolled further than this, the cafe's name is out of sight, and the header shows it. In points. */
 const TITLE_OFFSET = 40;
 
 export default function CafeDetailScreen() {
-  const forumId = toForumId(useRouteParams<'CafeDetail'>().forumId);
-  const cafe = useOpenCafe(forumId);
+  const forumId = parseForumId(useRouteParams<'CafeDetail'>().forumId);
+  const cafe = useLoadCafe(forumId);
   const isLoggedIn = useIsLoggedIn();
   const myUserId = useAppSelector(({ auth }) => auth.userId);
   const list = useRef<FlatList<CommunityPostSummary>>(null);
@@ -48,7 +48,7 @@ export default function CafeDetailScreen() {
       myUserId,
     });
 
-  function write(): void {
+  function openPostEditor(): void {
     if (isLoggedIn) openEditor(COMMUNITY_WRITE, { forumId, from: 'forum', refreshPage: CAFE_DETAIL });
     else openLogin({ from: 'forum' });
   }
@@ -69,9 +69,9 @@ export default function CafeDetailScreen() {
       {isWritable && (
         <FloatingWriteButton
           direction={direction}
-          writesEvents={cafeClick('cafe_write_click', '카페 글작성 버튼')}
-          scrollEvents={TO_TOP_CLICK}
-          onPressWriteButton={write}
+          writesEvents={createCafeClickEvents('cafe_write_click', '카페 글작성 버튼')}
+          scrollEvents={SCROLL_TO_TOP_EVENTS}
+          onPressWriteButton={openPostEditor}
           onPressScrollTop={() => list.current?.scrollToOffset({ offset: 0, animated: true })}
         />
       )}
@@ -79,17 +79,21 @@ export default function CafeDetailScreen() {
   );
 }
 
+/** Follows the scrolling of the page, for its header and its floating buttons. */
 function usePageScroll() {
   const scroll = useScrollDirection();
   const [isTitleShown, setIsTitleShown] = useState(false);
   const hasPosts = useAppSelector(({ newCommunity }) => newCommunity.isForumDetailFetched);
 
-  // Each load of the posts starts the list at its top again, and no scroll event tells of that.
-  const backToTop = useEffectEvent(() => {
+  // While posts are loading, a placeholder replaces the list. The new list begins at its top, without a scroll event.
+  const resetToTop = useEffectEvent(() => {
     scroll.reset();
     setIsTitleShown(false);
   });
-  useEffect(() => (hasPosts ? () => backToTop() : undefined), [hasPosts]);
+  useEffect(() => {
+    if (!hasPosts) return undefined;
+    return () => resetToTop();
+  }, [hasPosts]);
 
   function onScroll(event: NativeSyntheticEvent<NativeScrollEvent>): void {
     scroll.onScroll(event);

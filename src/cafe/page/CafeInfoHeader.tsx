@@ -22,6 +22,7 @@ type Props = {
   onNavigateToDetail: (post: PostItem) => void;
 };
 
+/** What stands above the posts of a cafe: its picture, name, description and numbers, and its latest notice. */
 export function CafeInfoHeader({ item, noticeItem = {}, onNavigateToDetail }: Props) {
   const owner = item.user_detail;
   const isInfluencer = item.forum_type === FORUM_TYPE.CAR_INFLUENCER_FORUM;
@@ -93,7 +94,7 @@ const styles = StyleSheet.create({
   info: { padding: 20, paddingTop: 12, backgroundColor: Colors.base.white },
   top: { flexDirection: 'row', alignItems: 'center', gap: 30 },
   heading: { flex: 1, gap: 6 },
-  // On a narrow screen the longest introduction needs a third line.
+  // The height of two lines. The longest description needs a third line on a narrow screen.
   description: { minHeight: 38, marginTop: 22 },
   counters: { flexDirection: 'row', marginTop: 20 },
   counter: { flex: 1, alignItems: 'center', gap: 4 },

@@ -24,7 +24,7 @@ import { PageNavigator } from '@/ui/lists/PageNavigator';
 import { useLoadingOverlay } from '@/ui/overlays/useLoadingOverlay';
 
 import { CafeInfoHeader } from './CafeInfoHeader';
-import { hasEndlessPosts } from '../reloadCafe';
+import { hasEndlessPostList } from '../reloadCafe';
 
 type Props = Pick<FlatListProps<CommunityPostSummary>, 'onScroll'> & {
   ref: RefObject<FlatList<CommunityPostSummary> | null>;
@@ -32,24 +32,26 @@ type Props = Pick<FlatListProps<CommunityPostSummary>, 'onScroll'> & {
   onDataInit: () => void;
 };
 
-/** The cafe's info block over its posts. They come page by page, or endlessly where the service switches that on. */
+/**
+ * The posts of a cafe, below the cafe's info block. The user turns the pages of the list. In the app, the server can
+ * switch on an endless list instead. `onDataInit` loads the cafe and the first page of its posts.
+ */
 export function CafePostList({ ref, forumId, onScroll, onDataInit }: Props) {
   const dispatch = useAppDispatch();
   const cafe = useAppSelector(({ forum }) => forum.forumInfoData);
   const notice = useAppSelector(({ forum }) => forum.forumNoticeData);
-  // During a load the record and the notice that are held are outdated, or those of the cafe before.
+  // While the cafe or its notice is loading, the store still contains the old data, maybe those of another cafe.
   const hasInfo = useAppSelector(
     ({ forum }) =>
       forum.isForumNoticeDataFetched && !forum.isForumNoticeDataFetching && !forum.isForumInfoDataFetching,
   );
   const isAppending = useAppSelector(({ newCommunity }) => newCommunity.isForumDetailInfiniteFetching);
-  const isEndless = useAppSelector(hasEndlessPosts);
-  // The page is that of the posts which are held, whoever has asked for them.
+  const isEndless = useAppSelector(hasEndlessPostList);
   const pages = useAppSelector(({ newCommunity }) => newCommunity.forumDetailPageData);
   const { current = 1, total = 0 } = pages;
-  const posts = useShownPosts(isEndless);
-  /** Until it is there. */
-  const chosenPage = useRef<number>(undefined);
+  const posts = useVisiblePosts(isEndless);
+  /** The page that the user has turned to, until its posts are shown. */
+  const requestedPage = useRef<number>(undefined);
   useLoadingOverlay(isAppending);
 
   const hasFailed = useAppSelector(({ forum, newCommunity }) =>
@@ -60,7 +62,11 @@ export function CafePostList({ ref, forumId, onScroll, onDataInit }: Props) {
 
   const isInfoShown = cafe.id === forumId && hasInfo;
   if (!isInfoShown || !posts) {
-    const retry = () => (isInfoShown && chosenPage.current ? choosePage(chosenPage.current) : onDataInit());
+    const retry = () => {
+      const hasOnlyPageFailed = isInfoShown && requestedPage.current;
+      if (hasOnlyPageFailed) turnToPage(requestedPage.current!);
+      else onDataInit();
+    };
     return (
       <LoadingOrFailure
         query={{ isError: hasFailed, refetch: retry }}
@@ -71,7 +77,8 @@ export function CafePostList({ ref, forumId, onScroll, onDataInit }: Props) {
   }
 
   function openPost({ type, id_contents }: PostItem): void {
-    // Another post may have led to the cafe.
+    // Another post may be open below this cafe. The new post must open above the cafe, so that "back" returns to the
+    // cafe.
     pushOnce(COMMUNITY_DETAIL, { type, contentId: id_contents, from: 'forum' });
     const action = '카페 게시글 상세 클릭';
     sendLogEvent(
@@ -80,15 +87,18 @@ export function CafePostList({ ref, forumId, onScroll, onDataInit }: Props) {
     );
   }
 
-  function choosePage(page: number): void {
-    chosenPage.current = page;
+  function turnToPage(page: number): void {
+    requestedPage.current = page;
     dispatch(handleForumDetailListLoadAction({ id_forum: forumId, page }));
   }
 
-  /** A chosen page opens at its first post, below the info block. */
-  function skipInfoBlock(offset: number): void {
-    if (chosenPage.current && posts!.length > 1) ref.current?.scrollToOffset({ offset, animated: true });
-    chosenPage.current = undefined;
+  /** After the user has turned the page, the list scrolls past the info block to the first post. */
+  function scrollToFirstPost(infoBlockHeight: number): void {
+    const hasTurnedPage = requestedPage.current !== undefined;
+    if (hasTurnedPage && posts!.length > 1) {
+      ref.current?.scrollToOffset({ offset: infoBlockHeight, animated: true });
+    }
+    requestedPage.current = undefined;
   }
 
   return (
@@ -99,7 +109,7 @@ export function CafePostList({ ref, forumId, onScroll, onDataInit }: Props) {
       renderItem={({ item }) => <PostListRow item={item} onPressItem={() => openPost(item)} />}
       ItemSeparatorComponent={RowDivider}
       ListHeaderComponent={
-        <View onLayout={({ nativeEvent }) => skipInfoBlock(nativeEvent.layout.height)}>
+        <View onLayout={({ nativeEvent }) => scrollToFirstPost(nativeEvent.layout.height)}>
           <CafeInfoHeader item={{ ...cafe, id: forumId }} noticeItem={notice} onNavigateToDetail={openPost} />
         </View>
       }
@@ -111,7 +121,7 @@ export function CafePostList({ ref, forumId, onScroll, onDataInit }: Props) {
             <PageNavigator
               totalItem={pages.contents_total}
               currentPage={current}
-              movePagination={choosePage}
+              movePagination={turnToPage}
             />
           </>
         )
@@ -129,13 +139,14 @@ export function CafePostList({ ref, forumId, onScroll, onDataInit }: Props) {
   );
 }
 
-/** The posts without those that the reader has blocked. Nothing while they load. */
-function useShownPosts(isEndless: boolean): CommunityPostSummary[] | undefined {
-  'use no memo'; // The remote flag is no state of React's: it must be read at every render.
+/** Returns the posts that the user has not blocked. Undefined while they load. */
+function useVisiblePosts(isEndless: boolean): CommunityPostSummary[] | undefined {
+  'use no memo'; // The remote flag can change without a change of props or state, so read it in every render.
   const loaded = useAppSelector(({ newCommunity }) => newCommunity.forumDetailList);
   const isFetched = useAppSelector(({ newCommunity }) => newCommunity.isForumDetailFetched);
   const isFiltered = !isEndless || getRemoteBooleanValue('block_user_feature');
-  // The blocks are read for every new list: whoever blocks an author may be back here before the answer.
+  // The third argument makes the hook read the blocked IDs again for every new list. The user may block an author in a
+  // post, and return to this list before the server has confirmed that.
   const { filteredPostList } = useBlockedPostFilterByPage(isFetched, loaded, loaded);
 
   if (!isFetched) return undefined;

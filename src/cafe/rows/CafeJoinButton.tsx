@@ -12,35 +12,35 @@ import { Toast } from '@/ui/overlays/Toast';
 import { useSending } from '@/ui/overlays/useSending';
 import { Typography } from '@/ui/text/Typography';
 
-import { refreshCafeLists, showJoinInPlace } from '../cafeLists';
+import { refreshCafeLists, markAsJoinedInLists } from '../cafeLists';
 import { TRY_AGAIN } from '../cafeTexts';
-import { patchMembership } from '../reloadCafe';
+import { updateMembershipInStore } from '../reloadCafe';
 import { joinCafe } from '../sentCafe';
 import { BOOKMARK_STATUS } from '../types';
 
-/** The event of each place where the button stands. */
-const SOURCES = {
+/** The analytics event of a tap on the button, by where the button is. */
+const CLICK_EVENTS = {
   cafe_srch: { name: 'cafe_srch_join_click', screen: 'cafe_srch' },
   popular_cafe: { name: 'popular_cafe_join_click', screen: 'cafe' },
   cafe_detail: { name: 'cafe_detail_join_click', screen: 'cafe' },
 };
 
-/** Hears of each join in a list, before anything moves for it. */
-export const JoinListener = createContext(() => undefined as void);
+/** Called when the user joins a cafe with one of the buttons in a list, before the request is sent. */
+export const JoinListenerContext = createContext(() => undefined as void);
 
-export type JoinSource = keyof typeof SOURCES;
+export type JoinSource = keyof typeof CLICK_EVENTS;
 
 type Props = {
   isJoined: boolean;
   cafeId: number;
   from?: JoinSource;
-  /** Of the button before joining. */
+  /** The colors of the button until the user has joined the cafe. */
   fontColor?: string;
   backgroundColor?: string;
 };
 
-function sendJoinClick(from: JoinSource): void {
-  const { name, screen } = SOURCES[from];
+function logJoinClick(from: JoinSource): void {
+  const { name, screen } = CLICK_EVENTS[from];
   const action = '카페 가입하기 클릭';
   sendLogEvent(
     { airbridge: name, braze: 'cafe_join_click' },
@@ -48,33 +48,39 @@ function sendJoinClick(from: JoinSource): void {
   );
 }
 
-/** A list may hand its row to another cafe, and a join that is under way must not show there. */
+/**
+ * The button that joins a cafe. When the order of a list changes, its row may show another cafe. The `key` makes sure
+ * that the button then doesn't keep the state of the previous cafe.
+ */
 export const CafeJoinButton = (props: Props) => <JoinButton key={props.cafeId} {...props} />;
 
 function JoinButton({ isJoined, cafeId, from, fontColor, backgroundColor }: Props) {
   const isLoggedIn = useIsLoggedIn();
   const [isShownJoined, setIsShownJoined] = useState(isJoined);
-  // A row's item never learns of a join that its page takes back, so the row listens to the page as well.
-  const stateOnPage = useAppSelector(({ forum: { forumInfoData: cafe } }) =>
-    cafe.id === cafeId ? cafe.subscribe_state : undefined,
+  // The user may join the cafe here, and leave it on the cafe's page. `isJoined` is false before and after that, so it
+  // doesn't show that the button has to change. That's why the button also follows the cafe that is open.
+  const stateOnPage = useAppSelector(({ forum: { forumInfoData: openCafe } }) =>
+    openCafe.id === cafeId ? openCafe.subscribe_state : undefined,
   );
-  const [followed, setFollowed] = useState({ isJoined, stateOnPage });
-  if (followed.isJoined !== isJoined || followed.stateOnPage !== stateOnPage) {
-    setFollowed({ isJoined, stateOnPage });
-    if (followed.isJoined !== isJoined) setIsShownJoined(isJoined);
+  const [previous, setPrevious] = useState({ isJoined, stateOnPage });
+  const hasListChanged = previous.isJoined !== isJoined;
+  const hasPageChanged = previous.stateOnPage !== stateOnPage;
+  if (hasListChanged || hasPageChanged) {
+    setPrevious({ isJoined, stateOnPage });
+    if (hasListChanged) setIsShownJoined(isJoined);
     else if (stateOnPage) setIsShownJoined(stateOnPage === BOOKMARK_STATUS.ON);
   }
 
-  const tellList = use(JoinListener);
+  const notifyList = use(JoinListenerContext);
   const { send: join } = useSending(async () => {
-    tellList();
+    notifyList();
     setIsShownJoined(true);
     try {
       await joinCafe(cafeId);
-      patchMembership(cafeId, true);
-      // The cafe's own page covers the lists.
-      if (getStore().getState().forum.forumInfoData.id === cafeId) refreshCafeLists();
-      else showJoinInPlace(cafeId);
+      updateMembershipInStore(cafeId, true);
+      const isOnCafePage = getStore().getState().forum.forumInfoData.id === cafeId;
+      if (isOnCafePage) refreshCafeLists();
+      else markAsJoinedInLists(cafeId);
       Toast.show('카페 가입이 완료 되었습니다.\n활동을 시작해 보세요!');
     } catch (failure) {
       setIsShownJoined(false);
@@ -82,10 +88,10 @@ function JoinButton({ isJoined, cafeId, from, fontColor, backgroundColor }: Prop
     }
   }, TRY_AGAIN);
 
-  function press(): void {
+  function handlePress(): void {
     if (isLoggedIn) join();
     else openLogin({ from: 'cafe' });
-    if (from) sendJoinClick(from);
+    if (from) logJoinClick(from);
   }
 
   return (
@@ -93,7 +99,7 @@ function JoinButton({ isJoined, cafeId, from, fontColor, backgroundColor }: Prop
       disabled={isShownJoined}
       hitSlop={hitSlop10}
       style={[styles.button, !isShownJoined && !!backgroundColor && { backgroundColor }]}
-      onPress={press}
+      onPress={handlePress}
     >
       <Typography.L12 isBold color={isShownJoined ? Colors.base.grey400 : fontColor}>
         {isShownJoined ? '가입완료' : '가입하기'}

@@ -10,7 +10,7 @@ import { signInAs } from '@test/signInAs';
 
 import { CafeRow } from './CafeRow';
 import { handleForumDetailCleanUpAction, handleForumInfoDataSuccessAction } from '../forumSlice';
-import { patchMembership } from '../reloadCafe';
+import { updateMembershipInStore } from '../reloadCafe';
 
 runService();
 const toast = jest.spyOn(Toast, 'show');
@@ -68,9 +68,9 @@ test('a row offers to join again once its cafe has been left on the page', async
   await join();
   await waitFor(() => expect(toast).toHaveBeenCalled());
   act(() => void store.dispatch(handleForumInfoDataSuccessAction({ id: 116, subscribe_state: 1 })));
-  act(() => patchMembership(101, false));
+  act(() => updateMembershipInStore(101, false));
   expect(screen.getByText('가입완료')).toBeTruthy();
-  act(() => patchMembership(116, false));
+  act(() => updateMembershipInStore(116, false));
   act(() => void store.dispatch(handleForumDetailCleanUpAction()));
   expect(screen.getByText('가입하기')).toBeTruthy();
 });

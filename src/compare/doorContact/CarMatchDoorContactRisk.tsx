@@ -6,7 +6,7 @@ import { Typography } from '@/ui/text/Typography';
 
 import {
   calcDoorContactRiskType,
-  isSameBody,
+  haveSameBody,
   PARKING_LOTS,
   type ParkingLotType,
   type RiskLevel,
@@ -16,11 +16,12 @@ import type { CarCompareSide, SectionProps } from '../types';
 import { GetOffFigure, SingleGetOffFigure } from './figures';
 import { PARKING_LOT_GUIDANCE } from './getOffTypes';
 
-const levelOf = (lot: ParkingLotType, { basic_info, size_info }: CarCompareSide) =>
+const getRiskLevel = (lot: ParkingLotType, { basic_info, size_info }: CarCompareSide) =>
   calcDoorContactRiskType(lot, basic_info.tag2, size_info.width);
 
+/** Shows how likely each car's door hits the next car in a parking lot, for modern and for older parking lots. */
 export function CarMatchDoorContactRisk({ pair, isFocusIn }: SectionProps & { isFocusIn: boolean }) {
-  const isSameWidth = isSameBody(pair);
+  const isSameWidth = haveSameBody(pair);
   return (
     <CompareSection title="문콕 위험도">
       {isSameWidth && <SameModelNote text="같은 모델의 차량으로 차체의 전폭이 동일합니다." />}
@@ -28,8 +29,8 @@ export function CarMatchDoorContactRisk({ pair, isFocusIn }: SectionProps & { is
         <ParkingLotRisk
           key={lot}
           parkingLotType={lot}
-          firstGetOffType={levelOf(lot, pair[0])}
-          secondGetOffType={levelOf(lot, pair[1])}
+          firstGetOffType={getRiskLevel(lot, pair[0])}
+          secondGetOffType={getRiskLevel(lot, pair[1])}
           isSameWidth={isSameWidth}
           isFocusIn={isFocusIn}
         />

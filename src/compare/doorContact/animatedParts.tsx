@@ -5,13 +5,13 @@ import { isWeb } from '@/core/config/platformFlags';
 import { Colors } from '@/core/theme';
 import { Typography } from '@/ui/text/Typography';
 
-/** Where the open door would touch, from the top left corner of the car's picture. */
-const CONTACT = { x: 5, y: 73 };
-const BUBBLE_ROOM = 120;
+/** The point where the open door hits the next car, measured from the top left corner of the car's picture. */
+const CONTACT_POINT = { x: 5, y: 73 };
+const BUBBLE_WIDTH = 120;
 
 const easeIn = Easing.in(Easing.ease);
 
-/** Goes from 0 to 1, once, when the part appears. */
+/** Returns a value that is animated from 0 to 1 once, when the component appears. */
 function useEntrance(duration: number, easing?: EasingFunction): Animated.Value {
   const [progress] = useState(() => new Animated.Value(0));
   useEffect(() => {
@@ -55,7 +55,7 @@ export function SpeechBubble({
 
 export function DoorSwing() {
   const progress = useEntrance(200, easeIn);
-  // In this order the hinge stays on the car.
+  // Rotate first, then move. In the other order, the door's hinge would leave the car.
   const transform = [
     { rotate: progress.interpolate({ inputRange: [0, 1], outputRange: ['-56deg', '0deg'] }) },
     { translateX: progress.interpolate({ inputRange: [0, 1], outputRange: [-2, 0] }) },
@@ -73,8 +73,8 @@ export function DoorSwing() {
 const circle = (size: number) =>
   ({
     position: 'absolute',
-    left: CONTACT.x - size / 2,
-    top: CONTACT.y - size / 2,
+    left: CONTACT_POINT.x - size / 2,
+    top: CONTACT_POINT.y - size / 2,
     width: size,
     height: size,
     borderRadius: size / 2,
@@ -87,9 +87,9 @@ const styles = StyleSheet.create({
   door: { position: 'absolute', left: -1, top: 39, width: 28, height: 32 },
   bubble: {
     position: 'absolute',
-    left: CONTACT.x - BUBBLE_ROOM / 2,
+    left: CONTACT_POINT.x - BUBBLE_WIDTH / 2,
     top: 13,
-    width: BUBBLE_ROOM,
+    width: BUBBLE_WIDTH,
     alignItems: 'center',
   },
   pill: {

@@ -12,7 +12,7 @@ import { GET_OFF_TYPES_MULTIPLE, GET_OFF_TYPES_SINGLE, type GetOffType } from '.
 
 type Props = { getOffType: RiskLevel; isFocusIn?: boolean };
 
-/** One car in its bay. Two of these stand side by side. */
+/** Shows one car in its parking space. There are two of these side by side, one for each car. */
 export function GetOffFigure({ getOffType, isFocusIn = true }: Props) {
   const risk = GET_OFF_TYPES_MULTIPLE[getOffType];
   return (
@@ -22,7 +22,7 @@ export function GetOffFigure({ getOffType, isFocusIn = true }: Props) {
   );
 }
 
-/** A car beside its neighbour. */
+/** Shows a car next to another parked car. For two cars that are equally wide, this one picture is enough. */
 export function SingleGetOffFigure({ getOffType, isFocusIn = true }: Props) {
   const risk = GET_OFF_TYPES_SINGLE[getOffType];
   return (
@@ -73,9 +73,9 @@ const ParkedCar = ({ risk, isFocusIn }: { risk: GetOffType; isFocusIn: boolean }
 );
 
 const styles = StyleSheet.create({
-  // Whatever the length of their texts, the cars of two panels stand level.
+  // One of two panels may have longer texts than the other. Their cars are at the bottom, so they are still level.
   panel: { justifyContent: 'space-between', gap: 12, padding: 20, backgroundColor: Colors.base.grey100 },
-  // The texts may use the margin: on a narrow phone the title needs it.
+  // Negative margins let the texts use the padding of the panel. On a narrow phone, the title needs that width.
   texts: { alignItems: 'center', gap: 4, marginHorizontal: -16 },
   title: { flexDirection: 'row', alignItems: 'center', gap: 5 },
   subTitle: { textAlign: 'center' },

@@ -4,24 +4,27 @@ import { Animated, Easing } from 'react-native';
 import { isWeb } from '@/core/config/platformFlags';
 import { addComma } from '@/core/format';
 
-import { isSameBody } from '../compareValues';
-import { CompareRow, MARK_HIGHER } from '../rows/CompareRow';
+import { haveSameBody } from '../compareValues';
+import { CompareRow, MARK_HIGHER_VALUE } from '../rows/CompareRow';
 import { CompareSection, SameModelNote } from '../rows/CompareSection';
 import type { CarCompareSize, SectionProps } from '../types';
 import { MeasureDrawing } from './MeasureDrawing';
 import { MeasureToolbar } from './MeasureToolbar';
 
-const ON_TOP = 1001;
+const Z_INDEX_ON_TOP = 1001;
 
-/** The two cars laid over each other at one scale, and their sizes. */
+/**
+ * Draws the two cars over each other at the same scale, so that they can be compared. Below are their sizes in numbers.
+ */
 export function Measure({ pair }: SectionProps) {
   const [isFirstFill, setIsFirstFill] = useState(true);
   const [isSecondFill, setIsSecondFill] = useState(false);
   const [firstZIndex, setFirstZIndex] = useState(0);
   const [swapProgress] = useState(() => new Animated.Value(0));
 
-  function swap(): void {
-    setFirstZIndex(firstZIndex ? 0 : ON_TOP);
+  /** Brings the car at the back to the front. */
+  function swapLayers(): void {
+    setFirstZIndex(firstZIndex ? 0 : Z_INDEX_ON_TOP);
     Animated.timing(swapProgress, {
       toValue: 1,
       duration: 150,
@@ -38,12 +41,12 @@ export function Measure({ pair }: SectionProps) {
       information="*제조사 제공 이미지를 활용한 비교이며, 실제와 차이가 있을 수 있습니다."
       isDividerDisabled
     >
-      {isSameBody(pair) && <SameModelNote text="같은 모델의 차량으로 실측이 동일합니다." />}
+      {haveSameBody(pair) && <SameModelNote text="같은 모델의 차량으로 실측이 동일합니다." />}
       <MeasureToolbar
         {...fills}
         convertButtonSpin={swapProgress.interpolate({ inputRange: [0, 1], outputRange: ['0deg', '180deg'] })}
         convertButtonScale={swapProgress.interpolate({ inputRange: [0, 0.5, 1], outputRange: [1, 0.9, 1] })}
-        onPressConvertButton={swap}
+        onPressConvertButton={swapLayers}
         onPressFirstFill={setIsFirstFill}
         onPressSecondFill={setIsSecondFill}
       />
@@ -67,6 +70,6 @@ const MeasureRows = ({ first, second }: Record<'first' | 'second', CarCompareSiz
       title={title}
       firstValue={first[size] && addComma(first[size])}
       secondValue={second[size] && addComma(second[size])}
-      {...MARK_HIGHER}
+      {...MARK_HIGHER_VALUE}
     />
   ));

@@ -11,8 +11,9 @@ import type { CarCompareSize } from '../types';
 import { CAR_COLORS } from './carColors';
 import { SIDE_HEIGHT, useSideMeasure } from './sideMeasure';
 
+/** The height of the taller car in the drawing, in points. */
 const FRONT_HEIGHT = 100;
-const BLOCK_POINTS_PER_MM = 0.053;
+const FRONT_BLOCK_POINTS_PER_MM = 0.053;
 
 type Props = {
   first: CarCompareSize;
@@ -38,26 +39,31 @@ function FrontMeasureDrawing(props: Props) {
 
   const tallest = Math.max(first.height, second.height);
   const widest = Math.max(first.width, second.width);
-  const scaled = ({ width, height }: Size) => ({
+  const scaleDown = ({ width, height }: Size) => ({
     width: (FRONT_HEIGHT * width) / tallest,
     height: (FRONT_HEIGHT * height) / tallest,
   });
-  const block = { width: BLOCK_POINTS_PER_MM * widest, height: BLOCK_POINTS_PER_MM * tallest };
+  const block = { width: FRONT_BLOCK_POINTS_PER_MM * widest, height: FRONT_BLOCK_POINTS_PER_MM * tallest };
   return (
     <View style={[styles.front, block]}>
-      <StackedCars {...props} view="front" firstMeasure={scaled(first)} secondMeasure={scaled(second)} />
+      <StackedCars
+        {...props}
+        view="front"
+        firstMeasure={scaleDown(first)}
+        secondMeasure={scaleDown(second)}
+      />
       <Difference {...props} size="height" />
       <Difference {...props} size="width" />
     </View>
   );
 }
 
-/** Keeps its room while the photos load, so that the rows below do not jump. */
+/** While the photos load, an empty space of the same height is shown, so that the rows below don't move. */
 function SideMeasureDrawing(props: Props) {
   const { first, second } = props;
   const measures = useSideMeasure(
-    { length: first.length, imageUrl: photoOf(first, 'side') },
-    { length: second.length, imageUrl: photoOf(second, 'side') },
+    { length: first.length, imageUrl: getPhotoUrl(first, 'side') },
+    { length: second.length, imageUrl: getPhotoUrl(second, 'side') },
   );
   return (
     <View style={styles.side}>
@@ -75,17 +81,17 @@ function SideMeasureDrawing(props: Props) {
 type Size = { width: number; height: number };
 type CarView = 'front' | 'side';
 
-const photoOf = (car: CarCompareSize, view: CarView) =>
+const getPhotoUrl = (car: CarCompareSize, view: CarView) =>
   getCroppedImageUrl(car[`${view}_image_url`] ?? undefined);
 
-/** At equal stacking values the second car, which comes later, lies on top. */
+/** The photos of both cars, drawn over each other. With the same z-index, the second car covers the first one. */
 function StackedCars({ view, ...props }: Props & { view: CarView; firstMeasure: Size; secondMeasure: Size }) {
   const renderCar = (side: 'first' | 'second', isFill: boolean, zIndex: number) => (
     <CachedImage
-      // Phones keep the tint of a picture that they have already rendered.
+      // A new key renders a new picture. On phones, an existing picture would not change its tint.
       key={`${side} ${isFill}`}
       testID={`${side}-car-${view}`}
-      source={{ uri: photoOf(props[side], view) }}
+      source={{ uri: getPhotoUrl(props[side], view) }}
       resizeMode={view === 'front' ? 'stretch' : 'contain'}
       tintColor={isFill ? CAR_COLORS[side] : undefined}
       style={[styles.car, props[`${side}Measure`], { zIndex, opacity: isFill ? 0.5 : 1 }]}
@@ -97,7 +103,7 @@ function StackedCars({ view, ...props }: Props & { view: CarView; firstMeasure: 
   ];
 }
 
-/** A bracket along one size, and on it by how much the larger car exceeds the other, in that car's colour. */
+/** A bracket beside the cars with the difference in one size. The text has the colour of the larger car. */
 function Difference({ first, second, size }: Props & { size: keyof typeof INDICATORS }) {
   const [a, b] = [first[size], second[size]];
   if (!a || !b) return null;

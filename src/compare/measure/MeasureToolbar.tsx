@@ -45,7 +45,7 @@ export function MeasureToolbar({ convertButtonSpin, convertButtonScale, ...props
   );
 }
 
-const OPTION = { width: 50, height: 30 };
+const OPTION_SIZE = { width: 50, height: 30 };
 const SLIDE_TIME = 200;
 
 type ToggleProps = {
@@ -55,32 +55,37 @@ type ToggleProps = {
   onPressFill: (isFill: boolean) => void;
 };
 
-/** Shows a car as its photo, or as a shape in its colour. */
+/** A switch with two options: the drawing shows the car as a photo, or as a shape that is filled with a colour. */
 function FillToggle({ name, isFill, indicatorColor, onPressFill }: ToggleProps) {
-  const [translateX] = useState(() => new Animated.Value(isFill ? OPTION.width : 0));
-  /** The option that the pill has arrived at. A label that turned white earlier could not be read. */
-  const [covered, setCovered] = useState<boolean>();
+  const [translateX] = useState(() => new Animated.Value(isFill ? OPTION_SIZE.width : 0));
+  /**
+   * The option that is highlighted: the value of its `isFill`. It changes when the coloured background has reached the
+   * option. If the label turned white earlier, nobody could read it on the light background.
+   */
+  const [highlightedOption, setHighlightedOption] = useState<boolean>();
 
   useEffect(() => {
     Animated.timing(translateX, {
-      toValue: isFill ? OPTION.width : 0,
+      toValue: isFill ? OPTION_SIZE.width : 0,
       duration: SLIDE_TIME,
       easing: Easing.inOut(Easing.cubic),
       useNativeDriver: !isWeb,
     }).start();
-    const timer = setTimeout(() => setCovered(isFill), SLIDE_TIME);
+    const timer = setTimeout(() => setHighlightedOption(isFill), SLIDE_TIME);
     return () => clearTimeout(timer);
   }, [isFill, translateX]);
 
-  const renderOption = (label: string, fills: boolean) => (
+  const renderOption = (label: string, optionIsFill: boolean) => (
     <EventButton
       accessibilityRole="radio"
-      aria-checked={isFill === fills}
+      aria-checked={isFill === optionIsFill}
       activeOpacity={1}
       style={styles.option}
-      onPress={() => onPressFill(fills)}
+      onPress={() => onPressFill(optionIsFill)}
     >
-      <Typography.L12 style={covered === fills ? styles.coveredLabel : styles.label}>{label}</Typography.L12>
+      <Typography.L12 style={highlightedOption === optionIsFill ? styles.coveredLabel : styles.label}>
+        {label}
+      </Typography.L12>
     </EventButton>
   );
 
@@ -108,14 +113,14 @@ const styles = StyleSheet.create({
     backgroundColor: Colors.base.grey100,
   },
   pill: {
-    ...OPTION,
+    ...OPTION_SIZE,
     position: 'absolute',
     top: 6,
     left: 8,
     borderRadius: 4,
     boxShadow: '0 1px 3px rgba(0, 0, 0, 0.2)',
   },
-  option: { ...OPTION, alignItems: 'center', justifyContent: 'center' },
+  option: { ...OPTION_SIZE, alignItems: 'center', justifyContent: 'center' },
   label: { color: Colors.base.grey600, fontFamily: FontFamily.regular },
   coveredLabel: { color: Colors.base.white, fontFamily: FontFamily.bold },
 });

@@ -1,4 +1,4 @@
 import { Colors } from '@/core/theme';
 
-/** Whatever stands for one of the two cars has its colour. */
+/** Each of the two cars has its own colour, for example for its shape in the drawing. */
 export const CAR_COLORS = { first: Colors.primary.blue_kavrin, second: Colors.base.black };

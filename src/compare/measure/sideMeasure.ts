@@ -3,33 +3,38 @@ import { useScreenSize } from '@/ui/layout/useScreenSize';
 import { useFittedImageSize } from '@/ui/pictures/imageSize';
 
 export const SIDE_HEIGHT = 141;
-const WIDEST_SHARE = 0.6;
+/** The longer car's photo is at most this wide, as a share of the window's width. */
+const MAX_WIDTH_SHARE = 0.6;
 
-/** `ratio` is the width of the car's photo over its height. */
-type Outline = { length: number; ratio: number };
+/** The length of the car, and the width of its photo divided by the photo's height. */
+type SidePhoto = { length: number; ratio: number };
 
-/** The sizes of both side photos: as wide as the cars are long, each in its own proportion. */
-export function measureSides(first: Outline, second: Outline, windowWidth: number) {
+/**
+ * Returns the sizes of the photos that show both cars from the side. Their widths have the same proportion as the
+ * lengths of the cars, and no photo is distorted.
+ */
+export function calcSidePhotoSizes(first: SidePhoto, second: SidePhoto, windowWidth: number) {
   const longer = first.length > second.length ? first : second;
-  const longerWidth = Math.min(SIDE_HEIGHT * longer.ratio, WIDEST_SHARE * windowWidth);
-  const sizeOf = ({ length, ratio }: Outline) => {
+  const longerWidth = Math.min(SIDE_HEIGHT * longer.ratio, MAX_WIDTH_SHARE * windowWidth);
+  const calcSize = ({ length, ratio }: SidePhoto) => {
     const width = longerWidth * (length / longer.length);
     return { width, height: width / ratio };
   };
-  return { firstMeasure: sizeOf(first), secondMeasure: sizeOf(second) };
+  return { firstMeasure: calcSize(first), secondMeasure: calcSize(second) };
 }
 
 type SideView = { length?: number | null; imageUrl?: string };
 
-function useOutline({ length, imageUrl = '' }: SideView): Outline | undefined {
+/** Returns undefined until the photo has loaded, because its size is unknown before. */
+function useSidePhoto({ length, imageUrl = '' }: SideView): SidePhoto | undefined {
   const [width, height] = useFittedImageSize(imageUrl);
   return imageUrl && length && height ? { length, ratio: width / height } : undefined;
 }
 
-/** Nothing until the sizes of both photos are known. */
+/** Returns the sizes for both photos. Undefined until both photos have loaded. */
 export function useSideMeasure(firstView: SideView, secondView: SideView) {
   const { width } = useScreenSize();
-  const first = useOutline(firstView);
-  const second = useOutline(secondView);
-  return first && second && measureSides(first, second, Math.max(width, NARROWEST_PHONE));
+  const first = useSidePhoto(firstView);
+  const second = useSidePhoto(secondView);
+  return first && second && calcSidePhotoSizes(first, second, Math.max(width, NARROWEST_PHONE));
 }

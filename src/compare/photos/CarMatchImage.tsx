@@ -19,18 +19,19 @@ export function CarMatchImage({ pair }: SectionProps) {
   );
 }
 
-/** `idx` is the place among all photos of the car. A car with few photos has previews without one. */
+/** A small photo, or an empty box if `imageUri` is missing. `idx` is the photo's index among all photos of the car. */
 type Preview = { imageUri?: string; idx: number };
 
-function previewsOf({ exterior_images, interior_images }: CarCompareImages) {
+/** Chooses one large and two small photos of a car. The small ones show the interior, if there are such photos. */
+function getPreviews({ exterior_images, interior_images }: CarCompareImages) {
   const [exteriorImages, interiorImages] = [exterior_images ?? [], interior_images ?? []];
-  const [smallOnes, start] = interiorImages.length
+  const [smallImages, startIndex] = interiorImages.length
     ? [interiorImages, exteriorImages.length]
     : [exteriorImages, 0];
   return {
     totalImage: [...exteriorImages, ...interiorImages],
     mainImage: { imageUri: exteriorImages[0], idx: 0 },
-    subImages: [1, 2].map((place) => ({ imageUri: smallOnes[place], idx: start + place })),
+    subImages: [1, 2].map((index) => ({ imageUri: smallImages[index], idx: startIndex + index })),
     onPressViewMore: () => navigate(IMAGE_VIEW_MORE, { interiorImages, exteriorImages }),
   };
 }
@@ -39,13 +40,13 @@ type PairProps = { firstPreviewImages: CarCompareImages; secondPreviewImages: Ca
 
 const ImagePreviewPair = ({ firstPreviewImages, secondPreviewImages }: PairProps) => (
   <View style={styles.spread}>
-    <ImagePreviewColumn screenPosition="right" {...previewsOf(firstPreviewImages)} />
-    <ImagePreviewColumn screenPosition="left" {...previewsOf(secondPreviewImages)} />
+    <ImagePreviewColumn screenPosition="right" {...getPreviews(firstPreviewImages)} />
+    <ImagePreviewColumn screenPosition="left" {...getPreviews(secondPreviewImages)} />
   </View>
 );
 
-/** `screenPosition` is the side on which the other column stands. */
-type ColumnProps = ReturnType<typeof previewsOf> & { screenPosition: 'left' | 'right' };
+/** Despite its name, `screenPosition` says on which side the other car's column is: "right" for the first car. */
+type ColumnProps = ReturnType<typeof getPreviews> & { screenPosition: 'left' | 'right' };
 
 function ImagePreviewColumn({
   screenPosition,
@@ -57,12 +58,12 @@ function ImagePreviewColumn({
   const width = useScreenSize(true).width / 2;
   const car = screenPosition === 'right' ? '첫 번째 차량' : '두 번째 차량';
 
-  const renderPreview = ({ imageUri, idx }: Preview, room: number, height: number) => (
+  const renderPreview = ({ imageUri, idx }: Preview, availableWidth: number, height: number) => (
     <PhotoButton
       key={idx}
       uri={imageUri}
       label={`${car} 사진 ${idx + 1}`}
-      style={{ width: room - 4, height, borderRadius: 4, backgroundColor: Colors.base.grey100 }}
+      style={{ width: availableWidth - 4, height, borderRadius: 4, backgroundColor: Colors.base.grey100 }}
       onPress={() => navigate(IMAGE_SLIDER, { initialIndex: idx, imageList: totalImage })}
     />
   );

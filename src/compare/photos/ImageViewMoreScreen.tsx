@@ -10,14 +10,14 @@ import { Typography } from '@/ui/text/Typography';
 import { PhotoButton } from './PhotoButton';
 
 const SPACING = 8;
-const NARROWEST_CELL = 90;
+const MIN_CELL_WIDTH = 90;
 
-const asList = (images: string[] | undefined) => (Array.isArray(images) ? images : []);
+const toList = (images: string[] | undefined) => (Array.isArray(images) ? images : []);
 
 /** All photos of one car. */
 export default function ImageViewMoreScreen() {
   const params = useRouteParams<'ImageViewMore'>();
-  const [exterior, interior] = [asList(params.exteriorImages), asList(params.interiorImages)];
+  const [exterior, interior] = [toList(params.exteriorImages), toList(params.interiorImages)];
   const moveImageSlider = (initialIndex: number) =>
     navigate(IMAGE_SLIDER, { initialIndex, imageList: [...exterior, ...interior] });
 
@@ -38,18 +38,20 @@ type GridProps = {
   title: string;
   imageList: string[];
   moveImageSlider: (index: number) => void;
-  /** How many photos come before this grid's in the slider. */
+  /** The number of photos that the slider shows before those of this grid. */
   appendCount?: number;
 };
 
 function ImageGridSection({ title, imageList, moveImageSlider, appendCount = 0 }: GridProps) {
   const screenWidth = useScreenSize().width;
   const height = (screenWidth - 60) / 3;
-  // The height grows with the screen. On a wide one, cells of the least width would show slivers of the photos.
-  const narrowest = Math.max(NARROWEST_CELL, 0.75 * height);
-  const room = screenWidth - SPACING;
-  const columns = Math.max(1, Math.floor(room / (narrowest + SPACING)));
-  const cell = { width: Math.floor(room / columns) - SPACING, height, backgroundColor: Colors.base.grey900 };
+  // On a wide screen, the cells are high. So they need to be wider as well, or they would show only a narrow part of
+  // each photo.
+  const minWidth = Math.max(MIN_CELL_WIDTH, 0.75 * height);
+  const availableWidth = screenWidth - SPACING;
+  const columns = Math.max(1, Math.floor(availableWidth / (minWidth + SPACING)));
+  const width = Math.floor(availableWidth / columns) - SPACING;
+  const cell = { width, height, backgroundColor: Colors.base.grey900 };
   return (
     <View>
       <Typography.P13 accessibilityRole="header" color={Colors.base.white} style={styles.title}>

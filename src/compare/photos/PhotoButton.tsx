@@ -5,7 +5,7 @@ import { CachedImage } from '@/ui/pictures/images';
 
 type Props = { uri?: string; label: string; style: ViewStyle; onPress: () => void };
 
-/** Without a photo it is an empty box that takes no taps. */
+/** A photo that can be tapped. Without a `uri`, this is an empty box that can't be tapped. */
 export function PhotoButton({ uri, label, style, onPress }: Props) {
   if (!uri) return <View style={style} />;
   return (

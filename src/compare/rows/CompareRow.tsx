@@ -13,7 +13,7 @@ const TITLE_SIZES = { small: 10, large: 12, xl: 16 };
 
 type Side = 'first' | 'second';
 
-/** Each of these exists for both cars: `firstValue` and `secondValue`. */
+/** These props exist once for each car, for example `firstValue` and `secondValue`. */
 type SideProps = {
   [Name in `${Side}${'Value' | 'CompareValue' | 'SubValue'}`]?: CellValue;
 } & { [Name in `${Side}${'ValueUnit' | 'FrontUnit'}`]?: string } & { [Name in `${Side}Disabled`]?: boolean };
@@ -24,19 +24,22 @@ export type CompareRowProps = SideProps & {
   titleSize?: keyof typeof TITLE_SIZES;
   titleBold?: boolean;
   subValueUnit?: string;
-  /** Shows the difference: of the compare values where they are given, else of the values. */
+  /**
+   * True if one of the values gets a badge with the difference between both. It is the difference between
+   * `firstCompareValue` and `secondCompareValue`, or between the shown values if these are missing.
+   */
   isCompareMoreAndLess?: boolean;
-  /** Whether the smaller or the larger value carries the difference. */
+  /** "low" if the smaller value gets the badge, "high" if the larger one gets it. */
   compareIconDirection?: BadgeDirection;
   disableBorderLine?: boolean;
-  /** The values are states of an option, shown as marks. */
+  /** True if the values are the states of an option. They are shown as icons then. */
   shapeMode?: boolean;
 };
 
-/** Spread into a row whose larger value carries the difference. */
-export const MARK_HIGHER = { isCompareMoreAndLess: true, compareIconDirection: 'high' } as const;
+/** Props for a row whose larger value gets the badge with the difference. */
+export const MARK_HIGHER_VALUE = { isCompareMoreAndLess: true, compareIconDirection: 'high' } as const;
 
-/** One line of the comparison: the first car's value, the title, the second car's value. */
+/** One row of the comparison: the value of the first car, the title, and the value of the second car. */
 export function CompareRow({
   title,
   subTitle,

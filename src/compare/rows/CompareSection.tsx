@@ -26,12 +26,12 @@ export function CompareSection({ title, information, isDividerDisabled = false, 
   );
 }
 
-/** The grey ground of the row that sums a section up. */
+/** The grey box around the row that shows the total of a section. */
 export const TotalBox = ({ children }: { children: ReactNode }) => (
   <View style={styles.total}>{children}</View>
 );
 
-/** Tells why two grades of one model do not differ in a section. */
+/** Explains why a section shows no difference: both cars are grades of the same model. */
 export const SameModelNote = ({ text }: { text: string }) => (
   <View style={styles.note}>
     <Typography.L12 color={Colors.base.grey800} style={styles.centred}>

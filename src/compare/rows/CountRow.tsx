@@ -1,13 +1,13 @@
 import { NO_DATA } from '../compareValues';
-import { CompareRow, MARK_HIGHER, type CompareRowProps } from './CompareRow';
+import { CompareRow, MARK_HIGHER_VALUE, type CompareRowProps } from './CompareRow';
 
 type Props = CompareRowProps & { unit: string; firstCount?: number; secondCount?: number };
 
-/** How many of something each car has. A count of 0 is shown and compared; a missing one reads "정보없음". */
+/** A row with two counts, such as the numbers of options. If a count is undefined, the row shows "정보없음" (no data). */
 export const CountRow = ({ unit, firstCount, secondCount, ...row }: Props) => (
   <CompareRow
     {...row}
-    {...MARK_HIGHER}
+    {...MARK_HIGHER_VALUE}
     firstValue={String(firstCount ?? NO_DATA)}
     secondValue={String(secondCount ?? NO_DATA)}
     {...(firstCount === undefined ? { firstDisabled: true } : { firstValueUnit: unit })}

@@ -13,7 +13,7 @@ import type { CellValue } from '../types';
 
 export const TITLE_WIDTH = 94;
 
-/** On an enlarged page the title stands above the cells. */
+/** The width of each car's cell. The title is between the two cells, or above them if the screen is narrow. */
 export const useCellWidth = () => (useScreenSize().width - 60 - (useIsNarrow() ? 0 : TITLE_WIDTH)) / 2;
 
 export type BadgeDirection = 'low' | 'high';
@@ -26,7 +26,7 @@ const BADGES = {
 type ValueProps = {
   compareValue: string;
   subCompareValue?: string;
-  /** The number in the badge. */
+  /** The difference to the other car. It is shown in a badge. */
   relativeCompareValue?: number;
   compareIconDirection: BadgeDirection;
   disabled?: boolean;
@@ -76,7 +76,7 @@ const MARKS = new Map<CellValue, IconProps>([
   [2, FITTED],
 ]);
 
-/** The mark of an option's state. */
+/** Shows the state of an option as an icon. */
 export function CompareShapeIcon({ shapeValue }: { shapeValue: CellValue }) {
   const width = useCellWidth();
   const mark = MARKS.get(shapeValue);
@@ -85,7 +85,7 @@ export function CompareShapeIcon({ shapeValue }: { shapeValue: CellValue }) {
 
 const styles = StyleSheet.create({
   cell: { alignItems: 'center', gap: 2 },
-  // A little wider than its cell, so that a long value and its badge share a line on most phones.
+  // This line is a little wider than its cell. So a long value and its badge fit on one line on most phones.
   wideLine: { minWidth: 120, maxWidth: 150 },
   line: {
     flexDirection: 'row',

@@ -19,11 +19,14 @@ type Props = {
   onChange: (changes: Partial<Question>) => void;
   onSubmit: () => void;
   handleClose: () => void;
-  /** The dialog that may lie above the sheet. */
+  /** The dialog that asks if the question may be discarded. It opens above the sheet. */
   children: ReactNode;
 };
 
-/** The popup around it makes room for the keyboard, so the button always stands above that. */
+/**
+ * The form for a question to the owners of the two cars. The surrounding popup becomes smaller when the keyboard opens,
+ * so the button stays visible above the keyboard.
+ */
 export function AskOwnersSheet({ question, isSending, onChange, onSubmit, handleClose, children }: Props) {
   const isComplete = isQuestionComplete(question);
   const content = useRef<LastInputHandle>(null);
@@ -32,7 +35,7 @@ export function AskOwnersSheet({ question, isSending, onChange, onSubmit, handle
   return (
     <View style={styles.sheet}>
       <SelectSheetHeader title="구매고민 글 작성" handleClose={handleClose} />
-      {/* The sheet can be closed while its question is on its way. */}
+      {/* The loading backdrop covers this part only. So the user can close the sheet while the question is being sent. */}
       <View style={styles.sheet}>
         <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.form}>
           <TitleInput

@@ -26,9 +26,9 @@ jest.mock('@/platform/picture', () => ({
   readPictureSize: async () => [900, 300],
 }));
 
-/** Takes the place of the usual answer for as long as a test sets it. */
+/** A test can set this to change the server's answer to the request for the comparison. */
 let answer: ((usual: ServiceReply) => ServiceReply | Promise<ServiceReply>) | undefined;
-/** What the server says to a question. */
+/** A test can set this to let the server refuse a question to the owners. */
 let refusal: ServiceReply | undefined;
 const [usualRoute] = comparison;
 const questionRoute = postWriting.find(({ path }) => path === 'v7/community/:type')!;
@@ -105,7 +105,7 @@ describe('the sections', () => {
     expect(events()).toEqual([['view_vs_result', undefined]]);
   });
 
-  test('set an electric car against dashes', async () => {
+  test('show the values of an electric car next to dashes for the other car', async () => {
     await open(GRANDEUR, EV6);
     expectRows({
       주유비: '280만원 | 주유비 | (연 2만km 기준) | -',
@@ -126,7 +126,7 @@ describe('the sections', () => {
     expect(screen.queryByText('주유비')).toBeNull();
   });
 
-  test('let neither a sold-out nor an unreleased car win on price', async () => {
+  test('do not compare the price of a sold-out or unreleased car', async () => {
     await open(1091, 1110);
     expectRows({ 출고가: '5,212만원 | 출고가 | -', '리스 60개월': '완판차량 | 리스 60개월 | -' });
     expect(row('지원옵션')).toMatch(/^\d+개 \| 지원옵션 \| 정보없음$/);
@@ -175,7 +175,7 @@ describe('the sections', () => {
     expect(params.imageList[8]).toContain('interiors');
   });
 
-  test('survive cars of which only the name is known', async () => {
+  test('are also shown for cars of which only the name is known', async () => {
     const side = (id_cargrade: number) => ({ basic_info: { id_cargrade, model: '그랜저' }, size_info: null });
     answer = () => ok({ first_compare: side(1), second_compare: side(2) });
     await renderStack('CarMatch', CarMatchScreen, { firstCompareId: 1, secondCompareId: 2 });
@@ -205,14 +205,14 @@ describe('without a record', () => {
     await screen.findByText(ASK);
   });
 
-  test('nothing is asked for a link with one id', async () => {
+  test('a link with only one ID sends no request', async () => {
     await renderStack('CarMatch', CarMatchScreen, { firstCompareId: '1029' });
     screen.getByText(FAILURE);
     expect([queryClient.isFetching(), overlay.show.mock.calls]).toEqual([0, []]);
   });
 });
 
-test('a car is changed for one that is not shown, and the old pair never stands for the new one', async () => {
+test('the user can replace a car by another one, and the old pair is hidden while the new one loads', async () => {
   await open(1001, BMW);
   fireEvent.press(screen.getAllByLabelText('차량 변경')[1]!);
   await screen.findByText('기아');
@@ -249,7 +249,7 @@ test('a car is changed for one that is not shown, and the old pair never stands 
   ]);
 });
 
-test('leaving clears the picked pair', async () => {
+test('when the user leaves the comparison, the store no longer contains the picked pair', async () => {
   store.dispatch(
     handleCarComparisonDataSetAction({ carOne: { gradeId: GRANDEUR }, carTwo: { gradeId: BMW } }),
   );
@@ -259,7 +259,7 @@ test('leaving clears the picked pair', async () => {
 });
 
 describe('asking the owners', () => {
-  /** Also under a question about it. */
+  /** Reads the three inputs of the sheet, also while a dialog covers them. */
   const typed = () =>
     ['제목', '예산', '내용'].map(
       (name) => screen.getByLabelText(name, { includeHiddenElements: true }).props.value,
@@ -294,7 +294,7 @@ describe('asking the owners', () => {
     expect(events()).toContainEqual(['vs_car_result_floating_click', { action: ASK }]);
   });
 
-  test('posts once, with the last syllables typed, and opens the post', async () => {
+  test('posts the question once after a double tap, with the latest input, and opens the post', async () => {
     await fillIn();
     await act(async () => [1, 2].forEach(() => fireEvent.press(screen.getByText('물어보기'))));
     await waitFor(() => expect(toast.mock.calls).toEqual([['게시글이 등록되었습니다.']]));
@@ -307,7 +307,7 @@ describe('asking the owners', () => {
     expect(sent('compare')[0]!.headers.authorization).toBe(`Bearer ${tokenOf(readyMembers[0]!)}`);
   });
 
-  test('keeps the question, and its cars, through other cars, a failed load and a refusal', async () => {
+  test('keeps the question and its cars when the screen changes a car, a load fails or the server refuses the question', async () => {
     await fillIn();
     answer = () => refuse(500, '오류');
     await act(async () => navigationRef.setParams({ firstCompareId: EV6 }));
@@ -326,7 +326,7 @@ describe('asking the owners', () => {
     await waitFor(() => expect(topRoute()[0]).toBe('CommunityDetail'));
   });
 
-  test('asks before a question is thrown away, with its sheet or with the screen', async () => {
+  test('asks before the question is discarded, both when the sheet and when the screen is closed', async () => {
     const WARNING = '입력하신 내용이 삭제됩니다.';
     await fillIn();
     await act(async () => fireEvent.press(screen.getByLabelText('닫기')));
@@ -339,7 +339,7 @@ describe('asking the owners', () => {
     await waitFor(() => expect(topRoute()[0]).not.toBe('CarMatch'));
   });
 
-  test('leaves a post alone that is being written beneath', async () => {
+  test('does not change the post in an editor below this screen', async () => {
     const write = (value: string) => store.dispatch(handleInputValueChangeAction({ target: 'title', value }));
     write('그랜저 어떤가요?');
     await fillIn();

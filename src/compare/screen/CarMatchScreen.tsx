@@ -37,11 +37,15 @@ import { CarMatchChargeInfo, CarMatchDrivingDistance } from '../sections/electri
 
 const ASK_OWNERS = '오너들에게 물어보기';
 
-/** Whether the pickers have left the pair. A push or a link opens it above a post, whose vote stands in the same place. */
+/**
+ * True if the user has picked this pair in the car pickers, so that the store contains it. The post editor uses the
+ * same part of the store for the two cars of a vote. These must stay there if a link or a push opens a comparison above
+ * the editor.
+ */
 function isPickedPair({ firstCompareId, secondCompareId }: ComparedIds): boolean {
   const { carOne, carTwo } = getStore().getState().selectionList.carComparisonData ?? {};
-  const isInEditor = getOpenScreens().some(({ name }) => name === COMMUNITY_WRITE);
-  return !isInEditor && carOne?.gradeId === firstCompareId && carTwo?.gradeId === secondCompareId;
+  const isEditorOpen = getOpenScreens().some(({ name }) => name === COMMUNITY_WRITE);
+  return !isEditorOpen && carOne?.gradeId === firstCompareId && carTwo?.gradeId === secondCompareId;
 }
 
 export default function CarMatchScreen() {
@@ -49,20 +53,21 @@ export default function CarMatchScreen() {
   const isLoggedIn = useIsLoggedIn();
   const ids = useRouteParams<'CarMatch'>();
   const { pair, isLoading, retry } = useFetchComparison(ids);
-  const { question, isShown, isSending, confirm, open, change, close, submit } = useAskOwners(ids, pair);
+  const askOwners = useAskOwners(ids, pair);
   const [height, setHeight] = useState(0);
   useLoadingOverlay(isLoading);
 
   const isPicked = useEffectEvent(() => isPickedPair(ids));
+  // When the user leaves the comparison, the picked cars are removed from the store.
   useEffect(() => {
     sendLogEvent({ braze: 'view_vs_result' });
     if (!isPicked()) return undefined;
     return () => void dispatch(handleSelectionDataResetAction('carComparisonData'));
   }, [dispatch]);
 
-  function askOwners(): void {
+  function handleAskPress(): void {
     logAction('vs_car_result_floating_click', ASK_OWNERS);
-    if (isLoggedIn) open();
+    if (isLoggedIn) askOwners.open();
     else openLogin({ routeName: CAR_MATCH, carOne: ids.firstCompareId, carTwo: ids.secondCompareId });
   }
 
@@ -85,7 +90,7 @@ export default function CarMatchScreen() {
               {!isWeb && !pair.some(isHighEnd) && <CarMatchDoorContactRisk pair={pair} isFocusIn />}
             </ScrollToTopScrollView>
           </View>
-          <EventButton style={styles.askBar} onPress={askOwners}>
+          <EventButton style={styles.askBar} onPress={handleAskPress}>
             <Typography.L16 isBold color={Colors.base.white}>
               {ASK_OWNERS}
             </Typography.L16>
@@ -94,19 +99,19 @@ export default function CarMatchScreen() {
       )}
       {!pair && !isLoading && <LoadFailure text="비교할 차량을 불러오지 못했습니다." onRetry={retry} />}
       <BottomPopup
-        isShow={isShown}
+        isShow={askOwners.isShown}
         popupHeight={height + (Platform.OS === 'ios' ? 32 : 0)}
-        handleClose={close}
+        handleClose={askOwners.close}
       >
         <AskOwnersSheet
-          key={question.count}
-          question={question}
-          isSending={isSending}
-          onChange={change}
-          onSubmit={submit}
-          handleClose={close}
+          key={askOwners.question.count}
+          question={askOwners.question}
+          isSending={askOwners.isSending}
+          onChange={askOwners.handleInput}
+          onSubmit={askOwners.submit}
+          handleClose={askOwners.close}
         >
-          {confirm}
+          {askOwners.discardDialog}
         </AskOwnersSheet>
       </BottomPopup>
     </View>

@@ -23,10 +23,10 @@ import type { ComparedPair } from '../types';
 
 const type = COMMUNITY_TOPIC_TYPE.purchasingQuestion;
 
-const NONE = {
-  /** Tells one question from the next. */
+const EMPTY_QUESTION = {
+  /** Identifies the question. Every question that the user begins gets the next number. */
   count: 0,
-  /** The cars that it was begun for, whatever the screen compares by now. */
+  /** The cars that the question is about. The screen may compare other cars by the time the question is sent. */
   ids: {} as ComparedIds,
   proposedTitle: '',
   title: '',
@@ -34,111 +34,132 @@ const NONE = {
   content: '',
 };
 
-export type Question = typeof NONE;
+export type Question = typeof EMPTY_QUESTION;
 
-const pairOf = ({ firstCompareId, secondCompareId }: ComparedIds) => `${firstCompareId} ${secondCompareId}`;
-const markOf = ({ ids }: Question) => createDeviceMark(`question/${pairOf(ids)}`);
+/**
+ * A mark on the device. While it is set, a question about these cars was sent without an answer, and may exist already.
+ */
+const getSentMark = ({ ids: { firstCompareId, secondCompareId } }: Question) =>
+  createDeviceMark(`question/${firstCompareId} ${secondCompareId}`);
 
 export const isQuestionComplete = ({ title, budget }: Question) => Boolean(title.trim() && budget.trim());
 
-const isBegun = ({ title, proposedTitle, budget, content }: Question) =>
+/** True if the user has typed anything. The proposed title doesn't count. */
+const hasInput = ({ title, proposedTitle, budget, content }: Question) =>
   Boolean(budget || content || (title && title !== proposedTitle));
 
 const showPost = ({ id_contents: contentId }: CreatedPost) =>
   push(COMMUNITY_DETAIL, { type, contentId, from: 'vs_result' });
 
-/** A purchasing question about the pair: its sheet, what is typed there, and its posting. */
+/**
+ * Lets the user ask the owners of the two cars for advice. The question is written in a sheet above the comparison, and
+ * is published as a post in the community.
+ */
 export function useAskOwners(ids: ComparedIds, pair: ComparedPair | undefined) {
   const dispatch = useAppDispatch();
   const navigation = useScreenNavigation<'CarMatch'>();
-  const discard = useDiscardConfirm();
+  const discardDialog = useDiscardConfirm();
   const [isShown, setIsShown] = useState(false);
-  const [question, setQuestion] = useState(NONE);
-  // A tap reads the last syllables before the next render has them.
-  const typed = useRef(NONE);
+  const [question, setQuestion] = useState(EMPTY_QUESTION);
+  /** The same as `question`, but a ref: the user may tap before the next render, and the latest input must be sent. */
+  const latestQuestion = useRef(EMPTY_QUESTION);
 
-  function change(changes: Partial<Question>): void {
-    typed.current = { ...typed.current, ...changes };
-    setQuestion(typed.current);
+  function updateQuestion(changes: Partial<Question>): void {
+    latestQuestion.current = { ...latestQuestion.current, ...changes };
+    setQuestion(latestQuestion.current);
   }
 
-  /** By the writer. Nothing is left of what may have arrived once it is emptied. */
-  function edit(changes: Partial<Question>): void {
-    change(changes);
-    if (!isBegun(typed.current)) dropMark();
+  function handleInput(changes: Partial<Question>): void {
+    updateQuestion(changes);
+    // What the user writes after emptying the form is a new question, and not the one that may have been received.
+    if (!hasInput(latestQuestion.current)) clearSentMark();
   }
 
-  function dropMark(): void {
-    void markOf(typed.current).write(null);
+  function clearSentMark(): void {
+    void getSentMark(latestQuestion.current).write(null);
   }
 
-  function readTyped(): Question {
+  function readLatestQuestion(): Question {
     flushPendingInputs();
-    return typed.current;
+    return latestQuestion.current;
   }
 
   function open(): void {
     const title = pair?.map(({ basic_info }) => basic_info.model).join(' vs ') ?? '';
-    change({ ...NONE, count: question.count + 1, ids, proposedTitle: title, title });
+    updateQuestion({ ...EMPTY_QUESTION, count: question.count + 1, ids, proposedTitle: title, title });
     ownPostTracker.prepare();
     setIsShown(true);
   }
 
-  function hide(): void {
-    typed.current = NONE;
+  function discardAndHide(): void {
+    latestQuestion.current = EMPTY_QUESTION;
     setIsShown(false);
   }
 
   async function post(): Promise<void> {
-    const asked = readTyped();
-    if (!isQuestionComplete(asked)) {
+    const sentQuestion = readLatestQuestion();
+    if (!isQuestionComplete(sentQuestion)) {
       Toast.show('모든 항목을 입력해주세요.');
       return;
     }
     Keyboard.dismiss();
     const body = {
-      contents: asked.content,
+      contents: sentQuestion.content,
       id_forum: FORUM_ID.FORUM_OF_ALL,
-      price: asked.budget,
-      target1: asked.ids.firstCompareId,
-      target2: asked.ids.secondCompareId,
-      title: asked.title,
+      price: sentQuestion.budget,
+      target1: sentQuestion.ids.firstCompareId,
+      target2: sentQuestion.ids.secondCompareId,
+      title: sentQuestion.title,
     };
-    const sent = await sendPost({ type, body }, markOf(asked));
+    const createdPost = await sendPost({ type, body }, getSentMark(sentQuestion));
     logAction('vs_car_result_write_complete', '물어보기');
     Toast.show('게시글이 등록되었습니다.');
     dispatch(postChangeAction({}));
-    // Its sheet may have been closed meanwhile, or a push have opened another screen.
-    if (typed.current.count !== asked.count) return;
-    hide();
-    if (navigation.isFocused()) showPost(sent);
+    // While the question was being sent, the user may have closed the sheet, or another screen may have opened.
+    const isStillShown = latestQuestion.current.count === sentQuestion.count;
+    if (!isStillShown) return;
+    discardAndHide();
+    if (navigation.isFocused()) showPost(createdPost);
   }
 
-  const nameLeft = () => (typed.current === NONE || !navigation.isFocused()) && '게시글';
+  const getLabelAfterLeaving = () =>
+    (latestQuestion.current === EMPTY_QUESTION || !navigation.isFocused()) && '게시글';
   const { isSending, send: submit } = useSending(
     post,
     undefined,
     { itemLabel: '글이', openFound: showPost },
-    nameLeft,
+    getLabelAfterLeaving,
   );
 
-  const isWriting = () => isShown && isBegun(readTyped());
+  const hasUnsavedInput = () => isShown && hasInput(readLatestQuestion());
 
-  function ask(leave: () => void): boolean {
-    const isDue = isWriting();
-    if (isDue)
-      discard.ask(() => {
-        dropMark();
-        leave();
-      });
-    return isDue;
+  /**
+   * If the user has written something, asks if it may be discarded, and returns true. `leave` runs if the user agrees.
+   */
+  function askBeforeDiscarding(leave: () => void): boolean {
+    if (!hasUnsavedInput()) return false;
+    discardDialog.ask(() => {
+      clearSentMark();
+      leave();
+    });
+    return true;
   }
 
-  useLeaveGuard({ hasUnsavedInput: isWriting, isSending, ask });
+  useLeaveGuard({ hasUnsavedInput: hasUnsavedInput, isSending, ask: askBeforeDiscarding });
 
   function close(): void {
-    if (isSending || !ask(hide)) hide();
+    const isAsked = !isSending && askBeforeDiscarding(discardAndHide);
+    if (!isAsked) discardAndHide();
   }
 
-  return { question, isShown, isSending, confirm: discard.dialog, open, change: edit, close, submit };
+  return {
+    question,
+    isShown,
+    isSending,
+    discardDialog: discardDialog.dialog,
+    open,
+    handleInput,
+    close,
+    submit,
+  };
 }

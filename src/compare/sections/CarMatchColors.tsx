@@ -21,7 +21,7 @@ export function CarMatchColors({ pair }: SectionProps) {
 }
 
 function ColorCompareRows({ title, first, second }: { title: string; first: ColorList; second: ColorList }) {
-  // Each grid stands centred under its count.
+  // The colours of each car are centred below their number.
   const cell = [styles.cell, { minWidth: useCellWidth() }];
   return (
     <>
@@ -59,7 +59,7 @@ const ColorSwatch = ({ fillColor }: { fillColor: string }) => (
 const styles = StyleSheet.create({
   grids: { flexDirection: 'row', justifyContent: 'space-between', marginBottom: 8 },
   cell: { alignItems: 'center' },
-  // Five swatches fill a line exactly.
+  // The width of exactly five colours.
   grid: { width: 120, flexDirection: 'row', flexWrap: 'wrap', columnGap: 10, rowGap: 6 },
   narrowGrid: { width: 68 },
   swatch: { width: 16, height: 16, borderRadius: 8, borderWidth: 1, borderColor: Colors.base.grey300 },

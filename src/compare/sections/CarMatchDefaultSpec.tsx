@@ -7,20 +7,22 @@ import { CompareRow } from '../rows/CompareRow';
 import { CompareSection } from '../rows/CompareSection';
 import type { CarCompareDetail, CellValue, SectionProps } from '../types';
 
-const MOTOR_DRIVEN = ['하이브리드', '플러그인 하이브리드', ELECTRIC_FUEL_TYPE];
+const FUELS_WITH_MOTOR = ['하이브리드', '플러그인 하이브리드', ELECTRIC_FUEL_TYPE];
 
-/** A car's data as the rows show it. */
-function shownSpecOf(spec: CarCompareDetail): Partial<Record<keyof CarCompareDetail, CellValue>> {
+/** Formats the values of a car for the rows, and removes those that don't apply to its kind of fuel. */
+function formatSpec(spec: CarCompareDetail): Partial<Record<keyof CarCompareDetail, CellValue>> {
   const { fuel_type: fuel, engine_size: size, weight } = spec;
+  const hasMotor = FUELS_WITH_MOTOR.includes(fuel ?? '');
+  const isElectricCar = fuel === ELECTRIC_FUEL_TYPE;
   return {
     ...spec,
     fuel_type: fuel && getChangedFuelType(fuel),
     engine_size: size && addComma(size),
     weight: weight && addComma(weight),
-    ...(MOTOR_DRIVEN.includes(fuel ?? '')
+    ...(hasMotor
       ? { torque: spec.engine_torque, power: spec.engine_power }
       : { fuel_efficiency_motor: null }),
-    ...(fuel === ELECTRIC_FUEL_TYPE && { fuel_efficiency: null, fuel_tank: null }),
+    ...(isElectricCar && { fuel_efficiency: null, fuel_tank: null }),
   };
 }
 
@@ -28,6 +30,7 @@ type SpecRow = {
   title: string;
   subTitle?: string;
   field: keyof CarCompareDetail;
+  /** Which value gets the badge with the difference. Rows without this are not compared. */
   badge?: BadgeDirection;
   disableBorderLine?: boolean;
 };
@@ -62,14 +65,14 @@ export function CarMatchDefaultSpec({ pair }: SectionProps) {
 }
 
 function DefaultSpecTable({ firstSpec, secondSpec }: Record<'firstSpec' | 'secondSpec', CarCompareDetail>) {
-  const [first, second] = [shownSpecOf(firstSpec), shownSpecOf(secondSpec)];
+  const [first, second] = [formatSpec(firstSpec), formatSpec(secondSpec)];
   return ROWS.map(({ field, badge, ...row }) => (
     <CompareRow
       key={field}
       {...row}
       firstValue={first[field]}
       secondValue={second[field]}
-      // Torques and powers are compared without their engine speeds.
+      // Torques and powers have the form "27.0/1500-4500". Only the part before the "/" is compared.
       firstCompareValue={extractFromSeparatedChar(first[field], '/')}
       secondCompareValue={extractFromSeparatedChar(second[field], '/')}
       isCompareMoreAndLess={!!badge}

@@ -14,8 +14,11 @@ const INFORMATION = [
 const toManwon = (won?: number | null) => (typeof won === 'number' ? Math.round(won / 10000) : undefined);
 const toText = (manwon?: number) => (manwon === undefined ? undefined : addComma(manwon));
 
-/** The total is the sum of the rounded parts, so that the column adds up. */
-function upkeepOf(car: CarCompareSide) {
+/**
+ * Returns the yearly costs of a car as texts, in units of 10,000 won. The total is the sum of the rounded costs, so
+ * that it fits to the numbers that the user sees.
+ */
+function formatYearlyCosts(car: CarCompareSide) {
   const { fuel_price, tax_price, insurance_price } = car.price_info;
   const isInsuranceFeeHidden = isHighEnd(car);
   const [fuel, tax] = [toManwon(fuel_price), toManwon(tax_price)];
@@ -33,7 +36,7 @@ function upkeepOf(car: CarCompareSide) {
 export function CarMatchMaintainPrice({ pair }: SectionProps) {
   return (
     <CompareSection title="연간 유지비 비교" information={INFORMATION}>
-      <MaintainPriceTable first={upkeepOf(pair[0])} second={upkeepOf(pair[1])} />
+      <MaintainPriceTable first={formatYearlyCosts(pair[0])} second={formatYearlyCosts(pair[1])} />
     </CompareSection>
   );
 }
@@ -47,9 +50,11 @@ const FUEL_ROWS = [
   { title: '충전비', isEv: true },
 ];
 
-type Upkeep = ReturnType<typeof upkeepOf>;
+type YearlyCosts = ReturnType<typeof formatYearlyCosts>;
 
-function MaintainPriceTable({ first, second }: { first: Upkeep; second: Upkeep }) {
+function MaintainPriceTable({ first, second }: { first: YearlyCosts; second: YearlyCosts }) {
+  // An electric car has a cost in the row for charging, and every other car in the row for fuel.
+  const shownFuelRows = FUEL_ROWS.filter(({ isEv }) => isEv === first.isEv || isEv === second.isEv);
   return (
     <>
       <TotalBox>
@@ -61,7 +66,7 @@ function MaintainPriceTable({ first, second }: { first: Upkeep; second: Upkeep }
           disableBorderLine
         />
       </TotalBox>
-      {FUEL_ROWS.filter(({ isEv }) => isEv === first.isEv || isEv === second.isEv).map(({ title, isEv }) => (
+      {shownFuelRows.map(({ title, isEv }) => (
         <CostRow
           key={title}
           title={title}

@@ -8,7 +8,7 @@ import { CompareSection, TotalBox } from '../rows/CompareSection';
 import { CountRow } from '../rows/CountRow';
 import type { CarCompareOption, SectionProps } from '../types';
 
-/** The categories with their option ids, both in the order shown. The names come with the record. */
+/** The IDs of the options in each category, in the order in which they are shown. The server sends their names. */
 export const SORTED_OPTIONS = {
   '외장/내장': [19, 20, 2, 21, 22, 1, 23],
   안전: [24, 12, 25, 5, 6, 4, 26, 27, 28, 29, 30, 31, 32, 33, 34, 71],
@@ -29,7 +29,7 @@ export function CarMatchOption({ pair }: SectionProps) {
 type TableProps = { firstOptions: CarCompareOption[]; secondOptions: CarCompareOption[] };
 
 function OptionCompareTable({ firstOptions, secondOptions }: TableProps) {
-  const countsBy = (count: (options: CarCompareOption[]) => number) => ({
+  const getCountProps = (count: (options: CarCompareOption[]) => number) => ({
     unit: '개',
     firstCount: judgeDisabledOptions(firstOptions) ? undefined : count(firstOptions),
     secondCount: judgeDisabledOptions(secondOptions) ? undefined : count(secondOptions),
@@ -55,7 +55,7 @@ function OptionCompareTable({ firstOptions, secondOptions }: TableProps) {
     <>
       <View style={styles.total}>
         <TotalBox>
-          <CountRow title="지원옵션" {...countsBy(calcTotalSupportOptions)} disableBorderLine />
+          <CountRow title="지원옵션" {...getCountProps(calcTotalSupportOptions)} disableBorderLine />
         </TotalBox>
       </View>
       {Object.entries(SORTED_OPTIONS).map(([category, ids]) => (
@@ -64,7 +64,7 @@ function OptionCompareTable({ firstOptions, secondOptions }: TableProps) {
             title={category}
             titleSize="large"
             titleBold
-            {...countsBy((options) => calcSupportOptions(options, ids))}
+            {...getCountProps((options) => calcSupportOptions(options, ids))}
           />
           {ids.map(renderOption)}
           <View style={styles.categoryEnd}>

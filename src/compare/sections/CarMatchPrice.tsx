@@ -18,7 +18,7 @@ const ROWS: { title: string; subTitle?: string; amount: Amount; rate?: Rate; fro
   { title: '장기렌트 60개월', amount: 'rent', front: '월 ' },
 ];
 
-function pricesOf({ basic_info: basics, purchase_info: purchase }: CarCompareSide): ComparePrice {
+function getPrices({ basic_info: basics, purchase_info: purchase }: CarCompareSide): ComparePrice {
   const saleStatus = getSaleStatus(basics.state);
   if (saleStatus) return { release: basics.price, ...saleStatus };
   const brand = basics.imported === 'Y' ? purchase.brand : undefined;
@@ -34,16 +34,19 @@ function pricesOf({ basic_info: basics, purchase_info: purchase }: CarCompareSid
   };
 }
 
-/** A price of 0 is not fixed yet, and must not win the comparison. */
-const inManwon = (won: CellValue) => won && convertNumToKrw(won);
+/**
+ * Converts won into units of 10,000 won, as a text. A price of 0 means that the price is not known yet. It stays the
+ * number 0, for which the row shows "-" and no difference.
+ */
+const toManwon = (won: CellValue) => won && convertNumToKrw(won);
 
 export function CarMatchPrice({ pair }: SectionProps) {
   const [first, second] = pair;
   return (
     <CompareSection title="가격 비교" information="*월 납입금은 선납금 30%로 계산된 금액입니다.">
       <PriceCompareTable
-        firstComparePrice={pricesOf(first)}
-        secondComparePrice={pricesOf(second)}
+        firstComparePrice={getPrices(first)}
+        secondComparePrice={getPrices(second)}
         isFirstCarPriceDisables={!!getSaleStatus(first.basic_info.state)}
         isSecondCarPriceDisables={!!getSaleStatus(second.basic_info.state)}
       />
@@ -71,8 +74,8 @@ function PriceCompareTable({
       <CompareRow
         key={amount}
         {...titles}
-        firstValue={inManwon(firstComparePrice[amount])}
-        secondValue={inManwon(secondComparePrice[amount])}
+        firstValue={toManwon(firstComparePrice[amount])}
+        secondValue={toManwon(secondComparePrice[amount])}
         {...(hasFirstAmount && { firstFrontUnit: front, firstValueUnit: '만원' })}
         {...(hasSecondAmount && { secondFrontUnit: front, secondValueUnit: '만원' })}
         {...(rate && { firstSubValue: firstComparePrice[rate], secondSubValue: secondComparePrice[rate] })}

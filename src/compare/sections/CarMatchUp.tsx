@@ -11,7 +11,7 @@ import { BottomPopup } from '@/ui/modals/BottomPopup';
 import type { CarCompareBasics, SectionProps } from '../types';
 import { ChangeCarSheet, type ChangedSide } from './ChangeCarSheet';
 
-/** The two cars, each of which can be changed for another. */
+/** Shows the two cars that are being compared. The user can replace each of them by another car. */
 export function CarMatchUp({ pair }: SectionProps) {
   const navigation = useScreenNavigation<'CarMatch'>();
   const [isSheetShown, setIsSheetShown] = useState(false);

@@ -18,38 +18,38 @@ type Props = SectionProps & {
 };
 
 export function ChangeCarSheet({ pair, checkedCarGradeId, onSubmitSelectedCar, handleClose }: Props) {
-  const walk = useCarPicker(CAR_COMPARISON_STATUS_LIST);
-  const shown = pair.map(({ basic_info: { brand, model, id_cargrade } }) => ({
+  const picker = useCarPicker(CAR_COMPARISON_STATUS_LIST);
+  const comparedCars = pair.map(({ basic_info: { brand, model, id_cargrade } }) => ({
     brand,
     model,
     gradeId: id_cargrade,
   }));
-  const shownIds = shown.map(({ gradeId }) => gradeId);
+  const comparedIds = comparedCars.map(({ gradeId }) => gradeId);
 
-  function choose(grade: CarGrade): void {
+  function chooseGrade(grade: CarGrade): void {
     logSheetEvent('vs_car_result_click', { action: '차량 변경' });
-    if (shownIds.includes(grade.id_cargrade)) {
+    if (comparedIds.includes(grade.id_cargrade)) {
       Toast.show(ALREADY_CHOSEN);
       return;
     }
-    const chosen = withGrade(walk.draft, grade);
+    const newCar = withGrade(picker.draft, grade);
     logSheetEvent('car_vs_select_complete', {
       from: 'community',
       type: '차량비교',
       change: 'Y',
       ...(checkedCarGradeId === 'firstCompareId'
-        ? getPairEventData(chosen, shown[1])
-        : getPairEventData(shown[0], chosen)),
+        ? getPairEventData(newCar, comparedCars[1])
+        : getPairEventData(comparedCars[0], newCar)),
     });
     onSubmitSelectedCar(grade.id_cargrade);
   }
 
   return (
     <CarSelector
-      picker={walk}
+      picker={picker}
       isStatusTag
-      selectedGradeIdList={shownIds}
-      handleGradeClick={choose}
+      selectedGradeIdList={comparedIds}
+      handleGradeClick={chooseGrade}
       handleClose={handleClose}
     />
   );

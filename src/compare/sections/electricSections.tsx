@@ -5,15 +5,15 @@ import type { CarCompareSide, ComparedPair, SectionProps } from '../types';
 
 type ElectricInfo = CarCompareSide['electric_car_info'];
 
-/** A car that is not electric has no values here, even if it has a battery. */
+/** The values of both cars. They are undefined for a car that is not fully electric, such as a hybrid. */
 type RowsProps<Group extends keyof ElectricInfo> = {
   first: ElectricInfo[Group];
   second: ElectricInfo[Group];
   isCompare: boolean;
 };
 
-/** Nothing when neither car is electric. */
-function electricValuesOf<Group extends keyof ElectricInfo>(
+/** Returns undefined if neither car is electric. The section is left out then. */
+function getElectricValues<Group extends keyof ElectricInfo>(
   pair: ComparedPair,
   group: Group,
 ): RowsProps<Group> | undefined {
@@ -23,7 +23,7 @@ function electricValuesOf<Group extends keyof ElectricInfo>(
 }
 
 export function CarMatchDrivingDistance({ pair }: SectionProps) {
-  const values = electricValuesOf(pair, 'distance_info');
+  const values = getElectricValues(pair, 'distance_info');
   if (!values) return null;
   return (
     <CompareSection
@@ -61,7 +61,7 @@ const CHARGE_INFORMATION = [
 ].join('\n');
 
 export function CarMatchChargeInfo({ pair }: SectionProps) {
-  const values = electricValuesOf(pair, 'charge_info');
+  const values = getElectricValues(pair, 'charge_info');
   if (!values) return null;
   return (
     <CompareSection title="충전정보" information={CHARGE_INFORMATION}>

@@ -21,7 +21,7 @@ export function VsLanding({ handleCarComparisonOneToggle }: { handleCarCompariso
   const onScroll = Animated.event([{ nativeEvent: { contentOffset: { y: scrollY } } }], {
     useNativeDriver: !isWeb,
   });
-  // The bar comes in as the button at the top leaves.
+  // The bar at the bottom slides in while the button at the top scrolls out of sight.
   const translateY = scrollY.interpolate({
     inputRange: [400, 460],
     outputRange: [BAR_HEIGHT, 0],
@@ -54,7 +54,7 @@ export function VsLanding({ handleCarComparisonOneToggle }: { handleCarCompariso
         <Promotion number={4} height={590} label="있는 옵션, 없는 옵션 꼼꼼히 확인해요" />
       </Animated.ScrollView>
       <Animated.View testID="floating-bar" style={[styles.bar, { transform: [{ translateY }] }]}>
-        {/* A browser would scroll the hidden bar into view to give it the focus. */}
+        {/* Not focusable on the web: the browser would scroll the hidden bar into view when it gets the focus. */}
         <EventButton
           focusable={!isWeb}
           style={[styles.action, styles.barButton]}
@@ -73,7 +73,7 @@ const CallToAction = () => (
   </Typography.L16>
 );
 
-/** The first one, which has no label, lies behind the texts and the button. */
+/** A picture that explains the comparison. The first one has no label, because it is the background of the texts. */
 function Promotion({ number, height, label }: { number: number; height: number; label?: string }) {
   const shrunk = useShrinkToFit();
   return (

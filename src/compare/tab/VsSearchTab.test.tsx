@@ -41,7 +41,7 @@ test('two picks lead to their comparison', async () => {
 });
 
 test.each(['첫 번째', '두 번째'])(
-  'closing the picker "%s" ends the walk, whatever was picked before',
+  'closing the picker of the "%s" car cancels the comparison, whatever was picked before',
   async (which) => {
     store.dispatch(
       handleCarComparisonDataSetAction({ carOne: { gradeId: 1223 }, carTwo: { gradeId: 1361 } }),

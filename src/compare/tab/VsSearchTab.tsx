@@ -12,44 +12,44 @@ import { BottomPopup } from '@/ui/modals/BottomPopup';
 
 import { VsLanding } from './VsLanding';
 
-/** Leads through the pickers of the first and the second car to their comparison. */
+/** Lets the user pick a first and a second car, and opens the comparison of both. */
 export default function VsSearchTab({ isFrom = 'search' }: { isFrom?: string }) {
   const dispatch = useAppDispatch();
   const { carOne, carTwo } = useAppSelector(({ selectionList }) => selectionList.carComparisonData) ?? {};
-  const [picking, setPicking] = useState<'carOne' | 'carTwo'>();
-  /** Kept here, too: a post that is opened between the two picks empties the store. */
-  const [first, setFirst] = useState<VsCar>();
+  const [openPicker, setOpenPicker] = useState<'carOne' | 'carTwo'>();
+  /** A copy of the first car. The store loses that car if the user opens a post before picking the second car. */
+  const [firstCar, setFirstCar] = useState<VsCar>();
 
-  const report = (action: string) => logAction(`${isFrom}_vs_car_click`, action);
-  const closePicker = () => setPicking(undefined);
+  const logClick = (action: string) => logAction(`${isFrom}_vs_car_click`, action);
+  const closePicker = () => setOpenPicker(undefined);
 
-  function pick(car: 'carOne' | 'carTwo'): void {
+  function resetAndPick(car: 'carOne' | 'carTwo'): void {
     dispatch(handleCarComparisonDataResetAction(car));
-    setPicking(car);
+    setOpenPicker(car);
   }
 
-  function start(): void {
-    report('차량선택');
-    // The first picker would refuse it.
+  function pickFirstCar(): void {
+    logClick('차량선택');
+    // Clear the second car of an earlier comparison. The picker doesn't allow the same car twice.
     dispatch(handleCarComparisonDataResetAction('carTwo'));
-    pick('carOne');
+    resetAndPick('carOne');
   }
 
-  function pickSecond(): void {
+  function pickSecondCar(): void {
     if (!carOne?.gradeId) return;
-    setFirst(carOne);
-    pick('carTwo');
+    setFirstCar(carOne);
+    resetAndPick('carTwo');
   }
 
-  function compare(): void {
-    if (!first?.gradeId || !carTwo?.gradeId) return;
-    report('차량 선택 모두 완료');
-    for (const { brand, model, brandId, modelId } of [first, carTwo]) {
+  function openComparison(): void {
+    if (!firstCar?.gradeId || !carTwo?.gradeId) return;
+    logClick('차량 선택 모두 완료');
+    for (const { brand, model, brandId, modelId } of [firstCar, carTwo]) {
       const created = new Date().toISOString();
       sendLogEvent({ braze: 'vs_car_click' }, { braze: { created, brand, model, brandId, modelId } });
     }
     navigate(CAR_MATCH, {
-      firstCompareId: first.gradeId,
+      firstCompareId: firstCar.gradeId,
       secondCompareId: carTwo.gradeId,
       from: 'vs_search',
     });
@@ -57,12 +57,25 @@ export default function VsSearchTab({ isFrom = 'search' }: { isFrom?: string }) 
 
   return (
     <>
-      <VsLanding handleCarComparisonOneToggle={picking === 'carOne' ? closePicker : start} />
-      <BottomPopup isShow={picking === 'carOne'} handleClose={closePicker} handleNextModalShow={pickSecond}>
+      <VsLanding handleCarComparisonOneToggle={openPicker === 'carOne' ? closePicker : pickFirstCar} />
+      <BottomPopup
+        isShow={openPicker === 'carOne'}
+        handleClose={closePicker}
+        handleNextModalShow={pickSecondCar}
+      >
         <VsCarSelectSheet isCarOne tabFrom={isFrom} handleClose={closePicker} />
       </BottomPopup>
-      <BottomPopup isShow={picking === 'carTwo'} handleClose={closePicker} handleNextModalShow={compare}>
-        <VsCarSelectSheet isCarTwo tabFrom={isFrom} otherGradeId={first?.gradeId} handleClose={closePicker} />
+      <BottomPopup
+        isShow={openPicker === 'carTwo'}
+        handleClose={closePicker}
+        handleNextModalShow={openComparison}
+      >
+        <VsCarSelectSheet
+          isCarTwo
+          tabFrom={isFrom}
+          otherGradeId={firstCar?.gradeId}
+          handleClose={closePicker}
+        />
       </BottomPopup>
     </>
   );

@@ -7,13 +7,13 @@ import { useAppDispatch, useAppSelector } from '@/core/state/store';
 import { handleForumDetailListClearAction } from '@/posts/communitySearchSlice';
 
 import { handleForumDetailCleanUpAction } from '../forumSlice';
-import { followChanges, reloadCafe } from '../reloadCafe';
+import { refreshCafeIfOutdated, reloadCafe } from '../reloadCafe';
 import type { CafeInfo } from '../types';
 
 const NO_CAFE: Partial<CafeInfo> = {};
 
-/** Loads the cafe for as long as its page is open, and reports the visit. The record is empty until it is there. */
-export function useOpenCafe(forumId: number | undefined): Partial<CafeInfo> {
+/** Loads the cafe whose page is open, and logs the visit. Returns an empty object until the cafe is loaded. */
+export function useLoadCafe(forumId: number | undefined): Partial<CafeInfo> {
   const dispatch = useAppDispatch();
   const cafe = useAppSelector(({ forum: { forumInfoData } }) =>
     forumInfoData.id === forumId ? forumInfoData : NO_CAFE,
@@ -29,16 +29,15 @@ export function useOpenCafe(forumId: number | undefined): Partial<CafeInfo> {
     };
   }, [dispatch, ownsCafe, forumId]);
 
-  // The record tells whether the viewer has joined, and the rows count comments and likes. A covered page follows a login
-  // or a change of a post when it is focused again.
+  // A login or a change of a post makes the data outdated. A covered page updates only when it is focused again.
   const isFocused = useIsScreenFocused();
   const token = useAppSelector(({ auth }) => auth.accessToken);
   const postChange = useAppSelector(({ newCommunity }) => newCommunity.lastPostChange);
   useEffect(() => {
-    if (ownsCafe && isFocused && forumId !== undefined) followChanges(forumId);
+    if (ownsCafe && isFocused && forumId !== undefined) refreshCafeIfOutdated(forumId);
   }, [ownsCafe, isFocused, forumId, token, postChange]);
 
-  const reportVisit = useEffectEvent(() => {
+  const logVisit = useEffectEvent(() => {
     const created = new Date().toISOString();
     sendLogEvent(
       { airbridge: 'view_cafe_detail', braze: 'view_cafe_detail' },
@@ -46,7 +45,7 @@ export function useOpenCafe(forumId: number | undefined): Partial<CafeInfo> {
     );
     sendLogEvent({ braze: 'view_cafe_detail' }, { braze: { created, name: cafe.title } });
   });
-  useEffect(() => reportVisit(), []);
+  useEffect(() => logVisit(), []);
 
   useEffect(() => {
     if (cafe.id)
