@@ -2,29 +2,29 @@ import { CAR_SEARCH_ELECTRIC, CAR_SEARCH_NORMAL, CAR_SEARCH_PARAMS, V7 } from '@
 import { getData } from '@/core/api/requests';
 import { addQueryParams } from '@/core/api/urlParts';
 
-import { conditionsOf } from './conditionsOf';
+import { getConditions } from './conditionsOf';
 import type {
   ConditionSearchQuery,
   ElectricConditionSearchQuery,
   FilterKey,
-  Paging,
+  ListingQuery,
   SearchResultPage,
   SliderParams,
 } from './types';
 
 export const MODELS_PER_PAGE = 50;
 
-type Parameters = Record<string, string | number | undefined>;
+type RequestParams = Record<string, string | number | undefined>;
 
-async function get<Data>(path: string, parameters: Parameters): Promise<Data> {
+async function fetchRecord<Data>(path: string, parameters: RequestParams): Promise<Data> {
   const data = await getData<Data | null>(addQueryParams(`${V7}/${path}`, parameters));
   if (!data) throw new Error('The reply has no record.');
   return data;
 }
 
-const toParameters = (key: FilterKey, query: Parameters): Parameters =>
+const toRequestParams = (key: FilterKey, query: RequestParams): RequestParams =>
   Object.fromEntries(
-    conditionsOf(key).flatMap(({ kind, name, parameter }) =>
+    getConditions(key).flatMap(({ kind, name, parameter }) =>
       kind === 'slider'
         ? [
             [`${parameter}_min`, query[`min${name}`]],
@@ -35,16 +35,16 @@ const toParameters = (key: FilterKey, query: Parameters): Parameters =>
   );
 
 /** Tells searches for different cars apart, whatever their order and page. */
-export const describeCars = (query: Paging) =>
+export const getSearchKey = (query: ListingQuery) =>
   JSON.stringify({ ...query, order: undefined, pageNum: undefined });
 
 /** Both searches begin and end with the same keys. */
-async function search(
+async function fetchResultPage(
   path: string,
-  paging: Paging,
-  { options, ...conditions }: Parameters,
+  paging: ListingQuery,
+  { options, ...conditions }: RequestParams,
 ): Promise<SearchResultPage> {
-  const page = await get<SearchResultPage>(path, {
+  const page = await fetchRecord<SearchResultPage>(path, {
     page: paging.pageNum ?? 1,
     page_per_count: paging.itemsPerPage ?? MODELS_PER_PAGE,
     query_mode: paging.mode ?? 'all',
@@ -53,15 +53,15 @@ async function search(
     options,
     query_order: paging.order,
   });
-  return { ...page, asked: describeCars(paging) };
+  return { ...page, searchKey: getSearchKey(paging) };
 }
 
 export const fetchNonElectricSearchResultData = (query: ConditionSearchQuery) =>
-  search(CAR_SEARCH_NORMAL, query, toParameters('nonElectricSearchData', query));
+  fetchResultPage(CAR_SEARCH_NORMAL, query, toRequestParams('nonElectricSearchData', query));
 
 export function fetchElectricSearchResultData(query: ElectricConditionSearchQuery) {
-  const { price_min, price_max, body_style, ...others } = toParameters('electricSearchData', query);
-  return search(CAR_SEARCH_ELECTRIC, query, {
+  const { price_min, price_max, body_style, ...others } = toRequestParams('electricSearchData', query);
+  return fetchResultPage(CAR_SEARCH_ELECTRIC, query, {
     area_1: query.city,
     area_2: query.division,
     price_min,
@@ -73,4 +73,4 @@ export function fetchElectricSearchResultData(query: ElectricConditionSearchQuer
 }
 
 export const fetchSliderData = ({ mode }: { mode: 'normal' | 'electric' }) =>
-  get<SliderParams>(CAR_SEARCH_PARAMS, { mode });
+  fetchRecord<SliderParams>(CAR_SEARCH_PARAMS, { mode });

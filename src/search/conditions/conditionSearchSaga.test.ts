@@ -4,7 +4,7 @@ import { apiClient } from '@/core/api/http';
 import { store } from '@/shell/store';
 
 import { toElectricQuery, toNonElectricQuery } from './queries';
-import { searchAction as search, searchElectricAction as searchElectric } from './searchWorkers';
+import { searchNonElectricAction as search, searchElectricAction as searchElectric } from './searchWorkers';
 
 const get = jest.spyOn(apiClient, 'get');
 const pageOf = (total_count: number) => ({ data: { data: { current_page: 1, total_count, infos: [] } } });

@@ -21,7 +21,7 @@ type Row = {
   parameter: string;
   title: string;
   /** The title in analytics, where it is another. */
-  reportTitle?: string;
+  analyticsTitle?: string;
 };
 
 export type SliderRow = Row & {
@@ -30,17 +30,17 @@ export type SliderRow = Row & {
   /** The unit in tags, where it is another. */
   tagUnit?: string;
   /** The slider whose tag follows this one's, where the form has them the other way round. */
-  tagBefore?: string;
+  showTagBefore?: string;
   /** Which of the server's bounds are its own. */
-  figure: string;
+  boundName: string;
   step: number;
 };
 
 export type ChoiceConditionRow = Row & {
   /** Analytics are told the chosen items, and not only that there are some. */
-  isReportedInFull?: boolean;
+  logsChosenItems?: boolean;
   /** The chosen items in the server's words. */
-  toServerWords?: (chosen: readonly string[]) => string[];
+  toServerValues?: (chosen: readonly string[]) => string[];
 };
 
 export type ButtonRow = ChoiceConditionRow & {
@@ -64,7 +64,7 @@ const PRICE = {
   parameter: 'price',
   title: '가격대',
   unit: '만원',
-  figure: 'price',
+  boundName: 'price',
   step: 5_000_000,
 } as const;
 
@@ -74,7 +74,7 @@ const CAR_TYPE = {
   name: 'carType',
   parameter: 'body_style',
   title: '차종',
-  isReportedInFull: true,
+  logsChosenItems: true,
 } as const;
 
 const CAPACITY = {
@@ -84,7 +84,7 @@ const CAPACITY = {
   parameter: 'capacity',
   title: '승차정원',
   unit: '명',
-  isReportedInFull: true,
+  logsChosenItems: true,
 } as const;
 
 const BRAND = {
@@ -101,7 +101,7 @@ const OPTION = {
   name: 'option',
   parameter: 'options',
   title: '옵션',
-  isReportedInFull: true,
+  logsChosenItems: true,
 } as const;
 
 /**
@@ -120,8 +120,8 @@ export const CONDITION_TABLES = {
         parameter: 'fuel_type',
         title: '연료',
         list: FUEL_TYPE_LIST,
-        toServerWords: getChangedFuelTypeList,
-        isReportedInFull: true,
+        toServerValues: getChangedFuelTypeList,
+        logsChosenItems: true,
       },
       { ...CAPACITY, list: CAPACITY_LIST },
     ],
@@ -135,7 +135,7 @@ export const CONDITION_TABLES = {
         title: '연비',
         unit: 'km/ℓ',
         tagUnit: 'km/l',
-        figure: 'fuel_efficiency',
+        boundName: 'fuel_efficiency',
         step: 1,
       },
       {
@@ -145,7 +145,7 @@ export const CONDITION_TABLES = {
         parameter: 'driving_system',
         title: '구동방식',
         list: DRIVING_SYSTEM_LIST,
-        isReportedInFull: true,
+        logsChosenItems: true,
       },
       {
         kind: 'buttons',
@@ -162,7 +162,7 @@ export const CONDITION_TABLES = {
         parameter: 'air_intake',
         title: '흡기계통',
         list: INTAKE_SYSTEM_LIST,
-        toServerWords: getIntakeSystemList,
+        toServerValues: getIntakeSystemList,
         perRow: 2,
       },
     ],
@@ -174,7 +174,7 @@ export const CONDITION_TABLES = {
         parameter: 'cc',
         title: '배기량',
         unit: 'cc',
-        figure: 'engine_size',
+        boundName: 'engine_size',
         step: 500,
       },
       {
@@ -184,7 +184,7 @@ export const CONDITION_TABLES = {
         parameter: 'torque',
         title: '최대토크',
         unit: 'kg.m',
-        figure: 'max_torque',
+        boundName: 'max_torque',
         step: 10,
       },
       {
@@ -194,8 +194,8 @@ export const CONDITION_TABLES = {
         parameter: 'power',
         title: '최고출력',
         unit: 'ps',
-        tagBefore: 'torqueValueList',
-        figure: 'max_power',
+        showTagBefore: 'torqueValueList',
+        boundName: 'max_power',
         step: 100,
       },
       {
@@ -214,7 +214,7 @@ export const CONDITION_TABLES = {
         parameter: 'zero_to_hundred',
         title: '제로백',
         unit: '초',
-        figure: 'zeroback',
+        boundName: 'zeroback',
         step: 1,
       },
     ],
@@ -231,9 +231,9 @@ export const CONDITION_TABLES = {
         name: 'ElectricPower',
         parameter: 'fuel_eff',
         title: '전비',
-        reportTitle: '전지',
+        analyticsTitle: '전지',
         unit: 'km/kWh',
-        figure: 'fuel_efficiency',
+        boundName: 'fuel_efficiency',
         step: 1,
       },
       {
@@ -242,9 +242,9 @@ export const CONDITION_TABLES = {
         name: 'BatteryCapacity',
         parameter: 'battery_amount',
         title: '배터리 용량',
-        reportTitle: '배터리용량',
+        analyticsTitle: '배터리용량',
         unit: 'kWh',
-        figure: 'battery_amount',
+        boundName: 'battery_amount',
         step: 20,
       },
       {
@@ -254,7 +254,7 @@ export const CONDITION_TABLES = {
         parameter: 'driving_distance',
         title: '주행가능거리',
         unit: 'km',
-        figure: 'compound_distance',
+        boundName: 'compound_distance',
         step: 50,
       },
     ],
@@ -266,7 +266,7 @@ export const CONDITION_TABLES = {
         parameter: 'speed',
         title: '최고속도',
         unit: 'km/h',
-        figure: 'maximum_speed',
+        boundName: 'maximum_speed',
         step: 50,
       },
       {
@@ -276,7 +276,7 @@ export const CONDITION_TABLES = {
         parameter: 'torque',
         title: '모터 최대토크',
         unit: 'kg.m',
-        figure: 'max_torque',
+        boundName: 'max_torque',
         step: 10,
       },
       {
@@ -286,7 +286,7 @@ export const CONDITION_TABLES = {
         parameter: 'motor',
         title: '모터 최고출력',
         unit: 'ps',
-        figure: 'max_power',
+        boundName: 'max_power',
         step: 100,
       },
     ],

@@ -2,10 +2,11 @@ import { CONDITION_TABLES } from './conditionTables';
 import type { Condition, FilterKey } from './types';
 
 /** The groups of a filter's form. */
-export const groupsOf = (key: FilterKey): readonly (readonly Condition[])[] => CONDITION_TABLES[key];
+export const getConditionGroups = (key: FilterKey): readonly (readonly Condition[])[] =>
+  CONDITION_TABLES[key];
 
-export const conditionsOf = (key: FilterKey) => groupsOf(key).flat();
-export const slidersOf = (key: FilterKey) =>
-  conditionsOf(key).filter((condition) => condition.kind === 'slider');
-export const choicesOf = (key: FilterKey) =>
-  conditionsOf(key).filter((condition) => condition.kind !== 'slider');
+export const getConditions = (key: FilterKey) => getConditionGroups(key).flat();
+export const getSliderConditions = (key: FilterKey) =>
+  getConditions(key).filter((condition) => condition.kind === 'slider');
+export const getChoiceConditions = (key: FilterKey) =>
+  getConditions(key).filter((condition) => condition.kind !== 'slider');

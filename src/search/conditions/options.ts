@@ -108,10 +108,10 @@ export const OPTION_GROUPS: readonly {
   },
 ];
 
-const IDS = new Map<Choice, number>(
+const OPTION_IDS = new Map<Choice, number>(
   OPTION_GROUPS.flatMap(({ options }) => options.map(([id, name]) => [name, id] as const)),
 );
 
 /** The ids of the known names, in the order of the names. */
 export const getOptionParameter = (names: readonly Choice[]) =>
-  names.flatMap((name) => IDS.get(name) ?? []).join(',');
+  names.flatMap((name) => OPTION_IDS.get(name) ?? []).join(',');

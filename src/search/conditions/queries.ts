@@ -1,25 +1,25 @@
 import type { RegionSelection } from '@/cars/types';
 
-import { conditionsOf } from './conditionsOf';
+import { getConditions } from './conditionsOf';
 import type { ChoiceConditionRow } from './conditionTables';
 import { getOptionParameter } from './options';
 import type {
   Choice,
-  Conditions,
+  ConditionValues,
   ConditionSearchQuery,
-  ConditionsOf,
+  ConditionValuesOf,
   ElectricConditionSearchQuery,
   FilterKey,
 } from './types';
 
 /** The chosen items in the server's words, but the options by their names. */
-export const joinChosen = ({ toServerWords }: ChoiceConditionRow, chosen: readonly Choice[]) =>
-  (toServerWords?.(chosen.map(String)) ?? chosen).join(',');
+export const joinServerValues = ({ toServerValues }: ChoiceConditionRow, chosen: readonly Choice[]) =>
+  (toServerValues?.(chosen.map(String)) ?? chosen).join(',');
 
 /** The filter in the server's words. */
-const toQuery = (key: FilterKey, conditions: Conditions) => ({
+const toQuery = (key: FilterKey, conditions: ConditionValues) => ({
   ...Object.fromEntries(
-    conditionsOf(key).flatMap((condition): [string, Choice | undefined][] => {
+    getConditions(key).flatMap((condition): [string, Choice | undefined][] => {
       const { name } = condition;
       const list = conditions[condition.target] ?? [];
       if (condition.kind === 'slider') {
@@ -28,18 +28,20 @@ const toQuery = (key: FilterKey, conditions: Conditions) => ({
           [`max${name}`, list[1]],
         ];
       }
-      return [[name, condition.kind === 'options' ? getOptionParameter(list) : joinChosen(condition, list)]];
+      return [
+        [name, condition.kind === 'options' ? getOptionParameter(list) : joinServerValues(condition, list)],
+      ];
     }),
   ),
   mode: 'all',
 });
 
-export const toNonElectricQuery = (conditions: Conditions): ConditionSearchQuery =>
+export const toNonElectricQuery = (conditions: ConditionValues): ConditionSearchQuery =>
   toQuery('nonElectricSearchData', conditions);
 
 /** `city` is the full name. */
 export const toElectricQuery = (
-  conditions: ConditionsOf<'electricSearchData'>,
+  conditions: ConditionValuesOf<'electricSearchData'>,
   city: string,
   region?: RegionSelection,
 ): ElectricConditionSearchQuery => ({

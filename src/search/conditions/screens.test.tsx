@@ -22,7 +22,7 @@ import {
   handleSearchValueChangeAction,
 } from './conditionSearchSlice';
 import ConditionSearchTab from './ConditionSearchTab';
-import { conditionsOf } from './conditionsOf';
+import { getConditions } from './conditionsOf';
 import ElectricSearchResultScreen from './results/ElectricSearchResultScreen';
 import NonElectricSearchResultScreen from './results/NonElectricSearchResultScreen';
 import type { Choice, Condition, ListTarget, SearchResultGrade } from './types';
@@ -340,7 +340,7 @@ test.each([
   kind = searched;
   await open({ name });
   const withoutConditions = new URLSearchParams(takeSearches().at(-1)).size;
-  const conditions = conditionsOf(key);
+  const conditions = getConditions(key);
   const samples = conditions.map(sampleOf);
   act(() =>
     conditions.forEach(({ target }, index) =>

@@ -17,6 +17,6 @@ export const SEARCH_EVENTS = {
 export type SearchType = keyof typeof SEARCH_EVENTS;
 
 /** What analytics are told of one condition. */
-export type FilterRecord = { action: string; label?: string };
+export type ConditionEventData = { action: string; label?: string };
 
-export const RESULT_CLICK = 'condition_search_result_click';
+export const RESULT_CLICK_EVENT = 'condition_search_result_click';

@@ -6,7 +6,7 @@ import { conditionSearchSlice } from './conditionSearchSlice';
 
 const { actions } = conditionSearchSlice;
 
-export const searchAction = withLazyWorker(
+export const searchNonElectricAction = withLazyWorker(
   actions.handleNonElectricSearchResultDataLoadAction,
   load(
     api.fetchNonElectricSearchResultData,
@@ -24,7 +24,7 @@ export const searchElectricAction = withLazyWorker(
   ),
 );
 
-export const loadBoundsAction = withLazyWorker(
+export const loadNonElectricBoundsAction = withLazyWorker(
   actions.handleNonElectricSliderDataLoadAction,
   load(
     () => api.fetchSliderData({ mode: 'normal' }),

@@ -1,7 +1,7 @@
 import type { BlockRow, ButtonRow, CONDITION_TABLES, SliderRow } from './conditionTables';
 
 /** Empty while it is not set, else the lower and the upper end. */
-export type Range = number[];
+export type NumberRange = number[];
 
 /** What a choice filter offers: a label, a number of seats or a brand's id. */
 export type Choice = string | number;
@@ -9,27 +9,27 @@ export type Choice = string | number;
 export type FilterKey = keyof typeof CONDITION_TABLES;
 
 type RowOf<Key extends FilterKey> = (typeof CONDITION_TABLES)[Key][number][number];
-export type SliderOf<Key extends FilterKey> = Extract<RowOf<Key>, { kind: 'slider' }>;
-export type ChoiceOf<Key extends FilterKey> = Exclude<RowOf<Key>, { kind: 'slider' }>;
+export type SliderRowOf<Key extends FilterKey> = Extract<RowOf<Key>, { kind: 'slider' }>;
+export type ChoiceRowOf<Key extends FilterKey> = Exclude<RowOf<Key>, { kind: 'slider' }>;
 
 type ListOf<Row> = Row extends { kind: 'slider' | 'brands' } | { list: readonly number[] }
   ? number[]
   : string[];
 
 /** The lists of one filter. */
-export type ConditionsOf<Key extends FilterKey> = { [Row in RowOf<Key> as Row['target']]: ListOf<Row> };
-export type FilterOf<Key extends FilterKey> = { isConditionSelected: boolean } & ConditionsOf<Key>;
+export type ConditionValuesOf<Key extends FilterKey> = { [Row in RowOf<Key> as Row['target']]: ListOf<Row> };
+export type FilterOf<Key extends FilterKey> = { isConditionSelected: boolean } & ConditionValuesOf<Key>;
 export type NonElectricFilter = FilterOf<'nonElectricSearchData'>;
 export type ElectricFilter = FilterOf<'electricSearchData'>;
 
 export type ListTarget = RowOf<FilterKey>['target'];
-export type RangeTarget = SliderOf<FilterKey>['target'];
-export type ChoiceTarget = ChoiceOf<FilterKey>['target'];
+export type RangeTarget = SliderRowOf<FilterKey>['target'];
+export type ChoiceTarget = ChoiceRowOf<FilterKey>['target'];
 
 /** The lists of either filter. */
-export type Conditions = Partial<Record<ListTarget, readonly Choice[]>>;
+export type ConditionValues = Partial<Record<ListTarget, readonly Choice[]>>;
 
-export type SliderCondition = SliderRow & { target: RangeTarget; figure: SliderFigure };
+export type SliderCondition = SliderRow & { target: RangeTarget; boundName: SliderBoundName };
 export type ButtonCondition = ButtonRow & { target: ChoiceTarget };
 export type Condition = SliderCondition | ButtonCondition | (BlockRow & { target: ChoiceTarget });
 
@@ -39,7 +39,7 @@ export type ExplainedTarget<Key extends FilterKey> = Extract<
   { kind: 'slider' | 'buttons' }
 >['target'];
 
-export type Paging = {
+export type ListingQuery = {
   /** Sale states, joined with commas. */
   status?: string;
   /** A key of `SEARCH_ORDER_TYPE_NAME`. */
@@ -51,17 +51,17 @@ export type Paging = {
 
 /** The ends of the ranges, and the choices, each a list joined with commas. */
 type QueryOf<Key extends FilterKey> = Partial<
-  Record<`${'min' | 'max'}${SliderOf<Key>['name']}`, number> & Record<ChoiceOf<Key>['name'], string>
+  Record<`${'min' | 'max'}${SliderRowOf<Key>['name']}`, number> & Record<ChoiceRowOf<Key>['name'], string>
 >;
 
-export type ConditionSearchQuery = Paging & QueryOf<'nonElectricSearchData'>;
-export type ElectricConditionSearchQuery = Paging &
+export type ConditionSearchQuery = ListingQuery & QueryOf<'nonElectricSearchData'>;
+export type ElectricConditionSearchQuery = ListingQuery &
   QueryOf<'electricSearchData'> & { city?: string; division?: string; fuelType?: string };
 
-export type SliderFigure = SliderOf<FilterKey>['figure'];
+export type SliderBoundName = SliderRowOf<FilterKey>['boundName'];
 
 /** The bounds of the sliders. Each kind of search is told those of its own figures. */
-export type SliderParams = Partial<Record<`${'min' | 'max'}_${SliderFigure}`, number>>;
+export type SliderParams = Partial<Record<`${'min' | 'max'}_${SliderBoundName}`, number>>;
 
 export type SearchResultGrade = {
   id_cargrade: number;
@@ -90,5 +90,5 @@ export type SearchResultPage = {
   total_count: number;
   infos: SearchResultModel[];
   /** Which cars were asked for, noted by the app. */
-  asked?: string;
+  searchKey?: string;
 };

@@ -1,6 +1,6 @@
 import { SORTED_OPTIONS } from '@/compare/sections/CarMatchOption';
 
-import { findPlaces, getEvenStops, getOptionsArray } from './blocks/stops';
+import { findThumbIndexes, getEvenStops, getOptionsArray } from './blocks/stops';
 import { getOptionParameter, OPTION_GROUPS } from './options';
 import { readIsOnSale, readLinkQuery } from './results/linkFilter';
 
@@ -27,7 +27,7 @@ test('even stops reach an upper bound that the steps miss', () => {
 });
 
 test('the thumbs of a range between stops stand outside it', () => {
-  expect(findPlaces([0, 10, 20, 30, 40], [19, 21])).toEqual([1, 3]);
+  expect(findThumbIndexes([0, 10, 20, 30, 40], [19, 21])).toEqual([1, 3]);
 });
 
 test('options go out as ids in the order of choosing, and the groups offer each once', () => {

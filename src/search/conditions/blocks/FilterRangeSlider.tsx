@@ -6,9 +6,9 @@ import { Colors } from '@/core/theme';
 import { useScreenSize } from '@/ui/layout/useScreenSize';
 import { Typography } from '@/ui/text/Typography';
 
-import type { Range, RangeTarget } from '../types';
+import type { NumberRange, RangeTarget } from '../types';
 import { SliderThumb, THUMB_SIZE } from './SliderThumb';
-import { findPlaces, getEvenStops, moveThumb, type Places } from './stops';
+import { findThumbIndexes, getEvenStops, moveThumb, type ThumbIndexes } from './stops';
 
 const SIDES = [0, 1] as const;
 const SIDE_NAMES = ['최소', '최대'] as const;
@@ -21,9 +21,9 @@ export type FilterRangeSliderProps = {
   /** Stops in place of the even ones. They stand evenly along the track, whatever their values. */
   optionsArray?: readonly number[];
   target: RangeTarget;
-  sliderValueList: Range;
-  handleValueChange: (range: Range) => void;
-  handleValueChangeFinish: (target: RangeTarget, range: Range) => void;
+  sliderValueList: NumberRange;
+  handleValueChange: (range: NumberRange) => void;
+  handleValueChangeFinish: (target: RangeTarget, range: NumberRange) => void;
 };
 
 type Props = FilterRangeSliderProps & {
@@ -56,14 +56,14 @@ export function FilterRangeSlider({
   trackStyle,
 }: Props) {
   const trackLength = useScreenSize().width - 68;
-  const drag = useRef<{ from: Places; to: Places }>(undefined);
+  const drag = useRef<{ from: ThumbIndexes; to: ThumbIndexes }>(undefined);
 
   const hasBounds = min !== undefined && max !== undefined;
   const stops = hasBounds ? (optionsArray ?? getEvenStops(min, max, step)) : [];
   const lastPlace = stops.length - 1;
   const gap = trackLength / Math.max(lastPlace, 1);
-  const places = findPlaces(stops, sliderValueList);
-  const toRange = (at: Places) => at.map((place) => stops[place]!);
+  const places = findThumbIndexes(stops, sliderValueList);
+  const toRange = (at: ThumbIndexes) => at.map((place) => stops[place]!);
 
   function follow(side: 0 | 1, distance: number): void {
     if (!drag.current) return;

@@ -10,7 +10,7 @@ import { hitSlop10 } from '@/ui/buttons/hitSlop';
 import { Icon } from '@/ui/icons/Icon';
 import { Typography } from '@/ui/text/Typography';
 
-import { SEARCH_EVENTS, type FilterRecord, type SearchType } from '../searchEvents';
+import { SEARCH_EVENTS, type ConditionEventData, type SearchType } from '../searchEvents';
 
 const HEIGHT = 58;
 
@@ -22,7 +22,7 @@ type Props = {
   /** Given after a failed search: the button then repeats it. */
   countAgain: (() => void) | undefined;
   target: 'NonElectricSearchResult' | 'ElectricSearchResult';
-  resultDataForAirbridge?: FilterRecord[];
+  resultDataForAirbridge?: ConditionEventData[];
   handleResetPress: () => void;
 };
 

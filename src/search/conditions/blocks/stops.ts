@@ -2,30 +2,30 @@ const LOW_STEP = 5_000_000;
 const LOW_END = 70_000_000;
 const HIGH_STEP = 100_000_000;
 
-const run = (first: number, step: number, length: number) =>
+const createStops = (first: number, step: number, length: number) =>
   Array.from({ length: Math.max(0, length) || 0 }, (_, index) => first + step * index);
 
 /** The stops of a price slider, in won: close together where most cars are, far apart above. */
 export const getOptionsArray = (min = NaN, max = NaN): number[] => [
-  ...run(min, LOW_STEP, Math.ceil((LOW_END - min) / LOW_STEP) + 1),
-  ...run(HIGH_STEP, HIGH_STEP, Math.ceil(max / HIGH_STEP)),
+  ...createStops(min, LOW_STEP, Math.ceil((LOW_END - min) / LOW_STEP) + 1),
+  ...createStops(HIGH_STEP, HIGH_STEP, Math.ceil(max / HIGH_STEP)),
 ];
 
 /** Even stops. The last is `max` even where the steps miss it, or the cars up there could not be asked for. */
 export const getEvenStops = (min: number, max: number, step: number): number[] => [
   // A fractional `min` would otherwise give stops such as 8.299999999999999.
-  ...run(min, step, Math.ceil((max - min) / step)).map((stop) => Number(stop.toFixed(6))),
+  ...createStops(min, step, Math.ceil((max - min) / step)).map((stop) => Number(stop.toFixed(6))),
   max,
 ];
 
 /** Where the two thumbs stand, counted in stops. */
-export type Places = readonly [low: number, high: number];
+export type ThumbIndexes = readonly [low: number, high: number];
 
 /** The nearest stops that take the whole range in. */
-export function findPlaces(
+export function findThumbIndexes(
   stops: readonly number[],
   [low = -Infinity, high = Infinity]: readonly number[],
-): Places {
+): ThumbIndexes {
   const above = stops.findIndex((stop) => stop >= high);
   return [
     Math.max(
@@ -37,7 +37,12 @@ export function findPlaces(
 }
 
 /** One thumb moves as far as the track's end or the other thumb. */
-export function moveThumb([low, high]: Places, thumb: 0 | 1, by: number, lastPlace: number): Places {
+export function moveThumb(
+  [low, high]: ThumbIndexes,
+  thumb: 0 | 1,
+  by: number,
+  lastPlace: number,
+): ThumbIndexes {
   const within = (from: number, place: number, to: number) => Math.min(Math.max(from, place), to);
   return thumb === 0 ? [within(0, low + by, high), high] : [low, within(low, high + by, lastPlace)];
 }

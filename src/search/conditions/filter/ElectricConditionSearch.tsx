@@ -16,8 +16,8 @@ import { REGION_HELP } from '../help/helpTexts';
 import { useFilterHelp } from '../help/useFilterHelp';
 import { loadElectricBoundsAction, searchElectricAction } from '../searchWorkers';
 import { useElectricConditions, useElectricQuery } from '../useConditions';
-import { reportElectric } from './conditionReports';
-import { useCount, useElectricConditionSelected, usePriceMarks } from './derivedState';
+import { getElectricEventData } from './conditionReports';
+import { useCountSearch, useElectricConditionSelected, useUpdatePriceMarks } from './derivedState';
 import { FilterForm } from './FilterForm';
 
 function RegionSection() {
@@ -55,11 +55,11 @@ export function ElectricConditionSearch() {
     dispatch(handleElectricLocationListLoadAction());
     dispatch(loadElectricBoundsAction());
   }, [dispatch]);
-  const countAgain = useCount(
+  const countAgain = useCountSearch(
     'electricSearchData',
     useMemo(() => searchElectricAction(query), [query]),
   );
-  usePriceMarks('electricPriceOptionsMarks', bounds);
+  useUpdatePriceMarks('electricPriceOptionsMarks', bounds);
   useElectricConditionSelected();
 
   return (
@@ -75,7 +75,7 @@ export function ElectricConditionSearch() {
         totalNum={count}
         countAgain={countAgain}
         target={ELECTRIC_SEARCH_RESULT}
-        resultDataForAirbridge={reportElectric(conditions, bounds, query.city)}
+        resultDataForAirbridge={getElectricEventData(conditions, bounds, query.city)}
         handleResetPress={() => dispatch(handleElectricSearchDataResetAction())}
       />
     </FilterForm>

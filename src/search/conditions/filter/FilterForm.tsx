@@ -9,7 +9,7 @@ import { clipped } from '@/ui/layout/clipped';
 import { SectionDivider } from '@/ui/layout/SectionDivider';
 import { Typography } from '@/ui/text/Typography';
 
-import { groupsOf } from '../conditionsOf';
+import { getConditionGroups } from '../conditionsOf';
 import { SEARCH_EVENTS, type SearchType } from '../searchEvents';
 import type { Condition, FilterKey } from '../types';
 import { FilterSection } from './FilterSection';
@@ -27,7 +27,7 @@ type Props = {
 /** A section for each condition of a filter. Those of the detail, once opened, stay. */
 export function FilterForm({ searchType, filterKey, lead, onDetailOpen, children }: Props) {
   const [isDetailOpen, setIsDetailOpen] = useState(false);
-  const [basic, ...details] = groupsOf(filterKey);
+  const [basic, ...details] = getConditionGroups(filterKey);
 
   function openDetail(): void {
     setIsDetailOpen(true);

@@ -14,15 +14,15 @@ import { OptionChecklist } from '../blocks/OptionChecklist';
 import { handleSearchValueChangeAction } from '../conditionSearchSlice';
 import { FILTER_HELP, type FilterHelp } from '../help/helpTexts';
 import { useFilterHelp } from '../help/useFilterHelp';
-import { loadBoundsAction, loadElectricBoundsAction } from '../searchWorkers';
+import { loadNonElectricBoundsAction, loadElectricBoundsAction } from '../searchWorkers';
 import type {
   ButtonCondition,
   Choice,
   Condition,
-  Conditions,
+  ConditionValues,
   FilterKey,
   ListTarget,
-  Range,
+  NumberRange,
   SliderCondition,
 } from '../types';
 
@@ -30,7 +30,7 @@ const SOURCES = {
   nonElectricSearchData: {
     bounds: 'nonElectricSliderData',
     boundsFailure: 'nonElectricSliderErrorData',
-    loadBounds: loadBoundsAction,
+    loadBounds: loadNonElectricBoundsAction,
     marks: 'nonElectricPriceOptionsMarks',
     brands: 'brandList',
     brandsFailure: 'brandErrorData',
@@ -55,7 +55,7 @@ type Props<Kind = Condition> = { filterKey: FilterKey; condition: Kind };
 function useStoredList<Item extends Choice>(key: FilterKey, target: ListTarget) {
   const dispatch = useAppDispatch();
   const list = useAppSelector(({ conditionSearch }) => {
-    const conditions: Conditions = conditionSearch[key];
+    const conditions: ConditionValues = conditionSearch[key];
     return (conditions[target] ?? NONE) as Item[];
   });
   const write = (value: Item[]) => dispatch(handleSearchValueChangeAction({ key, target, value }));
@@ -77,19 +77,19 @@ const SectionFailure = ({ title, onRetry }: { title: string; onRetry: () => void
 
 function Slider({ filterKey, condition }: Props<SliderCondition>) {
   const dispatch = useAppDispatch();
-  const { target, unit, figure, step } = condition;
+  const { target, unit, boundName, step } = condition;
   const { list, write } = useStoredList<number>(filterKey, target);
   const bounds = useAppSelector(({ conditionSearch }) => conditionSearch[SOURCES[filterKey].bounds]);
   const failure = useAppSelector(({ conditionSearch }) => conditionSearch[SOURCES[filterKey].boundsFailure]);
   const marks = useAppSelector(({ conditionSearch }) => conditionSearch[SOURCES[filterKey].marks]);
   const { heading, sheet } = useHeading(filterKey, condition);
   /** The range under the finger. It reaches the store, and so the server, only on release. */
-  const [dragged, setDragged] = useState<Range>();
+  const [dragged, setDragged] = useState<NumberRange>();
 
-  const min = bounds[`min_${figure}`] ?? undefined;
-  const max = bounds[`max_${figure}`] ?? undefined;
+  const min = bounds[`min_${boundName}`] ?? undefined;
+  const max = bounds[`max_${boundName}`] ?? undefined;
   const whole = min === undefined || max === undefined ? NONE : [min, max];
-  const isPrice = figure === 'price';
+  const isPrice = boundName === 'price';
   if (!isEmpty(failure))
     return (
       <SectionFailure title={condition.title} onRetry={() => dispatch(SOURCES[filterKey].loadBounds())} />

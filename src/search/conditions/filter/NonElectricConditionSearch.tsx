@@ -8,10 +8,10 @@ import { SearchResultBar } from '../blocks/SearchResultBar';
 import { SEARCH_CAR_TYPE_NAME } from '../choices';
 import { handleNonElectricSearchDataResetAction } from '../conditionSearchSlice';
 import { toNonElectricQuery } from '../queries';
-import { loadBoundsAction, searchAction } from '../searchWorkers';
+import { loadNonElectricBoundsAction, searchNonElectricAction } from '../searchWorkers';
 import { useNonElectricConditions } from '../useConditions';
-import { reportNonElectric } from './conditionReports';
-import { useCount, useNonElectricConditionSelected, usePriceMarks } from './derivedState';
+import { getNonElectricEventData } from './conditionReports';
+import { useCountSearch, useNonElectricConditionSelected, useUpdatePriceMarks } from './derivedState';
 import { FilterForm } from './FilterForm';
 
 export function NonElectricConditionSearch() {
@@ -25,12 +25,12 @@ export function NonElectricConditionSearch() {
   const lacksBrands = useAppSelector(({ car }) => car.brandList?.length === 0);
 
   useEffect(() => {
-    dispatch(loadBoundsAction());
+    dispatch(loadNonElectricBoundsAction());
   }, [dispatch]);
-  usePriceMarks('nonElectricPriceOptionsMarks', bounds);
-  const countAgain = useCount(
+  useUpdatePriceMarks('nonElectricPriceOptionsMarks', bounds);
+  const countAgain = useCountSearch(
     'nonElectricSearchData',
-    useMemo(() => searchAction(toNonElectricQuery(conditions)), [conditions]),
+    useMemo(() => searchNonElectricAction(toNonElectricQuery(conditions)), [conditions]),
   );
   useNonElectricConditionSelected();
 
@@ -46,7 +46,7 @@ export function NonElectricConditionSearch() {
         totalNum={count}
         countAgain={countAgain}
         target={NON_ELECTRIC_SEARCH_RESULT}
-        resultDataForAirbridge={reportNonElectric(conditions, bounds)}
+        resultDataForAirbridge={getNonElectricEventData(conditions, bounds)}
         handleResetPress={() => dispatch(handleNonElectricSearchDataResetAction())}
       />
     </FilterForm>

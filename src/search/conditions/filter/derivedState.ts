@@ -8,17 +8,17 @@ import { getStore, useAppDispatch, useAppSelector, type RootState } from '@/core
 import { isEmpty } from '@/core/utils';
 
 import { getOptionsArray } from '../blocks/stops';
-import { describeCars } from '../conditionSearchApi';
+import { getSearchKey } from '../conditionSearchApi';
 import {
   handleGetPriceOptionsArrayAction,
   handleIsConditionSelectedSetAction,
   type MarksKey,
 } from '../conditionSearchSlice';
-import type { Conditions, FilterKey, Paging, SliderParams } from '../types';
+import type { ConditionValues, FilterKey, ListingQuery, SliderParams } from '../types';
 import { useElectricConditions, useNonElectricConditions } from '../useConditions';
 
 /** Keeps the stops of a price slider in step with its bounds. */
-export function usePriceMarks(target: MarksKey, bounds: SliderParams): void {
+export function useUpdatePriceMarks(target: MarksKey, bounds: SliderParams): void {
   const dispatch = useAppDispatch();
   useEffect(() => {
     const value = getOptionsArray(bounds.min_price, bounds.max_price);
@@ -46,7 +46,10 @@ const RESULTS = {
  * The result list shares the filter's page. It has left it without a count if its own search has failed, and with
  * that of other cars if a link had opened it: their answer may even come after the way back.
  */
-export function useCount(key: FilterKey, search: PayloadAction<Paging>): (() => void) | undefined {
+export function useCountSearch(
+  key: FilterKey,
+  search: PayloadAction<ListingQuery>,
+): (() => void) | undefined {
   const { page, error, isFetching } = RESULTS[key];
   const { dispatch, getState } = getStore();
 
@@ -79,10 +82,10 @@ export function useCount(key: FilterKey, search: PayloadAction<Paging>): (() => 
 
   const shown = useAppSelector((state) => state.conditionSearch[page]);
   const replaceOthers = useEffectEvent(() => {
-    if (!shown.asked || getState().conditionSearch[isFetching]) return;
+    if (!shown.searchKey || getState().conditionSearch[isFetching]) return;
     // The count of those that are on sale stays.
-    const cars = describeCars({ ...JSON.parse(shown.asked), status: undefined });
-    if (cars !== describeCars(search.payload)) count();
+    const cars = getSearchKey({ ...JSON.parse(shown.searchKey), status: undefined });
+    if (cars !== getSearchKey(search.payload)) count();
   });
   useEffect(() => {
     if (isInFront) replaceOthers();
@@ -92,7 +95,7 @@ export function useCount(key: FilterKey, search: PayloadAction<Paging>): (() => 
   return hasFailed ? count : undefined;
 }
 
-function useConditionSelected(target: FilterKey, conditions: Conditions): void {
+function useUpdateConditionSelected(target: FilterKey, conditions: ConditionValues): void {
   const dispatch = useAppDispatch();
   const value = Object.values(conditions).some((list) => list.length > 0);
   useEffect(() => {
@@ -102,7 +105,7 @@ function useConditionSelected(target: FilterKey, conditions: Conditions): void {
 
 /** Keeps the filter's `isConditionSelected` in step with its lists. */
 export const useNonElectricConditionSelected = () =>
-  useConditionSelected('nonElectricSearchData', useNonElectricConditions());
+  useUpdateConditionSelected('nonElectricSearchData', useNonElectricConditions());
 
 export const useElectricConditionSelected = () =>
-  useConditionSelected('electricSearchData', useElectricConditions());
+  useUpdateConditionSelected('electricSearchData', useElectricConditions());

@@ -2,7 +2,7 @@ import { useAppDispatch, useAppSelector } from '@/core/state/store';
 
 import { searchElectricAction } from '../searchWorkers';
 import { useElectricQuery } from '../useConditions';
-import { useElectricFilterTags, useTagRemoval } from './filterTags';
+import { useElectricFilterTags, useRemoveCondition } from './filterTags';
 import { SearchResultView } from './SearchResultView';
 import { useResultSearch } from './useResultSearch';
 
@@ -19,7 +19,7 @@ export default function ElectricSearchResultScreen() {
   return (
     <SearchResultView
       tags={tags}
-      onTagRemove={useTagRemoval('electricSearchData')}
+      onTagRemove={useRemoveCondition('electricSearchData')}
       page={page}
       isFetching={isFetching}
       asked={asked}

@@ -7,12 +7,12 @@ import { useRouteParams, useScreenNavigation } from '@/core/navigation/useRouteP
 import { useAppDispatch, useAppSelector } from '@/core/state/store';
 
 import { toNonElectricQuery } from '../queries';
-import { searchAction } from '../searchWorkers';
+import { searchNonElectricAction } from '../searchWorkers';
 import { useNonElectricConditions } from '../useConditions';
-import { useFilterTags, useTagRemoval } from './filterTags';
-import { isPush, readIsOnSale, readLinkQuery, removeFromLink } from './linkFilter';
+import { useFilterTags, useRemoveCondition } from './filterTags';
+import { isFromPush, readIsOnSale, readLinkQuery, getParamsWithoutCondition } from './linkFilter';
 import { SearchResultView } from './SearchResultView';
-import { FIRST_LISTING, useChange, useResultSearch } from './useResultSearch';
+import { DEFAULT_LISTING_SETTINGS, useOnChange, useResultSearch } from './useResultSearch';
 
 /** A link that comes while the screen is open only changes its parameters. That is a new visit. */
 export default function NonElectricSearchResultScreen() {
@@ -28,23 +28,23 @@ function SearchResults() {
   const page = useAppSelector((state) => state.conditionSearch.nonElectricSearchResultData);
   const isFetching = useAppSelector((state) => state.conditionSearch.isNonElectricSearchResultDataFetching);
   const tags = useFilterTags(params);
-  const removeStored = useTagRemoval('nonElectricSearchData');
+  const removeStored = useRemoveCondition('nonElectricSearchData');
 
   const isOnSale = readIsOnSale(params);
   const query = useMemo(
-    () => ({ ...toNonElectricQuery(isPush(params) ? {} : conditions), ...readLinkQuery(params) }),
+    () => ({ ...toNonElectricQuery(isFromPush(params) ? {} : conditions), ...readLinkQuery(params) }),
     [conditions, params],
   );
   const { listing, update, asked } = useResultSearch({
     query,
-    search: (asked) => dispatch(searchAction(asked)),
-    initial: { isOnSale, orderLabel: params.order || FIRST_LISTING.orderLabel },
+    search: (asked) => dispatch(searchNonElectricAction(asked)),
+    initial: { isOnSale, orderLabel: params.order || DEFAULT_LISTING_SETTINGS.orderLabel },
     isActive: isFocused,
   });
 
-  useChange(isFocused, () => isFocused && update({ isOnSale }));
-  useChange(isOnSale, () => update({ isOnSale }));
-  useChange(params.order, () => params.order && update({ orderLabel: params.order }));
+  useOnChange(isFocused, () => isFocused && update({ isOnSale }));
+  useOnChange(isOnSale, () => update({ isOnSale }));
+  useOnChange(params.order, () => params.order && update({ orderLabel: params.order }));
 
   const refresh = useEffectEvent(() => update({ isOnSale: listing.isOnSale || isOnSale }));
   useEffect(() => {
@@ -57,8 +57,8 @@ function SearchResults() {
     <SearchResultView
       tags={tags}
       onTagRemove={(tag) =>
-        isPush(params)
-          ? navigation.setParams(removeFromLink(params, tag.target, tag.targetItem))
+        isFromPush(params)
+          ? navigation.setParams(getParamsWithoutCondition(params, tag.target, tag.targetItem))
           : removeStored(tag)
       }
       page={page}

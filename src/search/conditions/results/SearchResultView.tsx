@@ -13,10 +13,10 @@ import { MODELS_PER_PAGE } from '../conditionSearchApi';
 import type { SearchResultModel, SearchResultPage } from '../types';
 import { FilterTagList } from './FilterTagList';
 import type { FilterTagItem } from './filterTags';
-import { NoModels, SearchAgain, SearchProgress } from './resultStates';
+import { NoModelsMessage, SearchRetry, SearchProgressOverlay } from './resultStates';
 import { SearchResultHeader } from './SearchResultHeader';
 import { SearchResultModelBlock } from './SearchResultModelBlock';
-import type { Listing } from './useResultSearch';
+import type { ListingSettings } from './useResultSearch';
 
 type Props = {
   tags: FilterTagItem[];
@@ -26,8 +26,8 @@ type Props = {
   isFetching: boolean;
   /** Which cars belong here, as their page tells it. */
   asked: string;
-  listing: Listing;
-  onListingChange: (change?: Partial<Listing>) => void;
+  listing: ListingSettings;
+  onListingChange: (change?: Partial<ListingSettings>) => void;
 };
 
 const ModelList = memo(function ModelList({ models }: { models: SearchResultModel[] | undefined }) {
@@ -57,7 +57,7 @@ export function SearchResultView({
 }: Props) {
   const scroller = useRef<ScrollViewInstance>(null);
   // Until the answer comes, the former cars may be those of another filter.
-  const isOther = isFetching && page.asked !== asked;
+  const isOther = isFetching && page.searchKey !== asked;
   const total = page.total_count ?? undefined;
   const count = isOther ? undefined : total;
 
@@ -65,7 +65,7 @@ export function SearchResultView({
   const { isOnSale, orderLabel, pageNum = 1 } = listing;
   useEffect(() => setScrollToTop(scroller), [isOnSale, orderLabel, pageNum]);
 
-  function change(changed: Partial<Listing>): void {
+  function change(changed: Partial<ListingSettings>): void {
     setScrollToTop(scroller);
     onListingChange(changed);
   }
@@ -80,8 +80,8 @@ export function SearchResultView({
       <SearchResultHeader count={count} listing={listing} onChange={change} />
       <FilterTagList tags={tags} onRemove={removeTag} />
       <View style={styles.body}>
-        {count === undefined && !isFetching && <SearchAgain onPress={() => onListingChange({ pageNum })} />}
-        {count === 0 && <NoModels />}
+        {count === undefined && !isFetching && <SearchRetry onPress={() => onListingChange({ pageNum })} />}
+        {count === 0 && <NoModelsMessage />}
         {total !== undefined && total > 0 && (
           <ScrollToTopScrollView scrollRef={scroller}>
             <View
@@ -105,7 +105,7 @@ export function SearchResultView({
             </View>
           </ScrollToTopScrollView>
         )}
-        {isFetching && <SearchProgress />}
+        {isFetching && <SearchProgressOverlay />}
       </View>
     </View>
   );

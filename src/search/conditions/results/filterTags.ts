@@ -6,10 +6,10 @@ import type { SearchResultParams } from '@/core/navigation/routeParams';
 import { useAppDispatch, useAppSelector } from '@/core/state/store';
 
 import { handleSearchValueChangeAction } from '../conditionSearchSlice';
-import { choicesOf, slidersOf } from '../conditionsOf';
-import type { Choice, Condition, Conditions, FilterKey, ListTarget, SliderCondition } from '../types';
+import { getChoiceConditions, getSliderConditions } from '../conditionsOf';
+import type { Choice, Condition, ConditionValues, FilterKey, ListTarget, SliderCondition } from '../types';
 import { useElectricConditions, useNonElectricConditions } from '../useConditions';
-import { isPush, readLinkLists } from './linkFilter';
+import { isFromPush, readLinkConditions } from './linkFilter';
 
 export type FilterTagItem = {
   name: string;
@@ -20,13 +20,15 @@ export type FilterTagItem = {
 };
 
 /** The sliders in the order of their tags. */
-const inTagOrder = (sliders: SliderCondition[]) =>
+const sortByTagOrder = (sliders: SliderCondition[]) =>
   sliders.flatMap((slider) =>
-    slider.tagBefore ? [] : [...sliders.filter(({ tagBefore }) => tagBefore === slider.target), slider],
+    slider.showTagBefore
+      ? []
+      : [...sliders.filter(({ showTagBefore }) => showTagBefore === slider.target), slider],
   );
 
 /** The tags of the ranges, then those of the chosen items. */
-function useTags(key: FilterKey, lists: Conditions): FilterTagItem[] {
+function useTags(key: FilterKey, lists: ConditionValues): FilterTagItem[] {
   const dispatch = useAppDispatch();
   const brands = useAppSelector(({ car }) => car.brandList) ?? [];
   const loadMissingBrands = useEffectEvent(() => {
@@ -41,15 +43,15 @@ function useTags(key: FilterKey, lists: Conditions): FilterTagItem[] {
     return `${item}${(condition.kind === 'buttons' && condition.unit) || ''}`;
   }
 
-  const rangeTags = inTagOrder(slidersOf(key)).flatMap(
-    ({ target, figure, unit, tagUnit = unit }): FilterTagItem[] => {
+  const rangeTags = sortByTagOrder(getSliderConditions(key)).flatMap(
+    ({ target, boundName, unit, tagUnit = unit }): FilterTagItem[] => {
       const ends = (lists[target] ?? []).map(
-        (end) => `${figure === 'price' ? convertNumToKrw(end) : end}${tagUnit}`,
+        (end) => `${boundName === 'price' ? convertNumToKrw(end) : end}${tagUnit}`,
       );
       return ends.length > 0 ? [{ name: ends.join(' ~ '), target, type: 'slider' }] : [];
     },
   );
-  const choiceTags = choicesOf(key).flatMap((condition) =>
+  const choiceTags = getChoiceConditions(key).flatMap((condition) =>
     [...new Set(lists[condition.target])].flatMap((targetItem): FilterTagItem[] => {
       const name = nameChoice(condition, targetItem);
       return name ? [{ name, target: condition.target, targetItem, type: 'button' }] : [];
@@ -61,15 +63,15 @@ function useTags(key: FilterKey, lists: Conditions): FilterTagItem[] {
 /** The tags of the stored filter; after a push, those of the filter that it carries. */
 export function useFilterTags(params: SearchResultParams): FilterTagItem[] {
   const conditions = useNonElectricConditions();
-  return useTags('nonElectricSearchData', isPush(params) ? readLinkLists(params) : conditions);
+  return useTags('nonElectricSearchData', isFromPush(params) ? readLinkConditions(params) : conditions);
 }
 
 export const useElectricFilterTags = () => useTags('electricSearchData', useElectricConditions());
 
 /** Takes the condition of a closed tag out of the stored filter. */
-export function useTagRemoval(key: FilterKey): (tag: FilterTagItem) => void {
+export function useRemoveCondition(key: FilterKey): (tag: FilterTagItem) => void {
   const dispatch = useAppDispatch();
-  const conditions: Conditions = useAppSelector((state) => state.conditionSearch[key]);
+  const conditions: ConditionValues = useAppSelector((state) => state.conditionSearch[key]);
   return ({ type, target, targetItem }) => {
     const list = type === 'slider' ? [] : (conditions[target] ?? []);
     const value = list.filter((item) => item !== targetItem);

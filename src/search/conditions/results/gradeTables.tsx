@@ -15,10 +15,10 @@ import { useScreenSize } from '@/ui/layout/useScreenSize';
 import { Typography } from '@/ui/text/Typography';
 
 import { Header, HeaderWrapper, Row, RowWrapper } from '../../brandPrice/CustomTable';
-import { RESULT_CLICK } from '../searchEvents';
+import { RESULT_CLICK_EVENT } from '../searchEvents';
 import type { SearchResultGrade } from '../types';
 
-const ROW_EVENTS = [airbridgeEvent(RESULT_CLICK, { action: '차량 리스트' })];
+const ROW_EVENTS = [airbridgeEvent(RESULT_CLICK_EVENT, { action: '차량 리스트' })];
 
 const inManwon = (won: number) => `${convertNumToKrw(won)}만원`;
 

@@ -2,7 +2,7 @@ import type { SearchResultParams } from '@/core/navigation/routeParams';
 
 import { CONDITION_TABLES } from '../conditionTables';
 import { getOptionParameter } from '../options';
-import type { Choice, Condition, Conditions, ConditionSearchQuery, ListTarget } from '../types';
+import type { Choice, Condition, ConditionValues, ConditionSearchQuery, ListTarget } from '../types';
 
 // Only the names of the table's own rows fit `SearchResultParams`: a condition that this lacks does not compile.
 const CONDITIONS = CONDITION_TABLES.nonElectricSearchData.flat();
@@ -33,13 +33,13 @@ function isShown(item: Choice, condition: Condition): boolean {
   if (condition.kind === 'options') return getOptionParameter([item]) !== '';
   if (condition.kind !== 'buttons') return true;
   const labels = condition.list.map(String);
-  return [...labels, ...(condition.toServerWords?.(labels) ?? [])].includes(String(item)) || isName(item);
+  return [...labels, ...(condition.toServerValues?.(labels) ?? [])].includes(String(item)) || isName(item);
 }
 
 export const readIsOnSale = ({ isOnSale }: SearchResultParams) => Boolean(isOnSale) && isOnSale !== 'false';
 
 /** A push promises the cars of its own filter. Any other link lays its conditions over the stored one. */
-export const isPush = ({ from }: SearchResultParams) => from === 'push';
+export const isFromPush = ({ from }: SearchResultParams) => from === 'push';
 
 /** A link's own conditions. Its labels go to the server as they stand. */
 export function readLinkQuery(params: SearchResultParams): ConditionSearchQuery {
@@ -62,7 +62,7 @@ export function readLinkQuery(params: SearchResultParams): ConditionSearchQuery 
 /**
  * A link's filter as lists, for its tags. A range needs both of its ends.
  */
-export function readLinkLists(params: SearchResultParams): Conditions {
+export function readLinkConditions(params: SearchResultParams): ConditionValues {
   return Object.fromEntries(
     CONDITIONS.map((condition) => {
       if (condition.kind !== 'slider') {
@@ -76,7 +76,7 @@ export function readLinkLists(params: SearchResultParams): Conditions {
 }
 
 /** The parameters that change where a condition is taken out of the link's filter: a range, or one item of a list. */
-export function removeFromLink(params: SearchResultParams, target: ListTarget, removed?: Choice) {
+export function getParamsWithoutCondition(params: SearchResultParams, target: ListTarget, removed?: Choice) {
   const { kind, name } = CONDITIONS.find((condition) => condition.target === target)!;
   if (kind === 'slider') return { [`min${name}`]: undefined, [`max${name}`]: undefined };
   return { [name]: JSON.stringify(readList(params[name])?.filter((item) => item !== removed)) };

@@ -8,21 +8,21 @@ import { Icon } from '@/ui/icons/Icon';
 import { LoadingSpinner } from '@/ui/overlays/LoadingSpinner';
 import { Typography } from '@/ui/text/Typography';
 
-export const NoModels = () => (
+export const NoModelsMessage = () => (
   <View style={styles.centre}>
     <Icon name="car" size={56} color={Colors.base.grey350} />
     <Typography.P14 color={Colors.base.grey600}>0개의 모델이 검색되었습니다.</Typography.P14>
   </View>
 );
 
-export const SearchAgain = ({ onPress }: { onPress: () => void }) => (
+export const SearchRetry = ({ onPress }: { onPress: () => void }) => (
   <View style={styles.centre}>
     <RetryButton label="다시 검색" onPress={onPress} />
   </View>
 );
 
 /** A veil over the former results. It waits a moment, so that a quick search does not flicker. */
-export function SearchProgress() {
+export function SearchProgressOverlay() {
   const [opacity] = useState(() => new Animated.Value(0));
   useEffect(() => {
     const fadeIn = Animated.timing(opacity, {

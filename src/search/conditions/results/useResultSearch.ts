@@ -5,20 +5,23 @@ import { CAR_STATUS_TYPE } from '@/core/config/constants';
 import { SEARCH_ORDER_TYPE_NAME } from '@/core/navigation/routeParams';
 import { getMatchedObjKeyStrValue } from '@/core/utils';
 
-import { describeCars } from '../conditionSearchApi';
-import type { Paging } from '../types';
+import { getSearchKey } from '../conditionSearchApi';
+import type { ListingQuery } from '../types';
 
 const ON_SALE = [CAR_STATUS_TYPE.sale, CAR_STATUS_TYPE.needingToWait, CAR_STATUS_TYPE.smallQuantity].join(
   ',',
 );
 
 /** What the user sets on a result screen, beside the filter. */
-export type Listing = { isOnSale: boolean; orderLabel: string; pageNum?: number };
+export type ListingSettings = { isOnSale: boolean; orderLabel: string; pageNum?: number };
 
-export const FIRST_LISTING: Listing = { isOnSale: false, orderLabel: SEARCH_ORDER_TYPE_NAME.discount };
+export const DEFAULT_LISTING_SETTINGS: ListingSettings = {
+  isOnSale: false,
+  orderLabel: SEARCH_ORDER_TYPE_NAME.discount,
+};
 
 /** Lets a component adjust its own state in the render in which a value has changed. */
-export function useChange<Value>(value: Value, adjust: (before: Value) => void): void {
+export function useOnChange<Value>(value: Value, adjust: (before: Value) => void): void {
   const [seen, setSeen] = useState(value);
   if (seen === value) return;
   setSeen(value);
@@ -28,8 +31,8 @@ export function useChange<Value>(value: Value, adjust: (before: Value) => void):
 type Options<Query> = {
   /** A new one is searched from its first page. */
   query: Query;
-  search: (query: Query & Paging) => void;
-  initial?: Listing;
+  search: (query: Query & ListingQuery) => void;
+  initial?: ListingSettings;
   isActive?: boolean;
 };
 
@@ -42,13 +45,13 @@ type Options<Query> = {
 export function useResultSearch<Query>({
   query,
   search,
-  initial = FIRST_LISTING,
+  initial = DEFAULT_LISTING_SETTINGS,
   isActive = true,
 }: Options<Query>) {
   const [listing, setListing] = useState(initial);
-  const update = (change: Partial<Listing> = {}) =>
+  const update = (change: Partial<ListingSettings> = {}) =>
     setListing((before) => ({ ...before, pageNum: undefined, ...change }));
-  useChange(query, () => update());
+  useOnChange(query, () => update());
 
   const asked = {
     ...query,
@@ -63,5 +66,5 @@ export function useResultSearch<Query>({
 
   useEffect(() => sendLogEvent({ braze: 'view_condition_result' }), []);
 
-  return { listing, update, asked: describeCars(asked) };
+  return { listing, update, asked: getSearchKey(asked) };
 }
