@@ -2,7 +2,7 @@ import { CAR_SEARCH_ELECTRIC, CAR_SEARCH_NORMAL, CAR_SEARCH_PARAMS, V7 } from '@
 import { getData } from '@/core/api/requests';
 import { addQueryParams } from '@/core/api/urlParts';
 
-import { getConditions } from './conditionsOf';
+import { getConditions } from './getConditions';
 import type {
   ConditionSearchQuery,
   ElectricConditionSearchQuery,

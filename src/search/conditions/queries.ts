@@ -1,7 +1,7 @@
 import type { RegionSelection } from '@/cars/types';
 
-import { getConditions } from './conditionsOf';
 import type { ChoiceConditionRow } from './conditionTables';
+import { getConditions } from './getConditions';
 import { getOptionParameter } from './options';
 import type {
   Choice,

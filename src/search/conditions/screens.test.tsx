@@ -22,7 +22,7 @@ import {
   handleSearchValueChangeAction,
 } from './conditionSearchSlice';
 import ConditionSearchTab from './ConditionSearchTab';
-import { getConditions } from './conditionsOf';
+import { getConditions } from './getConditions';
 import ElectricSearchResultScreen from './results/ElectricSearchResultScreen';
 import NonElectricSearchResultScreen from './results/NonElectricSearchResultScreen';
 import type { Choice, Condition, ListTarget, SearchResultGrade } from './types';

@@ -1,6 +1,6 @@
 import { SORTED_OPTIONS } from '@/compare/sections/CarMatchOption';
 
-import { findThumbIndexes, getEvenStops, getOptionsArray } from './blocks/stops';
+import { findThumbIndexes, getEvenStops, getOptionsArray } from './blocks/sliderStops';
 import { getOptionParameter, OPTION_GROUPS } from './options';
 import { readIsOnSale, readLinkQuery } from './results/linkFilter';
 

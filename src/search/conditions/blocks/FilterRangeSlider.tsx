@@ -7,8 +7,8 @@ import { useScreenSize } from '@/ui/layout/useScreenSize';
 import { Typography } from '@/ui/text/Typography';
 
 import type { NumberRange, RangeTarget } from '../types';
+import { findThumbIndexes, getEvenStops, moveThumb, type ThumbIndexes } from './sliderStops';
 import { SliderThumb, THUMB_SIZE } from './SliderThumb';
-import { findThumbIndexes, getEvenStops, moveThumb, type ThumbIndexes } from './stops';
 
 const SIDES = [0, 1] as const;
 const SIDE_NAMES = ['최소', '최대'] as const;

@@ -16,7 +16,7 @@ import { REGION_HELP } from '../help/helpTexts';
 import { useFilterHelp } from '../help/useFilterHelp';
 import { loadElectricBoundsAction, searchElectricAction } from '../searchWorkers';
 import { useElectricConditions, useElectricQuery } from '../useConditions';
-import { getElectricEventData } from './conditionReports';
+import { getElectricEventData } from './conditionEventData';
 import { useCountSearch, useElectricConditionSelected, useUpdatePriceMarks } from './derivedState';
 import { FilterForm } from './FilterForm';
 

@@ -9,7 +9,7 @@ import { clipped } from '@/ui/layout/clipped';
 import { SectionDivider } from '@/ui/layout/SectionDivider';
 import { Typography } from '@/ui/text/Typography';
 
-import { getConditionGroups } from '../conditionsOf';
+import { getConditionGroups } from '../getConditions';
 import { SEARCH_EVENTS, type SearchType } from '../searchEvents';
 import type { Condition, FilterKey } from '../types';
 import { FilterSection } from './FilterSection';

@@ -10,7 +10,7 @@ import { handleNonElectricSearchDataResetAction } from '../conditionSearchSlice'
 import { toNonElectricQuery } from '../queries';
 import { loadNonElectricBoundsAction, searchNonElectricAction } from '../searchWorkers';
 import { useNonElectricConditions } from '../useConditions';
-import { getNonElectricEventData } from './conditionReports';
+import { getNonElectricEventData } from './conditionEventData';
 import { useCountSearch, useNonElectricConditionSelected, useUpdatePriceMarks } from './derivedState';
 import { FilterForm } from './FilterForm';
 

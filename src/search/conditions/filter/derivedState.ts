@@ -7,7 +7,7 @@ import { useOnFocusOrForeground } from '@/core/navigation/useOnFocusOrForeground
 import { getStore, useAppDispatch, useAppSelector, type RootState } from '@/core/state/store';
 import { isEmpty } from '@/core/utils';
 
-import { getOptionsArray } from '../blocks/stops';
+import { getOptionsArray } from '../blocks/sliderStops';
 import { getSearchKey } from '../conditionSearchApi';
 import {
   handleGetPriceOptionsArrayAction,

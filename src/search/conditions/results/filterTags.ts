@@ -6,7 +6,7 @@ import type { SearchResultParams } from '@/core/navigation/routeParams';
 import { useAppDispatch, useAppSelector } from '@/core/state/store';
 
 import { handleSearchValueChangeAction } from '../conditionSearchSlice';
-import { getChoiceConditions, getSliderConditions } from '../conditionsOf';
+import { getChoiceConditions, getSliderConditions } from '../getConditions';
 import type { Choice, Condition, ConditionValues, FilterKey, ListTarget, SliderCondition } from '../types';
 import { useElectricConditions, useNonElectricConditions } from '../useConditions';
 import { isFromPush, readLinkConditions } from './linkFilter';

@@ -1,7 +1,7 @@
 import { convertNumToKrw } from '@/core/format';
 
 import { REGION_TITLE } from '../../region/RegionDropdown';
-import { getChoiceConditions, getConditions, getSliderConditions } from '../conditionsOf';
+import { getChoiceConditions, getConditions, getSliderConditions } from '../getConditions';
 import { joinServerValues } from '../queries';
 import type { ConditionEventData } from '../searchEvents';
 import type { Condition, ConditionValues, ConditionValuesOf, SliderParams } from '../types';
