@@ -16,61 +16,69 @@ export const MODELS_PER_PAGE = 50;
 
 type RequestParams = Record<string, string | number | undefined>;
 
-async function fetchRecord<Data>(path: string, parameters: RequestParams): Promise<Data> {
-  const data = await getData<Data | null>(addQueryParams(`${V7}/${path}`, parameters));
+/** Fetches the data of a reply. A reply without data counts as a failure. */
+async function fetchRecord<Data>(path: string, params: RequestParams): Promise<Data> {
+  const data = await getData<Data | null>(addQueryParams(`${V7}/${path}`, params));
   if (!data) throw new Error('The reply has no record.');
   return data;
 }
 
-const toRequestParams = (key: FilterKey, query: RequestParams): RequestParams =>
-  Object.fromEntries(
-    getConditions(key).flatMap(({ kind, name, parameter }) =>
-      kind === 'slider'
-        ? [
-            [`${parameter}_min`, query[`min${name}`]],
-            [`${parameter}_max`, query[`max${name}`]],
-          ]
-        : [[parameter, query[name]]],
-    ),
-  );
+/** Converts the conditions of a query to the parameters that the server knows. */
+function toRequestParams(filterKey: FilterKey, query: RequestParams): RequestParams {
+  const params: RequestParams = {};
+  for (const { kind, name, parameter } of getConditions(filterKey)) {
+    if (kind === 'slider') {
+      params[`${parameter}_min`] = query[`min${name}`];
+      params[`${parameter}_max`] = query[`max${name}`];
+    } else {
+      params[parameter] = query[name];
+    }
+  }
+  return params;
+}
 
-/** Tells searches for different cars apart, whatever their order and page. */
-export const getSearchKey = (query: ListingQuery) =>
+/** Identifies the cars that a query finds. Queries that differ only in their order or page have the same key. */
+export const getSearchKey = (query: ListingQuery): string =>
   JSON.stringify({ ...query, order: undefined, pageNum: undefined });
 
-/** Both searches begin and end with the same keys. */
+/** Requests one page of results, and adds the query's key to it. */
 async function fetchResultPage(
   path: string,
-  paging: ListingQuery,
-  { options, ...conditions }: RequestParams,
+  query: ListingQuery,
+  { options, ...otherConditions }: RequestParams,
 ): Promise<SearchResultPage> {
   const page = await fetchRecord<SearchResultPage>(path, {
-    page: paging.pageNum ?? 1,
-    page_per_count: paging.itemsPerPage ?? MODELS_PER_PAGE,
-    query_mode: paging.mode ?? 'all',
-    ...conditions,
-    state: paging.status,
+    page: query.pageNum ?? 1,
+    page_per_count: query.itemsPerPage ?? MODELS_PER_PAGE,
+    query_mode: query.mode ?? 'all',
+    ...otherConditions,
+    state: query.status,
     options,
-    query_order: paging.order,
+    query_order: query.order,
   });
-  return { ...page, searchKey: getSearchKey(paging) };
+  return { ...page, searchKey: getSearchKey(query) };
 }
 
 export const fetchNonElectricSearchResultData = (query: ConditionSearchQuery) =>
   fetchResultPage(CAR_SEARCH_NORMAL, query, toRequestParams('nonElectricSearchData', query));
 
 export function fetchElectricSearchResultData(query: ElectricConditionSearchQuery) {
-  const { price_min, price_max, body_style, ...others } = toRequestParams('electricSearchData', query);
+  const { price_min, price_max, body_style, ...otherConditions } = toRequestParams(
+    'electricSearchData',
+    query,
+  );
   return fetchResultPage(CAR_SEARCH_ELECTRIC, query, {
     area_1: query.city,
     area_2: query.division,
     price_min,
     price_max,
     body_style,
+    // The filter for electric cars has no condition for the fuel, but a query can contain one.
     fuel_type: query.fuelType,
-    ...others,
+    ...otherConditions,
   });
 }
 
+/** Fetches the lowest and the highest value of each slider. */
 export const fetchSliderData = ({ mode }: { mode: 'normal' | 'electric' }) =>
   fetchRecord<SliderParams>(CAR_SEARCH_PARAMS, { mode });

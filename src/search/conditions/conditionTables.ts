@@ -13,33 +13,38 @@ import {
 } from './choices';
 
 type Row = {
-  /** Its list in the filter's state. */
+  /** The name of the condition's list in the state of its filter. */
   target: string;
-  /** Its name in queries and links. That of a slider follows "min" and "max". */
+  /**
+   * The condition's name in queries and links. A slider has two parameters there, such as `minPrice` and `maxPrice`.
+   */
   name: string;
-  /** Its name in requests. That of a slider stands before "_min" and "_max". */
+  /** The condition's name in requests. A slider has two parameters there, such as `price_min` and `price_max`. */
   parameter: string;
   title: string;
-  /** The title in analytics, where it is another. */
+  /** The title in analytics, if it differs from the title on the screen. */
   analyticsTitle?: string;
 };
 
 export type SliderRow = Row & {
   kind: 'slider';
   unit: string;
-  /** The unit in tags, where it is another. */
+  /** The unit in the tags of the result screen, if it differs from the unit in the form. */
   tagUnit?: string;
-  /** The slider whose tag follows this one's, where the form has them the other way round. */
+  /**
+   * Tags have the order of the form. With this field, the slider's tag stands directly before the tag of the slider
+   * with this `target` instead.
+   */
   showTagBefore?: string;
-  /** Which of the server's bounds are its own. */
+  /** The name of the slider's bounds in the server's reply: "price" for `min_price` and `max_price`. */
   boundName: string;
   step: number;
 };
 
 export type ChoiceConditionRow = Row & {
-  /** Analytics are told the chosen items, and not only that there are some. */
+  /** Set if analytics get the chosen items. Otherwise they only learn that the condition is set. */
   logsChosenItems?: boolean;
-  /** The chosen items in the server's words. */
+  /** Converts the chosen labels to the server's names for them, if these differ. */
   toServerValues?: (chosen: readonly string[]) => string[];
 };
 
@@ -47,14 +52,16 @@ export type ButtonRow = ChoiceConditionRow & {
   kind: 'buttons';
   unit?: string;
   list: readonly (string | number)[];
-  /** Buttons in a row. */
+  /** The number of buttons in a row. */
   perRow?: number;
 };
 
-/** Each has a block of its own. */
+/** The brands and the options. Each has a component of its own in the form. */
 export type BlockRow = ChoiceConditionRow & { kind: 'brands' | 'options' };
 
-/** The groups of the form: the first is always shown, "상세 검색" adds the others. */
+/**
+ * The conditions in the groups of the form. The first group is always shown, and the button "상세 검색" adds the others.
+ */
 type ConditionTable = readonly (readonly (SliderRow | ButtonRow | BlockRow)[])[];
 
 const PRICE = {
@@ -105,8 +112,9 @@ const OPTION = {
 } as const;
 
 /**
- * All conditions of the two filters, each in one row. The types of the state, the form, the requests, the tags, the
- * links and the analytics are made of these rows, and keep their order.
+ * All conditions by which a user can search, one row for each. There are two filters, since electric cars have
+ * conditions of their own. The type of the state, the form, the requests, the tags, the links and the analytics are all
+ * built from these rows, in the order of the rows.
  */
 export const CONDITION_TABLES = {
   nonElectricSearchData: [

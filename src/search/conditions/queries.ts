@@ -12,40 +12,43 @@ import type {
   FilterKey,
 } from './types';
 
-/** The chosen items in the server's words, but the options by their names. */
-export const joinServerValues = ({ toServerValues }: ChoiceConditionRow, chosen: readonly Choice[]) =>
-  (toServerValues?.(chosen.map(String)) ?? chosen).join(',');
+/**
+ * Joins the chosen items with commas, with the server's names where these differ from the labels. Options keep their
+ * names here: `getOptionParameter` converts them to the ids that a request needs.
+ */
+export function joinServerValues({ toServerValues }: ChoiceConditionRow, chosen: readonly Choice[]): string {
+  const values = toServerValues ? toServerValues(chosen.map(String)) : chosen;
+  return values.join(',');
+}
 
-/** The filter in the server's words. */
-const toQuery = (key: FilterKey, conditions: ConditionValues) => ({
-  ...Object.fromEntries(
-    getConditions(key).flatMap((condition): [string, Choice | undefined][] => {
-      const { name } = condition;
-      const list = conditions[condition.target] ?? [];
-      if (condition.kind === 'slider') {
-        return [
-          [`min${name}`, list[0]],
-          [`max${name}`, list[1]],
-        ];
-      }
-      return [
-        [name, condition.kind === 'options' ? getOptionParameter(list) : joinServerValues(condition, list)],
-      ];
-    }),
-  ),
-  mode: 'all',
-});
+/** Converts the values of a filter to a search query. */
+function toQuery(filterKey: FilterKey, values: ConditionValues) {
+  const query: Record<string, Choice | undefined> = {};
+  for (const condition of getConditions(filterKey)) {
+    const { kind, name, target } = condition;
+    const list = values[target] ?? [];
+    if (kind === 'slider') {
+      query[`min${name}`] = list[0];
+      query[`max${name}`] = list[1];
+    } else if (kind === 'options') {
+      query[name] = getOptionParameter(list);
+    } else {
+      query[name] = joinServerValues(condition, list);
+    }
+  }
+  return { ...query, mode: 'all' };
+}
 
-export const toNonElectricQuery = (conditions: ConditionValues): ConditionSearchQuery =>
-  toQuery('nonElectricSearchData', conditions);
+export const toNonElectricQuery = (values: ConditionValues): ConditionSearchQuery =>
+  toQuery('nonElectricSearchData', values);
 
-/** `city` is the full name. */
+/** The price of an electric car depends on the buyer's region. `fullCityName` is the name from `getFullCityName`. */
 export const toElectricQuery = (
-  conditions: ConditionValuesOf<'electricSearchData'>,
-  city: string,
+  values: ConditionValuesOf<'electricSearchData'>,
+  fullCityName: string,
   region?: RegionSelection,
 ): ElectricConditionSearchQuery => ({
-  city,
+  city: fullCityName,
   division: region?.division,
-  ...toQuery('electricSearchData', conditions),
+  ...toQuery('electricSearchData', values),
 });

@@ -7,26 +7,33 @@ import { useAppSelector } from '@/core/state/store';
 import { toElectricQuery } from './queries';
 import type { ElectricFilter, NonElectricFilter } from './types';
 
-// Without the flag: it follows the lists a moment later, and must not set off a second search.
+// `isConditionSelected` is updated a moment after the lists. With it, each change of the filter would cause two
+// searches.
 const omitSelectedFlag = <Filter extends NonElectricFilter | ElectricFilter>({
   isConditionSelected: _,
-  ...lists
-}: Filter) => lists;
+  ...conditionValues
+}: Filter) => conditionValues;
 
-/** The lists of the filter. The record is a new one exactly when one of them was replaced. */
+/** The values of the filter's conditions. The returned object is a new one only if the user has changed a condition. */
 export const useNonElectricConditions = () =>
   useAppSelector(
     ({ conditionSearch }) => omitSelectedFlag(conditionSearch.nonElectricSearchData),
     shallowEqual,
   );
 
+/** The same for the filter for electric cars. */
 export const useElectricConditions = () =>
   useAppSelector(({ conditionSearch }) => omitSelectedFlag(conditionSearch.electricSearchData), shallowEqual);
 
-/** The electric filter with its region, as a query. Each choice makes a new one, and that is a reason to search. */
+/**
+ * The search query for the chosen conditions and the buyer's region. The screens search for each new query object. If
+ * the user picks the same region again, the object is also a new one, and so a failed search is repeated.
+ */
 export function useElectricQuery() {
   const conditions = useElectricConditions();
   const region = useAppSelector(({ selectionList }) => selectionList.cityData);
-  const city = useAppSelector(({ location }) => getFullCityName(location.electricLocationList, region?.city));
-  return useMemo(() => toElectricQuery(conditions, city, region), [conditions, city, region]);
+  const fullCityName = useAppSelector(({ location }) =>
+    getFullCityName(location.electricLocationList, region?.city),
+  );
+  return useMemo(() => toElectricQuery(conditions, fullCityName, region), [conditions, fullCityName, region]);
 }

@@ -22,29 +22,33 @@ export function NonElectricConditionSearch() {
   );
   const bounds = useAppSelector((state) => state.conditionSearch.nonElectricSliderData);
   const count = useAppSelector((state) => state.conditionSearch.nonElectricSearchResultData.total_count);
-  const lacksBrands = useAppSelector(({ car }) => car.brandList?.length === 0);
+  const hasNoBrands = useAppSelector(({ car }) => car.brandList?.length === 0);
 
   useEffect(() => {
     dispatch(loadNonElectricBoundsAction());
   }, [dispatch]);
   useUpdatePriceMarks('nonElectricPriceOptionsMarks', bounds);
-  const countAgain = useCountSearch(
+  const retrySearch = useCountSearch(
     'nonElectricSearchData',
     useMemo(() => searchNonElectricAction(toNonElectricQuery(conditions)), [conditions]),
   );
   useNonElectricConditionSelected();
 
+  function loadMissingBrands(): void {
+    if (hasNoBrands) dispatch(handleBrandDataLoadAction());
+  }
+
   return (
     <FilterForm
       searchType={SEARCH_CAR_TYPE_NAME.nonElectricCar}
       filterKey="nonElectricSearchData"
-      onDetailOpen={() => lacksBrands && dispatch(handleBrandDataLoadAction())}
+      onDetailOpen={loadMissingBrands}
     >
       <SearchResultBar
         isSelected={isSelected}
         searchType={SEARCH_CAR_TYPE_NAME.nonElectricCar}
         totalNum={count}
-        countAgain={countAgain}
+        retrySearch={retrySearch}
         target={NON_ELECTRIC_SEARCH_RESULT}
         resultDataForAirbridge={getNonElectricEventData(conditions, bounds)}
         handleResetPress={() => dispatch(handleNonElectricSearchDataResetAction())}

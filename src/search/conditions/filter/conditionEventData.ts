@@ -4,40 +4,52 @@ import { REGION_TITLE } from '../../region/RegionDropdown';
 import { getChoiceConditions, getConditions, getSliderConditions } from '../getConditions';
 import { joinServerValues } from '../queries';
 import type { ConditionEventData } from '../searchEvents';
-import type { Condition, ConditionValues, ConditionValuesOf, SliderParams } from '../types';
+import type { Choice, Condition, ConditionValues, ConditionValuesOf, SliderParams } from '../types';
 
-/** The budget: the chosen upper price, else the highest there is. */
+/**
+ * The price is always logged: the chosen upper limit, or the highest price of all cars if the user has not set a limit.
+ */
 function toPriceEventData(
   action: string,
-  chosen: unknown,
+  chosenMaxPrice: Choice | undefined,
   { max_price }: SliderParams,
 ): ConditionEventData[] {
-  const price = chosen || max_price;
+  const price = chosenMaxPrice || max_price;
   return typeof price === 'number' ? [{ action, label: `${convertNumToKrw(price)}만원` }] : [];
 }
 
-/** One record for each condition that is set. */
-const toEventData = (rows: Condition[], conditions: ConditionValues, bounds: SliderParams) =>
-  rows.flatMap((condition): ConditionEventData[] => {
-    const { target, title, analyticsTitle: action = title } = condition;
-    const list = conditions[target] ?? [];
+/** Creates the event data for the price and for each other condition that the user has set. */
+const toEventData = (
+  conditions: Condition[],
+  values: ConditionValues,
+  bounds: SliderParams,
+): ConditionEventData[] =>
+  conditions.flatMap((condition): ConditionEventData[] => {
+    const { target, title, analyticsTitle } = condition;
+    const action = analyticsTitle ?? title;
+    const list = values[target] ?? [];
     if (target === 'priceValueList') return toPriceEventData(action, list[1], bounds);
     if (list.length === 0) return [];
     if (condition.kind === 'slider' || !condition.logsChosenItems) return [{ action }];
     return [{ action, label: joinServerValues(condition, list) }];
   });
 
+/** What analytics get about the filter when the user opens the results. */
 export const getNonElectricEventData = (
-  conditions: ConditionValuesOf<'nonElectricSearchData'>,
+  values: ConditionValuesOf<'nonElectricSearchData'>,
   bounds: SliderParams,
-): ConditionEventData[] => toEventData(getConditions('nonElectricSearchData'), conditions, bounds);
+): ConditionEventData[] => toEventData(getConditions('nonElectricSearchData'), values, bounds);
 
-/** Tells the choices before the ranges. */
+/** The same for electric cars. The region comes first, then the conditions with chosen items, and the sliders last. */
 export function getElectricEventData(
-  conditions: ConditionValuesOf<'electricSearchData'>,
+  values: ConditionValuesOf<'electricSearchData'>,
   bounds: SliderParams,
   city = '',
 ): ConditionEventData[] {
-  const rows = [...getChoiceConditions('electricSearchData'), ...getSliderConditions('electricSearchData')];
-  return [...(city ? [{ action: REGION_TITLE, label: city }] : []), ...toEventData(rows, conditions, bounds)];
+  const conditions = [
+    ...getChoiceConditions('electricSearchData'),
+    ...getSliderConditions('electricSearchData'),
+  ];
+  const conditionData = toEventData(conditions, values, bounds);
+  return city ? [{ action: REGION_TITLE, label: city }, ...conditionData] : conditionData;
 }

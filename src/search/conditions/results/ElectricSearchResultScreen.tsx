@@ -11,9 +11,9 @@ export default function ElectricSearchResultScreen() {
   const page = useAppSelector((state) => state.conditionSearch.electricSearchResultData);
   const isFetching = useAppSelector((state) => state.conditionSearch.isElectricSearchResultDataFetching);
   const tags = useElectricFilterTags();
-  const { listing, update, asked } = useResultSearch({
+  const { settings, updateSettings, searchKey } = useResultSearch({
     query: useElectricQuery(),
-    search: (asked) => dispatch(searchElectricAction(asked)),
+    search: (fullQuery) => dispatch(searchElectricAction(fullQuery)),
   });
 
   return (
@@ -22,9 +22,9 @@ export default function ElectricSearchResultScreen() {
       onTagRemove={useRemoveCondition('electricSearchData')}
       page={page}
       isFetching={isFetching}
-      asked={asked}
-      listing={listing}
-      onListingChange={update}
+      searchKey={searchKey}
+      settings={settings}
+      onSettingsChange={updateSettings}
     />
   );
 }

@@ -9,12 +9,15 @@ import { useAppDispatch, useAppSelector } from '@/core/state/store';
 import { toNonElectricQuery } from '../queries';
 import { searchNonElectricAction } from '../searchWorkers';
 import { useNonElectricConditions } from '../useConditions';
-import { useFilterTags, useRemoveCondition } from './filterTags';
+import { useFilterTags, useRemoveCondition, type FilterTagItem } from './filterTags';
 import { isFromPush, readIsOnSale, readLinkQuery, getParamsWithoutCondition } from './linkFilter';
 import { SearchResultView } from './SearchResultView';
 import { DEFAULT_LISTING_SETTINGS, useOnChange, useResultSearch } from './useResultSearch';
 
-/** A link that comes while the screen is open only changes its parameters. That is a new visit. */
+/**
+ * If a link leads to this screen while it is open, the navigator only changes the parameters. The key makes React
+ * create the content again, so that the settings of the earlier results don't apply to those of the link.
+ */
 export default function NonElectricSearchResultScreen() {
   return <SearchResults key={useRoute().path} />;
 }
@@ -28,44 +31,58 @@ function SearchResults() {
   const page = useAppSelector((state) => state.conditionSearch.nonElectricSearchResultData);
   const isFetching = useAppSelector((state) => state.conditionSearch.isNonElectricSearchResultDataFetching);
   const tags = useFilterTags(params);
-  const removeStored = useRemoveCondition('nonElectricSearchData');
+  const removeStoredCondition = useRemoveCondition('nonElectricSearchData');
 
-  const isOnSale = readIsOnSale(params);
+  const isOnSaleInLink = readIsOnSale(params);
   const query = useMemo(
     () => ({ ...toNonElectricQuery(isFromPush(params) ? {} : conditions), ...readLinkQuery(params) }),
     [conditions, params],
   );
-  const { listing, update, asked } = useResultSearch({
+  const { settings, updateSettings, searchKey } = useResultSearch({
     query,
-    search: (asked) => dispatch(searchNonElectricAction(asked)),
-    initial: { isOnSale, orderLabel: params.order || DEFAULT_LISTING_SETTINGS.orderLabel },
+    search: (fullQuery) => dispatch(searchNonElectricAction(fullQuery)),
+    initialSettings: {
+      isOnSale: isOnSaleInLink,
+      orderLabel: params.order || DEFAULT_LISTING_SETTINGS.orderLabel,
+    },
     isActive: isFocused,
   });
 
-  useOnChange(isFocused, () => isFocused && update({ isOnSale }));
-  useOnChange(isOnSale, () => update({ isOnSale }));
-  useOnChange(params.order, () => params.order && update({ orderLabel: params.order }));
+  // When the user returns to this screen, for example from a car, only the order of the results stays as it was.
+  useOnChange(isFocused, () => {
+    if (isFocused) updateSettings({ isOnSale: isOnSaleInLink });
+  });
+  useOnChange(isOnSaleInLink, () => updateSettings({ isOnSale: isOnSaleInLink }));
+  useOnChange(params.order, () => {
+    if (params.order) updateSettings({ orderLabel: params.order });
+  });
 
-  const refresh = useEffectEvent(() => update({ isOnSale: listing.isOnSale || isOnSale }));
+  const searchAgain = useEffectEvent(() => updateSettings({ isOnSale: settings.isOnSale || isOnSaleInLink }));
   useEffect(() => {
     if (!isFocused) return;
-    const watch = AppState.addEventListener('change', (state) => state === 'active' && refresh());
-    return () => watch.remove();
+    const subscription = AppState.addEventListener('change', (state) => {
+      if (state === 'active') searchAgain();
+    });
+    return () => subscription.remove();
   }, [isFocused]);
+
+  function removeTag(tag: FilterTagItem): void {
+    if (isFromPush(params)) {
+      navigation.setParams(getParamsWithoutCondition(params, tag.target, tag.targetItem));
+    } else {
+      removeStoredCondition(tag);
+    }
+  }
 
   return (
     <SearchResultView
       tags={tags}
-      onTagRemove={(tag) =>
-        isFromPush(params)
-          ? navigation.setParams(getParamsWithoutCondition(params, tag.target, tag.targetItem))
-          : removeStored(tag)
-      }
+      onTagRemove={removeTag}
       page={page}
       isFetching={isFetching}
-      asked={asked}
-      listing={listing}
-      onListingChange={update}
+      searchKey={searchKey}
+      settings={settings}
+      onSettingsChange={updateSettings}
     />
   );
 }

@@ -35,12 +35,14 @@ const SearchOrderSheet = ({ onChoose, handleClose }: SheetProps) => (
 );
 
 type Props = {
+  /** The number of models found. Undefined while it is unknown. */
   count: number | undefined;
-  listing: ListingSettings;
-  onChange: (change: Partial<ListingSettings>) => void;
+  settings: ListingSettings;
+  onChange: (changes: Partial<ListingSettings>) => void;
 };
 
-export function SearchResultHeader({ count, listing: { isOnSale, orderLabel }, onChange }: Props) {
+export function SearchResultHeader({ count, settings, onChange }: Props) {
+  const { isOnSale, orderLabel } = settings;
   const [isSheetShown, setIsSheetShown] = useState(false);
   const closeSheet = () => setIsSheetShown(false);
 

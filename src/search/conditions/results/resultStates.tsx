@@ -21,7 +21,10 @@ export const SearchRetry = ({ onPress }: { onPress: () => void }) => (
   </View>
 );
 
-/** A veil over the former results. It waits a moment, so that a quick search does not flicker. */
+/**
+ * Covers the previous results while a search is running. It appears after a short delay, so that a fast search causes
+ * no flicker.
+ */
 export function SearchProgressOverlay() {
   const [opacity] = useState(() => new Animated.Value(0));
   useEffect(() => {
@@ -35,7 +38,7 @@ export function SearchProgressOverlay() {
     return () => fadeIn.stop();
   }, [opacity]);
   return (
-    <Animated.View style={[StyleSheet.absoluteFill, styles.centre, styles.veil, { opacity }]}>
+    <Animated.View style={[StyleSheet.absoluteFill, styles.centre, styles.overlay, { opacity }]}>
       <LoadingSpinner label="검색 중" size="large" />
     </Animated.View>
   );
@@ -43,5 +46,5 @@ export function SearchProgressOverlay() {
 
 const styles = StyleSheet.create({
   centre: { flex: 1, alignItems: 'center', justifyContent: 'center', gap: 8 },
-  veil: { backgroundColor: 'rgba(255, 255, 255, 0.7)', pointerEvents: 'none' },
+  overlay: { backgroundColor: 'rgba(255, 255, 255, 0.7)', pointerEvents: 'none' },
 });
