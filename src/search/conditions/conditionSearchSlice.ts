@@ -54,7 +54,8 @@ const EMPTY_FILTERS: { [Key in FilterKey]: FilterOf<Key> } = {
 
 const initialState = {
   ...EMPTY_FILTERS,
-  // The filter's form and its result screen share this page. Each replaces it with the result of its own search.
+  // A filter's form shows how many cars match, and its result screen lists them. Both store their last page of results
+  // in the same field: `nonElectricSearchResultData` or `electricSearchResultData`.
   isNonElectricSearchResultDataFetching: false,
   nonElectricSearchResultData: {} as Partial<SearchResultPage>,
   nonElectricSearchResultErrorData: {} as LoadError,

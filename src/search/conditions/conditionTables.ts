@@ -32,8 +32,8 @@ export type SliderRow = Row & {
   /** The unit in the tags of the result screen, if it differs from the unit in the form. */
   tagUnit?: string;
   /**
-   * Tags have the order of the form. With this field, the slider's tag stands directly before the tag of the slider
-   * with this `target` instead.
+   * The `target` of another slider. Normally, the tags on the result screen have the order of the form. With this
+   * field, the slider's tag is directly before the tag of the other slider instead.
    */
   showTagBefore?: string;
   /** The name of the slider's bounds in the server's reply: "price" for `min_price` and `max_price`. */
@@ -42,7 +42,7 @@ export type SliderRow = Row & {
 };
 
 export type ChoiceConditionRow = Row & {
-  /** Set if analytics get the chosen items. Otherwise they only learn that the condition is set. */
+  /** If true, analytics events contain the chosen items. Otherwise they only say that the condition is set. */
   logsChosenItems?: boolean;
   /** Converts the chosen labels to the server's names for them, if these differ. */
   toServerValues?: (chosen: readonly string[]) => string[];
@@ -60,7 +60,8 @@ export type ButtonRow = ChoiceConditionRow & {
 export type BlockRow = ChoiceConditionRow & { kind: 'brands' | 'options' };
 
 /**
- * The conditions in the groups of the form. The first group is always shown, and the button "상세 검색" adds the others.
+ * The conditions of a filter, in the groups in which the form shows them. The first group is always visible, and the
+ * button "상세 검색" adds the others.
  */
 type ConditionTable = readonly (readonly (SliderRow | ButtonRow | BlockRow)[])[];
 

@@ -4,6 +4,9 @@ import { load } from '@/core/state/load';
 import * as api from './conditionSearchApi';
 import { conditionSearchSlice } from './conditionSearchSlice';
 
+// The requests of the search. Screens dispatch the actions that this file exports, and so they load the file with its
+// workers. `conditionSearchSaga` runs the workers.
+
 const { actions } = conditionSearchSlice;
 
 export const searchNonElectricAction = withLazyWorker(

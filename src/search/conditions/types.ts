@@ -37,15 +37,14 @@ export type SliderCondition = SliderRow & { target: RangeTarget; boundName: Slid
 export type ButtonCondition = ButtonRow & { target: ChoiceTarget };
 export type Condition = SliderCondition | ButtonCondition | (BlockRow & { target: ChoiceTarget });
 
-/** The conditions of a filter whose titles can have a question mark, which opens an explanation. */
+/** The conditions that can have a question mark beside their title. It opens an explanation. */
 export type ExplainedTarget<Key extends FilterKey> = Extract<
   RowOf<Key>,
   { kind: 'slider' | 'buttons' }
 >['target'];
 
 /**
- * The parts of a search query that are no conditions of the filter. They say which part of the results is listed, and
- * how.
+ * The part of a search query that does not come from the filter. It says which results are listed, and in which order.
  */
 export type ListingQuery = {
   /** The numbers of the wanted sale states, joined with commas. */

@@ -7,22 +7,25 @@ import { useAppSelector } from '@/core/state/store';
 import { toElectricQuery } from './queries';
 import type { ElectricFilter, NonElectricFilter } from './types';
 
-// `isConditionSelected` is updated a moment after the lists. With it, each change of the filter would cause two
-// searches.
+// When the user changes a condition, `isConditionSelected` is updated a moment after the condition's list. If the flag
+// were part of the values, the screens would search twice.
 const omitSelectedFlag = <Filter extends NonElectricFilter | ElectricFilter>({
   isConditionSelected: _,
   ...conditionValues
 }: Filter) => conditionValues;
 
-/** The values of the filter's conditions. The returned object is a new one only if the user has changed a condition. */
-export const useNonElectricConditions = () =>
+/**
+ * The values of the conditions in the filter for non-electric cars. The returned object only changes when the user
+ * changes a condition.
+ */
+export const useNonElectricConditionValues = () =>
   useAppSelector(
     ({ conditionSearch }) => omitSelectedFlag(conditionSearch.nonElectricSearchData),
     shallowEqual,
   );
 
-/** The same for the filter for electric cars. */
-export const useElectricConditions = () =>
+/** The values of the conditions in the filter for electric cars. */
+export const useElectricConditionValues = () =>
   useAppSelector(({ conditionSearch }) => omitSelectedFlag(conditionSearch.electricSearchData), shallowEqual);
 
 /**
@@ -30,10 +33,13 @@ export const useElectricConditions = () =>
  * the user picks the same region again, the object is also a new one, and so a failed search is repeated.
  */
 export function useElectricQuery() {
-  const conditions = useElectricConditions();
+  const conditionValues = useElectricConditionValues();
   const region = useAppSelector(({ selectionList }) => selectionList.cityData);
   const fullCityName = useAppSelector(({ location }) =>
     getFullCityName(location.electricLocationList, region?.city),
   );
-  return useMemo(() => toElectricQuery(conditions, fullCityName, region), [conditions, fullCityName, region]);
+  return useMemo(
+    () => toElectricQuery(conditionValues, fullCityName, region),
+    [conditionValues, fullCityName, region],
+  );
 }

@@ -63,7 +63,7 @@ export function FilterRangeSlider({
   trackStyle,
 }: Props) {
   const trackLength = useScreenSize().width - 68;
-  /** The positions of the thumbs at the start of the current drag, and now. */
+  /** Set during a drag: the positions of the thumbs at its start, and their latest positions. */
   const drag = useRef<{ start: ThumbIndexes; latest: ThumbIndexes }>(undefined);
 
   const hasBounds = min !== undefined && max !== undefined;

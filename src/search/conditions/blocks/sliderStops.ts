@@ -6,7 +6,7 @@ const LOW_PRICE_STEP = 5_000_000;
 const LOW_PRICES_END = 70_000_000;
 const HIGH_PRICE_STEP = 100_000_000;
 
-/** Creates `count` stops at equal distances. Without a valid count it creates none. */
+/** Creates `count` stops at equal distances. If `count` is negative or NaN, the list is empty. */
 const createStops = (first: number, step: number, count: number) =>
   Array.from({ length: Math.max(0, count) || 0 }, (_, index) => first + step * index);
 
@@ -20,8 +20,8 @@ export const getOptionsArray = (min = NaN, max = NaN): number[] => [
 ];
 
 /**
- * Stops at equal distances from `min` on. The last stop is always `max`, even if its distance is shorter. Otherwise the
- * user could not include the cars with the highest values.
+ * Stops at equal distances from `min` on. The last stop is always `max`, even if it is closer to the stop before it.
+ * Otherwise the user could not include the cars with the highest values.
  */
 export const getEvenStops = (min: number, max: number, step: number): number[] => [
   // If `min` is a fraction, sums can be slightly wrong, such as 8.299999999999999. Rounding corrects them.
@@ -33,7 +33,7 @@ export const getEvenStops = (min: number, max: number, step: number): number[] =
 export type ThumbIndexes = readonly [low: number, high: number];
 
 /**
- * Finds the thumb positions for a range. If the range ends between two stops, the thumbs are just outside of the range.
+ * Finds the thumb positions for a range. An end between two stops is moved to the next stop outside of the range.
  */
 export function findThumbIndexes(
   stops: readonly number[],

@@ -15,7 +15,7 @@ import { handleElectricSearchDataResetAction } from '../conditionSearchSlice';
 import { REGION_HELP } from '../help/helpTexts';
 import { useFilterHelp } from '../help/useFilterHelp';
 import { loadElectricBoundsAction, searchElectricAction } from '../searchWorkers';
-import { useElectricConditions, useElectricQuery } from '../useConditions';
+import { useElectricConditionValues, useElectricQuery } from '../useConditions';
 import { getElectricEventData } from './conditionEventData';
 import { useCountSearch, useElectricConditionSelected, useUpdatePriceMarks } from './derivedState';
 import { FilterForm } from './FilterForm';
@@ -44,7 +44,7 @@ function RegionSection() {
 
 export function ElectricConditionSearch() {
   const dispatch = useAppDispatch();
-  const conditions = useElectricConditions();
+  const conditionValues = useElectricConditionValues();
   const query = useElectricQuery();
   const isSelected = useAppSelector((state) => state.conditionSearch.electricSearchData.isConditionSelected);
   const bounds = useAppSelector((state) => state.conditionSearch.electricSliderData);
@@ -80,7 +80,7 @@ export function ElectricConditionSearch() {
         totalNum={count}
         retrySearch={retrySearch}
         target={ELECTRIC_SEARCH_RESULT}
-        resultDataForAirbridge={getElectricEventData(conditions, bounds, query.city)}
+        resultDataForAirbridge={getElectricEventData(conditionValues, bounds, query.city)}
         handleResetPress={() => dispatch(handleElectricSearchDataResetAction())}
       />
     </FilterForm>

@@ -17,11 +17,11 @@ import { FilterSection } from './FilterSection';
 type Props = {
   searchType: SearchType;
   filterKey: FilterKey;
-  /** A section above those of the conditions. */
+  /** A section that is shown above the conditions. */
   topSection?: ReactNode;
   /** Called when the user opens the detailed search. */
   onDetailOpen: () => void;
-  /** The result bar, which lies above the form. */
+  /** The result bar. It covers the lower edge of the form. */
   children: ReactNode;
 };
 

@@ -49,7 +49,8 @@ const SECTION_DATA = {
 } as const;
 
 /**
- * A constant, since a selector that creates a new list each time would render its component after every store change.
+ * An empty list that is always the same object. If a selector created a new list each time, its component would render
+ * after every change in the store.
  */
 const EMPTY_LIST: never[] = [];
 
@@ -59,8 +60,8 @@ type Props<ConditionType = Condition> = { filterKey: FilterKey; condition: Condi
 function useConditionValue<Item extends Choice>(filterKey: FilterKey, target: ListTarget) {
   const dispatch = useAppDispatch();
   const list = useAppSelector(({ conditionSearch }) => {
-    const conditions: ConditionValues = conditionSearch[filterKey];
-    return (conditions[target] ?? EMPTY_LIST) as Item[];
+    const conditionValues: ConditionValues = conditionSearch[filterKey];
+    return (conditionValues[target] ?? EMPTY_LIST) as Item[];
   });
   const setList = (value: Item[]) =>
     dispatch(handleSearchValueChangeAction({ key: filterKey, target, value }));

@@ -9,14 +9,14 @@ import { SEARCH_CAR_TYPE_NAME } from '../choices';
 import { handleNonElectricSearchDataResetAction } from '../conditionSearchSlice';
 import { toNonElectricQuery } from '../queries';
 import { loadNonElectricBoundsAction, searchNonElectricAction } from '../searchWorkers';
-import { useNonElectricConditions } from '../useConditions';
+import { useNonElectricConditionValues } from '../useConditions';
 import { getNonElectricEventData } from './conditionEventData';
 import { useCountSearch, useNonElectricConditionSelected, useUpdatePriceMarks } from './derivedState';
 import { FilterForm } from './FilterForm';
 
 export function NonElectricConditionSearch() {
   const dispatch = useAppDispatch();
-  const conditions = useNonElectricConditions();
+  const conditionValues = useNonElectricConditionValues();
   const isSelected = useAppSelector(
     (state) => state.conditionSearch.nonElectricSearchData.isConditionSelected,
   );
@@ -30,7 +30,7 @@ export function NonElectricConditionSearch() {
   useUpdatePriceMarks('nonElectricPriceOptionsMarks', bounds);
   const retrySearch = useCountSearch(
     'nonElectricSearchData',
-    useMemo(() => searchNonElectricAction(toNonElectricQuery(conditions)), [conditions]),
+    useMemo(() => searchNonElectricAction(toNonElectricQuery(conditionValues)), [conditionValues]),
   );
   useNonElectricConditionSelected();
 
@@ -50,7 +50,7 @@ export function NonElectricConditionSearch() {
         totalNum={count}
         retrySearch={retrySearch}
         target={NON_ELECTRIC_SEARCH_RESULT}
-        resultDataForAirbridge={getNonElectricEventData(conditions, bounds)}
+        resultDataForAirbridge={getNonElectricEventData(conditionValues, bounds)}
         handleResetPress={() => dispatch(handleNonElectricSearchDataResetAction())}
       />
     </FilterForm>

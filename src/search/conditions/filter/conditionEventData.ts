@@ -34,13 +34,16 @@ const toEventData = (
     return [{ action, label: joinServerValues(condition, list) }];
   });
 
-/** What analytics get about the filter when the user opens the results. */
+/** What analytics get about the filter for non-electric cars when the user opens the results. */
 export const getNonElectricEventData = (
   values: ConditionValuesOf<'nonElectricSearchData'>,
   bounds: SliderParams,
 ): ConditionEventData[] => toEventData(getConditions('nonElectricSearchData'), values, bounds);
 
-/** The same for electric cars. The region comes first, then the conditions with chosen items, and the sliders last. */
+/**
+ * What analytics get about the filter for electric cars: the region, then the conditions with chosen items, then the
+ * sliders.
+ */
 export function getElectricEventData(
   values: ConditionValuesOf<'electricSearchData'>,
   bounds: SliderParams,

@@ -15,7 +15,7 @@ import {
   type MarksKey,
 } from '../conditionSearchSlice';
 import type { ConditionValues, FilterKey, ListingQuery, SliderParams } from '../types';
-import { useElectricConditions, useNonElectricConditions } from '../useConditions';
+import { useElectricConditionValues, useNonElectricConditionValues } from '../useConditions';
 
 /** Updates the stops of the price slider in the store whenever the slider's bounds change. */
 export function useUpdatePriceMarks(target: MarksKey, bounds: SliderParams): void {
@@ -55,8 +55,8 @@ const mustWaitForRegions = (filterKey: FilterKey, { location, conditionSearch }:
  * in two cases:
  * - The last search has failed, and now the filter's screen gets the focus, the app returns to the foreground, or the
  *   device is online again. After a failure, the hook also returns a function for the retry button.
- * - The user returns from the result screen, which stores its results in the same fields, and they are not the cars of
- *   this filter. That happens if a link has opened the result screen with conditions of its own.
+ * - The store contains the results of other conditions when the user returns to the filter's screen. The result screen
+ *   stores its results in the same fields, and a link can open it with conditions of its own.
  */
 export function useCountSearch(
   filterKey: FilterKey,
@@ -104,16 +104,16 @@ export function useCountSearch(
 /**
  * Updates the filter's `isConditionSelected` in the store: it is true while the user has set at least one condition.
  */
-function useUpdateConditionSelected(target: FilterKey, conditions: ConditionValues): void {
+function useUpdateConditionSelected(target: FilterKey, conditionValues: ConditionValues): void {
   const dispatch = useAppDispatch();
-  const value = Object.values(conditions).some((list) => list.length > 0);
+  const value = Object.values(conditionValues).some((list) => list.length > 0);
   useEffect(() => {
     dispatch(handleIsConditionSelectedSetAction({ target, value }));
   }, [dispatch, target, value]);
 }
 
 export const useNonElectricConditionSelected = () =>
-  useUpdateConditionSelected('nonElectricSearchData', useNonElectricConditions());
+  useUpdateConditionSelected('nonElectricSearchData', useNonElectricConditionValues());
 
 export const useElectricConditionSelected = () =>
-  useUpdateConditionSelected('electricSearchData', useElectricConditions());
+  useUpdateConditionSelected('electricSearchData', useElectricConditionValues());

@@ -8,7 +8,7 @@ import { useAppDispatch, useAppSelector } from '@/core/state/store';
 
 import { toNonElectricQuery } from '../queries';
 import { searchNonElectricAction } from '../searchWorkers';
-import { useNonElectricConditions } from '../useConditions';
+import { useNonElectricConditionValues } from '../useConditions';
 import { useFilterTags, useRemoveCondition, type FilterTagItem } from './filterTags';
 import { isFromPush, readIsOnSale, readLinkQuery, getParamsWithoutCondition } from './linkFilter';
 import { SearchResultView } from './SearchResultView';
@@ -27,7 +27,7 @@ function SearchResults() {
   const navigation = useScreenNavigation<'NonElectricSearchResult'>();
   const params = useRouteParams<'NonElectricSearchResult'>();
   const isFocused = useIsScreenFocused();
-  const conditions = useNonElectricConditions();
+  const conditionValues = useNonElectricConditionValues();
   const page = useAppSelector((state) => state.conditionSearch.nonElectricSearchResultData);
   const isFetching = useAppSelector((state) => state.conditionSearch.isNonElectricSearchResultDataFetching);
   const tags = useFilterTags(params);
@@ -35,8 +35,8 @@ function SearchResults() {
 
   const isOnSaleInLink = readIsOnSale(params);
   const query = useMemo(
-    () => ({ ...toNonElectricQuery(isFromPush(params) ? {} : conditions), ...readLinkQuery(params) }),
-    [conditions, params],
+    () => ({ ...toNonElectricQuery(isFromPush(params) ? {} : conditionValues), ...readLinkQuery(params) }),
+    [conditionValues, params],
   );
   const { settings, updateSettings, searchKey } = useResultSearch({
     query,
@@ -48,7 +48,8 @@ function SearchResults() {
     isActive: isFocused,
   });
 
-  // When the user returns to this screen, for example from a car, only the order of the results stays as it was.
+  // When the user returns to this screen, for example from a car, the results start again at page 1. Of the user's
+  // settings, only the order still applies.
   useOnChange(isFocused, () => {
     if (isFocused) updateSettings({ isOnSale: isOnSaleInLink });
   });

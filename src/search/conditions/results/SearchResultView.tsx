@@ -24,7 +24,7 @@ type Props = {
   /** The last page of results in the store. An empty object before the first reply and after a failure. */
   page: Partial<SearchResultPage>;
   isFetching: boolean;
-  /** The key of this screen's search. `page` contains the key of its own search, which may be another one. */
+  /** The key of this screen's search, from `getSearchKey`. If `page.searchKey` differs, the page has other cars. */
   searchKey: string;
   settings: ListingSettings;
   onSettingsChange: (changes?: Partial<ListingSettings>) => void;
@@ -88,7 +88,7 @@ export function SearchResultView({
             <View
               collapsable={false}
               aria-hidden={isOutdated}
-              // `pointerEvents` does not stop the keys of a connected keyboard, so they are blocked here.
+              // The style below only blocks touches. With a connected keyboard, the user could still open a car.
               {...(isWeb ? { inert: isOutdated } : { onClickCapture: isOutdated ? cancelClick : undefined })}
               style={isOutdated && styles.outdated}
             >

@@ -8,7 +8,7 @@ import { useAppDispatch, useAppSelector } from '@/core/state/store';
 import { handleSearchValueChangeAction } from '../conditionSearchSlice';
 import { getChoiceConditions, getSliderConditions } from '../getConditions';
 import type { Choice, Condition, ConditionValues, FilterKey, ListTarget, SliderCondition } from '../types';
-import { useElectricConditions, useNonElectricConditions } from '../useConditions';
+import { useElectricConditionValues, useNonElectricConditionValues } from '../useConditions';
 import { isFromPush, readLinkConditions } from './linkFilter';
 
 /** A tag above the results. It shows one range or one chosen item of the filter, and has a button that removes it. */
@@ -20,7 +20,9 @@ export type FilterTagItem = {
   type: 'slider' | 'button';
 };
 
-/** The tags have the order of the form, except for sliders with `showTagBefore`. */
+/**
+ * Sorts the sliders in the order of their tags. It is the order of the form, except for sliders with `showTagBefore`.
+ */
 function sortByTagOrder(sliders: SliderCondition[]): SliderCondition[] {
   const slidersInFormOrder = sliders.filter(({ showTagBefore }) => !showTagBefore);
   return slidersInFormOrder.flatMap((slider) => [
@@ -68,18 +70,18 @@ function useTags(filterKey: FilterKey, values: ConditionValues): FilterTagItem[]
 
 /** The tags of the stored filter. If a push message has opened the results, the tags of the filter in its link. */
 export function useFilterTags(params: SearchResultParams): FilterTagItem[] {
-  const conditions = useNonElectricConditions();
-  return useTags('nonElectricSearchData', isFromPush(params) ? readLinkConditions(params) : conditions);
+  const conditionValues = useNonElectricConditionValues();
+  return useTags('nonElectricSearchData', isFromPush(params) ? readLinkConditions(params) : conditionValues);
 }
 
-export const useElectricFilterTags = () => useTags('electricSearchData', useElectricConditions());
+export const useElectricFilterTags = () => useTags('electricSearchData', useElectricConditionValues());
 
 /** Returns a function that removes the range or the item of a tag from the stored filter. */
 export function useRemoveCondition(filterKey: FilterKey): (tag: FilterTagItem) => void {
   const dispatch = useAppDispatch();
-  const conditions: ConditionValues = useAppSelector((state) => state.conditionSearch[filterKey]);
+  const conditionValues: ConditionValues = useAppSelector((state) => state.conditionSearch[filterKey]);
   return ({ type, target, targetItem }) => {
-    const list = type === 'slider' ? [] : (conditions[target] ?? []);
+    const list = type === 'slider' ? [] : (conditionValues[target] ?? []);
     const value = list.filter((item) => item !== targetItem);
     dispatch(handleSearchValueChangeAction({ key: filterKey, target, value }));
   };

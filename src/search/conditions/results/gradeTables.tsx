@@ -30,7 +30,8 @@ function getPriceText({ state, price }: SearchResultGrade): string {
 }
 
 /**
- * On a screen below this width, the long prices in a table with four columns touch each other. They get a smaller type.
+ * On a screen below this width, the long prices in a table with four columns would touch each other, so their type is
+ * smaller.
  */
 const SMALL_TYPE_WIDTH = 360;
 

@@ -5,7 +5,7 @@ import { getOptionParameter } from '../options';
 import type { Choice, Condition, ConditionValues, ConditionSearchQuery, ListTarget } from '../types';
 
 // Reads the filter that a link can contain, for example the link of a push message. The parameters are texts: a number
-// for each end of a range, and a JSON list for chosen items. A parameter with another content is ignored.
+// for each end of a range, and a JSON list for chosen items. Parameters with other content are ignored.
 
 // `SearchResultParams` has to contain a parameter for each of these conditions. If one is missing, this file does not
 // compile.
@@ -32,8 +32,8 @@ const isShortName = (item: Choice) => /^[\p{L}\d]{1,10}( [\p{L}\d]{1,10})?$/u.te
 
 /**
  * True if the result screen may show an item of a link as a tag. Anybody can write a link, and a whole sentence in a
- * tag would look like a message of the app. But not only the labels of the form are allowed: the server knows more
- * items, such as further fuels.
+ * tag would look like a message of the app. Besides the labels of the form, short names are allowed,
+ * because the server knows more items than the form has, such as other fuels.
  */
 function canBeTag(item: Choice, condition: Condition): boolean {
   if (condition.kind === 'options') return getOptionParameter([item]) !== '';
@@ -46,7 +46,7 @@ function canBeTag(item: Choice, condition: Condition): boolean {
 export const readIsOnSale = ({ isOnSale }: SearchResultParams) => Boolean(isOnSale) && isOnSale !== 'false';
 
 /**
- * True if a push message has opened the results. They only depend on the filter in the message's link then. With any
+ * True if a push message has opened the results. Then only the filter in the message's link applies. With any
  * other link, the conditions of the stored filter apply too, unless the link contains the same condition.
  */
 export const isFromPush = ({ from }: SearchResultParams) => from === 'push';

@@ -15,7 +15,7 @@ const ON_SALE_STATES = [
   CAR_STATUS_TYPE.smallQuantity,
 ].join(',');
 
-/** What the user can set on a result screen. The conditions of the filter are stored elsewhere. */
+/** What the user can set on a result screen. The conditions of the filter are not part of these settings. */
 export type ListingSettings = { isOnSale: boolean; orderLabel: string; pageNum?: number };
 
 export const DEFAULT_LISTING_SETTINGS: ListingSettings = {
