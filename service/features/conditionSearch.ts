@@ -2,7 +2,13 @@ import type {
   fetchNonElectricSearchResultData,
   fetchSliderData,
 } from '@/search/conditions/conditionSearchApi';
-import type { ChoiceOf, FilterKey, SliderFigure, SliderOf, SliderParams } from '@/search/conditions/types';
+import type {
+  ChoiceRowOf,
+  FilterKey,
+  SliderBoundName,
+  SliderRowOf,
+  SliderParams,
+} from '@/search/conditions/types';
 
 import { cars, discountRateOf, isElectric, type Car } from '../cars/catalogue';
 import { DEFAULT_CITY, subsidyOf } from '../cars/money';
@@ -19,15 +25,15 @@ type Offer = Car & { subsidy: number };
 
 /** A figure that a slider limits. A car that lacks it fits no range. */
 type Figure = {
-  bounds: SliderFigure;
+  bounds: SliderBoundName;
   step: number;
   of: (offer: Offer) => number | null | undefined;
 };
 
 /** One for each slider of the client, by its parameter, with its bounds and its step. */
 type FiguresOf<Key extends FilterKey> = {
-  [Slider in SliderOf<Key> as Slider['parameter']]: Figure & {
-    bounds: Slider['figure'];
+  [Slider in SliderRowOf<Key> as Slider['parameter']]: Figure & {
+    bounds: Slider['boundName'];
     step: Slider['step'];
   };
 };
@@ -73,7 +79,7 @@ const ELECTRIC_FIGURES: FiguresOf<'electricSearchData'> = {
   motor: { bounds: 'max_power', step: 100, of: ({ powertrain }) => powertrain.motor?.power },
 };
 
-type ChoiceParameter = Exclude<ChoiceOf<FilterKey>['parameter'], 'options'>;
+type ChoiceParameter = Exclude<ChoiceRowOf<FilterKey>['parameter'], 'options'>;
 
 /** A car's own word for each list of the query, which has to be among the chosen ones. */
 const CHOICES: Record<ChoiceParameter | 'state', (car: Car) => unknown> = {

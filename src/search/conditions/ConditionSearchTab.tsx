@@ -15,13 +15,14 @@ const CONDITION_SEARCH_ROUTES = [
   { key: '#electric', title: SEARCH_CAR_TYPE_NAME.electricCar, Filter: ElectricConditionSearch },
 ] as const;
 
+/** Two tabs, with the filter for electric cars and the filter for all others. */
 function ConditionSearchScreen() {
-  const [index, setIndex] = useState(0);
+  const [currentIndex, setCurrentIndex] = useState(0);
 
-  function selectSegment(selected: number): void {
-    const { title } = CONDITION_SEARCH_ROUTES[selected]!;
+  function selectTab(index: number): void {
+    const { title } = CONDITION_SEARCH_ROUTES[index]!;
     logAction(SEARCH_EVENTS[title].click, `[${title}] 탭`);
-    setIndex(selected);
+    setCurrentIndex(index);
   }
 
   return (
@@ -29,8 +30,8 @@ function ConditionSearchScreen() {
       <SegmentTabBar
         margin={20}
         routes={CONDITION_SEARCH_ROUTES}
-        currentIndex={index}
-        onIndexChange={selectSegment}
+        currentIndex={currentIndex}
+        onIndexChange={selectTab}
         renderScene={({ route: { Filter } }) => <Filter />}
       />
     </View>
@@ -38,14 +39,15 @@ function ConditionSearchScreen() {
 }
 
 /**
- * The search tab's second page. It waits until the tab's screen has been in front: a link opens its results
- * over that screen, and a filter that began to count beneath them would replace their page with its own.
+ * The page of the search tab with the search by conditions. It stays empty until the tab's screen is focused for the
+ * first time. A link can open the results directly, above the tab's screen. If the filter were mounted then, its own
+ * search would replace these results in the store.
  */
 export default function ConditionSearchTab() {
   const isFocused = useIsScreenFocused();
-  const [wasFocused, setWasFocused] = useState(isFocused);
-  if (isFocused && !wasFocused) setWasFocused(true);
-  return wasFocused ? <ConditionSearchScreen /> : null;
+  const [hasBeenFocused, setHasBeenFocused] = useState(isFocused);
+  if (isFocused && !hasBeenFocused) setHasBeenFocused(true);
+  return hasBeenFocused ? <ConditionSearchScreen /> : null;
 }
 
 const styles = StyleSheet.create({ screen: { flex: 1, paddingTop: 16 } });

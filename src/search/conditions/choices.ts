@@ -30,7 +30,10 @@ export const TRANSMISSION_TYPE_LIST = ['자동', '수동'];
 export const CAPACITY_LIST = [2, 4, 5, 6, 7, 8, 9, 10];
 export const ELECTRIC_CAPACITY_LIST = [2, 4, 5, 6, 7];
 
-/** The label of the highest number of seats, which also stands for all above it. */
+/**
+ * The label of the button for the highest number of seats. It includes all cars with more seats: "10명 이상" means 10 or
+ * more.
+ */
 export const MAX_CAPACITY = `${CAPACITY_LIST.at(-1)}명 이상`;
 
 function getReplacedStrList(list: readonly string[], oldValue: string, newValue: string): string[] {
@@ -38,12 +41,16 @@ function getReplacedStrList(list: readonly string[], oldValue: string, newValue:
   return list.map((item, index) => (index === position ? newValue : item));
 }
 
-/** The intake kinds in the server's words. */
+/** Converts the labels of the intake systems to the server's names. */
 export const getIntakeSystemList = (list: readonly string[]) =>
   getReplacedStrList(list, SUPER_TURBO_CHARGER, SUPER_CHARGER);
 
-/** The fuels in the server's words. */
+/** Converts the labels of the fuels to the server's names. Only diesel and gasoline have another name there. */
 export function getChangedFuelTypeList(list: readonly string[]): string[] {
   const { diesel, prevDiesel, gasoline, prevGasoline } = CHANGED_FUEL_TYPE_NAME;
-  return list.map((fuel) => (fuel === diesel ? prevDiesel : fuel === gasoline ? prevGasoline : fuel));
+  return list.map((fuel) => {
+    if (fuel === diesel) return prevDiesel;
+    if (fuel === gasoline) return prevGasoline;
+    return fuel;
+  });
 }

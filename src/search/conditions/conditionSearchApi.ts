@@ -2,75 +2,83 @@ import { CAR_SEARCH_ELECTRIC, CAR_SEARCH_NORMAL, CAR_SEARCH_PARAMS, V7 } from '@
 import { getData } from '@/core/api/requests';
 import { addQueryParams } from '@/core/api/urlParts';
 
-import { conditionsOf } from './conditionsOf';
+import { getConditions } from './getConditions';
 import type {
   ConditionSearchQuery,
   ElectricConditionSearchQuery,
   FilterKey,
-  Paging,
+  ListingQuery,
   SearchResultPage,
   SliderParams,
 } from './types';
 
 export const MODELS_PER_PAGE = 50;
 
-type Parameters = Record<string, string | number | undefined>;
+type RequestParams = Record<string, string | number | undefined>;
 
-async function get<Data>(path: string, parameters: Parameters): Promise<Data> {
-  const data = await getData<Data | null>(addQueryParams(`${V7}/${path}`, parameters));
+/** Fetches the data of a reply. A reply without data counts as a failure. */
+async function fetchRecord<Data>(path: string, params: RequestParams): Promise<Data> {
+  const data = await getData<Data | null>(addQueryParams(`${V7}/${path}`, params));
   if (!data) throw new Error('The reply has no record.');
   return data;
 }
 
-const toParameters = (key: FilterKey, query: Parameters): Parameters =>
-  Object.fromEntries(
-    conditionsOf(key).flatMap(({ kind, name, parameter }) =>
-      kind === 'slider'
-        ? [
-            [`${parameter}_min`, query[`min${name}`]],
-            [`${parameter}_max`, query[`max${name}`]],
-          ]
-        : [[parameter, query[name]]],
-    ),
-  );
+/** Converts the conditions of a query to the parameters that the server knows. */
+function toRequestParams(filterKey: FilterKey, query: RequestParams): RequestParams {
+  const params: RequestParams = {};
+  for (const { kind, name, parameter } of getConditions(filterKey)) {
+    if (kind === 'slider') {
+      params[`${parameter}_min`] = query[`min${name}`];
+      params[`${parameter}_max`] = query[`max${name}`];
+    } else {
+      params[parameter] = query[name];
+    }
+  }
+  return params;
+}
 
-/** Tells searches for different cars apart, whatever their order and page. */
-export const describeCars = (query: Paging) =>
+/** Identifies the cars that a query finds. Queries that differ only in their order or page have the same key. */
+export const getSearchKey = (query: ListingQuery): string =>
   JSON.stringify({ ...query, order: undefined, pageNum: undefined });
 
-/** Both searches begin and end with the same keys. */
-async function search(
+/** Requests one page of results, and adds the query's key to it. */
+async function fetchResultPage(
   path: string,
-  paging: Paging,
-  { options, ...conditions }: Parameters,
+  query: ListingQuery,
+  { options, ...otherConditions }: RequestParams,
 ): Promise<SearchResultPage> {
-  const page = await get<SearchResultPage>(path, {
-    page: paging.pageNum ?? 1,
-    page_per_count: paging.itemsPerPage ?? MODELS_PER_PAGE,
-    query_mode: paging.mode ?? 'all',
-    ...conditions,
-    state: paging.status,
+  const page = await fetchRecord<SearchResultPage>(path, {
+    page: query.pageNum ?? 1,
+    page_per_count: query.itemsPerPage ?? MODELS_PER_PAGE,
+    query_mode: query.mode ?? 'all',
+    ...otherConditions,
+    state: query.status,
     options,
-    query_order: paging.order,
+    query_order: query.order,
   });
-  return { ...page, asked: describeCars(paging) };
+  return { ...page, searchKey: getSearchKey(query) };
 }
 
 export const fetchNonElectricSearchResultData = (query: ConditionSearchQuery) =>
-  search(CAR_SEARCH_NORMAL, query, toParameters('nonElectricSearchData', query));
+  fetchResultPage(CAR_SEARCH_NORMAL, query, toRequestParams('nonElectricSearchData', query));
 
 export function fetchElectricSearchResultData(query: ElectricConditionSearchQuery) {
-  const { price_min, price_max, body_style, ...others } = toParameters('electricSearchData', query);
-  return search(CAR_SEARCH_ELECTRIC, query, {
+  const { price_min, price_max, body_style, ...otherConditions } = toRequestParams(
+    'electricSearchData',
+    query,
+  );
+  return fetchResultPage(CAR_SEARCH_ELECTRIC, query, {
     area_1: query.city,
     area_2: query.division,
     price_min,
     price_max,
     body_style,
+    // The filter for electric cars has no condition for the fuel, but a query can contain one.
     fuel_type: query.fuelType,
-    ...others,
+    ...otherConditions,
   });
 }
 
+/** Fetches the lowest and the highest value of each slider. */
 export const fetchSliderData = ({ mode }: { mode: 'normal' | 'electric' }) =>
-  get<SliderParams>(CAR_SEARCH_PARAMS, { mode });
+  fetchRecord<SliderParams>(CAR_SEARCH_PARAMS, { mode });

@@ -4,7 +4,7 @@ import { apiClient } from '@/core/api/http';
 import { store } from '@/shell/store';
 
 import { toElectricQuery, toNonElectricQuery } from './queries';
-import { searchAction as search, searchElectricAction as searchElectric } from './searchWorkers';
+import { searchNonElectricAction as search, searchElectricAction as searchElectric } from './searchWorkers';
 
 const get = jest.spyOn(apiClient, 'get');
 const pageOf = (total_count: number) => ({ data: { data: { current_page: 1, total_count, infos: [] } } });
@@ -22,7 +22,7 @@ const common = {
 
 beforeEach(() => get.mockReset().mockResolvedValue(pageOf(1)));
 
-test("a whole ordinary filter goes out in the server's words and order", () => {
+test("a search by all conditions sends the server's names for them, in a fixed order", () => {
   const query = toNonElectricQuery({
     ...common,
     fuelValueList: [5, 6],
@@ -46,7 +46,7 @@ test("a whole ordinary filter goes out in the server's words and order", () => {
   );
 });
 
-test('a whole electric filter goes out with its division, even without a city', () => {
+test('a search for electric cars sends all conditions, and the division even without a city', () => {
   const conditions = {
     ...common,
     electricPowerValueList: [1, 2],
@@ -65,12 +65,12 @@ test('a whole electric filter goes out with its division, even without a city', 
   );
 });
 
-test('an electric search may name its fuel, between the body style and the seats', () => {
+test('a search for electric cars can contain a fuel, which is sent between the body style and the seats', () => {
   store.dispatch(searchElectric({ carType: 'SUV', fuelType: '전기', capacity: '5' }));
   expect(lastPath()).toMatch(/&body_style=SUV&fuel_type=전기&capacity=5$/);
 });
 
-test('the late reply to an older search is dropped', async () => {
+test('a reply is ignored if a newer search has been sent meanwhile', async () => {
   let answerFirst!: (reply: unknown) => void;
   get.mockReturnValueOnce(new Promise((resolve) => (answerFirst = resolve)));
   store.dispatch(search({ carType: 'SUV' }));
@@ -85,7 +85,7 @@ test.each([
   ['no connection', () => Promise.reject(new Error('Network Error'))],
   ['null data', async () => ({ data: { data: null } })],
   ['a web page', async () => ({ data: '<html>' })],
-])('%s empties the page, and the next search is served', async (_, reply) => {
+])('after a failure (%s) there are no results, and the next search works', async (_, reply) => {
   get.mockImplementationOnce(reply);
   store.dispatch(search({}));
   await settle();

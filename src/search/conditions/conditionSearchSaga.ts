@@ -4,7 +4,10 @@ import { runLazyWorker } from '@/core/state/lazyWorkers';
 
 import * as search from './conditionSearchSlice';
 
-/** The workers are in `searchWorkers.ts`, and come with the screens of the search. */
+/**
+ * Starts the requests of the search. Their workers are in `searchWorkers.ts`, which is loaded with the search's
+ * screens.
+ */
 export function* conditionSearchSaga() {
   yield takeLatest(search.handleNonElectricSearchResultDataLoadAction, runLazyWorker);
   yield takeLatest(search.handleElectricSearchResultDataLoadAction, runLazyWorker);

@@ -13,7 +13,10 @@ import type {
   SliderParams,
 } from './types';
 
-/** One list for each condition. The tables that tell the rest of them are not in the first script. */
+/**
+ * One empty list for each condition. The lists are written out here, and not built from `CONDITION_TABLES`, because the
+ * slice is part of the app's first script, and the tables are loaded later.
+ */
 const EMPTY_FILTERS: { [Key in FilterKey]: FilterOf<Key> } = {
   nonElectricSearchData: {
     isConditionSelected: false,
@@ -51,7 +54,8 @@ const EMPTY_FILTERS: { [Key in FilterKey]: FilterOf<Key> } = {
 
 const initialState = {
   ...EMPTY_FILTERS,
-  // A filter's count and its result screen share one page: whichever asked last.
+  // A filter's form shows how many cars match, and its result screen lists them. Both store their last page of results
+  // in the same field: `nonElectricSearchResultData` or `electricSearchResultData`.
   isNonElectricSearchResultDataFetching: false,
   nonElectricSearchResultData: {} as Partial<SearchResultPage>,
   nonElectricSearchResultErrorData: {} as LoadError,
@@ -72,7 +76,7 @@ type State = typeof initialState;
 
 export type MarksKey = 'nonElectricPriceOptionsMarks' | 'electricPriceOptionsMarks';
 
-/** The two filters of the search by conditions, with the bounds of their sliders and their results. */
+/** The state of the search by conditions: the two filters, the bounds of their sliders, and their results. */
 export const conditionSearchSlice = createSlice({
   name: 'ConditionSearch',
   initialState,

@@ -13,48 +13,56 @@ import {
 } from './choices';
 
 type Row = {
-  /** Its list in the filter's state. */
+  /** The name of the condition's list in the state of its filter. */
   target: string;
-  /** Its name in queries and links. That of a slider follows "min" and "max". */
+  /**
+   * The condition's name in queries and links. A slider has two parameters there, such as `minPrice` and `maxPrice`.
+   */
   name: string;
-  /** Its name in requests. That of a slider stands before "_min" and "_max". */
+  /** The condition's name in requests. A slider has two parameters there, such as `price_min` and `price_max`. */
   parameter: string;
   title: string;
-  /** The title in analytics, where it is another. */
-  reportTitle?: string;
+  /** The title in analytics, if it differs from the title on the screen. */
+  analyticsTitle?: string;
 };
 
 export type SliderRow = Row & {
   kind: 'slider';
   unit: string;
-  /** The unit in tags, where it is another. */
+  /** The unit in the tags of the result screen, if it differs from the unit in the form. */
   tagUnit?: string;
-  /** The slider whose tag follows this one's, where the form has them the other way round. */
-  tagBefore?: string;
-  /** Which of the server's bounds are its own. */
-  figure: string;
+  /**
+   * The `target` of another slider. Normally, the tags on the result screen have the order of the form. With this
+   * field, the slider's tag is directly before the tag of the other slider instead.
+   */
+  showTagBefore?: string;
+  /** The name of the slider's bounds in the server's reply: "price" for `min_price` and `max_price`. */
+  boundName: string;
   step: number;
 };
 
 export type ChoiceConditionRow = Row & {
-  /** Analytics are told the chosen items, and not only that there are some. */
-  isReportedInFull?: boolean;
-  /** The chosen items in the server's words. */
-  toServerWords?: (chosen: readonly string[]) => string[];
+  /** If true, analytics events contain the chosen items. Otherwise they only say that the condition is set. */
+  logsChosenItems?: boolean;
+  /** Converts the chosen labels to the server's names for them, if these differ. */
+  toServerValues?: (chosen: readonly string[]) => string[];
 };
 
 export type ButtonRow = ChoiceConditionRow & {
   kind: 'buttons';
   unit?: string;
   list: readonly (string | number)[];
-  /** Buttons in a row. */
+  /** The number of buttons in a row. */
   perRow?: number;
 };
 
-/** Each has a block of its own. */
+/** The brands and the options. Each has a component of its own in the form. */
 export type BlockRow = ChoiceConditionRow & { kind: 'brands' | 'options' };
 
-/** The groups of the form: the first is always shown, "상세 검색" adds the others. */
+/**
+ * The conditions of a filter, in the groups in which the form shows them. The first group is always visible, and the
+ * button "상세 검색" adds the others.
+ */
 type ConditionTable = readonly (readonly (SliderRow | ButtonRow | BlockRow)[])[];
 
 const PRICE = {
@@ -64,7 +72,7 @@ const PRICE = {
   parameter: 'price',
   title: '가격대',
   unit: '만원',
-  figure: 'price',
+  boundName: 'price',
   step: 5_000_000,
 } as const;
 
@@ -74,7 +82,7 @@ const CAR_TYPE = {
   name: 'carType',
   parameter: 'body_style',
   title: '차종',
-  isReportedInFull: true,
+  logsChosenItems: true,
 } as const;
 
 const CAPACITY = {
@@ -84,7 +92,7 @@ const CAPACITY = {
   parameter: 'capacity',
   title: '승차정원',
   unit: '명',
-  isReportedInFull: true,
+  logsChosenItems: true,
 } as const;
 
 const BRAND = {
@@ -101,12 +109,13 @@ const OPTION = {
   name: 'option',
   parameter: 'options',
   title: '옵션',
-  isReportedInFull: true,
+  logsChosenItems: true,
 } as const;
 
 /**
- * All conditions of the two filters, each in one row. The types of the state, the form, the requests, the tags, the
- * links and the analytics are made of these rows, and keep their order.
+ * All conditions by which a user can search, one row for each. There are two filters, since electric cars have
+ * conditions of their own. The type of the state, the form, the requests, the tags, the links and the analytics are all
+ * built from these rows, in the order of the rows.
  */
 export const CONDITION_TABLES = {
   nonElectricSearchData: [
@@ -120,8 +129,8 @@ export const CONDITION_TABLES = {
         parameter: 'fuel_type',
         title: '연료',
         list: FUEL_TYPE_LIST,
-        toServerWords: getChangedFuelTypeList,
-        isReportedInFull: true,
+        toServerValues: getChangedFuelTypeList,
+        logsChosenItems: true,
       },
       { ...CAPACITY, list: CAPACITY_LIST },
     ],
@@ -135,7 +144,7 @@ export const CONDITION_TABLES = {
         title: '연비',
         unit: 'km/ℓ',
         tagUnit: 'km/l',
-        figure: 'fuel_efficiency',
+        boundName: 'fuel_efficiency',
         step: 1,
       },
       {
@@ -145,7 +154,7 @@ export const CONDITION_TABLES = {
         parameter: 'driving_system',
         title: '구동방식',
         list: DRIVING_SYSTEM_LIST,
-        isReportedInFull: true,
+        logsChosenItems: true,
       },
       {
         kind: 'buttons',
@@ -162,7 +171,7 @@ export const CONDITION_TABLES = {
         parameter: 'air_intake',
         title: '흡기계통',
         list: INTAKE_SYSTEM_LIST,
-        toServerWords: getIntakeSystemList,
+        toServerValues: getIntakeSystemList,
         perRow: 2,
       },
     ],
@@ -174,7 +183,7 @@ export const CONDITION_TABLES = {
         parameter: 'cc',
         title: '배기량',
         unit: 'cc',
-        figure: 'engine_size',
+        boundName: 'engine_size',
         step: 500,
       },
       {
@@ -184,7 +193,7 @@ export const CONDITION_TABLES = {
         parameter: 'torque',
         title: '최대토크',
         unit: 'kg.m',
-        figure: 'max_torque',
+        boundName: 'max_torque',
         step: 10,
       },
       {
@@ -194,8 +203,8 @@ export const CONDITION_TABLES = {
         parameter: 'power',
         title: '최고출력',
         unit: 'ps',
-        tagBefore: 'torqueValueList',
-        figure: 'max_power',
+        showTagBefore: 'torqueValueList',
+        boundName: 'max_power',
         step: 100,
       },
       {
@@ -214,7 +223,7 @@ export const CONDITION_TABLES = {
         parameter: 'zero_to_hundred',
         title: '제로백',
         unit: '초',
-        figure: 'zeroback',
+        boundName: 'zeroback',
         step: 1,
       },
     ],
@@ -231,9 +240,9 @@ export const CONDITION_TABLES = {
         name: 'ElectricPower',
         parameter: 'fuel_eff',
         title: '전비',
-        reportTitle: '전지',
+        analyticsTitle: '전지',
         unit: 'km/kWh',
-        figure: 'fuel_efficiency',
+        boundName: 'fuel_efficiency',
         step: 1,
       },
       {
@@ -242,9 +251,9 @@ export const CONDITION_TABLES = {
         name: 'BatteryCapacity',
         parameter: 'battery_amount',
         title: '배터리 용량',
-        reportTitle: '배터리용량',
+        analyticsTitle: '배터리용량',
         unit: 'kWh',
-        figure: 'battery_amount',
+        boundName: 'battery_amount',
         step: 20,
       },
       {
@@ -254,7 +263,7 @@ export const CONDITION_TABLES = {
         parameter: 'driving_distance',
         title: '주행가능거리',
         unit: 'km',
-        figure: 'compound_distance',
+        boundName: 'compound_distance',
         step: 50,
       },
     ],
@@ -266,7 +275,7 @@ export const CONDITION_TABLES = {
         parameter: 'speed',
         title: '최고속도',
         unit: 'km/h',
-        figure: 'maximum_speed',
+        boundName: 'maximum_speed',
         step: 50,
       },
       {
@@ -276,7 +285,7 @@ export const CONDITION_TABLES = {
         parameter: 'torque',
         title: '모터 최대토크',
         unit: 'kg.m',
-        figure: 'max_torque',
+        boundName: 'max_torque',
         step: 10,
       },
       {
@@ -286,7 +295,7 @@ export const CONDITION_TABLES = {
         parameter: 'motor',
         title: '모터 최고출력',
         unit: 'ps',
-        figure: 'max_power',
+        boundName: 'max_power',
         step: 100,
       },
     ],

@@ -1,6 +1,9 @@
 import type { Choice } from './types';
 
-/** The options in the groups and the order of the checklist, each with the server's id. A filter holds their names. */
+/**
+ * The options that a car can have, in the groups and in the order of the checklist. A filter stores their names, and a
+ * request sends their ids.
+ */
 export const OPTION_GROUPS: readonly {
   title: string;
   options: readonly (readonly [id: number, name: string])[];
@@ -108,10 +111,10 @@ export const OPTION_GROUPS: readonly {
   },
 ];
 
-const IDS = new Map<Choice, number>(
+const OPTION_IDS = new Map<Choice, number>(
   OPTION_GROUPS.flatMap(({ options }) => options.map(([id, name]) => [name, id] as const)),
 );
 
-/** The ids of the known names, in the order of the names. */
+/** Converts the names of options to their ids, joined with commas. Unknown names are left out. */
 export const getOptionParameter = (names: readonly Choice[]) =>
-  names.flatMap((name) => IDS.get(name) ?? []).join(',');
+  names.flatMap((name) => OPTION_IDS.get(name) ?? []).join(',');

@@ -1,49 +1,54 @@
 import type { RegionSelection } from '@/cars/types';
 
-import { conditionsOf } from './conditionsOf';
 import type { ChoiceConditionRow } from './conditionTables';
+import { getConditions } from './getConditions';
 import { getOptionParameter } from './options';
 import type {
   Choice,
-  Conditions,
+  ConditionValues,
   ConditionSearchQuery,
-  ConditionsOf,
+  ConditionValuesOf,
   ElectricConditionSearchQuery,
   FilterKey,
 } from './types';
 
-/** The chosen items in the server's words, but the options by their names. */
-export const joinChosen = ({ toServerWords }: ChoiceConditionRow, chosen: readonly Choice[]) =>
-  (toServerWords?.(chosen.map(String)) ?? chosen).join(',');
+/**
+ * Joins the chosen items with commas, with the server's names where these differ from the labels. Options keep their
+ * names here: `getOptionParameter` converts them to the ids that a request needs.
+ */
+export function joinServerValues({ toServerValues }: ChoiceConditionRow, chosen: readonly Choice[]): string {
+  const values = toServerValues ? toServerValues(chosen.map(String)) : chosen;
+  return values.join(',');
+}
 
-/** The filter in the server's words. */
-const toQuery = (key: FilterKey, conditions: Conditions) => ({
-  ...Object.fromEntries(
-    conditionsOf(key).flatMap((condition): [string, Choice | undefined][] => {
-      const { name } = condition;
-      const list = conditions[condition.target] ?? [];
-      if (condition.kind === 'slider') {
-        return [
-          [`min${name}`, list[0]],
-          [`max${name}`, list[1]],
-        ];
-      }
-      return [[name, condition.kind === 'options' ? getOptionParameter(list) : joinChosen(condition, list)]];
-    }),
-  ),
-  mode: 'all',
-});
+/** Converts the values of a filter to a search query. */
+function toQuery(filterKey: FilterKey, values: ConditionValues) {
+  const query: Record<string, Choice | undefined> = {};
+  for (const condition of getConditions(filterKey)) {
+    const { kind, name, target } = condition;
+    const list = values[target] ?? [];
+    if (kind === 'slider') {
+      query[`min${name}`] = list[0];
+      query[`max${name}`] = list[1];
+    } else if (kind === 'options') {
+      query[name] = getOptionParameter(list);
+    } else {
+      query[name] = joinServerValues(condition, list);
+    }
+  }
+  return { ...query, mode: 'all' };
+}
 
-export const toNonElectricQuery = (conditions: Conditions): ConditionSearchQuery =>
-  toQuery('nonElectricSearchData', conditions);
+export const toNonElectricQuery = (values: ConditionValues): ConditionSearchQuery =>
+  toQuery('nonElectricSearchData', values);
 
-/** `city` is the full name. */
+/** The price of an electric car depends on the buyer's region. `fullCityName` is the name from `getFullCityName`. */
 export const toElectricQuery = (
-  conditions: ConditionsOf<'electricSearchData'>,
-  city: string,
+  values: ConditionValuesOf<'electricSearchData'>,
+  fullCityName: string,
   region?: RegionSelection,
 ): ElectricConditionSearchQuery => ({
-  city,
+  city: fullCityName,
   division: region?.division,
-  ...toQuery('electricSearchData', conditions),
+  ...toQuery('electricSearchData', values),
 });

@@ -22,7 +22,7 @@ import {
   handleSearchValueChangeAction,
 } from './conditionSearchSlice';
 import ConditionSearchTab from './ConditionSearchTab';
-import { conditionsOf } from './conditionsOf';
+import { getConditions } from './getConditions';
 import ElectricSearchResultScreen from './results/ElectricSearchResultScreen';
 import NonElectricSearchResultScreen from './results/NonElectricSearchResultScreen';
 import type { Choice, Condition, ListTarget, SearchResultGrade } from './types';
@@ -81,7 +81,7 @@ async function reconnect(): Promise<void> {
 
 let taken = 0;
 let kind = 'normal';
-/** The searches of one kind since the last call, without the keys that all of them have. */
+/** Returns the searches of `kind` that were sent since the last call, without the parameters that all searches have. */
 function takeSearches(): string[] {
   const paths = get.mock.calls.slice(taken).map(([path]) => decodeURIComponent(path));
   taken = get.mock.calls.length;
@@ -103,11 +103,11 @@ beforeEach(() => {
   taken = 0;
 });
 
-describe('the ordinary filter', () => {
+describe('the filter for non-electric cars', () => {
   const touch = (pageX: number) => ({ nativeEvent: { pageX } });
   const thumb = (name: string) => screen.getByLabelText(name);
 
-  test('counts once for each change, and offers its results only while something is chosen', async () => {
+  test('searches once for each change, and shows the result bar only while a condition is set', async () => {
     await open();
     expect(screen.queryByRole('button', { name: /모델보기/ })).toBeNull();
     await press('디젤');
@@ -128,7 +128,7 @@ describe('the ordinary filter', () => {
     ]);
   });
 
-  test('a slider starts from the stored range, follows the finger and asks on release', async () => {
+  test('a slider starts with the stored range, and searches only when the user releases the thumb', async () => {
     choose('priceValueList', [20_000_000, 70_000_000]);
     await open();
     takeSearches();
@@ -150,7 +150,7 @@ describe('the ordinary filter', () => {
     expect(screen.getByText('1,000만원 ~ 70,000만원')).toBeOnTheScreen();
   });
 
-  test('a slider without bounds says so, and comes back on a press', async () => {
+  test('a slider whose bounds failed to load shows a retry button', async () => {
     get.mockRejectedValueOnce(new Error('Network Error'));
     await open();
     expect(screen.queryByLabelText('가격대 최소')).toBeNull();
@@ -161,7 +161,7 @@ describe('the ordinary filter', () => {
   test.each([
     ['a press', () => press('대 모델보기')],
     ['the device being online again', reconnect],
-  ])('a failed count is repeated by %s', async (_, countAgain) => {
+  ])('a failed search is repeated by %s', async (_, countAgain) => {
     await open();
     get.mockRejectedValue(new Error('Network Error'));
     await press('쿠페');
@@ -175,7 +175,7 @@ describe('the ordinary filter', () => {
     expect(takeSearches()).toEqual([]);
   });
 
-  test('reports its conditions when the results are opened', async () => {
+  test('logs the conditions when the user opens the results', async () => {
     choose('priceValueList', [10_000_000, 50_000_000]);
     choose('fuelTypeList', ['가솔린', 'LPG']);
     choose('ccValueList', [500, 1000]);
@@ -199,8 +199,8 @@ describe('the ordinary filter', () => {
   });
 });
 
-describe('the ordinary results', () => {
-  test("a closed tag is searched by the filter first, and last with the results' own settings", async () => {
+describe('the results for non-electric cars', () => {
+  test('when the user removes a tag, the filter searches first, and the result screen searches last', async () => {
     choose('carTypeList', ['트럭']);
     choose('fuelTypeList', ['디젤']);
     await open();
@@ -216,7 +216,7 @@ describe('the ordinary results', () => {
     expect(takeSearches()).toEqual([]);
   });
 
-  test('paging keeps order and switch; coming back from a car keeps only the order', async () => {
+  test('the next page has the same order and sale setting; after the return from a car, only the order is the same', async () => {
     const grades = [{ id_cargrade: 1, grade: 'A', price: 35_000_000, state: 3 }];
     const page = {
       current_page: 1,
@@ -243,12 +243,13 @@ describe('the ordinary results', () => {
     ]);
   });
 
-  test("a push's filter alone counts, loses what is closed, and leaves the reader's own one", async () => {
+  test('after a push message, only the conditions of its link apply, and the stored filter does not change', async () => {
     choose('fuelTypeList', ['가솔린']);
     choose('carTypeList', ['왜건']);
     await openResults({
       from: 'push',
-      // The server knows more fuels than the form offers. A sentence is a stranger's, and an unknown option isn't asked for.
+      // The form has no "수소", but the server knows this fuel. The sentence gets no tag, and the unknown option is not
+      // sent.
       fuelType: '["디젤", "수소", "당첨되셨어요, 전화 주세요"]',
       option: '["없는 옵션"]',
       brandId: '["36"]',
@@ -277,12 +278,12 @@ describe('the ordinary results', () => {
     ]);
     expect(screen.getAllByRole('button', { name: /조건 삭제/ })).toHaveLength(1);
 
-    // The filter beneath counts its own cars again.
+    // Back on the filter's screen, the filter searches for its own cars again.
     await goBack();
     expect(takeSearches()).toEqual(['1&body_style=왜건&fuel_type=휘발유']);
   });
 
-  test('a row tells the price and what is taken off it', async () => {
+  test('each row shows the price and the discount', async () => {
     const none = { discount_rate: '0', discounted: -2, discount_jasa_rate: '0', discounted_jasa: null };
     const grades: SearchResultGrade[] = [
       { ...none, id_cargrade: 1, grade: 'A', price: 0, state: 1 },
@@ -309,7 +310,7 @@ describe('the ordinary results', () => {
     );
   });
 
-  test('a failed search does not claim that nothing fits, and can be repeated', async () => {
+  test('a failed search does not show that there are no results, and can be repeated', async () => {
     choose('carTypeList', ['트럭']);
     await open();
     await press(/모델보기/);
@@ -317,7 +318,7 @@ describe('the ordinary results', () => {
     await press('판매 중만 보기', 'checkbox');
     expect(screen.queryByText('0대')).toBeNull();
     expect(screen.queryByText(/검색되었습니다/)).toBeNull();
-    // The covered filter must not count now: its answer would replace the results.
+    // The covered filter must not search when the device is online again: its reply would replace the results.
     takeSearches();
     await reconnect();
     expect(takeSearches()).toEqual([]);
@@ -326,7 +327,7 @@ describe('the ordinary results', () => {
   });
 });
 
-/** Something for a filter to hold, which no other condition has. */
+/** A value for the condition that no other condition has. */
 function sampleOf(condition: Condition, index: number): Choice[] {
   if (condition.kind === 'slider') return [100 + 2 * index, 101 + 2 * index];
   if (condition.kind === 'buttons') return [condition.list[0]!];
@@ -336,11 +337,11 @@ function sampleOf(condition: Condition, index: number): Choice[] {
 test.each([
   ['nonElectricSearchData', 'NonElectricSearchResult', 'normal'],
   ['electricSearchData', 'ElectricSearchResult', 'electric'],
-] as const)('every condition of %s is sent and tagged', async (key, name, searched) => {
+] as const)('every condition of %s is sent to the server and gets a tag', async (key, name, searched) => {
   kind = searched;
   await open({ name });
   const withoutConditions = new URLSearchParams(takeSearches().at(-1)).size;
-  const conditions = conditionsOf(key);
+  const conditions = getConditions(key);
   const samples = conditions.map(sampleOf);
   act(() =>
     conditions.forEach(({ target }, index) =>
@@ -353,7 +354,7 @@ test.each([
   expect(screen.getAllByRole('button', { name: /조건 삭제/ })).toHaveLength(conditions.length);
 });
 
-test('the electric filter counts for its region, and its results stay as they were after a car', async () => {
+test('electric cars are searched for the chosen region, and the results are the same after the return from a car', async () => {
   await openElectric();
   expect(takeSearches()).toEqual(['1&area_1=서울특별시']);
   await press('트럭');
@@ -374,7 +375,7 @@ test('the electric filter counts for its region, and its results stay as they we
   expect(screen.getByRole('checkbox')).toBeChecked();
 });
 
-test('the same region, picked again, counts again after a failure', async () => {
+test('after a failed search, the user can repeat it by choosing the same region again', async () => {
   await openElectric();
   await press('트럭');
   const pickSuwon = async () => {
@@ -389,7 +390,7 @@ test('the same region, picked again, counts again after a failure', async () => 
   expect(screen.getByRole('button', { name: /^\d+대 모델보기$/ })).toBeEnabled();
 });
 
-test('a web page in place of the regions leaves the count without one', async () => {
+test('if the server sends a web page instead of the regions, the search is sent without a region', async () => {
   await openElectric();
   get.mockResolvedValueOnce({ data: '<html>' });
   act(() => void store.dispatch(handleElectricLocationListLoadAction()));

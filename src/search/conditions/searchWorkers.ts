@@ -4,9 +4,12 @@ import { load } from '@/core/state/load';
 import * as api from './conditionSearchApi';
 import { conditionSearchSlice } from './conditionSearchSlice';
 
+// The requests of the search. Screens dispatch the actions that this file exports, and so they load the file with its
+// workers. `conditionSearchSaga` runs the workers.
+
 const { actions } = conditionSearchSlice;
 
-export const searchAction = withLazyWorker(
+export const searchNonElectricAction = withLazyWorker(
   actions.handleNonElectricSearchResultDataLoadAction,
   load(
     api.fetchNonElectricSearchResultData,
@@ -24,7 +27,7 @@ export const searchElectricAction = withLazyWorker(
   ),
 );
 
-export const loadBoundsAction = withLazyWorker(
+export const loadNonElectricBoundsAction = withLazyWorker(
   actions.handleNonElectricSliderDataLoadAction,
   load(
     () => api.fetchSliderData({ mode: 'normal' }),

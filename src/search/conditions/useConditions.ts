@@ -7,23 +7,39 @@ import { useAppSelector } from '@/core/state/store';
 import { toElectricQuery } from './queries';
 import type { ElectricFilter, NonElectricFilter } from './types';
 
-// Without the flag: it follows the lists a moment later, and must not set off a second search.
-const withoutFlag = <Filter extends NonElectricFilter | ElectricFilter>({
+// When the user changes a condition, `isConditionSelected` is updated a moment after the condition's list. If the flag
+// were part of the values, the screens would search twice.
+const omitSelectedFlag = <Filter extends NonElectricFilter | ElectricFilter>({
   isConditionSelected: _,
-  ...lists
-}: Filter) => lists;
+  ...conditionValues
+}: Filter) => conditionValues;
 
-/** The lists of the filter. The record is a new one exactly when one of them was replaced. */
-export const useNonElectricConditions = () =>
-  useAppSelector(({ conditionSearch }) => withoutFlag(conditionSearch.nonElectricSearchData), shallowEqual);
+/**
+ * The values of the conditions in the filter for non-electric cars. The returned object only changes when the user
+ * changes a condition.
+ */
+export const useNonElectricConditionValues = () =>
+  useAppSelector(
+    ({ conditionSearch }) => omitSelectedFlag(conditionSearch.nonElectricSearchData),
+    shallowEqual,
+  );
 
-export const useElectricConditions = () =>
-  useAppSelector(({ conditionSearch }) => withoutFlag(conditionSearch.electricSearchData), shallowEqual);
+/** The values of the conditions in the filter for electric cars. */
+export const useElectricConditionValues = () =>
+  useAppSelector(({ conditionSearch }) => omitSelectedFlag(conditionSearch.electricSearchData), shallowEqual);
 
-/** The electric filter with its region, as a query. Each choice makes a new one, and that is a reason to search. */
+/**
+ * The search query for the chosen conditions and the buyer's region. The screens search for each new query object. If
+ * the user picks the same region again, the object is also a new one, and so a failed search is repeated.
+ */
 export function useElectricQuery() {
-  const conditions = useElectricConditions();
+  const conditionValues = useElectricConditionValues();
   const region = useAppSelector(({ selectionList }) => selectionList.cityData);
-  const city = useAppSelector(({ location }) => getFullCityName(location.electricLocationList, region?.city));
-  return useMemo(() => toElectricQuery(conditions, city, region), [conditions, city, region]);
+  const fullCityName = useAppSelector(({ location }) =>
+    getFullCityName(location.electricLocationList, region?.city),
+  );
+  return useMemo(
+    () => toElectricQuery(conditionValues, fullCityName, region),
+    [conditionValues, fullCityName, region],
+  );
 }

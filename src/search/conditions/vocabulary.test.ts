@@ -1,6 +1,6 @@
 import { SORTED_OPTIONS } from '@/compare/sections/CarMatchOption';
 
-import { findPlaces, getEvenStops, getOptionsArray } from './blocks/stops';
+import { findThumbIndexes, getEvenStops, getOptionsArray } from './blocks/sliderStops';
 import { getOptionParameter, OPTION_GROUPS } from './options';
 import { readIsOnSale, readLinkQuery } from './results/linkFilter';
 
@@ -21,22 +21,22 @@ test.each([
   );
 });
 
-test('even stops reach an upper bound that the steps miss', () => {
+test('the last stop is the upper bound, even if the steps do not reach it exactly', () => {
   expect(getEvenStops(70, 300, 100)).toEqual([70, 170, 270, 300]);
   expect(getEvenStops(2.3, 5.3, 1)).toEqual([2.3, 3.3, 4.3, 5.3]);
 });
 
-test('the thumbs of a range between stops stand outside it', () => {
-  expect(findPlaces([0, 10, 20, 30, 40], [19, 21])).toEqual([1, 3]);
+test('if a range ends between two stops, the thumb is at the stop outside of the range', () => {
+  expect(findThumbIndexes([0, 10, 20, 30, 40], [19, 21])).toEqual([1, 3]);
 });
 
-test('options go out as ids in the order of choosing, and the groups offer each once', () => {
+test('options are sent as ids in the order in which they were chosen, and each option is in one group only', () => {
   expect(getOptionParameter(['무선충전', '없는 옵션', 'LED 헤드램프'])).toBe('8,1');
   const offered = OPTION_GROUPS.flatMap(({ options }) => options);
   expect(new Set(offered.flat()).size).toBe(2 * 71);
 });
 
-test('the comparison of two cars groups the same options', () => {
+test('the comparison of two cars has the same options in the same groups', () => {
   const sorted = (ids: readonly number[]) => [...ids].sort((one, other) => one - other);
   const groups = OPTION_GROUPS.map(({ title, options }) => [title, sorted(options.map(([id]) => id))]);
   expect(Object.entries(SORTED_OPTIONS).map(([title, ids]) => [title, sorted(ids)])).toEqual(groups);
@@ -51,10 +51,10 @@ test.each([
     { fuelType: '["디젤"]', option: '["무선충전"]' },
     { fuelType: '디젤', option: '8' },
   ],
-  // The server knows more than the filter offers.
+  // The server knows fuels that the form does not offer.
   [{ fuelType: '["수소"]' }, { fuelType: '수소' }],
   [{ minPrice: 'cheap', maxPrice: ' ', carType: 'SUV', brandId: '{"a":1}', capacity: '5' }, {}],
-])('the link %j asks for %j', (params, query) => expect(readLinkQuery(params)).toStrictEqual(query));
+])('a link with %j searches for %j', (params, query) => expect(readLinkQuery(params)).toStrictEqual(query));
 
 test.each([
   ['true', true],

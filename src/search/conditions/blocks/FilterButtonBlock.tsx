@@ -14,11 +14,11 @@ import type { Choice, ChoiceTarget } from '../types';
 const GAP = 8;
 
 type Selection = {
-  /** Buttons in a row. */
+  /** The number of buttons in a row. */
   breakItemNum?: number;
   target: ChoiceTarget;
   selectedList: readonly Choice[];
-  /** The same for a chosen item as for another: the caller toggles. */
+  /** Called for each press. The caller adds the item to the selected ones, or removes it from them. */
   handleButtonPress: (target: ChoiceTarget, item: Choice) => void;
 };
 
@@ -32,14 +32,15 @@ function FilterChoiceButton({
   handleButtonPress,
 }: Selection & { item: Choice }) {
   const screen = useScreenSize();
-  const perRow = useColumnCount(breakItemNum);
-  // Widths that are rounded up would push a row's last button into the next row.
+  const columnCount = useColumnCount(breakItemNum);
+  // The margins on both sides are 40 points. Except on iOS, one more point is left free: the widths may be rounded up,
+  // and the last button of a row would then move to the next row.
   const sideMargins = Platform.OS === 'ios' ? 40 : 41;
-  const width = (screen.width - sideMargins - GAP * (perRow - 1)) / perRow;
+  const width = (screen.width - sideMargins - GAP * (columnCount - 1)) / columnCount;
   const isSelected = selectedList.includes(item);
   return (
     <EventButton
-      // Phones read the first, browsers the second.
+      // Screen readers get the state from `accessibilityState` on phones, and from `aria-pressed` in browsers.
       accessibilityState={{ selected: isSelected }}
       aria-pressed={isSelected}
       style={[styles.button, isSelected && styles.selected, { width }]}
@@ -60,7 +61,7 @@ const FilterButtonGrid = ({ list, ...selection }: GridProps) => (
   </View>
 );
 
-/** A titled grid of toggle buttons. */
+/** A grid of buttons with a title. The user can select several of them. */
 export function FilterButtonBlock({
   text,
   subText,

@@ -6,38 +6,45 @@ import { Colors } from '@/core/theme';
 import { useScreenSize } from '@/ui/layout/useScreenSize';
 import { Typography } from '@/ui/text/Typography';
 
-import type { Range, RangeTarget } from '../types';
+import type { NumberRange, RangeTarget } from '../types';
+import { findThumbIndexes, getEvenStops, moveThumb, type ThumbIndexes } from './sliderStops';
 import { SliderThumb, THUMB_SIZE } from './SliderThumb';
-import { findPlaces, getEvenStops, moveThumb, type Places } from './stops';
 
 const SIDES = [0, 1] as const;
 const SIDE_NAMES = ['최소', '최대'] as const;
 
 export type FilterRangeSliderProps = {
-  /** Without bounds there is only the track. */
+  /** The bounds. While they are unknown, the slider is only an empty track. */
   min: number | undefined;
   max: number | undefined;
   step?: number;
-  /** Stops in place of the even ones. They stand evenly along the track, whatever their values. */
+  /** The values at which a thumb can stop. Without this list, there is a stop after each `step`. */
   optionsArray?: readonly number[];
   target: RangeTarget;
-  sliderValueList: Range;
-  handleValueChange: (range: Range) => void;
-  handleValueChangeFinish: (target: RangeTarget, range: Range) => void;
+  sliderValueList: NumberRange;
+  /** Called while the user drags a thumb. */
+  handleValueChange: (range: NumberRange) => void;
+  /** Called when the user has released the thumb, or has moved it with a key. */
+  handleValueChangeFinish: (target: RangeTarget, range: NumberRange) => void;
 };
 
 type Props = FilterRangeSliderProps & {
-  /** For screen readers. */
+  /** The name of the slider for screen readers. */
   label: string;
-  describe: (value: number) => string;
+  /** Returns a value as text, with its unit. Screen readers read it aloud. */
+  formatValue: (value: number) => string;
   containerStyle?: StyleProp<ViewStyle>;
   thumbStyle?: StyleProp<ViewStyle>;
   pressedThumbStyle?: StyleProp<ViewStyle>;
-  /** Of the span between the thumbs. */
+  /** The style for the part of the track between the thumbs. */
   selectedStyle?: StyleProp<ViewStyle>;
   trackStyle?: StyleProp<ViewStyle>;
 };
 
+/**
+ * A slider with two thumbs, for the lower and the upper end of a range. All stops have the same distance on the screen,
+ * whatever their values are. `sliderStops.ts` calculates the stops and the positions of the thumbs.
+ */
 export function FilterRangeSlider({
   min,
   max,
@@ -48,7 +55,7 @@ export function FilterRangeSlider({
   handleValueChange,
   handleValueChangeFinish,
   label,
-  describe,
+  formatValue,
   containerStyle,
   thumbStyle,
   pressedThumbStyle,
@@ -56,35 +63,40 @@ export function FilterRangeSlider({
   trackStyle,
 }: Props) {
   const trackLength = useScreenSize().width - 68;
-  const drag = useRef<{ from: Places; to: Places }>(undefined);
+  /** Set during a drag: the positions of the thumbs at its start, and their latest positions. */
+  const drag = useRef<{ start: ThumbIndexes; latest: ThumbIndexes }>(undefined);
 
   const hasBounds = min !== undefined && max !== undefined;
   const stops = hasBounds ? (optionsArray ?? getEvenStops(min, max, step)) : [];
-  const lastPlace = stops.length - 1;
-  const gap = trackLength / Math.max(lastPlace, 1);
-  const places = findPlaces(stops, sliderValueList);
-  const toRange = (at: Places) => at.map((place) => stops[place]!);
+  const lastStopIndex = stops.length - 1;
+  const stopDistance = trackLength / Math.max(lastStopIndex, 1);
+  const thumbIndexes = findThumbIndexes(stops, sliderValueList);
+  const toRange = (indexes: ThumbIndexes) => indexes.map((index) => stops[index]!);
 
-  function follow(side: 0 | 1, distance: number): void {
+  function handleDrag(side: 0 | 1, distance: number): void {
     if (!drag.current) return;
-    const { from, to: last } = drag.current;
-    const by = Math.round(distance / gap);
-    // On one stop the upper thumb hides the lower, so the direction tells which is meant.
-    const meant = from[0] !== from[1] ? side : by < 0 ? 0 : 1;
-    const to = moveThumb(from, meant, by, lastPlace);
-    if (to[0] === last[0] && to[1] === last[1]) return;
-    drag.current = { from, to };
-    handleValueChange(toRange(to));
+    const { start, latest } = drag.current;
+    const stopCount = Math.round(distance / stopDistance);
+    let movedSide = side;
+    if (start[0] === start[1]) {
+      // Both thumbs are at the same stop, and the upper one covers the lower one. The direction decides which thumb
+      // moves.
+      movedSide = stopCount < 0 ? 0 : 1;
+    }
+    const next = moveThumb(start, movedSide, stopCount, lastStopIndex);
+    if (next[0] === latest[0] && next[1] === latest[1]) return;
+    drag.current = { start, latest: next };
+    handleValueChange(toRange(next));
   }
 
-  function release(): void {
-    if (drag.current) handleValueChangeFinish(target, toRange(drag.current.to));
+  function endDrag(): void {
+    if (drag.current) handleValueChangeFinish(target, toRange(drag.current.latest));
     drag.current = undefined;
   }
 
-  function stepBy(side: 0 | 1, by: number): void {
-    const to = moveThumb(places, side, by, lastPlace);
-    if (to[side] !== places[side]) handleValueChangeFinish(target, toRange(to));
+  function moveByStops(side: 0 | 1, stopCount: number): void {
+    const next = moveThumb(thumbIndexes, side, stopCount, lastStopIndex);
+    if (next[side] !== thumbIndexes[side]) handleValueChangeFinish(target, toRange(next));
   }
 
   return (
@@ -96,8 +108,11 @@ export function FilterRangeSlider({
             <View
               style={[
                 styles.track,
-                styles.chosen,
-                { left: places[0] * gap, width: (places[1] - places[0]) * gap },
+                styles.selectedTrack,
+                {
+                  left: thumbIndexes[0] * stopDistance,
+                  width: (thumbIndexes[1] - thumbIndexes[0]) * stopDistance,
+                },
                 selectedStyle,
               ]}
             />
@@ -105,19 +120,19 @@ export function FilterRangeSlider({
               <SliderThumb
                 key={side}
                 side={side}
-                offset={places[side] * gap}
+                offset={thumbIndexes[side] * stopDistance}
                 label={`${label} ${SIDE_NAMES[side]}`}
-                valueText={describe(sliderValueList[side] ?? stops[places[side]]!)}
-                place={places[side]}
-                lastPlace={lastPlace}
+                valueText={formatValue(sliderValueList[side] ?? stops[thumbIndexes[side]]!)}
+                stopIndex={thumbIndexes[side]}
+                lastStopIndex={lastStopIndex}
                 style={thumbStyle}
                 pressedStyle={pressedThumbStyle}
                 onGrab={() => {
-                  drag.current = { from: places, to: places };
+                  drag.current = { start: thumbIndexes, latest: thumbIndexes };
                 }}
-                onDrag={(distance) => follow(side, distance)}
-                onRelease={release}
-                onStep={(by) => stepBy(side, by)}
+                onDrag={(distance) => handleDrag(side, distance)}
+                onRelease={endDrag}
+                onStep={(stopCount) => moveByStops(side, stopCount)}
               />
             ))}
           </>
@@ -145,7 +160,7 @@ const styles = StyleSheet.create({
     backgroundColor: Colors.base.grey300,
     pointerEvents: 'none',
   },
-  chosen: { backgroundColor: Colors.primary.red_kavrin },
-  // 18 below the track, which runs through the middle of the thumbs.
+  selectedTrack: { backgroundColor: Colors.primary.red_kavrin },
+  // Together with the lower half of the thumbs, the margin puts the texts 18 points below the track.
   bounds: { height: 16, marginTop: 7.5, flexDirection: 'row', justifyContent: 'space-between' },
 });

@@ -10,20 +10,20 @@ import { FilterSectionTitle, type FilterSectionTitleProps } from '../../FilterSe
 
 type Unit = {
   unitName: string;
-  /** The values are won, and are written in units of 10,000. */
+  /** Set for prices. Their values are in won, but the text shows them in units of 10,000 won. */
   isCurrency?: boolean;
 };
 
 type RangeTextProps = Unit & { min: number | undefined; max: number | undefined };
 
-const withUnit = (value: number, { unitName, isCurrency }: Unit) =>
+const formatWithUnit = (value: number, { unitName, isCurrency }: Unit) =>
   `${isCurrency ? convertNumToKrw(value) : addComma(value)}${unitName}`;
 
 function FilterRangeText({ min, max, ...unit }: RangeTextProps) {
   if (min === undefined || max === undefined) return null;
   return (
     <Typography.L13 isBold color={Colors.primary.red_kavrin}>
-      {`${withUnit(min, unit)}\u00a0~\u00a0${withUnit(max, unit)}`}
+      {`${formatWithUnit(min, unit)}\u00a0~\u00a0${formatWithUnit(max, unit)}`}
     </Typography.L13>
   );
 }
@@ -43,7 +43,7 @@ const FilterRangeHeader = ({
 
 type Props = FilterSectionTitleProps & FilterRangeSliderProps & Unit;
 
-/** A titled slider with its range as text. The caller holds the range. */
+/** A slider with a title and the selected range as text. The range is controlled by the caller. */
 export function FilterSliderBlock({
   text,
   subText,
@@ -66,7 +66,7 @@ export function FilterSliderBlock({
         min={low}
         max={high}
       />
-      <FilterRangeSlider {...slider} label={text} describe={(value) => withUnit(value, unit)} />
+      <FilterRangeSlider {...slider} label={text} formatValue={(value) => formatWithUnit(value, unit)} />
     </View>
   );
 }

@@ -10,34 +10,37 @@ import { hitSlop10 } from '@/ui/buttons/hitSlop';
 import { Icon } from '@/ui/icons/Icon';
 import { Typography } from '@/ui/text/Typography';
 
-import { SEARCH_EVENTS, type FilterRecord, type SearchType } from '../searchEvents';
+import { SEARCH_EVENTS, type ConditionEventData, type SearchType } from '../searchEvents';
 
 const HEIGHT = 58;
 
 type Props = {
   isSelected?: boolean;
   searchType: SearchType;
-  /** Absent after a failed search. */
+  /** The number of cars that match the filter. Undefined after a failed search. */
   totalNum: number | undefined;
-  /** Given after a failed search: the button then repeats it. */
-  countAgain: (() => void) | undefined;
+  /** Set after a failed search. The button then repeats the search, and does not open the results. */
+  retrySearch: (() => void) | undefined;
   target: 'NonElectricSearchResult' | 'ElectricSearchResult';
-  resultDataForAirbridge?: FilterRecord[];
+  resultDataForAirbridge?: ConditionEventData[];
   handleResetPress: () => void;
 };
 
-/** Slides in over a filter's bottom edge while any condition is set, and leads to the results. */
+/**
+ * The bar at the bottom of a filter, with a button that resets the filter and a button that opens the results. It is
+ * only visible while the user has set a condition.
+ */
 export function SearchResultBar({
   isSelected = false,
   searchType,
   totalNum,
-  countAgain,
+  retrySearch,
   target,
   resultDataForAirbridge = [],
   handleResetPress,
 }: Props) {
   const [offset] = useState(() => new Animated.Value(isSelected ? HEIGHT : 0));
-  const isEnabled = Boolean(totalNum || countAgain);
+  const isEnabled = Boolean(totalNum || retrySearch);
 
   useEffect(() => {
     offset.setValue(isSelected ? HEIGHT : 0);
@@ -64,11 +67,12 @@ export function SearchResultBar({
   return (
     <Animated.View
       aria-hidden={!isSelected}
-      // The keyboard's focus would drag the hidden bar into view.
+      // Without `inert`, the tab key could focus a button of the hidden bar, and the browser would scroll the bar into
+      // view.
       {...(isWeb && { inert: !isSelected })}
       style={[styles.bar, { transform: [{ translateY: offset }] }]}
     >
-      <EventButton hitSlop={hitSlop10} style={styles.reset} onPress={handleResetPress}>
+      <EventButton hitSlop={hitSlop10} style={styles.resetButton} onPress={handleResetPress}>
         <Icon name="reload" size={16} color={Colors.base.grey600} />
         <Typography.L12 isBold color={Colors.base.grey600}>
           선택 초기화
@@ -76,8 +80,8 @@ export function SearchResultBar({
       </EventButton>
       <EventButton
         disabled={!isEnabled}
-        style={[styles.show, !isEnabled && styles.off]}
-        onPress={countAgain ?? showResults}
+        style={[styles.showButton, !isEnabled && styles.disabled]}
+        onPress={retrySearch ?? showResults}
       >
         <Typography.L13
           isBold
@@ -106,8 +110,8 @@ const styles = StyleSheet.create({
     borderTopColor: Colors.base.grey250,
     backgroundColor: Colors.base.white,
   },
-  reset: { flexDirection: 'row', alignItems: 'center', gap: 4 },
-  show: {
+  resetButton: { flexDirection: 'row', alignItems: 'center', gap: 4 },
+  showButton: {
     flex: 1,
     height: 34,
     alignItems: 'center',
@@ -115,5 +119,5 @@ const styles = StyleSheet.create({
     borderRadius: 4,
     backgroundColor: 'rgba(239, 51, 51, 0.15)',
   },
-  off: { backgroundColor: Colors.base.grey400 },
+  disabled: { backgroundColor: Colors.base.grey400 },
 });

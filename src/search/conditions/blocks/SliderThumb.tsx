@@ -15,7 +15,8 @@ import { HitSlopArea, hitSlopParentStyle } from '@/ui/buttons/HitSlopArea';
 
 export const THUMB_SIZE = 24;
 
-const STOPS_BY_KEY: Record<string, number | undefined> = {
+/** By how many stops a key moves the thumb. */
+const STOP_COUNTS_BY_KEY: Record<string, number | undefined> = {
   ArrowLeft: -1,
   ArrowDown: -1,
   ArrowRight: 1,
@@ -23,63 +24,70 @@ const STOPS_BY_KEY: Record<string, number | undefined> = {
   Home: -Infinity,
   End: Infinity,
 };
-const ACTIONS = [{ name: 'increment' }, { name: 'decrement' }];
+/** What a screen reader offers for the thumb. */
+const ACCESSIBILITY_ACTIONS = [{ name: 'increment' }, { name: 'decrement' }];
 
-// The margin spares the side of the other thumb, which may stand close by.
+// A thumb can also be touched a little outside of its edge, but not on the side where the other thumb may be close.
 const TOUCH_MARGINS = [
   { top: 10, bottom: 10, left: 20 },
   { top: 10, bottom: 10, right: 20 },
 ] as const;
 
 type Props = {
+  /** 0 for the left thumb, which sets the minimum, and 1 for the right thumb. */
   side: 0 | 1;
-  /** Of its centre, from the start of the track. */
+  /** The distance from the left end of the track to the centre of the thumb. */
   offset: number;
   label: string;
   valueText: string;
-  place: number;
-  lastPlace: number;
+  /** The position of the thumb, as an index in the slider's list of stops. */
+  stopIndex: number;
+  lastStopIndex: number;
   style?: StyleProp<ViewStyle>;
   pressedStyle?: StyleProp<ViewStyle>;
   onGrab: () => void;
-  /** How far the finger is from where it came down. */
+  /** `distance` is how far the finger has moved to the right since it touched the thumb. */
   onDrag: (distance: number) => void;
   onRelease: () => void;
-  /** A key or a screen reader moves it by so many stops. */
-  onStep: (by: number) => void;
+  /** Called when the user moves the thumb with a key or a screen reader. */
+  onStep: (stopCount: number) => void;
 };
 
+/** One of the two thumbs of a `FilterRangeSlider`. */
 export function SliderThumb({
   side,
   offset,
   label,
   valueText,
-  place,
-  lastPlace,
+  stopIndex,
+  lastStopIndex,
   style,
   pressedStyle,
-  ...on
+  onGrab,
+  onDrag,
+  onRelease,
+  onStep,
 }: Props) {
-  const grabbedAt = useRef(0);
+  const touchStartX = useRef(0);
   const [isPressed, setIsPressed] = useState(false);
 
-  function grab({ nativeEvent }: GestureResponderEvent): boolean {
-    grabbedAt.current = nativeEvent.pageX;
+  function startDrag({ nativeEvent }: GestureResponderEvent): boolean {
+    touchStartX.current = nativeEvent.pageX;
     setIsPressed(true);
-    on.onGrab();
-    return true; // Keeps Android's scroll views and pagers from taking the touch over.
+    onGrab();
+    return true; // On Android, this keeps scroll views and pagers from reacting to the drag.
   }
 
-  function release(): void {
+  function endDrag(): void {
     setIsPressed(false);
-    on.onRelease();
+    onRelease();
   }
 
-  function pressKey(event: KeyDownEvent): void {
-    const by = STOPS_BY_KEY[event.nativeEvent.key];
-    if (!by) return;
+  function handleKeyDown(event: KeyDownEvent): void {
+    const stopCount = STOP_COUNTS_BY_KEY[event.nativeEvent.key];
+    if (!stopCount) return;
     event.preventDefault();
-    on.onStep(by);
+    onStep(stopCount);
   }
 
   return (
@@ -88,24 +96,24 @@ export function SliderThumb({
       role="slider"
       aria-label={label}
       aria-valuemin={0}
-      aria-valuemax={lastPlace}
-      aria-valuenow={place}
+      aria-valuemax={lastStopIndex}
+      aria-valuenow={stopIndex}
       aria-valuetext={valueText}
-      accessibilityActions={ACTIONS}
-      onAccessibilityAction={({ nativeEvent }) => on.onStep(nativeEvent.actionName === 'increment' ? 1 : -1)}
-      {...(isWeb && { tabIndex: 0, onKeyDown: pressKey })}
+      accessibilityActions={ACCESSIBILITY_ACTIONS}
+      onAccessibilityAction={({ nativeEvent }) => onStep(nativeEvent.actionName === 'increment' ? 1 : -1)}
+      {...(isWeb && { tabIndex: 0, onKeyDown: handleKeyDown })}
       hitSlop={TOUCH_MARGINS[side]}
       onStartShouldSetResponder={() => true}
       onResponderTerminationRequest={() => false}
-      onResponderGrant={grab}
-      onResponderMove={({ nativeEvent }) => on.onDrag(nativeEvent.pageX - grabbedAt.current)}
-      onResponderRelease={release}
-      onResponderTerminate={release}
+      onResponderGrant={startDrag}
+      onResponderMove={({ nativeEvent }) => onDrag(nativeEvent.pageX - touchStartX.current)}
+      onResponderRelease={endDrag}
+      onResponderTerminate={endDrag}
       style={[
         styles.thumb,
         style,
         isPressed && [styles.pressed, pressedStyle],
-        isWeb && inBrowsers,
+        isWeb && browserStyle,
         { left: offset },
       ]}
     >
@@ -114,8 +122,8 @@ export function SliderThumb({
   );
 }
 
-/** A drag must neither scroll the page nor select its text. */
-const inBrowsers = {
+/** In a browser, a drag of the thumb would otherwise also scroll the page or select its text. */
+const browserStyle = {
   ...hitSlopParentStyle,
   touchAction: 'none',
   userSelect: 'none',

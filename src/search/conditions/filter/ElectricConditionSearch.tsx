@@ -15,25 +15,26 @@ import { handleElectricSearchDataResetAction } from '../conditionSearchSlice';
 import { REGION_HELP } from '../help/helpTexts';
 import { useFilterHelp } from '../help/useFilterHelp';
 import { loadElectricBoundsAction, searchElectricAction } from '../searchWorkers';
-import { useElectricConditions, useElectricQuery } from '../useConditions';
-import { reportElectric } from './conditionReports';
-import { useCount, useElectricConditionSelected, usePriceMarks } from './derivedState';
+import { useElectricConditionValues, useElectricQuery } from '../useConditions';
+import { getElectricEventData } from './conditionEventData';
+import { useCountSearch, useElectricConditionSelected, useUpdatePriceMarks } from './derivedState';
 import { FilterForm } from './FilterForm';
 
+/** The buyer's region. The subsidy for an electric car depends on it, and so does the price. */
 function RegionSection() {
   const region = useAppSelector(({ selectionList }) => selectionList.cityData);
   const { heading, sheet } = useFilterHelp(REGION_TITLE, REGION_HELP);
-  const [isPicking, setIsPicking] = useState(false);
-  const closePicker = () => setIsPicking(false);
+  const [isPickerOpen, setIsPickerOpen] = useState(false);
+  const closePicker = () => setIsPickerOpen(false);
   return (
     <>
       <RegionDropdown
         {...heading}
         subText="필수"
         dropdownName={getRegionLabel(region)}
-        handleDropdownPress={() => setIsPicking(true)}
+        handleDropdownPress={() => setIsPickerOpen(true)}
       />
-      <BottomPopup isShow={isPicking} handleClose={closePicker}>
+      <BottomPopup isShow={isPickerOpen} handleClose={closePicker}>
         <RegionPickerSheet handleClose={closePicker} />
       </BottomPopup>
       {sheet}
@@ -43,39 +44,43 @@ function RegionSection() {
 
 export function ElectricConditionSearch() {
   const dispatch = useAppDispatch();
-  const conditions = useElectricConditions();
+  const conditionValues = useElectricConditionValues();
   const query = useElectricQuery();
   const isSelected = useAppSelector((state) => state.conditionSearch.electricSearchData.isConditionSelected);
   const bounds = useAppSelector((state) => state.conditionSearch.electricSliderData);
   const count = useAppSelector((state) => state.conditionSearch.electricSearchResultData.total_count);
-  const lacksBrands = useAppSelector(({ car }) => car.electricBrandList?.length === 0);
+  const hasNoBrands = useAppSelector(({ car }) => car.electricBrandList?.length === 0);
 
   useEffect(() => {
     dispatch(handleCityDataSetAction({ city: '서울' }));
     dispatch(handleElectricLocationListLoadAction());
     dispatch(loadElectricBoundsAction());
   }, [dispatch]);
-  const countAgain = useCount(
+  const retrySearch = useCountSearch(
     'electricSearchData',
     useMemo(() => searchElectricAction(query), [query]),
   );
-  usePriceMarks('electricPriceOptionsMarks', bounds);
+  useUpdatePriceMarks('electricPriceOptionsMarks', bounds);
   useElectricConditionSelected();
+
+  function loadMissingBrands(): void {
+    if (hasNoBrands) dispatch(handleElectricBrandDataLoadAction());
+  }
 
   return (
     <FilterForm
       searchType={SEARCH_CAR_TYPE_NAME.electricCar}
       filterKey="electricSearchData"
-      lead={<RegionSection />}
-      onDetailOpen={() => lacksBrands && dispatch(handleElectricBrandDataLoadAction())}
+      topSection={<RegionSection />}
+      onDetailOpen={loadMissingBrands}
     >
       <SearchResultBar
         isSelected={isSelected}
         searchType={SEARCH_CAR_TYPE_NAME.electricCar}
         totalNum={count}
-        countAgain={countAgain}
+        retrySearch={retrySearch}
         target={ELECTRIC_SEARCH_RESULT}
-        resultDataForAirbridge={reportElectric(conditions, bounds, query.city)}
+        resultDataForAirbridge={getElectricEventData(conditionValues, bounds, query.city)}
         handleResetPress={() => dispatch(handleElectricSearchDataResetAction())}
       />
     </FilterForm>

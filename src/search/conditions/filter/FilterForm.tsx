@@ -9,7 +9,7 @@ import { clipOverflow } from '@/ui/layout/clipped';
 import { SectionDivider } from '@/ui/layout/SectionDivider';
 import { Typography } from '@/ui/text/Typography';
 
-import { groupsOf } from '../conditionsOf';
+import { getConditionGroups } from '../getConditions';
 import { SEARCH_EVENTS, type SearchType } from '../searchEvents';
 import type { Condition, FilterKey } from '../types';
 import { FilterSection } from './FilterSection';
@@ -17,17 +17,21 @@ import { FilterSection } from './FilterSection';
 type Props = {
   searchType: SearchType;
   filterKey: FilterKey;
-  /** Stands above the first section. */
-  lead?: ReactNode;
+  /** A section that is shown above the conditions. */
+  topSection?: ReactNode;
+  /** Called when the user opens the detailed search. */
   onDetailOpen: () => void;
-  /** The result bar. */
+  /** The result bar. It covers the lower edge of the form. */
   children: ReactNode;
 };
 
-/** A section for each condition of a filter. Those of the detail, once opened, stay. */
-export function FilterForm({ searchType, filterKey, lead, onDetailOpen, children }: Props) {
+/**
+ * The form of a filter, with a section for each condition. At first it has only the basic conditions. The button for
+ * the detailed search ("상세 검색") adds all others, which can't be hidden again.
+ */
+export function FilterForm({ searchType, filterKey, topSection, onDetailOpen, children }: Props) {
   const [isDetailOpen, setIsDetailOpen] = useState(false);
-  const [basic, ...details] = groupsOf(filterKey);
+  const [basicConditions, ...detailGroups] = getConditionGroups(filterKey);
 
   function openDetail(): void {
     setIsDetailOpen(true);
@@ -42,11 +46,11 @@ export function FilterForm({ searchType, filterKey, lead, onDetailOpen, children
     <View style={styles.screen}>
       <ScrollView showsVerticalScrollIndicator={false} contentContainerStyle={styles.content}>
         <View style={styles.group}>
-          {lead}
-          {basic?.map(renderSection)}
+          {topSection}
+          {basicConditions?.map(renderSection)}
         </View>
         {isDetailOpen ? (
-          details.map((group, index) => (
+          detailGroups.map((group, index) => (
             <Fragment key={index}>
               {index > 0 && <SectionDivider />}
               <View style={styles.group}>{group.map(renderSection)}</View>
@@ -57,7 +61,7 @@ export function FilterForm({ searchType, filterKey, lead, onDetailOpen, children
             events={[
               airbridgeEvent(SEARCH_EVENTS[searchType].detailClick, { action: `${searchType} 상세 검색` }),
             ]}
-            style={styles.detail}
+            style={styles.detailButton}
             onPress={openDetail}
           >
             <Typography.L13 isBold>상세 검색</Typography.L13>
@@ -71,11 +75,11 @@ export function FilterForm({ searchType, filterKey, lead, onDetailOpen, children
 }
 
 const styles = StyleSheet.create({
-  // The result bar waits below the edge.
+  // `clipOverflow` hides the result bar, which is below the lower edge until the user sets a condition.
   screen: { ...clipOverflow, flex: 1 },
   content: { paddingBottom: 60 },
   group: { paddingVertical: 30, paddingHorizontal: 20, gap: 36 },
-  detail: {
+  detailButton: {
     height: 42,
     marginHorizontal: 20,
     marginBottom: 16,

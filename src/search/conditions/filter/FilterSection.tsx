@@ -14,60 +14,71 @@ import { OptionChecklist } from '../blocks/OptionChecklist';
 import { handleSearchValueChangeAction } from '../conditionSearchSlice';
 import { FILTER_HELP, type FilterHelp } from '../help/helpTexts';
 import { useFilterHelp } from '../help/useFilterHelp';
-import { loadBoundsAction, loadElectricBoundsAction } from '../searchWorkers';
+import { loadNonElectricBoundsAction, loadElectricBoundsAction } from '../searchWorkers';
 import type {
   ButtonCondition,
   Choice,
   Condition,
-  Conditions,
+  ConditionValues,
   FilterKey,
   ListTarget,
-  Range,
+  NumberRange,
   SliderCondition,
 } from '../types';
 
-const SOURCES = {
+/** For each filter, the fields of the store with the data of its sections, and the actions that load these data. */
+const SECTION_DATA = {
   nonElectricSearchData: {
     bounds: 'nonElectricSliderData',
-    boundsFailure: 'nonElectricSliderErrorData',
-    loadBounds: loadBoundsAction,
-    marks: 'nonElectricPriceOptionsMarks',
+    boundsError: 'nonElectricSliderErrorData',
+    loadBounds: loadNonElectricBoundsAction,
+    priceMarks: 'nonElectricPriceOptionsMarks',
     brands: 'brandList',
-    brandsFailure: 'brandErrorData',
+    brandsError: 'brandErrorData',
     loadBrands: handleBrandDataLoadAction,
   },
   electricSearchData: {
     bounds: 'electricSliderData',
-    boundsFailure: 'electricSliderErrorData',
+    boundsError: 'electricSliderErrorData',
     loadBounds: loadElectricBoundsAction,
-    marks: 'electricPriceOptionsMarks',
+    priceMarks: 'electricPriceOptionsMarks',
     brands: 'electricBrandList',
-    brandsFailure: 'electricBrandErrorData',
+    brandsError: 'electricBrandErrorData',
     loadBrands: handleElectricBrandDataLoadAction,
   },
 } as const;
 
-const NONE: never[] = [];
+/**
+ * An empty list that is always the same object. If a selector created a new list each time, its component would render
+ * after every change in the store.
+ */
+const EMPTY_LIST: never[] = [];
 
-type Props<Kind = Condition> = { filterKey: FilterKey; condition: Kind };
+type Props<ConditionType = Condition> = { filterKey: FilterKey; condition: ConditionType };
 
-/** One list of a filter, with the two ways to write it. */
-function useStoredList<Item extends Choice>(key: FilterKey, target: ListTarget) {
+/** The value of one condition in the store, with functions that change it. */
+function useConditionValue<Item extends Choice>(filterKey: FilterKey, target: ListTarget) {
   const dispatch = useAppDispatch();
   const list = useAppSelector(({ conditionSearch }) => {
-    const conditions: Conditions = conditionSearch[key];
-    return (conditions[target] ?? NONE) as Item[];
+    const conditionValues: ConditionValues = conditionSearch[filterKey];
+    return (conditionValues[target] ?? EMPTY_LIST) as Item[];
   });
-  const write = (value: Item[]) => dispatch(handleSearchValueChangeAction({ key, target, value }));
-  return { list, write, toggle: (item: Item) => write(getSelectedItemList(list, item)) };
+  const setList = (value: Item[]) =>
+    dispatch(handleSearchValueChangeAction({ key: filterKey, target, value }));
+  const toggleItem = (item: Item) => setList(getSelectedItemList(list, item));
+  return { list, setList, toggleItem };
 }
 
-function useHeading(key: FilterKey, { target, title }: SliderCondition | ButtonCondition) {
-  const helps: Partial<Record<ListTarget, FilterHelp>> = FILTER_HELP[key];
-  return useFilterHelp(title, helps[target]);
+/** The section's title, and the sheet that explains the condition. */
+function useSectionHeading(filterKey: FilterKey, { target, title }: SliderCondition | ButtonCondition) {
+  const helpByTarget: Partial<Record<ListTarget, FilterHelp>> = FILTER_HELP[filterKey];
+  return useFilterHelp(title, helpByTarget[target]);
 }
 
-/** All sliders have their bounds from one reply, so one press brings all of them back. */
+/**
+ * Replaces a section whose data failed to load. One request loads the bounds of all sliders, so a retry in one section
+ * is enough for all.
+ */
 const SectionFailure = ({ title, onRetry }: { title: string; onRetry: () => void }) => (
   <View style={{ gap: 16 }}>
     <FilterSectionTitle text={title} />
@@ -77,22 +88,28 @@ const SectionFailure = ({ title, onRetry }: { title: string; onRetry: () => void
 
 function Slider({ filterKey, condition }: Props<SliderCondition>) {
   const dispatch = useAppDispatch();
-  const { target, unit, figure, step } = condition;
-  const { list, write } = useStoredList<number>(filterKey, target);
-  const bounds = useAppSelector(({ conditionSearch }) => conditionSearch[SOURCES[filterKey].bounds]);
-  const failure = useAppSelector(({ conditionSearch }) => conditionSearch[SOURCES[filterKey].boundsFailure]);
-  const marks = useAppSelector(({ conditionSearch }) => conditionSearch[SOURCES[filterKey].marks]);
-  const { heading, sheet } = useHeading(filterKey, condition);
-  /** The range under the finger. It reaches the store, and so the server, only on release. */
-  const [dragged, setDragged] = useState<Range>();
+  const { target, unit, boundName, step } = condition;
+  const { list, setList } = useConditionValue<number>(filterKey, target);
+  const bounds = useAppSelector(({ conditionSearch }) => conditionSearch[SECTION_DATA[filterKey].bounds]);
+  const error = useAppSelector(({ conditionSearch }) => conditionSearch[SECTION_DATA[filterKey].boundsError]);
+  const marks = useAppSelector(({ conditionSearch }) => conditionSearch[SECTION_DATA[filterKey].priceMarks]);
+  const { heading, sheet } = useSectionHeading(filterKey, condition);
+  /**
+   * The range while the user drags a thumb. It is stored only when the user releases the thumb, and a search is sent
+   * then.
+   */
+  const [draggedRange, setDraggedRange] = useState<NumberRange>();
 
-  const min = bounds[`min_${figure}`] ?? undefined;
-  const max = bounds[`max_${figure}`] ?? undefined;
-  const whole = min === undefined || max === undefined ? NONE : [min, max];
-  const isPrice = figure === 'price';
-  if (!isEmpty(failure))
+  const min = bounds[`min_${boundName}`] ?? undefined;
+  const max = bounds[`max_${boundName}`] ?? undefined;
+  const fullRange = min === undefined || max === undefined ? EMPTY_LIST : [min, max];
+  const isPrice = boundName === 'price';
+  if (!isEmpty(error))
     return (
-      <SectionFailure title={condition.title} onRetry={() => dispatch(SOURCES[filterKey].loadBounds())} />
+      <SectionFailure
+        title={condition.title}
+        onRetry={() => dispatch(SECTION_DATA[filterKey].loadBounds())}
+      />
     );
   return (
     <>
@@ -106,11 +123,11 @@ function Slider({ filterKey, condition }: Props<SliderCondition>) {
         max={max}
         step={step}
         optionsArray={isPrice ? marks : undefined}
-        sliderValueList={dragged ?? (list.length > 0 ? list : whole)}
-        handleValueChange={setDragged}
+        sliderValueList={draggedRange ?? (list.length > 0 ? list : fullRange)}
+        handleValueChange={setDraggedRange}
         handleValueChangeFinish={(_, range) => {
-          write(range);
-          setDragged(undefined);
+          setList(range);
+          setDraggedRange(undefined);
         }}
       />
       {sheet}
@@ -119,8 +136,8 @@ function Slider({ filterKey, condition }: Props<SliderCondition>) {
 }
 
 function Buttons({ filterKey, condition }: Props<ButtonCondition>) {
-  const { list, toggle } = useStoredList(filterKey, condition.target);
-  const { heading, sheet } = useHeading(filterKey, condition);
+  const { list, toggleItem } = useConditionValue(filterKey, condition.target);
+  const { heading, sheet } = useSectionHeading(filterKey, condition);
   return (
     <>
       <FilterButtonBlock
@@ -130,7 +147,7 @@ function Buttons({ filterKey, condition }: Props<ButtonCondition>) {
         target={condition.target}
         list={condition.list}
         selectedList={list}
-        handleButtonPress={(_, item) => toggle(item)}
+        handleButtonPress={(_, item) => toggleItem(item)}
       />
       {sheet}
     </>
@@ -138,21 +155,24 @@ function Buttons({ filterKey, condition }: Props<ButtonCondition>) {
 }
 
 function Brands({ filterKey, condition: { title, target } }: Props) {
-  const { list, toggle } = useStoredList<number>(filterKey, target);
+  const { list, toggleItem } = useConditionValue<number>(filterKey, target);
   const dispatch = useAppDispatch();
-  const brands = useAppSelector(({ car }) => car[SOURCES[filterKey].brands]);
-  const failure = useAppSelector(({ car }) => car[SOURCES[filterKey].brandsFailure]);
-  if (!isEmpty(failure))
-    return <SectionFailure title={title} onRetry={() => dispatch(SOURCES[filterKey].loadBrands())} />;
-  return <BrandGrid title={title} brandList={brands} selectedList={list} handleButtonPress={toggle} />;
+  const brands = useAppSelector(({ car }) => car[SECTION_DATA[filterKey].brands]);
+  const error = useAppSelector(({ car }) => car[SECTION_DATA[filterKey].brandsError]);
+  if (!isEmpty(error))
+    return <SectionFailure title={title} onRetry={() => dispatch(SECTION_DATA[filterKey].loadBrands())} />;
+  return <BrandGrid title={title} brandList={brands} selectedList={list} handleButtonPress={toggleItem} />;
 }
 
 function Options({ filterKey, condition: { target } }: Props) {
-  const { list, toggle } = useStoredList(filterKey, target);
-  return <OptionChecklist selectedList={list} handleOptionPress={(_, name) => toggle(name)} />;
+  const { list, toggleItem } = useConditionValue(filterKey, target);
+  return <OptionChecklist selectedList={list} handleOptionPress={(_, name) => toggleItem(name)} />;
 }
 
-/** A block joined to its own list in the store, so that a change or a drag renders no other. */
+/**
+ * The section of one condition. It reads only its own list from the store, so a change in one section does not render
+ * the others.
+ */
 export const FilterSection = memo(function FilterSection({ filterKey, condition }: Props) {
   switch (condition.kind) {
     case 'slider':

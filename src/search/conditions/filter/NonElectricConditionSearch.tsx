@@ -8,45 +8,49 @@ import { SearchResultBar } from '../blocks/SearchResultBar';
 import { SEARCH_CAR_TYPE_NAME } from '../choices';
 import { handleNonElectricSearchDataResetAction } from '../conditionSearchSlice';
 import { toNonElectricQuery } from '../queries';
-import { loadBoundsAction, searchAction } from '../searchWorkers';
-import { useNonElectricConditions } from '../useConditions';
-import { reportNonElectric } from './conditionReports';
-import { useCount, useNonElectricConditionSelected, usePriceMarks } from './derivedState';
+import { loadNonElectricBoundsAction, searchNonElectricAction } from '../searchWorkers';
+import { useNonElectricConditionValues } from '../useConditions';
+import { getNonElectricEventData } from './conditionEventData';
+import { useCountSearch, useNonElectricConditionSelected, useUpdatePriceMarks } from './derivedState';
 import { FilterForm } from './FilterForm';
 
 export function NonElectricConditionSearch() {
   const dispatch = useAppDispatch();
-  const conditions = useNonElectricConditions();
+  const conditionValues = useNonElectricConditionValues();
   const isSelected = useAppSelector(
     (state) => state.conditionSearch.nonElectricSearchData.isConditionSelected,
   );
   const bounds = useAppSelector((state) => state.conditionSearch.nonElectricSliderData);
   const count = useAppSelector((state) => state.conditionSearch.nonElectricSearchResultData.total_count);
-  const lacksBrands = useAppSelector(({ car }) => car.brandList?.length === 0);
+  const hasNoBrands = useAppSelector(({ car }) => car.brandList?.length === 0);
 
   useEffect(() => {
-    dispatch(loadBoundsAction());
+    dispatch(loadNonElectricBoundsAction());
   }, [dispatch]);
-  usePriceMarks('nonElectricPriceOptionsMarks', bounds);
-  const countAgain = useCount(
+  useUpdatePriceMarks('nonElectricPriceOptionsMarks', bounds);
+  const retrySearch = useCountSearch(
     'nonElectricSearchData',
-    useMemo(() => searchAction(toNonElectricQuery(conditions)), [conditions]),
+    useMemo(() => searchNonElectricAction(toNonElectricQuery(conditionValues)), [conditionValues]),
   );
   useNonElectricConditionSelected();
+
+  function loadMissingBrands(): void {
+    if (hasNoBrands) dispatch(handleBrandDataLoadAction());
+  }
 
   return (
     <FilterForm
       searchType={SEARCH_CAR_TYPE_NAME.nonElectricCar}
       filterKey="nonElectricSearchData"
-      onDetailOpen={() => lacksBrands && dispatch(handleBrandDataLoadAction())}
+      onDetailOpen={loadMissingBrands}
     >
       <SearchResultBar
         isSelected={isSelected}
         searchType={SEARCH_CAR_TYPE_NAME.nonElectricCar}
         totalNum={count}
-        countAgain={countAgain}
+        retrySearch={retrySearch}
         target={NON_ELECTRIC_SEARCH_RESULT}
-        resultDataForAirbridge={reportNonElectric(conditions, bounds)}
+        resultDataForAirbridge={getNonElectricEventData(conditionValues, bounds)}
         handleResetPress={() => dispatch(handleNonElectricSearchDataResetAction())}
       />
     </FilterForm>

@@ -15,8 +15,8 @@ type Props<Route> = {
 };
 
 /**
- * Pages under a bar in which a pill slides to the chosen segment. All pages stay mounted. They lie on top of each
- * other and not in a pager, which would vie with their sliders for a finger.
+ * A bar of tabs, with the page of the selected tab below it. All pages stay mounted, on top of each other. They are not
+ * in a pager, since the pages contain sliders: a drag on a slider could then move the pages instead.
  */
 export function SegmentTabBar<Route extends TabRoute>({
   routes,
@@ -50,6 +50,6 @@ export function SegmentTabBar<Route extends TabRoute>({
 
 const styles = StyleSheet.create({
   view: { flex: 1, backgroundColor: Colors.base.white },
-  // A phone drops the views of what is not displayed, and with them the place of scrolling.
+  // On phones, `display: 'none'` would remove the page's native views, and the page would lose its scroll position.
   hidden: isWeb ? { display: 'none' } : { opacity: 0, pointerEvents: 'none' },
 });

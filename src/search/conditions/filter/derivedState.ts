@@ -7,18 +7,18 @@ import { useOnFocusOrForeground } from '@/core/navigation/useOnFocusOrForeground
 import { getStore, useAppDispatch, useAppSelector, type RootState } from '@/core/state/store';
 import { isEmpty } from '@/core/utils';
 
-import { getOptionsArray } from '../blocks/stops';
-import { describeCars } from '../conditionSearchApi';
+import { getOptionsArray } from '../blocks/sliderStops';
+import { getSearchKey } from '../conditionSearchApi';
 import {
   handleGetPriceOptionsArrayAction,
   handleIsConditionSelectedSetAction,
   type MarksKey,
 } from '../conditionSearchSlice';
-import type { Conditions, FilterKey, Paging, SliderParams } from '../types';
-import { useElectricConditions, useNonElectricConditions } from '../useConditions';
+import type { ConditionValues, FilterKey, ListingQuery, SliderParams } from '../types';
+import { useElectricConditionValues, useNonElectricConditionValues } from '../useConditions';
 
-/** Keeps the stops of a price slider in step with its bounds. */
-export function usePriceMarks(target: MarksKey, bounds: SliderParams): void {
+/** Updates the stops of the price slider in the store whenever the slider's bounds change. */
+export function useUpdatePriceMarks(target: MarksKey, bounds: SliderParams): void {
   const dispatch = useAppDispatch();
   useEffect(() => {
     const value = getOptionsArray(bounds.min_price, bounds.max_price);
@@ -26,7 +26,8 @@ export function usePriceMarks(target: MarksKey, bounds: SliderParams): void {
   }, [dispatch, target, bounds]);
 }
 
-const RESULTS = {
+/** The fields of the slice with the results of each filter. */
+const RESULT_FIELDS = {
   nonElectricSearchData: {
     page: 'nonElectricSearchResultData',
     error: 'nonElectricSearchResultErrorData',
@@ -40,69 +41,79 @@ const RESULTS = {
 } as const;
 
 /**
- * Counts the cars of each new filter. After a failure it counts again when the filter's screen is focused or the device is
- * online again, and returns a function for the user's own retry.
- *
- * The result list shares the filter's page. It has left it without a count if its own search has failed, and with
- * that of other cars if a link had opened it: their answer may even come after the way back.
+ * True if a search has to wait for the list of regions. Electric cars are searched for one region, and its full name
+ * comes with that list. Once the user has set a condition, the number of cars is visible, and the search no longer
+ * waits.
  */
-export function useCount(key: FilterKey, search: PayloadAction<Paging>): (() => void) | undefined {
-  const { page, error, isFetching } = RESULTS[key];
+const mustWaitForRegions = (filterKey: FilterKey, { location, conditionSearch }: RootState): boolean =>
+  filterKey === 'electricSearchData' &&
+  location.isElectricLocationListFetching &&
+  !conditionSearch[filterKey].isConditionSelected;
+
+/**
+ * Sends the search that counts the cars for the filter's result bar. It is sent for each new `searchAction`, and again
+ * in two cases:
+ * - The last search has failed, and now the filter's screen gets the focus, the app returns to the foreground, or the
+ *   device is online again. After a failure, the hook also returns a function for the retry button.
+ * - The store contains the results of other conditions when the user returns to the filter's screen. The result screen
+ *   stores its results in the same fields, and a link can open it with conditions of its own.
+ */
+export function useCountSearch(
+  filterKey: FilterKey,
+  searchAction: PayloadAction<ListingQuery>,
+): (() => void) | undefined {
+  const fields = RESULT_FIELDS[filterKey];
   const { dispatch, getState } = getStore();
 
-  /**
-   * Electric cars are counted for a region, whose full name comes with the list of all. While nothing is chosen no count
-   * is shown, and can wait for it.
-   */
-  const lacksRegion = ({ location, conditionSearch }: RootState) =>
-    key === 'electricSearchData' &&
-    location.isElectricLocationListFetching &&
-    !conditionSearch[key].isConditionSelected;
-  const isWaiting = useAppSelector(lacksRegion);
-  function count(): void {
-    // The list may have been asked for since the last render.
-    if (!lacksRegion(getState())) dispatch(search);
+  const isWaiting = useAppSelector((state) => mustWaitForRegions(filterKey, state));
+  function search(): void {
+    // `isWaiting` may be outdated here: the list of regions may have begun to load after the last render.
+    if (!mustWaitForRegions(filterKey, getState())) dispatch(searchAction);
   }
-  const countNew = useEffectEvent(count);
-  useEffect(() => countNew(), [search, isWaiting]);
+  const searchForNewFilter = useEffectEvent(search);
+  useEffect(() => searchForNewFilter(), [searchAction, isWaiting]);
 
-  function countIfFailed(): void {
-    if (!isEmpty(getState().conditionSearch[error])) count();
+  function retryIfFailed(): void {
+    if (!isEmpty(getState().conditionSearch[fields.error])) search();
   }
-  useOnFocusOrForeground(countIfFailed);
-  const isInFront = useIsScreenFocused();
-  const countWhenOnline = useEffectEvent(countIfFailed);
+  useOnFocusOrForeground(retryIfFailed);
+  const isFocused = useIsScreenFocused();
+  const retryWhenOnline = useEffectEvent(retryIfFailed);
   useEffect(() => {
-    if (!isInFront) return undefined;
-    return onlineManager.subscribe((isOnline) => isOnline && countWhenOnline());
-  }, [isInFront]);
+    if (!isFocused) return undefined;
+    return onlineManager.subscribe((isOnline) => {
+      if (isOnline) retryWhenOnline();
+    });
+  }, [isFocused]);
 
-  const shown = useAppSelector((state) => state.conditionSearch[page]);
-  const replaceOthers = useEffectEvent(() => {
-    if (!shown.asked || getState().conditionSearch[isFetching]) return;
-    // The count of those that are on sale stays.
-    const cars = describeCars({ ...JSON.parse(shown.asked), status: undefined });
-    if (cars !== describeCars(search.payload)) count();
+  const page = useAppSelector((state) => state.conditionSearch[fields.page]);
+  const replaceOtherResults = useEffectEvent(() => {
+    if (!page.searchKey || getState().conditionSearch[fields.isFetching]) return;
+    // The result screen can be limited to cars on sale (`status`). Its results still belong to this filter then.
+    const keyWithoutStatus = getSearchKey({ ...JSON.parse(page.searchKey), status: undefined });
+    if (keyWithoutStatus !== getSearchKey(searchAction.payload)) search();
   });
   useEffect(() => {
-    if (isInFront) replaceOthers();
-  }, [isInFront, shown]);
+    if (isFocused) replaceOtherResults();
+  }, [isFocused, page]);
 
-  const hasFailed = useAppSelector((state) => !isEmpty(state.conditionSearch[error]));
-  return hasFailed ? count : undefined;
+  const hasFailed = useAppSelector((state) => !isEmpty(state.conditionSearch[fields.error]));
+  return hasFailed ? search : undefined;
 }
 
-function useConditionSelected(target: FilterKey, conditions: Conditions): void {
+/**
+ * Updates the filter's `isConditionSelected` in the store: it is true while the user has set at least one condition.
+ */
+function useUpdateConditionSelected(target: FilterKey, conditionValues: ConditionValues): void {
   const dispatch = useAppDispatch();
-  const value = Object.values(conditions).some((list) => list.length > 0);
+  const value = Object.values(conditionValues).some((list) => list.length > 0);
   useEffect(() => {
     dispatch(handleIsConditionSelectedSetAction({ target, value }));
   }, [dispatch, target, value]);
 }
 
-/** Keeps the filter's `isConditionSelected` in step with its lists. */
 export const useNonElectricConditionSelected = () =>
-  useConditionSelected('nonElectricSearchData', useNonElectricConditions());
+  useUpdateConditionSelected('nonElectricSearchData', useNonElectricConditionValues());
 
 export const useElectricConditionSelected = () =>
-  useConditionSelected('electricSearchData', useElectricConditions());
+  useUpdateConditionSelected('electricSearchData', useElectricConditionValues());

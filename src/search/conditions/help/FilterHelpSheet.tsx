@@ -6,11 +6,12 @@ import { Typography } from '@/ui/text/Typography';
 
 import type { FilterHelp, RichText } from './helpTexts';
 
+/** The space between a term and its meaning, in points. */
 const TERM_GAP = 13;
 
 type Props = { title: string; help: FilterHelp; handleClose: () => void };
 
-/** Explains one filter. It stands in a `CenterModal`: see `useFilterHelp`. */
+/** The content of the dialog that explains a condition. `useFilterHelp` opens the dialog. */
 export function FilterHelpSheet({ title, help, handleClose }: Props) {
   const { sentence, note, terms, bodyStyles, isCompact } = help;
   const Line = isCompact ? Typography.P10 : Typography.P12;
@@ -36,7 +37,7 @@ export function FilterHelpSheet({ title, help, handleClose }: Props) {
                   <Line isBold style={[styles.termName, { width: (isCompact ? 35 : 50) + TERM_GAP }]}>
                     {term}
                   </Line>
-                  <Line style={[styles.regular, styles.rest]}>{meaning}</Line>
+                  <Line style={[styles.regular, styles.remainingWidth]}>{meaning}</Line>
                 </View>
               ))}
             </View>
@@ -45,7 +46,7 @@ export function FilterHelpSheet({ title, help, handleClose }: Props) {
             <View style={styles.bodyStyles}>
               {bodyStyles.map(({ name, description, picture }) => (
                 <View key={name} style={styles.bodyStyle}>
-                  <View style={styles.rest}>
+                  <View style={styles.remainingWidth}>
                     <Line isBold>{name}</Line>
                     <Typography.P10 style={[styles.regular, styles.description]}>
                       {renderRichText(description)}
@@ -80,9 +81,9 @@ const styles = StyleSheet.create({
   bold: { fontFamily: FontFamily.bold },
   note: { marginTop: 2 },
   term: { flexDirection: 'row' },
-  // A long term may reach into the gap; it would break in mid-word otherwise.
+  // The width includes most of the gap. Otherwise a long term would be broken in the middle of a word.
   termName: { paddingRight: 4 },
-  rest: { flex: 1 },
+  remainingWidth: { flex: 1 },
   bodyStyles: { gap: 30 },
   bodyStyle: { flexDirection: 'row', alignItems: 'center', gap: 18 },
   description: { marginTop: 6 },

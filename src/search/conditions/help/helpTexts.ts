@@ -3,18 +3,18 @@ import type { ImageSourcePropType } from 'react-native';
 import { ELECTRIC_CAR_TYPE_LIST, type CarTypeName } from '../choices';
 import type { ExplainedTarget, FilterKey } from '../types';
 
-/** A text in pieces, some of them bold. */
+/** A text in several pieces. Some of them are bold. */
 export type RichText = readonly (string | { bold: string })[];
 
 type BodyStyle = { name: string; description: RichText; picture: ImageSourcePropType };
 
-/** Below the section's title, a sheet shows the parts that it has, in this order. */
+/** The explanation of a condition. `FilterHelpSheet` shows the fields that are set, in this order. */
 export type FilterHelp = {
   sentence?: RichText;
   note?: readonly string[];
   terms?: readonly (readonly [term: string, meaning: string])[];
   bodyStyles?: readonly BodyStyle[];
-  /** Sets the terms, or the names of the body styles, in small type. */
+  /** Shows the terms, or the names of the body styles, in a smaller type. */
   isCompact?: boolean;
 };
 
@@ -73,7 +73,7 @@ export const REGION_HELP: FilterHelp = {
   ],
 };
 
-/** By filter and condition. One that needs no explanation says so. */
+/** The explanations for each filter and condition. `undefined` means that a condition needs no explanation. */
 export const FILTER_HELP = {
   nonElectricSearchData: {
     priceValueList: {

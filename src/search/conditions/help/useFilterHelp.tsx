@@ -5,7 +5,10 @@ import { CenterModal } from '@/ui/modals/CenterModal';
 import { FilterHelpSheet } from './FilterHelpSheet';
 import type { FilterHelp } from './helpTexts';
 
-/** A section's title with its question mark, and the sheet that this opens. Without a help there is neither. */
+/**
+ * Returns the props for the title of a section, and the dialog that explains the section. The dialog opens when the
+ * user presses the question mark beside the title. Without `help`, there is no question mark and no dialog.
+ */
 export function useFilterHelp(title: string, help: FilterHelp | undefined) {
   const [isShown, setIsShown] = useState(false);
   const close = () => setIsShown(false);

@@ -2,7 +2,7 @@ import { useAppDispatch, useAppSelector } from '@/core/state/store';
 
 import { searchElectricAction } from '../searchWorkers';
 import { useElectricQuery } from '../useConditions';
-import { useElectricFilterTags, useTagRemoval } from './filterTags';
+import { useElectricFilterTags, useRemoveCondition } from './filterTags';
 import { SearchResultView } from './SearchResultView';
 import { useResultSearch } from './useResultSearch';
 
@@ -11,20 +11,20 @@ export default function ElectricSearchResultScreen() {
   const page = useAppSelector((state) => state.conditionSearch.electricSearchResultData);
   const isFetching = useAppSelector((state) => state.conditionSearch.isElectricSearchResultDataFetching);
   const tags = useElectricFilterTags();
-  const { listing, update, asked } = useResultSearch({
+  const { settings, updateSettings, searchKey } = useResultSearch({
     query: useElectricQuery(),
-    search: (asked) => dispatch(searchElectricAction(asked)),
+    search: (fullQuery) => dispatch(searchElectricAction(fullQuery)),
   });
 
   return (
     <SearchResultView
       tags={tags}
-      onTagRemove={useTagRemoval('electricSearchData')}
+      onTagRemove={useRemoveCondition('electricSearchData')}
       page={page}
       isFetching={isFetching}
-      asked={asked}
-      listing={listing}
-      onListingChange={update}
+      searchKey={searchKey}
+      settings={settings}
+      onSettingsChange={updateSettings}
     />
   );
 }

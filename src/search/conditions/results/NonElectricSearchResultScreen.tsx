@@ -7,14 +7,17 @@ import { useRouteParams, useScreenNavigation } from '@/core/navigation/useRouteP
 import { useAppDispatch, useAppSelector } from '@/core/state/store';
 
 import { toNonElectricQuery } from '../queries';
-import { searchAction } from '../searchWorkers';
-import { useNonElectricConditions } from '../useConditions';
-import { useFilterTags, useTagRemoval } from './filterTags';
-import { isPush, readIsOnSale, readLinkQuery, removeFromLink } from './linkFilter';
+import { searchNonElectricAction } from '../searchWorkers';
+import { useNonElectricConditionValues } from '../useConditions';
+import { useFilterTags, useRemoveCondition, type FilterTagItem } from './filterTags';
+import { isFromPush, readIsOnSale, readLinkQuery, getParamsWithoutCondition } from './linkFilter';
 import { SearchResultView } from './SearchResultView';
-import { FIRST_LISTING, useChange, useResultSearch } from './useResultSearch';
+import { DEFAULT_LISTING_SETTINGS, useOnChange, useResultSearch } from './useResultSearch';
 
-/** A link that comes while the screen is open only changes its parameters. That is a new visit. */
+/**
+ * If a link leads to this screen while it is open, the navigator only changes the parameters. The key makes React
+ * create the content again, so that the settings of the earlier results don't apply to those of the link.
+ */
 export default function NonElectricSearchResultScreen() {
   return <SearchResults key={useRoute().path} />;
 }
@@ -24,48 +27,63 @@ function SearchResults() {
   const navigation = useScreenNavigation<'NonElectricSearchResult'>();
   const params = useRouteParams<'NonElectricSearchResult'>();
   const isFocused = useIsScreenFocused();
-  const conditions = useNonElectricConditions();
+  const conditionValues = useNonElectricConditionValues();
   const page = useAppSelector((state) => state.conditionSearch.nonElectricSearchResultData);
   const isFetching = useAppSelector((state) => state.conditionSearch.isNonElectricSearchResultDataFetching);
   const tags = useFilterTags(params);
-  const removeStored = useTagRemoval('nonElectricSearchData');
+  const removeStoredCondition = useRemoveCondition('nonElectricSearchData');
 
-  const isOnSale = readIsOnSale(params);
+  const isOnSaleInLink = readIsOnSale(params);
   const query = useMemo(
-    () => ({ ...toNonElectricQuery(isPush(params) ? {} : conditions), ...readLinkQuery(params) }),
-    [conditions, params],
+    () => ({ ...toNonElectricQuery(isFromPush(params) ? {} : conditionValues), ...readLinkQuery(params) }),
+    [conditionValues, params],
   );
-  const { listing, update, asked } = useResultSearch({
+  const { settings, updateSettings, searchKey } = useResultSearch({
     query,
-    search: (asked) => dispatch(searchAction(asked)),
-    initial: { isOnSale, orderLabel: params.order || FIRST_LISTING.orderLabel },
+    search: (fullQuery) => dispatch(searchNonElectricAction(fullQuery)),
+    initialSettings: {
+      isOnSale: isOnSaleInLink,
+      orderLabel: params.order || DEFAULT_LISTING_SETTINGS.orderLabel,
+    },
     isActive: isFocused,
   });
 
-  useChange(isFocused, () => isFocused && update({ isOnSale }));
-  useChange(isOnSale, () => update({ isOnSale }));
-  useChange(params.order, () => params.order && update({ orderLabel: params.order }));
+  // When the user returns to this screen, for example from a car, the results start again at page 1. Of the user's
+  // settings, only the order still applies.
+  useOnChange(isFocused, () => {
+    if (isFocused) updateSettings({ isOnSale: isOnSaleInLink });
+  });
+  useOnChange(isOnSaleInLink, () => updateSettings({ isOnSale: isOnSaleInLink }));
+  useOnChange(params.order, () => {
+    if (params.order) updateSettings({ orderLabel: params.order });
+  });
 
-  const refresh = useEffectEvent(() => update({ isOnSale: listing.isOnSale || isOnSale }));
+  const searchAgain = useEffectEvent(() => updateSettings({ isOnSale: settings.isOnSale || isOnSaleInLink }));
   useEffect(() => {
     if (!isFocused) return;
-    const watch = AppState.addEventListener('change', (state) => state === 'active' && refresh());
-    return () => watch.remove();
+    const subscription = AppState.addEventListener('change', (state) => {
+      if (state === 'active') searchAgain();
+    });
+    return () => subscription.remove();
   }, [isFocused]);
+
+  function removeTag(tag: FilterTagItem): void {
+    if (isFromPush(params)) {
+      navigation.setParams(getParamsWithoutCondition(params, tag.target, tag.targetItem));
+    } else {
+      removeStoredCondition(tag);
+    }
+  }
 
   return (
     <SearchResultView
       tags={tags}
-      onTagRemove={(tag) =>
-        isPush(params)
-          ? navigation.setParams(removeFromLink(params, tag.target, tag.targetItem))
-          : removeStored(tag)
-      }
+      onTagRemove={removeTag}
       page={page}
       isFetching={isFetching}
-      asked={asked}
-      listing={listing}
-      onListingChange={update}
+      searchKey={searchKey}
+      settings={settings}
+      onSettingsChange={updateSettings}
     />
   );
 }

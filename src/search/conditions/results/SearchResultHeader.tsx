@@ -15,8 +15,8 @@ import { HomeIndicatorSpace } from '@/ui/modals/HomeIndicatorSpace';
 import { SelectListItem, SelectSheetHeader } from '@/ui/modals/selectSheetParts';
 import { Typography } from '@/ui/text/Typography';
 
-import { RESULT_CLICK } from '../searchEvents';
-import type { Listing } from './useResultSearch';
+import { RESULT_CLICK_EVENT } from '../searchEvents';
+import type { ListingSettings } from './useResultSearch';
 
 const ON_SALE_ONLY = '판매 중만 보기';
 
@@ -34,14 +34,20 @@ const SearchOrderSheet = ({ onChoose, handleClose }: SheetProps) => (
   </View>
 );
 
-type Props = { count: number | undefined; listing: Listing; onChange: (change: Partial<Listing>) => void };
+type Props = {
+  /** The number of models found. Undefined while it is unknown. */
+  count: number | undefined;
+  settings: ListingSettings;
+  onChange: (changes: Partial<ListingSettings>) => void;
+};
 
-export function SearchResultHeader({ count, listing: { isOnSale, orderLabel }, onChange }: Props) {
+export function SearchResultHeader({ count, settings, onChange }: Props) {
+  const { isOnSale, orderLabel } = settings;
   const [isSheetShown, setIsSheetShown] = useState(false);
   const closeSheet = () => setIsSheetShown(false);
 
   function chooseOrder(label: string): void {
-    logAction(RESULT_CLICK, `정렬-${label}`);
+    logAction(RESULT_CLICK_EVENT, `정렬-${label}`);
     closeSheet();
     onChange({ orderLabel: label });
   }
@@ -51,7 +57,7 @@ export function SearchResultHeader({ count, listing: { isOnSale, orderLabel }, o
       <EventButton
         accessibilityRole="checkbox"
         aria-checked={isOnSale}
-        events={[airbridgeEvent(RESULT_CLICK, { action: ON_SALE_ONLY })]}
+        events={[airbridgeEvent(RESULT_CLICK_EVENT, { action: ON_SALE_ONLY })]}
         style={styles.control}
         onPress={() => onChange({ isOnSale: !isOnSale })}
       >

@@ -13,21 +13,21 @@ import { MODELS_PER_PAGE } from '../conditionSearchApi';
 import type { SearchResultModel, SearchResultPage } from '../types';
 import { FilterTagList } from './FilterTagList';
 import type { FilterTagItem } from './filterTags';
-import { NoModels, SearchAgain, SearchProgress } from './resultStates';
+import { NoModelsMessage, SearchRetry, SearchProgressOverlay } from './resultStates';
 import { SearchResultHeader } from './SearchResultHeader';
 import { SearchResultModelBlock } from './SearchResultModelBlock';
-import type { Listing } from './useResultSearch';
+import type { ListingSettings } from './useResultSearch';
 
 type Props = {
   tags: FilterTagItem[];
   onTagRemove: (tag: FilterTagItem) => void;
-  /** Empty before the first reply and after a failure. */
+  /** The last page of results in the store. An empty object before the first reply and after a failure. */
   page: Partial<SearchResultPage>;
   isFetching: boolean;
-  /** Which cars belong here, as their page tells it. */
-  asked: string;
-  listing: Listing;
-  onListingChange: (change?: Partial<Listing>) => void;
+  /** The key of this screen's search, from `getSearchKey`. If `page.searchKey` differs, the page has other cars. */
+  searchKey: string;
+  settings: ListingSettings;
+  onSettingsChange: (changes?: Partial<ListingSettings>) => void;
 };
 
 const ModelList = memo(function ModelList({ models }: { models: SearchResultModel[] | undefined }) {
@@ -43,53 +43,54 @@ const ModelList = memo(function ModelList({ models }: { models: SearchResultMode
   ));
 });
 
-const stop = (click: PointerEvent) => click.stopPropagation();
+const cancelClick = (click: PointerEvent) => click.stopPropagation();
 
-/** The body of both result screens. */
+/** The content of both result screens: the settings, the tags, and one page of models with the page numbers below. */
 export function SearchResultView({
   tags,
   onTagRemove,
   page,
   isFetching,
-  asked,
-  listing,
-  onListingChange,
+  searchKey,
+  settings,
+  onSettingsChange,
 }: Props) {
-  const scroller = useRef<ScrollViewInstance>(null);
-  // Until the answer comes, the former cars may be those of another filter.
-  const isOther = isFetching && page.asked !== asked;
+  const scrollView = useRef<ScrollViewInstance>(null);
+  // While a search is running, `page` may still contain the cars of another filter. They can't be opened then.
+  const isOutdated = isFetching && page.searchKey !== searchKey;
   const total = page.total_count ?? undefined;
-  const count = isOther ? undefined : total;
+  const count = isOutdated ? undefined : total;
 
-  // Also where the screen falls back to the first page by itself. The same list keeps its place.
-  const { isOnSale, orderLabel, pageNum = 1 } = listing;
-  useEffect(() => setScrollToTop(scroller), [isOnSale, orderLabel, pageNum]);
+  // The list also scrolls to the top if the screen returns to page 1 by itself. If only the same page is loaded again,
+  // the list keeps its scroll position.
+  const { isOnSale, orderLabel, pageNum = 1 } = settings;
+  useEffect(() => setScrollToTop(scrollView), [isOnSale, orderLabel, pageNum]);
 
-  function change(changed: Partial<Listing>): void {
-    setScrollToTop(scroller);
-    onListingChange(changed);
+  function changeSettings(changes: Partial<ListingSettings>): void {
+    setScrollToTop(scrollView);
+    onSettingsChange(changes);
   }
 
   function removeTag(tag: FilterTagItem): void {
-    setScrollToTop(scroller);
+    setScrollToTop(scrollView);
     onTagRemove(tag);
   }
 
   return (
     <View style={styles.screen}>
-      <SearchResultHeader count={count} listing={listing} onChange={change} />
+      <SearchResultHeader count={count} settings={settings} onChange={changeSettings} />
       <FilterTagList tags={tags} onRemove={removeTag} />
       <View style={styles.body}>
-        {count === undefined && !isFetching && <SearchAgain onPress={() => onListingChange({ pageNum })} />}
-        {count === 0 && <NoModels />}
+        {count === undefined && !isFetching && <SearchRetry onPress={() => onSettingsChange({ pageNum })} />}
+        {count === 0 && <NoModelsMessage />}
         {total !== undefined && total > 0 && (
-          <ScrollToTopScrollView scrollRef={scroller}>
+          <ScrollToTopScrollView scrollRef={scrollView}>
             <View
               collapsable={false}
-              aria-hidden={isOther}
-              // The keys of an attached keyboard reach also what is hidden.
-              {...(isWeb ? { inert: isOther } : { onClickCapture: isOther ? stop : undefined })}
-              style={isOther && styles.other}
+              aria-hidden={isOutdated}
+              // The style below only blocks touches. With a connected keyboard, the user could still open a car.
+              {...(isWeb ? { inert: isOutdated } : { onClickCapture: isOutdated ? cancelClick : undefined })}
+              style={isOutdated && styles.outdated}
             >
               <ModelList models={page.infos} />
             </View>
@@ -99,13 +100,13 @@ export function SearchResultView({
                   totalItem={total}
                   currentPage={page.current_page ?? 1}
                   itemPerPage={MODELS_PER_PAGE}
-                  movePagination={(asked) => change({ pageNum: asked })}
+                  movePagination={(newPage) => changeSettings({ pageNum: newPage })}
                 />
               )}
             </View>
           </ScrollToTopScrollView>
         )}
-        {isFetching && <SearchProgress />}
+        {isFetching && <SearchProgressOverlay />}
       </View>
     </View>
   );
@@ -114,7 +115,8 @@ export function SearchResultView({
 const styles = StyleSheet.create({
   screen: { flex: 1, backgroundColor: Colors.base.white },
   body: { ...clipOverflow, flex: 1 },
-  other: { pointerEvents: 'none' },
-  // The bar's place is kept during a search, or the end of the list would jump.
+  outdated: { pointerEvents: 'none' },
+  // The page numbers are hidden during a search. The minimum height keeps their space free, so the end of the list
+  // stays in place.
   pageBar: { minHeight: 122 },
 });

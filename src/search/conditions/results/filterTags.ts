@@ -6,27 +6,37 @@ import type { SearchResultParams } from '@/core/navigation/routeParams';
 import { useAppDispatch, useAppSelector } from '@/core/state/store';
 
 import { handleSearchValueChangeAction } from '../conditionSearchSlice';
-import { choicesOf, slidersOf } from '../conditionsOf';
-import type { Choice, Condition, Conditions, FilterKey, ListTarget, SliderCondition } from '../types';
-import { useElectricConditions, useNonElectricConditions } from '../useConditions';
-import { isPush, readLinkLists } from './linkFilter';
+import { getChoiceConditions, getSliderConditions } from '../getConditions';
+import type { Choice, Condition, ConditionValues, FilterKey, ListTarget, SliderCondition } from '../types';
+import { useElectricConditionValues, useNonElectricConditionValues } from '../useConditions';
+import { isFromPush, readLinkConditions } from './linkFilter';
 
+/** A tag above the results. It shows one range or one chosen item of the filter, and has a button that removes it. */
 export type FilterTagItem = {
   name: string;
   target: ListTarget;
-  /** The chosen item as it is stored. A range has none. */
+  /** The chosen item as it is stored. Undefined for a range. */
   targetItem?: Choice;
   type: 'slider' | 'button';
 };
 
-/** The sliders in the order of their tags. */
-const inTagOrder = (sliders: SliderCondition[]) =>
-  sliders.flatMap((slider) =>
-    slider.tagBefore ? [] : [...sliders.filter(({ tagBefore }) => tagBefore === slider.target), slider],
-  );
+/**
+ * Sorts the sliders in the order of their tags. It is the order of the form, except for sliders with `showTagBefore`.
+ */
+function sortByTagOrder(sliders: SliderCondition[]): SliderCondition[] {
+  const slidersInFormOrder = sliders.filter(({ showTagBefore }) => !showTagBefore);
+  return slidersInFormOrder.flatMap((slider) => [
+    ...sliders.filter(({ showTagBefore }) => showTagBefore === slider.target),
+    slider,
+  ]);
+}
 
-/** The tags of the ranges, then those of the chosen items. */
-function useTags(key: FilterKey, lists: Conditions): FilterTagItem[] {
+/** Returns a range as text, such as "1000cc ~ 2000cc". */
+const formatRange = ({ boundName, unit, tagUnit = unit }: SliderCondition, range: readonly Choice[]) =>
+  range.map((end) => `${boundName === 'price' ? convertNumToKrw(end) : end}${tagUnit}`).join(' ~ ');
+
+/** Creates a tag for each range, and then one for each chosen item. */
+function useTags(filterKey: FilterKey, values: ConditionValues): FilterTagItem[] {
   const dispatch = useAppDispatch();
   const brands = useAppSelector(({ car }) => car.brandList) ?? [];
   const loadMissingBrands = useEffectEvent(() => {
@@ -34,45 +44,45 @@ function useTags(key: FilterKey, lists: Conditions): FilterTagItem[] {
   });
   useEffect(() => loadMissingBrands(), []);
 
-  function nameChoice(condition: Condition, item: Choice): string | undefined {
+  /** The text of an item's tag. Undefined for a brand while the list of brands is loading. */
+  function getItemName(condition: Condition, item: Choice): string | undefined {
     if (condition.kind === 'brands') {
       return brands.find(({ id_carbrand }) => id_carbrand === Number(item))?.brand;
     }
-    return `${item}${(condition.kind === 'buttons' && condition.unit) || ''}`;
+    const unit = (condition.kind === 'buttons' && condition.unit) || '';
+    return `${item}${unit}`;
   }
 
-  const rangeTags = inTagOrder(slidersOf(key)).flatMap(
-    ({ target, figure, unit, tagUnit = unit }): FilterTagItem[] => {
-      const ends = (lists[target] ?? []).map(
-        (end) => `${figure === 'price' ? convertNumToKrw(end) : end}${tagUnit}`,
-      );
-      return ends.length > 0 ? [{ name: ends.join(' ~ '), target, type: 'slider' }] : [];
-    },
-  );
-  const choiceTags = choicesOf(key).flatMap((condition) =>
-    [...new Set(lists[condition.target])].flatMap((targetItem): FilterTagItem[] => {
-      const name = nameChoice(condition, targetItem);
-      return name ? [{ name, target: condition.target, targetItem, type: 'button' }] : [];
-    }),
-  );
-  return [...rangeTags, ...choiceTags];
+  const rangeTags = sortByTagOrder(getSliderConditions(filterKey)).flatMap((slider): FilterTagItem[] => {
+    const range = values[slider.target] ?? [];
+    if (range.length === 0) return [];
+    return [{ name: formatRange(slider, range), target: slider.target, type: 'slider' }];
+  });
+  const itemTags = getChoiceConditions(filterKey).flatMap((condition) => {
+    const uniqueItems = [...new Set(values[condition.target])];
+    return uniqueItems.flatMap((item): FilterTagItem[] => {
+      const name = getItemName(condition, item);
+      return name ? [{ name, target: condition.target, targetItem: item, type: 'button' }] : [];
+    });
+  });
+  return [...rangeTags, ...itemTags];
 }
 
-/** The tags of the stored filter; after a push, those of the filter that it carries. */
+/** The tags of the stored filter. If a push message has opened the results, the tags of the filter in its link. */
 export function useFilterTags(params: SearchResultParams): FilterTagItem[] {
-  const conditions = useNonElectricConditions();
-  return useTags('nonElectricSearchData', isPush(params) ? readLinkLists(params) : conditions);
+  const conditionValues = useNonElectricConditionValues();
+  return useTags('nonElectricSearchData', isFromPush(params) ? readLinkConditions(params) : conditionValues);
 }
 
-export const useElectricFilterTags = () => useTags('electricSearchData', useElectricConditions());
+export const useElectricFilterTags = () => useTags('electricSearchData', useElectricConditionValues());
 
-/** Takes the condition of a closed tag out of the stored filter. */
-export function useTagRemoval(key: FilterKey): (tag: FilterTagItem) => void {
+/** Returns a function that removes the range or the item of a tag from the stored filter. */
+export function useRemoveCondition(filterKey: FilterKey): (tag: FilterTagItem) => void {
   const dispatch = useAppDispatch();
-  const conditions: Conditions = useAppSelector((state) => state.conditionSearch[key]);
+  const conditionValues: ConditionValues = useAppSelector((state) => state.conditionSearch[filterKey]);
   return ({ type, target, targetItem }) => {
-    const list = type === 'slider' ? [] : (conditions[target] ?? []);
+    const list = type === 'slider' ? [] : (conditionValues[target] ?? []);
     const value = list.filter((item) => item !== targetItem);
-    dispatch(handleSearchValueChangeAction({ key, target, value }));
+    dispatch(handleSearchValueChangeAction({ key: filterKey, target, value }));
   };
 }

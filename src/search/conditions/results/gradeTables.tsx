@@ -15,32 +15,37 @@ import { useScreenSize } from '@/ui/layout/useScreenSize';
 import { Typography } from '@/ui/text/Typography';
 
 import { Header, HeaderWrapper, Row, RowWrapper } from '../../brandPrice/CustomTable';
-import { RESULT_CLICK } from '../searchEvents';
+import { RESULT_CLICK_EVENT } from '../searchEvents';
 import type { SearchResultGrade } from '../types';
 
-const ROW_EVENTS = [airbridgeEvent(RESULT_CLICK, { action: '차량 리스트' })];
+const ROW_EVENTS = [airbridgeEvent(RESULT_CLICK_EVENT, { action: '차량 리스트' })];
 
-const inManwon = (won: number) => `${convertNumToKrw(won)}만원`;
+/** Shows a price in units of 10,000 won. */
+const formatPrice = (won: number) => `${convertNumToKrw(won)}만원`;
 
-const getPriceText = ({ state, price }: SearchResultGrade) =>
-  typeof price !== 'number' || (state === CAR_STATUS_TYPE.releasingSoon && price < 10)
-    ? '미정'
-    : inManwon(price);
+function getPriceText({ state, price }: SearchResultGrade): string {
+  // Before the release of a grade, the server sends a number below 10 if the price is not fixed yet.
+  const isPriceOpen = state === CAR_STATUS_TYPE.releasingSoon && price < 10;
+  return typeof price !== 'number' || isPriceOpen ? '미정' : formatPrice(price);
+}
 
-/** Below this width four columns leave no room between long amounts. */
-const NARROW_SCREEN = 360;
+/**
+ * On a screen below this width, the long prices in a table with four columns would touch each other, so their type is
+ * smaller.
+ */
+const SMALL_TYPE_WIDTH = 360;
 
-type DiscountProps = { isTight: boolean; price: number; discounted: number | null; rate: string };
+type DiscountProps = { hasSmallType: boolean; price: number; discounted: number | null; rate: string };
 
-/** What is taken off: the server tells the price that remains. */
-function DiscountCell({ isTight, price, discounted, rate }: DiscountProps) {
+/** Shows how much the buyer saves. `discounted` is the price after the discount, and the cell shows the difference. */
+function DiscountCell({ hasSmallType, price, discounted, rate }: DiscountProps) {
   if (!discounted || discounted === -2 || rate === '0') {
     return <Typography.L12 color={Colors.base.grey600}>-</Typography.L12>;
   }
   return (
     <>
-      <Typography.L12 isBold style={[styles.centred, isTight && styles.tight]}>
-        {inManwon(price - discounted)}
+      <Typography.L12 isBold style={[styles.centred, hasSmallType && styles.smallType]}>
+        {formatPrice(price - discounted)}
       </Typography.L12>
       <Typography.L11 color={Colors.primary.red_kavrin}>-{rate}%</Typography.L11>
     </>
@@ -49,29 +54,33 @@ function DiscountCell({ isTight, price, discounted, rate }: DiscountProps) {
 
 type Props = { brand: string; grades: SearchResultGrade[] | undefined };
 
-/** An imported brand has a column for the discount of its own finance company. */
+/**
+ * The grades of a model, with their prices. For an imported brand, another column shows the discount of the brand's own
+ * finance company.
+ */
 function GradeTable({ brand, grades, isImported }: Props & { isImported: boolean }) {
-  const [nameShare, figureShare] = isImported ? [40, 20] : [50, 25];
+  const [nameWidth, priceWidth] = isImported ? [40, 20] : [50, 25];
   const isNarrow = useIsNarrow();
   const { width } = useScreenSize();
-  const isTight = isImported && !isNarrow && width < NARROW_SCREEN;
+  const hasSmallType = isImported && !isNarrow && width < SMALL_TYPE_WIDTH;
   const isElectric = useRoute().name === ELECTRIC_SEARCH_RESULT;
+  // A car's page shows the price with the subsidy of this region.
   const region = useAppSelector(({ selectionList }) => (isElectric ? selectionList.cityData : undefined));
-  const figure = { percentage: figureShare, align: 'center' } as const;
+  const priceColumn = { percentage: priceWidth, align: 'center' } as const;
   return (
     <View>
       {!isNarrow && (
         <HeaderWrapper>
-          <Header percentage={nameShare} align="left">
+          <Header percentage={nameWidth} align="left">
             <Typography.L11 color={Colors.base.grey600}>등급명</Typography.L11>
           </Header>
           {['출고가', '할인'].map((title) => (
-            <Header key={title} {...figure}>
+            <Header key={title} {...priceColumn}>
               <Typography.L11 color={Colors.base.grey600}>{title}</Typography.L11>
             </Header>
           ))}
           {isImported && (
-            <Header {...figure}>
+            <Header {...priceColumn}>
               <Typography.L10 color={Colors.base.grey600} style={styles.centred}>
                 {`${brand ?? ''}\n금융 할인`}
               </Typography.L10>
@@ -86,29 +95,32 @@ function GradeTable({ brand, grades, isImported }: Props & { isImported: boolean
           onPress={() => navigate(CAR_DETAIL, { id: grade.id_cargrade, from: 'condition_result', ...region })}
         >
           <RowWrapper>
-            <Row percentage={nameShare} align="left">
+            <Row percentage={nameWidth} align="left">
               <View style={styles.name}>
                 <Typography.L13>{grade.grade}</Typography.L13>
                 {grade.state !== CAR_STATUS_TYPE.sale && <CarStatusTag statusNum={grade.state} />}
               </View>
             </Row>
-            <Row {...figure} name="출고가">
-              <Typography.L12 color={Colors.base.grey600} style={[styles.centred, isTight && styles.tight]}>
+            <Row {...priceColumn} name="출고가">
+              <Typography.L12
+                color={Colors.base.grey600}
+                style={[styles.centred, hasSmallType && styles.smallType]}
+              >
                 {getPriceText(grade)}
               </Typography.L12>
             </Row>
-            <Row {...figure} name="할인">
+            <Row {...priceColumn} name="할인">
               <DiscountCell
-                isTight={isTight}
+                hasSmallType={hasSmallType}
                 price={grade.price}
                 discounted={grade.discounted}
                 rate={grade.discount_rate}
               />
             </Row>
             {isImported && (
-              <Row {...figure} name={`${brand ?? ''} 금융 할인`}>
+              <Row {...priceColumn} name={`${brand ?? ''} 금융 할인`}>
                 <DiscountCell
-                  isTight={isTight}
+                  hasSmallType={hasSmallType}
                   price={grade.price}
                   discounted={grade.discounted_jasa}
                   rate={grade.discount_jasa_rate}
@@ -127,6 +139,6 @@ export const ImportedGradeTable = (props: Props) => <GradeTable {...props} isImp
 
 const styles = StyleSheet.create({
   name: { maxWidth: '100%', paddingRight: 6, gap: 6 },
-  tight: { fontSize: 10.5 },
+  smallType: { fontSize: 10.5 },
   centred: { textAlign: 'center' },
 });

@@ -2,12 +2,14 @@ import type { SearchResultParams } from '@/core/navigation/routeParams';
 
 import { CONDITION_TABLES } from '../conditionTables';
 import { getOptionParameter } from '../options';
-import type { Choice, Condition, Conditions, ConditionSearchQuery, ListTarget } from '../types';
+import type { Choice, Condition, ConditionValues, ConditionSearchQuery, ListTarget } from '../types';
 
-// Only the names of the table's own rows fit `SearchResultParams`: a condition that this lacks does not compile.
+// Reads the filter that a link can contain, for example the link of a push message. The parameters are texts: a number
+// for each end of a range, and a JSON list for chosen items. Parameters with other content are ignored.
+
+// `SearchResultParams` has to contain a parameter for each of these conditions. If one is missing, this file does not
+// compile.
 const CONDITIONS = CONDITION_TABLES.nonElectricSearchData.flat();
-
-// A parameter that is no number, or no list, counts as absent.
 
 function readNumber(text: unknown): number | undefined {
   const number = Number(String(text).trim() || NaN);
@@ -25,23 +27,34 @@ function readList(text = ''): Choice[] | undefined {
   }
 }
 
-/** The server may know more than the buttons: fuels, for example. A stranger's sentence would look like the app's own. */
-const isName = (item: Choice) => /^[\p{L}\d]{1,10}( [\p{L}\d]{1,10})?$/u.test(String(item));
+/** True for one or two short words. */
+const isShortName = (item: Choice) => /^[\p{L}\d]{1,10}( [\p{L}\d]{1,10})?$/u.test(String(item));
 
-/** In the words of the buttons or in the server's. Of a brand's id the screen shows the name. */
-function isShown(item: Choice, condition: Condition): boolean {
+/**
+ * True if the result screen may show an item of a link as a tag. Anybody can write a link, and a whole sentence in a
+ * tag would look like a message of the app. Besides the labels of the form, short names are allowed,
+ * because the server knows more items than the form has, such as other fuels.
+ */
+function canBeTag(item: Choice, condition: Condition): boolean {
   if (condition.kind === 'options') return getOptionParameter([item]) !== '';
-  if (condition.kind !== 'buttons') return true;
+  if (condition.kind !== 'buttons') return true; // The tag of a brand shows the name that belongs to the id.
   const labels = condition.list.map(String);
-  return [...labels, ...(condition.toServerWords?.(labels) ?? [])].includes(String(item)) || isName(item);
+  const serverNames = condition.toServerValues?.(labels) ?? [];
+  return labels.includes(String(item)) || serverNames.includes(String(item)) || isShortName(item);
 }
 
 export const readIsOnSale = ({ isOnSale }: SearchResultParams) => Boolean(isOnSale) && isOnSale !== 'false';
 
-/** A push promises the cars of its own filter. Any other link lays its conditions over the stored one. */
-export const isPush = ({ from }: SearchResultParams) => from === 'push';
+/**
+ * True if a push message has opened the results. Then only the filter in the message's link applies. With any
+ * other link, the conditions of the stored filter apply too, unless the link contains the same condition.
+ */
+export const isFromPush = ({ from }: SearchResultParams) => from === 'push';
 
-/** A link's own conditions. Its labels go to the server as they stand. */
+/**
+ * Converts the filter of a link to a search query. The items are sent as they are, also if the form does not offer
+ * them.
+ */
 export function readLinkQuery(params: SearchResultParams): ConditionSearchQuery {
   const query: ConditionSearchQuery = {};
   for (const condition of CONDITIONS) {
@@ -52,22 +65,21 @@ export function readLinkQuery(params: SearchResultParams): ConditionSearchQuery 
       }
     } else {
       const list = readList(params[condition.name]);
-      if (list)
+      if (list) {
         query[condition.name] = condition.kind === 'options' ? getOptionParameter(list) : list.join(',');
+      }
     }
   }
   return query;
 }
 
-/**
- * A link's filter as lists, for its tags. A range needs both of its ends.
- */
-export function readLinkLists(params: SearchResultParams): Conditions {
+/** Converts the filter of a link to values for its tags. A range only gets a tag if the link contains both ends. */
+export function readLinkConditions(params: SearchResultParams): ConditionValues {
   return Object.fromEntries(
     CONDITIONS.map((condition) => {
       if (condition.kind !== 'slider') {
         const list = readList(params[condition.name]);
-        return [condition.target, list?.filter((item) => isShown(item, condition))];
+        return [condition.target, list?.filter((item) => canBeTag(item, condition))];
       }
       const range = [readNumber(params[`min${condition.name}`]), readNumber(params[`max${condition.name}`])];
       return [condition.target, range.includes(undefined) ? [] : range];
@@ -75,9 +87,17 @@ export function readLinkLists(params: SearchResultParams): Conditions {
   );
 }
 
-/** The parameters that change where a condition is taken out of the link's filter: a range, or one item of a list. */
-export function removeFromLink(params: SearchResultParams, target: ListTarget, removed?: Choice) {
+/**
+ * Returns the route parameters that have to change when the user removes a condition from the filter of a link. For a
+ * range these are both ends, and for a list it is the list without the removed item.
+ */
+export function getParamsWithoutCondition(
+  params: SearchResultParams,
+  target: ListTarget,
+  removedItem?: Choice,
+) {
   const { kind, name } = CONDITIONS.find((condition) => condition.target === target)!;
   if (kind === 'slider') return { [`min${name}`]: undefined, [`max${name}`]: undefined };
-  return { [name]: JSON.stringify(readList(params[name])?.filter((item) => item !== removed)) };
+  const remainingItems = readList(params[name])?.filter((item) => item !== removedItem);
+  return { [name]: JSON.stringify(remainingItems) };
 }

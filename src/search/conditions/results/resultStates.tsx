@@ -8,21 +8,24 @@ import { Icon } from '@/ui/icons/Icon';
 import { LoadingSpinner } from '@/ui/overlays/LoadingSpinner';
 import { Typography } from '@/ui/text/Typography';
 
-export const NoModels = () => (
+export const NoModelsMessage = () => (
   <View style={styles.centre}>
     <Icon name="car" size={56} color={Colors.base.grey350} />
     <Typography.P14 color={Colors.base.grey600}>0개의 모델이 검색되었습니다.</Typography.P14>
   </View>
 );
 
-export const SearchAgain = ({ onPress }: { onPress: () => void }) => (
+export const SearchRetry = ({ onPress }: { onPress: () => void }) => (
   <View style={styles.centre}>
     <RetryButton label="다시 검색" onPress={onPress} />
   </View>
 );
 
-/** A veil over the former results. It waits a moment, so that a quick search does not flicker. */
-export function SearchProgress() {
+/**
+ * Covers the previous results while a search is running. It appears after a short delay, so that a fast search causes
+ * no flicker.
+ */
+export function SearchProgressOverlay() {
   const [opacity] = useState(() => new Animated.Value(0));
   useEffect(() => {
     const fadeIn = Animated.timing(opacity, {
@@ -35,7 +38,7 @@ export function SearchProgress() {
     return () => fadeIn.stop();
   }, [opacity]);
   return (
-    <Animated.View style={[StyleSheet.absoluteFill, styles.centre, styles.veil, { opacity }]}>
+    <Animated.View style={[StyleSheet.absoluteFill, styles.centre, styles.overlay, { opacity }]}>
       <LoadingSpinner label="검색 중" size="large" />
     </Animated.View>
   );
@@ -43,5 +46,5 @@ export function SearchProgress() {
 
 const styles = StyleSheet.create({
   centre: { flex: 1, alignItems: 'center', justifyContent: 'center', gap: 8 },
-  veil: { backgroundColor: 'rgba(255, 255, 255, 0.7)', pointerEvents: 'none' },
+  overlay: { backgroundColor: 'rgba(255, 255, 255, 0.7)', pointerEvents: 'none' },
 });

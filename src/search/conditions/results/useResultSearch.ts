@@ -5,63 +5,75 @@ import { CAR_STATUS_TYPE } from '@/core/config/constants';
 import { SEARCH_ORDER_TYPE_NAME } from '@/core/navigation/routeParams';
 import { getMatchedObjKeyStrValue } from '@/core/utils';
 
-import { describeCars } from '../conditionSearchApi';
-import type { Paging } from '../types';
+import { getSearchKey } from '../conditionSearchApi';
+import type { ListingQuery } from '../types';
 
-const ON_SALE = [CAR_STATUS_TYPE.sale, CAR_STATUS_TYPE.needingToWait, CAR_STATUS_TYPE.smallQuantity].join(
-  ',',
-);
+/** The numbers of the sale states in which a car can be bought. */
+const ON_SALE_STATES = [
+  CAR_STATUS_TYPE.sale,
+  CAR_STATUS_TYPE.needingToWait,
+  CAR_STATUS_TYPE.smallQuantity,
+].join(',');
 
-/** What the user sets on a result screen, beside the filter. */
-export type Listing = { isOnSale: boolean; orderLabel: string; pageNum?: number };
+/** What the user can set on a result screen. The conditions of the filter are not part of these settings. */
+export type ListingSettings = { isOnSale: boolean; orderLabel: string; pageNum?: number };
 
-export const FIRST_LISTING: Listing = { isOnSale: false, orderLabel: SEARCH_ORDER_TYPE_NAME.discount };
+export const DEFAULT_LISTING_SETTINGS: ListingSettings = {
+  isOnSale: false,
+  orderLabel: SEARCH_ORDER_TYPE_NAME.discount,
+};
 
-/** Lets a component adjust its own state in the render in which a value has changed. */
-export function useChange<Value>(value: Value, adjust: (before: Value) => void): void {
-  const [seen, setSeen] = useState(value);
-  if (seen === value) return;
-  setSeen(value);
-  adjust(seen);
+/**
+ * Calls `onChange` while the component renders, if the value differs from that of the last render. The component can
+ * adjust its own state there. React then renders it again at once, so the outdated state is never visible.
+ */
+export function useOnChange(value: unknown, onChange: () => void): void {
+  const [previousValue, setPreviousValue] = useState(value);
+  if (previousValue === value) return;
+  setPreviousValue(value);
+  onChange();
 }
 
 type Options<Query> = {
-  /** A new one is searched from its first page. */
+  /** The conditions. For each new object, the results start again at page 1. */
   query: Query;
-  search: (query: Query & Paging) => void;
-  initial?: Listing;
+  search: (query: Query & ListingQuery) => void;
+  initialSettings?: ListingSettings;
+  /** While this is false, nothing is searched. */
   isActive?: boolean;
 };
 
 /**
- * Searches once for each new query and each `update`, which starts over at page 1 unless it names a page.
+ * Sends the searches of a result screen: one for each new query, and one for each call of `updateSettings`. That
+ * function goes back to page 1, unless it gets another page. It repeats the search even if it changes nothing.
  *
- * A closed tag also makes the filter beneath count again, and only the last request's reply is kept. So the
- * search goes out in an effect, never in the handler: effects run in the order of the stack's screens.
+ * When the user removes a condition, the filter screen below the result screen searches too, and the store only keeps
+ * the reply to the last search. That has to be the search of the result screen. So it is sent in an effect, and not
+ * when the user presses the button: React runs the effects of the lower screen first.
  */
 export function useResultSearch<Query>({
   query,
   search,
-  initial = FIRST_LISTING,
+  initialSettings = DEFAULT_LISTING_SETTINGS,
   isActive = true,
 }: Options<Query>) {
-  const [listing, setListing] = useState(initial);
-  const update = (change: Partial<Listing> = {}) =>
-    setListing((before) => ({ ...before, pageNum: undefined, ...change }));
-  useChange(query, () => update());
+  const [settings, setSettings] = useState(initialSettings);
+  const updateSettings = (changes: Partial<ListingSettings> = {}) =>
+    setSettings((previous) => ({ ...previous, pageNum: undefined, ...changes }));
+  useOnChange(query, () => updateSettings());
 
-  const asked = {
+  const fullQuery = {
     ...query,
-    pageNum: listing.pageNum,
-    order: getMatchedObjKeyStrValue(SEARCH_ORDER_TYPE_NAME, listing.orderLabel),
-    status: listing.isOnSale ? ON_SALE : undefined,
+    pageNum: settings.pageNum,
+    order: getMatchedObjKeyStrValue(SEARCH_ORDER_TYPE_NAME, settings.orderLabel),
+    status: settings.isOnSale ? ON_SALE_STATES : undefined,
   };
-  const send = useEffectEvent(() => search(asked));
+  const sendSearch = useEffectEvent(() => search(fullQuery));
   useEffect(() => {
-    if (isActive) send();
-  }, [query, listing, isActive]);
+    if (isActive) sendSearch();
+  }, [query, settings, isActive]);
 
   useEffect(() => sendLogEvent({ braze: 'view_condition_result' }), []);
 
-  return { listing, update, asked: describeCars(asked) };
+  return { settings, updateSettings, searchKey: getSearchKey(fullQuery) };
 }

@@ -1,0 +1,58 @@
+import { convertNumToKrw } from '@/core/format';
+
+import { REGION_TITLE } from '../../region/RegionDropdown';
+import { getChoiceConditions, getConditions, getSliderConditions } from '../getConditions';
+import { joinServerValues } from '../queries';
+import type { ConditionEventData } from '../searchEvents';
+import type { Choice, Condition, ConditionValues, ConditionValuesOf, SliderParams } from '../types';
+
+/**
+ * The price is always logged: the chosen upper limit, or the highest price of all cars if the user has not set a limit.
+ */
+function toPriceEventData(
+  action: string,
+  chosenMaxPrice: Choice | undefined,
+  { max_price }: SliderParams,
+): ConditionEventData[] {
+  const price = chosenMaxPrice || max_price;
+  return typeof price === 'number' ? [{ action, label: `${convertNumToKrw(price)}만원` }] : [];
+}
+
+/** Creates the event data for the price and for each other condition that the user has set. */
+const toEventData = (
+  conditions: Condition[],
+  values: ConditionValues,
+  bounds: SliderParams,
+): ConditionEventData[] =>
+  conditions.flatMap((condition): ConditionEventData[] => {
+    const { target, title, analyticsTitle } = condition;
+    const action = analyticsTitle ?? title;
+    const list = values[target] ?? [];
+    if (target === 'priceValueList') return toPriceEventData(action, list[1], bounds);
+    if (list.length === 0) return [];
+    if (condition.kind === 'slider' || !condition.logsChosenItems) return [{ action }];
+    return [{ action, label: joinServerValues(condition, list) }];
+  });
+
+/** What analytics get about the filter for non-electric cars when the user opens the results. */
+export const getNonElectricEventData = (
+  values: ConditionValuesOf<'nonElectricSearchData'>,
+  bounds: SliderParams,
+): ConditionEventData[] => toEventData(getConditions('nonElectricSearchData'), values, bounds);
+
+/**
+ * What analytics get about the filter for electric cars: the region, then the conditions with chosen items, then the
+ * sliders.
+ */
+export function getElectricEventData(
+  values: ConditionValuesOf<'electricSearchData'>,
+  bounds: SliderParams,
+  city = '',
+): ConditionEventData[] {
+  const conditions = [
+    ...getChoiceConditions('electricSearchData'),
+    ...getSliderConditions('electricSearchData'),
+  ];
+  const conditionData = toEventData(conditions, values, bounds);
+  return city ? [{ action: REGION_TITLE, label: city }, ...conditionData] : conditionData;
+}
