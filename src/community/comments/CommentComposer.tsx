@@ -32,8 +32,8 @@ import { isUploading } from '@/ui/pictures/upload';
 import { CommentInputBar } from './CommentInputBar';
 import { CommentTextField } from './CommentTextField';
 import type { CommentActions } from './useCommentActions';
-import { useMemberGate } from '../post/memberGate';
 import { CommentEditCancelConfirm } from '../post/postDialogs';
+import { useMemberGate } from '../post/useRequireLogin';
 
 function useSuspensionNotice(isFocused: boolean): void {
   const submitError = useAppSelector((state) => state.communityDetail.commentSubmitErrorData);

@@ -16,7 +16,7 @@ import { Typography } from '@/ui/text/Typography';
 
 import { TitledPostText } from '../post/body/blocks';
 import { LinkCard } from '../post/body/LinkCard';
-import { getLikeLabel, LikeMark } from '../post/LikeMark';
+import { getLikeLabel, LikeMark } from '../post/LikeButtonContent';
 
 const GREY = Colors.base.grey600;
 

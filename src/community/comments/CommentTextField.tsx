@@ -17,7 +17,7 @@ import { LoadingSpinner } from '@/ui/overlays/LoadingSpinner';
 import { isUploading } from '@/ui/pictures/upload';
 import { Typography } from '@/ui/text/Typography';
 
-import { useMemberGate } from '../post/memberGate';
+import { useMemberGate } from '../post/useRequireLogin';
 
 const HINT = '댓글을 작성해 주세요';
 const TYPING_PAUSE = 100;

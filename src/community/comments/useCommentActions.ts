@@ -7,7 +7,7 @@ import { SCREEN_HEADER_HEIGHT } from '@/ui/headers/HeaderStyles';
 import { Toast } from '@/ui/overlays/Toast';
 
 import { getCommentOrder } from './commentOrder';
-import { useMemberGate } from '../post/memberGate';
+import { useMemberGate } from '../post/useRequireLogin';
 
 /** Always the route's post: the store may hold another. `mainCommentId` is the root of an open thread. */
 type Place = { type: IdParam; contentId: IdParam; mainCommentId?: IdParam };

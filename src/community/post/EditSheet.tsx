@@ -3,7 +3,7 @@ import { CenterModal } from '@/ui/modals/CenterModal';
 import { DeleteConfirm } from '@/ui/modals/ModalBlocks';
 
 import { RestoredReviewNotice } from './postDialogs';
-import { useFollowUp } from './useFollowUp';
+import { useFollowUp } from './useDialogAfterSheet';
 
 export const EDIT_LIST = ['수정하기', '삭제하기'] as const;
 

@@ -9,7 +9,7 @@ import { Icon } from '@/ui/icons/Icon';
 import { onShare } from '@/ui/share/share';
 import { Typography } from '@/ui/text/Typography';
 
-import { LikeMark, getLikeLabel } from './LikeMark';
+import { LikeMark, getLikeLabel } from './LikeButtonContent';
 import { getFromLabel, sendPostEvent } from './postEvents';
 import { useShownLike, type ShownPost } from './useShownPost';
 

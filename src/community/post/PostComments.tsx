@@ -11,8 +11,8 @@ import {
 import { getBoardKind } from '@/posts/postFacts';
 import { LoadFailure } from '@/ui/layout/LoadFailure';
 
-import { useMemberGate } from './memberGate';
 import { sendPostEvent } from './postEvents';
+import { useMemberGate } from './useRequireLogin';
 import { useShownList, type ShownPost } from './useShownPost';
 import { BestCommentList } from '../comments/BestCommentList';
 import type { CommentHandlers } from '../comments/CommentItem';

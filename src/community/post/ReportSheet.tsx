@@ -4,7 +4,7 @@ import { ActionSheet } from '@/ui/modals/ActionSheet';
 import { CenterModal } from '@/ui/modals/CenterModal';
 
 import { BlockUserConfirm, ReportConfirm } from './postDialogs';
-import { useFollowUp } from './useFollowUp';
+import { useFollowUp } from './useDialogAfterSheet';
 
 export const REPORTED = '신고 되었습니다.';
 

@@ -9,8 +9,8 @@ import { useRouteParams, useScreenNavigation } from '@/core/navigation/useRouteP
 import { getStore } from '@/core/state/store';
 import type { BoardKind } from '@/posts/postFacts';
 
-import { FROM_POST } from './memberGate';
 import { sendPostEvent } from './postEvents';
+import { FROM_POST } from './useRequireLogin';
 
 /** The community tab becomes the only screen. */
 export function resetToCommunity(params: { tabType: string; isBlock?: boolean }): void {

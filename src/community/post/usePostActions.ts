@@ -15,8 +15,8 @@ import { likePostAction } from '@/posts/reactionWorkers';
 import type { CommunityPostSummary, InfinitePage } from '@/posts/types';
 import { Toast } from '@/ui/overlays/Toast';
 
-import { FROM_POST, useMemberGate } from './memberGate';
 import { getFromLabel, sendPostEvent } from './postEvents';
+import { FROM_POST, useMemberGate } from './useRequireLogin';
 import type { ShownPost } from './useShownPost';
 
 export type CarTagPress = (target: CarTagTarget & { isVsTag?: boolean }) => void;

@@ -27,9 +27,9 @@ import { useSending } from '@/ui/overlays/useSending';
 import { Typography } from '@/ui/text/Typography';
 
 import type { CarBodyProps } from './boxes';
-import { FROM_POST } from '../memberGate';
 import { VsVoteCancelDialog } from '../postDialogs';
 import { sendPostEvent } from '../postEvents';
+import { FROM_POST } from '../useRequireLogin';
 import type { ShownPost } from '../useShownPost';
 
 const readCar = (post: ShownPost, side: 1 | 2) => ({

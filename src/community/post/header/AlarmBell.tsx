@@ -17,9 +17,9 @@ import { Icon } from '@/ui/icons/Icon';
 import { CenterModal } from '@/ui/modals/CenterModal';
 import { Toast } from '@/ui/overlays/Toast';
 
-import { useMemberGate } from '../memberGate';
 import { InterestPostWebPrompt } from '../postDialogs';
 import { sendPostEvent } from '../postEvents';
+import { useMemberGate } from '../useRequireLogin';
 import type { ShownPost } from '../useShownPost';
 
 /** Lets `isAlarmOn` follow the held post. */

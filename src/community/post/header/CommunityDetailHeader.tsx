@@ -16,7 +16,7 @@ import { AlarmBell, useAlarmSync } from './AlarmBell';
 import { PostEditSheet } from './PostEditSheet';
 import { PostReportSheet } from './PostReportSheet';
 import { useBackRoutine } from '../leavePost';
-import { useMemberGate } from '../memberGate';
+import { useMemberGate } from '../useRequireLogin';
 import { useShownList, useShownPost } from '../useShownPost';
 
 /** The more button lies over the bell. With the full margin on this side it would take the bell's taps. */

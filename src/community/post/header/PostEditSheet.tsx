@@ -8,7 +8,7 @@ import { SCREEN_HEADER_HEIGHT } from '@/ui/headers/HeaderStyles';
 import { useLoadingOverlay } from '@/ui/overlays/screenLoading';
 
 import { EditSheet } from '../EditSheet';
-import { FROM_POST } from '../memberGate';
+import { FROM_POST } from '../useRequireLogin';
 import type { ShownPost } from '../useShownPost';
 
 function getEditing({ type, restored_yn }: ShownPost) {
