@@ -33,7 +33,7 @@ import { CommentInputBar } from './CommentInputBar';
 import { CommentTextField } from './CommentTextField';
 import type { CommentActions } from './useCommentActions';
 import { CommentEditCancelConfirm } from '../post/postDialogs';
-import { useMemberGate } from '../post/useRequireLogin';
+import { useRequireLogin } from '../post/useRequireLogin';
 
 function useSuspensionNotice(isFocused: boolean): void {
   const submitError = useAppSelector((state) => state.communityDetail.commentSubmitErrorData);
@@ -68,7 +68,7 @@ export function CommentComposer({
   const dispatch = useAppDispatch();
   const isFocused = useIsScreenFocused();
   const isLoggedIn = useIsLoggedIn();
-  const admit = useMemberGate();
+  const requireLogin = useRequireLogin();
   const draftKey = useAppSelector(({ communityDetail }) =>
     getShownDraftKey(communityDetail.commentDrafts, { contentId, rootId: mainCommentId }),
   );
@@ -81,7 +81,7 @@ export function CommentComposer({
   const isSending = useIsRunning(submitAction, draftKey);
   const [dialog, setDialog] = useState<'cancelEdit' | 'permission'>();
   const closeDialog = () => setDialog(undefined);
-  useLoadingOverlay(isSending, actions.coverTop);
+  useLoadingOverlay(isSending, actions.overlayTop);
   useSuspensionNotice(isFocused);
 
   const readWritten = () => getStore().getState().communityDetail.commentDrafts[draftKey];
@@ -135,7 +135,7 @@ export function CommentComposer({
       handleImageUpload: (upload) => {
         dispatch(uploadCommentPhotoAction({ ...upload, target: draftKey, imagePath }));
         // That of a guest is uploaded after the login.
-        admit();
+        requireLogin();
       },
       handleImageFail: () => isShown() && change(draftKey, { photo: {} }),
       handlePermissionPress: () => setDialog('permission'),

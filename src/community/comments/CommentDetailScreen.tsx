@@ -19,7 +19,7 @@ import { useLoadingOverlay } from '@/ui/overlays/screenLoading';
 import { CommentComposer } from './CommentComposer';
 import { CommentList, COMMENTS_FAILED } from './CommentList';
 import { CommentSheets } from './CommentSheets';
-import { refuseOutsider } from './stockInquiry';
+import { showAuthorOnlyNotice } from './stockInquiry';
 import { useCommentActions } from './useCommentActions';
 import { useShownPost, useShownThread } from '../post/useShownPost';
 
@@ -75,7 +75,7 @@ function CommentDetailView() {
 
   function handleReplyPress(): void {
     const reply = { communityType: type, myUserId, contentUserId, ref: commentInputRef };
-    if (checkIsCommentPrevented(reply)) refuseOutsider();
+    if (checkIsCommentPrevented(reply)) showAuthorOnlyNotice();
   }
 
   const composer = (

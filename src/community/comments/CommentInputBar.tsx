@@ -11,7 +11,7 @@ import { CachedImage } from '@/ui/pictures/images';
 import { Typography } from '@/ui/text/Typography';
 
 import { CommentPlaceholder } from './CommentTextField';
-import { refuseOutsider } from './stockInquiry';
+import { showAuthorOnlyNotice } from './stockInquiry';
 
 type Props = {
   /** A stock inquiry of someone else. */
@@ -34,7 +34,7 @@ export function CommentInputBar({
   ...props
 }: Props) {
   function refuse(): void {
-    if (isRestricted) refuseOutsider();
+    if (isRestricted) showAuthorOnlyNotice();
     if (isForumClosed) Toast.show('새로운 댓글 작성이 불가합니다.');
   }
 

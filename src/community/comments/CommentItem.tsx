@@ -16,7 +16,7 @@ import { Typography } from '@/ui/text/Typography';
 
 import { TitledPostText } from '../post/body/blocks';
 import { LinkCard } from '../post/body/LinkCard';
-import { getLikeLabel, LikeMark } from '../post/LikeButtonContent';
+import { getLikeButtonLabel, LikeButtonContent } from '../post/LikeButtonContent';
 
 const GREY = Colors.base.grey600;
 
@@ -82,12 +82,12 @@ function Controls({ comment, onReply, handleCommentLikePress, handleMoreButtonCl
   return (
     <View style={[styles.line, styles.controls, useIsNarrow() && [wrapped, styles.closeControls]]}>
       <EventButton
-        aria-label={getLikeLabel('댓글', like)}
+        aria-label={getLikeButtonLabel('댓글', like)}
         hitSlop={hitSlop10}
         style={styles.line}
         onPress={() => handleCommentLikePress(id, like_yn, id_user)}
       >
-        <LikeMark {...like} />
+        <LikeButtonContent {...like} />
       </EventButton>
       {onReply && (
         <EventButton

@@ -31,7 +31,7 @@ export function CommentSheets(props: Props) {
   const isOwn = menu.authorId === myUserId;
   const isDeleting = useIsRunning(deleteCommentAction, contentId);
   const isReporting = useIsRunning(reportCommentAction, contentId);
-  useLoadingOverlay(isDeleting || isReporting, props.actions.coverTop);
+  useLoadingOverlay(isDeleting || isReporting, props.actions.overlayTop);
   return (
     <>
       <CommentEditSheet {...props} isShow={menu.isOpen && isOwn} />

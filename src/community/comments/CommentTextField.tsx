@@ -17,7 +17,7 @@ import { LoadingSpinner } from '@/ui/overlays/LoadingSpinner';
 import { isUploading } from '@/ui/pictures/upload';
 import { Typography } from '@/ui/text/Typography';
 
-import { useMemberGate } from '../post/useRequireLogin';
+import { useRequireLogin } from '../post/useRequireLogin';
 
 const HINT = '댓글을 작성해 주세요';
 const TYPING_PAUSE = 100;
@@ -47,7 +47,7 @@ export function CommentTextField({ ref, draftKey, draft, isSending, ...props }: 
   const { photo } = draft;
   const isPhotoComing = isUploading(photo);
   const isLoggedIn = useIsLoggedIn();
-  const admit = useMemberGate();
+  const requireLogin = useRequireLogin();
   const field = {
     target: draftKey,
     value: draft.text,
@@ -67,7 +67,7 @@ export function CommentTextField({ ref, draftKey, draft, isSending, ...props }: 
 
   if (!isLoggedIn) {
     return (
-      <Pressable role="button" style={styles.gate} onPress={admit}>
+      <Pressable role="button" style={styles.gate} onPress={requireLogin}>
         <CommentPlaceholder />
       </Pressable>
     );

@@ -7,17 +7,17 @@ import { SCREEN_HEADER_HEIGHT } from '@/ui/headers/HeaderStyles';
 import { Toast } from '@/ui/overlays/Toast';
 
 import { getCommentOrder } from './commentOrder';
-import { useMemberGate } from '../post/useRequireLogin';
+import { useRequireLogin } from '../post/useRequireLogin';
 
 /** Always the route's post: the store may hold another. `mainCommentId` is the root of an open thread. */
-type Place = { type: IdParam; contentId: IdParam; mainCommentId?: IdParam };
+type CommentedPost = { type: IdParam; contentId: IdParam; mainCommentId?: IdParam };
 
 type Menu = { commentId: number; authorId: number; isOpen: boolean };
 
 /** What the list, the sheets and the composer of one screen share. Typing changes nothing in it. */
-export function useCommentActions({ type, contentId, mainCommentId }: Place) {
+export function useCommentActions({ type, contentId, mainCommentId }: CommentedPost) {
   const dispatch = useAppDispatch();
-  const admit = useMemberGate();
+  const requireLogin = useRequireLogin();
   const myUserId = useAppSelector((state) => state.auth.userId);
   const order = useAppSelector((state) => getCommentOrder(state.communityDetail.commentSorting));
   const [menu, setMenu] = useState<Menu>({ commentId: 0, authorId: 0, isOpen: false });
@@ -32,7 +32,7 @@ export function useCommentActions({ type, contentId, mainCommentId }: Place) {
   }
 
   function handleMoreButtonClick(commentId: number, authorId: number): void {
-    if (admit()) setMenu({ commentId, authorId, isOpen: true });
+    if (requireLogin()) setMenu({ commentId, authorId, isOpen: true });
   }
 
   return {
@@ -45,7 +45,7 @@ export function useCommentActions({ type, contentId, mainCommentId }: Place) {
     likeComment,
     handleMoreButtonClick,
     /** The way back stays open. That of a thread is outside of its screen. */
-    coverTop: mainCommentId ? 0 : SCREEN_HEADER_HEIGHT,
+    overlayTop: mainCommentId ? 0 : SCREEN_HEADER_HEIGHT,
     closeMenu: () => setMenu((open) => ({ ...open, isOpen: false })),
   };
 }

@@ -11,7 +11,7 @@ import { ErrorScreen } from '@/ui/screens/ErrorScreen';
 
 import { getTabLabel } from './communityTabs';
 import { FrontPage } from './FrontPage';
-import { makePageRequest, type PageRequest } from './pageRequest';
+import { createPageRequest, type PageRequest } from './pageRequest';
 
 /** The community tab's first screen: the service's front page. */
 export default function CommunityWebLanding() {
@@ -56,7 +56,7 @@ function usePageRequest(isFocused: boolean) {
 
   function load(): void {
     const number = (count.current += 1);
-    void makePageRequest(tabType).then((made) => {
+    void createPageRequest(tabType).then((made) => {
       if (number === count.current) setRequest({ ...made, number });
     });
   }

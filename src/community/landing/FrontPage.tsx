@@ -22,7 +22,7 @@ import { CommunityPageBridge, type FrontPageScreen } from './communityTargets';
 import { FrontPageButton } from './FrontPageButton';
 import type { PageRequest } from './pageRequest';
 
-const LONGEST_WAIT = 10_000;
+const MAX_LOADING_TIME = 10_000;
 
 type Props = {
   request: PageRequest;
@@ -51,7 +51,7 @@ export function FrontPage({ request, hear, onLoadChange }: Props) {
   // The page may forget to say that it is done.
   useEffect(() => {
     if (!isBusy) return;
-    const timer = setTimeout(() => setBusy(false), LONGEST_WAIT);
+    const timer = setTimeout(() => setBusy(false), MAX_LOADING_TIME);
     return () => clearTimeout(timer);
   }, [isBusy]);
 

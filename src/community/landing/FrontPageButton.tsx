@@ -8,7 +8,7 @@ import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
 import { useAppSelector } from '@/core/state/store';
 import { FloatingWriteButton } from '@/posts/lists/FloatingWriteButton';
 
-import { getEditorParams, isMixedTab, mayWriteIn } from './communityTabs';
+import { getEditorParams, isMixedTab, canWriteInTab } from './communityTabs';
 import { WriteTopicChooser, WriteTopicSheet } from './WriteTopicSheet';
 
 type Props = { isFrozen: boolean; tabLabel: string; direction: 'up' | 'down'; onPressScrollTop: () => void };
@@ -31,7 +31,7 @@ export function FrontPageButton({ isFrozen, tabLabel, direction, onPressScrollTo
     <>
       {!isFrozen && (
         <FloatingWriteButton
-          direction={mayWriteIn(tabLabel, authority) ? direction : 'down'}
+          direction={canWriteInTab(tabLabel, authority) ? direction : 'down'}
           onPressWriteButton={write}
           onPressScrollTop={onPressScrollTop}
         />

@@ -17,7 +17,7 @@ import { ModalLayer } from '@/ui/modals/ModalLayer';
 import { NavigationBarSpace } from '@/ui/modals/NavigationBarSpace';
 import { Typography } from '@/ui/text/Typography';
 
-import { getHomeForum } from './communityTabs';
+import { getDefaultForumId } from './communityTabs';
 
 const TOPICS = [
   [COMMUNITY_TOPIC_TYPE.freeTopic, '자유주제 작성'],
@@ -30,7 +30,7 @@ const TOPICS = [
 
 const COMPLAINT = '고객 불편 접수';
 
-const choiceOf = (action: string) => [
+const createTopicClickEvents = (action: string) => [
   airbridgeEvent('comunity_floating_topic_select_click', { action, screen: 'comm' }),
 ];
 
@@ -53,7 +53,7 @@ export function WriteTopicChooser({ handleClose }: { handleClose: () => void }) 
   const authority = useAppSelector(({ auth }) => auth.auth);
 
   function write(type: number): void {
-    openEditor(COMMUNITY_WRITE, { forumId: getHomeForum(authority), type, from: 'community' });
+    openEditor(COMMUNITY_WRITE, { forumId: getDefaultForumId(authority), type, from: 'community' });
     handleClose();
   }
 
@@ -68,7 +68,7 @@ export function WriteTopicChooser({ handleClose }: { handleClose: () => void }) 
         <EventButton
           key={type}
           activeOpacity={1}
-          events={choiceOf(`${COMMUNITY_TOPIC_TYPE_NAME[type]} 작성`)}
+          events={createTopicClickEvents(`${COMMUNITY_TOPIC_TYPE_NAME[type]} 작성`)}
           style={styles.row}
           onPress={() => write(type)}
         >
@@ -78,7 +78,7 @@ export function WriteTopicChooser({ handleClose }: { handleClose: () => void }) 
       ))}
       <EventButton
         activeOpacity={1}
-        events={choiceOf(COMPLAINT)}
+        events={createTopicClickEvents(COMPLAINT)}
         style={[styles.row, styles.complaint]}
         onPress={complain}
       >

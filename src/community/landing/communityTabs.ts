@@ -46,19 +46,19 @@ type Authority = string | null | undefined;
 
 export const getTabLabel = (key: string) => TABS[key]?.label;
 
-const findTab = (label: string) => Object.values(TABS).find((tab) => tab?.label === label);
+const findTabByLabel = (label: string) => Object.values(TABS).find((tab) => tab?.label === label);
 
-export const isMixedTab = (label: string) => findTab(label)?.isMixed === true;
+export const isMixedTab = (label: string) => findTabByLabel(label)?.isMixed === true;
 
-export function mayWriteIn(label: string, authority: Authority): boolean {
-  const reserved = findTab(label)?.reserved;
+export function canWriteInTab(label: string, authority: Authority): boolean {
+  const reserved = findTabByLabel(label)?.reserved;
   return !reserved || reserved.authority === authority;
 }
 
-export const getHomeForum = (authority: Authority) =>
+export const getDefaultForumId = (authority: Authority) =>
   authority === AUTH_TYPE.EXPERT ? FORUM_ID.PARTNER : FORUM_ID.FORUM_OF_ALL;
 
 export function getEditorParams(label: string, authority: Authority): CommunityWriteParams {
-  const tab = findTab(label);
-  return tab?.reserved?.editor ?? { forumId: getHomeForum(authority), type: tab?.topic };
+  const tab = findTabByLabel(label);
+  return tab?.reserved?.editor ?? { forumId: getDefaultForumId(authority), type: tab?.topic };
 }

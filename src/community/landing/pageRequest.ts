@@ -19,7 +19,7 @@ const toCookieHeader = (cookies: CommunityPageCookies) =>
     .join(' ');
 
 /** The front page's address with the session as it is now. A frame takes no headers, so it gets a query. */
-export async function makePageRequest(tabKey: string): Promise<PageRequest> {
+export async function createPageRequest(tabKey: string): Promise<PageRequest> {
   const orvikDeviceId = await storage.getItem(SHARED_KEYS.deviceId);
   const deviceCode = await storage.getItem(SHARED_KEYS.deviceCode);
   const appVersion = await storage.getItem(SHARED_KEYS.appVersion);

@@ -6,12 +6,12 @@ import { ConfirmButtonBar, ModalBody, ModalTitle, OneButtonBar } from '@/ui/moda
 import { useModalTitleId } from '@/ui/modals/ModalLayer';
 import { Typography } from '@/ui/text/Typography';
 
-// The contents of the `CenterModal`s of a post and its comments.
+// The dialogs of a post and its comments. Each component is the content of a `CenterModal`.
 
 type Closable = { handleClose: () => void };
 type Choice = { handleLeftPress: () => void; handleRightPress: () => void };
 
-const Statement = ({ text }: { text: string }) => (
+const CentredText = ({ text }: { text: string }) => (
   <View style={styles.statement}>
     <Typography.P16 nativeID={useModalTitleId()} isBold style={styles.centred}>
       {text}
@@ -34,14 +34,14 @@ const Buttons = ({ leftText = '취소', ...rest }: Choice & { leftText?: string;
 
 export const DeletedPostDialog = ({ handleClose }: Closable) => (
   <>
-    <Statement text="삭제 처리된 글입니다." />
+    <CentredText text="삭제 처리된 글입니다." />
     <OneButtonBar text="확인" handlePress={handleClose} />
   </>
 );
 
 export const ReportHiddenPostDialog = ({ handleClose }: Closable) => (
   <>
-    <Statement text="신고에 의해 숨김 처리된 글입니다." />
+    <CentredText text="신고에 의해 숨김 처리된 글입니다." />
     <OneButtonBar text="확인" handlePress={handleClose} />
   </>
 );
@@ -62,7 +62,7 @@ export const RestoredReviewNotice = ({ handleClose }: Closable) => (
 
 export const ReportConfirm = ({ handleLeftPress, handleRightPress }: Choice) => (
   <>
-    <Statement text="신고하시겠습니까?" />
+    <CentredText text="신고하시겠습니까?" />
     <Buttons rightText="신고하기" handleLeftPress={handleLeftPress} handleRightPress={handleRightPress} />
   </>
 );
@@ -88,7 +88,7 @@ export const InterestPostWebPrompt = ({ handleLeftPress, handleRightPress }: Cho
 
 export const CommentEditCancelConfirm = (props: Closable & { handleCancel: () => void }) => (
   <>
-    <Statement text="변경하신 내용이 삭제됩니다." />
+    <CentredText text="변경하신 내용이 삭제됩니다." />
     <Buttons rightText="확인" handleLeftPress={props.handleClose} handleRightPress={props.handleCancel} />
   </>
 );

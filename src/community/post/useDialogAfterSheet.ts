@@ -1,21 +1,24 @@
 import { useState } from 'react';
 
-/** The dialog that a row of a sheet leads to. It opens only when the sheet has gone: phones show one modal at a time. */
-export function useFollowUp<Dialog extends string>(closeSheet: () => void) {
-  const [chosen, setChosen] = useState<Dialog>();
-  const [shown, setShown] = useState<Dialog>();
+/**
+ * For an `ActionSheet` whose rows open dialogs. Phones show only one modal at a time, so the dialog opens after the sheet
+ * has closed. Pass `openChosenDialog` to the sheet as `handleNextModalShow`.
+ */
+export function useDialogAfterSheet<Dialog extends string>(closeSheet: () => void) {
+  const [chosenDialog, setChosenDialog] = useState<Dialog>();
+  const [shownDialog, setShownDialog] = useState<Dialog>();
   return {
-    shown,
-    choose(dialog: Dialog): void {
-      setChosen(dialog);
+    shownDialog,
+    closeSheetAndOpen(dialog: Dialog): void {
+      setChosenDialog(dialog);
       closeSheet();
     },
-    /** For the sheet's `handleNextModalShow`. Tells which dialog is due. */
-    showChosen(): Dialog | undefined {
-      setShown(chosen);
-      setChosen(undefined);
-      return chosen;
+    /** Returns the dialog that it opens, or undefined if the user has closed the sheet without a choice. */
+    openChosenDialog(): Dialog | undefined {
+      setShownDialog(chosenDialog);
+      setChosenDialog(undefined);
+      return chosenDialog;
     },
-    close: () => setShown(undefined),
+    closeDialog: () => setShownDialog(undefined),
   };
 }

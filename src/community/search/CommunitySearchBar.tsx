@@ -12,7 +12,7 @@ import { Icon } from '@/ui/icons/Icon';
 
 import { RecentKeywordDropdown } from './RecentKeywordDropdown';
 import { updateRecentKeywordsAtLocal } from './recentKeywords';
-import { SEARCH_MODES, searchEvent } from './searchModes';
+import { SEARCH_MODES, createSearchEvent } from './searchModes';
 
 const CLEAR_EVENT = airbridgeEvent('srch_click', { action: '비우기 버튼', screen: 'comm_srch' });
 
@@ -47,7 +47,7 @@ export function CommunitySearchBar({ mode, value, onChangeText, onSubmit }: Prop
     if (!value) return;
     void updateRecentKeywordsAtLocal(value);
     search(value);
-    sendEvents([searchEvent(mode, 'click', '키워드 검색')]);
+    sendEvents([createSearchEvent(mode, 'click', '키워드 검색')]);
   }
 
   function leave(): void {

@@ -18,13 +18,13 @@ import { sendEvents } from '@/ui/buttons/EventButton';
 
 import { CommunitySearchBar } from './CommunitySearchBar';
 import { PagedCommunityList } from './PagedCommunityList';
-import { searchEvent, toSearchMode } from './searchModes';
+import { createSearchEvent, toSearchMode } from './searchModes';
 import { SearchResultFilterRow } from './SearchResultFilterRow';
 
 const NOTHING_FOUND = '검색 결과가 없습니다';
 
-const pageEventOf = (mode: SearchMode) => (page: number) =>
-  searchEvent(mode, 'pagination_click', `페이지네이션 ${page}`);
+const createPageEvent = (mode: SearchMode) => (page: number) =>
+  createSearchEvent(mode, 'pagination_click', `페이지네이션 ${page}`);
 
 /** Searches the community's posts, the posts of one cafe, or the cafes. */
 export default function CommunitySearchScreen() {
@@ -117,11 +117,11 @@ function FoundPosts({ mode, keyword, basis, onChangeBasis }: PostsProps) {
         payload={{ search_keyword: keyword, search_type: basis, types, ...(isInCafe && { id_forum }) }}
         hasDivider
         emptyMessage={NOTHING_FOUND}
-        pageEvent={pageEventOf(mode)}
+        pageEvent={createPageEvent(mode)}
         renderItem={(item) => (
           <PostListRow
             item={item}
-            listClickEvents={[searchEvent(mode, 'rslt_click', '검색 게시글 클릭')]}
+            listClickEvents={[createSearchEvent(mode, 'rslt_click', '검색 게시글 클릭')]}
             onPressItem={() =>
               pushOnce(COMMUNITY_DETAIL, {
                 type: item.type,
@@ -138,7 +138,7 @@ function FoundPosts({ mode, keyword, basis, onChangeBasis }: PostsProps) {
 
 function openCafe({ id }: { id: number }): void {
   navigate(CAFE, { screen: CAFE_DETAIL, params: { forumId: id, from: 'forum_search' } });
-  sendEvents([searchEvent(SEARCH_MODE.CAFE_LIST, 'detail_click', '카페 상세 클릭')]);
+  sendEvents([createSearchEvent(SEARCH_MODE.CAFE_LIST, 'detail_click', '카페 상세 클릭')]);
 }
 
 const FoundCafes = ({ keyword }: { keyword: string }) => (
@@ -147,7 +147,7 @@ const FoundCafes = ({ keyword }: { keyword: string }) => (
     rows={useAppSelector(({ newCommunity }) => newCommunity.searchForumList)}
     payload={{ search_keyword: keyword }}
     emptyMessage={NOTHING_FOUND}
-    pageEvent={pageEventOf(SEARCH_MODE.CAFE_LIST)}
+    pageEvent={createPageEvent(SEARCH_MODE.CAFE_LIST)}
     renderItem={(item) => <CafeRow item={item} from="cafe_srch" onPressItem={openCafe} />}
   />
 );

@@ -13,7 +13,7 @@ import {
   getRecentKeywordsInLocal,
   updateRecentKeywordsAtLocal,
 } from './recentKeywords';
-import { searchEvent } from './searchModes';
+import { createSearchEvent } from './searchModes';
 
 type Props = { mode: SearchMode; onPressKeyword: (keyword: string) => void };
 
@@ -37,7 +37,7 @@ export function RecentKeywordDropdown({ mode, onPressKeyword }: Props) {
       <View style={styles.header}>
         <Typography.H14 role="heading">최근 검색어</Typography.H14>
         <EventButton
-          events={[searchEvent(mode, 'clear_click', '검색어 비우기 버튼')]}
+          events={[createSearchEvent(mode, 'clear_click', '검색어 비우기 버튼')]}
           hitSlop={hitSlop10}
           style={styles.clear}
           onPress={clear}
@@ -53,7 +53,7 @@ export function RecentKeywordDropdown({ mode, onPressKeyword }: Props) {
         {keywords.map((keyword) => (
           <EventButton
             key={keyword}
-            events={[searchEvent(mode, 'recent_click', '최근 검색어')]}
+            events={[createSearchEvent(mode, 'recent_click', '최근 검색어')]}
             style={styles.row}
             onPress={() => void updateRecentKeywordsAtLocal(keyword).then(() => onPressKeyword(keyword))}
           >

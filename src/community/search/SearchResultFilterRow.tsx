@@ -12,7 +12,7 @@ import { Icon } from '@/ui/icons/Icon';
 import { VersionPickerSheet } from '@/ui/modals/VersionPickerSheet';
 import { Typography } from '@/ui/text/Typography';
 
-import { searchEvent } from './searchModes';
+import { createSearchEvent } from './searchModes';
 
 const LABELS: Record<PostSearchType, string> = { contents: '제목+내용', user: '사용자' };
 
@@ -31,7 +31,7 @@ export function SearchResultFilterRow({ mode, totalCount, filter, onChangeFilter
   function choose(label: string): void {
     onChangeFilter(getMatchedObjKeyStrValue(LABELS, label) as PostSearchType);
     setSheetShown(false);
-    sendEvents([searchEvent(mode, 'filter_click', `${label} 필터 버튼`)]);
+    sendEvents([createSearchEvent(mode, 'filter_click', `${label} 필터 버튼`)]);
   }
 
   return (
@@ -40,7 +40,7 @@ export function SearchResultFilterRow({ mode, totalCount, filter, onChangeFilter
         {totalCount !== undefined && `${addComma(totalCount)}건`}
       </Typography.L12>
       <EventButton
-        events={[searchEvent(mode, 'filter_click', '제목+내용 버튼')]}
+        events={[createSearchEvent(mode, 'filter_click', '제목+내용 버튼')]}
         hitSlop={hitSlop10}
         style={styles.button}
         onPress={() => setSheetShown(true)}

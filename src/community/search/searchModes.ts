@@ -24,7 +24,7 @@ export const toSearchMode = (mode: unknown): SearchMode =>
 type Click = 'click' | `${'clear' | 'recent' | 'filter' | 'rslt' | 'detail' | 'pagination'}_click`;
 
 /** Each mode has the same events under a prefix of its own: "community_srch_recent_click". */
-export function searchEvent(mode: SearchMode, click: Click, action: string) {
+export function createSearchEvent(mode: SearchMode, click: Click, action: string) {
   const { eventPrefix, screen } = SEARCH_MODES[mode];
   return airbridgeEvent(`${eventPrefix}_${click}`, { action, screen });
 }
