@@ -9,12 +9,18 @@ import { Toast } from '@/ui/overlays/Toast';
 import { getCommentOrder } from './commentOrder';
 import { useRequireLogin } from '../post/useRequireLogin';
 
-/** Always the route's post: the store may hold another. `mainCommentId` is the root of an open thread. */
+/**
+ * Identifies the open post. On a thread's screen, `mainCommentId` is the first comment of the thread. Take these values
+ * from the route, because the store may have another post.
+ */
 type CommentedPost = { type: IdParam; contentId: IdParam; mainCommentId?: IdParam };
 
 type Menu = { commentId: number; authorId: number; isOpen: boolean };
 
-/** What the list, the sheets and the composer of one screen share. Typing changes nothing in it. */
+/**
+ * What the comment list, the menus and the input of one screen share. The typed text is not part of it, so typing
+ * renders only the input.
+ */
 export function useCommentActions({ type, contentId, mainCommentId }: CommentedPost) {
   const dispatch = useAppDispatch();
   const requireLogin = useRequireLogin();
@@ -44,7 +50,10 @@ export function useCommentActions({ type, contentId, mainCommentId }: CommentedP
     menu,
     likeComment,
     handleMoreButtonClick,
-    /** The way back stays open. That of a thread is outside of its screen. */
+    /**
+     * The height in points that the loading overlay leaves free at the top, so that the user can still go back. On a
+     * thread's screen this is 0, because the navigator renders the header there.
+     */
     overlayTop: mainCommentId ? 0 : SCREEN_HEADER_HEIGHT,
     closeMenu: () => setMenu((open) => ({ ...open, isOpen: false })),
   };
