@@ -36,6 +36,7 @@ const createTopicClickEvents = (action: string) => [
 
 type SheetProps = { isShow: boolean; handleClose: () => void; children: ReactNode };
 
+/** The sheet in which the user chooses the topic of a new post. Its content is `WriteTopicChooser`. */
 export const WriteTopicSheet = ({ isShow, handleClose, children }: SheetProps) => (
   <ModalLayer isShow={isShow} opacity={0.8} onBackdropPress={handleClose} accessibilityLabel="글 주제 선택">
     <EventButton aria-label="닫기" hitSlop={hitSlop20} style={styles.close} onPress={handleClose}>
@@ -49,6 +50,7 @@ export const WriteTopicSheet = ({ isShow, handleClose, children }: SheetProps) =
   </ModalLayer>
 );
 
+/** The list of topics for a new post. The last row opens the customer service instead. */
 export function WriteTopicChooser({ handleClose }: { handleClose: () => void }) {
   const authority = useAppSelector(({ auth }) => auth.auth);
 
@@ -57,7 +59,7 @@ export function WriteTopicChooser({ handleClose }: { handleClose: () => void }) 
     handleClose();
   }
 
-  function complain(): void {
+  function openCustomerService(): void {
     navigate(WEB, { title: '고객센터', url: `${getHost()}/customer-service`, from: 'mypage' });
     handleClose();
   }
@@ -80,7 +82,7 @@ export function WriteTopicChooser({ handleClose }: { handleClose: () => void }) 
         activeOpacity={1}
         events={createTopicClickEvents(COMPLAINT)}
         style={[styles.row, styles.complaint]}
-        onPress={complain}
+        onPress={openCustomerService}
       >
         <Typography.L14 isBold color={Colors.base.grey600}>
           {COMPLAINT}
