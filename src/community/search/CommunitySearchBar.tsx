@@ -23,7 +23,10 @@ type Props = {
   onSubmit: (keyword: string) => void;
 };
 
-/** Takes the focus when it appears. The recent keywords are offered from a focus until the next search. */
+/**
+ * The search input. It gets the focus when the screen opens. When it is focused, a list of recent keywords opens below
+ * it, and stays open until the user searches.
+ */
 export function CommunitySearchBar({ mode, value, onChangeText, onSubmit }: Props) {
   const input = useRef<TextInputInstance>(null);
   const goBack = useGoBack();
@@ -43,7 +46,7 @@ export function CommunitySearchBar({ mode, value, onChangeText, onSubmit }: Prop
     onSubmit(keyword);
   }
 
-  function searchTyped(): void {
+  function searchTypedText(): void {
     if (!value) return;
     void updateRecentKeywordsAtLocal(value);
     search(value);
@@ -76,7 +79,7 @@ export function CommunitySearchBar({ mode, value, onChangeText, onSubmit }: Prop
             value={value}
             onChangeText={onChangeText}
             onFocus={() => setDropdownOpen(true)}
-            onSubmitEditing={searchTyped}
+            onSubmitEditing={searchTypedText}
           />
           {!!value && (
             <EventButton
