@@ -30,7 +30,9 @@ import { CommentComposer } from '../comments/CommentComposer';
 import { CommentSheets } from '../comments/CommentSheets';
 import { useCommentActions } from '../comments/useCommentActions';
 
-/** Milliseconds. After a new comment, the screen stays scrolled to its end for this long, or until the user touches it. */
+/**
+ * Milliseconds. After a new comment, the screen stays scrolled to its end for this long, or until the user touches it.
+ */
 const STAY_AT_END_MS = 10_000;
 
 /**

@@ -22,8 +22,8 @@ export function resetToCommunity(params: { tabType: string; isBlock?: boolean })
 }
 
 /**
- * The returned function goes back to the previous screen. If a link has opened the post as the only screen, it opens the
- * community instead, on the tab `tabType`.
+ * The returned function goes back to the previous screen. If a link has opened the post as the only screen, it opens
+ * the community instead, on the tab `tabType`.
  */
 export function useLeavePost(): (tabType?: string) => void {
   const navigation = useScreenNavigation<'CommunityDetail'>();
@@ -67,8 +67,8 @@ export function usePostBackHandler(board: BoardKind | undefined): () => void {
     logAction(event, action, { screen: 'comm', from: 'back' });
   }
 
-  // If a link has started the app, React Navigation adds its own handler after this one, and the newest handler is called
-  // first. `board` changes when the post is loaded: then this handler is added again and is the newest.
+  // If a link has started the app, React Navigation adds its own handler after this one, and the newest handler is
+  // called first. `board` changes when the post is loaded: then this handler is added again and is the newest.
   useHardwareBack(() => {
     goBack();
     return true;

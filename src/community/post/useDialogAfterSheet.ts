@@ -1,8 +1,8 @@
 import { useState } from 'react';
 
 /**
- * For an `ActionSheet` whose rows open dialogs. Phones show only one modal at a time, so the dialog opens after the sheet
- * has closed. Pass `openChosenDialog` to the sheet as `handleNextModalShow`.
+ * For an `ActionSheet` whose rows open dialogs. Phones show only one modal at a time, so the dialog opens after the
+ * sheet has closed. Pass `openChosenDialog` to the sheet as `handleNextModalShow`.
  */
 export function useDialogAfterSheet<Dialog extends string>(closeSheet: () => void) {
   const [chosenDialog, setChosenDialog] = useState<Dialog>();

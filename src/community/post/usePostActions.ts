@@ -41,8 +41,8 @@ function updateLikeCountInOpenerList(params: Partial<CommunityDetailParams>, cha
 }
 
 /**
- * Copies the navigation state for the route parameter `screenData`. An open screen may have an earlier copy among its own
- * parameters. The new copy leaves that out, because otherwise it would contain all earlier ones.
+ * Copies the navigation state for the route parameter `screenData`. An open screen may have an earlier copy among its
+ * own parameters. The new copy leaves that out, because otherwise it would contain all earlier ones.
  */
 function copyOpenScreens(): object {
   const leaveOutCopies = (name: string, value: unknown) => (name === 'screenData' ? undefined : value);

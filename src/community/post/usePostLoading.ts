@@ -39,8 +39,8 @@ type CommentListPosition = { pageNum?: number; sorting: string };
 const FIRST_PAGE: CommentListPosition = { sorting: COMMENT_SORTING_LIST.default };
 
 /**
- * Saves the screen's page of comments in the ref. The store loses it when another post is opened above this one, because
- * the store has only one page number for all posts.
+ * Saves the screen's page of comments in the ref. The store loses it when another post is opened above this one,
+ * because the store has only one page number for all posts.
  */
 function useSaveCommentPosition(contentId: IdParam, positionRef: RefObject<CommentListPosition>): void {
   const areCommentsOfThisPost = useAppSelector(
@@ -110,8 +110,8 @@ export function usePostLoading(reloadCount: number): () => void {
     };
     // `member` is here because the store removes the post when another member signs in.
   }, [isFocused, type, contentId, member, reloadCount]);
-  // Must stay below the effect that loads the post. The store may still have the page of comments from an earlier visit,
-  // but a newly opened post starts with the first page.
+  // Must stay below the effect that loads the post. The store may still have the page of comments from an earlier
+  // visit, but a newly opened post starts with the first page.
   useSaveCommentPosition(contentId, commentPosition);
 
   return () => loadAll();

@@ -6,9 +6,9 @@ import type { CommunityDetailState } from '@/posts/communityDetailState';
 import { getPostState, isLoadedPost } from '@/posts/postFacts';
 import type { CommunityPost, IdParam } from '@/posts/types';
 
-// Several post screens can be open above each other, but the store holds the data of only one post. So each screen saves
-// its own data, and still shows them when the store has those of another post. When the user comes back to a covered
-// screen, its content and its scroll position are unchanged.
+// Several post screens can be open above each other, but the store holds the data of only one post. So each screen
+// saves its own data, and still shows them when the store has those of another post. When the user comes back to a
+// covered screen, its content and its scroll position are unchanged.
 
 /**
  * Returns the store's value if it belongs to this screen, or else the last value that did. `name` must be unique on the
@@ -31,8 +31,8 @@ const isEqualApartFromLike = (before: StoredPost, after: StoredPost) =>
   before === after || shallowEqual({ ...before, is_like: after.is_like, like_cnt: after.like_cnt }, after);
 
 /**
- * Returns the post that the screen shows. `isLoaded` is true if the store has this post, too. Check this before an action
- * that changes the post in the store.
+ * Returns the post that the screen shows. `isLoaded` is true if the store has this post, too. Check this before an
+ * action that changes the post in the store.
  */
 export function useShownPost(contentId: IdParam) {
   const storedPost = useAppSelector(selectStoredPost, isEqualApartFromLike);
@@ -63,8 +63,8 @@ const REQUEST_FIELDS = {
 const hasFields = (record: object) => Object.keys(record).length > 0;
 
 /**
- * Returns one of the lists below the post. `list` is undefined until it is loaded. `hasFailed` is true if it could not be
- * loaded and there is no earlier list to show.
+ * Returns one of the lists below the post. `list` is undefined until it is loaded. `hasFailed` is true if it could not
+ * be loaded and there is no earlier list to show.
  */
 export function useShownList<Field extends keyof typeof REQUEST_FIELDS>(field: Field, contentId: IdParam) {
   const [fetchingField, errorField] = REQUEST_FIELDS[field];

@@ -52,7 +52,7 @@ export function CommunityDetailBody({ children, ...props }: Props & { children: 
   return (
     <>
       <View style={styles.heading}>
-        <Heading post={post} />
+        <PostHeading post={post} />
       </View>
       <View style={styles.topic}>{Body && <Body {...props} />}</View>
       {isBestShot(post) && (
@@ -81,7 +81,7 @@ export function CommunityDetailBody({ children, ...props }: Props & { children: 
   );
 }
 
-function Heading({ post }: BodyProps) {
+function PostHeading({ post }: BodyProps) {
   const isForumEnabled = useForumEnabled();
   const { count = 0 } = useShownLike(post.id_contents);
   if (!isForumEnabled) return <HeadingWithoutCafe post={post} likeCount={count} />;

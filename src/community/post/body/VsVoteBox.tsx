@@ -55,8 +55,8 @@ const pickCar = (post: ShownPost, side: 1 | 2) => ({
 function useVote(post: ShownPost) {
   const { type, contentId } = useRouteParams<'CommunityDetail'>();
   const serverVote = post.is_vote ?? 0;
-  // `selected` is the car that the user votes for. `counted` is the car whose number of votes in `post` already includes
-  // this user's vote.
+  // `selected` is the car that the user votes for. `counted` is the car whose number of votes in `post` already
+  // includes this user's vote.
   const [vote, setVote] = useRetainedState('vote', { post, counted: serverVote, selected: serverVote });
   const wasPostReloaded = vote.post !== post;
   if (wasPostReloaded) {
@@ -71,8 +71,8 @@ function useVote(post: ShownPost) {
     const select = (newGradeId: number) => setVote((before) => ({ ...before, selected: newGradeId }));
     const body = { id_cargrade: gradeId, is_vote: isWithdrawal ? 'N' : 'Y' } as const;
     select(isWithdrawal ? 0 : gradeId);
-    // `isSending` blocks the next tap at least until a double tap is over. Otherwise, after a quick answer of the server,
-    // the second tap would open the dialog that withdraws the vote.
+    // `isSending` blocks the next tap at least until a double tap is over. Otherwise, after a quick answer of the
+    // server, the second tap would open the dialog that withdraws the vote.
     const doubleTapEnd = new Promise((resolve) => setTimeout(resolve, DOUBLE_TAP_MS));
     try {
       await sendChange(() => requestVote({ type, id: contentId, body }));

@@ -26,7 +26,7 @@ export const Spaced = ({ top = 20, children }: { top?: number; children: ReactNo
 
 type TextProps = {
   content?: string;
-  /** Only for iOS: if the text is inside a `Pressable`, that does not get the taps on the text. */
+  /** Only needed on iOS: taps on the text don't reach a `Pressable` around it there. */
   onPress?: () => void;
 };
 
@@ -48,7 +48,7 @@ export const PostText = ({ content, onPress }: TextProps) =>
     </Typography.P15>
   );
 
-/** Without a title, the text has no margin above it. */
+/** A text with a heading above it. Without a `title`, this is the same as `PostText`. */
 export function TitledPostText({
   title,
   isMarginTop,
@@ -89,8 +89,8 @@ function PostImage({ idx, image, imageList }: { idx: number; image: string; imag
   );
 
   if (hasFailed) return null;
-  // Until the size is known, the photo takes the space of a landscape photo. Most photos have this format, so the content
-  // below them hardly moves later.
+  // Until the size is known, the photo takes the space of a landscape photo. Most photos have this format, so the
+  // content below them hardly moves later.
   const thumbnail = width ? { width, height } : { width: screen.width, height: (screen.width * 3) / 4 };
   return (
     <EventButton

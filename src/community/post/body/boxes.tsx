@@ -27,12 +27,13 @@ export const factTextStyle: TextStyle = { maxWidth: '100%', textAlign: 'center' 
 
 type RatingProps = {
   name: string;
-  /** If it is null, all stars are grey, because the review has no rating. If it is undefined, there are no stars. */
+  /** Null means that the review has no rating: all stars are grey then. If this is undefined, there are no stars. */
   rating?: Rating | null;
   content?: string;
   isMarginTop?: boolean;
 };
 
+/** A box with the name of what was rated, its points and stars, and a text about it. */
 export const RatingBox = ({ name, rating, content, isMarginTop }: RatingProps) => (
   <View style={[styles.box, styles.rating, isMarginTop && styles.spaced]}>
     <View style={styles.score}>

@@ -33,8 +33,8 @@ export function useSyncIsAlarmOn(): void {
     dispatch(handleIsAlarmOnSetAction(isPush === 'Y'));
   }, [storedPostId, isPush, dispatch]);
 
-  // A closed screen unmounts only after its animation. If there is another post below, `isAlarmOn` belongs to that post
-  // by then.
+  // A closed screen unmounts only after its animation. If another post is open, `isAlarmOn` belongs to that post by
+  // then and must not be reset.
   useEffect(
     () => () => {
       if (!isOpenElsewhere(COMMUNITY_DETAIL, key)) dispatch(handleIsAlarmOnSetAction(false));
@@ -44,8 +44,8 @@ export function useSyncIsAlarmOn(): void {
 }
 
 /**
- * The button that turns push notifications about new comments on and off. Browsers don't get any, so a dialog recommends
- * the app there.
+ * The button that turns push notifications about new comments on and off. Browsers don't get any, so a dialog
+ * recommends the app there.
  */
 export function AlarmBell({ post }: { post: ShownPost }) {
   const dispatch = useAppDispatch();
