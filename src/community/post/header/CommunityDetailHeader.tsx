@@ -22,7 +22,7 @@ import { useShownList, useShownPost, type ShownPost } from '../useShownPost';
 /** The area around the menu button that also reacts to taps. With 20 points on the left it would cover the bell. */
 const MENU_HIT_SLOP = { ...hitSlop20, left: 10 };
 
-/** The back button, the name of the cafe, and the buttons of the post. */
+/** The back button, the name of the board that the post is on, the alarm button and the menu button. */
 export function CommunityDetailHeader() {
   const { contentId } = useRouteParams<'CommunityDetail'>();
   const { post, isLoaded, state } = useShownPost(contentId);
