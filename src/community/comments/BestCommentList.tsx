@@ -17,6 +17,7 @@ const BestCommentBadge = ({ number }: { number: number }) => (
   </View>
 );
 
+/** The comments that were chosen as the best. If there are none yet, a text says how many likes a comment needs. */
 export const BestCommentList = ({ commentData, handleCommentDetailClick, ...handlers }: Props) => (
   <View style={styles.box}>
     {commentData?.infos?.length ? (

@@ -32,9 +32,10 @@ import { isUploading } from '@/ui/pictures/upload';
 import { CommentInputBar } from './CommentInputBar';
 import { CommentTextField } from './CommentTextField';
 import type { CommentActions } from './useCommentActions';
-import { useMemberGate } from '../post/memberGate';
 import { CommentEditCancelConfirm } from '../post/postDialogs';
+import { useRequireLogin } from '../post/useRequireLogin';
 
+/** Tells a suspended member why the server has refused the comment. */
 function useSuspensionNotice(isFocused: boolean): void {
   const submitError = useAppSelector((state) => state.communityDetail.commentSubmitErrorData);
   const editError = useAppSelector((state) => state.communityDetail.commentEditSubmitErrorData);
@@ -50,12 +51,15 @@ type Props = {
   forum?: PostForum;
   contentUserId?: number;
   commentInputRef?: RefObject<TextInputInstance | null>;
-  /** Runs a moment after a new comment was taken. */
+  /** Runs a moment after the server has accepted a new comment. */
   scrollToEnd?: () => void;
   onSubmit?: () => void;
 };
 
-/** Writes and edits the comments of a post or a thread. Only it reads the draft, so typing renders no list. */
+/**
+ * The input for new and edited comments of a post or a thread. Only this component reads the draft from the store. So
+ * the list of comments doesn't render again while the user types.
+ */
 export function CommentComposer({
   actions,
   forum,
@@ -68,45 +72,46 @@ export function CommentComposer({
   const dispatch = useAppDispatch();
   const isFocused = useIsScreenFocused();
   const isLoggedIn = useIsLoggedIn();
-  const admit = useMemberGate();
+  const requireLogin = useRequireLogin();
   const draftKey = useAppSelector(({ communityDetail }) =>
     getShownDraftKey(communityDetail.commentDrafts, { contentId, rootId: mainCommentId }),
   );
-  const written = useAppSelector(({ communityDetail }) => communityDetail.commentDrafts[draftKey]);
-  // After a logout it waits for its member. What a guest has begun is a photo, which waits for the login.
-  const isOwn = isLoggedIn || isUploading(written?.photo);
-  const draft = withDraftDefaults(isOwn ? written : undefined);
+  const storedDraft = useAppSelector(({ communityDetail }) => communityDetail.commentDrafts[draftKey]);
+  // After a logout the store still has the draft of the member, which a guest must not see. But guests see a photo that
+  // they have attached themselves. It is uploaded after the login, so `isUploading` is true until then.
+  const isVisible = isLoggedIn || isUploading(storedDraft?.photo);
+  const draft = withDraftDefaults(isVisible ? storedDraft : undefined);
   const { photo, edited } = draft;
   const submitAction = edited ? updateCommentAction : publishCommentAction;
   const isSending = useIsRunning(submitAction, draftKey);
   const [dialog, setDialog] = useState<'cancelEdit' | 'permission'>();
   const closeDialog = () => setDialog(undefined);
-  useLoadingOverlay(isSending, actions.coverTop);
+  useLoadingOverlay(isSending, actions.overlayTop);
   useSuspensionNotice(isFocused);
 
-  const readWritten = () => getStore().getState().communityDetail.commentDrafts[draftKey];
-  const change = (key: string, changed: Partial<CommentDraft>) =>
-    dispatch(handleCommentChangeAction({ draftKey: key, change: changed }));
+  const readStoredDraft = () => getStore().getState().communityDetail.commentDrafts[draftKey];
+  const changeDraft = (key: string, change: Partial<CommentDraft>) =>
+    dispatch(handleCommentChangeAction({ draftKey: key, change }));
 
-  // The draft outlasts the screen, with the last syllables, if it has anything new.
-  const leave = useEffectEvent(() => {
+  // When the screen closes, the draft stays in the store for the next visit. Only an edit without changes is deleted.
+  const cleanUpDraft = useEffectEvent(() => {
     flushPendingInputs();
-    if (isUnchangedEdit(readWritten())) dispatch(handleCommentDraftClearAction(draftKey));
+    if (isUnchangedEdit(readStoredDraft())) dispatch(handleCommentDraftClearAction(draftKey));
   });
-  useLayoutEffect(() => () => leave(), []);
+  useLayoutEffect(() => () => cleanUpDraft(), []);
   useSaveBeforeLoss(flushPendingInputs);
 
   function handleCommentSubmit(): void {
-    // The last syllables have just been stored.
-    const { text } = withDraftDefaults(readWritten());
+    // Not from `draft`: `CommentTextField` has just stored the last letters, and this component has not rendered since.
+    const { text } = withDraftDefaults(readStoredDraft());
     const id_comment_info = edited?.id ?? mainCommentId;
     const body = {
       comment: text,
       ...(photo.imageId && { id_image: photo.imageId }),
       ...(id_comment_info && { id_comment_info }),
     };
-    const write = { type, contentId, commentId: mainCommentId, order, body };
-    dispatch(submitAction({ ...write, ...(!edited && { scrollToEnd }) }));
+    const comment = { type, contentId, commentId: mainCommentId, order, body };
+    dispatch(submitAction(edited ? comment : { ...comment, scrollToEnd }));
     Keyboard.dismiss();
 
     const topic = COMMUNITY_TOPIC_EVENT_NAME[Number(type)];
@@ -123,21 +128,23 @@ export function CommentComposer({
       return;
     }
     let imagePath = '';
-    // It may have been removed, and another one taken, while it was being reduced.
-    const isShown = () => readWritten()?.photo?.imagePath === imagePath;
+    // The user can remove or replace the photo while the app is still preparing it for the upload.
+    const isStillAttached = () => readStoredDraft()?.photo?.imagePath === imagePath;
     openImageGallery({
       target: draftKey,
       topicType: Number(type),
       handleImageDataSet: (picked) => {
         imagePath = picked.imagePath ?? '';
-        change(draftKey, { photo: { imagePath } });
+        changeDraft(draftKey, { photo: { imagePath } });
       },
       handleImageUpload: (upload) => {
         dispatch(uploadCommentPhotoAction({ ...upload, target: draftKey, imagePath }));
-        // That of a guest is uploaded after the login.
-        admit();
+        // For a guest this opens the login. The photo is uploaded after that.
+        requireLogin();
       },
-      handleImageFail: () => isShown() && change(draftKey, { photo: {} }),
+      handleImageFail: () => {
+        if (isStillAttached()) changeDraft(draftKey, { photo: {} });
+      },
       handlePermissionPress: () => setDialog('permission'),
     });
   }
@@ -155,7 +162,7 @@ export function CommentComposer({
         isCommentEditing={edited !== undefined}
         imagePath={photo.imagePath}
         handleCommentImagePress={handleCommentImagePress}
-        handleCommentImageDataReset={() => change(draftKey, { photo: {} })}
+        handleCommentImageDataReset={() => changeDraft(draftKey, { photo: {} })}
         handleCommentEditCancelPress={() => setDialog('cancelEdit')}
       >
         <CommentTextField
@@ -163,7 +170,7 @@ export function CommentComposer({
           draftKey={draftKey}
           draft={draft}
           isSending={isSending}
-          handleCommentChange={(key, text) => change(key, { text })}
+          handleCommentChange={(key, text) => changeDraft(key, { text })}
           handleCommentSubmit={handleCommentSubmit}
         />
       </CommentInputBar>

@@ -19,42 +19,44 @@ import { useLoadingOverlay } from '@/ui/overlays/useLoadingOverlay';
 import { CommentComposer } from './CommentComposer';
 import { CommentList, COMMENTS_FAILED } from './CommentList';
 import { CommentSheets } from './CommentSheets';
-import { refuseOutsider } from './stockInquiry';
+import { showAuthorOnlyNotice } from './stockInquiry';
 import { useCommentActions } from './useCommentActions';
 import { useShownPost, useShownThread } from '../post/useShownPost';
 
-/** One comment with its replies. Another comment on the same screen starts afresh. */
+/** The screen of one comment with its replies. If the open screen gets another comment, the `key` resets its state. */
 export default function CommentDetailScreen() {
   const { type, contentId, commentId } = useRouteParams<'CommentDetail'>();
   return <CommentDetailView key={`${type} ${contentId} ${commentId}`} />;
 }
 
-function useThread(forumId: number | undefined) {
+/** Loads the comment and its replies. */
+function useLoadThread(forumId: number | undefined) {
   const dispatch = useAppDispatch();
   const { type, contentId, commentId } = useRouteParams<'CommentDetail'>();
   const thread = useShownThread(commentId);
   const isFetching = useAppSelector((state) => state.communityDetail.isCommentDetailDataFetching);
   const load = () => dispatch(handleCommentDetailDataLoadAction({ type, id: contentId, commentId }));
 
-  const reportVisit = useEffectEvent(() => {
+  const logView = useEffectEvent(() => {
     const topic = COMMUNITY_TOPIC_EVENT_NAME[Number(type)];
     sendLogEvent(
       { braze: 'view_comment_detail' },
       { braze: { contentId: Number(contentId), topic, forumId } },
     );
   });
-  useEffect(() => reportVisit(), []);
+  useEffect(() => logView(), []);
 
   const ownsThread = useOwnsSharedState('openThread');
-  const open = useEffectEvent(() => {
-    // The answer for a thread that has closed may have come since.
+  const resetAndLoad = useEffectEvent(() => {
+    // The store may still have another thread: its screen was closed before the server's answer came.
     dispatch(handleCommentDetailDataResetAction());
     load();
   });
-  // Before the first paint, where a thread that was not requested yet would look like a failed one.
+  // A layout effect, because it runs before the screen is painted. Otherwise the user would briefly see an error
+  // message: `hasFailed` is true until the load begins.
   useLayoutEffect(() => {
     if (!ownsThread) return undefined;
-    open();
+    resetAndLoad();
     return () => void dispatch(handleCommentDetailDataResetAction());
   }, [dispatch, ownsThread]);
 
@@ -63,19 +65,29 @@ function useThread(forumId: number | undefined) {
 }
 
 function CommentDetailView() {
-  const { type, contentId, commentId, contentUserId: author } = useRouteParams<'CommentDetail'>();
+  const { type, contentId, commentId, contentUserId: authorId } = useRouteParams<'CommentDetail'>();
   const navigation = useScreenNavigation<'CommentDetail'>();
-  // Absent when the thread was opened without its post.
+  // The post is undefined if the user has opened the thread directly, for example from the list of own comments.
   const { post } = useShownPost(contentId);
-  const { thread, hasFailed, load } = useThread(post?.forum?.id);
+  const { thread, hasFailed, load } = useLoadThread(post?.forum?.id);
   const actions = useCommentActions({ type, contentId, mainCommentId: commentId });
   const { myUserId } = actions;
-  const contentUserId = author ?? post?.id_user;
+  const contentUserId = authorId ?? post?.id_user;
   const commentInputRef = useRef<TextInputInstance>(null);
 
   function handleReplyPress(): void {
-    const reply = { communityType: type, myUserId, contentUserId, ref: commentInputRef };
-    if (checkIsCommentPrevented(reply)) refuseOutsider();
+    // If the user can reply, this focuses the input.
+    const isPrevented = checkIsCommentPrevented({
+      communityType: type,
+      myUserId,
+      contentUserId,
+      ref: commentInputRef,
+    });
+    if (isPrevented) showAuthorOnlyNotice();
+  }
+
+  function leaveAfterBlock(): void {
+    if (navigation.isFocused()) navigateGoBack();
   }
 
   const composer = (
@@ -101,7 +113,7 @@ function CommentDetailView() {
         />
       </KeyboardAvoider>
 
-      <CommentSheets actions={actions} onBlocked={() => navigation.isFocused() && navigateGoBack()} />
+      <CommentSheets actions={actions} onBlocked={leaveAfterBlock} />
     </>
   );
 }

@@ -11,10 +11,10 @@ import { CachedImage } from '@/ui/pictures/images';
 import { Typography } from '@/ui/text/Typography';
 
 import { CommentPlaceholder } from './CommentTextField';
-import { refuseOutsider } from './stockInquiry';
+import { showAuthorOnlyNotice } from './stockInquiry';
 
 type Props = {
-  /** A stock inquiry of someone else. */
+  /** True if the post is another member's stock inquiry. Only its author can comment on it. */
   isRestricted: boolean;
   isForumClosed: boolean;
   isCommentEditing: boolean;
@@ -26,6 +26,10 @@ type Props = {
   children: ReactNode;
 };
 
+/**
+ * The bar at the bottom of a post or a thread, with the photo button and the text field. If the user can't comment, the
+ * bar looks empty, and a tap on it shows the reason.
+ */
 export function CommentInputBar({
   isRestricted,
   isForumClosed,
@@ -33,14 +37,14 @@ export function CommentInputBar({
   imagePath,
   ...props
 }: Props) {
-  function refuse(): void {
-    if (isRestricted) refuseOutsider();
+  function explainWhyDisabled(): void {
+    if (isRestricted) showAuthorOnlyNotice();
     if (isForumClosed) Toast.show('새로운 댓글 작성이 불가합니다.');
   }
 
   if (isRestricted || isForumClosed) {
     return (
-      <Pressable role="button" style={styles.bar} onPress={refuse}>
+      <Pressable role="button" style={styles.bar} onPress={explainWhyDisabled}>
         <Icon name="photo" color={Colors.base.grey400} />
         <CommentPlaceholder />
       </Pressable>

@@ -16,13 +16,13 @@ import { Typography } from '@/ui/text/Typography';
 
 import { TitledPostText } from '../post/body/blocks';
 import { LinkCard } from '../post/body/LinkCard';
-import { getLikeLabel, LikeMark } from '../post/LikeMark';
+import { getLikeButtonLabel, LikeButtonContent } from '../post/LikeButtonContent';
 
 const GREY = Colors.base.grey600;
 
 export type CommentHandlers = {
   myUserId: number | null;
-  /** The post's author. */
+  /** The user ID of the post's author. */
   contentUserId?: number;
   handleCommentLikePress: (commentId: number, likeYn: YesNo, authorId: number) => void;
   handleMoreButtonClick: (commentId: number, authorId: number) => void;
@@ -30,17 +30,17 @@ export type CommentHandlers = {
 
 type Props = CommentHandlers & {
   comment: CommunityComment;
-  /** Without it the row has no reply control. */
+  /** If this is missing, the comment has no reply button. */
   onReply?: () => void;
   onTextPress?: () => void;
 };
 
-/** What a comment, a reply and a best comment show. The ground and the room around it are the list's. */
+/** The content of a comment, a reply or a best comment. The lists add the background and the margins. */
 export function CommentItem(props: Props) {
   const { comment: text, image_url, link, link_title, link_image } = props.comment;
   return (
     <View style={styles.item}>
-      <Heading {...props} />
+      <CommentHeading {...props} />
       {!!text && <TitledPostText content={text} onPress={props.onTextPress} />}
       {!!image_url && (
         <EventButton
@@ -53,12 +53,13 @@ export function CommentItem(props: Props) {
         </EventButton>
       )}
       {!!link && <LinkCard link={link} title={link_title} image={link_image} />}
-      <Controls {...props} />
+      <CommentButtons {...props} />
     </View>
   );
 }
 
-function Heading({ comment, myUserId, contentUserId }: Props) {
+/** The name of the comment's author, and the time of the comment. */
+function CommentHeading({ comment, myUserId, contentUserId }: Props) {
   const { id_user, nickname, user_brand, auth, user_level, created } = comment;
   const isMine = id_user === myUserId;
   return (
@@ -76,18 +77,19 @@ function Heading({ comment, myUserId, contentUserId }: Props) {
   );
 }
 
-function Controls({ comment, onReply, handleCommentLikePress, handleMoreButtonClick }: Props) {
+/** The like button, the reply button and the menu button. */
+function CommentButtons({ comment, onReply, handleCommentLikePress, handleMoreButtonClick }: Props) {
   const { id_comment_info: id, id_user, like_yn, like_cnt, reply_cnt } = comment;
   const like = { isLiked: like_yn === 'Y', count: like_cnt };
   return (
     <View style={[styles.line, styles.controls, useIsNarrow() && [wrapped, styles.closeControls]]}>
       <EventButton
-        aria-label={getLikeLabel('댓글', like)}
+        aria-label={getLikeButtonLabel('댓글', like)}
         hitSlop={hitSlop10}
         style={styles.line}
         onPress={() => handleCommentLikePress(id, like_yn, id_user)}
       >
-        <LikeMark {...like} />
+        <LikeButtonContent {...like} />
       </EventButton>
       {onReply && (
         <EventButton

@@ -15,18 +15,19 @@ import { CommentItem, type CommentHandlers } from './CommentItem';
 export const COMMENTS_FAILED = '댓글을 불러오지 못했습니다.';
 
 type ListProps = CommentHandlers & {
-  /** Opens the thread of a comment. */
+  /** Opens the screen with the comment and its replies. */
   handleCommentDetailClick?: (commentId: number) => void;
-  /** What the reply control does instead, where the thread is open already. */
+  /** Runs after a tap on the reply button. If this is missing, the button calls `handleCommentDetailClick`. */
   handleReplyPress?: () => void;
 };
 
 type Props = ListProps & {
   commentData?: Partial<CommentPage>;
-  /** Without it there are no page links. */
+  /** If this is missing, the list has no page links. */
   handleCommentPageMove?: (page: number) => void;
 };
 
+/** One page of comments, each with its replies below it. */
 export function CommentList({ commentData, handleCommentPageMove, ...rest }: Props) {
   if (!commentData?.infos?.length) return null;
   const { infos, total_comment_count: total = 0, current_page = 1 } = commentData;
@@ -51,7 +52,7 @@ export function CommentList({ commentData, handleCommentPageMove, ...rest }: Pro
 
 type RowProps = ListProps & { comment: CommunityComment; rootId: number };
 
-/** A like changes one of many. */
+/** A comment or a reply. Memoized, because a like changes only one of many rows. */
 const Row = memo(function Row({
   comment,
   rootId,
@@ -61,7 +62,7 @@ const Row = memo(function Row({
 }: RowProps) {
   const isReply = comment.id_comment_info !== rootId;
   const style = [styles.row, isReply && styles.reply];
-  const open = handleCommentDetailClick && (() => handleCommentDetailClick(rootId));
+  const openThread = handleCommentDetailClick && (() => handleCommentDetailClick(rootId));
   const content = (
     <>
       {isReply && <Icon name="reply" size={18} color={Colors.base.grey400} accessibilityLabel="대댓글" />}
@@ -73,16 +74,17 @@ const Row = memo(function Row({
         <CommentItem
           {...handlers}
           comment={comment}
-          onReply={isReply ? undefined : (handleReplyPress ?? open)}
-          onTextPress={open}
+          onReply={isReply ? undefined : (handleReplyPress ?? openThread)}
+          onTextPress={openThread}
         />
       )}
     </>
   );
-  if (!open) return <View style={style}>{content}</View>;
-  // As one button it would hide its controls from screen readers. For them the reply control leads the same way.
+  if (!openThread) return <View style={style}>{content}</View>;
+  // Screen readers can't find buttons inside another button. So for them the row is no button, and they open the thread
+  // with the reply button.
   return (
-    <Pressable accessible={false} tabIndex={-1} style={style} onPress={open}>
+    <Pressable accessible={false} tabIndex={-1} style={style} onPress={openThread}>
       {content}
     </Pressable>
   );

@@ -25,13 +25,13 @@ type Props = {
   onBlocked?: () => void;
 };
 
-/** What the more button of a comment opens. */
+/** The menu of a comment. The user's own comments have another menu than those of other members. */
 export function CommentSheets(props: Props) {
   const { menu, myUserId, contentId } = props.actions;
   const isOwn = menu.authorId === myUserId;
   const isDeleting = useIsRunning(deleteCommentAction, contentId);
   const isReporting = useIsRunning(reportCommentAction, contentId);
-  useLoadingOverlay(isDeleting || isReporting, props.actions.coverTop);
+  useLoadingOverlay(isDeleting || isReporting, props.actions.overlayTop);
   return (
     <>
       <CommentEditSheet {...props} isShow={menu.isOpen && isOwn} />
@@ -46,12 +46,14 @@ function CommentEditSheet({ actions, isShow }: Props & { isShow: boolean }) {
   const dispatch = useAppDispatch();
 
   function edit(): void {
-    // The field turns to the edit: the last syllables belong to what was begun before.
+    // The input is about to show the edited comment. Before that, the last letters of the user's new comment are
+    // stored.
     flushPendingInputs();
     const detail = getStore().getState().communityDetail;
     const draftKey = getCommentDraftKey({ contentId, rootId: mainCommentId }, 'edit');
-    if (detail.commentDrafts[draftKey]?.edited?.id === commentId) return;
-    // A best comment may belong to another page than the loaded one.
+    const isEditedAlready = detail.commentDrafts[draftKey]?.edited?.id === commentId;
+    if (isEditedAlready) return;
+    // Includes the best comments, because the current page of comments may not contain them.
     const pages = mainCommentId ? [detail.commentDetailData] : [detail.bestCommentData, detail.commentData];
     const edited = findComment(
       pages.flatMap(({ infos }) => infos ?? []),
@@ -61,9 +63,10 @@ function CommentEditSheet({ actions, isShow }: Props & { isShow: boolean }) {
       dispatch(handleCommentChangeAction({ draftKey, change: { ...pickCommentContent(edited), edited } }));
   }
 
-  const remove = () => dispatch(deleteCommentAction({ type, contentId, order, commentId, mainCommentId }));
+  const deleteComment = () =>
+    dispatch(deleteCommentAction({ type, contentId, order, commentId, mainCommentId }));
 
-  return <EditSheet isShow={isShow} handleClose={actions.closeMenu} onEdit={edit} onDelete={remove} />;
+  return <EditSheet isShow={isShow} handleClose={actions.closeMenu} onEdit={edit} onDelete={deleteComment} />;
 }
 
 function CommentReportSheet({ actions, isShow, onBlocked }: Props & { isShow: boolean }) {
@@ -73,31 +76,38 @@ function CommentReportSheet({ actions, isShow, onBlocked }: Props & { isShow: bo
   const [, blockComment] = useBlockedComments();
   const [, blockUser] = useBlockedUsers();
 
-  /** The first page in the default order comes without what was blocked. */
-  function hide(block: () => void, notice: string, kind: BlockKind): void {
+  /** Loads the comments without the blocked ones, and starts with the first page in the default order. */
+  function reloadComments(): void {
+    dispatch(handleBestCommentDataLoadAction({ type, id: contentId, isQuiet: true }));
+    dispatch(handleCommentDataLoadAction({ type, id: contentId }));
+    dispatch(handleCommentSortingSetAction(COMMENT_SORTING_LIST.default));
+  }
+
+  /**
+   * Calls `block`, which blocks the comment or its author, and reloads the comments. If it is the user's own comment, a
+   * toast says that this is not possible.
+   */
+  function blockAndReload(block: () => void, successText: string, kind: BlockKind): void {
     if (authorId === myUserId) {
       Toast.show(USER_REPORTS[kind].refusal);
     } else {
       block();
-      Toast.show(notice);
-      // Another post may be open by now.
-      if (getStore().getState().communityDetail.commentedPostId === Number(contentId)) {
-        dispatch(handleBestCommentDataLoadAction({ type, id: contentId, isQuiet: true }));
-        dispatch(handleCommentDataLoadAction({ type, id: contentId }));
-        dispatch(handleCommentSortingSetAction(COMMENT_SORTING_LIST.default));
-      }
+      Toast.show(successText);
+      // The user may have opened another post meanwhile.
+      const isPostStillOpen = getStore().getState().communityDetail.commentedPostId === Number(contentId);
+      if (isPostStillOpen) reloadComments();
     }
     onBlocked?.();
   }
 
   function handleBlockCommentPress(): void {
-    const onDone = () => hide(() => blockComment(commentId), REPORTED, 'report');
+    const onDone = () => blockAndReload(() => blockComment(commentId), REPORTED, 'report');
     if (authorId === myUserId) onDone();
     else dispatch(reportCommentAction({ type, contentId, commentId, onDone }));
   }
 
   const handleBlockUserPress = (kind: BlockKind) =>
-    hide(() => blockUser(authorId), USER_REPORTS[kind].done, kind);
+    blockAndReload(() => blockUser(authorId), USER_REPORTS[kind].done, kind);
 
   return (
     <ReportSheet

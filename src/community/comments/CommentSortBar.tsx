@@ -9,9 +9,9 @@ import { Typography } from '@/ui/text/Typography';
 
 import { COMMENT_SORTING_LIST } from './commentOrder';
 
-type Selecting = { handleSortingSelect: (label: string) => void };
+type SelectionProps = { handleSortingSelect: (label: string) => void };
 
-function CommentSortSheet(props: Selecting & { isShow: boolean; handleClose: () => void }) {
+function CommentSortSheet(props: SelectionProps & { isShow: boolean; handleClose: () => void }) {
   const { isShow, handleClose, handleSortingSelect } = props;
   const rows = Object.values(COMMENT_SORTING_LIST).map((label) => ({
     label,
@@ -23,7 +23,8 @@ function CommentSortSheet(props: Selecting & { isShow: boolean; handleClose: () 
   return <ActionSheet isShow={isShow} itemList={rows} handleClose={handleClose} />;
 }
 
-export function CommentSortBar({ sorting, handleSortingSelect }: Selecting & { sorting: string }) {
+/** Shows the order of the comments. A tap opens a sheet with the other orders. */
+export function CommentSortBar({ sorting, handleSortingSelect }: SelectionProps & { sorting: string }) {
   const [isSheetShown, setIsSheetShown] = useState(false);
   return (
     <>

@@ -17,15 +17,16 @@ import { LoadingSpinner } from '@/ui/overlays/LoadingSpinner';
 import { isUploading } from '@/ui/pictures/upload';
 import { Typography } from '@/ui/text/Typography';
 
-import { useMemberGate } from '../post/memberGate';
+import { useRequireLogin } from '../post/useRequireLogin';
 
 const HINT = '댓글을 작성해 주세요';
+/** Milliseconds after the last letter until the text is stored. */
 const TYPING_PAUSE = 100;
 const SUBMIT_SIZE = 28;
 
 const Input = isWeb ? GrowingInput : BareInput;
 
-/** The look of the empty field, for those who can't write. */
+/** Looks like the empty text field. Shown to users who can't write a comment. */
 export const CommentPlaceholder = () => (
   <View style={styles.field}>
     <Typography.D14 color={Colors.base.grey400} style={styles.hint}>
@@ -43,11 +44,12 @@ type Props = {
   handleCommentSubmit: () => void;
 };
 
+/** The text field of a comment, with its send button. For a guest, a tap opens the login. */
 export function CommentTextField({ ref, draftKey, draft, isSending, ...props }: Props) {
   const { photo } = draft;
-  const isPhotoComing = isUploading(photo);
+  const isPhotoUploading = isUploading(photo);
   const isLoggedIn = useIsLoggedIn();
-  const admit = useMemberGate();
+  const requireLogin = useRequireLogin();
   const field = {
     target: draftKey,
     value: draft.text,
@@ -55,10 +57,13 @@ export function CommentTextField({ ref, draftKey, draft, isSending, ...props }: 
   };
   const [text, setText] = useFieldText(field, 'all', TYPING_PAUSE);
 
-  // What is typed into the empty field is another comment, however soon it comes.
+  // Once the field is empty, the next text is a new comment. So the store must get the empty text even if the user
+  // types on at once: see `handleCommentChangeAction`.
   useEffect(() => {
     if (!text) flushPendingInputs();
   }, [text]);
+
+  const hasContent = text !== '' || !!photo.imagePath;
 
   function submit(): void {
     flushPendingInputs();
@@ -67,7 +72,7 @@ export function CommentTextField({ ref, draftKey, draft, isSending, ...props }: 
 
   if (!isLoggedIn) {
     return (
-      <Pressable role="button" style={styles.gate} onPress={admit}>
+      <Pressable role="button" style={styles.gate} onPress={requireLogin}>
         <CommentPlaceholder />
       </Pressable>
     );
@@ -81,12 +86,12 @@ export function CommentTextField({ ref, draftKey, draft, isSending, ...props }: 
         placeholder={HINT}
         editable={!isSending}
         value={text}
-        style={[styles.input, isWeb && scrollsUnseen]}
+        style={[styles.input, isWeb && hiddenScrollBar]}
         onFocus={ownCommentTracker.prepare}
         onChangeText={setText}
       />
-      {isPhotoComing && <LoadingSpinner label="사진 올리는 중" style={styles.spinner} />}
-      {(text !== '' || !!photo.imagePath) && !isPhotoComing && !isSending && (
+      {isPhotoUploading && <LoadingSpinner label="사진 올리는 중" style={styles.spinner} />}
+      {hasContent && !isPhotoUploading && !isSending && (
         <EventButton aria-label="댓글 등록" hitSlop={hitSlop20} onPress={submit}>
           <Icon name="send" size={SUBMIT_SIZE} />
         </EventButton>
@@ -95,7 +100,7 @@ export function CommentTextField({ ref, draftKey, draft, isSending, ...props }: 
   );
 }
 
-const scrollsUnseen = { overflow: 'scroll', scrollbarWidth: 'none' } as TextStyle;
+const hiddenScrollBar = { overflow: 'scroll', scrollbarWidth: 'none' } as TextStyle;
 
 const styles = StyleSheet.create({
   gate: { flex: 1, flexDirection: 'row' },

@@ -19,7 +19,7 @@ import { runService } from '@test/service';
 import { settled } from '@test/settled';
 
 const HONG = 1;
-/** Hong wrote its first comment, 5332, which is a best comment too. */
+/** Its first comment has the ID 5332. Hong has written it, and it is one of the best comments, too. */
 const POST = { type: 13, contentId: 1132 };
 const WITH_TWO_PAGES = { type: 13, contentId: 1130 };
 const IN_CLOSED_CAFE = { type: 13, contentId: 1065 };
@@ -39,7 +39,7 @@ const service = runService({
 });
 
 const toast = jest.spyOn(Toast, 'show');
-/** That of the screen in front, also under a question. */
+/** The input of the focused screen. A dialog may cover it. */
 const field = () => screen.getAllByLabelText('댓글 입력', { includeHiddenElements: true }).at(-1)!;
 const seeInField = (text: string | RegExp) => waitFor(() => expect(field()).toHaveDisplayValue(text));
 const type = (text: string) => fireEvent.changeText(field(), text);
@@ -71,8 +71,8 @@ beforeEach(async () => {
   service.current.memory.clear();
 });
 
-describe('the list', () => {
-  test('turns its pages in the chosen order', async () => {
+describe('the list of comments', () => {
+  test('loads further pages in the chosen order', async () => {
     await openPost(WITH_TWO_PAGES);
     await press('댓글 정렬: 등록순');
     await press('좋아요순');
@@ -83,7 +83,7 @@ describe('the list', () => {
     expect(lastPageQuery()).toBe('?page=2&page_per_count=50&order=like');
   });
 
-  test('is covered while a report is on its way, and then in the order of writing again', async () => {
+  test('is covered while a report is being sent, and then reloads in the default order', async () => {
     await openPost(WITH_TWO_PAGES);
     const cover = jest.spyOn(LoadingOverlay, 'show');
     await press('댓글 정렬: 등록순');
@@ -97,15 +97,15 @@ describe('the list', () => {
     expect(screen.getByLabelText('댓글 정렬: 등록순')).toBeOnTheScreen();
   });
 
-  test('shows nothing of a hidden comment, not even to its writer', async () => {
+  test('does not show the text of a hidden comment, not even to its author', async () => {
     await openPost({ type: 13, contentId: 1168 });
     expect(screen.getByText('신고에 의해 숨김 처리된 댓글입니다.')).toBeOnTheScreen();
-    // The other one is the best comment, which is never hidden.
+    // This button and this text belong to the same comment in the list of best comments, which hides no comments.
     expect(screen.getAllByLabelText('댓글 메뉴')).toHaveLength(1);
     expect(screen.getAllByText('욕설')).toHaveLength(1);
   });
 
-  test("takes no like of one's own comment", async () => {
+  test('refuses a like for a comment of the user', async () => {
     await openPost(POST);
     await press(/댓글 좋아요/, 0);
     expect(toast).toHaveBeenCalledWith('본인 댓글에는 좋아요를 할 수 없습니다.');
@@ -117,20 +117,23 @@ describe('the list', () => {
   test.each([
     ['like', () => press(/댓글 좋아요/)],
     ['report', () => chooseInMenu(-1, '댓글 신고').then(() => press('신고하기'))],
-  ])('is not replaced by that of the former post when a %s there is answered late', async (_, perform) => {
-    answerSlowly = undefined;
-    await openPost(POST);
-    await perform();
-    await waitFor(() => expect(answerSlowly).toBeDefined());
-    await actAndSettle(() => push('CommunityDetail', { type: 13, contentId: 1137 }));
-    await screen.findByText('식초 물 비율은요?');
-    answerSlowly!();
-    await settled();
-    expect(detail().commentData.infos?.[0]?.comment).toBe('식초 물 비율은요?');
-  });
+  ])(
+    'of a new post is not replaced by the previous one when the answer to a %s comes late',
+    async (_, perform) => {
+      answerSlowly = undefined;
+      await openPost(POST);
+      await perform();
+      await waitFor(() => expect(answerSlowly).toBeDefined());
+      await actAndSettle(() => push('CommunityDetail', { type: 13, contentId: 1137 }));
+      await screen.findByText('식초 물 비율은요?');
+      answerSlowly!();
+      await settled();
+      expect(detail().commentData.infos?.[0]?.comment).toBe('식초 물 비율은요?');
+    },
+  );
 });
 
-describe('the composer', () => {
+describe('the comment input', () => {
   test('renders none of the 50 comments again while the user types', async () => {
     const renderTime = jest.spyOn(format, 'getElapsedTime');
     await openPost(WITH_TWO_PAGES);
@@ -143,7 +146,7 @@ describe('the composer', () => {
     renderTime.mockRestore();
   });
 
-  test('sends the last syllables too, and is empty afterwards', async () => {
+  test('also sends the last letters, and is empty afterwards', async () => {
     await openPost(POST);
     type('잘 읽었습니다');
     await send();
@@ -152,7 +155,7 @@ describe('the composer', () => {
     await seeInField('');
   });
 
-  test('sends a photo once it is uploaded, and nothing of what was left on another post', async () => {
+  test('sends a photo after its upload, without the unsent comment of another post', async () => {
     await openPost(POST);
     attach(POST.contentId, { imagePath: 'file:///other.jpg', imageId: 10011 });
     type('쓰다 만 글');
@@ -173,7 +176,7 @@ describe('the composer', () => {
     await seeInField('쓰다 만 글');
   });
 
-  test('keeps what was typed under a post whose screen was given to another, down to the last key', async () => {
+  test('still has the whole text of an unsent comment after the same screen has shown another post', async () => {
     await openPost(POST);
     type('쓰다 만 글');
     await actAndSettle(() => navigate('CommunityDetail', { type: 13, contentId: 1137 }));
@@ -183,7 +186,7 @@ describe('the composer', () => {
     await settled();
   });
 
-  test('keeps the text of a suspended member, and tells why', async () => {
+  test('keeps the text if the member is suspended, and shows the reason', async () => {
     const popup = jest.spyOn(Popup, 'show');
     const { id, suspension } = readyMembers.find((member) => member.suspension)!;
     startAs(id);
@@ -201,14 +204,14 @@ describe('the composer', () => {
     await seeInField('안녕하세요');
   });
 
-  test('refuses in a closed cafe', async () => {
+  test('is disabled in a closed cafe', async () => {
     await openPost(IN_CLOSED_CAFE);
     await press('댓글을 작성해 주세요');
     expect(toast).toHaveBeenCalledWith('새로운 댓글 작성이 불가합니다.');
     expect(screen.queryByLabelText('댓글 입력')).toBeNull();
   });
 
-  test("refuses on another member's stock inquiry, and so does the reply control in its thread", async () => {
+  test("is disabled for another member's stock inquiry, and so is the reply button in a thread", async () => {
     const alert = jest.spyOn(Alert, 'alert').mockImplementation();
     await openPost({ type: '42', contentId: '1047' });
     await press('댓글을 작성해 주세요');
@@ -221,8 +224,8 @@ describe('the composer', () => {
   });
 });
 
-describe('an edit', () => {
-  test('of a best comment from another page begins with its text', async () => {
+describe('the edit of a comment', () => {
+  test('starts with the text of the comment, also for a best comment from another page', async () => {
     startAs(2);
     await openPost(WITH_TWO_PAGES);
     await press('2페이지');
@@ -231,7 +234,7 @@ describe('an edit', () => {
     await seeInField('티코요. 바람 불면 차선이 바뀌었어요');
   });
 
-  test('stays with its comment when the menu of another is opened meanwhile', async () => {
+  test('still changes the right comment after the user has opened the menu of another one', async () => {
     await openPost(POST);
     await chooseInMenu(0, '수정하기');
     type('고친 댓글');
@@ -240,7 +243,7 @@ describe('an edit', () => {
     expect(writes()[0]).toEqual(['PUT 13/1132/comment', { comment: '고친 댓글', id_comment_info: 5332 }]);
   });
 
-  test('of a best comment shows on its card too', async () => {
+  test('also changes the text in the list of best comments', async () => {
     await openPost(POST);
     await chooseInMenu(0, '수정하기');
     type('고친 댓글');
@@ -248,7 +251,7 @@ describe('an edit', () => {
     expect(screen.getAllByText('고친 댓글')).toHaveLength(2);
   });
 
-  test('goes on after another post was read, and then leaves the comment begun before it', async () => {
+  test('continues after a visit to another post, and does not lose an unsent new comment', async () => {
     ignoreCallbackAdvice();
     await openPost(POST);
     type('쓰다 만 글');
@@ -266,8 +269,8 @@ describe('an edit', () => {
   });
 
   test.each([
-    ['without changes ends with its screen', (text: string) => text, ''],
-    ['goes on after its screen was left, and says so', () => '고친 댓글', '고친 댓글'],
+    ['ends when its screen closes if nothing was changed', (text: string) => text, ''],
+    ['continues on the next visit if something was changed', () => '고친 댓글', '고친 댓글'],
   ])('%s', async (_, change, left) => {
     await openPost(POST);
     await chooseInMenu(0, '수정하기');
@@ -281,7 +284,7 @@ describe('an edit', () => {
     await settled();
   });
 
-  test('ends when its comment is deleted, which leaves the best ones too', async () => {
+  test('ends when the comment is deleted, also from the list of best comments', async () => {
     await openPost(POST);
     await chooseInMenu(0, '수정하기');
     await chooseInMenu(0, '삭제하기');
@@ -298,7 +301,7 @@ describe('an edit', () => {
     expect(toast).toHaveBeenLastCalledWith('댓글이 작성되었습니다.');
   });
 
-  test('is discarded only after a question', async () => {
+  test('is discarded only after the user has confirmed it', async () => {
     await openPost(POST);
     await chooseInMenu(0, '수정하기');
     await press('취소');
@@ -311,14 +314,14 @@ describe('an edit', () => {
   });
 });
 
-describe('a thread that is opened without its post', () => {
+describe('a thread that was opened without its post', () => {
   async function openThreadOverAnotherPost(): Promise<void> {
     await openPost(IN_CLOSED_CAFE);
     await actAndSettle(() => navigate('CommentDetail', { ...POST, commentId: 5332 }));
     await settled();
   }
 
-  test("takes a reply and deletes it, though the held post's cafe is closed", async () => {
+  test('accepts a reply, although the post in the store belongs to a closed cafe', async () => {
     await openThreadOverAnotherPost();
     type('대댓글');
     await send();
@@ -330,7 +333,7 @@ describe('a thread that is opened without its post', () => {
     expect(screen.queryByText('대댓글')).toBeNull();
   });
 
-  test('reports a reply on its own post, and closes', async () => {
+  test('sends the report of a reply with the ID of its post, and closes', async () => {
     await openThreadOverAnotherPost();
     await chooseInMenu(1, '댓글 신고');
     await press('신고하기');
@@ -340,7 +343,7 @@ describe('a thread that is opened without its post', () => {
     expect(detail().commentDetailData).toEqual({});
   });
 
-  test('leaves the post beneath alone when a like is answered after the way back', async () => {
+  test('does not change the post below if the answer to a like comes after the thread was closed', async () => {
     answerSlowly = undefined;
     await openThreadOverAnotherPost();
     await press(/댓글 좋아요/);
@@ -351,7 +354,7 @@ describe('a thread that is opened without its post', () => {
     expect(detail().commentedPostId).toBe(IN_CLOSED_CAFE.contentId);
   });
 
-  test('leaves a post that was opened above it alone when a like is answered late', async () => {
+  test('does not change a post that was opened above it if the answer to a like comes late', async () => {
     answerSlowly = undefined;
     await openThreadOverAnotherPost();
     await press(/댓글 좋아요/);
@@ -362,7 +365,7 @@ describe('a thread that is opened without its post', () => {
     expect(detail().commentedPostId).toBe(1137);
   });
 
-  test('does not leave the viewer behind the overlay when it fails', async () => {
+  test('hides the loading overlay if it cannot be loaded', async () => {
     const close = jest.spyOn(LoadingOverlay, 'close');
     await openPost({ type: 13, contentId: 1, commentId: 1 }, 'CommentDetail');
     expect(screen.getByText('댓글을 불러오지 못했습니다.')).toBeOnTheScreen();

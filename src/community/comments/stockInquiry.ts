@@ -5,5 +5,5 @@ import { Toast } from '@/ui/overlays/Toast';
 
 const AUTHOR_ONLY = '재고문의 게시글의 댓글은\n글 작성자만 가능합니다.';
 
-/** Tells an outsider why there is no commenting on a stock inquiry. */
-export const refuseOutsider = () => (isWeb ? Toast.show(AUTHOR_ONLY) : Alert.alert('', AUTHOR_ONLY));
+/** Tells the user that only the author of a stock inquiry can comment on it. */
+export const showAuthorOnlyNotice = () => (isWeb ? Toast.show(AUTHOR_ONLY) : Alert.alert('', AUTHOR_ONLY));

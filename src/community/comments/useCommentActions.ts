@@ -7,17 +7,23 @@ import { SCREEN_HEADER_HEIGHT } from '@/ui/headers/HeaderStyles';
 import { Toast } from '@/ui/overlays/Toast';
 
 import { getCommentOrder } from './commentOrder';
-import { useMemberGate } from '../post/memberGate';
+import { useRequireLogin } from '../post/useRequireLogin';
 
-/** Always the route's post: the store may hold another. `mainCommentId` is the root of an open thread. */
-type Place = { type: IdParam; contentId: IdParam; mainCommentId?: IdParam };
+/**
+ * Identifies the open post. On a thread's screen, `mainCommentId` is the first comment of the thread. Take these values
+ * from the route, because the store may have another post.
+ */
+type CommentedPost = { type: IdParam; contentId: IdParam; mainCommentId?: IdParam };
 
 type Menu = { commentId: number; authorId: number; isOpen: boolean };
 
-/** What the list, the sheets and the composer of one screen share. Typing changes nothing in it. */
-export function useCommentActions({ type, contentId, mainCommentId }: Place) {
+/**
+ * What the comment list, the menus and the input of one screen share. The typed text is not part of it, so typing
+ * renders only the input.
+ */
+export function useCommentActions({ type, contentId, mainCommentId }: CommentedPost) {
   const dispatch = useAppDispatch();
-  const admit = useMemberGate();
+  const requireLogin = useRequireLogin();
   const myUserId = useAppSelector((state) => state.auth.userId);
   const order = useAppSelector((state) => getCommentOrder(state.communityDetail.commentSorting));
   const [menu, setMenu] = useState<Menu>({ commentId: 0, authorId: 0, isOpen: false });
@@ -32,7 +38,7 @@ export function useCommentActions({ type, contentId, mainCommentId }: Place) {
   }
 
   function handleMoreButtonClick(commentId: number, authorId: number): void {
-    if (admit()) setMenu({ commentId, authorId, isOpen: true });
+    if (requireLogin()) setMenu({ commentId, authorId, isOpen: true });
   }
 
   return {
@@ -44,8 +50,11 @@ export function useCommentActions({ type, contentId, mainCommentId }: Place) {
     menu,
     likeComment,
     handleMoreButtonClick,
-    /** The way back stays open. That of a thread is outside of its screen. */
-    coverTop: mainCommentId ? 0 : SCREEN_HEADER_HEIGHT,
+    /**
+     * The height in points that the loading overlay leaves free at the top, so that the user can still go back. On a
+     * thread's screen this is 0, because the navigator renders the header there.
+     */
+    overlayTop: mainCommentId ? 0 : SCREEN_HEADER_HEIGHT,
     closeMenu: () => setMenu((open) => ({ ...open, isOpen: false })),
   };
 }

@@ -15,9 +15,9 @@ import { Typography } from '@/ui/text/Typography';
 
 const { Container, HeaderLeftWrapper, HeaderRightWrapper, Title } = HeaderStyles;
 
-const clickOn = (action: string) => [airbridgeEvent('topbar_click', { action, screen: 'comm' })];
+const createClickEvents = (action: string) => [airbridgeEvent('topbar_click', { action, screen: 'comm' })];
 
-/** The header of the community's front page and of the cafes' landing. */
+/** The header of the community's first screen. With `isCafe` it is the header of the list of cafes. */
 export function CommunityTopBar({ isCafe }: { isCafe?: boolean }) {
   const navigation = useScreenNavigation<'Community'>();
   const goBack = useGoBack();
@@ -32,7 +32,7 @@ export function CommunityTopBar({ isCafe }: { isCafe?: boolean }) {
           </BackButton>
         ) : (
           <EventButton
-            events={clickOn('카페')}
+            events={createClickEvents('카페')}
             style={styles.left}
             onPress={() => navigation.navigate(CAFE_LANDING)}
           >
@@ -43,7 +43,7 @@ export function CommunityTopBar({ isCafe }: { isCafe?: boolean }) {
       <HeaderRightWrapper>
         <EventButton
           aria-label="검색"
-          events={clickOn('검색 버튼')}
+          events={createClickEvents('검색 버튼')}
           hitSlop={hitSlop10}
           onPress={() => navigation.navigate(COMMUNITY_SEARCH, { mode, from: 'community_landing' })}
         >

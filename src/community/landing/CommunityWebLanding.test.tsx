@@ -31,7 +31,7 @@ beforeEach(() => {
   jest.clearAllMocks();
 });
 
-test('the page loads at first, for another tab and after a block, and for nothing else', async () => {
+test('the page loads at the start, for another tab and after a block, but not for any other reason', async () => {
   const loads = () => [
     mockPage.onMount.mock.calls.length,
     mockPage.props.url.replace(getHost(), ''),
@@ -59,7 +59,7 @@ test('the page loads at first, for another tab and after a block, and for nothin
   ]);
 });
 
-test('opened below another screen, it waits until it is entered', async () => {
+test('a landing that was opened below another screen loads only when the user comes to it', async () => {
   await open();
   sendLogEvent.mockClear();
   const routes = [{ name: 'Community' }, { name: 'Web' }];
@@ -78,25 +78,31 @@ test.each([
   ['expert', 'zerur', { forumId: 2 }],
   ['admin', '카브팁', { forumId: 1, refreshPage: 'kavtip' }],
   ['normal', undefined, { forumId: 1 }],
-])('a member who is %s writes in the tab %s with %j', async (auth, topic, params) => {
-  signIn(auth);
-  await open();
-  await say({ target: 'loading', topic });
-  await press('글쓰기');
-  expect(topRoute()).toEqual(['CommunityWrite', params]);
-});
+])(
+  'for a member with the authority %s, the write button in the tab %s opens the editor with %j',
+  async (auth, topic, params) => {
+    signIn(auth);
+    await open();
+    await say({ target: 'loading', topic });
+    await press('글쓰기');
+    expect(topRoute()).toEqual(['CommunityWrite', params]);
+  },
+);
 
-test.each(['zerur', '카브팁'])('in the tab %s others only get the way to the top', async (topic) => {
-  signIn('normal');
-  await open();
-  await say({ target: 'loading', topic });
-  await press('맨 위로');
-  expect(mockPage.handle.scrollToTop).toHaveBeenCalled();
-  await say({ target: 'freeze', dim: true });
-  expect(screen.queryByRole('button')).toBeNull();
-});
+test.each(['zerur', '카브팁'])(
+  'members who cannot write in the tab %s only get the button that scrolls to the top',
+  async (topic) => {
+    signIn('normal');
+    await open();
+    await say({ target: 'loading', topic });
+    await press('맨 위로');
+    expect(mockPage.handle.scrollToTop).toHaveBeenCalled();
+    await say({ target: 'freeze', dim: true });
+    expect(screen.queryByRole('button')).toBeNull();
+  },
+);
 
-test('among all posts a member chooses the topic, and a guest is led to the login', async () => {
+test('in the tab with all posts, a member has to choose the topic, and a guest has to sign in', async () => {
   await open();
   await press('글쓰기');
   expect(topRoute()).toEqual(['Auth', expect.objectContaining({ params: { from: 'comm' } })]);
@@ -125,13 +131,13 @@ test.each([
     { target: 'back' },
     ['Main', { screen: 'TabRecommend', params: { screen: 'Recommend', params: { from: 'community' } } }],
   ],
-])('%j leads to %j', async (message, route) => {
+])('the message %j opens the screen %j', async (message, route) => {
   await open();
   await say(message);
   expect(topRoute()).toEqual(route);
 });
 
-test("the page's popup for members leads to a login that returns here", async () => {
+test('after a login from the popup for guests, the user is back on this screen', async () => {
   await open();
   await say({ target: 'login', eventTitle: 'quiz' });
   await press('로그인');
@@ -141,7 +147,7 @@ test("the page's popup for members leads to a login that returns here", async ()
   ]);
 });
 
-test('a page that has missed a login is loaded for the member in place of asking for another', async () => {
+test('if the page asks a signed-in member to sign in, it reloads with the token instead', async () => {
   await open();
   await actAndSettle(() => signIn('normal'));
   await say({ target: 'login', eventTitle: 'quiz' });
@@ -162,7 +168,7 @@ test.each([
   ['has failed on a phone', [start, fail, end], false],
   ['has failed in a browser', [start, end, fail], false],
 ])(
-  'on the way back from another screen, offline, only a loaded page stays, and this one %s',
+  'offline, after a visit to another screen, only a loaded page is still shown: this page %s',
   async (_, events, stays) => {
     await open();
     for (const event of events) await actAndSettle(event);
@@ -174,7 +180,7 @@ test.each([
   },
 );
 
-test('offline it apologises, and shows the page on the next visit with a connection', async () => {
+test('offline, an error is shown, and the page loads on the next visit if the device is online again', async () => {
   onlineManager.setOnline(false);
   await open();
   expect(screen.getByText('현재 접속이 원활하지 않아요..')).toBeTruthy();

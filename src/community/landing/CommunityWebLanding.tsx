@@ -11,18 +11,19 @@ import { ErrorScreen } from '@/ui/screens/ErrorScreen';
 
 import { getTabLabel } from './communityTabs';
 import { FrontPage } from './FrontPage';
-import { makePageRequest, type PageRequest } from './pageRequest';
+import { createPageRequest, type PageRequest } from './pageRequest';
 
-/** The community tab's first screen: the service's front page. */
+/** The first screen of the community tab. It shows a hosted page, the front page of the community. */
 export default function CommunityWebLanding() {
-  'use no memo'; // The online state is read anew at every render.
-  // Coming back to the tab renders it, so that a connection which has returned is noticed.
-  const { request, handlePageMessage } = usePageRequest(useIsScreenFocused());
+  'use no memo'; // `isOnline()` can return another value at the next render, so it must not be cached.
+  // This also renders the component when the user comes back to the tab, so that it checks the connection again.
+  const isFocused = useIsScreenFocused();
+  const { request, handlePageMessage } = useFrontPageRequest(isFocused);
   const [, renderAgain] = useReducer((count: number) => count + 1, 0);
   const [loadedNumber, setLoadedNumber] = useState<number>();
   const isLoaded = request !== undefined && request.number === loadedNumber;
 
-  // A loaded page needs no connection, and keeps its scroll position.
+  // A page that is loaded already stays on the screen while the device is offline.
   if (!onlineManager.isOnline() && !isLoaded)
     return <ErrorScreen type="network" resetError={() => void retryOrLeave(renderAgain, navigateGoBack)} />;
   return (
@@ -37,38 +38,44 @@ export default function CommunityWebLanding() {
   );
 }
 
-/** A login alone does not load the page anew, which has no ear for a new token. */
-const WAITING = { sendToken: () => undefined, isSameForGuests: true };
+/**
+ * The front page looks the same to guests and members, so it doesn't reload when the user signs in. `sendToken` does
+ * nothing, because the open page can't receive a new token. The page gets the token when it loads the next time.
+ */
+const PAGE_SESSION_OPTIONS = { sendToken: () => undefined, isSameForGuests: true };
 
 /**
- * The page loads at first, for another tab, and after a block. A change of the session waits for the next load, but not
- * once the page asks a member to sign in.
+ * Creates the request that loads the front page. The page loads when the user opens the screen for the first time, and
+ * reloads when another of its tabs is opened, when the user has blocked somebody, and when `usePageSession` returns a
+ * new session. Each request has its own `number`.
  */
-function usePageRequest(isFocused: boolean) {
+function useFrontPageRequest(isFocused: boolean) {
   const { tabType = 'all', from, isBlock } = useRouteParams<'Community'>();
   const navigation = useScreenNavigation<'Community'>();
-  const { session, handlePageMessage } = usePageSession(WAITING);
+  const { session, handlePageMessage } = usePageSession(PAGE_SESSION_OPTIONS);
   const [request, setRequest] = useState<PageRequest & { number: number }>();
-  const count = useRef(0);
-  // A search or the notices may open the tab with this screen below them, which nobody has entered yet.
-  const [isEntered, setIsEntered] = useState(isFocused);
-  if (isFocused && !isEntered) setIsEntered(true);
+  const latestNumber = useRef(0);
+  // This screen can be open below the search or the notices before the user has seen it. It doesn't load the page then.
+  const [hasBeenFocused, setHasBeenFocused] = useState(isFocused);
+  if (isFocused && !hasBeenFocused) setHasBeenFocused(true);
 
   function load(): void {
-    const number = (count.current += 1);
-    void makePageRequest(tabType).then((made) => {
-      if (number === count.current) setRequest({ ...made, number });
+    latestNumber.current += 1;
+    const number = latestNumber.current;
+    void createPageRequest(tabType).then((newRequest) => {
+      const isLatest = number === latestNumber.current;
+      if (isLatest) setRequest({ ...newRequest, number });
     });
   }
 
-  const openTab = useEffectEvent(() => {
+  const loadTab = useEffectEvent(() => {
     load();
     logAction('view_community_landing', '커뮤니티 진입', { from });
     logAction('view_community_topic', getTabLabel(tabType), { from });
   });
   useEffect(() => {
-    if (isEntered) openTab();
-  }, [isEntered, tabType]);
+    if (hasBeenFocused) loadTab();
+  }, [hasBeenFocused, tabType]);
 
   const reloadAfterBlock = useEffectEvent(() => {
     navigation.setParams({ isBlock: false });
@@ -78,9 +85,11 @@ function usePageRequest(isFocused: boolean) {
     if (isBlock) reloadAfterBlock();
   }, [isBlock]);
 
-  const reloadForMember = useEffectEvent(() => request && load());
+  const reloadWithNewSession = useEffectEvent(() => {
+    if (request) load();
+  });
   useEffect(() => {
-    reloadForMember();
+    reloadWithNewSession();
   }, [session]);
 
   return { request, handlePageMessage };

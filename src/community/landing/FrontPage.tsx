@@ -22,7 +22,8 @@ import { CommunityPageBridge, type FrontPageScreen } from './communityTargets';
 import { FrontPageButton } from './FrontPageButton';
 import type { PageRequest } from './pageRequest';
 
-const LONGEST_WAIT = 10_000;
+/** Milliseconds. */
+const MAX_LOADING_TIME = 10_000;
 
 type Props = {
   request: PageRequest;
@@ -31,7 +32,7 @@ type Props = {
   onLoadChange: (isLoaded: boolean) => void;
 };
 
-/** One load of the front page, with what the app lays over it. */
+/** The hosted front page, and what the app shows above it: the write button, popups and the loading overlay. */
 export function FrontPage({ request, handlePageMessage, onLoadChange }: Props) {
   const leavePage = useGoBackOrHome();
   const page = useRef<HostedPageHandle>(null);
@@ -39,21 +40,22 @@ export function FrontPage({ request, handlePageMessage, onLoadChange }: Props) {
   const { direction, onScroll } = useScrollDirection();
   const [pageState, setPageState] = useState<PageState>();
   const [tabLabel, setTabLabel] = useState('전체글');
-  const [isFrozen, setFrozen] = useState(false);
-  const [isBusy, setBusy] = useState(false);
-  // A popup is open while it has an event title, be it empty.
+  const [isButtonHidden, setButtonHidden] = useState(false);
+  const [isLoading, setLoading] = useState(false);
+  // A popup is open unless its title is undefined. The title is for the popup's analytics events, and can be an empty
+  // text.
   const [installTitle, showInstallPopup] = useState<string>();
   const [loginTitle, showLoginPopup] = useState<string>();
   const closeInstallPopup = () => showInstallPopup(undefined);
   const closeLoginPopup = () => showLoginPopup(undefined);
 
-  useLoadingOverlay(isBusy);
-  // The page may forget to say that it is done.
+  useLoadingOverlay(isLoading);
+  // Hides the overlay if the page doesn't send the message that its loading has finished.
   useEffect(() => {
-    if (!isBusy) return;
-    const timer = setTimeout(() => setBusy(false), LONGEST_WAIT);
+    if (!isLoading) return;
+    const timer = setTimeout(() => setLoading(false), MAX_LOADING_TIME);
     return () => clearTimeout(timer);
-  }, [isBusy]);
+  }, [isLoading]);
 
   useSendPostChangesToPage(page, request.url);
 
@@ -61,8 +63,8 @@ export function FrontPage({ request, handlePageMessage, onLoadChange }: Props) {
 
   const screen: FrontPageScreen = {
     setTabLabel,
-    setFrozen,
-    setBusy,
+    setButtonHidden,
+    setLoading,
     showInstallPopup,
     showLoginPopup,
     leave: () => leavePage('community'),
@@ -76,7 +78,8 @@ export function FrontPage({ request, handlePageMessage, onLoadChange }: Props) {
         headers={request.headers}
         title="커뮤니티"
         applicationNameForUserAgent={`App/${device.appVersion}`}
-        // The history script runs here too: on iOS a load starts while the former page is still there.
+        // `onLoadStart` below runs `NAVIGATION_STATE_SCRIPT`, too. But on iOS that is too early: the script then runs
+        // in the previous page.
         injectedJavaScriptBeforeContentLoaded={INJECT_JS + NAVIGATION_STATE_SCRIPT}
         injectedJavaScript={NO_ZOOM_IN_SCRIPT}
         sharedCookiesEnabled
@@ -87,8 +90,8 @@ export function FrontPage({ request, handlePageMessage, onLoadChange }: Props) {
           page.current?.runScript(NAVIGATION_STATE_SCRIPT);
         }}
         onLoadEnd={() => {
-          setBusy(false);
-          // Phones report the end of a failed load, too, right after its failure.
+          setLoading(false);
+          // After a failed load, phones call `onError` and then `onLoadEnd`.
           if (!hasFailed.current) onLoadChange(true);
         }}
         onError={() => {
@@ -102,7 +105,7 @@ export function FrontPage({ request, handlePageMessage, onLoadChange }: Props) {
         }
       >
         <FrontPageButton
-          isFrozen={isFrozen}
+          isHidden={isButtonHidden}
           tabLabel={tabLabel}
           direction={direction}
           onPressScrollTop={() => page.current?.scrollToTop()}

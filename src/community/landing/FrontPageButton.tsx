@@ -8,13 +8,16 @@ import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
 import { useAppSelector } from '@/core/state/store';
 import { FloatingWriteButton } from '@/posts/lists/FloatingWriteButton';
 
-import { getEditorParams, isMixedTab, mayWriteIn } from './communityTabs';
+import { getEditorParams, isMixedTab, canWriteInTab } from './communityTabs';
 import { WriteTopicChooser, WriteTopicSheet } from './WriteTopicSheet';
 
-type Props = { isFrozen: boolean; tabLabel: string; direction: 'up' | 'down'; onPressScrollTop: () => void };
+type Props = { isHidden: boolean; tabLabel: string; direction: 'up' | 'down'; onPressScrollTop: () => void };
 
-/** The floating button over the front page. It writes in the tab's topic, or asks for one where the tab has many. */
-export function FrontPageButton({ isFrozen, tabLabel, direction, onPressScrollTop }: Props) {
+/**
+ * The floating button above the front page. It opens the editor with the topic of the open tab. If the tab has posts of
+ * several topics, a sheet asks for the topic first.
+ */
+export function FrontPageButton({ isHidden, tabLabel, direction, onPressScrollTop }: Props) {
   const isLoggedIn = useIsLoggedIn();
   const authority = useAppSelector(({ auth }) => auth.auth);
   const [isSheetShown, setSheetShown] = useState(false);
@@ -29,9 +32,10 @@ export function FrontPageButton({ isFrozen, tabLabel, direction, onPressScrollTo
 
   return (
     <>
-      {!isFrozen && (
+      {!isHidden && (
         <FloatingWriteButton
-          direction={mayWriteIn(tabLabel, authority) ? direction : 'down'}
+          // With "down", the button scrolls to the top instead of opening the editor.
+          direction={canWriteInTab(tabLabel, authority) ? direction : 'down'}
           onPressWriteButton={write}
           onPressScrollTop={onPressScrollTop}
         />

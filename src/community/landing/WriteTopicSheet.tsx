@@ -17,7 +17,7 @@ import { ModalLayer } from '@/ui/modals/ModalLayer';
 import { NavigationBarSpace } from '@/ui/modals/NavigationBarSpace';
 import { Typography } from '@/ui/text/Typography';
 
-import { getHomeForum } from './communityTabs';
+import { getDefaultForumId } from './communityTabs';
 
 const TOPICS = [
   [COMMUNITY_TOPIC_TYPE.freeTopic, '자유주제 작성'],
@@ -30,12 +30,13 @@ const TOPICS = [
 
 const COMPLAINT = '고객 불편 접수';
 
-const choiceOf = (action: string) => [
+const createTopicClickEvents = (action: string) => [
   airbridgeEvent('comunity_floating_topic_select_click', { action, screen: 'comm' }),
 ];
 
 type SheetProps = { isShow: boolean; handleClose: () => void; children: ReactNode };
 
+/** The sheet in which the user chooses the topic of a new post. Its content is `WriteTopicChooser`. */
 export const WriteTopicSheet = ({ isShow, handleClose, children }: SheetProps) => (
   <ModalLayer isShow={isShow} opacity={0.8} onBackdropPress={handleClose} accessibilityLabel="글 주제 선택">
     <EventButton aria-label="닫기" hitSlop={hitSlop20} style={styles.close} onPress={handleClose}>
@@ -49,15 +50,16 @@ export const WriteTopicSheet = ({ isShow, handleClose, children }: SheetProps) =
   </ModalLayer>
 );
 
+/** The list of topics for a new post. The last row opens the customer service instead. */
 export function WriteTopicChooser({ handleClose }: { handleClose: () => void }) {
   const authority = useAppSelector(({ auth }) => auth.auth);
 
   function write(type: number): void {
-    openEditor(COMMUNITY_WRITE, { forumId: getHomeForum(authority), type, from: 'community' });
+    openEditor(COMMUNITY_WRITE, { forumId: getDefaultForumId(authority), type, from: 'community' });
     handleClose();
   }
 
-  function complain(): void {
+  function openCustomerService(): void {
     navigate(WEB, { title: '고객센터', url: `${getHost()}/customer-service`, from: 'mypage' });
     handleClose();
   }
@@ -68,7 +70,7 @@ export function WriteTopicChooser({ handleClose }: { handleClose: () => void }) 
         <EventButton
           key={type}
           activeOpacity={1}
-          events={choiceOf(`${COMMUNITY_TOPIC_TYPE_NAME[type]} 작성`)}
+          events={createTopicClickEvents(`${COMMUNITY_TOPIC_TYPE_NAME[type]} 작성`)}
           style={styles.row}
           onPress={() => write(type)}
         >
@@ -78,9 +80,9 @@ export function WriteTopicChooser({ handleClose }: { handleClose: () => void }) 
       ))}
       <EventButton
         activeOpacity={1}
-        events={choiceOf(COMPLAINT)}
+        events={createTopicClickEvents(COMPLAINT)}
         style={[styles.row, styles.complaint]}
-        onPress={complain}
+        onPress={openCustomerService}
       >
         <Typography.L14 isBold color={Colors.base.grey600}>
           {COMPLAINT}

@@ -3,23 +3,23 @@ import type { CommunityWriteParams } from '@/core/navigation/routeParams';
 import { FORUM_ID } from '@/posts/forums';
 
 type Tab = {
-  /** The page names the shown tab by it. */
+  /** The text on the tab. In its messages, the front page uses it to say which tab is open. */
   label: string;
-  /** It mixes topics, so whoever writes there is asked for one. */
+  /** The tab shows posts of several topics, so the user has to choose the topic of a new post. */
   isMixed?: true;
-  /** What its write button begins. */
+  /** The topic of a new post. */
   topic?: number;
-  /** For a tab in which only some may write. */
-  reserved?: { authority: string; editor: CommunityWriteParams };
+  /** Set if only members with this `authority` can write in the tab. `editor` has the parameters of their editor. */
+  restricted?: { authority: string; editor: CommunityWriteParams };
 };
 
-/** The tabs of the front page by their keys. */
+/** The tabs of the front page. A key is part of the page's address, and the `tabType` of the community's route. */
 const TABS: Readonly<Record<string, Tab | undefined>> = {
   all: { label: '전체글', isMixed: true },
   hot: { label: 'HOT글', isMixed: true },
   ridarazadi: {
     label: 'zerur',
-    reserved: { authority: AUTH_TYPE.EXPERT, editor: { forumId: FORUM_ID.PARTNER } },
+    restricted: { authority: AUTH_TYPE.EXPERT, editor: { forumId: FORUM_ID.PARTNER } },
   },
   notice: { label: '공지', topic: TOPIC.noti },
   ownerReview: { label: '오너리뷰', topic: TOPIC.ownerReview },
@@ -28,7 +28,7 @@ const TABS: Readonly<Record<string, Tab | undefined>> = {
   bestshot: { label: '내차사진', topic: TOPIC.bestshot },
   kavtip: {
     label: '카브팁',
-    reserved: {
+    restricted: {
       authority: AUTH_TYPE.ADMIN,
       editor: { forumId: FORUM_ID.FORUM_OF_ALL, refreshPage: 'kavtip' },
     },
@@ -46,19 +46,21 @@ type Authority = string | null | undefined;
 
 export const getTabLabel = (key: string) => TABS[key]?.label;
 
-const findTab = (label: string) => Object.values(TABS).find((tab) => tab?.label === label);
+const findTabByLabel = (label: string) => Object.values(TABS).find((tab) => tab?.label === label);
 
-export const isMixedTab = (label: string) => findTab(label)?.isMixed === true;
+export const isMixedTab = (label: string) => findTabByLabel(label)?.isMixed === true;
 
-export function mayWriteIn(label: string, authority: Authority): boolean {
-  const reserved = findTab(label)?.reserved;
-  return !reserved || reserved.authority === authority;
+export function canWriteInTab(label: string, authority: Authority): boolean {
+  const restriction = findTabByLabel(label)?.restricted;
+  return !restriction || restriction.authority === authority;
 }
 
-export const getHomeForum = (authority: Authority) =>
+/** The board for new posts: experts write on the partner's board, and everybody else on the board for all users. */
+export const getDefaultForumId = (authority: Authority) =>
   authority === AUTH_TYPE.EXPERT ? FORUM_ID.PARTNER : FORUM_ID.FORUM_OF_ALL;
 
+/** Returns the parameters with which the write button of this tab opens the editor. */
 export function getEditorParams(label: string, authority: Authority): CommunityWriteParams {
-  const tab = findTab(label);
-  return tab?.reserved?.editor ?? { forumId: getHomeForum(authority), type: tab?.topic };
+  const tab = findTabByLabel(label);
+  return tab?.restricted?.editor ?? { forumId: getDefaultForumId(authority), type: tab?.topic };
 }

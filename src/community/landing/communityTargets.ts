@@ -8,7 +8,7 @@ import { stringOrEmpty, type PageMessage, type TargetHandlers } from '@/integrat
 import { Toast } from '@/ui/overlays/Toast';
 
 type CommunityMessage = PageMessage & {
-  /** The label of the shown tab. */
+  /** The label of the open tab. */
   topic?: string;
   dim?: boolean;
   navTo?: string;
@@ -16,24 +16,26 @@ type CommunityMessage = PageMessage & {
   webviewParams?: WebRouteParams;
 };
 
-/** What the front page can do to the screen that shows it. */
+/** The functions of the app's screen that messages of the front page can call. */
 export type FrontPageScreen = {
   setTabLabel(label: string): void;
-  setFrozen(isFrozen: boolean): void;
-  /** Covers the page while it changes its content. */
-  setBusy(isBusy: boolean): void;
+  /** Hides the floating button above the page. */
+  setButtonHidden(isButtonHidden: boolean): void;
+  /** Covers the page with the loading overlay while it loads the content of another tab. */
+  setLoading(isLoading: boolean): void;
   leave(): void;
   showInstallPopup(eventTitle: string): void;
   showLoginPopup(eventTitle: string): void;
 };
 
+/** What the app does for each message of the front page. The keys are the messages' `target`. */
 export const CommunityPageBridge: TargetHandlers<CommunityMessage, FrontPageScreen> = {
-  freeze: ({ dim }, screen) => screen.setFrozen(dim === true),
+  freeze: ({ dim }, screen) => screen.setButtonHidden(dim === true),
   loading: ({ topic }, screen) => {
     screen.setTabLabel(stringOrEmpty(topic));
-    screen.setBusy(true);
+    screen.setLoading(true);
   },
-  loadingFinished: (_, screen) => screen.setBusy(false),
+  loadingFinished: (_, screen) => screen.setLoading(false),
 
   navigate: ({ navTo, navParams }) => {
     if (navTo) openNamedRoute(navTo, { ...navParams });

@@ -18,8 +18,11 @@ const toCookieHeader = (cookies: CommunityPageCookies) =>
     .map(([name, value]) => `${name}=${value};`)
     .join(' ');
 
-/** The front page's address with the session as it is now. A frame takes no headers, so it gets a query. */
-export async function makePageRequest(tabKey: string): Promise<PageRequest> {
+/**
+ * Creates the request that loads the front page with the current session. Phones send the session as cookies. Browsers
+ * show the page in a frame, which can't send headers, so the address contains the session there.
+ */
+export async function createPageRequest(tabKey: string): Promise<PageRequest> {
   const orvikDeviceId = await storage.getItem(SHARED_KEYS.deviceId);
   const deviceCode = await storage.getItem(SHARED_KEYS.deviceCode);
   const appVersion = await storage.getItem(SHARED_KEYS.appVersion);

@@ -47,7 +47,7 @@ test.each([
   [3, 24, 'expert', 'zerur 공지', [], '맨 위로'],
   [undefined, 21, 'admin', '공지', [], '맨 위로'],
 ])(
-  'forum %j for member %i (%s) is "%s", reports %j and offers %s',
+  'forum %j for member %i (%s) has the title "%s", logs %j and has the button %s',
   async (forumId, userId, auth, title, events, button) => {
     store.dispatch(successLoginAction(sessionOf(userId, { auth })));
     await open({ forumId });
@@ -58,7 +58,7 @@ test.each([
   },
 );
 
-test('a writer who is blocked on the post is gone from the list on the way back', async () => {
+test('if the user blocks the author of a post and goes back, the list no longer has that post', async () => {
   await storage.setItem('blockedPosts', '[3]');
   await open({ forumId: 1 });
   await waitFor(() => expect(titles()).toEqual(['공지 1', '공지 2']));
@@ -69,7 +69,7 @@ test('a writer who is blocked on the post is gone from the list on the way back'
   await waitFor(() => expect(titles()).toEqual(['공지 1']));
 });
 
-test('when a later page fails the rows stay without page links, and a pull returns to the first', async () => {
+test('if a later page fails, the old rows stay without page links, and a pull loads the first page', async () => {
   await open({ forumId: 1 });
   fireEvent.press(await screen.findByLabelText('2페이지'));
   await waitFor(() => expect(screen.queryAllByLabelText('2페이지').length).toBe(0));
@@ -78,7 +78,7 @@ test('when a later page fails the rows stay without page links, and a pull retur
   expect(await screen.findByLabelText('1페이지')).toBeSelected();
 });
 
-test('when the first page fails the overlay closes, and the list can be asked for again', async () => {
+test('if the first page fails, the loading overlay closes, and the user can try again', async () => {
   const close = jest.spyOn(LoadingOverlay, 'close');
   await open({ forumId: 9 });
   await screen.findByRole('button', { name: '다시 시도하기' });

@@ -24,10 +24,11 @@ type Board = {
   title: string;
   viewEvents?: EventDescriptor[];
   tapEvents?: EventDescriptor[];
-  /** Whom the write button is offered to. The server decides who may use it. */
+  /** True for users who see the write button. The server checks again who can write a notice. */
   isWriter?: (session: RootState['auth']) => boolean;
 };
 
+/** Returns what differs between the boards: the title, the analytics events, and who can write a notice. */
 function getBoard(forumId: IdParam, from?: string): Board {
   if (forumId === undefined) return { title: '공지' };
   if (Number(forumId) === FORUM_ID.FORUM_OF_ALL) {
@@ -38,24 +39,24 @@ function getBoard(forumId: IdParam, from?: string): Board {
       isWriter: ({ userId }) => userId === KAVRIN_ADMIN_ID.NOTICE,
     };
   }
+  const title = 'zerur 공지';
+  if (Number(forumId) !== FORUM_ID.PARTNER) return { title };
   const screen = 'comm_topic_ridarazadi';
   return {
-    title: 'zerur 공지',
-    ...(Number(forumId) === FORUM_ID.PARTNER && {
-      viewEvents: [airbridgeEvent('view_ridarazadi_notice_list', { action: 'zerur 공지 리스트', screen })],
-      tapEvents: [airbridgeEvent('ridarazadi_notice_list_click', { action: 'zerur 공지글 클릭', screen })],
-      isWriter: ({ auth }) => auth === AUTH_TYPE.EXPERT,
-    }),
+    title,
+    viewEvents: [airbridgeEvent('view_ridarazadi_notice_list', { action: 'zerur 공지 리스트', screen })],
+    tapEvents: [airbridgeEvent('ridarazadi_notice_list_click', { action: 'zerur 공지글 클릭', screen })],
+    isWriter: ({ auth }) => auth === AUTH_TYPE.EXPERT,
   };
 }
 
-/** The notices of the all-users board or of the partner's. */
+/** The notices of one board: the board for all users, or the partner's board. */
 export default function NoticeListScreen() {
   const { forumId, from } = useRouteParams<'Notice'>();
   const board = getBoard(forumId, from);
 
-  const reportView = useEffectEvent(() => sendEvents(board.viewEvents));
-  useEffect(() => reportView(), [forumId]);
+  const logView = useEffectEvent(() => sendEvents(board.viewEvents));
+  useEffect(() => logView(), [forumId]);
 
   return (
     <View style={styles.screen}>

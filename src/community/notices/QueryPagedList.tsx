@@ -15,16 +15,16 @@ import { useScrollDirection } from '@/ui/scroll/scrollHooks';
 
 type Props = {
   renderItem: (item: CommunityPostSummary) => ReactElement;
-  /** The query of the shown page. */
+  /** The query that loads the current page. */
   query: Pick<UseQueryResult<PagedReply<CommunityPostSummary>>, 'data' | 'isError' | 'isLoading' | 'refetch'>;
   page: number;
   onChangePage: (page: number) => void;
-  /** "down" for those who may not write. */
+  /** Pass "down" if the user must not write here. The floating button then only scrolls to the top. */
   floatingButtonMode?: 'down';
   onPressWriteButton: () => void;
 };
 
-/** Posts page by page, without those that the viewer has blocked. */
+/** A list of posts with page links below it. It leaves out the posts that the user has blocked. */
 export function QueryPagedList({
   renderItem,
   query,
@@ -38,14 +38,14 @@ export function QueryPagedList({
   const { direction, onScroll } = useScrollDirection();
   const { isRefetching, onRefetch } = useRefetch(refetch);
   const { isFiltered, filteredPostList: rows = [] } = useBlockedPostFilterByPage(true, reply?.data, reply);
-  const isKnown = reply !== undefined && isFiltered;
+  const isLoaded = reply !== undefined && isFiltered;
 
   useLoadingOverlay(isLoading);
 
   const scrollToTop = () => list.current?.scrollToOffset({ offset: 0, animated: true });
 
-  function movePage(next: number): void {
-    onChangePage(next);
+  function movePage(newPage: number): void {
+    onChangePage(newPage);
     scrollToTop();
   }
 
@@ -57,7 +57,7 @@ export function QueryPagedList({
         renderItem={({ item }) => renderItem(item)}
         keyExtractor={({ id_contents }) => String(id_contents)}
         ItemSeparatorComponent={RowDivider}
-        ListEmptyComponent={isKnown ? <EmptyListMessage>게시글이 없습니다.</EmptyListMessage> : undefined}
+        ListEmptyComponent={isLoaded ? <EmptyListMessage>게시글이 없습니다.</EmptyListMessage> : undefined}
         ListFooterComponent={
           <>
             {rows.length > 0 && <RowDivider />}

@@ -73,7 +73,7 @@ beforeEach(() => {
   service.current.requests.length = 0;
 });
 
-describe('the body', () => {
+describe('the content of a post', () => {
   test.each([
     [12, 1037, ['예산', '1500', 'VS 차량비교', '249명', '53%(131명)', '47%(118명)']],
     [11, 1084, ['총점', '최종 거래가', '41,640,000', '성능', '디자인', '옵션', '유지관리']],
@@ -84,7 +84,7 @@ describe('the body', () => {
     [42, 1047, ['외장색상', '크리미 화이트 펄', '내장색상', '옵시디언 블랙']],
     [30, 1010, ['안녕하세요. 카브린 리콜 알리미 입니다.', '리콜 대상 차량은 총 12,345대 입니다.']],
     [13, 1, ['앞', '링크', '뒤']],
-  ])('of topic %i (post %i) reads in its order', async (type, contentId, expected) => {
+  ])('with topic %i (post %i) shows its texts in the right order', async (type, contentId, expected) => {
     await openPost({ type, contentId });
     const inOrder = expected.map((text) => text.replace(/[().]/g, '\\$&')).join('\\n(.*\\n)*');
     expect(texts().join('\n')).toMatch(new RegExp(inOrder));
@@ -95,13 +95,13 @@ describe('the body', () => {
     [41, 1001, /총점|프로모션가/],
     [41, 2, /디자인|연비/],
     [30, 4, /undefined|NaN|null/],
-  ])('of topic %i (post %i) shows nothing like %s', async (type, contentId, absent) => {
+  ])('with topic %i (post %i) does not contain %s', async (type, contentId, absent) => {
     await openPost({ type, contentId });
     expect(detail().communityDetailData.id_contents).toBe(contentId);
     expect(texts().join('\n')).not.toMatch(absent);
   });
 
-  test('follows the remote variables with its heading and the number of HOT posts', async () => {
+  test('has the heading and the number of HOT posts that the remote variables ask for', async () => {
     const { variable } = store.getState().orvik;
     store.dispatch(
       handleOrvikVariableSetAction({
@@ -115,14 +115,14 @@ describe('the body', () => {
     act(() => void store.dispatch(handleOrvikVariableSetAction(variable)));
   });
 
-  test('tells of a discontinued car instead of opening its page', async () => {
+  test('shows a dialog for a discontinued car instead of opening its page', async () => {
     await openPost({ type: 29, contentId: 3 });
     await press(/기아 K5/);
     expect(await screen.findByText('이전 연식 차량')).toBeOnTheScreen();
     expect(topRoute()[0]).toBe('CommunityDetail');
   });
 
-  test('of a photo post offers six other photos, which open above it', async () => {
+  test('with a car photo also shows six other photos, which open above the post', async () => {
     await openPost({ type: 13, contentId: 1125 });
     await settled();
     const list = queryClient.getQueriesData<{ result: { title: string }[] }>({
@@ -141,7 +141,7 @@ describe('the body', () => {
     await settled();
   });
 
-  test('leaves no room for a photo that cannot be loaded, until that comes', async () => {
+  test('hides a photo that cannot be loaded, and shows it when it can be loaded later', async () => {
     await openPost({ type: 13, contentId: 1125 });
     const photos = () => screen.queryAllByLabelText('사진 크게 보기');
     const count = photos().length;
@@ -154,7 +154,7 @@ describe('the body', () => {
   });
 });
 
-describe('opening', () => {
+describe('opening a post', () => {
   const OPENED = ['view_comm_detail', 'view_comm_detail_freeTopic', 'view_comm_detail'];
 
   test.each([
@@ -163,13 +163,13 @@ describe('opening', () => {
     ['13', '1137', 'freeTopic', [...OPENED, 'view_cafe_detail_post']],
     ['13', '1125', 'bestshot', [...OPENED, 'view_community_post_detail']],
     ['30', '1010', undefined, ['view_community_post_detail']],
-  ])('the link to %s/%s is reported once', async (type, contentId, topic, names) => {
+  ])('logs each event once for the link to %s/%s', async (type, contentId, topic, names) => {
     await openPost({ type, contentId, from: 'push' });
     expect(events().map(([name]) => name)).toEqual(names);
     expect(events().at(-1)![1]).toEqual({ topic, contentId: Number(contentId), from: 'push' });
   });
 
-  test('asks once for the post and for what stands under it, and again for another member', async () => {
+  test('loads the post and its lists once, and again when another member signs in', async () => {
     const reads = () => {
       const { requests } = service.current;
       const paths = requests.map(({ method, url }) => `${method} ${url.pathname}${url.search}`);
@@ -186,7 +186,7 @@ describe('opening', () => {
     expect(reads()).toEqual(once);
   });
 
-  test('without a post id leaves at once and asks for nothing', async () => {
+  test('without an ID closes the screen at once, and sends no request', async () => {
     const report = jest.spyOn(errorReporter, 'captureMessage').mockImplementation();
     await openPost({ type: 13 });
     expect(toast).toHaveBeenCalledWith('게시글 정보를 가져올 수 없습니다. \n나중에 다시 시도해 주세요.');
@@ -201,27 +201,33 @@ describe('opening', () => {
     [1028, 'push', '신고에 의해 숨김 처리된 글입니다.', 'MyPoint'],
     [99999, 'home', '삭제 처리된 글입니다.', 'Main'],
     ['abc', 'push', '삭제 처리된 글입니다.', 'Main'],
-  ])('post %s from %s shows only "%s" and leads to %s', async (contentId, from, notice, next) => {
-    await openPost({ type: 13, contentId, from });
-    expect(texts()).toEqual([notice, '확인']);
-    expect(toast).not.toHaveBeenCalled();
-    await press('확인');
-    expect(topRoute()[0]).toBe(next);
-  });
+  ])(
+    'shows only a dialog if post %s is gone (from %s): "%s". Its button opens %s',
+    async (contentId, from, notice, next) => {
+      await openPost({ type: 13, contentId, from });
+      expect(texts()).toEqual([notice, '확인']);
+      expect(toast).not.toHaveBeenCalled();
+      await press('확인');
+      expect(topRoute()[0]).toBe(next);
+    },
+  );
 
-  test.each([11, 12, 13])('a failed post (%s) can be asked for again', async (contentId) => {
-    await openPost({ type: 13, contentId });
-    service.current.requests.length = 0;
-    await press('다시 시도하기');
-    await settled();
-    expect(service.current.requests.map(({ url }) => url.pathname)).toContain(
-      `/v7/community/13/${contentId}`,
-    );
-  });
+  test.each([11, 12, 13])(
+    'shows a button that tries again if post %s could not be loaded',
+    async (contentId) => {
+      await openPost({ type: 13, contentId });
+      service.current.requests.length = 0;
+      await press('다시 시도하기');
+      await settled();
+      expect(service.current.requests.map(({ url }) => url.pathname)).toContain(
+        `/v7/community/13/${contentId}`,
+      );
+    },
+  );
 });
 
-describe('a post above another', () => {
-  test('has no bell, no menu and no like while the store still holds the other', async () => {
+describe('a post that was opened above another post', () => {
+  test('has no alarm button and no menu, and sends no like, while the store still has the other post', async () => {
     await openPost({ type: 13, contentId: 1132 });
     expect(screen.getByLabelText('게시글 메뉴')).toBeOnTheScreen();
     await actAndSettle(() => push('CommunityDetail', { type: 13, contentId: 1168 }));
@@ -238,7 +244,7 @@ describe('a post above another', () => {
     await waitFor(() => expect(writes()).toEqual([['POST 13/1168/like', { is_like: 'Y' }]]));
   });
 
-  test('leaves the first one whole on the way back, with its bell on', async () => {
+  test('does not change what the user sees after going back to the first post', async () => {
     ignoreCallbackAdvice();
     await openPost({ type: 13, contentId: 1132 });
     await press(/장모님이/);
@@ -262,7 +268,7 @@ describe('a post above another', () => {
 });
 
 describe('the action bar', () => {
-  test('counts a like at once, also in the list that opened the post', async () => {
+  test('changes the number of likes at once, also in the list from which the post was opened', async () => {
     const list = (likes: number) => ({
       pages: [
         { result: [{ id_contents: 1149, like_cnt: 7 }] },
@@ -281,17 +287,20 @@ describe('the action bar', () => {
     await waitFor(() => expect(detail().isContentLikeRequest).toBe(false));
   });
 
-  test.each([1, 2])('leaves the count in that list as it was when %i taps come to nothing', async (taps) => {
-    const list = { pages: [{ result: [{ id_contents: 4, like_cnt: 7 }] }] };
-    queryClient.setQueryData(['posts'], list);
-    await openPost({ type: 13, contentId: 4, queryKey: ['posts'], pageParamsKey: 0 });
-    for (let tap = 0; tap < taps; tap++) await press(/게시글 좋아요/);
-    await waitFor(() => expect(detail().isContentLikeRequest).toBe(false));
-    expect(toast.mock.calls).toEqual([['서버 오류']]);
-    expect(queryClient.getQueryData(['posts'])).toEqual(list);
-  });
+  test.each([1, 2])(
+    'restores the number of likes in that list if the request fails after %i taps',
+    async (taps) => {
+      const list = { pages: [{ result: [{ id_contents: 4, like_cnt: 7 }] }] };
+      queryClient.setQueryData(['posts'], list);
+      await openPost({ type: 13, contentId: 4, queryKey: ['posts'], pageParamsKey: 0 });
+      for (let tap = 0; tap < taps; tap++) await press(/게시글 좋아요/);
+      await waitFor(() => expect(detail().isContentLikeRequest).toBe(false));
+      expect(toast.mock.calls).toEqual([['서버 오류']]);
+      expect(queryClient.getQueryData(['posts'])).toEqual(list);
+    },
+  );
 
-  test("refuses a like of one's own post", async () => {
+  test('refuses a like for a post of the user', async () => {
     await openPost({ type: 13, contentId: 1059 });
     const { is_like } = detail().communityDetailData;
     await press(/게시글 좋아요/);
@@ -299,7 +308,7 @@ describe('the action bar', () => {
     expect(detail()).toMatchObject({ isContentLikeRequest: false, communityDetailData: { is_like } });
   });
 
-  test("shares a cafe's post by its address on the mobile web", async () => {
+  test('shares the address that a cafe post has on the mobile website', async () => {
     const open = jest.spyOn(shareSheet, 'open').mockResolvedValue({ outcome: 'copied' });
     await openPost({ type: 13, contentId: 1137 });
     await press('공유하기');
@@ -313,14 +322,14 @@ describe('the action bar', () => {
 describe('the vote', () => {
   const shares = () => texts().filter((text) => /^\d+(%\(\d+)?명/.test(text));
 
-  /** Right after a vote a press counts as the second tap of a double tap. */
+  /** Presses the button until the dialog opens. Right after a vote, a press counts as part of a double tap. */
   const askAbout = (car: string, button: RegExp) =>
     waitFor(async () => {
       await press(button);
       expect(screen.getByText(`${car}의 투표를 취소하시겠습니까?`)).toBeOnTheScreen();
     });
 
-  test('is given, moved and withdrawn with one request each, and outlasts a double tap and a like', async () => {
+  test('is sent, changed and withdrawn with one request each, and survives a double tap and a like', async () => {
     startAs(3);
     await openPost({ type: 12, contentId: 1037 });
     const { tg1_id_cargrade: left, tg2_id_cargrade: right } = detail().communityDetailData;
@@ -360,7 +369,7 @@ test.each([
   '게시글 메뉴',
   '댓글 알림 켜기',
   '댓글을 작성해 주세요',
-])('a guest who presses %s is sent to the login', async (name) => {
+])('for a guest, the button %s opens the login', async (name) => {
   startAs();
   await openPost({ type: 12, contentId: 1037 });
   await press(name);
@@ -368,7 +377,7 @@ test.each([
   expect(writes()).toEqual([]);
 });
 
-describe('the menu', () => {
+describe('the menu of a post', () => {
   test('opens the editor for the author', async () => {
     await openPost({ type: 13, contentId: 1059 });
     await press('게시글 메뉴');
@@ -379,7 +388,7 @@ describe('the menu', () => {
     ]);
   });
 
-  test('does not for a restored review', async () => {
+  test('does not open the editor for a restored review', async () => {
     startAs(15);
     await openPost({ type: 41, contentId: 1001 });
     await press('게시글 메뉴');
@@ -388,7 +397,7 @@ describe('the menu', () => {
     expect(topRoute()[0]).toBe('CommunityDetail');
   });
 
-  test('of a stock inquiry only deletes, and asks once its sheet has gone', async () => {
+  test('only lets the author delete a stock inquiry, after a dialog that opens when the menu has closed', async () => {
     startAs(33);
     await openPost({ type: 42, contentId: 1047 });
     await press('게시글 메뉴');
@@ -400,7 +409,7 @@ describe('the menu', () => {
     await waitFor(() => expect(writes()).toEqual([['DELETE 42/1047', undefined]]));
   });
 
-  test("asks a cafe's owner whether to hide the post", async () => {
+  test('asks the owner of a cafe to confirm that the post will be hidden', async () => {
     const popup = jest.spyOn(Popup, 'show');
     startAs(18);
     await openPost({ type: 13, contentId: 1136 });

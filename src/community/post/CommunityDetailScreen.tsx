@@ -22,59 +22,69 @@ import { useLeavePost } from './leavePost';
 import { PostActionBar } from './PostActionBar';
 import { PostComments } from './PostComments';
 import { DeletedPostDialog, OldModelYearDialog, ReportHiddenPostDialog } from './postDialogs';
-import { getFromLabel, sendPostEvent } from './postEvents';
+import { getRelatedListLabel, sendPostEvent } from './postEvents';
 import { usePostActions } from './usePostActions';
-import { usePostLoading, useViewEvents } from './usePostLoading';
+import { usePostLoading, useLogPostView } from './usePostLoading';
 import { useShownPost, type ShownPost } from './useShownPost';
 import { CommentComposer } from '../comments/CommentComposer';
 import { CommentSheets } from '../comments/CommentSheets';
 import { useCommentActions } from '../comments/useCommentActions';
 
-/** Unless the reader touches the page before. */
-const END_FOLLOWED = 10_000;
+/**
+ * Milliseconds. After a new comment, the screen stays scrolled to its end for this long, or until the user touches it.
+ */
+const STAY_AT_END_MS = 10_000;
 
-/** A link or a push may hand the open screen another post, which starts afresh. */
+/**
+ * The screen of one post. A link or a push notification can open another post on the same screen: the `key` then resets
+ * the state of all components.
+ */
 export default function CommunityDetailScreen() {
   const { contentId } = useRouteParams<'CommunityDetail'>();
   return (
     <View key={Number(contentId)} style={styles.fill}>
       <CommunityDetailHeader />
-      <Post />
+      <PostView />
     </View>
   );
 }
 
-function Post() {
+function PostView() {
   const { type, contentId, from } = useRouteParams<'CommunityDetail'>();
   const { post, isLoaded, state } = useShownPost(contentId);
   const isFocused = useIsScreenFocused();
-  // `Object.is`, because a damaged link's id is NaN, which equals nothing.
-  const isAnswered = useAppSelector(
+  // `Object.is` is also true if both IDs are NaN, which happens after a broken link.
+  const hasFinishedLoading = useAppSelector(
     ({ communityDetail: detail }) =>
       Object.is(detail.commentedPostId, Number(contentId)) && !detail.isCommunityDetailDataFetching,
   );
   const [reloadCount, setReloadCount] = useState(0);
-  const loadAll = usePostLoading(reloadCount);
-  useViewEvents(post);
+  const reloadFromFirstPage = usePostLoading(reloadCount);
+  useLogPostView(post);
 
   const scrollView = useRef<ScrollViewInstance>(null);
-  const followsEndUntil = useRef(0);
+  /** The time until which the screen stays scrolled to its end. */
+  const staysAtEndUntil = useRef(0);
   const actions = usePostActions({ post, isLoaded, onGoBack: () => setReloadCount((count) => count + 1) });
   const comments = useCommentActions({ type, contentId });
 
-  /** The last of many comments may be rendered only on the way to them, which moves the end. */
+  /**
+   * Shows the new comment. A long list renders its last comments later, and the content gets longer then. So
+   * `stayAtEnd` scrolls again after each change of the content's height.
+   */
   function scrollToEnd(): void {
-    followsEndUntil.current = Date.now() + END_FOLLOWED;
+    staysAtEndUntil.current = Date.now() + STAY_AT_END_MS;
     scrollView.current?.scrollToEnd({ animated: true });
   }
-  const followEnd = () => {
-    if (Date.now() < followsEndUntil.current) scrollView.current?.scrollToEnd({ animated: true });
-  };
+  function stayAtEnd(): void {
+    if (Date.now() < staysAtEndUntil.current) scrollView.current?.scrollToEnd({ animated: true });
+  }
 
-  if (state !== 'open') return <GonePost state={state} />;
+  if (state !== 'open') return <UnavailablePostDialog state={state} />;
 
-  // While its spinner turns, the control takes no pull. So it stops when the load has failed.
-  const refresh = <PullToRefresh isRefreshing={isFocused && !post && !isAnswered} onRefresh={loadAll} />;
+  // The user can't pull to refresh while the spinner turns. So the spinner also stops if the post could not be loaded.
+  const isFirstLoad = !post && !hasFinishedLoading;
+  const refresh = <PullToRefresh isRefreshing={isFocused && isFirstLoad} onRefresh={reloadFromFirstPage} />;
   const bars = (
     <>
       <PostActionBar post={post} handleContentLikePress={actions.handleContentLikePress} />
@@ -83,7 +93,7 @@ function Post() {
         forum={post?.forum}
         contentUserId={post?.id_user}
         scrollToEnd={scrollToEnd}
-        onSubmit={() => sendPostEvent('commentUpload', post && getBoardKind(post), getFromLabel(from))}
+        onSubmit={() => sendPostEvent('commentUpload', post && getBoardKind(post), getRelatedListLabel(from))}
       />
     </>
   );
@@ -94,12 +104,14 @@ function Post() {
         ref={scrollView}
         bar={bars}
         refreshControl={refresh}
-        onContentSizeChange={followEnd}
+        onContentSizeChange={stayAtEnd}
         onTouchStart={() => {
-          followsEndUntil.current = 0;
+          staysAtEndUntil.current = 0;
         }}
       >
-        {!post && isAnswered && <LoadFailure text="게시글을 불러오지 못했습니다." onRetry={loadAll} />}
+        {!post && hasFinishedLoading && (
+          <LoadFailure text="게시글을 불러오지 못했습니다." onRetry={reloadFromFirstPage} />
+        )}
         {post && (
           <FadeIn>
             <UnmountDeepInStack>
@@ -112,8 +124,8 @@ function Post() {
       </KeyboardAvoider>
 
       <CommentSheets actions={comments} />
-      <CenterModal isShow={actions.isOldModelShown} handleClose={actions.closeOldModel}>
-        <OldModelYearDialog handleClose={actions.closeOldModel} />
+      <CenterModal isShow={actions.isOldModelDialogShown} handleClose={actions.closeOldModelDialog}>
+        <OldModelYearDialog handleClose={actions.closeOldModelDialog} />
       </CenterModal>
     </>
   );
@@ -124,33 +136,37 @@ const FadeIn = ({ children }: { children: ReactNode }) => (
 );
 
 function PostMeta({ post }: { post: ShownPost }) {
-  const titled = (topic: string) => `${topic ? `${topic} - ` : ''}${post.title} | 카브린 커뮤니티`;
+  const createTitle = (topic: string) => {
+    const prefix = topic ? `${topic} - ` : '';
+    return `${prefix}${post.title} | 카브린 커뮤니티`;
+  };
   return (
     <PageMeta
-      title={titled(post.type_name)}
+      title={createTitle(post.type_name)}
       desc={post.contents || undefined}
-      ogTitle={titled(isBestShot(post) ? BEST_SHOT_TAG : post.type_name)}
+      ogTitle={createTitle(isBestShot(post) ? BEST_SHOT_TAG : post.type_name)}
       ogDesc={post.contents || undefined}
       ogImage={post.images?.[0] || post.car_image || post.tg1_image || undefined}
     />
   );
 }
 
-function GonePost({ state }: { state: 'deleted' | 'hidden' }) {
+/** Shown in place of a post that was deleted, or that is hidden because members have reported it. */
+function UnavailablePostDialog({ state }: { state: 'deleted' | 'hidden' }) {
   const navigation = useScreenNavigation<'CommunityDetail'>();
   const { contentId, from } = useRouteParams<'CommunityDetail'>();
   const dispatch = useAppDispatch();
   const isFocused = useIsScreenFocused();
-  const leave = useLeavePost();
+  const leavePost = useLeavePost();
 
-  // The lists behind still have it.
+  // The lists on the covered screens may still contain the deleted post. This removes it there.
   useEffect(() => {
     if (state === 'deleted') dispatch(postChangeAction({ deletedId: contentId }));
   }, [dispatch, state, contentId]);
 
   function close(): void {
     if (state === 'hidden' && from === 'push') navigation.replace(MY_POINT);
-    else leave();
+    else leavePost();
   }
 
   const Dialog = state === 'deleted' ? DeletedPostDialog : ReportHiddenPostDialog;

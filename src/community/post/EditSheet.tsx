@@ -3,22 +3,29 @@ import { CenterModal } from '@/ui/modals/CenterModal';
 import { DeleteConfirm } from '@/ui/modals/ModalBlocks';
 
 import { RestoredReviewNotice } from './postDialogs';
-import { useFollowUp } from './useFollowUp';
+import { useDialogAfterSheet } from './useDialogAfterSheet';
 
 export const EDIT_LIST = ['수정하기', '삭제하기'] as const;
 
 type Props = {
   isShow: boolean;
-  /** What the first row does: edit, tell why a restored review can't be edited, or stay away. */
-  editing?: 'allowed' | 'restored' | 'none';
+  /**
+   * What the row "수정하기" (edit) does:
+   * - `allowed` calls `onEdit`.
+   * - `restored` opens a dialog which says that this old review can't be edited.
+   * - `none` hides the row.
+   */
+  editMode?: 'allowed' | 'restored' | 'none';
   handleClose: () => void;
   onEdit: () => void;
   onDelete: () => void;
 };
 
-/** The menu of the viewer's own post or comment, with its confirmations. */
-export function EditSheet({ isShow, editing = 'allowed', handleClose, onEdit, onDelete }: Props) {
-  const { shown, choose, showChosen, close } = useFollowUp<'delete' | 'restored'>(handleClose);
+/** The menu of the user's own post or comment, and the dialogs that its rows open. */
+export function EditSheet({ isShow, editMode = 'allowed', handleClose, onEdit, onDelete }: Props) {
+  const { shownDialog, closeSheetAndOpen, openChosenDialog, closeDialog } = useDialogAfterSheet<
+    'delete' | 'restored'
+  >(handleClose);
 
   function edit(): void {
     handleClose();
@@ -27,26 +34,26 @@ export function EditSheet({ isShow, editing = 'allowed', handleClose, onEdit, on
 
   function confirmDelete(): void {
     onDelete();
-    close();
+    closeDialog();
   }
 
   const rows = [
-    { label: EDIT_LIST[0], onPress: editing === 'restored' ? () => choose('restored') : edit },
-    { label: EDIT_LIST[1], onPress: () => choose('delete') },
+    { label: EDIT_LIST[0], onPress: editMode === 'restored' ? () => closeSheetAndOpen('restored') : edit },
+    { label: EDIT_LIST[1], onPress: () => closeSheetAndOpen('delete') },
   ];
   return (
     <>
       <ActionSheet
         isShow={isShow}
-        itemList={editing === 'none' ? rows.slice(1) : rows}
+        itemList={editMode === 'none' ? rows.slice(1) : rows}
         handleClose={handleClose}
-        handleNextModalShow={showChosen}
+        handleNextModalShow={openChosenDialog}
       />
-      <CenterModal isShow={shown === 'delete'} handleClose={close}>
-        <DeleteConfirm handleLeftPress={close} handleRightPress={confirmDelete} />
+      <CenterModal isShow={shownDialog === 'delete'} handleClose={closeDialog}>
+        <DeleteConfirm handleLeftPress={closeDialog} handleRightPress={confirmDelete} />
       </CenterModal>
-      <CenterModal isShow={shown === 'restored'} handleClose={close}>
-        <RestoredReviewNotice handleClose={close} />
+      <CenterModal isShow={shownDialog === 'restored'} handleClose={closeDialog}>
+        <RestoredReviewNotice handleClose={closeDialog} />
       </CenterModal>
     </>
   );

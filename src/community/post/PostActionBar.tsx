@@ -9,12 +9,13 @@ import { Icon } from '@/ui/icons/Icon';
 import { onShare } from '@/ui/share/share';
 import { Typography } from '@/ui/text/Typography';
 
-import { LikeMark, getLikeLabel } from './LikeMark';
-import { getFromLabel, sendPostEvent } from './postEvents';
+import { LikeButtonContent, getLikeButtonLabel } from './LikeButtonContent';
+import { getRelatedListLabel, sendPostEvent } from './postEvents';
 import { useShownLike, type ShownPost } from './useShownPost';
 
 type Props = { post?: ShownPost; handleContentLikePress: () => void };
 
+/** The like button and the share button below a post. */
 export function PostActionBar({ post, handleContentLikePress }: Props) {
   const { type, contentId, from } = useRouteParams<'CommunityDetail'>();
   const like = useShownLike(contentId);
@@ -25,17 +26,17 @@ export function PostActionBar({ post, handleContentLikePress }: Props) {
       url: `${MOBILE_WEB_URL.pro}/community/${post?.type ?? type}/${contentId}?from=share`,
       title: post?.title,
     });
-    sendPostEvent('share', post && getBoardKind(post), getFromLabel(from));
+    sendPostEvent('share', post && getBoardKind(post), getRelatedListLabel(from));
   }
 
   return (
     <View style={styles.bar}>
       <EventButton
-        aria-label={getLikeLabel('게시글', like)}
+        aria-label={getLikeButtonLabel('게시글', like)}
         style={styles.half}
         onPress={handleContentLikePress}
       >
-        <LikeMark {...like} isLarge />
+        <LikeButtonContent {...like} isLarge />
       </EventButton>
       <View style={styles.rule} />
       <EventButton style={styles.half} onPress={share}>

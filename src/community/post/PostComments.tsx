@@ -11,8 +11,8 @@ import {
 import { getBoardKind } from '@/posts/postFacts';
 import { LoadFailure } from '@/ui/layout/LoadFailure';
 
-import { useMemberGate } from './memberGate';
 import { sendPostEvent } from './postEvents';
+import { useRequireLogin } from './useRequireLogin';
 import { useShownList, type ShownPost } from './useShownPost';
 import { BestCommentList } from '../comments/BestCommentList';
 import type { CommentHandlers } from '../comments/CommentItem';
@@ -21,43 +21,48 @@ import { getCommentOrder } from '../comments/commentOrder';
 import { CommentSortBar } from '../comments/CommentSortBar';
 import type { CommentActions } from '../comments/useCommentActions';
 
-/** The best comments stand above the others. Coming later, they would push them away. */
-const BEST_COMMENTS_WAIT = 1000;
+const MAX_WAIT_MS = 1000;
 
-/** Whether to go on waiting for the best comments, which may take longer than anybody wants to wait for the others. */
-function useBriefWait(isMissing: boolean): boolean {
-  const [isOver, setIsOver] = useState(false);
+/**
+ * The best comments are displayed above all others, and would move them down if they were loaded later. So the others
+ * wait for them, but only for a second. Returns true during this time.
+ */
+function useWaitForBestComments(areOnlyBestCommentsMissing: boolean): boolean {
+  const [hasTimedOut, setHasTimedOut] = useState(false);
   useEffect(() => {
-    if (!isMissing) return undefined;
-    const timer = setTimeout(() => setIsOver(true), BEST_COMMENTS_WAIT);
+    if (!areOnlyBestCommentsMissing) return undefined;
+    const timer = setTimeout(() => setHasTimedOut(true), MAX_WAIT_MS);
     return () => clearTimeout(timer);
-  }, [isMissing]);
-  return isMissing && !isOver;
+  }, [areOnlyBestCommentsMissing]);
+  return areOnlyBestCommentsMissing && !hasTimedOut;
 }
 
 type Props = { post: ShownPost; actions: CommentActions; scrollToTop: () => void };
 
-/** The best comments and one page of all comments, under their post. */
+/** The comments below a post: first the best ones, then one page of all comments. */
 export function PostComments({ post, actions, scrollToTop }: Props) {
   const { type, contentId, likeComment, handleMoreButtonClick } = actions;
   const dispatch = useAppDispatch();
-  const admit = useMemberGate();
+  const requireLogin = useRequireLogin();
   const myUserId = useAppSelector((state) => state.auth.userId);
   const sorting = useAppSelector((state) => state.communityDetail.commentSorting);
   const { list, hasFailed } = useShownList('commentData', contentId);
-  const { list: bestCommentData, hasFailed: isBestMissing } = useShownList('bestCommentData', contentId);
-  const isWaiting = useBriefWait(!!list && !bestCommentData && !isBestMissing);
+  const { list: bestCommentData, hasFailed: haveBestCommentsFailed } = useShownList(
+    'bestCommentData',
+    contentId,
+  );
+  const isWaiting = useWaitForBestComments(!!list && !bestCommentData && !haveBestCommentsFailed);
   const commentData = isWaiting ? undefined : list;
   const board = getBoardKind(post);
 
   const handleCommentLikePress: CommentHandlers['handleCommentLikePress'] = (...comment) => {
-    if (admit()) likeComment(...comment);
+    if (requireLogin()) likeComment(...comment);
     sendPostEvent('commentLike', board);
   };
 
   function handleCommentDetailClick(commentId: number): void {
-    // Another thread may have led to this post, which has to stay below.
-    if (admit()) pushOnce(COMMENT_DETAIL, { type, contentId, commentId });
+    // Not `navigate`: if another thread is open below this post, it would go back there and close the post.
+    if (requireLogin()) pushOnce(COMMENT_DETAIL, { type, contentId, commentId });
     sendPostEvent('commentDetail', board);
   }
 
@@ -73,12 +78,12 @@ export function PostComments({ post, actions, scrollToTop }: Props) {
   }
 
   function retry(): void {
-    const lost = { type, id: contentId };
-    dispatch(handleCommentDataLoadAction({ ...lost, order: getCommentOrder(sorting) }));
-    if (!bestCommentData) dispatch(handleBestCommentDataLoadAction(lost));
+    const postKey = { type, id: contentId };
+    dispatch(handleCommentDataLoadAction({ ...postKey, order: getCommentOrder(sorting) }));
+    if (!bestCommentData) dispatch(handleBestCommentDataLoadAction(postKey));
   }
 
-  const rows = {
+  const commentProps = {
     myUserId,
     contentUserId: post.id_user,
     handleCommentLikePress,
@@ -87,12 +92,16 @@ export function PostComments({ post, actions, scrollToTop }: Props) {
   };
   return (
     <>
-      {bestCommentData && <BestCommentList {...rows} commentData={bestCommentData} />}
+      {bestCommentData && <BestCommentList {...commentProps} commentData={bestCommentData} />}
       {!!commentData?.infos?.length && (
         <CommentSortBar sorting={sorting} handleSortingSelect={handleSortingSelect} />
       )}
       {hasFailed && <LoadFailure text={COMMENTS_FAILED} onRetry={retry} />}
-      <CommentList {...rows} commentData={commentData} handleCommentPageMove={handleCommentPageMove} />
+      <CommentList
+        {...commentProps}
+        commentData={commentData}
+        handleCommentPageMove={handleCommentPageMove}
+      />
     </>
   );
 }

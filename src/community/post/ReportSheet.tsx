@@ -4,11 +4,14 @@ import { ActionSheet } from '@/ui/modals/ActionSheet';
 import { CenterModal } from '@/ui/modals/CenterModal';
 
 import { BlockUserConfirm, ReportConfirm } from './postDialogs';
-import { useFollowUp } from './useFollowUp';
+import { useDialogAfterSheet } from './useDialogAfterSheet';
 
 export const REPORTED = '신고 되었습니다.';
 
-/** What a reader can do about the writer. Both block them: no server takes the report of a user. */
+/**
+ * What the user can do against the author of a post or comment. The server has no request to report a user, so
+ * `report` does the same as `block`, but with other texts.
+ */
 export const USER_REPORTS = {
   report: {
     label: '사용자 신고',
@@ -30,38 +33,57 @@ const KINDS = Object.keys(USER_REPORTS) as BlockKind[];
 
 type Props = {
   isShow: boolean;
-  /** The row that reports the post or the comment itself. */
+  /** The text of the row that reports the post or the comment itself. */
   contentLabel: string;
-  /** Paints the rows red where users can be blocked. */
-  isAlarming?: boolean;
+  /** Makes the rows red, but only if the app lets users block each other. */
+  hasRedRows?: boolean;
   handleClose: () => void;
-  /** Asks in place of the usual confirmation before the content is reported. */
-  askForContent?: () => void;
+  /** Replaces the usual dialog that asks the user to confirm a report of the content. */
+  openContentReportDialog?: () => void;
   onReportContent: () => void;
   onBlockUser: (kind: BlockKind) => void;
 };
 
-/** The menu of what another member wrote, with its confirmations. */
+/** The menu of another member's post or comment, and the dialogs that its rows open. */
 export function ReportSheet(props: Props) {
-  'use no memo'; // The remote flag is no state of React's: it must be read at every render.
-  const { isShow, contentLabel, isAlarming, handleClose, askForContent, onReportContent, onBlockUser } =
-    props;
-  const { shown, choose, showChosen, close } = useFollowUp<'content' | 'ownQuestion' | BlockKind>(
+  'use no memo'; // `getRemoteBooleanValue` can return another value at the next render, so it must not be cached.
+  const {
+    isShow,
+    contentLabel,
+    hasRedRows,
     handleClose,
-  );
-  const canBlock = getRemoteBooleanValue('block_user_feature');
-  const color = isAlarming && canBlock ? Colors.primary.red_kavrin : undefined;
-  /** What concerns the writer is offered only where users can be blocked. */
-  const kinds = canBlock ? KINDS : [];
+    openContentReportDialog,
+    onReportContent,
+    onBlockUser,
+  } = props;
+  // 'ownQuestion' stands for `openContentReportDialog`.
+  const { shownDialog, closeSheetAndOpen, openChosenDialog, closeDialog } = useDialogAfterSheet<
+    'content' | 'ownQuestion' | BlockKind
+  >(handleClose);
+  const canBlockUsers = getRemoteBooleanValue('block_user_feature');
+  const color = hasRedRows && canBlockUsers ? Colors.primary.red_kavrin : undefined;
+  const kinds = canBlockUsers ? KINDS : [];
   const rows = [
-    { label: contentLabel, color, onPress: () => choose(askForContent ? 'ownQuestion' : 'content') },
-    ...kinds.map((kind) => ({ label: USER_REPORTS[kind].label, color, onPress: () => choose(kind) })),
+    {
+      label: contentLabel,
+      color,
+      onPress: () => closeSheetAndOpen(openContentReportDialog ? 'ownQuestion' : 'content'),
+    },
+    ...kinds.map((kind) => ({
+      label: USER_REPORTS[kind].label,
+      color,
+      onPress: () => closeSheetAndOpen(kind),
+    })),
   ];
 
-  const userReport = KINDS.find((kind) => kind === shown);
+  function handleSheetClosed(): void {
+    if (openChosenDialog() === 'ownQuestion') openContentReportDialog?.();
+  }
+
+  const userReport = KINDS.find((kind) => kind === shownDialog);
 
   function confirm(): void {
-    close();
+    closeDialog();
     if (userReport) onBlockUser(userReport);
     else onReportContent();
   }
@@ -73,10 +95,10 @@ export function ReportSheet(props: Props) {
         isShow={isShow}
         itemList={rows}
         handleClose={handleClose}
-        handleNextModalShow={() => showChosen() === 'ownQuestion' && askForContent?.()}
+        handleNextModalShow={handleSheetClosed}
       />
-      <CenterModal isShow={!!shown && shown !== 'ownQuestion'} handleClose={close}>
-        <Confirm handleLeftPress={close} handleRightPress={confirm} />
+      <CenterModal isShow={!!shownDialog && shownDialog !== 'ownQuestion'} handleClose={closeDialog}>
+        <Confirm handleLeftPress={closeDialog} handleRightPress={confirm} />
       </CenterModal>
     </>
   );

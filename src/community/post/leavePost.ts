@@ -9,16 +9,22 @@ import { useRouteParams, useScreenNavigation } from '@/core/navigation/useRouteP
 import { getStore } from '@/core/state/store';
 import type { BoardKind } from '@/posts/postFacts';
 
-import { FROM_POST } from './memberGate';
 import { sendPostEvent } from './postEvents';
+import { FROM_POST } from './useRequireLogin';
 
-/** The community tab becomes the only screen. */
+/**
+ * Closes all screens, and opens the community tab as the only one. Set `isBlock` if the user has just blocked somebody:
+ * the community then reloads, without the posts of that member.
+ */
 export function resetToCommunity(params: { tabType: string; isBlock?: boolean }): void {
   const tab = { name: TAB_COMMUNITY, params: { screen: COMMUNITY, params: { from: FROM_POST, ...params } } };
   navigationDispatch(CommonActions.reset({ routes: [{ name: MAIN, state: { routes: [tab] } }] }));
 }
 
-/** One step back. From a post that a link opened as the only screen, to a tab of the community. */
+/**
+ * The returned function goes back to the previous screen. If a link has opened the post as the only screen, it opens
+ * the community instead, on the tab `tabType`.
+ */
 export function useLeavePost(): (tabType?: string) => void {
   const navigation = useScreenNavigation<'CommunityDetail'>();
   return (tabType = 'all') => {
@@ -27,50 +33,59 @@ export function useLeavePost(): (tabType?: string) => void {
   };
 }
 
-const LANDINGS = {
+/** The event and the action that are logged when the back button has opened this tab of the community. */
+const TAB_VIEW_EVENTS = {
   hot: ['view_topic_hot', 'HOT글 탭'],
   all: ['view_topic_all', '전체 탭'],
 } as const;
 
-/** Takes over the back key and follows the back gesture. Returns the same step for the header's arrow. */
-export function useBackRoutine(board: BoardKind | undefined): () => void {
+/**
+ * Handles all ways to go back from a post: Android's back key, the swipe of iOS, and the header's back button. The
+ * returned function is for this button.
+ */
+export function usePostBackHandler(board: BoardKind | undefined): () => void {
   const navigation = useScreenNavigation<'CommunityDetail'>();
   const { from, onGoBack } = useRouteParams<'CommunityDetail'>();
 
-  function announce(): void {
+  function logAndRunOnGoBack(): void {
     sendPostEvent('back', board);
-    // A link can carry any parameter, as text.
-    if (from?.includes('related_article_list') && typeof onGoBack === 'function') onGoBack();
+    const isFromRelatedPost = from?.includes('related_article_list');
+    // A link can set `onGoBack` to a text, because it can contain any parameter.
+    if (isFromRelatedPost && typeof onGoBack === 'function') onGoBack();
   }
 
   function goBack(): void {
-    announce();
+    logAndRunOnGoBack();
     if (navigation.canGoBack()) {
       navigation.goBack();
       return;
     }
-    const isHot = getStore().getState().orvik.variable.community?.detail?.backToHotTab?.enabled;
-    const tabType = isHot ? 'hot' : 'all';
+    const opensHotTab = getStore().getState().orvik.variable.community?.detail?.backToHotTab?.enabled;
+    const tabType = opensHotTab ? 'hot' : 'all';
     resetToCommunity({ tabType, isBlock: false });
-    const [event, action] = LANDINGS[tabType];
+    const [event, action] = TAB_VIEW_EVENTS[tabType];
     logAction(event, action, { screen: 'comm', from: 'back' });
   }
 
-  // At a start by link the app's own listener is the newer one, until the post has come and names its board.
+  // If a link has started the app, React Navigation adds its own handler after this one, and the newest handler is
+  // called first. `board` changes when the post is loaded: then this handler is added again and is the newest.
   useHardwareBack(() => {
     goBack();
     return true;
   }, board);
 
-  // The navigator takes the step itself. A swipe that springs back ends too, but does not close the screen.
-  const endSwipe = useEffectEvent(announce);
+  // After a swipe the navigator goes back by itself. `gestureEnd` also comes if the user has cancelled the swipe, but
+  // then the last transition does not close the screen.
+  const handleSwipeBack = useEffectEvent(logAndRunOnGoBack);
   useEffect(() => {
     let isClosing = false;
     const removers = [
       navigation.addListener('transitionStart', ({ data }) => {
         isClosing = data.closing;
       }),
-      navigation.addListener('gestureEnd', () => isClosing && endSwipe()),
+      navigation.addListener('gestureEnd', () => {
+        if (isClosing) handleSwipeBack();
+      }),
     ];
     return () => removers.forEach((remove) => remove());
   }, [navigation]);

@@ -6,12 +6,12 @@ import { ConfirmButtonBar, ModalBody, ModalTitle, OneButtonBar } from '@/ui/moda
 import { useModalTitleId } from '@/ui/modals/ModalLayer';
 import { Typography } from '@/ui/text/Typography';
 
-// The contents of the `CenterModal`s of a post and its comments.
+// The dialogs of a post and its comments. Each component is the content of a `CenterModal`.
 
 type Closable = { handleClose: () => void };
 type Choice = { handleLeftPress: () => void; handleRightPress: () => void };
 
-const Statement = ({ text }: { text: string }) => (
+const CentredText = ({ text }: { text: string }) => (
   <View style={styles.statement}>
     <Typography.P16 nativeID={useModalTitleId()} isBold style={styles.centred}>
       {text}
@@ -19,7 +19,7 @@ const Statement = ({ text }: { text: string }) => (
   </View>
 );
 
-const Explanation = ({ title, children }: { title: string; children: ReactNode }) => (
+const TitledText = ({ title, children }: { title: string; children: ReactNode }) => (
   <>
     <ModalTitle title={title} />
     <ModalBody>
@@ -28,56 +28,56 @@ const Explanation = ({ title, children }: { title: string; children: ReactNode }
   </>
 );
 
-const Buttons = ({ leftText = '취소', ...rest }: Choice & { leftText?: string; rightText: string }) => (
+const TwoButtons = ({ leftText = '취소', ...rest }: Choice & { leftText?: string; rightText: string }) => (
   <ConfirmButtonBar {...rest} leftText={leftText} />
 );
 
 export const DeletedPostDialog = ({ handleClose }: Closable) => (
   <>
-    <Statement text="삭제 처리된 글입니다." />
+    <CentredText text="삭제 처리된 글입니다." />
     <OneButtonBar text="확인" handlePress={handleClose} />
   </>
 );
 
 export const ReportHiddenPostDialog = ({ handleClose }: Closable) => (
   <>
-    <Statement text="신고에 의해 숨김 처리된 글입니다." />
+    <CentredText text="신고에 의해 숨김 처리된 글입니다." />
     <OneButtonBar text="확인" handlePress={handleClose} />
   </>
 );
 
 export const OldModelYearDialog = ({ handleClose }: Closable) => (
   <>
-    <Explanation title="이전 연식 차량">연식이 오래된 차량으로 차량 상세 페이지가 없습니다.</Explanation>
+    <TitledText title="이전 연식 차량">연식이 오래된 차량으로 차량 상세 페이지가 없습니다.</TitledText>
     <OneButtonBar text="확인" handlePress={handleClose} />
   </>
 );
 
 export const RestoredReviewNotice = ({ handleClose }: Closable) => (
   <>
-    <Explanation title="수정할 수 없는 글">예전 양식으로 작성된 시승후기는 수정할 수 없습니다.</Explanation>
+    <TitledText title="수정할 수 없는 글">예전 양식으로 작성된 시승후기는 수정할 수 없습니다.</TitledText>
     <OneButtonBar text="확인" handlePress={handleClose} />
   </>
 );
 
 export const ReportConfirm = ({ handleLeftPress, handleRightPress }: Choice) => (
   <>
-    <Statement text="신고하시겠습니까?" />
-    <Buttons rightText="신고하기" handleLeftPress={handleLeftPress} handleRightPress={handleRightPress} />
+    <CentredText text="신고하시겠습니까?" />
+    <TwoButtons rightText="신고하기" handleLeftPress={handleLeftPress} handleRightPress={handleRightPress} />
   </>
 );
 
 export const BlockUserConfirm = ({ handleLeftPress, handleRightPress }: Choice) => (
   <>
-    <Explanation title="사용자 차단">차단된 사용자의 글은 커뮤니티에서 숨김처리 됩니다.</Explanation>
-    <Buttons rightText="차단" handleLeftPress={handleLeftPress} handleRightPress={handleRightPress} />
+    <TitledText title="사용자 차단">차단된 사용자의 글은 커뮤니티에서 숨김처리 됩니다.</TitledText>
+    <TwoButtons rightText="차단" handleLeftPress={handleLeftPress} handleRightPress={handleRightPress} />
   </>
 );
 
 export const InterestPostWebPrompt = ({ handleLeftPress, handleRightPress }: Choice) => (
   <>
-    <Explanation title="관심글 등록">카브린 앱을 통해 이 글의 댓글 알림을 받아 볼 수 있습니다.</Explanation>
-    <Buttons
+    <TitledText title="관심글 등록">카브린 앱을 통해 이 글의 댓글 알림을 받아 볼 수 있습니다.</TitledText>
+    <TwoButtons
       leftText="다음에 할래요"
       rightText="카브린 앱 다운받기"
       handleLeftPress={handleLeftPress}
@@ -88,18 +88,18 @@ export const InterestPostWebPrompt = ({ handleLeftPress, handleRightPress }: Cho
 
 export const CommentEditCancelConfirm = (props: Closable & { handleCancel: () => void }) => (
   <>
-    <Statement text="변경하신 내용이 삭제됩니다." />
-    <Buttons rightText="확인" handleLeftPress={props.handleClose} handleRightPress={props.handleCancel} />
+    <CentredText text="변경하신 내용이 삭제됩니다." />
+    <TwoButtons rightText="확인" handleLeftPress={props.handleClose} handleRightPress={props.handleCancel} />
   </>
 );
 
 export const VsVoteCancelDialog = (props: Closable & { model?: string; handleVsVoteCancel: () => void }) => (
   <>
-    <Explanation title="VS 투표 취소하기">
+    <TitledText title="VS 투표 취소하기">
       <Typography.P12 color={Colors.primary.red_kavrin}>{props.model}</Typography.P12>의 투표를
       취소하시겠습니까?
-    </Explanation>
-    <Buttons
+    </TitledText>
+    <TwoButtons
       leftText="닫기"
       rightText="투표 취소하기"
       handleLeftPress={props.handleClose}

@@ -6,7 +6,7 @@ type Event = readonly [name: string, action: string];
 const VS_TAG = 'VS차량비교 차량태그 클릭';
 const CAR_TAG = '차량태그 클릭';
 
-/** What each tap on a post is called on each kind of board. A board without an entry reports nothing. */
+/** The analytics event of each tap on a post. It depends on the board that the post is on: some boards log no event. */
 const POST_EVENTS = {
   back: {
     community: ['community_post_back_click', '뒤로가기'],
@@ -65,14 +65,20 @@ const POST_EVENTS = {
 
 type Tap = keyof typeof POST_EVENTS;
 
-/** Only the all-users board tells `from`, the label of the list that led to the post. */
+/**
+ * Logs a tap on a post, if its board has an event for that. `from` is the label of the list in which the user has
+ * opened the post. Only the events of the board for all users contain it.
+ */
 export function sendPostEvent(tap: Tap, board: BoardKind | undefined, from?: string): void {
   const events: Partial<Record<BoardKind, Event>> = POST_EVENTS[tap];
   const event = board && events[board];
-  if (event) logAction(...event, board === 'community' && from !== undefined ? { from } : undefined);
+  if (!event) return;
+  const hasFrom = board === 'community' && from !== undefined;
+  logAction(...event, hasFrom ? { from } : undefined);
 }
 
-export function getFromLabel(from = ''): string {
+/** `from` is the route parameter. Returns an empty text if the post was not opened from a list of related posts. */
+export function getRelatedListLabel(from = ''): string {
   if (from.includes('related_article_list_HOT')) return 'HOT글 숏컷';
   return from.includes('related_article_list_BEST') ? '주간 인기글' : '';
 }

@@ -15,74 +15,86 @@ import { likePostAction } from '@/posts/reactionWorkers';
 import type { CommunityPostSummary, InfinitePage } from '@/posts/types';
 import { Toast } from '@/ui/overlays/Toast';
 
-import { FROM_POST, useMemberGate } from './memberGate';
-import { getFromLabel, sendPostEvent } from './postEvents';
+import { getRelatedListLabel, sendPostEvent } from './postEvents';
+import { FROM_POST, useRequireLogin } from './useRequireLogin';
 import type { ShownPost } from './useShownPost';
 
 export type CarTagPress = (target: CarTagTarget & { isVsTag?: boolean }) => void;
 
 type CachedList = { pages?: InfinitePage<CommunityPostSummary>[] };
 
-/** Keeps the count in the list that opened the post right, without fetching the list again. */
-function patchOpenerList(params: Partial<CommunityDetailParams>, step: 1 | -1): void {
-  const { queryKey, pageParamsKey = -1, contentId } = params;
+/**
+ * Changes the post's number of likes in the cached list from which the user has opened the post. The list need not be
+ * refetched then. The route parameters say where the post is in the cache.
+ */
+function updateLikeCountInOpenerList(params: Partial<CommunityDetailParams>, change: 1 | -1): void {
+  const { queryKey, pageParamsKey: pageIndex = -1, contentId } = params;
   if (!queryKey) return;
-  const count = (item: CommunityPostSummary) =>
-    isSamePost(item, contentId) ? { ...item, like_cnt: item.like_cnt + step } : item;
+  const updateItem = (item: CommunityPostSummary) =>
+    isSamePost(item, contentId) ? { ...item, like_cnt: item.like_cnt + change } : item;
   queryClient.setQueryData<CachedList>([queryKey].flat(), (list) => {
-    const page = list?.pages?.[pageParamsKey];
+    const page = list?.pages?.[pageIndex];
     if (!page?.result) return undefined;
-    const patched = { ...page, result: page.result.map(count) };
-    return { ...list, pages: list?.pages?.map((each) => (each === page ? patched : each)) };
+    const updatedPage = { ...page, result: page.result.map(updateItem) };
+    return { ...list, pages: list?.pages?.map((each) => (each === page ? updatedPage : each)) };
   });
 }
 
-/** What is open, without what earlier posts have handed over of that: it would double each time. */
-const describeOpenScreens = () =>
-  JSON.parse(
-    JSON.stringify(getRootState(), (name, value: unknown) => (name === 'screenData' ? undefined : value)),
-  ) as object;
+/**
+ * Copies the navigation state for the route parameter `screenData`. An open screen may have an earlier copy among its
+ * own parameters. The new copy leaves that out, because otherwise it would contain all earlier ones.
+ */
+function copyOpenScreens(): object {
+  const leaveOutCopies = (name: string, value: unknown) => (name === 'screenData' ? undefined : value);
+  return JSON.parse(JSON.stringify(getRootState(), leaveOutCopies)) as object;
+}
 
-type Screen = { post?: ShownPost; isLoaded: boolean; onGoBack: () => void };
+type Options = {
+  post?: ShownPost;
+  isLoaded: boolean;
+  /** Runs when the user comes back from another post that was opened here. */
+  onGoBack: () => void;
+};
 
-/** What the taps on a post do, but for those on its comments. `onGoBack` is for the posts that it opens. */
-export function usePostActions({ post, isLoaded, onGoBack }: Screen) {
+/** Returns the functions that handle taps on a post. For taps on its comments see `useCommentActions`. */
+export function usePostActions({ post, isLoaded, onGoBack }: Options) {
   const dispatch = useAppDispatch();
   const params = useRouteParams<'CommunityDetail'>();
   const { type, contentId, from } = params;
   const myUserId = useAppSelector((state) => state.auth.userId);
-  const admit = useMemberGate();
-  const [isOldModelShown, setIsOldModelShown] = useState(false);
+  const requireLogin = useRequireLogin();
+  const [isOldModelDialogShown, setIsOldModelDialogShown] = useState(false);
   const board = post && getBoardKind(post);
-  /** The bar can be tapped before its post has come. */
-  const isLikeAwaited = useRef(false);
+  /** True if the user has tapped the like button before the post was loaded. The like is then sent after the load. */
+  const isLikePending = useRef(false);
 
   function handleContentLikePress(): void {
-    if (!admit()) return;
-    isLikeAwaited.current = !post || !isLoaded;
-    if (!post || isLikeAwaited.current) return;
+    if (!requireLogin()) return;
+    const canLikeNow = post && isLoaded;
+    isLikePending.current = !canLikeNow;
+    if (!canLikeNow) return;
     if (post.id_user === myUserId) {
       Toast.show('본인 글에는 좋아요를 할 수 없습니다.');
       return;
     }
     const isLiked = getStore().getState().communityDetail.communityDetailData.is_like === 'Y';
-    patchOpenerList(params, isLiked ? -1 : 1);
+    updateLikeCountInOpenerList(params, isLiked ? -1 : 1);
     dispatch(
       likePostAction({
         type,
         id: contentId,
         body: { is_like: isLiked ? 'N' : 'Y' },
-        onUndone: () => patchOpenerList(params, isLiked ? 1 : -1),
+        onUndone: () => updateLikeCountInOpenerList(params, isLiked ? 1 : -1),
       }),
     );
-    sendPostEvent('like', board, getFromLabel(from));
+    sendPostEvent('like', board, getRelatedListLabel(from));
   }
 
-  const likeAtLast = useEffectEvent(() => {
-    if (isLikeAwaited.current) handleContentLikePress();
+  const sendPendingLike = useEffectEvent(() => {
+    if (isLikePending.current) handleContentLikePress();
   });
   useEffect(() => {
-    if (isLoaded) likeAtLast();
+    if (isLoaded) sendPendingLike();
   }, [isLoaded]);
 
   const handleCarTagPress: CarTagPress = (target) => {
@@ -93,14 +105,17 @@ export function usePostActions({ post, isLoaded, onGoBack }: Screen) {
     if ('isNoGrade' in target) {
       const { brandId: idCarBrand, brand: headerName } = target;
       navigate(routes.BRAND_PRICE_MAIN, { idCarBrand, headerName, isEv: false, from: FROM_POST });
-    } else if (target.statusNum === CAR_STATUS_TYPE.discontinued) setIsOldModelShown(true);
-    // The page of another car may have led to this post.
-    else pushOnce(routes.CAR_DETAIL, { id: target.gradeId, from: FROM_POST });
+    } else if (target.statusNum === CAR_STATUS_TYPE.discontinued) {
+      setIsOldModelDialogShown(true);
+    } else {
+      // Not `navigate`: if a car's page is open below this post, it would go back there and close the post.
+      pushOnce(routes.CAR_DETAIL, { id: target.gradeId, from: FROM_POST });
+    }
   };
 
   function handleVsVotePress(): void {
     sendPostEvent('vote', board);
-    admit();
+    requireLogin();
   }
 
   function handleRelatedArticleClick(topic: number, postId: number, kind: string): void {
@@ -116,10 +131,10 @@ export function usePostActions({ post, isLoaded, onGoBack }: Screen) {
 
   function handleRelatedArticleMoreButtonClick(tab: string): void {
     const tabType = COMMUNITY_TOPIC_EVENT_NAME[Number(tab)] ?? 'all';
-    const landing = { screenData: describeOpenScreens(), tabType, from: 'community_related_article' };
+    const params = { screenData: copyOpenScreens(), tabType, from: 'community_related_article' };
     openTab({
       screen: routes.TAB_COMMUNITY,
-      params: { screen: routes.COMMUNITY, params: landing },
+      params: { screen: routes.COMMUNITY, params },
     });
     logAction('community_post_shortcut_click', '게시글 숏컷 전체보기 클릭');
   }
@@ -133,8 +148,8 @@ export function usePostActions({ post, isLoaded, onGoBack }: Screen) {
       handleRelatedArticleMoreButtonClick,
       handleRecallViewMoreClick: () => navigate(routes.RECALL_VIEW_MORE, { contentId, from: FROM_POST }),
     },
-    isOldModelShown,
-    closeOldModel: () => setIsOldModelShown(false),
+    isOldModelDialogShown,
+    closeOldModelDialog: () => setIsOldModelDialogShown(false),
   };
 }
 

@@ -25,122 +25,131 @@ import { useLeavePost } from './leavePost';
 import type { ShownPost } from './useShownPost';
 import { COMMENT_SORTING_LIST, getCommentOrder } from '../comments/commentOrder';
 
-function reportOpening(type: IdParam, contentId: IdParam): void {
+function logPostOpening(type: IdParam, contentId: IdParam): void {
   const topic = COMMUNITY_TOPIC_EVENT_NAME[Number(type)];
-  const names = topic ? ['view_comm_detail', `view_comm_detail_${topic}`, 'view_comm_detail'] : [];
-  for (const braze of names)
+  const eventNames = topic ? ['view_comm_detail', `view_comm_detail_${topic}`, 'view_comm_detail'] : [];
+  for (const braze of eventNames)
     sendLogEvent({ braze }, { braze: { contentId: Number(contentId), created: new Date().toISOString() } });
   void logViewItemEvent({ items: [{ item_category: 'community', item_id: `${type}|${contentId}` }] });
 }
 
-type CommentPlace = { pageNum?: number; sorting: string };
+/** The page and the order of the comments that the user sees. */
+type CommentListPosition = { pageNum?: number; sorting: string };
 
-const FIRST_COMMENTS: CommentPlace = { sorting: COMMENT_SORTING_LIST.default };
+const FIRST_PAGE: CommentListPosition = { sorting: COMMENT_SORTING_LIST.default };
 
-/** Notes where the screen's comments are read. A post that opens above it turns the store to its own. */
-function useNotedPlace(contentId: IdParam, placeRef: RefObject<CommentPlace>): void {
-  const isOwn = useAppSelector(
+/**
+ * Saves the screen's page of comments in the ref. The store loses it when another post is opened above this one,
+ * because the store has only one page number for all posts.
+ */
+function useSaveCommentPosition(contentId: IdParam, positionRef: RefObject<CommentListPosition>): void {
+  const areCommentsOfThisPost = useAppSelector(
     ({ communityDetail: detail }) =>
       detail.commentedPostId === Number(contentId) && !detail.isCommentDataFetching,
   );
   const pageNum = useAppSelector((state) => state.communityDetail.commentData.current_page);
   const sorting = useAppSelector((state) => state.communityDetail.commentSorting);
   useEffect(() => {
-    if (isOwn) placeRef.current = { pageNum, sorting };
-  }, [isOwn, pageNum, sorting, placeRef]);
+    if (areCommentsOfThisPost) positionRef.current = { pageNum, sorting };
+  }, [areCommentsOfThisPost, pageNum, sorting, positionRef]);
 }
 
 /**
- * Loads the route's post with all that stands under it, whenever its screen or the app comes to the front. What it
- * returns starts again at the first comments.
+ * Loads the post with its comments and the HOT posts. Loads them again when the screen gets the focus, when the app
+ * returns to the foreground, and when `reloadCount` changes. The comments then stay on the same page. The returned
+ * function also reloads everything, but goes back to the first page of comments.
  */
 export function usePostLoading(reloadCount: number): () => void {
   const dispatch = useAppDispatch();
   const isFocused = useIsScreenFocused();
-  const leave = useLeavePost();
+  const leavePost = useLeavePost();
   const { type, contentId } = useRouteParams<'CommunityDetail'>();
-  const place = useRef(FIRST_COMMENTS);
-  const heldId = useAppSelector((state) => state.communityDetail.communityDetailData.id_contents);
+  const commentPosition = useRef(FIRST_PAGE);
+  const storedPostId = useAppSelector((state) => state.communityDetail.communityDetailData.id_contents);
   const member = useAppSelector((state) => getMemberKey(state.auth));
 
-  function loadAll({ pageNum, sorting } = FIRST_COMMENTS): void {
-    const post = { type, id: contentId };
-    dispatch(handleCommunityDetailDataLoadAction(post));
-    dispatch(handleCommunityDetailHotDataLoadAction(post));
-    dispatch(handleCommentDataLoadAction({ ...post, pageNum, order: getCommentOrder(sorting) }));
-    dispatch(handleBestCommentDataLoadAction(post));
+  function loadAll({ pageNum, sorting } = FIRST_PAGE): void {
+    const postKey = { type, id: contentId };
+    dispatch(handleCommunityDetailDataLoadAction(postKey));
+    dispatch(handleCommunityDetailHotDataLoadAction(postKey));
+    dispatch(handleCommentDataLoadAction({ ...postKey, pageNum, order: getCommentOrder(sorting) }));
+    dispatch(handleBestCommentDataLoadAction(postKey));
     dispatch(handleCommentSortingSetAction(sorting));
   }
 
-  const giveUp = useEffectEvent(() => {
+  const leaveWithoutPost = useEffectEvent(() => {
     Toast.show('게시글 정보를 가져올 수 없습니다. \n나중에 다시 시도해 주세요.');
     errorReporter.captureMessage('게시글 정보 없이 커뮤니티 상세에 진입하였습니다.', {
       transactionName: '게시글 정보 없음',
       paramsType: type,
       paramsContentId: contentId,
     });
-    leave();
+    leavePost();
   });
-  const reload = useEffectEvent(() => loadAll(place.current));
-  const open = useEffectEvent(() => {
-    if (Number(heldId) !== Number(contentId)) reportOpening(type, contentId);
+  const reload = useEffectEvent(() => loadAll(commentPosition.current));
+  const openPost = useEffectEvent(() => {
+    if (Number(storedPostId) !== Number(contentId)) logPostOpening(type, contentId);
     reload();
   });
 
   useEffect(() => {
     if (!isFocused) return undefined;
     if (!type || !contentId) {
-      giveUp();
+      leaveWithoutPost();
       return undefined;
     }
-    open();
-    // An update must not restart the app under a comment that is being written.
+    openPost();
+    // The user may be writing a comment here, so an update must not restart the app now.
     restartHelper.disallowRestart();
-    const appState = AppState.addEventListener('change', (state) => state === 'active' && reload());
+    const listener = AppState.addEventListener('change', (state) => {
+      if (state === 'active') reload();
+    });
     return () => {
-      appState.remove();
+      listener.remove();
       restartHelper.allowRestart();
     };
-    // For another member the store has dropped the post.
+    // `member` is here because the store removes the post when another member signs in.
   }, [isFocused, type, contentId, member, reloadCount]);
-  // After the first load, which leaves the place of an earlier visit.
-  useNotedPlace(contentId, place);
+  // Must stay below the effect that loads the post. The store may still have the page of comments from an earlier
+  // visit, but a newly opened post starts with the first page.
+  useSaveCommentPosition(contentId, commentPosition);
 
   return () => loadAll();
 }
 
-function reportView(post: ShownPost, from: string | undefined): void {
+function logPostView(post: ShownPost, from: string | undefined): void {
   const board = getBoardKind(post);
   const contentId = Number(post.id_contents);
   const topic = isBestShot(post) ? 'bestshot' : COMMUNITY_TOPIC_EVENT_NAME[post.type];
-  const send = (name: string, braze: Record<string, unknown> = { topic, contentId, from }) =>
-    sendLogEvent({ airbridge: name, braze: name }, { airbridge: { topic, contentId, from }, braze });
+  const data = { topic, contentId, from };
+  const log = (name: string, brazeData: Record<string, unknown> = data) =>
+    sendLogEvent({ airbridge: name, braze: name }, { airbridge: data, braze: brazeData });
 
-  if (board === 'community' || isBestShot(post)) send('view_community_post_detail');
-  else if (board === 'partner') send('view_ridarazadi_post_detail');
-  else
-    send('view_cafe_detail_post', {
-      created: new Date().toISOString(),
-      topic,
-      contentId,
-      cafeId: post.forum?.id,
-    });
+  if (board === 'community' || isBestShot(post)) {
+    log('view_community_post_detail');
+  } else if (board === 'partner') {
+    log('view_ridarazadi_post_detail');
+  } else {
+    const created = new Date().toISOString();
+    log('view_cafe_detail_post', { created, topic, contentId, cafeId: post.forum?.id });
+  }
 }
 
-/** Each goes out once for a screen, however often its post is loaded. */
-export function useViewEvents(post: ShownPost | undefined): void {
+/** Logs that the user has seen the post: only once per screen, although the screen loads its post several times. */
+export function useLogPostView(post: ShownPost | undefined): void {
   const { from, contentId } = useRouteParams<'CommunityDetail'>();
-  const reported = useRef<'nothing' | 'waiting' | 'done'>('nothing');
+  const logState = useRef<'nothing' | 'waiting' | 'done'>('nothing');
 
   useEffect(() => {
-    if (reported.current === 'done') return;
-    const wasHeldAtOnce = reported.current === 'nothing';
-    reported.current = post ? 'done' : 'waiting';
+    if (logState.current === 'done') return;
+    const isScreenNew = logState.current === 'nothing';
+    logState.current = post ? 'done' : 'waiting';
     if (!post) return;
-    if (wasHeldAtOnce && getPostState(post) === 'open') {
+    // A new screen has a post only if the store had it already.
+    if (isScreenNew && getPostState(post) === 'open') {
       const braze = { created: new Date().toISOString(), title: post.title, queryString: contentId };
       sendLogEvent({ braze: 'view_comm_detail' }, { braze });
     }
-    reportView(post, from);
+    logPostView(post, from);
   }, [post, from, contentId]);
 }

@@ -16,7 +16,7 @@ const hold = (change: Partial<CommunityPost>) =>
 
 const wrapper = ({ children }: { children: ReactNode }) => <Provider store={store}>{children}</Provider>;
 
-test('a like renders what shows likes and not the post, which a load does', () => {
+test('a like does not render the post again, but a reload of the post does', () => {
   hold({});
   let renders = 0;
   const shown = renderHook(() => (renders += 1) && useShownPost('7').post, { wrapper }).result;

@@ -6,45 +6,55 @@ import type { CommunityDetailState } from '@/posts/communityDetailState';
 import { getPostState, isLoadedPost } from '@/posts/postFacts';
 import type { CommunityPost, IdParam } from '@/posts/types';
 
-// All post screens of the stack share one slice, which holds the post in front. A covered screen goes on
-// showing what it had, so the way back finds it whole and at the place where the reader left it.
+// Several post screens can be open above each other, but the store holds the data of only one post. So each screen
+// saves its own data, and still shows them when the store has those of another post. When the user comes back to a
+// covered screen, its content and its scroll position are unchanged.
 
-function useLastOwn<Value>(name: string, value: Value, isOwn: boolean): Value | undefined {
-  const [kept, keep] = useRetainedState<Value | undefined>(name, undefined);
-  if (isOwn && kept !== value) keep(value);
-  return isOwn ? value : kept;
+/**
+ * Returns the store's value if it belongs to this screen, or else the last value that did. `name` must be unique on the
+ * screen.
+ */
+function useLastOwnValue<Value>(name: string, storeValue: Value, isOwnValue: boolean): Value | undefined {
+  const [savedValue, saveValue] = useRetainedState<Value | undefined>(name, undefined);
+  if (isOwnValue && savedValue !== storeValue) saveValue(storeValue);
+  return isOwnValue ? storeValue : savedValue;
 }
 
-type Held = Partial<CommunityPost>;
+type StoredPost = Partial<CommunityPost>;
 
-const selectHeld = (state: RootState): Held => state.communityDetail.communityDetailData;
+const selectStoredPost = (state: RootState): StoredPost => state.communityDetail.communityDetailData;
 
-/** A post without its likes, which `useShownLike` tells. So a like renders what shows it, and not the whole post. */
+/** The post without its likes, which `useShownLike` returns. So the whole post need not render again after a like. */
 export type ShownPost = Omit<CommunityPost, 'is_like' | 'like_cnt'>;
 
-const isSameButForLike = (before: Held, after: Held) =>
+const isEqualApartFromLike = (before: StoredPost, after: StoredPost) =>
   before === after || shallowEqual({ ...before, is_like: after.is_like, like_cnt: after.like_cnt }, after);
 
-/** `isLoaded` tells that the store holds this very post. Only then may an action work on the held one. */
+/**
+ * Returns the post that the screen shows. `isLoaded` is true if the store has this post, too. Check this before an
+ * action that changes the post in the store.
+ */
 export function useShownPost(contentId: IdParam) {
-  const held = useAppSelector(selectHeld, isSameButForLike);
-  const isLoaded = isLoadedPost(held, contentId);
-  const post = useLastOwn('post', held as ShownPost, isLoaded);
-  const isMissing = useAppSelector(
+  const storedPost = useAppSelector(selectStoredPost, isEqualApartFromLike);
+  const isLoaded = isLoadedPost(storedPost, contentId);
+  const post = useLastOwnValue('post', storedPost as ShownPost, isLoaded);
+  const wasNotFound = useAppSelector(
     ({ communityDetail: detail }) =>
       Object.is(detail.commentedPostId, Number(contentId)) &&
       detail.communityDetailErrorData?.response?.status === 404,
   );
-  return { post, isLoaded, state: isMissing ? 'deleted' : getPostState(post ?? {}) };
+  return { post, isLoaded, state: wasNotFound ? 'deleted' : getPostState(post ?? {}) };
 }
 
+/** Returns the number of the post's likes, and whether the user likes the post. */
 export function useShownLike(contentId: IdParam) {
-  const held = useAppSelector(selectHeld);
-  const post = useLastOwn('like', held, isLoadedPost(held, contentId));
+  const storedPost = useAppSelector(selectStoredPost);
+  const post = useLastOwnValue('like', storedPost, isLoadedPost(storedPost, contentId));
   return { isLiked: post?.is_like === 'Y', count: post?.like_cnt };
 }
 
-const REQUEST = {
+/** For each list in the store: the fields that say if it is loading, and why its last load has failed. */
+const REQUEST_FIELDS = {
   commentData: ['isCommentDataFetching', 'commentErrorData'],
   bestCommentData: ['isBestCommentDataFetching', 'bestCommentErrorData'],
   communityDetailHotData: ['isCommunityDetailHotDataFetching', 'communityDetailHotErrorData'],
@@ -52,25 +62,31 @@ const REQUEST = {
 
 const hasFields = (record: object) => Object.keys(record).length > 0;
 
-/** One of the lists under the post. Nothing until its first answer: `hasFailed` tells that none has come. */
-export function useShownList<Field extends keyof typeof REQUEST>(field: Field, contentId: IdParam) {
-  const [fetching, error] = REQUEST[field];
-  const held: CommunityDetailState[Field] = useAppSelector((state) => state.communityDetail[field]);
+/**
+ * Returns one of the lists below the post. `list` is undefined until it is loaded. `hasFailed` is true if it could not
+ * be loaded and there is no earlier list to show.
+ */
+export function useShownList<Field extends keyof typeof REQUEST_FIELDS>(field: Field, contentId: IdParam) {
+  const [fetchingField, errorField] = REQUEST_FIELDS[field];
+  const storedList: CommunityDetailState[Field] = useAppSelector((state) => state.communityDetail[field]);
   const state = useAppSelector(({ communityDetail: detail }) => {
-    if (detail.commentedPostId !== Number(contentId)) return 'foreign';
+    const isOfOtherPost = detail.commentedPostId !== Number(contentId);
+    if (isOfOtherPost) return 'foreign';
     if (hasFields(detail[field])) return 'answered';
-    const failure = detail[error];
-    // It is empty until the first load begins.
-    if (detail[fetching] || (failure && !hasFields(failure))) return 'loading';
-    return failure ? 'failed' : 'answered';
+    // An empty object before the first load, and null while a load runs and after a success.
+    const error = detail[errorField];
+    const hasNotBegun = error && !hasFields(error);
+    if (hasNotBegun || detail[fetchingField]) return 'loading';
+    // If there is no error, the loaded list is empty.
+    return error ? 'failed' : 'answered';
   });
-  const list = useLastOwn(field, held, state === 'answered');
+  const list = useLastOwnValue(field, storedList, state === 'answered');
   return { list, hasFailed: state === 'failed' && !list };
 }
 
-/** An open thread. Nothing until its first answer. */
+/** Returns the comment with its replies. Undefined until they are loaded. */
 export function useShownThread(commentId: IdParam) {
-  const held = useAppSelector((state) => state.communityDetail.commentDetailData);
-  const isOwn = useAppSelector((state) => state.communityDetail.threadId === Number(commentId));
-  return useLastOwn('thread', held, isOwn && !!held.infos);
+  const storedThread = useAppSelector((state) => state.communityDetail.commentDetailData);
+  const isThisThread = useAppSelector((state) => state.communityDetail.threadId === Number(commentId));
+  return useLastOwnValue('thread', storedThread, isThisThread && !!storedThread.infos);
 }

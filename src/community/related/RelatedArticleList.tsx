@@ -13,9 +13,11 @@ import { Typography } from '@/ui/text/Typography';
 type Article = Pick<CommunityPostSummary, 'type' | 'id_contents' | 'title' | 'reply_cnt' | 'image_count'>;
 
 type Props = {
-  /** Nothing while they load. */
+  /** Undefined while the posts load. */
   relatedArticleData: readonly Article[] | undefined;
-  /** How many there usually are. Their room is kept, so that what lies below doesn't jump when they come. */
+  /**
+   * The usual number of posts. The list has as many empty rows while it loads, so that the content below doesn't move.
+   */
   count: number;
   /** The text of each row's badge. */
   iconType: string;
@@ -25,7 +27,7 @@ type Props = {
   handleRelatedArticleMoreButtonClick?: (tabType: string, iconType: string) => void;
 };
 
-/** A few other posts, under the one that is being read. */
+/** A short list of other posts, below the open post. */
 export const RelatedArticleList = ({
   relatedArticleData,
   count,
@@ -96,7 +98,7 @@ const styles = StyleSheet.create({
   heading: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', marginBottom: 8 },
   row: { flexDirection: 'row', alignItems: 'center', height: 40 },
   ruled: { borderTopWidth: 1, borderTopColor: Colors.base.grey150 },
-  // The badge brings 4 of the 6 points.
+  // The space between the badge and the title is 6 points. The badge itself has a margin of 4.
   title: { flexShrink: 1, marginLeft: 2 },
   pictureMark: { marginLeft: 5 },
   replies: { marginLeft: 13 },

@@ -12,7 +12,7 @@ import { Icon } from '@/ui/icons/Icon';
 
 import { RecentKeywordDropdown } from './RecentKeywordDropdown';
 import { updateRecentKeywordsAtLocal } from './recentKeywords';
-import { SEARCH_MODES, searchEvent } from './searchModes';
+import { SEARCH_MODES, createSearchEvent } from './searchModes';
 
 const CLEAR_EVENT = airbridgeEvent('srch_click', { action: '비우기 버튼', screen: 'comm_srch' });
 
@@ -23,7 +23,10 @@ type Props = {
   onSubmit: (keyword: string) => void;
 };
 
-/** Takes the focus when it appears. The recent keywords are offered from a focus until the next search. */
+/**
+ * The search input. It gets the focus when the screen opens. When it is focused, a list of recent keywords opens below
+ * it, and stays open until the user searches.
+ */
 export function CommunitySearchBar({ mode, value, onChangeText, onSubmit }: Props) {
   const input = useRef<TextInputInstance>(null);
   const goBack = useGoBack();
@@ -43,11 +46,11 @@ export function CommunitySearchBar({ mode, value, onChangeText, onSubmit }: Prop
     onSubmit(keyword);
   }
 
-  function searchTyped(): void {
+  function searchTypedText(): void {
     if (!value) return;
     void updateRecentKeywordsAtLocal(value);
     search(value);
-    sendEvents([searchEvent(mode, 'click', '키워드 검색')]);
+    sendEvents([createSearchEvent(mode, 'click', '키워드 검색')]);
   }
 
   function leave(): void {
@@ -76,7 +79,7 @@ export function CommunitySearchBar({ mode, value, onChangeText, onSubmit }: Prop
             value={value}
             onChangeText={onChangeText}
             onFocus={() => setDropdownOpen(true)}
-            onSubmitEditing={searchTyped}
+            onSubmitEditing={searchTypedText}
           />
           {!!value && (
             <EventButton

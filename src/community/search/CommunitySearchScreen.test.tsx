@@ -9,10 +9,10 @@ import { runService } from '@test/service';
 import CommunitySearchScreen from './CommunitySearchScreen';
 import { getRecentKeywordsInLocal, updateRecentKeywordsAtLocal } from './recentKeywords';
 
-/** How many posts are left of those that a search finds. */
+/** The server finds at most this number of posts. A lower number means that the others were deleted. */
 let left: number;
 
-/** The keyword says how many posts there are. */
+/** In these tests the keyword is the number of posts that the server finds. */
 const service = runService({
   overrides: ['community/home', 'forums/user-forum/7'].map((path) =>
     on('main', 'GET', `v7.2/${path}/contents/search`, ({ query }) => {
@@ -60,35 +60,38 @@ beforeEach(async () => {
 test.each([
   [{ mode: 0 }, 'community_srch', 'comm_srch'],
   [{ mode: 1, id_forum: 7 }, 'cafe_detail_srch', 'cafe'],
-])('%j pages, starts anew on another basis, and opens a post', async (params, prefix, place) => {
-  await open(params);
-  await search('');
-  await search('21');
-  await screen.findByText('21건');
-  screen.getByText('12,345');
-  await press('2페이지');
-  await screen.findByText('contents 2');
-  await search('21');
-  await press('제목+내용');
-  await press('사용자');
-  await press(/user 1/);
+])(
+  'with %j, the search has several pages, starts again for another search type, and opens a post',
+  async (params, prefix, place) => {
+    await open(params);
+    await search('');
+    await search('21');
+    await screen.findByText('21건');
+    screen.getByText('12,345');
+    await press('2페이지');
+    await screen.findByText('contents 2');
+    await search('21');
+    await press('제목+내용');
+    await press('사용자');
+    await press(/user 1/);
 
-  expect(topRoute()).toEqual(['CommunityDetail', { type: 13, contentId: 5, from: 'topic_search' }]);
-  expect(service.current.requests).toHaveLength(4);
-  expect(events()).toEqual([
-    'view_community_search',
-    ...[
-      'click / 키워드 검색',
-      'pagination_click / 페이지네이션 2',
-      'click / 키워드 검색',
-      'filter_click / 제목+내용 버튼',
-      'filter_click / 사용자 필터 버튼',
-      'rslt_click / 검색 게시글 클릭',
-    ].map((event) => `${prefix}_${event} / ${place}`),
-  ]);
-});
+    expect(topRoute()).toEqual(['CommunityDetail', { type: 13, contentId: 5, from: 'topic_search' }]);
+    expect(service.current.requests).toHaveLength(4);
+    expect(events()).toEqual([
+      'view_community_search',
+      ...[
+        'click / 키워드 검색',
+        'pagination_click / 페이지네이션 2',
+        'click / 키워드 검색',
+        'filter_click / 제목+내용 버튼',
+        'filter_click / 사용자 필터 버튼',
+        'rslt_click / 검색 게시글 클릭',
+      ].map((event) => `${prefix}_${event} / ${place}`),
+    ]);
+  },
+);
 
-test('cafes are found without a basis, and open their page', async () => {
+test('the search for cafes has no search type, and opens the page of a cafe', async () => {
   await open({ mode: 2 });
   await search('세차하는');
   await press(/세차하는 사람들/);
@@ -103,14 +106,14 @@ test('cafes are found without a basis, and open their page', async () => {
   ]);
 });
 
-test('one page has no links', async () => {
+test('there are no page links if there is only one page', async () => {
   await open();
   await search('20');
   await screen.findByText('contents 1');
   expect(screen.queryByLabelText('1페이지')).toBeNull();
 });
 
-test('a post that its reader has reported neither shows nor counts, on every page that was seen', async () => {
+test('posts that the user has reported are not shown, and not counted on the pages that were loaded', async () => {
   await storage.setItem('blockedPosts', '[5]');
   await open();
   await search('21');
@@ -122,7 +125,7 @@ test('a post that its reader has reported neither shows nor counts, on every pag
   screen.getByText('19건');
 });
 
-test('a search that fails does not say that there is nothing, and is repeated by a tap or the same word', async () => {
+test('a failed search does not say that nothing was found, and can be repeated with a tap or the same keyword', async () => {
   await open();
   await search('고장');
   await press('다시 시도하기');
@@ -132,7 +135,7 @@ test('a search that fails does not say that there is nothing, and is repeated by
   expect(service.current.requests).toHaveLength(3);
 });
 
-test('a pull of more than 170 points loads the page again', async () => {
+test('pulling the list down by more than 170 points reloads the page', async () => {
   await open();
   await search('21');
   await press('2페이지');
@@ -145,7 +148,7 @@ test.each([
   ['chosen', { mode: 0 }, 39, 'contents 2'],
   ['pulled', { mode: 1, id_forum: 7 }, 19, 'contents 1'],
 ])(
-  'a page that has gone when it is %s, in %j, gives way to the last of %i posts',
+  'if a page no longer exists when it is %s (%j), the last page of the remaining %i posts is shown',
   async (way, params, count, shown) => {
     await open(params);
     await search('41');
@@ -158,7 +161,7 @@ test.each([
   },
 );
 
-test('a recent keyword is searched and moves to the front, until the list is cleared', async () => {
+test('a tap on a recent keyword searches for it and moves it to the top, and the list can be cleared', async () => {
   await storage.setItem('recentKeywords', '["1","2"]');
   await open();
   fireEvent(input(), 'focus');
@@ -179,7 +182,7 @@ test('a recent keyword is searched and moves to the front, until the list is cle
   ]);
 });
 
-test('the ten newest keywords are kept, each once, also over a damaged list', async () => {
+test('the ten newest keywords are stored, each only once, also if the stored list was damaged', async () => {
   await storage.setItem('recentKeywords', '{no');
   for (const keyword of 'abcdefghijkc') await updateRecentKeywordsAtLocal(keyword);
   expect(await storage.getItem('recentKeywords')).toBe(JSON.stringify([...'ckjihgfedb']));

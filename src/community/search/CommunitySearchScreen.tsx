@@ -18,29 +18,30 @@ import { sendEvents } from '@/ui/buttons/EventButton';
 
 import { CommunitySearchBar } from './CommunitySearchBar';
 import { PagedCommunityList } from './PagedCommunityList';
-import { searchEvent, toSearchMode } from './searchModes';
+import { createSearchEvent, toSearchMode } from './searchModes';
 import { SearchResultFilterRow } from './SearchResultFilterRow';
 
 const NOTHING_FOUND = '검색 결과가 없습니다';
 
-const pageEventOf = (mode: SearchMode) => (page: number) =>
-  searchEvent(mode, 'pagination_click', `페이지네이션 ${page}`);
+const createPageEvent = (mode: SearchMode) => (page: number) =>
+  createSearchEvent(mode, 'pagination_click', `페이지네이션 ${page}`);
 
-/** Searches the community's posts, the posts of one cafe, or the cafes. */
+/** Searches all posts of the community, the posts of one cafe, or the cafes themselves: this depends on `mode`. */
 export default function CommunitySearchScreen() {
   const { mode, id_forum } = useRouteParams<'CommunitySearch'>();
-  // Navigating here while the screen is open only changes its parameters. That is a search of its own.
+  // The open screen can get other parameters, which means another search. The `key` then resets the screen's state.
   return <Search key={`${mode} ${id_forum}`} mode={toSearchMode(mode)} />;
 }
 
 function Search({ mode }: { mode: SearchMode }) {
   const dispatch = useAppDispatch();
   const [text, setText] = useState('');
-  // The same word sent again is another search.
+  // The number starts a new search if the user sends the same keyword again.
   const [{ keyword, number }, setSearch] = useState({ keyword: '', number: 0 });
-  const [basis, setBasis] = useState<PostSearchType>('contents');
+  const [searchType, setSearchType] = useState<PostSearchType>('contents');
   const isInCafe = mode === SEARCH_MODE.CAFE_CONTENT_LIST;
-  // The search in a cafe has results of its own: it may cover the search that has found the cafe.
+  // The results of a search inside a cafe are stored separately. That search may be open above the one in which the
+  // user has found the cafe.
   const ownsResults = useOwnsSharedState(isInCafe ? 'cafeSearch' : 'communitySearch');
 
   useEffect(() => sendLogEvent({ braze: 'view_community_search' }), []);
@@ -52,76 +53,99 @@ function Search({ mode }: { mode: SearchMode }) {
     };
   }, [dispatch, ownsResults, isInCafe]);
 
+  const showsResults = ownsResults && !!keyword && !!text;
   return (
     <View style={styles.screen}>
       <CommunitySearchBar
         mode={mode}
         value={text}
         onChangeText={setText}
-        onSubmit={(word) => setSearch({ keyword: word, number: number + 1 })}
+        onSubmit={(newKeyword) => setSearch({ keyword: newKeyword, number: number + 1 })}
       />
-      {ownsResults &&
-        !!keyword &&
-        !!text &&
-        (mode === SEARCH_MODE.CAFE_LIST ? (
-          <FoundCafes key={number} keyword={keyword} />
-        ) : (
-          <FoundPosts key={number} mode={mode} keyword={keyword} basis={basis} onChangeBasis={setBasis} />
-        ))}
+      {showsResults && mode === SEARCH_MODE.CAFE_LIST && <FoundCafes key={number} keyword={keyword} />}
+      {showsResults && mode !== SEARCH_MODE.CAFE_LIST && (
+        <FoundPosts
+          key={number}
+          mode={mode}
+          keyword={keyword}
+          searchType={searchType}
+          onChangeSearchType={setSearchType}
+        />
+      )}
     </View>
   );
 }
 
-/** The found posts without those that the viewer has blocked. On the pages that were seen these don't count either. */
-function useUnblockedPosts(stateKey: 'searchPost' | 'searchCafePost', basis: PostSearchType) {
-  const found = useAppSelector(({ newCommunity }) => newCommunity[`${stateKey}List`]);
-  const { current = 1, contents_total: total } = useAppSelector(
+/**
+ * Returns the current page of found posts without those that the user has blocked, and the total number of found posts.
+ * The server counts blocked posts, too. They are subtracted from the total, as far as the user has seen their pages.
+ */
+function useUnblockedPosts(stateKey: 'searchPost' | 'searchCafePost', searchType: PostSearchType) {
+  const foundPosts = useAppSelector(({ newCommunity }) => newCommunity[`${stateKey}List`]);
+  const { current: page = 1, contents_total: total } = useAppSelector(
     ({ newCommunity }) => newCommunity[`${stateKey}PageData`],
   );
-  const { filteredPostList: posts } = useBlockedPostFilterByPage(true, found, found);
-  // The posts of the search before are held until its load begins.
-  const [seen, setSeen] = useState({ basis, before: found, blocked: [] as number[] });
-  if (seen.basis !== basis) setSeen({ basis, before: found, blocked: [] });
-  else if (found && posts && found !== seen.before) {
-    const count = found.length - posts.length;
-    if (seen.blocked[current] !== count)
-      setSeen({ ...seen, blocked: Object.assign([...seen.blocked], { [current]: count }) });
+  const { filteredPostList: posts } = useBlockedPostFilterByPage(true, foundPosts, foundPosts);
+
+  // `blockedCounts` has the number of blocked posts for each page that was loaded. `previousPosts` are those of the
+  // previous search: the store still has them until this search begins to load.
+  const [search, setSearch] = useState({
+    searchType,
+    previousPosts: foundPosts,
+    blockedCounts: [] as number[],
+  });
+  const { blockedCounts } = search;
+  if (search.searchType !== searchType) {
+    setSearch({ searchType, previousPosts: foundPosts, blockedCounts: [] });
+  } else if (foundPosts && posts && foundPosts !== search.previousPosts) {
+    const blockedCount = foundPosts.length - posts.length;
+    if (blockedCounts[page] !== blockedCount) {
+      const newCounts = [...blockedCounts];
+      newCounts[page] = blockedCount;
+      setSearch({ ...search, blockedCounts: newCounts });
+    }
   }
-  // Before its first answer the total is that of the search before.
-  const hasCome = seen.blocked.length > 0;
-  return {
-    posts,
-    total: hasCome ? total && seen.blocked.reduce((left, count = 0) => left - count, total) : undefined,
-  };
+
+  // Until the first page is loaded, the store has the total of the previous search.
+  const hasLoadedPage = blockedCounts.length > 0;
+  if (!hasLoadedPage) return { posts, total: undefined };
+  // Pages that the user has skipped are undefined.
+  const blockedTotal = blockedCounts.reduce((sum, count = 0) => sum + count, 0);
+  return { posts, total: total && total - blockedTotal };
 }
 
 type PostsProps = {
   mode: SearchMode;
   keyword: string;
-  basis: PostSearchType;
-  onChangeBasis: (basis: PostSearchType) => void;
+  searchType: PostSearchType;
+  onChangeSearchType: (searchType: PostSearchType) => void;
 };
 
-function FoundPosts({ mode, keyword, basis, onChangeBasis }: PostsProps) {
+function FoundPosts({ mode, keyword, searchType, onChangeSearchType }: PostsProps) {
   const { id_forum, types } = useRouteParams<'CommunitySearch'>();
   const isInCafe = mode === SEARCH_MODE.CAFE_CONTENT_LIST;
   const stateKey = isInCafe ? 'searchCafePost' : 'searchPost';
-  const { posts, total } = useUnblockedPosts(stateKey, basis);
+  const { posts, total } = useUnblockedPosts(stateKey, searchType);
   return (
     <>
-      <SearchResultFilterRow mode={mode} totalCount={total} filter={basis} onChangeFilter={onChangeBasis} />
+      <SearchResultFilterRow
+        mode={mode}
+        totalCount={total}
+        filter={searchType}
+        onChangeFilter={onChangeSearchType}
+      />
       <PagedCommunityList
-        key={basis}
+        key={searchType}
         stateKey={stateKey}
         rows={posts}
-        payload={{ search_keyword: keyword, search_type: basis, types, ...(isInCafe && { id_forum }) }}
+        payload={{ search_keyword: keyword, search_type: searchType, types, ...(isInCafe && { id_forum }) }}
         hasDivider
         emptyMessage={NOTHING_FOUND}
-        pageEvent={pageEventOf(mode)}
+        pageEvent={createPageEvent(mode)}
         renderItem={(item) => (
           <PostListRow
             item={item}
-            listClickEvents={[searchEvent(mode, 'rslt_click', '검색 게시글 클릭')]}
+            listClickEvents={[createSearchEvent(mode, 'rslt_click', '검색 게시글 클릭')]}
             onPressItem={() =>
               pushOnce(COMMUNITY_DETAIL, {
                 type: item.type,
@@ -138,7 +162,7 @@ function FoundPosts({ mode, keyword, basis, onChangeBasis }: PostsProps) {
 
 function openCafe({ id }: { id: number }): void {
   navigate(CAFE, { screen: CAFE_DETAIL, params: { forumId: id, from: 'forum_search' } });
-  sendEvents([searchEvent(SEARCH_MODE.CAFE_LIST, 'detail_click', '카페 상세 클릭')]);
+  sendEvents([createSearchEvent(SEARCH_MODE.CAFE_LIST, 'detail_click', '카페 상세 클릭')]);
 }
 
 const FoundCafes = ({ keyword }: { keyword: string }) => (
@@ -147,7 +171,7 @@ const FoundCafes = ({ keyword }: { keyword: string }) => (
     rows={useAppSelector(({ newCommunity }) => newCommunity.searchForumList)}
     payload={{ search_keyword: keyword }}
     emptyMessage={NOTHING_FOUND}
-    pageEvent={pageEventOf(SEARCH_MODE.CAFE_LIST)}
+    pageEvent={createPageEvent(SEARCH_MODE.CAFE_LIST)}
     renderItem={(item) => <CafeRow item={item} from="cafe_srch" onPressItem={openCafe} />}
   />
 );

@@ -16,44 +16,47 @@ import { VoidSpace } from '@/ui/layout/Placeholders';
 import { PagedList } from '@/ui/lists/PagedList';
 import { PageNavigator } from '@/ui/lists/PageNavigator';
 
-/** A list that is let go further below its top than this loads its page again. */
-const RELOAD_PULL = 170;
+/** Points. If the user pulls the list further down than this and releases it, the page reloads. */
+const RELOAD_DISTANCE = 170;
 
 const { actions } = newCommunitySlice;
 
-/** Found posts are read anew to follow what is done to one of them. */
+/**
+ * The three searches of the `newCommunity` slice. `load` is the action that loads a page of results. `fetchAgain` loads
+ * the page after a post has changed, while the old rows stay visible. Cafes don't need this.
+ */
 const LISTS = {
   searchPost: {
     load: actions.handleSearchPostListLoadAction,
-    readAnew: (search: CafePostSearch) =>
+    fetchAgain: (search: CafePostSearch) =>
       searchCommunity(search).then(actions.handleSearchPostListSuccessAction),
-    flag: 'isSearchPostFetching',
+    fetchingField: 'isSearchPostFetching',
     kind: 'post',
   },
   searchCafePost: {
     load: actions.handleSearchCafePostListLoadAction,
-    readAnew: (search: CafePostSearch) =>
+    fetchAgain: (search: CafePostSearch) =>
       searchCafePost(search).then(actions.handleSearchCafePostListSuccessAction),
-    flag: 'isSearchCafePostFetching',
+    fetchingField: 'isSearchCafePostFetching',
     kind: 'post',
   },
   searchForum: {
     load: actions.handleSearchForumListLoadAction,
-    readAnew: undefined,
-    flag: 'isSearchForumFetching',
+    fetchAgain: undefined,
+    fetchingField: 'isSearchForumFetching',
     kind: 'forum',
   },
 } as const;
 
-const PAGE_LENGTH = { post: 20, forum: 30 };
+const ITEMS_PER_PAGE = { post: 20, forum: 30 };
 
 type ItemOf<Key> = Key extends 'searchForum' ? CafeListItem : CommunityPostSummary;
 
 type Props<Key> = {
   stateKey: Key;
-  /** Without them nothing is drawn. */
+  /** The results on the current page. While this is null or undefined, the list is not shown. */
   rows: readonly ItemOf<Key>[] | null | undefined;
-  /** The search. For another one, give the list another key. */
+  /** What to search for. For a new search, give the list another `key`, so that it starts with the first page. */
   payload: Partial<CafePostSearch>;
   renderItem: (item: ItemOf<Key>) => ReactElement;
   hasDivider?: boolean;
@@ -61,7 +64,7 @@ type Props<Key> = {
   pageEvent: (page: number) => EventDescriptor;
 };
 
-/** One of the searches of the `newCommunity` slice, page by page. */
+/** Loads the results of a search, and shows them with page links below. */
 export function PagedCommunityList<Key extends keyof typeof LISTS>({
   stateKey,
   rows,
@@ -71,39 +74,45 @@ export function PagedCommunityList<Key extends keyof typeof LISTS>({
   emptyMessage,
   pageEvent,
 }: Props<Key>) {
-  const { load, readAnew, flag, kind } = LISTS[stateKey];
+  const { load, fetchAgain, fetchingField, kind } = LISTS[stateKey];
   const dispatch = useAppDispatch();
-  const isFetching = useAppSelector(({ newCommunity }) => newCommunity[flag]);
+  const isFetching = useAppSelector(({ newCommunity }) => newCommunity[fetchingField]);
   const pageCount = useAppSelector(({ newCommunity }) => newCommunity[`${stateKey}PageData`].total);
   const hasFailed = useAppSelector(({ newCommunity }) => !isEmpty(newCommunity[`${stateKey}ErrorData`]));
   const list = useRef<FlatList<ItemOf<Key>>>(null);
   const [page, setPage] = useState(1);
-  // The chosen page may have gone with its posts.
+  // If posts were deleted, the current page may no longer exist. Then the last page is shown.
   const lastPage = Math.max(pageCount ?? page, 1);
-  if (!isFetching && !hasFailed && !rows?.length && lastPage < page) setPage(lastPage);
+  const isPageGone = !isFetching && !hasFailed && !rows?.length && lastPage < page;
+  if (isPageGone) setPage(lastPage);
 
   const query = { ...payload, page } as CafePostSearch;
   const loadPage = () => void dispatch(load(query));
   const loadNewPage = useEffectEvent(loadPage);
-  // Before the paint: the slice still holds the rows of the search before.
+  // A layout effect, because it runs before the screen is painted. Otherwise the user would briefly see the results of
+  // the previous search, which the store still has.
   useLayoutEffect(() => loadNewPage(), [page]);
 
   const postChange = useAppSelector(({ newCommunity }) => newCommunity.lastPostChange);
-  const followed = useRef(postChange);
-  const follow = useEffectEvent(async (isWanted: () => boolean) => {
-    // Nobody has asked for it: where it fails, the rows stay until the next search.
-    const found = await readAnew?.(query).catch(() => undefined);
-    if (found && isWanted()) dispatch(found);
+  const handledPostChange = useRef(postChange);
+  const updateRows = useEffectEvent(async (isStillNeeded: () => boolean) => {
+    // If this fails, the old rows stay, and there is no error message: the user has not started the request.
+    const successAction = await fetchAgain?.(query).catch(() => undefined);
+    if (successAction && isStillNeeded()) dispatch(successAction);
   });
   useEffect(() => {
-    if (postChange === followed.current) return undefined;
-    followed.current = postChange;
-    let isWanted = true;
-    void follow(() => isWanted);
+    if (postChange === handledPostChange.current) return undefined;
+    handledPostChange.current = postChange;
+    let isNeeded = true;
+    void updateRows(() => isNeeded);
     return () => {
-      isWanted = false;
+      isNeeded = false;
     };
   }, [postChange, page]);
+
+  function reloadAfterPull(scrollPosition: number): void {
+    if (scrollPosition < -RELOAD_DISTANCE) loadPage();
+  }
 
   if (isFetching) return <CommunityListSkeleton type={kind} />;
   if (hasFailed) return <LoadFailure text="검색 결과를 불러오지 못했습니다." onRetry={loadPage} />;
@@ -123,8 +132,8 @@ export function PagedCommunityList<Key extends keyof typeof LISTS>({
             {hasDivider && rows.length > 0 && <RowDivider />}
             {pageCount && pageCount > 1 ? (
               <PageNavigator
-                totalItem={pageCount * PAGE_LENGTH[kind]}
-                itemPerPage={PAGE_LENGTH[kind]}
+                totalItem={pageCount * ITEMS_PER_PAGE[kind]}
+                itemPerPage={ITEMS_PER_PAGE[kind]}
                 currentPage={page}
                 movePagination={setPage}
                 event={pageEvent}
@@ -134,7 +143,7 @@ export function PagedCommunityList<Key extends keyof typeof LISTS>({
             )}
           </>
         }
-        onScrollEndDrag={({ nativeEvent }) => nativeEvent.contentOffset.y < -RELOAD_PULL && loadPage()}
+        onScrollEndDrag={({ nativeEvent }) => reloadAfterPull(nativeEvent.contentOffset.y)}
       />
       <FloatingWriteButton
         direction="down"

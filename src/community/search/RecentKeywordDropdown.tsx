@@ -13,20 +13,20 @@ import {
   getRecentKeywordsInLocal,
   updateRecentKeywordsAtLocal,
 } from './recentKeywords';
-import { searchEvent } from './searchModes';
+import { createSearchEvent } from './searchModes';
 
 type Props = { mode: SearchMode; onPressKeyword: (keyword: string) => void };
 
-/** Covers the screen below the search bar, as long as there is a keyword to offer. */
+/** A list of the recent keywords, which covers the screen below the search bar. If there are none, it is not shown. */
 export function RecentKeywordDropdown({ mode, onPressKeyword }: Props) {
   const [keywords, setKeywords] = useState<string[]>([]);
-  const overlap = useKeyboardOverlap();
+  const keyboardHeight = useKeyboardOverlap();
 
   useEffect(() => {
     void getRecentKeywordsInLocal().then(setKeywords);
   }, []);
 
-  function clear(): void {
+  function clearKeywords(): void {
     void clearRecentKeywordsAtLocal();
     setKeywords([]);
   }
@@ -37,10 +37,10 @@ export function RecentKeywordDropdown({ mode, onPressKeyword }: Props) {
       <View style={styles.header}>
         <Typography.H14 role="heading">최근 검색어</Typography.H14>
         <EventButton
-          events={[searchEvent(mode, 'clear_click', '검색어 비우기 버튼')]}
+          events={[createSearchEvent(mode, 'clear_click', '검색어 비우기 버튼')]}
           hitSlop={hitSlop10}
           style={styles.clear}
-          onPress={clear}
+          onPress={clearKeywords}
         >
           <Typography.L12 color={Colors.base.grey600}>비우기</Typography.L12>
         </EventButton>
@@ -48,12 +48,12 @@ export function RecentKeywordDropdown({ mode, onPressKeyword }: Props) {
       <ScrollView
         keyboardShouldPersistTaps="always"
         showsVerticalScrollIndicator={false}
-        contentContainerStyle={{ paddingBottom: overlap }}
+        contentContainerStyle={{ paddingBottom: keyboardHeight }}
       >
         {keywords.map((keyword) => (
           <EventButton
             key={keyword}
-            events={[searchEvent(mode, 'recent_click', '최근 검색어')]}
+            events={[createSearchEvent(mode, 'recent_click', '최근 검색어')]}
             style={styles.row}
             onPress={() => void updateRecentKeywordsAtLocal(keyword).then(() => onPressKeyword(keyword))}
           >

@@ -12,26 +12,29 @@ import { Icon } from '@/ui/icons/Icon';
 import { VersionPickerSheet } from '@/ui/modals/VersionPickerSheet';
 import { Typography } from '@/ui/text/Typography';
 
-import { searchEvent } from './searchModes';
+import { createSearchEvent } from './searchModes';
 
 const LABELS: Record<PostSearchType, string> = { contents: '제목+내용', user: '사용자' };
 
 type Props = {
   mode: SearchMode;
-  /** Unknown until the server has told it. */
+  /** Undefined until the first results are loaded. */
   totalCount?: number;
   filter: PostSearchType;
   onChangeFilter: (filter: PostSearchType) => void;
 };
 
-/** How many posts were found, and where the search has looked. */
+/**
+ * Shows the number of found posts, and a button for the type of search: by the title and the text of a post, or by its
+ * author.
+ */
 export function SearchResultFilterRow({ mode, totalCount, filter, onChangeFilter }: Props) {
   const [isSheetShown, setSheetShown] = useState(false);
 
-  function choose(label: string): void {
+  function chooseFilter(label: string): void {
     onChangeFilter(getMatchedObjKeyStrValue(LABELS, label) as PostSearchType);
     setSheetShown(false);
-    sendEvents([searchEvent(mode, 'filter_click', `${label} 필터 버튼`)]);
+    sendEvents([createSearchEvent(mode, 'filter_click', `${label} 필터 버튼`)]);
   }
 
   return (
@@ -40,7 +43,7 @@ export function SearchResultFilterRow({ mode, totalCount, filter, onChangeFilter
         {totalCount !== undefined && `${addComma(totalCount)}건`}
       </Typography.L12>
       <EventButton
-        events={[searchEvent(mode, 'filter_click', '제목+내용 버튼')]}
+        events={[createSearchEvent(mode, 'filter_click', '제목+내용 버튼')]}
         hitSlop={hitSlop10}
         style={styles.button}
         onPress={() => setSheetShown(true)}
@@ -54,7 +57,7 @@ export function SearchResultFilterRow({ mode, totalCount, filter, onChangeFilter
         isSelectedVersion={LABELS[filter]}
         isShow={isSheetShown}
         handleModalClose={() => setSheetShown(false)}
-        handleVersionItemPress={choose}
+        handleVersionItemPress={chooseFilter}
       />
     </View>
   );

@@ -17,14 +17,14 @@ export const SEARCH_MODES: Record<SearchMode, Mode> = {
   [SEARCH_MODE.CAFE_LIST]: { placeholder: '카페 검색', eventPrefix: 'cafe_srch', screen: 'cafe_srch' },
 };
 
-/** A page may open the screen with any mode, or with none. */
+/** Hosted pages can open the search with an unknown mode or without one. It then searches the community's posts. */
 export const toSearchMode = (mode: unknown): SearchMode =>
   Object.values(SEARCH_MODE).find((known) => known === Number(mode)) ?? SEARCH_MODE.COMMUNITY_CONTENT_LIST;
 
 type Click = 'click' | `${'clear' | 'recent' | 'filter' | 'rslt' | 'detail' | 'pagination'}_click`;
 
-/** Each mode has the same events under a prefix of its own: "community_srch_recent_click". */
-export function searchEvent(mode: SearchMode, click: Click, action: string) {
+/** The modes have the same events, but each mode has its own prefix: for example "community_srch_recent_click". */
+export function createSearchEvent(mode: SearchMode, click: Click, action: string) {
   const { eventPrefix, screen } = SEARCH_MODES[mode];
   return airbridgeEvent(`${eventPrefix}_${click}`, { action, screen });
 }

@@ -17,9 +17,9 @@ import { Skeleton } from '@/ui/layout/Placeholders';
 import { useScreenSize } from '@/ui/layout/useScreenSize';
 import { CachedImage } from '@/ui/pictures/images';
 
-const MOST_TILES = 6;
-/** The margins at both sides, and the room between the two columns. */
-const AROUND_TILES = 48;
+const MAX_TILES = 6;
+/** Points: the margins on both sides, and the gap between the two columns. */
+const HORIZONTAL_SPACE = 48;
 
 const HOT_PHOTOS = {
   queryKey: ['bestshot', 'hotPreview'],
@@ -27,26 +27,29 @@ const HOT_PHOTOS = {
   params: { types: COMMUNITY_TOPIC_TYPE.bestshot, tags: BEST_SHOT_TAG, is_hot: 'Y' },
 } as const;
 
-/** A random few of the other HOT photos of members' cars. */
+/** Some HOT photos of members' cars, chosen at random. The photo of the open post is not among them. */
 export const BestshotGrid = memo(function BestshotGrid({ contentId }: { contentId: number }) {
   const { data, isLoading } = useFetchCommunityDetailList(HOT_PHOTOS);
-  const choose = () =>
-    getShuffledList((data ?? []).filter((item) => !isSamePost(item, contentId))).slice(0, MOST_TILES);
-  const [choice, setChoice] = useRetainedState('photos', () => ({ data, chosen: choose() }));
-  if (data && data !== choice.data) setChoice({ data, chosen: choose() });
-  const { chosen } = choice;
-  if (chosen.length === 0 && !isLoading) return null;
+  function pickRandomPhotos(): CommunityPostSummary[] {
+    const otherPosts = (data ?? []).filter((item) => !isSamePost(item, contentId));
+    return getShuffledList(otherPosts).slice(0, MAX_TILES);
+  }
+  const [selection, setSelection] = useRetainedState('photos', () => ({ data, photos: pickRandomPhotos() }));
+  const hasNewData = data && data !== selection.data;
+  if (hasNewData) setSelection({ data, photos: pickRandomPhotos() });
+  const { photos } = selection;
+  if (photos.length === 0 && !isLoading) return null;
   return (
     <View style={styles.grid}>
-      {isLoading && Array.from({ length: MOST_TILES }, (_, index) => <LoadingTile key={index} />)}
-      {chosen.map((item) => (
+      {isLoading && Array.from({ length: MAX_TILES }, (_, index) => <LoadingTile key={index} />)}
+      {photos.map((item) => (
         <BestshotTile key={item.id_contents} item={item} />
       ))}
     </View>
   );
 });
 
-const useTileSide = () => (useScreenSize().width - AROUND_TILES) / 2;
+const useTileSide = () => (useScreenSize().width - HORIZONTAL_SPACE) / 2;
 
 function LoadingTile() {
   const side = useTileSide();
@@ -78,6 +81,6 @@ function BestshotTile({ item: { id_contents, title, image } }: { item: Community
 const styles = StyleSheet.create({
   grid: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'space-between', rowGap: 8, marginTop: 16 },
   photo: { borderRadius: 4 },
-  // The shade keeps the white icon visible on a bright photo.
+  // The dark background makes the white icon visible on a bright photo.
   more: { position: 'absolute', top: 7, left: 7, padding: 3, borderRadius: 4, backgroundColor: '#18181860' },
 });

@@ -27,7 +27,7 @@ import { useShownLike, useShownList, type ShownPost } from '../useShownPost';
 
 type Props = BodyProps & BodyHandlers;
 
-/** The server files notices and the partner's posts as free ones. */
+/** The component for each topic. Notices and the partner's posts need none: the server gives them the free topic. */
 const BODIES: Record<number, ComponentType<Props> | undefined> = {
   [TOPIC.freeTopic]: FreeTopicBody,
   [TOPIC.purchasingQuestion]: PurchasingQuestionBody,
@@ -42,7 +42,7 @@ const BODIES: Record<number, ComponentType<Props> | undefined> = {
   [TOPIC.recall]: RecallNoticeBody,
 } satisfies Record<TopicExcept<'noti' | 'partner'>, ComponentType<Props>>;
 
-/** All that scrolls on a post's screen. The children are its comments. */
+/** The scrollable content of a post's screen. The comments are its `children`. */
 export function CommunityDetailBody({ children, ...props }: Props & { children: ReactNode }) {
   const { post, handleRelatedArticleClick, handleRelatedArticleMoreButtonClick } = props;
   const hotCount = useRemoteVariables().variables.community.detail.hotArticle.items;
@@ -52,7 +52,7 @@ export function CommunityDetailBody({ children, ...props }: Props & { children: 
   return (
     <>
       <View style={styles.heading}>
-        <Heading post={post} />
+        <PostHeading post={post} />
       </View>
       <View style={styles.topic}>{Body && <Body {...props} />}</View>
       {isBestShot(post) && (
@@ -81,24 +81,22 @@ export function CommunityDetailBody({ children, ...props }: Props & { children: 
   );
 }
 
-function Heading({ post }: BodyProps) {
+function PostHeading({ post }: BodyProps) {
   const isForumEnabled = useForumEnabled();
   const { count = 0 } = useShownLike(post.id_contents);
-  return isForumEnabled ? (
-    <PostCard item={{ ...post, like_cnt: count }} isForumNameVisible={false} isReadOnly />
-  ) : (
-    <ClassicHeading post={post} likeCount={count} />
-  );
+  if (!isForumEnabled) return <HeadingWithoutCafe post={post} likeCount={count} />;
+  return <PostCard item={{ ...post, like_cnt: count }} isForumNameVisible={false} isReadOnly />;
 }
 
 function getBadgeRating({ type, review_item, rating, car_rating }: ShownPost) {
   if (type === TOPIC.contentsStock) return null;
-  const hasTotal = type === TOPIC.testDriveReview || type === TOPIC.ownerReview;
-  return checkDecimal(hasTotal ? review_item?.[0]?.rating : rating || car_rating);
+  // In these two topics, the first review item is the total.
+  const hasReviewItems = type === TOPIC.testDriveReview || type === TOPIC.ownerReview;
+  return checkDecimal(hasReviewItems ? review_item?.[0]?.rating : rating || car_rating);
 }
 
-/** The heading while cafes are switched off. */
-function ClassicHeading({ post, likeCount }: BodyProps & { likeCount: number }) {
+/** The heading that is shown if the app's cafes are switched off. */
+function HeadingWithoutCafe({ post, likeCount }: BodyProps & { likeCount: number }) {
   const author = { auth: post.auth, nickname: post.nick_name, notice: post.notice };
   return (
     <View style={styles.classic}>

@@ -8,7 +8,7 @@ import { EventButton } from '@/ui/buttons/EventButton';
 import { Typography } from '@/ui/text/Typography';
 
 import { Block, PostText, Spaced } from './blocks';
-import { FactBox, factText, ReviewedCar, type CarBodyProps } from './boxes';
+import { FactBox, factTextStyle, ReviewedCar, type CarBodyProps } from './boxes';
 import { RotatingText } from './RotatingText';
 import type { ShownPost } from '../useShownPost';
 
@@ -31,7 +31,7 @@ function startConsulting(post: ShownPost): void {
 const ColourBox = ({ name, colour }: { name: string; colour?: string }) => (
   <FactBox gap={7}>
     <Typography.H12>{name}</Typography.H12>
-    <Typography.L14 style={factText}>{colour}</Typography.L14>
+    <Typography.L14 style={factTextStyle}>{colour}</Typography.L14>
   </FactBox>
 );
 

@@ -4,7 +4,7 @@ import { CommunityInsuranceBtn } from '@/ui/buttons/InsuranceButtons';
 import { Typography } from '@/ui/text/Typography';
 
 import { Block, MixedContent, PostImageList, PostLinkList, PostText, Spaced } from './blocks';
-import { FactBox, factText, type CarBodyProps } from './boxes';
+import { FactBox, factTextStyle, type CarBodyProps } from './boxes';
 import { VsVoteBox } from './VsVoteBox';
 
 type Props = CarBodyProps & { handleVsVotePress: () => void };
@@ -36,7 +36,7 @@ function PostCarTagList({ post, isFreeTopic, handleCarTagPress }: CarBodyProps &
   );
 }
 
-/** Without `isFreeTopic` the author is offered an insurance quote for the post's cars. */
+/** If `isFreeTopic` is false, the author of the post sees a button for an insurance quote. */
 export function FreeTopicBody({ isFreeTopic = true, ...props }: Props & { isFreeTopic?: boolean }) {
   const { post } = props;
   const cars = (
@@ -47,7 +47,7 @@ export function FreeTopicBody({ isFreeTopic = true, ...props }: Props & { isFree
   );
   if (post.mixedContent) {
     return (
-      // Every block brings room above itself, which the first one has already.
+      // Each block has a margin above it. The negative margin removes that of the first block.
       <Spaced top={-20}>
         <MixedContent blocks={post.mixedContent} />
         <Block>{cars}</Block>
@@ -71,7 +71,7 @@ export const PurchasingQuestionBody = (props: Props) => (
     <Block>
       <FactBox gap={2}>
         <Typography.L14>예산</Typography.L14>
-        <Typography.H14 style={factText}>{props.post.price}</Typography.H14>
+        <Typography.H14 style={factTextStyle}>{props.post.price}</Typography.H14>
       </FactBox>
     </Block>
     <FreeTopicBody {...props} isFreeTopic={false} />

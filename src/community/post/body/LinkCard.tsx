@@ -13,16 +13,19 @@ import { openPostLink } from './openPostLink';
 
 type Props = { title?: string | null; image?: string | null; link: string };
 
+/** A link in a post or a comment, with the title and the image of the linked page. */
 export function LinkCard({ title, image, link }: Props) {
   const isNarrow = useIsNarrow();
   const navigation = use(NavigationContext);
+
+  function open(): void {
+    // The first tap of a double tap has opened another screen above this one. The second tap must do nothing.
+    const isCovered = navigation?.isFocused() === false;
+    if (!isCovered) openPostLink(link);
+  }
+
   return (
-    <EventButton
-      accessibilityRole="link"
-      style={[styles.card, isNarrow && stacked]}
-      // The second tap of two finds the post covered already.
-      onPress={() => navigation?.isFocused() !== false && openPostLink(link)}
-    >
+    <EventButton accessibilityRole="link" style={[styles.card, isNarrow && stacked]} onPress={open}>
       {image ? (
         <CachedImage source={{ uri: image }} resizeMode="cover" style={styles.thumbnail} />
       ) : (

@@ -2,13 +2,13 @@ import { act, render, screen } from '@testing-library/react-native';
 
 import { RotatingText } from './RotatingText';
 
-// The native driver's stand-in ends every motion at once.
+// The mock of the native driver ends every animation at once.
 jest.mock('@/core/config/platformFlags', () => ({ isWeb: true }));
 jest.useFakeTimers();
 
 const after = (milliseconds: number) => act(() => jest.advanceTimersByTime(milliseconds));
 
-test('each text has a second and a half, and the first follows the last', () => {
+test('each text is shown for a second and a half, and the first text follows the last one', () => {
   const { unmount } = render(<RotatingText textList={['하나', '둘']} />);
   for (const text of ['하나', '둘', '하나']) {
     after(500);

@@ -3,36 +3,43 @@ import { Animated, type StyleProp, type TextStyle } from 'react-native';
 
 import { isWeb } from '@/core/config/platformFlags';
 
+/** Milliseconds before each text appears. */
 const PAUSE = 100;
+/** The animated value while a text is still hidden, while it is shown, and when it is hidden again. */
 const STAGES = [0, 0.5, 1];
 
 type Props = { textList: readonly string[]; style?: StyleProp<TextStyle>; delay?: number; duration?: number };
 
-/** One text after the other. Each rises into place, stays for `delay`, and rises out of sight. */
+/**
+ * Shows one text after the other, in an endless loop. Each text moves up while it fades in, stays for `delay`
+ * milliseconds, and moves up while it fades out.
+ */
 export function RotatingText({ textList, style, delay = 800, duration = 300 }: Props) {
   const [progress] = useState(() => new Animated.Value(0));
-  const [turn, setTurn] = useState(0);
+  const [textCount, setTextCount] = useState(0);
 
   useEffect(() => {
-    const move = (toValue: number, wait: number) =>
+    const moveTo = (toValue: number, delayBefore: number) =>
       Animated.timing(progress, {
         toValue,
         duration,
-        delay: wait,
+        delay: delayBefore,
         useNativeDriver: !isWeb,
         isInteraction: false,
       });
-    const run = Animated.sequence([move(0.5, PAUSE), move(1, delay)]);
+    const animation = Animated.sequence([moveTo(0.5, PAUSE), moveTo(1, delay)]);
     progress.setValue(0);
-    run.start(({ finished }) => finished && setTurn(turn + 1));
-    return () => run.stop();
-  }, [turn, delay, duration, progress]);
+    animation.start(({ finished }) => {
+      if (finished) setTextCount(textCount + 1);
+    });
+    return () => animation.stop();
+  }, [textCount, delay, duration, progress]);
 
   const opacity = progress.interpolate({ inputRange: STAGES, outputRange: [0, 1, 0] });
   const translateY = progress.interpolate({ inputRange: STAGES, outputRange: [5, 0, -8] });
   return (
     <Animated.Text allowFontScaling={false} style={[style, { opacity, transform: [{ translateY }] }]}>
-      {textList[turn % textList.length]}
+      {textList[textCount % textList.length]}
     </Animated.Text>
   );
 }

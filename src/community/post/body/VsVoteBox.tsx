@@ -27,12 +27,13 @@ import { useSending } from '@/ui/overlays/useSending';
 import { Typography } from '@/ui/text/Typography';
 
 import type { CarBodyProps } from './boxes';
-import { FROM_POST } from '../memberGate';
 import { VsVoteCancelDialog } from '../postDialogs';
 import { sendPostEvent } from '../postEvents';
+import { FROM_POST } from '../useRequireLogin';
 import type { ShownPost } from '../useShownPost';
 
-const readCar = (post: ShownPost, side: 1 | 2) => ({
+/** Returns the data of one of the two cars, from the post's fields that begin with `tg1_` or `tg2_`. */
+const pickCar = (post: ShownPost, side: 1 | 2) => ({
   gradeId: Number(post[`tg${side}_id_cargrade`]),
   brand: post[`tg${side}_brand`],
   model: post[`tg${side}_model`],
@@ -47,61 +48,70 @@ const readCar = (post: ShownPost, side: 1 | 2) => ({
   count: post[`tg${side}_count`] ?? 0,
 });
 
-/** The viewer's vote, which moves the counts at once. It goes back when the server has not taken it. */
+/**
+ * The user's vote for one of the two cars. The screen shows a new vote at once, and removes it again if the server does
+ * not accept it. A car is identified by its grade's ID, and 0 means no vote.
+ */
 function useVote(post: ShownPost) {
   const { type, contentId } = useRouteParams<'CommunityDetail'>();
-  const served = post.is_vote ?? 0;
-  const [vote, setVote] = useRetainedState('vote', { post, counted: served, selected: served });
-  if (vote.post !== post) {
-    const selected = vote.post.is_vote === post.is_vote ? vote.selected : served;
-    setVote({ post, counted: selected, selected });
+  const serverVote = post.is_vote ?? 0;
+  // `selected` is the car that the user votes for. `counted` is the car whose number of votes in `post` already
+  // includes this user's vote.
+  const [vote, setVote] = useRetainedState('vote', { post, counted: serverVote, selected: serverVote });
+  const wasPostReloaded = vote.post !== post;
+  if (wasPostReloaded) {
+    const hasServerVoteChanged = vote.post.is_vote !== post.is_vote;
+    const newVote = hasServerVoteChanged ? serverVote : vote.selected;
+    setVote({ post, counted: newVote, selected: newVote });
   }
   const { selected, counted } = vote;
 
-  const { isSending, send: toggle } = useSending(async (gradeId: number) => {
-    const isWithdrawn = gradeId === selected;
-    const select = (grade: number) => setVote((before) => ({ ...before, selected: grade }));
-    const body = { id_cargrade: gradeId, is_vote: isWithdrawn ? 'N' : 'Y' } as const;
-    select(isWithdrawn ? 0 : gradeId);
-    // On a quick line the second tap of a double tap would ask whether to withdraw the vote.
-    const isDoubleTapOver = new Promise((resolve) => setTimeout(resolve, DOUBLE_TAP_MS));
+  const { isSending, send: toggleVote } = useSending(async (gradeId: number) => {
+    const isWithdrawal = gradeId === selected;
+    const select = (newGradeId: number) => setVote((before) => ({ ...before, selected: newGradeId }));
+    const body = { id_cargrade: gradeId, is_vote: isWithdrawal ? 'N' : 'Y' } as const;
+    select(isWithdrawal ? 0 : gradeId);
+    // `isSending` blocks the next tap at least until a double tap is over. Otherwise, after a quick answer of the
+    // server, the second tap would open the dialog that withdraws the vote.
+    const doubleTapEnd = new Promise((resolve) => setTimeout(resolve, DOUBLE_TAP_MS));
     try {
       await sendChange(() => requestVote({ type, id: contentId, body }));
       getStore().dispatch(postChangeAction({}));
-      await isDoubleTapOver;
+      await doubleTapEnd;
     } catch (failure) {
       select(selected);
       throw failure;
     }
   }, serverMessageOr(SERVER_ERROR_TEXT));
 
-  const cars = [readCar(post, 1), readCar(post, 2)].map((car) => {
+  const cars = [pickCar(post, 1), pickCar(post, 2)].map((car) => {
     const change = Number(car.gradeId === selected) - Number(car.gradeId === counted);
     return { ...car, count: Math.max(car.count + change, 0) };
   });
-  return { cars, selected, isSending, toggle };
+  return { cars, selected, isSending, toggleVote };
 }
 
 type Props = CarBodyProps & { isFreeTopic: boolean; handleVsVotePress: () => void };
 
-/** For a post that has a pair of cars. */
+/** Two cars of which the user can vote for one. Only for posts with such a pair: see `hasVsPair`. */
 export function VsVoteBox({ post, isFreeTopic, handleVsVotePress, handleCarTagPress }: Props) {
   const isLoggedIn = useIsLoggedIn();
-  const { cars, selected, isSending, toggle } = useVote(post);
-  const [gradeInQuestion, setGradeInQuestion] = useState<number>();
+  const { cars, selected, isSending, toggleVote } = useVote(post);
+  /** The car that was tapped, while a dialog asks if the user wants to withdraw the earlier vote. */
+  const [tappedGradeId, setTappedGradeId] = useState<number>();
   const total = cars.reduce((sum, { count }) => sum + count, 0);
-  const closeDialog = () => setGradeInQuestion(undefined);
+  const closeDialog = () => setTappedGradeId(undefined);
 
   function pressVote(gradeId: number): void {
     handleVsVotePress();
     if (!isLoggedIn || isSending) return;
-    if (selected) setGradeInQuestion(gradeId);
-    else toggle(gradeId);
+    if (selected) setTappedGradeId(gradeId);
+    else toggleVote(gradeId);
   }
 
   function handleVsVoteCancel(): void {
     closeDialog();
-    if (gradeInQuestion) toggle(gradeInQuestion);
+    if (tappedGradeId) toggleVote(tappedGradeId);
   }
 
   function openComparison(): void {
@@ -142,7 +152,7 @@ export function VsVoteBox({ post, isFreeTopic, handleVsVotePress, handleCarTagPr
         ))}
       </View>
       {!isFreeTopic && <CommunityInsuranceBtn />}
-      <CenterModal isShow={!!gradeInQuestion} handleClose={closeDialog}>
+      <CenterModal isShow={!!tappedGradeId} handleClose={closeDialog}>
         <VsVoteCancelDialog
           model={cars.find(({ gradeId }) => gradeId === selected)?.model}
           handleClose={closeDialog}

@@ -16,21 +16,21 @@ import { Typography } from '@/ui/text/Typography';
 
 import { LinkCard } from './LinkCard';
 
-/** The inset of everything in a post but its pictures, which take the whole width. */
+/** Adds the margins at the sides. Everything in a post has them, except for photos, which fill the whole width. */
 export const Block = ({ children }: { children: ReactNode }) => <View style={styles.block}>{children}</View>;
 
-/** Room above its children. */
+/** Adds a margin above its children. */
 export const Spaced = ({ top = 20, children }: { top?: number; children: ReactNode }) => (
   <View style={{ marginTop: top }}>{children}</View>
 );
 
 type TextProps = {
   content?: string;
-  /** On iOS the text keeps its taps from a pressable around it. They come here instead. */
+  /** Only needed on iOS: taps on the text don't reach a `Pressable` around it there. */
   onPress?: () => void;
 };
 
-/** iOS lets a reader select a part of a text only in a text field. */
+/** A text of which the user can select and copy a part. On iOS this is possible only in a `TextInput`. */
 export const PostText = ({ content, onPress }: TextProps) =>
   Platform.OS === 'ios' ? (
     <TextInput
@@ -48,6 +48,7 @@ export const PostText = ({ content, onPress }: TextProps) =>
     </Typography.P15>
   );
 
+/** A text with a heading above it. Without a `title`, this is the same as `PostText`. */
 export function TitledPostText({
   title,
   isMarginTop,
@@ -68,19 +69,28 @@ function PostImage({ idx, image, imageList }: { idx: number; image: string; imag
   const screen = useScreenSize();
   const [width, height] = useFittedImageSize(image);
   const [hasFailed, setHasFailed] = useState(false);
-  function tryAgain(): void {
-    if (hasFailed)
-      readPictureSize(image).then(
-        () => setHasFailed(false),
-        () => undefined,
-      );
+
+  /** Shows the photo again if it can be loaded now: the device may only have been offline. */
+  function retry(): void {
+    if (!hasFailed) return;
+    readPictureSize(image).then(
+      () => setHasFailed(false),
+      () => undefined,
+    );
   }
-  // Perhaps only the line was gone.
-  useOnFocusOrForeground(tryAgain);
-  const followLine = useEffectEvent(tryAgain);
-  useEffect(() => onlineManager.subscribe((isOnline) => isOnline && followLine()), []);
+  useOnFocusOrForeground(retry);
+  const retryWhenOnline = useEffectEvent(retry);
+  useEffect(
+    () =>
+      onlineManager.subscribe((isOnline) => {
+        if (isOnline) retryWhenOnline();
+      }),
+    [],
+  );
+
   if (hasFailed) return null;
-  // Most photos lie on their side. So little of the post jumps when the size is known.
+  // Until the size is known, the photo takes the space of a landscape photo. Most photos have this format, so the
+  // content below them hardly moves later.
   const thumbnail = width ? { width, height } : { width: screen.width, height: (screen.width * 3) / 4 };
   return (
     <EventButton
@@ -112,7 +122,7 @@ export const PostLinkList = ({ links }: { links?: PostLink[] }) =>
     </Spaced>
   ));
 
-const firstOf = <Entry,>(payload?: Record<string, Entry>) => Object.values(payload ?? {})[0];
+const getFirstValue = <Entry,>(payload?: Record<string, Entry>) => Object.values(payload ?? {})[0];
 
 function MixedBlock({ block }: { block: ReceivedContentBlock | null }) {
   if (block?.type === 'text') {
@@ -125,10 +135,10 @@ function MixedBlock({ block }: { block: ReceivedContentBlock | null }) {
     );
   }
   if (block?.type === 'image') {
-    const image = firstOf(block.payload)?.imagePath;
+    const image = getFirstValue(block.payload)?.imagePath;
     return image ? <PostImageList images={[image]} /> : null;
   }
-  const link = block?.type === 'link' && firstOf(block.payload)?.data;
+  const link = block?.type === 'link' && getFirstValue(block.payload)?.data;
   if (!link) return null;
   return (
     <Block>
@@ -137,7 +147,7 @@ function MixedBlock({ block }: { block: ReceivedContentBlock | null }) {
   );
 }
 
-/** Texts, pictures and links in the order in which the writer placed them. */
+/** The texts, photos and links of a post, in the author's order. */
 export const MixedContent = ({ blocks }: { blocks: ReceivedContentBlock[] }) =>
   blocks.map((block, index) => <MixedBlock key={index} block={block} />);
 

@@ -17,22 +17,23 @@ import type { ShownPost } from '../useShownPost';
 export type BodyProps = { post: ShownPost };
 export type CarBodyProps = BodyProps & { handleCarTagPress: CarTagPress };
 
-/** One fact above a post's text: a budget or a colour. */
+/** A box above the post's text, for example with the budget or the colour of a car. */
 export const FactBox = ({ gap, children }: { gap: number; children: ReactNode }) => (
   <View style={[styles.box, styles.fact, { gap }]}>{children}</View>
 );
 
-/** For the writer's own words in such a box: they may fill several lines, or be one long word. */
-export const factText: TextStyle = { maxWidth: '100%', textAlign: 'center' };
+/** For texts in a `FactBox` that the author has typed: they can have several lines, or one very long word. */
+export const factTextStyle: TextStyle = { maxWidth: '100%', textAlign: 'center' };
 
 type RatingProps = {
   name: string;
-  /** Null for a review without a rating, whose stars stay grey. Absent, there are no stars. */
+  /** Null means that the review has no rating: all stars are grey then. If this is undefined, there are no stars. */
   rating?: Rating | null;
   content?: string;
   isMarginTop?: boolean;
 };
 
+/** A box with the name of what was rated, its points and stars, and a text about it. */
 export const RatingBox = ({ name, rating, content, isMarginTop }: RatingProps) => (
   <View style={[styles.box, styles.rating, isMarginTop && styles.spaced]}>
     <View style={styles.score}>
@@ -53,7 +54,7 @@ export const PriceBox = ({ title, price }: { title: string; price?: number | str
 
 type TargetProps = { icon: IconShape; rating?: Rating; name?: string; info?: string };
 
-/** The product or the place that a review is about. */
+/** Shows which product, showroom or service center a review is about. */
 export const ReviewTargetHeader = ({ icon, rating, name, info }: TargetProps) => (
   <View style={[styles.box, styles.target]}>
     <Icon name={icon} size={40} />
@@ -69,7 +70,7 @@ export const ReviewTargetHeader = ({ icon, rating, name, info }: TargetProps) =>
   </View>
 );
 
-/** The one car of a review, a known defect or a stock inquiry. */
+/** Shows the car that a review, a known defect or a stock inquiry is about. */
 export const ReviewedCar = ({ post, handleCarTagPress }: CarBodyProps) => (
   <CarTagItem
     gradeId={post.id_cargrade}

@@ -4,12 +4,15 @@ import { WEB } from '@/core/navigation/routeNames';
 import { openScreenAbove, getScreenPath } from '@/integrations/links/openLink';
 import { openExternalLink } from '@/integrations/pages/openOutside';
 
-/** Browsers pass over blanks and control characters when they read a scheme. */
-const runsCode = (link: string) => /^(javascript|data|vbscript):/i.test(link.replace(/[^!-~]/g, ''));
+/**
+ * True if the link would run a script of its author instead of opening a page. Browsers ignore spaces and control
+ * characters in front of the colon, so these are removed before the check.
+ */
+const hasScriptScheme = (link: string) => /^(javascript|data|vbscript):/i.test(link.replace(/[^!-~]/g, ''));
 
-/** Opens an address that a member has put into a post or a comment. */
+/** Opens a link that a member has put into a post or a comment. */
 export function openPostLink(link: string): void {
-  if (!link || runsCode(link)) return;
+  if (!link || hasScriptScheme(link)) return;
   const path = getScreenPath(link);
   if (isWeb) openExternalLink(link);
   else if (path) openScreenAbove(path);

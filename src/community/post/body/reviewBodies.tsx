@@ -26,7 +26,7 @@ const CarTagItemWrapper = (props: CarBodyProps) => (
   </Spaced>
 );
 
-/** A total and the rated items, each with stars and a text. */
+/** A review with a total rating and several rated items. Each of them has stars and a text. */
 function RatedCarBody({
   priceTitle,
   items,
@@ -65,6 +65,7 @@ export const OwnerReviewBody = (props: CarBodyProps) => (
   <RatedCarBody {...props} priceTitle="최종 거래가" items={OWNER_REVIEW_ITEMS} />
 );
 
+/** A test drive review in an old format, which has only one text and no ratings. */
 const RestoredTestDriveReviewBody = (props: CarBodyProps) => (
   <>
     <Block>

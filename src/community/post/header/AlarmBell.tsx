@@ -17,23 +17,24 @@ import { Icon } from '@/ui/icons/Icon';
 import { CenterModal } from '@/ui/modals/CenterModal';
 import { Toast } from '@/ui/overlays/Toast';
 
-import { useMemberGate } from '../memberGate';
 import { InterestPostWebPrompt } from '../postDialogs';
 import { sendPostEvent } from '../postEvents';
+import { useRequireLogin } from '../useRequireLogin';
 import type { ShownPost } from '../useShownPost';
 
-/** Lets `isAlarmOn` follow the held post. */
-export function useAlarmSync(): void {
+/** Sets the store's `isAlarmOn` whenever the store gets another post. */
+export function useSyncIsAlarmOn(): void {
   const dispatch = useAppDispatch();
   const { key } = useRoute();
-  const heldId = useAppSelector((state) => state.communityDetail.communityDetailData.id_contents);
+  const storedPostId = useAppSelector((state) => state.communityDetail.communityDetailData.id_contents);
   const isPush = useAppSelector((state) => state.communityDetail.communityDetailData.is_push);
 
   useEffect(() => {
     dispatch(handleIsAlarmOnSetAction(isPush === 'Y'));
-  }, [heldId, isPush, dispatch]);
+  }, [storedPostId, isPush, dispatch]);
 
-  // A screen goes away after its closing motion. By then the flag may be that of the post below.
+  // A closed screen unmounts only after its animation. If another post is open, `isAlarmOn` belongs to that post by
+  // then and must not be reset.
   useEffect(
     () => () => {
       if (!isOpenElsewhere(COMMUNITY_DETAIL, key)) dispatch(handleIsAlarmOnSetAction(false));
@@ -42,28 +43,31 @@ export function useAlarmSync(): void {
   );
 }
 
-/** Switches the pushes about new comments. A browser gets none, and is pointed to the app. */
+/**
+ * The button that turns push notifications about new comments on and off. Browsers don't get any, so a dialog
+ * recommends the app there.
+ */
 export function AlarmBell({ post }: { post: ShownPost }) {
   const dispatch = useAppDispatch();
-  const admit = useMemberGate();
+  const requireLogin = useRequireLogin();
   const isAlarmOn = useAppSelector((state) => state.communityDetail.isAlarmOn);
-  const { checkPermission, question } = usePushPermission();
+  const { checkPermission, question: permissionDialog } = usePushPermission();
   const [isPromptShown, setIsPromptShown] = useState(false);
 
-  async function toggle(): Promise<void> {
-    if (!admit()) return;
-    const isOn = !isAlarmOn;
-    if (isOn && !(await checkPermission())) return;
+  async function toggleAlarm(): Promise<void> {
+    if (!requireLogin()) return;
+    const turnsOn = !isAlarmOn;
+    if (turnsOn && !(await checkPermission())) return;
     dispatch(
       switchAlarmAction({
         type: post.type,
         id: post.id_contents,
-        body: { push: isOn ? 'Y' : 'N' },
+        body: { push: turnsOn ? 'Y' : 'N' },
         onDone: () =>
-          Toast.show(isOn ? '이 글의 댓글 업데이트 알림을 받습니다.' : '알림 받기가 해제되었습니다.'),
+          Toast.show(turnsOn ? '이 글의 댓글 업데이트 알림을 받습니다.' : '알림 받기가 해제되었습니다.'),
       }),
     );
-    sendPostEvent(isOn ? 'alarmOn' : 'alarmOff', getBoardKind(post));
+    sendPostEvent(turnsOn ? 'alarmOn' : 'alarmOff', getBoardKind(post));
   }
 
   const closePrompt = () => setIsPromptShown(false);
@@ -73,18 +77,18 @@ export function AlarmBell({ post }: { post: ShownPost }) {
       <EventButton
         aria-label={isAlarmOn ? '댓글 알림 끄기' : '댓글 알림 켜기'}
         hitSlop={hitSlop20}
-        onPress={isWeb ? () => setIsPromptShown(true) : () => void toggle()}
+        onPress={isWeb ? () => setIsPromptShown(true) : () => void toggleAlarm()}
       >
         <Icon name={isAlarmOn ? 'bell_active' : 'bell'} />
       </EventButton>
-      {/* A tap beside it does nothing. */}
+      {/* `handleClose` does nothing, so a tap beside the dialog doesn't close it. */}
       <CenterModal isShow={isPromptShown} handleClose={() => undefined} onRequestClose={closePrompt}>
         <InterestPostWebPrompt
           handleLeftPress={closePrompt}
           handleRightPress={() => openExternalLink(settings.appDownloadLinks.post)}
         />
       </CenterModal>
-      {question}
+      {permissionDialog}
     </>
   );
 }

@@ -12,16 +12,17 @@ import { Icon } from '@/ui/icons/Icon';
 import { useIsNarrow } from '@/ui/layout/useIsNarrow';
 import { Typography } from '@/ui/text/Typography';
 
-import { AlarmBell, useAlarmSync } from './AlarmBell';
+import { AlarmBell, useSyncIsAlarmOn } from './AlarmBell';
 import { PostEditSheet } from './PostEditSheet';
 import { PostReportSheet } from './PostReportSheet';
-import { useBackRoutine } from '../leavePost';
-import { useMemberGate } from '../memberGate';
-import { useShownList, useShownPost } from '../useShownPost';
+import { usePostBackHandler } from '../leavePost';
+import { useRequireLogin } from '../useRequireLogin';
+import { useShownList, useShownPost, type ShownPost } from '../useShownPost';
 
-/** The more button lies over the bell. With the full margin on this side it would take the bell's taps. */
-const MORE_MARGIN = { ...hitSlop20, left: 10 };
+/** The area around the menu button that also reacts to taps. With 20 points on the left it would cover the bell. */
+const MENU_HIT_SLOP = { ...hitSlop20, left: 10 };
 
+/** The back button, the name of the board that the post is on, the alarm button and the menu button. */
 export function CommunityDetailHeader() {
   const { contentId } = useRouteParams<'CommunityDetail'>();
   const { post, isLoaded, state } = useShownPost(contentId);
@@ -30,12 +31,16 @@ export function CommunityDetailHeader() {
   const { list: bestComments } = useShownList('bestCommentData', contentId);
   const isNarrow = useIsNarrow();
   const [sheet, setSheet] = useState<'edit' | 'report'>();
-  const admit = useMemberGate();
-  const goBack = useBackRoutine(post && getBoardKind(post));
-  useAlarmSync();
+  const requireLogin = useRequireLogin();
+  const goBack = usePostBackHandler(post && getBoardKind(post));
+  useSyncIsAlarmOn();
+
+  function openMenu({ id_user: authorId }: ShownPost): void {
+    if (requireLogin()) setSheet(authorId === myUserId ? 'edit' : 'report');
+  }
+  const closeSheet = () => setSheet(undefined);
 
   if (state !== 'open') return null;
-  const closeSheet = () => setSheet(undefined);
   return (
     <HeaderStyles.Container isBorderBottom style={styles.header}>
       <BackButton hitSlop={hitSlop20} style={styles.back} onPress={goBack}>
@@ -47,11 +52,7 @@ export function CommunityDetailHeader() {
       {post && isLoaded && comments && bestComments && (
         <View style={[styles.buttons, isNarrow && styles.closeButtons]}>
           <AlarmBell post={post} />
-          <EventButton
-            aria-label="게시글 메뉴"
-            hitSlop={MORE_MARGIN}
-            onPress={() => admit() && setSheet(myUserId === post.id_user ? 'edit' : 'report')}
-          >
+          <EventButton aria-label="게시글 메뉴" hitSlop={MENU_HIT_SLOP} onPress={() => openMenu(post)}>
             <Icon name="more" />
           </EventButton>
         </View>

@@ -8,25 +8,27 @@ import { SCREEN_HEADER_HEIGHT } from '@/ui/headers/HeaderStyles';
 import { useLoadingOverlay } from '@/ui/overlays/useLoadingOverlay';
 
 import { EditSheet } from '../EditSheet';
-import { FROM_POST } from '../memberGate';
+import { FROM_POST } from '../useRequireLogin';
 import type { ShownPost } from '../useShownPost';
 
-function getEditing({ type, restored_yn }: ShownPost) {
+function getEditMode({ type, restored_yn }: ShownPost) {
   if (type === COMMUNITY_TOPIC_TYPE.contentsStock) return 'none';
-  return type === COMMUNITY_TOPIC_TYPE.testDriveReview && restored_yn === 'Y' ? 'restored' : 'allowed';
+  const isRestoredReview = type === COMMUNITY_TOPIC_TYPE.testDriveReview && restored_yn === 'Y';
+  return isRestoredReview ? 'restored' : 'allowed';
 }
 
 type Props = { post: ShownPost; isShow: boolean; handleClose: () => void };
 
+/** The menu of the user's own post. */
 export function PostEditSheet({ post, isShow, handleClose }: Props) {
   const dispatch = useAppDispatch();
-  // The way back in the header stays open.
+  // The overlay leaves the header free, so that the user can still go back.
   useLoadingOverlay(useIsRunning(deletePostAction, post.id_contents), SCREEN_HEADER_HEIGHT);
 
   return (
     <EditSheet
       isShow={isShow}
-      editing={getEditing(post)}
+      editMode={getEditMode(post)}
       handleClose={handleClose}
       onEdit={() =>
         openEditor(COMMUNITY_WRITE, { from: FROM_POST, editedType: post.type, editedId: post.id_contents })

@@ -21,24 +21,27 @@ import type { ShownPost } from '../useShownPost';
 type Props = {
   post: ShownPost;
   isShow: boolean;
-  /** The viewer runs the board: a report of theirs hides the post at once. */
+  /** True if the user runs the cafe that the post is in. A report by this user hides the post for everybody at once. */
   contentBlindAuthority: boolean;
   handleClose: () => void;
 };
 
+/** The menu of another member's post. */
 export function PostReportSheet({ post, isShow, contentBlindAuthority, handleClose }: Props) {
   const dispatch = useAppDispatch();
   const navigation = useScreenNavigation<'CommunityDetail'>();
-  const leave = useLeavePost();
+  const leavePost = useLeavePost();
   const [, blockPost] = useBlockedPosts();
   const [, blockUser] = useBlockedUsers();
   const blockOnServer = useUpdateBlockUser(post.id_user);
   const { type } = useRouteParams<'CommunityDetail'>();
   const topicTab = COMMUNITY_TOPIC_EVENT_NAME[Number(type)] ?? 'all';
 
-  /** A push may have handed the screen another post. */
-  const isInFront = () =>
-    navigation.isFocused() && getStore().getState().communityDetail.commentedPostId === post.id_contents;
+  /** Check this after a request. The user may have left, or a push notification may have opened another post here. */
+  function isPostStillOpen(): boolean {
+    const { commentedPostId } = getStore().getState().communityDetail;
+    return navigation.isFocused() && commentedPostId === post.id_contents;
+  }
 
   const isReporting = useIsRunning(reportPostAction, post.id_contents);
 
@@ -47,24 +50,27 @@ export function PostReportSheet({ post, isShow, contentBlindAuthority, handleClo
       blockPost(post.id_contents);
       dispatch(postChangeAction({ deletedId: post.id_contents }));
       Toast.show(REPORTED);
-      if (isInFront()) leave(topicTab);
+      if (isPostStillOpen()) leavePost(topicTab);
     };
     dispatch(reportPostAction({ type: post.type, id: post.id_contents, onDone }));
   }
 
-  const { isSending, send: blockWriter } = useSending(async (kind: BlockKind) => {
+  const { isSending, send: blockAuthor } = useSending(async (kind: BlockKind) => {
     await blockOnServer();
     blockUser(post.id_user);
     Toast.show(USER_REPORTS[kind].done);
-    // The screens behind may still list the author's posts.
-    if (!isInFront()) dispatch(postChangeAction({}));
-    else resetToCommunity(navigation.canGoBack() ? { tabType: 'all', isBlock: true } : { tabType: topicTab });
+    if (!isPostStillOpen()) {
+      // The lists on other screens may still contain posts of the blocked author. This refetches them.
+      dispatch(postChangeAction({}));
+      return;
+    }
+    resetToCommunity(navigation.canGoBack() ? { tabType: 'all', isBlock: true } : { tabType: topicTab });
   }, serverMessageOr(SERVER_ERROR_TEXT));
-  // The way back in the header stays open.
+  // While a report is sent, the overlay leaves the header free, so that the user can still go back.
   useLoadingOverlay(isReporting, SCREEN_HEADER_HEIGHT);
   useLoadingOverlay(isSending);
 
-  const askOwner = () =>
+  const showHidePopup = () =>
     Popup.show({
       title: '게시글 신고 및 숨김',
       description: '게시물을 신고하시겠습니까?\n관리자가 신고한 게시물은 커뮤니티에서 바로\n숨김처리 됩니다.',
@@ -76,12 +82,12 @@ export function PostReportSheet({ post, isShow, contentBlindAuthority, handleClo
   return (
     <ReportSheet
       isShow={isShow}
-      isAlarming
+      hasRedRows
       contentLabel={contentBlindAuthority ? '콘텐츠 신고 및 숨김' : '콘텐츠 신고'}
       handleClose={handleClose}
-      askForContent={contentBlindAuthority ? askOwner : undefined}
+      openContentReportDialog={contentBlindAuthority ? showHidePopup : undefined}
       onReportContent={reportPost}
-      onBlockUser={blockWriter}
+      onBlockUser={blockAuthor}
     />
   );
 }

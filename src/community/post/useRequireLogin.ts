@@ -2,11 +2,14 @@ import { openLogin } from '@/core/navigation/navigation';
 import { COMMUNITY_DETAIL } from '@/core/navigation/routeNames';
 import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
 
-/** The `from` of every screen that a post or a thread opens. */
+/** The route parameter `from` of the screens that a post or its comments open. */
 export const FROM_POST = 'community_detail';
 
-/** Gives a check that lets a member pass, and sends everyone else to the login, which leads back here. */
-export function useMemberGate(): () => boolean {
+/**
+ * For actions that need a signed-in member. The returned function returns true for a member. For a guest it opens the
+ * login and returns false. After the login the user is back on this screen.
+ */
+export function useRequireLogin(): () => boolean {
   const isLoggedIn = useIsLoggedIn();
   return () => {
     if (!isLoggedIn) openLogin({ from: FROM_POST, routeName: COMMUNITY_DETAIL });

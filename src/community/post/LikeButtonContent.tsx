@@ -4,12 +4,14 @@ import { Typography } from '@/ui/text/Typography';
 
 type Like = { isLiked: boolean; count?: number };
 
-/** The name of a like button. What it shows may be a bare number. */
-export const getLikeLabel = (subject: string, { isLiked, count }: Like) =>
-  `${subject} ${isLiked ? '좋아요 취소' : '좋아요'}${count ? `, ${count}개` : ''}`;
+/** For screen readers: the visible text of a like button may be only a number. `subject` is what the user likes. */
+export function getLikeButtonLabel(subject: string, { isLiked, count }: Like): string {
+  const action = isLiked ? '좋아요 취소' : '좋아요';
+  return `${subject} ${action}${count ? `, ${count}개` : ''}`;
+}
 
-/** The thumb and the count inside a like button. */
-export function LikeMark({ isLiked, count, isLarge }: Like & { isLarge?: boolean }) {
+/** The thumb icon and the number of likes. */
+export function LikeButtonContent({ isLiked, count, isLarge }: Like & { isLarge?: boolean }) {
   const Label = isLarge ? Typography.L14 : Typography.L12;
   const red = isLiked ? Colors.primary.red_kavrin : undefined;
   return (
