@@ -83,14 +83,15 @@ export async function refreshCafeInPlace(id: IdParam): Promise<void> {
  */
 export function refreshCafeIfOutdated(id: IdParam): void {
   const { forum, newCommunity } = getStore().getState();
-  const isLoading = forum.isForumInfoDataFetching || newCommunity.isForumDetailFetching;
-  const isLoaded = forum.forumInfoData.id === Number(id) && newCommunity.isForumDetailFetched;
+  const hasCafe = forum.forumInfoData.id === Number(id);
+  const hasPosts = newCommunity.isForumDetailFetched;
   const currentVersion = readDataVersion();
   const isOutdated = !shallowEqual(currentVersion, shownVersion);
 
-  if (!isLoaded) {
-    const hasFailed = !isLoading;
-    if (isOutdated || hasFailed) reloadCafe(id);
+  if (!hasCafe || !hasPosts) {
+    const hasCafeFailed = !hasCafe && !forum.isForumInfoDataFetching;
+    const havePostsFailed = !hasPosts && !newCommunity.isForumDetailFetching;
+    if (isOutdated || hasCafeFailed || havePostsFailed) reloadCafe(id);
     return;
   }
   if (!isOutdated) return;

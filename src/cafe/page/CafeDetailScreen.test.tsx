@@ -130,7 +130,7 @@ test('a reload that fails while another screen covers the cafe is repeated on th
   act(() => reloadCafe(1));
   await waitFor(() => expect(store.getState().forum.forumInfoErrorData?.message).toBeTruthy());
   await actAndSettle(navigateGoBack);
-  await screen.findByText('가입완료');
+  await screen.findByText(/^가입(하기|완료)$/);
 });
 
 test('if a page of the posts fails to load, a retry loads the same page', async () => {

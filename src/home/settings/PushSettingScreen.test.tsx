@@ -10,7 +10,7 @@ import { signInAs } from '@test/signInAs';
 
 import PushSettingScreen from './PushSettingScreen';
 
-jest.mock('@/platform/device', () => ({ device: { tapLightly: () => undefined } }));
+jest.mock('@/platform/device', () => ({ device: { vibrateBriefly: () => undefined } }));
 
 const service = runService();
 const events = watchEvents();
