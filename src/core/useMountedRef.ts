@@ -1,7 +1,7 @@
 import { useEffect, useRef } from 'react';
 
 /**
- * * Returns a ref that is true while the component is mounted. Check it after a request, because the screen may have
+ * Returns a ref that is true while the component is mounted. Check it after a request, because the screen may have
  * closed meanwhile.
  */
 export function useMountedRef() {

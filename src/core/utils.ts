@@ -25,7 +25,7 @@ export function getParamValueByName(name: string, url?: string | null): string |
 }
 
 /**
- * * Returns the text between the first "name=" in the URL and the next "&", without decoding it. This also matches the
+ * Returns the text between the first "name=" in the URL and the next "&", without decoding it. This also matches the
  * end of a longer name: "id=" is found in "userid=7".
  */
 export function getQueryValue(url: string | null | undefined, name: string): string | undefined {

@@ -54,7 +54,7 @@ export function RootNavigator() {
 type FrameProps = { state: NavigationState; children: ReactNode };
 
 /**
- * * The frame around all screens. On phones the splash covers the whole window, and the other screens leave the safe
+ * The frame around all screens. On phones the splash covers the whole window, and the other screens leave the safe
  * areas free. On the website there is a bar above the screens. The effects report each change of the open screens to
  * other parts of the app.
  */
@@ -72,7 +72,7 @@ function RootFrame({ state, children }: FrameProps) {
   useLayoutEffect(() => rememberScreenOwners(state.routes), [state]);
 
   // React runs all layout effects before the other effects, and the effects of the screens before those of this frame.
-  // So this is true exactly while the effects of a new screen run.
+  // So `areEffectsRunning` is true exactly while the effects of a new screen run.
   useLayoutEffect(() => {
     screenChange.areEffectsRunning = true;
   }, [state]);

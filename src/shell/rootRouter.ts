@@ -34,8 +34,9 @@ const CIRCULAR_ROUTES: readonly string[] = [
 type ReopenMethod = 'goBack' | 'openAnew' | 'moveToFront' | 'replace';
 
 /**
- * Decides what happens if the app navigates to a screen that is already open, below `screensAbove`. The app can go back
- * to the open screen, or open the screen again on top. `ReopenMethod` explains the four results.
+ * Decides what happens if the app navigates to a screen that is already open, below `screensAbove`. With `goBack`, the
+ * app closes the screens above. With `openAnew`, the same screen opens a second time on top. `moveToFront` and `replace`
+ * also open it on top, but close the open one: see `ReopenMethod`.
  */
 function chooseReopenMethod(
   target: OpenRoute,
@@ -85,11 +86,12 @@ function updateRestoredState(restored: NavigationState, openRoutes: OpenRoutes) 
 }
 
 /**
- * * Creates the router of the root stack. It differs from React Navigation's own router in two actions: "reset", with
+ * Creates the router of the root stack. It differs from React Navigation's own router in two actions: "reset", with
  * which the browser's back and forward buttons restore a state, and "navigate" to a screen that is already open.
  */
 export function createRootRouter<Action extends NavigationAction>(original: StackRouter<Action>) {
   const router = { ...original, ...createStackRouter(original) };
+  /** React Navigation calls this for each navigation action. Returns the new state of the stack. */
   const getStateForAction: typeof router.getStateForAction = (state, action, options) => {
     const payload = action.payload as { name?: string; merge?: boolean } | undefined;
     const getStateFor = (changes: Partial<NavigationAction>) =>

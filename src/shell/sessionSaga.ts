@@ -50,12 +50,12 @@ function askToSignIn({ payload: failedUrl }: ReturnType<typeof expireSessionActi
 }
 
 /**
- * * After a session has expired, a login opens. If the user closes that login without signing in, this signs the user
- * out, who continues as a guest. Call this after each navigation, with the name of the focused root route.
+ * After a session has expired, a login opens. If the user closes that login without signing in, this signs the user
+ * out, and the user continues as a guest. Call this after each navigation, with the name of the focused root route.
  */
 export function endSessionIfLoginClosed(focusedRoute: string | undefined): void {
   const { dispatch, getState } = getStore();
-  // The sign-up opens the policies, because the user has to agree to them.
+  // During the sign-up, the user can open the policies to read them.
   const isSigningIn =
     focusedRoute === POLICY || (focusedRoute !== undefined && isSignInStack({ name: focusedRoute }));
   if (getState().auth.isExpired && !isSigningIn) dispatch(handleCleanUpAction());
@@ -70,7 +70,7 @@ function recreateOpenScreens(): void {
 }
 
 /**
- * * If a member has signed in in another browser tab, this closes the login that is open in this tab. A sign-up stays
+ * If a member has signed in in another browser tab, this closes the login that is open in this tab. A sign-up stays
  * open, because it is for another account.
  */
 function closeLoginAfterSignInElsewhere({ payload }: ReturnType<typeof followStoredSessionAction>): void {

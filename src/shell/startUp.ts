@@ -47,10 +47,7 @@ export function prepareAtLoad(): void {
   }
 }
 
-/**
- * In milliseconds. After this time redux-persist stops trying to restore the session, so it is restored by then if
- * ever.
- */
+/** After this time, redux-persist no longer tries to restore the session. In milliseconds. */
 const SESSION_RESTORE_TIMEOUT = 5000;
 
 /**

@@ -24,7 +24,7 @@ const changeFocusedTab = (tabs: Tabs, changes: object): Tabs => ({
 });
 
 /**
- * * Call this after a navigation with the old and the new state of the tabs. If the user has changed the tab, this does
+ * Call this after a navigation with the old and the new state of the tabs. If the user has changed the tab, this does
  * two things. It stores which screens were open in the previous tab. And it leaves a single screen open in the new tab,
  * so that the back button leads directly to the previous tab. That is the screen with the given name, or else the one
  * that was last open in the tab.
@@ -60,7 +60,7 @@ function countHistoryEntries(state: NestedState): number {
 }
 
 /**
- * * The browser's forward button restores an earlier navigation state as a whole. That state also contains the screens
+ * The browser's forward button restores an earlier navigation state as a whole. That state also contains the screens
  * below the restored one, as they were at that time. The user has gone back to these screens since, and may have
  * changed them. So this returns the restored state, but with the screens below as they are in the `current` state.
  */

@@ -27,7 +27,7 @@ const restored = Promise.all([waitForStoredSession(), restoreServers()]).then(()
 });
 
 /**
- * * Returns true once the app has read from the device which session and which servers it uses. The first screen needs
+ * Returns true once the app has read from the device which session and which servers it uses. The first screen needs
  * both for its requests. In a browser this is normally true at the first render already, so the splash is not shown
  * again.
  */

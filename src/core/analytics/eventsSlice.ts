@@ -99,7 +99,7 @@ export const {
 } = eventsSlice.actions;
 
 /**
- * * Used in browsers, where all tabs share the stored slices. Leaves out the events that wait to be sent. Otherwise
+ * Used in browsers, where all tabs share the stored slices. Leaves out the events that wait to be sent. Otherwise
  * another tab could load them and send them a second time.
  */
 export const unsentEventsTransform = createTransform<EventsState, EventsState>(

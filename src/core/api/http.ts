@@ -181,7 +181,7 @@ function expireSessionOn401(failure: unknown): Promise<never> {
 }
 
 /**
- * * Throws a network error if the reply to an API request is a web page. Public Wi-Fi and proxies may send such a page
+ * Throws a network error if the reply to an API request is a web page. Public Wi-Fi and proxies may send such a page
  * with status 200, in place of the server.
  */
 export function rejectHtmlReply(reply: AxiosResponse<unknown>) {

@@ -29,7 +29,7 @@ export const failsOffline = { networkMode: 'always' } as const;
 export const FOREGROUND_STALE_TIME = 3_600_000;
 
 /**
- * * The promises of the fetches that the app has started by itself, because it has returned to the foreground or is
+ * The promises of the fetches that the app has started by itself, because it has returned to the foreground or is
  * online again. The user may have left their screens already. So if the server refuses them with a 401, no login opens.
  */
 const backgroundFetches = new WeakSet<Promise<unknown>>();

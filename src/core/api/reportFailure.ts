@@ -11,7 +11,7 @@ export const isProgrammingError = (failure: unknown): failure is Error =>
   failure instanceof Error && /^(Type|Reference|Range)Error$/.test(failure.name);
 
 /**
- * * Sends a failed request to the error reporter, without the data that the request contained. Answers with a status
+ * Sends a failed request to the error reporter, without the data that the request contained. Answers with a status
  * below 500 are not reported: the server works, and has refused the request on purpose.
  */
 export function reportFailure(failure: unknown): void {

@@ -85,6 +85,7 @@ async function sendForCurrentUser<Result>(
   }
 }
 
+/** Sends a request, and repeats it only if the server has refused an old token: see `callWithTokenRetry`. */
 const sendWithTokenRetry = <Result>(request: () => Promise<Result>) =>
   sendForCurrentUser(() => callWithTokenRetry(request));
 
@@ -104,7 +105,7 @@ async function sendAgainIfAnswerIsLost<Result>(request: Change<Result>): Promise
   }
 }
 
-/** True if the server has refused a repeated request only because the first one has done the work already. */
+/** True if the server has refused a request only because an earlier one has done the same already. */
 async function isRefusedBecauseDone(failure: unknown, wasDone: WasDone): Promise<boolean> {
   const refusal = getRefusal(failure);
   if (!refusal || refusal.status === 401) return false;
@@ -166,9 +167,8 @@ export function createDeviceMark<Before = number>(name: string): SentMarkStorage
 export function judgeOutcome(status?: number, newSinceWriting?: unknown, newSincePress?: unknown) {
   if (status !== undefined && status < 500) return 'refused';
   if (newSincePress) return 'arrived';
-  // If the server has answered with an error and has no new record, the request has failed for certain. After a lost
-  // answer that is not certain, because the request may still arrive. Nor is it if there is a record from before the
-  // press: that may come from this request or from another device.
+  // The request has failed for certain if the server has answered with an error and has no new record. After a lost
+  // answer, the request may still arrive. And a new record may come from this request, but also from another device.
   const hasFailed = status !== undefined && newSinceWriting === null;
   return hasFailed ? 'refused' : 'unknown';
 }
@@ -255,6 +255,7 @@ const BASELINE_TIMEOUT = 200;
 export const sendOnce = <Before, Result>(creation: Creation<Before, Result>): Promise<Result> =>
   sendForCurrentUser(async (isSameUser) => {
     const baselineTracker = creation.baseline;
+    /** True while the mark is stored, because the outcome is not known yet. */
     let isMarked = false;
     const writeMark: SentMarkStorage<Before>['write'] = (mark) => {
       isMarked = mark !== null;

@@ -2,7 +2,7 @@ import { isWeb } from './platformFlags';
 import sampleKeys from './sampleKeys.json';
 
 /**
- * * The addresses and keys that are built into the app. To change a setting for a build, set the environment variable
+ * The addresses and keys that are built into the app. To change a setting for a build, set the environment variable
  * that stands beside it. The defaults lead to the stand-in service, which plays the part of all servers during
  * development.
  */

@@ -52,7 +52,7 @@ export const navigationRef = createNavigationContainerRef<Record<string, Params>
 export const isReadyRef = { current: false };
 
 /**
- * * Calls the function at once if the navigation container is ready. Otherwise this waits for a second, and then drops
+ * Calls the function at once if the navigation container is ready. Otherwise this waits for a second, and then drops
  * the call if there is still no container.
  */
 function runWhenNavigationIsReady(run: () => void): void {

@@ -51,7 +51,7 @@ export function openEditor(name: EditorName, params: CommunityWriteParams = {}):
 const TABS: readonly string[] = [TAB_RECOMMEND, TAB_SEARCH, TAB_COMMUNITY, TAB_MY_PAGE];
 
 /**
- * * Opens a route that a hosted page, a push or a link has named. Editors and tabs can't be opened by `navigate` alone,
+ * Opens a route that a hosted page, a push or a link has named. Editors and tabs can't be opened by `navigate` alone,
  * so they have their own functions.
  */
 export function openNamedRoute(name: string, params: object = {}): void {

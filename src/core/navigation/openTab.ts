@@ -10,7 +10,7 @@ import type { RouteParams, TabName } from './routeParams';
 export type TabTarget = Exclude<RouteParams['Main'], undefined> & { screen: TabName };
 
 /**
- * * Opens a tab from any screen, and closes the screens above the tabs. `onShown` is called once the tab is shown.
+ * Opens a tab from any screen, and closes the screens above the tabs. `onShown` is called once the tab is shown.
  *
  * On phones this is one step. In a browser it takes up to three, and after each one this waits until the browser's
  * history has changed as well. If everything changed at once, the new tab would overwrite an older history entry, and

@@ -6,9 +6,9 @@ import { MAIN } from './routeNames';
 import type { ParamsArgument, RouteName } from './routeParams';
 
 /**
- * * When a request has ended, the screen that sent it often closes or opens another one. But the user may have closed
- * that screen already, or a push may have opened another screen above it. These functions find out. `isSender` returns
- * true for the route of the screen that sent the request.
+ * When a request has ended, the screen that sent it often closes or opens another one. But the user may have closed
+ * that screen already, or a push may have opened another screen above it. So these functions first look for that
+ * screen. `isSender` returns true for the route of the screen that sent the request.
  */
 
 type Route = NavigationState['routes'][number];

@@ -1,7 +1,7 @@
 import { createObservable } from '../state/observable';
 
 /**
- * * A screen can be open twice, such as two pickers above each other, but the store holds the data of only one of them.
+ * A screen can be open twice, such as two pickers above each other, but the store holds the data of only one of them.
  * So each such part of the store has an owner: the screen whose data it contains. This file knows the owners, by the
  * name of the shared state. An owner is the key of a route, or the `useId` of a component. An empty text means that
  * there is no owner.

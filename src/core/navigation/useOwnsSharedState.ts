@@ -4,7 +4,7 @@ import { use, useId, useLayoutEffect } from 'react';
 import { claimPlace, holderOf, holdsPlace, useHoldsPlace } from './storePlaces';
 
 /**
- * * A screen can be open twice, such as two cafes above each other, but the store holds the data of only one of them:
+ * A screen can be open twice, such as two cafes above each other, but the store holds the data of only one of them:
  * the one that was focused last. Returns true if that is the screen of the calling component.
  *
  * Pass the result to an effect that loads the data, and clears them in its cleanup. When another screen takes over,

@@ -44,10 +44,10 @@ export type LoginPayload = Omit<AuthState, FieldsNotFromServer> & { certified_da
 export const getMemberKey = ({ accessToken, userId }: AuthState) => accessToken && (userId ?? accessToken);
 
 /**
- * * Signs the member out. `isAwaited` then says that the member may sign in again and continue (see above). The session
+ * Signs the member out. `isAwaited` then says that the member may sign in again and continue (see above). The session
  * of a guest stays, until `handleGuestCleanUpAction` ends it.
  */
-export const clearMember = (state: AuthState): AuthState => ({
+export const signOutMember = (state: AuthState): AuthState => ({
   ...state,
   ...signedOut,
   isAwaited: state.isAwaited || Boolean(state.accessToken),
@@ -77,8 +77,8 @@ export const authSlice = createSlice({
     },
     /** The payload is the URL of the refused request. `sessionSaga` opens the login. */
     expireSessionAction: (state, _: PayloadAction<string>) => ({ ...state, isExpired: !!state.accessToken }),
-    successLogoutAction: clearMember,
-    handleCleanUpAction: clearMember,
+    successLogoutAction: signOutMember,
+    handleCleanUpAction: signOutMember,
     successGuestLoginAction: setFields<'guestAccessToken'>,
     handleGuestCleanUpAction: (state) => ({ ...state, guestAccessToken: null }),
     successCertificationAction: (state, { payload }: PayloadAction<{ certified_data: string | null }>) => {

@@ -6,7 +6,7 @@ import { getSignedInMember } from './watchMember';
 const isSessionExpired = () => getStore().getState().auth.isExpired;
 
 /**
- * * After a session has expired, a login opens. This resolves when the user has signed in again or has closed the
+ * After a session has expired, a login opens. This resolves when the user has signed in again or has closed the
  * login. If the session has not expired, it resolves at once.
  */
 async function waitForLoginEnd(): Promise<void> {
@@ -42,7 +42,7 @@ export async function callWithTokenRetry<Data>(
 }
 
 /**
- * * Like `callWithTokenRetry`, but also repeats the request if the session has expired, once the same member has signed
+ * Like `callWithTokenRetry`, but also repeats the request if the session has expired, once the same member has signed
  * in again.
  */
 export const callWithLoginRetry = <Data>(request: () => Promise<Data>) =>

@@ -7,7 +7,7 @@ import { watchOtherTabs } from '@/platform/otherTabs';
 
 import {
   authSlice,
-  clearMember,
+  signOutMember,
   expireSessionAction,
   followStoredSessionAction,
   type AuthState,
@@ -34,7 +34,7 @@ const isSameSession = (record: string, session: AuthState) =>
  * tabs ask for the login as well.
  */
 export const expiredSessionTransform = createTransform<AuthState, AuthState>(
-  (session) => (session.isExpired ? clearMember(session) : session),
+  (session) => (session.isExpired ? signOutMember(session) : session),
   null,
   { whitelist: ['auth'] },
 );
@@ -45,7 +45,7 @@ export function createSharedSessionStorage() {
   let knownRecord: string | undefined;
 
   /**
-   * * Checks if another browser tab has stored a new session, and then uses that session in this tab as well. Returns
+   * Checks if another browser tab has stored a new session, and then uses that session in this tab as well. Returns
    * true if there was a new one. `knownRecord` is what this tab has last read or written.
    */
   async function adoptStoredSession(): Promise<boolean> {

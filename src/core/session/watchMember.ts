@@ -55,7 +55,7 @@ export function endMemberVisit(): void {
 }
 
 /**
- * * Removes cached data whenever another member or guest signs in or out, whatever the cause: a login, a logout, an
+ * Removes cached data whenever another member or guest signs in or out, whatever the cause: a login, a logout, an
  * expired session, another browser tab. Unsent texts stay if the same member signs in again.
  */
 export function watchMember(store: AppStore): void {

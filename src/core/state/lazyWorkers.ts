@@ -1,7 +1,7 @@
 import type { PayloadAction, UnknownAction } from '@reduxjs/toolkit';
 
 /**
- * * A lazy worker is a saga whose code is loaded together with the screens that need it. That keeps the app's first
+ * A lazy worker is a saga whose code is loaded together with the screens that need it. That keeps the app's first
  * script small. The root saga only knows the worker's action, and calls `runLazyWorker` for it. `withLazyWorker`
  * registers the worker when its code is loaded.
  */
@@ -13,7 +13,7 @@ type Worker<Payload> = (action: PayloadAction<Payload>) => Generator;
 const workers = new Map<string, Worker<never>>();
 
 /**
- * * Registers the saga that handles an action, and returns the same action creator. Export the result from the file of
+ * Registers the saga that handles an action, and returns the same action creator. Export the result from the file of
  * the saga, under a new name. Screens that dispatch the action import it from there, and so they also load the saga.
  */
 export function withLazyWorker<Payload, Action>(

@@ -4,7 +4,7 @@ import { call, put, takeLatest } from 'redux-saga/effects';
 import { toRequestFailure, type RequestFailure } from '@/core/api/requestFailure';
 
 /**
- * * Creates a saga that sends a request, with the payload of its action as the input. Then it dispatches `success` with
+ * Creates a saga that sends a request, with the payload of its action as the input. Then it dispatches `success` with
  * the data, or `failure` with the error. Without `failure`, errors are ignored.
  */
 export const load = <Input, Data>(
@@ -22,7 +22,7 @@ export const load = <Input, Data>(
   };
 
 /**
- * * Sends a request for each `start` action, and dispatches one of the `resultActions` afterwards. If an earlier
+ * Sends a request for each `start` action, and dispatches one of the `resultActions` afterwards. If an earlier
  * request is still in flight, its result is ignored.
  */
 export const loadLatest = <Input, Data>(

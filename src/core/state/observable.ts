@@ -1,7 +1,7 @@
 import { useSyncExternalStore } from 'react';
 
 /**
- * * Creates a value outside of React. Components read it with `useValue`, and render again when it changes. If the
+ * Creates a value outside of React. Components read it with `useValue`, and render again when it changes. If the
  * value is an object that you change in place, call `set` with the same object afterwards.
  */
 export function createObservable<Value>(value: Value) {

@@ -7,7 +7,7 @@ import { createContext, use, useEffect, useState, type Dispatch, type SetStateAc
 export const RetainedStates = createContext<Map<string, unknown> | undefined>(undefined);
 
 /**
- * * Like `useState`, but the state is not lost when `UnmountDeepInStack` unmounts the content of a covered screen. The
+ * Like `useState`, but the state is not lost when `UnmountDeepInStack` unmounts the content of a covered screen. The
  * name must be unique on the screen.
  */
 export function useRetainedState<Value>(

@@ -19,7 +19,7 @@ function setRunning(key: string, isNowRunning: boolean): void {
 }
 
 /**
- * * Runs the worker whenever the action is dispatched, unless it is still running for an earlier one. So a second tap
+ * Runs the worker whenever the action is dispatched, unless it is still running for an earlier one. So a second tap
  * on a button sends no second request. `getTarget` returns what the action is about, such as the ID of a post. Workers
  * for different targets run at the same time.
  */

@@ -52,7 +52,7 @@ export function isServicePage(address: string): boolean {
 }
 
 /**
- * * Returns the address of the page that a link contains. `isOwn` is true if that page belongs to the service. Returns
+ * Returns the address of the page that a link contains. `isOwn` is true if that page belongs to the service. Returns
  * null if the link has no valid address.
  */
 export function readLinkedPage(url: unknown): { address: string; isOwn: boolean } | null {

@@ -29,7 +29,7 @@ async function isFirstLaunch(): Promise<boolean> {
 }
 
 /**
- * * The first screen of the app. After a moment, it is replaced by the home or the login. At the first launch on a
+ * The first screen of the app. After a moment, it is replaced by the home or the login. At the first launch on a
  * phone, a guide to the app's permissions opens before that.
  */
 export function SplashScreen() {

@@ -7,7 +7,7 @@ import { appColumn } from '@/ui/layout/useScreenSize';
 import { SplashView } from './SplashView';
 
 /**
- * * Shown until the stored session is restored. If `public/index.html` has shown a splash in the browser before, this
+ * Shown until the stored session is restored. If `public/index.html` has shown a splash in the browser before, this
  * shows the same splash. Otherwise it is blank.
  */
 export function StartView() {
