@@ -10,7 +10,7 @@ import { Provider } from 'react-redux';
 import * as eventLog from '@/core/analytics/eventLog';
 import { queryClient } from '@/core/api/query';
 import { isReadyRef, navigationRef } from '@/core/navigation/navigation';
-import { goBackToOpenScreens } from '@/shell/NestedStack';
+import { createStackRouter } from '@/shell/NestedStack';
 import { ROOT_ROUTES } from '@/shell/routeTables';
 import { store } from '@/shell/store';
 import { OverlayHost } from '@/ui/overlays/OverlayHost';
@@ -45,7 +45,7 @@ export async function renderStack(
           <OverlayHost>
             <Stack.Navigator
               screenOptions={{ headerShown: false, animation: 'none' }}
-              UNSTABLE_router={goBackToOpenScreens}
+              UNSTABLE_router={createStackRouter}
             >
               {ROOT_ROUTES.every((row) => row.name !== name) && (
                 <Stack.Screen name={name} component={Screen} />

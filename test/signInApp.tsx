@@ -21,9 +21,9 @@ import {
   navigationRef,
 } from '@/core/navigation/navigation';
 import { successLogoutAction } from '@/core/session/authSlice';
-import { goBackToOpenScreens } from '@/shell/NestedStack';
+import { createStackRouter } from '@/shell/NestedStack';
 import { NESTED_ROUTES, ROOT_ROUTES } from '@/shell/routeTables';
-import { endExpiredSession } from '@/shell/sessionSaga';
+import { endSessionIfLoginClosed } from '@/shell/sessionSaga';
 import { store } from '@/shell/store';
 import { OverlayHost } from '@/ui/overlays/OverlayHost';
 
@@ -38,7 +38,7 @@ const stackOf = (rows: readonly { name: string }[], screens: Record<string, Comp
     return (
       <Stack.Navigator
         screenOptions={{ headerShown: false, animation: 'none' }}
-        UNSTABLE_router={goBackToOpenScreens}
+        UNSTABLE_router={createStackRouter}
       >
         {rows.map(({ name }) => (
           <Stack.Screen key={name} name={name} component={screens[name] ?? Blank} />
@@ -82,7 +82,7 @@ export async function walk([name, params]: Step, ...steps: Step[]): Promise<void
           onReady={() => (isReadyRef.current = true)}
           onStateChange={(state) => {
             if (state) addNavigationCrumb(getActiveRouteData(state));
-            endExpiredSession(state?.routes.at(-1)?.name);
+            endSessionIfLoginClosed(state?.routes.at(-1)?.name);
           }}
         >
           <OverlayHost>

@@ -4,21 +4,20 @@ import { CHANGED_FUEL_TYPE_NAME } from './config/constants';
 
 type Time = string | number | Date;
 
+/** Returns a function that calls the given functions one after the other, each with the result of the previous one. */
 export const pipe =
   (...steps: ((value: never) => unknown)[]) =>
   (value: unknown): unknown =>
     steps.reduce((result, step) => step(result as never), value);
 
-/**
- * Joins texts with spaces, and leaves out missing ones. Servers send null for those, and a template would print "null".
- */
+/** Joins texts with spaces, and leaves out missing ones. Servers send null for a missing text. */
 export const joinTexts = (...texts: (string | number | false | null | undefined)[]) =>
   texts.filter(Boolean).join(' ');
 
 /** Shortens a year: 2022 becomes "22". */
 export const removeYearHead = (year?: number | string | null) => (year ? String(year).slice(2) : '');
 
-/** Replaces the old fuel names, which the server still uses. */
+/** The server still uses old names for diesel and petrol. This replaces them by the names that the app shows. */
 export function getChangedFuelType(fuelType?: string | null): string {
   if (!fuelType) return '';
   const { prevDiesel, diesel, prevGasoline, gasoline } = CHANGED_FUEL_TYPE_NAME;

@@ -118,6 +118,7 @@ export const FontFamily = {
   regular: 'SpoqaHanSansNeo-Regular',
 } as const;
 
+/** Creates the style of a text in the app's font. `fontWeight` is only used together with a `lineHeight`. */
 export function makeFontStyle(
   weight?: string,
   size?: number,

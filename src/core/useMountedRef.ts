@@ -1,7 +1,8 @@
 import { useEffect, useRef } from 'react';
 
 /**
- * A ref that is true while the component is mounted. Check it after a request: the screen may have closed meanwhile.
+ * Returns a ref that is true while the component is mounted. Check it after a request, because the screen may have
+ * closed meanwhile.
  */
 export function useMountedRef() {
   const isMounted = useRef(false);

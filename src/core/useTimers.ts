@@ -1,16 +1,20 @@
 import { useEffect, useState } from 'react';
 
-/** Timers by name, which all end with the component. Setting a name again replaces its timer. */
+/**
+ * Returns functions that start and cancel timers. `delays` has the name and the delay of each timer, in milliseconds.
+ * When the component unmounts, all its timers are cancelled.
+ */
 export function useTimers<Name extends string>(delays: Readonly<Record<Name, number>>) {
   const [timers] = useState(() => {
-    const running = new Map<Name, ReturnType<typeof setTimeout>>();
-    const cancel = (name: Name) => clearTimeout(running.get(name));
+    const startedTimers = new Map<Name, ReturnType<typeof setTimeout>>();
+    const cancel = (name: Name) => clearTimeout(startedTimers.get(name));
     return {
       cancel,
-      cancelAll: () => running.forEach((timer) => clearTimeout(timer)),
+      cancelAll: () => startedTimers.forEach((timer) => clearTimeout(timer)),
+      /** Calls the action after the delay. If the timer with this name is still running, it is replaced. */
       set(name: Name, action: () => void): void {
         cancel(name);
-        running.set(name, setTimeout(action, delays[name]));
+        startedTimers.set(name, setTimeout(action, delays[name]));
       },
     };
   });

@@ -26,7 +26,7 @@ test.each([
   expect(getParamValueByName(name, url)).toBe(value);
 });
 
-test('getQueryValue finds the name anywhere and leaves the value as it is', () => {
+test('getQueryValue also matches the end of a longer name, and does not decode the value', () => {
   expect(getQueryValue('kavrin://event?myeventId=a%20b&c=1', 'eventId')).toBe('a%20b');
   expect(getQueryValue('kavrin://event', 'eventId')).toBeUndefined();
 });

@@ -25,8 +25,8 @@ export function getParamValueByName(name: string, url?: string | null): string |
 }
 
 /**
- * Returns the text after the first "name=" in the URL, without decoding it. Also finds "name=" at the end of a longer
- * name.
+ * Returns the text between the first "name=" in the URL and the next "&", without decoding it. This also matches the
+ * end of a longer name: "id=" is found in "userid=7".
  */
 export function getQueryValue(url: string | null | undefined, name: string): string | undefined {
   const start = url?.indexOf(`${name}=`) ?? -1;

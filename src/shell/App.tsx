@@ -15,11 +15,11 @@ import { LayoutProvider } from '@/ui/layout/LayoutContext';
 import { AppContainer } from './AppContainer';
 import { ErrorBoundary } from './ErrorBoundary';
 import { StartView } from './splash/StartView';
-import { startOnce } from './startUp';
+import { startAfterFirstRender } from './startUp';
 import { store } from './store';
 import { useIsRestored } from './useIsRestored';
 
-// TanStack Query pauses its requests while the device is offline.
+// TanStack Query pauses its requests while the device is offline, and refetches when the app returns to the foreground.
 onlineManager.setEventListener(watchConnection);
 focusManager.setEventListener((onForeground) => subscribeToForeground(() => onForeground()));
 
@@ -33,11 +33,12 @@ const INITIAL_METRICS = initialWindowMetrics ?? {
   frame: { x: 0, y: 0, width, height },
 };
 
+/** The root component. Until the stored session is restored, it shows the splash instead of the screens. */
 function App() {
   const isRestored = useIsRestored();
   useCodePushSync();
   useEffect(() => {
-    startOnce();
+    startAfterFirstRender();
   }, []);
 
   return (

@@ -40,7 +40,7 @@ import { ToastView } from '@/ui/overlays/Toast';
 
 import { canExit } from './MainTabs';
 import { RootNavigator } from './RootNavigator';
-import { endExpiredSession } from './sessionSaga';
+import { endSessionIfLoginClosed } from './sessionSaga';
 import { useInAppMessages } from './useInAppMessages';
 
 const DARK_ROUTES: readonly string[] = [
@@ -50,6 +50,7 @@ const DARK_ROUTES: readonly string[] = [
   NON_USED_AUDI_SALES,
   NON_USED_AUDI_MODEL_LIST,
 ];
+/** The time between two deliveries of the event log. In milliseconds. */
 const FLUSH_PERIOD = 3000;
 
 const FRAMES = {
@@ -97,13 +98,15 @@ export function AppContainer() {
     errorReporter.registerNavigationContainer(navigationRef);
   }
 
+  /** Called whenever the user has moved to another screen. */
   function onStateChange(state: NavigationState | undefined) {
     if (!state) return;
-    const route = getActiveRouteData(state);
-    changeTheme(DARK_ROUTES.includes(route.name) ? 'dark' : 'light');
-    addNavigationCrumb(route);
-    endExpiredSession(state.routes.at(-1)?.name);
-    void showInAppMessage(route.name);
+    const focusedScreen = getActiveRouteData(state);
+    const focusedRootRoute = state.routes.at(-1);
+    changeTheme(DARK_ROUTES.includes(focusedScreen.name) ? 'dark' : 'light');
+    addNavigationCrumb(focusedScreen);
+    endSessionIfLoginClosed(focusedRootRoute?.name);
+    void showInAppMessage(focusedScreen.name);
   }
 
   return (

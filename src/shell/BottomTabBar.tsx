@@ -51,9 +51,9 @@ export const TABS: readonly TabRow[] = [
   },
 ];
 
-const rowOf = (route: string) => TABS.find((tab) => tab.route === route) ?? HOME;
+const getTabRow = (route: string) => TABS.find((tab) => tab.route === route) ?? HOME;
 
-/** By default a press on the focused tab returns to the tab's first screen. This turns that off. */
+/** By default, a press on the focused tab returns to the first screen of the tab. This option turns that off. */
 const KEEP_CURRENT_SCREEN = { behavior: { scrollToTop: false, popToTop: false } };
 
 export function BottomTabBar({ state, navigation }: BottomTabBarProps) {
@@ -61,8 +61,8 @@ export function BottomTabBar({ state, navigation }: BottomTabBarProps) {
   /** The key of a pressed tab whose screen is not shown yet. */
   const [openingKey, setOpeningKey] = useState<string>();
 
-  /** These two tabs always open with their first screen. The others open with the screen that was shown there last. */
-  const targets: Record<string, object | undefined> = {
+  /** These two tabs always open with their first screen. The others show the screen that was last open in them. */
+  const paramsByTab: Record<string, object | undefined> = {
     [routes.TAB_COMMUNITY]: {
       screen: routes.COMMUNITY,
       params: { tabType: 'all', from: 'bottom_tab' },
@@ -73,6 +73,7 @@ export function BottomTabBar({ state, navigation }: BottomTabBarProps) {
     },
   };
 
+  /** Opens the pressed tab. Does nothing if that tab is focused, or if a screen has cancelled the press. */
   function handlePress(key: string, name: string, isFocused: boolean) {
     const event = navigation.emit({
       type: 'tabPress',
@@ -81,15 +82,16 @@ export function BottomTabBar({ state, navigation }: BottomTabBarProps) {
       data: KEEP_CURRENT_SCREEN,
     });
     if (isFocused || event.defaultPrevented) return;
-    const { label, analyticsName } = rowOf(name);
+    const { label, analyticsName } = getTabRow(name);
     sendLogEvent(
       { airbridge: 'bottomtab_click', braze: `view_${analyticsName}` },
       { airbridge: { action: label } },
     );
     device.vibrateBriefly();
-    const params = targets[name];
+    const params = paramsByTab[name];
     if (!isWeb) return navigation.navigate(name, params);
-    // A browser can't paint while it renders the screen of the other tab. So it first paints the bar with the new tab.
+    // A browser can't paint while it renders the screen of the new tab. So first let it paint the bar, with the pressed
+    // tab as the focused one, and open the tab after that.
     setOpeningKey(key);
     requestAnimationFrame(() =>
       setTimeout(() => {
@@ -120,7 +122,7 @@ export function BottomTabBar({ state, navigation }: BottomTabBarProps) {
 type ButtonProps = { name: string; color: string; isFocused: boolean; onPress: () => void };
 
 function BottomTabButton({ name, color, isFocused, onPress }: ButtonProps) {
-  const { label, icon, activeIcon } = rowOf(name);
+  const { label, icon, activeIcon } = getTabRow(name);
   return (
     <Pressable
       role="tab"

@@ -8,7 +8,7 @@ import { DevModeStrip } from '@/integrations/developer/DevModeStrip';
 import { BottomTabBar, TABS } from './BottomTabBar';
 import { createNestedStack } from './NestedStack';
 import { NESTED_ROUTES } from './routeTables';
-import { restoreTabsOnBack } from './tabVisits';
+import { createTabRouter } from './tabVisits';
 
 const Tab = createBottomTabNavigator<ParamListBase>();
 
@@ -18,15 +18,16 @@ const tabScreens = TABS.map(({ route }) => (
 
 const EXIT_SCREENS = ['Main', 'Recommend', 'Search', 'CommunityRefine', 'MyPage', 'home'];
 
-/** True if Android's back key may leave the app from this screen. `name` is its route name or its analytics name. */
+/** True if Android's back key closes the app on this screen. `name` is the route name or the analytics name. */
 export const canExit = (name: string | undefined) => name !== undefined && EXIT_SCREENS.includes(name);
 
+/** The tabs of the app with the bar below them. Each tab has a stack of its own screens. */
 export function MainTabs() {
   return (
     <>
       <Tab.Navigator
         backBehavior={isWeb ? 'fullHistory' : 'firstRoute'}
-        UNSTABLE_router={isWeb ? restoreTabsOnBack : undefined}
+        UNSTABLE_router={isWeb ? createTabRouter : undefined}
         screenOptions={{ headerShown: false }}
         tabBar={(props) => <BottomTabBar {...props} />}
       >

@@ -13,9 +13,9 @@ import { WebAppTopBar } from '@/integrations/webBar/WebAppTopBar';
 import { LoadingBoundary } from '@/ui/overlays/useLoadingOverlay';
 
 import { MainTabs } from './MainTabs';
-import { recordOwners } from './memberScreens';
+import { rememberScreenOwners } from './memberScreens';
 import { createNestedStack, renderScreenFrame, renderRoute } from './NestedStack';
-import { rootRouter } from './rootRouter';
+import { createRootRouter } from './rootRouter';
 import { NESTED_ROUTES, ROOT_ROUTES } from './routeTables';
 
 const Stack = createStackNavigator<ParamListBase>();
@@ -30,6 +30,7 @@ const NAVIGATORS: Readonly<Record<string, ComponentType>> = {
   [routes.CAFE]: createStackOf(routes.CAFE),
 };
 
+/** The root stack of the app. Its routes are single screens, the tabs, and a few nested stacks. */
 export function RootNavigator() {
   return (
     <Stack.Navigator
@@ -42,7 +43,7 @@ export function RootNavigator() {
           renderScreenFrame({ children })
         )
       }
-      UNSTABLE_router={rootRouter}
+      UNSTABLE_router={createRootRouter}
       layout={({ state, children }) => <RootFrame state={state}>{children}</RootFrame>}
     >
       {ROOT_ROUTES.map((row) => renderRoute(row, NAVIGATORS[row.name]))}
@@ -53,8 +54,9 @@ export function RootNavigator() {
 type FrameProps = { state: NavigationState; children: ReactNode };
 
 /**
- * Contains all screens, and notes which root route is focused. On phones the splash covers the whole window. Other
- * screens leave the safe areas free, and on the website there is a bar above them.
+ * The frame around all screens. On phones the splash covers the whole window, and the other screens leave the safe
+ * areas free. On the website there is a bar above the screens. The effects report each change of the open screens to
+ * other parts of the app.
  */
 function RootFrame({ state, children }: FrameProps) {
   const topRoute = state.routes.at(-1)?.name;
@@ -67,9 +69,10 @@ function RootFrame({ state, children }: FrameProps) {
     if (topRoute) dispatch(handleSetCurrentRouteAction(topRoute));
   }, [dispatch, topRoute]);
 
-  useLayoutEffect(() => recordOwners(state.routes), [state]);
+  useLayoutEffect(() => rememberScreenOwners(state.routes), [state]);
 
-  // All layout effects run before the other effects. So `isUnderWay` is true while the effects of a new screen run.
+  // React runs all layout effects before the other effects, and the effects of the screens before those of this frame.
+  // So `areEffectsRunning` is true exactly while the effects of a new screen run.
   useLayoutEffect(() => {
     screenChange.areEffectsRunning = true;
   }, [state]);
@@ -81,8 +84,8 @@ function RootFrame({ state, children }: FrameProps) {
   return (
     <View style={isSplash && !isWeb ? wholeWindow : styles.frame}>
       {isWeb && <WebAppTopBar isHidden={isSplash || isForeignPageShown} />}
-      {/* After the splash the bar appears above the screens. The new key mounts them again below it. Otherwise they would
-          visibly jump down. */}
+      {/* After the splash, the bar appears above the screens. The screens then get a new key, so that they mount again below
+          the bar. Otherwise they would visibly jump down. */}
       <Fragment key={String(isWeb && isSplash)}>
         <ForeignPageContext value={setForeignPageShown}>{children}</ForeignPageContext>
       </Fragment>

@@ -1,6 +1,7 @@
 import { lazyScreen } from '@/ui/screens/lazyScreen';
 
 /**
- * Declared in a file of its own, so that `preloadHome.ts` can load its script before the other screens are declared.
+ * The home. This is not declared with the other screens, so that `preloadHome.ts` can load the home's script without
+ * them.
  */
 export const HomeScreen = lazyScreen(() => import('@/home/screen/RecommendTabContainer'));

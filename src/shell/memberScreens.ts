@@ -1,12 +1,17 @@
 import { isFromFinishedSignUp, isSignInStack, listSignInScreens } from '@/accounts/signInStacks';
-import type { OpenRoutes } from '@/core/navigation/navigation';
+import type { OpenRoute, OpenRoutes } from '@/core/navigation/navigation';
 import { getSignedInMember } from '@/core/session/watchMember';
 
 import { NESTED_ROUTES, ROOT_ROUTES, type RouteRow } from './routeTables';
 
+type StackState = NonNullable<OpenRoute['state']>;
+
 const ROWS: readonly RouteRow[] = [ROOT_ROUTES, ...Object.values(NESTED_ROUTES)].flat();
 
-/** Returns new screens with the same names and parameters. Screens with a member's personal data are left out. */
+/**
+ * Returns routes for new screens with the same names and parameters. When they replace the open ones, all screens mount
+ * again, without the former member's data. Personal screens are left out.
+ */
 export const recreateScreens = (routes: OpenRoutes): OpenRoutes =>
   routes.flatMap(({ name, params, state }): OpenRoutes => {
     const isPersonal = ROWS.some((row) => row.name === name && row.isPersonal);
@@ -15,18 +20,19 @@ export const recreateScreens = (routes: OpenRoutes): OpenRoutes =>
     const nestedRoutes = recreateScreens(state.routes);
     if (nestedRoutes.length === 0) return [];
     const lastIndex = nestedRoutes.length - 1;
-    const index = Math.min(state.index ?? nestedRoutes.length, lastIndex);
+    const index = Math.min(state.index ?? lastIndex, lastIndex);
     return [{ name, state: { routes: nestedRoutes, index } }];
   });
 
 /** By the key of a screen's route: the member who was signed in when the screen was first open. */
-const owners = new Map<string | undefined, string | number>();
+const screenOwners = new Map<string | undefined, string | number>();
 
-export function recordOwners(openRoutes: OpenRoutes): void {
+/** Notes for each new screen which member has opened it. `removeObsoleteScreens` needs this later. */
+export function rememberScreenOwners(openRoutes: OpenRoutes): void {
   const member = getSignedInMember();
   if (!member) return;
   for (const { key } of openRoutes) {
-    if (!owners.has(key)) owners.set(key, member);
+    if (!screenOwners.has(key)) screenOwners.set(key, member);
   }
 }
 
@@ -38,22 +44,30 @@ export function recordOwners(openRoutes: OpenRoutes): void {
 export function removeObsoleteScreens(restored: { routes: OpenRoutes }, openRoutes: OpenRoutes) {
   const member = getSignedInMember();
   const openKeys = new Set([...openRoutes, ...listSignInScreens()].map(({ key }) => key));
-  const routes = restored.routes.flatMap((route): OpenRoutes => {
-    const { key, state } = route;
-    if (!isSignInStack(route) || !state) {
-      const isOfOtherMember = owners.has(key) && owners.get(key) !== member && !openKeys.has(key);
-      return isOfOtherMember ? recreateScreens([route]) : [route];
-    }
-    const remaining = state.routes.filter((screen) => {
-      const isFinished = member || isFromFinishedSignUp(screen.key);
-      return openKeys.has(screen.key) || !isFinished;
+
+  function removeScreensOfOtherMember(route: OpenRoute): OpenRoutes {
+    const { key } = route;
+    const isOfOtherMember = screenOwners.has(key) && screenOwners.get(key) !== member && !openKeys.has(key);
+    return isOfOtherMember ? recreateScreens([route]) : [route];
+  }
+
+  function removeFinishedSignIn(stack: OpenRoute, stackState: StackState): OpenRoutes {
+    const remainingScreens = stackState.routes.filter(({ key }) => {
+      const isFinished = member || isFromFinishedSignUp(key);
+      return openKeys.has(key) || !isFinished;
     });
-    if (remaining.length === 0) return [];
+    if (remainingScreens.length === 0) return [];
+    const state = { ...stackState, routes: remainingScreens, index: remainingScreens.length - 1 };
     // The stack's parameters name the screen that was opened last. They would open it again, so they are removed.
-    const index = remaining.length - 1;
-    return [{ ...route, params: undefined, state: { ...state, routes: remaining, index } }];
-  });
-  // If nothing is left, the visit began with the sign-in. Then the lowest open screen is shown.
-  const shownRoutes = routes.length > 0 ? routes : openRoutes.slice(0, 1);
-  return { ...restored, routes: shownRoutes, index: shownRoutes.length - 1 };
+    return [{ ...stack, params: undefined, state }];
+  }
+
+  const remainingRoutes = restored.routes.flatMap((route) =>
+    isSignInStack(route) && route.state
+      ? removeFinishedSignIn(route, route.state)
+      : removeScreensOfOtherMember(route),
+  );
+  // If no screen remains, the user's visit began with the sign-in. Then show the lowest open screen.
+  const routes = remainingRoutes.length > 0 ? remainingRoutes : openRoutes.slice(0, 1);
+  return { ...restored, routes, index: routes.length - 1 };
 }

@@ -6,10 +6,14 @@ import { pathConfig } from '@/integrations/links/linkPaths';
 
 import { SCREENS } from './routeTables';
 
-/** Starts to download the script of the screen that the browser's address names, while the app is still starting. */
+/**
+ * The browser's address names the screen that opens first. This starts to download the script of that screen while the
+ * app is still starting.
+ */
 export function preloadLinkedScreen(): void {
   if (!isWeb) return;
   const state = getStateFromPath(location.pathname, pathConfig);
-  const screen = state && SCREENS[findFocusedRoute(state)?.name as ScreenName];
-  void (screen as { preload?: () => Promise<void> } | undefined)?.preload?.();
+  const screenName = state && findFocusedRoute(state)?.name;
+  const screen = SCREENS[screenName as ScreenName] as { preload?: () => Promise<void> } | undefined;
+  void screen?.preload?.();
 }

@@ -57,8 +57,8 @@ const slices = combineReducers({
 type State = ReturnType<typeof slices>;
 
 /**
- * These slices stay when another member signs in. They belong to the device, or `memberChangeAction` has reset them
- * already. `signup` stays because its user is not a member yet, and the sign-up's screens reset it when they close.
+ * These slices are not reset when a member leaves. They belong to the device, or `memberChangeAction` has reset them
+ * already. `signup` contains the form of a user who is not a member yet, and the screens of the sign-up reset it.
  */
 const SLICES_OF_ALL_MEMBERS = [
   'ads',
@@ -78,7 +78,7 @@ const removeMemberSlices = (state: State) =>
     (typeof SLICES_OF_ALL_MEMBERS)[number]
   >;
 
-/** When a member leaves, all other slices return to their initial state. */
+/** When a member leaves, this resets all slices except `SLICES_OF_ALL_MEMBERS`. */
 export function rootReducer(state: State | undefined, action: UnknownAction) {
   const hasMemberLeft = memberLeftAction.match(action);
   return slices(state && hasMemberLeft ? removeMemberSlices(state) : state, action);

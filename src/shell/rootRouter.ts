@@ -8,13 +8,14 @@ import * as routes from '@/core/navigation/routeNames';
 import { wouldCloseOtherContent } from '@/integrations/links/openLink';
 
 import { removeObsoleteScreens } from './memberScreens';
-import { goBackToOpenScreens, type StackRouter } from './NestedStack';
+import { createStackRouter, type StackRouter } from './NestedStack';
 import { NESTED_ROUTES } from './routeTables';
 import { skipEntryWithoutScreen } from './skipEntryWithoutScreen';
-import { keepScreensBelow } from './tabVisits';
+import { updateScreensBelow } from './tabVisits';
 
 /**
- * Screens that link to each other in a circle. The cashback page also links to a consultation, which leads back to it.
+ * Screens that link to each other, so that the user can return to the first one by links alone. The cashback page links
+ * to a consultation, which leads back to the cashback page.
  */
 const CIRCULAR_ROUTES: readonly string[] = [
   routes.MY_POINT,
@@ -32,58 +33,74 @@ const CIRCULAR_ROUTES: readonly string[] = [
  */
 type ReopenMethod = 'goBack' | 'openAnew' | 'moveToFront' | 'replace';
 
+/**
+ * Decides what happens if the app navigates to a screen that is already open, below `screensAbove`. With `goBack`, the
+ * app closes the screens above. With `openAnew`, the same screen opens a second time on top. `moveToFront` and `replace`
+ * also open it on top, but close the open one: see `ReopenMethod`.
+ */
 function chooseReopenMethod(
-  { name, params }: OpenRoute,
+  target: OpenRoute,
   openScreen: OpenRoute,
   screensAbove: OpenRoutes,
 ): ReopenMethod {
+  const { name } = target;
   const hasInput = hasUnsavedInput(openScreen);
-  // On the website `goBack` would remove the tabs from the browser's history, with all that the user has opened there.
+  // On the website, tabs above the open screen must not be closed. `goBack` would remove them from the browser's
+  // history, with all screens that the user has opened there.
   const isBelowTabs = isWeb && screensAbove.some((screen) => screen.name === routes.MAIN);
 
   if (name === routes.KAVRIN_RUN) {
-    // The roulette is never open twice, because both screens would show the same prize. `openAnew` only moves it to the
-    // top, since its route always has the same id (`getId` in `routeTables.tsx`).
+    // The roulette is never open twice, because both screens would show the same prize. So `openAnew` only moves the
+    // open one to the top: its route always has the same id (`getId` in `routeTables.tsx`).
     const isBelowForm = !isWeb && screensAbove.some(hasUnsavedInput);
     return isBelowForm ? 'openAnew' : 'goBack';
   }
 
-  // A push message can open a screen above the login. If that screen needs the login, too, the login moves to the top.
+  // A push message can open a screen above the login. If that screen asks for the login again, the login moves to the
+  // top.
   const isCoveredLogin = isSignInStack({ name }) && !screensAbove.every(isSignInStack);
   if (isCoveredLogin) {
-    // But a sign-up that the user has begun to fill in stays where it is.
+    // The exception is a sign-up with input: it stays where it is, and the login opens a second time.
     return hasInput || isBelowTabs ? 'openAnew' : 'moveToFront';
   }
 
-  // A consultation with input stays open while the user asks for one about another car.
+  // If the user has begun to request a consultation about one car, that form stays open below the one for another car.
   if (hasInput) return name === routes.CONSULTING ? 'openAnew' : 'replace';
   if (isBelowTabs) return 'openAnew';
   if (screensAbove.length === 0 || name === routes.MAIN || name in NESTED_ROUTES) return 'goBack';
 
-  // On the website the back button has to lead through all these screens again, so none of them may be closed.
-  const isNewStep =
+  // On the website, the user expects that the back button leads through all visited pages. So don't close any of them.
+  const wouldCloseVisitedPages =
     isWeb &&
-    (CIRCULAR_ROUTES.includes(name) ||
-      wouldCloseOtherContent({ name, params }, [openScreen, ...screensAbove]));
-  return isNewStep || screensAbove.some(hasUnsavedInput) ? 'openAnew' : 'goBack';
+    (CIRCULAR_ROUTES.includes(name) || wouldCloseOtherContent(target, [openScreen, ...screensAbove]));
+  return wouldCloseVisitedPages || screensAbove.some(hasUnsavedInput) ? 'openAnew' : 'goBack';
 }
 
-/** The router of the root stack. It decides how links, push messages and the browser's buttons change the screens. */
-export function rootRouter<Action extends NavigationAction>(original: StackRouter<Action>) {
-  const router = { ...original, ...goBackToOpenScreens(original) };
+/**
+ * The browser's back and forward buttons restore an earlier navigation state. This brings it up to date: other screens
+ * may have changed since, or another member may have signed in.
+ */
+function updateRestoredState(restored: NavigationState, openRoutes: OpenRoutes) {
+  const updated = isWeb ? updateScreensBelow(restored, getRootState()) : restored;
+  return removeObsoleteScreens(updated as { routes: OpenRoutes }, openRoutes);
+}
+
+/**
+ * Creates the router of the root stack. It differs from React Navigation's own router in two actions: "reset", with
+ * which the browser's back and forward buttons restore a state, and "navigate" to a screen that is already open.
+ */
+export function createRootRouter<Action extends NavigationAction>(original: StackRouter<Action>) {
+  const router = { ...original, ...createStackRouter(original) };
+  /** React Navigation calls this for each navigation action. Returns the new state of the stack. */
   const getStateForAction: typeof router.getStateForAction = (state, action, options) => {
     const payload = action.payload as { name?: string; merge?: boolean } | undefined;
     const getStateFor = (changes: Partial<NavigationAction>) =>
       router.getStateForAction(state, { ...action, ...changes }, options);
 
-    // The browser's back and forward buttons restore an earlier state with this action.
     if (action.type === 'RESET') {
-      if (payload) {
-        const restored = isWeb ? keepScreensBelow(payload as NavigationState, getRootState()) : payload;
-        return getStateFor({
-          payload: removeObsoleteScreens(restored as { routes: OpenRoutes }, state.routes),
-        });
-      }
+      if (payload)
+        return getStateFor({ payload: updateRestoredState(payload as NavigationState, state.routes) });
+      // The browser's history has led to an entry whose screen is unknown.
       if (isWeb) skipEntryWithoutScreen();
     }
     if (action.type !== 'NAVIGATE') return getStateFor({});
@@ -104,12 +121,15 @@ export function rootRouter<Action extends NavigationAction>(original: StackRoute
       // then the browser's history would no longer have an entry for it.
       return { ...next, routes: state.routes.slice(0, openIndex + 1) } as typeof next;
     }
-    const pushed = getStateFor({ type: 'PUSH' });
-    if (method === 'openAnew' || !pushed) return pushed;
-    const remaining = state.routes.filter(({ key }, index) =>
-      method === 'replace' ? index < openIndex : key !== target.key,
-    );
-    return { ...next, routes: [...remaining, pushed.routes.at(-1)], index: remaining.length } as typeof next;
+
+    const stateWithNewScreen = getStateFor({ type: 'PUSH' });
+    if (method === 'openAnew' || !stateWithNewScreen) return stateWithNewScreen;
+    const remainingRoutes =
+      method === 'replace'
+        ? state.routes.slice(0, openIndex)
+        : state.routes.filter(({ key }) => key !== target.key);
+    const newRoutes = [...remainingRoutes, stateWithNewScreen.routes.at(-1)];
+    return { ...next, routes: newRoutes, index: newRoutes.length - 1 } as typeof next;
   };
   return { getStateForAction };
 }

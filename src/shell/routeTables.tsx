@@ -29,7 +29,10 @@ export type RouteRow<Name extends RouteName = RouteName> = {
   /** The navigator renders this header above the screen. Screens without it render their own header, or have none. */
   header?: () => React.ReactNode;
   options?: StackNavigationOptions;
-  /** Without this, a stack can contain a route several times. With it, only once for each id. */
+  /**
+   * Returns an ID for the route. A stack can contain a route only once for each ID, but without `getId` any number of
+   * times.
+   */
   getId?: (route: { params: { id?: string } | undefined }) => string | undefined;
   /** True if the screen shows or edits the data of one member. It is closed when another member signs in. */
   isPersonal?: true;
@@ -38,7 +41,10 @@ export type RouteRow<Name extends RouteName = RouteName> = {
 const SignUpFirstScreen = lazyScreen(() => import('@/accounts/signup/SignUpFirstScreen'));
 const SignUpSecondScreen = lazyScreen(() => import('@/accounts/signup/SignUpSecondScreen'));
 
-/** All screens. The script of each is loaded when it is first opened, except for the splash. */
+/**
+ * All screens. The script of a screen is loaded when the screen is first opened. Only the splash is part of the first
+ * script.
+ */
 export const SCREENS: Readonly<Record<ScreenName, ComponentType>> = {
   [routes.SPLASH]: SplashScreen,
   [routes.RECOMMEND]: HomeScreen,
@@ -139,20 +145,21 @@ const createHeader = (title: string, isBorderBottom = false) =>
   };
 
 /**
- * Creates the header for a list that the home opens. On the website the home's tab may be shown again with this list
- * alone. The header's arrow then leads to the home all the same.
+ * Creates the header for a list that opens above the home. On the website the tab of the home can also contain such a
+ * list alone, after the user has visited another tab. The header's arrow then opens the home, and not the other tab.
  */
 const createHomeListHeader = (title: string) =>
   function HomeListHeader() {
     const navigation = useNavigation();
     const goBack = useGoBack();
-    function leave(): void {
+    function goBackToHome(): void {
       const isAlone = navigation.getState()?.index === 0;
-      const hasTabBefore = (navigation.getParent()?.getState()?.history?.length ?? 0) > 1;
-      if (isWeb && isAlone && hasTabBefore) navigation.dispatch(routeActions.popTo(routes.RECOMMEND));
+      const tabHistory = navigation.getParent()?.getState()?.history;
+      const hasVisitedOtherTab = (tabHistory?.length ?? 0) > 1;
+      if (isWeb && isAlone && hasVisitedOtherTab) navigation.dispatch(routeActions.popTo(routes.RECOMMEND));
       else goBack();
     }
-    return <ScreenHeader title={title} handleLeftClick={leave} />;
+    return <ScreenHeader title={title} handleLeftClick={goBackToHome} />;
   };
 
 const BORDER = true;
@@ -208,7 +215,7 @@ export const ROOT_ROUTES: readonly RouteRow<Exclude<RouteName, StackScreens[keyo
   { name: routes.CAR_PLATE_FORM, header: createHeader('내 차 시세') },
   { name: routes.MY_CAR_PRICE, isPersonal: true },
   { name: routes.NON_USED_AUDI },
-  // The id is always the same, so the roulette is never open twice. "push" moves the open one to the top.
+  // The ID is always the same, so the roulette is never open twice. If it is open, "push" moves it to the top.
   { name: routes.KAVRIN_RUN, getId: () => routes.KAVRIN_RUN },
   { name: routes.NON_USED_AUDI_MODEL_LIST },
   { name: routes.NON_USED_AUDI_SALES },
@@ -219,14 +226,16 @@ export const ROOT_ROUTES: readonly RouteRow<Exclude<RouteName, StackScreens[keyo
 ];
 
 /**
- * The search for posts is in two stacks: in the community's tab for all posts, and above a cafe for those of the cafe.
+ * The search for posts. It is a screen of the community's tab, for all posts, and of the cafe's stack, for one cafe.
  */
 const POST_SEARCH: RouteRow<'CommunitySearch'> = {
   name: routes.COMMUNITY_SEARCH,
   options: { gestureEnabled: Platform.OS === 'android' },
 };
 
-/** The routes inside each root route or tab that is a stack. The first route of a stack is the initial one. */
+/**
+ * The routes of the nested stacks, by the name of the tab or root route. The first route of a stack is the initial one.
+ */
 export const NESTED_ROUTES: {
   readonly [Stack in keyof StackScreens]: readonly RouteRow<StackScreens[Stack]>[];
 } = {

@@ -25,10 +25,11 @@ import { Toast } from '@/ui/overlays/Toast';
 import { recreateScreens } from './memberScreens';
 
 /**
- * Returns the action that opens the login after this request was refused. The login replaces an estimate box, which
- * opens again afterwards. Any other screen stays open below the login.
+ * Creates the navigation action that opens the login after the server has refused a request with a 401. If the request
+ * came from an estimate box (the list of the user's consultations), the login replaces that screen, and opens it again
+ * afterwards. Any other screen stays open below the login.
  */
-function chooseLogin(failedUrl: string): NavigationAction {
+function createLoginAction(failedUrl: string): NavigationAction {
   if (failedUrl.includes('car/request/guest')) return routeActions.replace(GUEST, { screen: GUEST_LOGIN });
   const isEstimateBox = failedUrl.includes('car/request');
   const open = isEstimateBox ? routeActions.replace : routeActions.navigate;
@@ -36,11 +37,12 @@ function chooseLogin(failedUrl: string): NavigationAction {
   return open(AUTH, { screen: EMAIL_LOGIN, params: { routeName } });
 }
 
-/** Opens the login after the server has answered a request with 401. If several requests fail, it opens only once. */
+/** Opens the login after a session has expired. If several requests were refused, the login opens only once. */
 function askToSignIn({ payload: failedUrl }: ReturnType<typeof expireSessionAction>): void {
-  if (splitStackAtLogin().signIn.length > 0) return;
-  navigationDispatch(chooseLogin(failedUrl));
-  // The failed request may open a toast or a dialog of its own first. This toast names the reason and replaces it.
+  const isLoginOpen = splitStackAtLogin().signIn.length > 0;
+  if (isLoginOpen) return;
+  navigationDispatch(createLoginAction(failedUrl));
+  // The screen that sent the request may show its own error first. This toast replaces it, and names the real reason.
   setTimeout(() => {
     Popup.close();
     Toast.show('로그인을 해 주세요.');
@@ -48,35 +50,40 @@ function askToSignIn({ payload: failedUrl }: ReturnType<typeof expireSessionActi
 }
 
 /**
- * Call this with the root route that is focused after a navigation. If the session has expired and the user has closed
- * the login, the user goes on as a guest.
+ * After a session has expired, a login opens. If the user closes that login without signing in, this signs the user
+ * out, and the user continues as a guest. Call this after each navigation, with the name of the focused root route.
  */
-export function endExpiredSession(focusedRoute: string | undefined): void {
+export function endSessionIfLoginClosed(focusedRoute: string | undefined): void {
   const { dispatch, getState } = getStore();
-  // The policies are part of the sign-up, which asks the user to agree to them.
+  // During the sign-up, the user can open the policies to read them.
   const isSigningIn =
     focusedRoute === POLICY || (focusedRoute !== undefined && isSignInStack({ name: focusedRoute }));
   if (getState().auth.isExpired && !isSigningIn) dispatch(handleCleanUpAction());
 }
 
-/** Removes the data of the member who has left from all open screens. */
-function resetScreens(): void {
+/** Replaces all open screens by new ones, so that they no longer show the data of the member who has left. */
+function recreateOpenScreens(): void {
   Popup.close();
   LoadingOverlay.close();
   const { screensBelowLogin, signIn } = splitStackAtLogin();
   leaveWithoutConfirm(() => setOpenScreens([...recreateScreens(screensBelowLogin), ...signIn]));
 }
 
+/**
+ * If a member has signed in in another browser tab, this closes the login that is open in this tab. A sign-up stays
+ * open, because it is for another account.
+ */
+function closeLoginAfterSignInElsewhere({ payload }: ReturnType<typeof followStoredSessionAction>): void {
+  const { accessToken } = payload;
+  if (!accessToken || isSigningUp()) return;
+  const isLoginOpen = splitStackAtLogin().signIn.length > 0;
+  if (isLoginOpen) Popup.close(); // The login may have opened a dialog.
+  navigateAfterLogin('home', accessToken);
+}
+
 /** Changes the open screens when the session changes. */
 export function* sessionSaga() {
   yield takeEvery(expireSessionAction, askToSignIn);
-  yield takeEvery(memberLeftAction, resetScreens);
-  // Another browser tab has stored a new session. If a member has signed in there, an open login is closed here. A
-  // sign-up stays open, because it is for another account.
-  yield takeEvery(followStoredSessionAction, ({ payload: { accessToken } }) => {
-    if (!accessToken || isSigningUp()) return;
-    // The login may have opened a dialog.
-    if (splitStackAtLogin().signIn.length > 0) Popup.close();
-    navigateAfterLogin('home', accessToken);
-  });
+  yield takeEvery(memberLeftAction, recreateOpenScreens);
+  yield takeEvery(followStoredSessionAction, closeLoginAfterSignInElsewhere);
 }

@@ -1,15 +1,18 @@
-/** The ids of skipped entries that lie ahead in the browser's history: the user has gone back past them. */
+/**
+ * The IDs of the history entries that the user has skipped on the way back. They can be reached again by going forward.
+ */
 const skippedBackwards = new Set<unknown>();
 
 /**
- * Leaves an entry of the browser's history that no longer has a screen. After a reload the app finds the screen of an
- * entry by its address, and some screens have none. The user first meets such an entry on the way back, so the first
- * call goes on backwards. The next one comes from there, and goes forwards.
+ * Skips an entry of the browser's history that has no screen. After a reload, the app finds the screen of an entry by
+ * its address, and some screens have no address. Call this when the user reaches such an entry with the browser's back
+ * or forward button. The first time, the user must be going back, so this goes back further. The next time, the user
+ * returns from there, so this goes forward.
  */
 export function skipEntryWithoutScreen(): void {
   const id = (history.state as { id?: string } | null)?.id;
-  const isOnWayForward = skippedBackwards.delete(id);
-  if (isOnWayForward) return history.forward();
+  const isGoingForward = skippedBackwards.delete(id);
+  if (isGoingForward) return history.forward();
   skippedBackwards.add(id);
   history.back();
 }

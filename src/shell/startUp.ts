@@ -20,43 +20,47 @@ import { errorReporter } from '@/platform/errorReporter';
 import { pushMessaging } from '@/platform/push';
 import { restartIfPickerIsStuck } from '@/platform/stuckPicker';
 
-import { fetchOfflineNotice } from './offlineNotice';
+import { preloadOfflineNotice } from './offlineNotice';
 import { preloadLinkedScreen } from './preloadLinkedScreen';
 
 const STEPS_AT_LOAD = [
   preloadLinkedScreen,
   () => errorReporter.initialize(),
   () => PushNotificationManager.initialize(),
-  // The handler returns a promise, which ends when the receipt is sent. After that the system may suspend the app.
+  // The handler returns a promise that resolves when the receipt is sent. Until then, the system doesn't suspend the
+  // app.
   () => pushMessaging.setBackgroundHandler(({ data }) => reportReceivedPush(data)),
   startupTracking,
   integradeWithBraze,
 ];
 
-/** Called when the app's script is loaded, before the root component is registered. */
+/** Prepares the SDKs when the app's script is loaded, before React renders anything. */
 export function prepareAtLoad(): void {
   attachTokenRegistration(requestRegisterFcmToken);
   for (const step of STEPS_AT_LOAD) {
     try {
       step();
     } catch (failure) {
-      // An outside SDK that is not set up must not keep the app from starting.
+      // If an SDK is not configured, report the error, and start the app without that SDK.
       errorReporter.captureException(failure);
     }
   }
 }
 
-/** Milliseconds. The stored session is restored by then, because redux-persist stops trying after this time. */
+/** After this time, redux-persist no longer tries to restore the session. In milliseconds. */
 const SESSION_RESTORE_TIMEOUT = 5000;
 
-/** Called after the first render of the root component. The user sees nothing of these steps, also if they fail. */
-export function startOnce(): void {
+/**
+ * Starts what the first screen doesn't need: push messages, the remote configuration, and the reports about the device.
+ * Called once, after the first render of the root component. If a step fails, the user sees nothing of it.
+ */
+export function startAfterFirstRender(): void {
   restartIfPickerIsStuck();
   // If one of these two fails, the next start of the app tries again.
   registerForPush().catch(() => undefined);
   fetchConfig().catch(() => undefined);
   void postOrvikCheckIn(5);
-  fetchOfflineNotice();
+  preloadOfflineNotice();
   setTimeout(() => {
     identifyUser();
     void requestUserActive();
@@ -66,6 +70,10 @@ export function startOnce(): void {
   }, SESSION_RESTORE_TIMEOUT);
 }
 
+/**
+ * Asks the user for the permission to show push messages, and sends the device's push token to the server and to Braze.
+ * `postFcmToken` fetches the token itself if it gets none.
+ */
 async function registerForPush(): Promise<void> {
   if (isWeb) return;
   const canShowPushes = await pushMessaging.requestPermission();

@@ -44,12 +44,13 @@ export const store = configureStore({
   reducer: persistedReducer,
   middleware: (getDefaultMiddleware) =>
     getDefaultMiddleware({
-      // No warning if the checks are slow, because that depends on the developer's machine.
+      // Without `Infinity`, these checks would log a warning whenever the developer's machine is slow.
       immutableCheck: { warnAfter: Infinity },
       serializableCheck: {
         warnAfter: Infinity,
         ignoredActions: [FLUSH, REHYDRATE, PAUSE, PERSIST, PURGE, REGISTER],
-        // Form data and callbacks can't be serialized. Only sagas use them, so they never get into the state.
+        // Form data and callbacks can't be serialized. Only sagas read them from the action, so they never get into the
+        // state.
         ignoredActionPaths: ['payload.body', 'payload.scrollToEnd', 'payload.onDone', 'payload.onUndone'],
       },
     }).concat(sagaMiddleware),

@@ -1,6 +1,6 @@
 import type { StackNavigationOptions } from '@react-navigation/stack';
 
-/** For a screen with a transparent background. The screen below stays visible, and is slightly dimmed. */
+/** The options of a screen with a transparent background. The screen below stays visible, and is slightly darkened. */
 export const transparentModal: StackNavigationOptions = {
   presentation: 'transparentModal',
   cardOverlayEnabled: true,

@@ -11,7 +11,7 @@ import {
   useFetchInAppMessageList,
 } from '@/integrations/messages/inAppMessageQueries';
 
-/** Storage key of the names of all routes whose message the user has closed. */
+/** Storage key of a list: the names of the routes whose message the user has closed. */
 const DISMISSED_ROUTES = 'inapp_disabled';
 
 async function readDismissedRoutes(): Promise<string[]> {
@@ -36,20 +36,20 @@ export function useInAppMessages(): (routeName: string) => Promise<void> {
   const { data: messages } = useFetchInAppMessageInfo(routeKey);
 
   const showMessage = useEffectEvent(() => {
-    const [first] = messages ?? [];
+    const firstMessage = messages?.[0];
     const message = chooseInAppMessage(messages ?? [], testVariant);
-    if (!first || !message || isLoggedIn) return;
+    if (!firstMessage || !message || isLoggedIn) return;
     sendLogEvent(
       { airbridge: 'view_inapp', braze: 'view_inapp' },
-      { airbridge: { from: first.key, id: message.id } },
+      { airbridge: { from: firstMessage.key, id: message.id } },
     );
     // If this can't be stored, the next start of the app shows the message again.
-    const closeFn = () => void addDismissedRoute(first.key).catch(() => undefined);
+    const closeFn = () => void addDismissedRoute(firstMessage.key).catch(() => undefined);
     InAppMessageModal.show({ data: message, closeFn });
   });
 
-  // Once true, this stays true: the query returns the previous messages while it loads those of another route. So the
-  // effect shows only one message until the app is restarted.
+  // This never becomes false again, because the query returns the previous messages while it loads those of another
+  // route. So the effect runs only once, and the user sees only one message until the app is restarted.
   const hasMessages = Boolean(messages);
   useEffect(() => {
     if (hasMessages) showMessage();

@@ -5,7 +5,8 @@ import { callSdkForResult } from '@/platform/callSdkForResult';
 
 import { persistor } from './store';
 
-const restoreSession = () =>
+/** Resolves when redux-persist has restored the stored slices, which contain the session. */
+const waitForStoredSession = () =>
   new Promise<void>((resolve) => {
     const resolveIfRestored = () => {
       if (persistor.getState().bootstrapped) resolve();
@@ -14,18 +15,21 @@ const restoreSession = () =>
     resolveIfRestored();
   });
 
-/** Developers can switch the app to other servers. This reads from the device which ones are in use. */
+/**
+ * Developers can switch the app to the servers for development. This reads from the device which servers are in use.
+ */
 const restoreServers = () => callSdkForResult(async () => toggleEnv(await getCurrentEnv()));
 
 const state = { isRestored: false };
-// Both run at the same time. So if the storage doesn't answer, the app waits for one timeout instead of two.
-const restored = Promise.all([restoreSession(), restoreServers()]).then(() => {
+// Both run at the same time. If the storage doesn't answer, the app then waits for one timeout instead of two.
+const restored = Promise.all([waitForStoredSession(), restoreServers()]).then(() => {
   state.isRestored = true;
 });
 
 /**
- * True once the app has read from the device which session and which servers it uses. The first screen needs both for
- * its requests. In a browser this is normally true at the first render already, so no splash appears in between.
+ * Returns true once the app has read from the device which session and which servers it uses. The first screen needs
+ * both for its requests. In a browser this is normally true at the first render already, so the splash is not shown
+ * again.
  */
 export const useIsRestored = () => useSyncExternalStore(subscribe, () => state.isRestored);
 

@@ -1,13 +1,16 @@
 import { airbridge } from '@/platform/airbridge';
 import { braze } from '@/platform/braze';
 
-/** Sends an event only to Airbridge. For events that show if links and campaigns work. */
+/** Sends an event only to Airbridge. Used for events that show how well links and campaigns work. */
 export function sendCustomAirbridgeEvent(name: string, attributes: Record<string, unknown> = {}): void {
   if (Object.keys(attributes).length > 0) airbridge.sendEvent(name, attributes);
   else airbridge.sendEvent(name);
 }
 
-/** Airbridge finds out which campaign has led a user to the app. This copies each result to Braze, for its messages. */
+/**
+ * Airbridge finds out which advertising campaign has led a user to the app. Whenever it has a result, this copies the
+ * result to Braze, which sends messages to users.
+ */
 export function integradeWithBraze(): void {
   airbridge.onAttribution((attribution) => {
     const getValue = (field: string) => attribution[field] ?? null;

@@ -45,9 +45,9 @@ export const airbridgeEvent = (eventName: string, eventData: Attributes): EventD
   payload: { eventName, eventData },
 });
 
-/** If so many records are waiting, the next event sends them at once. */
+/** If the buffer has this many records, the next event is sent at once, together with all of them. */
 const INLINE_SEND_COUNT = 30;
-/** The service accepts no more records at once. If more are waiting, they are deleted. */
+/** The service accepts at most this many records in a request. If there are more, all of them are deleted. */
 const BATCH_LIMIT = 100;
 
 /** Returns the names of the previous and the current route. */
@@ -61,9 +61,10 @@ export function getNavigationState(crumbs: NavigationCrumb[]): [string, string |
 export function sendLogEvent(names: LogEventNames, options: LogEventOptions = {}): void {
   const airbridgeData = options.airbridge ?? undefined;
   const brazeData = options.braze ?? undefined;
-  void logToService(names, { ...(airbridgeData ?? brazeData) }).catch(() => undefined);
+  void logToEventLog(names, { ...(airbridgeData ?? brazeData) }).catch(() => undefined);
   if ('airbridge' in names) {
-    for (const attributes of [airbridgeData].flat()) {
+    const attributesOfEvents = Array.isArray(airbridgeData) ? airbridgeData : [airbridgeData];
+    for (const attributes of attributesOfEvents) {
       airbridge.sendEvent(names.airbridge, {
         ...attributes,
         attributes: { referrer: attributes?.referrer, screen: attributes?.from },
@@ -73,6 +74,7 @@ export function sendLogEvent(names: LogEventNames, options: LogEventOptions = {}
   if (!isWeb) void logToBraze(names.braze, brazeData).catch(() => undefined);
 }
 
+/** Sends an event to Braze, but not in the development environment. */
 async function logToBraze(name: string | undefined, properties: Attributes = {}): Promise<void> {
   if ((await getCurrentEnv()) === 'dev' || !name || isEmpty(name)) return;
   const { created } = properties;
@@ -82,20 +84,29 @@ async function logToBraze(name: string | undefined, properties: Attributes = {})
   braze.logEvent(name, brazeProperties);
 }
 
-async function logToService(names: LogEventNames, data: Attributes): Promise<void> {
+/** Returns the route from which the user has come to the current screen. */
+function getPreviousScreen(): string {
+  const [previous, current] = getNavigationState(getStore().getState().breadCrumbs.navigation);
+  // While a new screen opens, it is not in `breadCrumbs` yet, and `current` is still the previous screen.
+  return (screenChange.areEffectsRunning && current) || previous;
+}
+
+/**
+ * Adds an event to the buffer of the in-house event log. If the buffer is long already, this sends the event at once,
+ * together with the buffer.
+ */
+async function logToEventLog(names: LogEventNames, data: Attributes): Promise<void> {
   const { dispatch, getState } = getStore();
-  const [previous, current] = getNavigationState(getState().breadCrumbs.navigation);
-  // If a screen reports that it has opened, it is not in `breadCrumbs` yet, and `current` is still the previous screen.
-  const previousScreen = (screenChange.areEffectsRunning && current) || previous;
+  const previousScreen = getPreviousScreen();
   const timestamp = new Date().toISOString();
   if ((await getCurrentEnv()) === 'dev') return;
 
-  const from = data.from || SCREEN_NAME[previousScreen];
-  const { from: _, ...rest } = data;
+  const { from: givenFrom, ...attributes } = data;
+  const from = givenFrom || SCREEN_NAME[previousScreen];
   const record: BufferedEvent = {
     timestamp,
     name: 'airbridge' in names ? names.airbridge : names.braze,
-    data: from ? { ...rest, from } : rest,
+    data: from ? { ...attributes, from } : attributes,
   };
   const { sessionId, bufferEvents, isSendingEvents } = getState().events;
   if (sessionId === null || bufferEvents.length < INLINE_SEND_COUNT || isSendingEvents) {
@@ -104,13 +115,13 @@ async function logToService(names: LogEventNames, data: Attributes): Promise<voi
   }
   const batch = [record, ...bufferEvents].map((event) => ({ ...event, sessionId }));
   const outcome = await requestOrvikLogEvent(batch, bufferEvents.length);
-  // The other records are still in the buffer. Add the new one, so that it is sent again as well.
+  // After a failure the other records are still in the buffer. Add the new one, so that it is sent again as well.
   if (outcome === 'failed') dispatch(setBufferEvents(record));
 }
 
 /**
- * Sends records to the event log. `bufferedCount` is how many of them come from the buffer. If the service has received
- * them, they are removed there. Records that were added during the request stay.
+ * Sends records to the in-house event log. After a success, the oldest `bufferedCount` records are removed from the
+ * buffer, because these were sent. If there are too many records to send, the buffer is emptied instead.
  */
 export async function requestOrvikLogEvent(
   events: OrvikUserEvent[],

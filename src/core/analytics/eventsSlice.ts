@@ -24,7 +24,7 @@ type EventsState = {
   returnTime: number;
 };
 
-/** After a longer time in the background, a new session begins. In milliseconds. */
+/** If the app was in the background for longer than this, a new session begins. In milliseconds. */
 const MAX_PAUSE = 300_000;
 /** If the app was never in the background, `leaveTime` is 0, and the calculated pause is the time since 1970. */
 const IMPOSSIBLE_PAUSE = 10 ** 12;
@@ -99,8 +99,8 @@ export const {
 } = eventsSlice.actions;
 
 /**
- * For browsers, where all tabs share the stored slices. It stores no waiting events, or another tab could send them a
- * second time.
+ * Used in browsers, where all tabs share the stored slices. Leaves out the events that wait to be sent. Otherwise
+ * another tab could load them and send them a second time.
  */
 export const unsentEventsTransform = createTransform<EventsState, EventsState>(
   (events) => ({ ...events, bufferEvents: [], isSendingEvents: false }),

@@ -1,2 +1,4 @@
-/** The header for one request's own token. The clients in `http.ts` add the member's token where it is needed. */
+/**
+ * Creates the header for a request with a special token. The clients in `http.ts` add the member's token by themselves.
+ */
 export const createBearerHeader = (token: string | null) => ({ Authorization: `Bearer ${token}` });

@@ -46,20 +46,20 @@ const DEVICE_ID = 'x-orvik-device-id';
 const DEVICE_CODE = 'x-orvik-device-code';
 const SESSION_ID = 'x-orvik-session-id';
 
-const createClient = (baseURL: string, timeoutMs: number) =>
+const createHttpClient = (baseURL: string, timeoutMs: number) =>
   axios.create({
     baseURL,
     timeout: timeoutMs,
-    // The interceptors replace this version by the stored one, which also counts the updates over the air.
+    // The interceptors below replace this version by the stored one, which changes with each over-the-air update.
     headers: { common: { [APP_VERSION]: packageManifest.version, 'x-kvr-os': Platform.OS } },
   });
 
 /** Main API server. */
-export const apiClient = createClient(urls.server, 10000);
+export const apiClient = createHttpClient(urls.server, 10000);
 /** Newer API server, for paths that begin with "api/". */
-export const newApiClient = createClient(getNewServerURL(), 15000);
+export const newApiClient = createHttpClient(getNewServerURL(), 15000);
 /** Device and event service. */
-export const orvikClient = createClient(urls.orvikServer, 10000);
+export const orvikClient = createHttpClient(urls.orvikServer, 10000);
 
 export const needsMemberToken = (url = '') => NEED_AUTH_API.some((fragment) => url.includes(fragment));
 
@@ -75,11 +75,13 @@ const HEADER_BY_STORAGE_KEY: Record<string, string> = {
   [SHARED_KEYS.deviceCode]: DEVICE_CODE,
 };
 
-/** Leaves out the headers that have no stored value yet. */
+/** Reads the headers whose values are stored on the device. Leaves out those that have no stored value yet. */
 async function readStoredHeaders(): Promise<Record<string, string>> {
+  const storedEntries = await storage.multiGet(Object.keys(HEADER_BY_STORAGE_KEY));
   const headers: Record<string, string> = {};
-  for (const [key, value] of await storage.multiGet(Object.keys(HEADER_BY_STORAGE_KEY)))
+  for (const [key, value] of storedEntries) {
     if (value) headers[HEADER_BY_STORAGE_KEY[key]!] = value;
+  }
   return headers;
 }
 
@@ -113,7 +115,7 @@ orvikClient.interceptors.request.use(async (request) => {
   request.baseURL = orvikServerEnvData[await getCurrentEnv()];
   const stored = await readStoredHeaders();
   request.headers.set(stored);
-  // The main server gets the same values from now on, also after the storage was cleared.
+  // The main server gets the same headers from now on, even if the storage is cleared later.
   Object.assign(apiClient.defaults.headers.common, stored);
 
   const { sessionId } = getStore().getState().events;
@@ -121,7 +123,10 @@ orvikClient.interceptors.request.use(async (request) => {
   return request;
 });
 
-/** The session's token at the moment when each request was made. Background requests are missing here. */
+/**
+ * The member's token at the time when a request was made, by request. Background requests are not added, so that a 401
+ * to them opens no login.
+ */
 const tokenAtRequest = new WeakMap<object, string | null>();
 
 let isInBackground = false;
@@ -163,10 +168,12 @@ function expireSessionOn401(failure: unknown): Promise<never> {
 
   const { config } = response;
   const { accessToken } = getStore().getState().auth;
+  // Also false for background requests, because `tokenAtRequest` doesn't have them.
   const isOfCurrentSession = tokenAtRequest.get(config) === accessToken;
   const isSignIn = config.url?.includes('login');
   if (isOfCurrentSession && !isSignIn) {
-    if (__DEV__ && accessToken && !config.headers.has('Authorization'))
+    const lacksToken = accessToken && !config.headers.has('Authorization');
+    if (__DEV__ && lacksToken)
       console.error(`${config.url} needs the member's token: its path is missing in NEED_AUTH_API.`);
     getStore().dispatch(expireSessionAction(config.url ?? ''));
   }
@@ -174,7 +181,8 @@ function expireSessionOn401(failure: unknown): Promise<never> {
 }
 
 /**
- * Public Wi-Fi and proxies may answer in place of the server, with a web page and status 200. That is a network error.
+ * Throws a network error if the reply to an API request is a web page. Public Wi-Fi and proxies may send such a page
+ * with status 200, in place of the server.
  */
 export function rejectHtmlReply(reply: AxiosResponse<unknown>) {
   const isHtml = typeof reply.data === 'string' && /^\s*</.test(reply.data);

@@ -7,8 +7,9 @@ import { requireList, getData } from './requests';
 import { addQueryParams } from './urlParts';
 
 /**
- * Reads the baseline for `sendOnce`: what the server has before a request is sent. After a lost answer, a comparison
- * with it shows whether the request has arrived.
+ * Creates the functions that read a baseline for `sendOnce`. A baseline says what the server has before a request is
+ * sent, such as the member's latest comment. If the answer gets lost, a comparison with the baseline shows whether the
+ * request has arrived.
  */
 export function trackBaseline<Value>(name: string, read: () => Promise<Value>) {
   const queryKey = ['before', name];
@@ -39,16 +40,20 @@ export function trackBaseline<Value>(name: string, read: () => Promise<Value>) {
 export type Baseline<Value> = ReturnType<typeof trackBaseline<Value>>;
 
 /**
- * A baseline for records that the member creates, such as comments. Newer records have higher IDs, so the baseline is
- * the highest ID.
+ * Like `trackBaseline`, for records that the member creates, such as comments. Newer records have higher IDs, so the
+ * baseline is the highest ID.
  */
 export function trackOwnRecords<Row>(
   name: string,
   fetchRecords: () => Promise<Row[]>,
   getId: (record: Row) => number,
 ) {
+  async function readHighestId(): Promise<number> {
+    const records = await fetchRecords();
+    return Math.max(0, ...records.map(getId));
+  }
   return {
-    ...trackBaseline(name, async () => Math.max(0, ...(await fetchRecords()).map(getId))),
+    ...trackBaseline(name, readHighestId),
     /**
      * Finds a record that is newer than the baseline. `matches` can narrow the search, such as to one post's comments.
      */

@@ -33,7 +33,7 @@ beforeEach(() => {
 });
 afterAll(() => queryClient.clear());
 
-test('a read is shared under its key for three seconds', async () => {
+test('two queries with the same key share one request for three seconds', async () => {
   const key = ['v7/list', { page: 2 }] as const;
   const first = renderHook(() => useQueryApi(key), { wrapper });
   await waitFor(() => expect(first.result.current.data).toEqual({ data: '?page=2' }));
@@ -43,7 +43,7 @@ test('a read is shared under its key for three seconds', async () => {
   expect(getPaths()).toEqual(['GET /v7/list']);
 });
 
-test('a read that is switched off sends nothing', async () => {
+test('a disabled query sends nothing', async () => {
   const { result } = renderHook(() => useQueryApi('v7/list', { queryConfig: { enabled: false } }), {
     wrapper,
   });
@@ -51,7 +51,7 @@ test('a read that is switched off sends nothing', async () => {
   expect([result.current.data, getPaths()]).toEqual([undefined, []]);
 });
 
-test('a refused read hands over the answer of the server, without another attempt', async () => {
+test('a refused query returns the body of the error reply, and is not sent again', async () => {
   const { result } = renderHook(() => useQueryApi('v7/refused'), { wrapper });
   await waitFor(() => expect(result.current.isError).toBe(true));
   expect(result.current.error).toMatchObject({ response: { status: 400 } });
@@ -69,9 +69,9 @@ describe('a session that has expired', () => {
   const begin = () => renderHook(() => [useOwn('one'), useOwn('two')], { wrapper }).result;
 
   test.each([
-    ['opens the login with a further try of what was asked for', true, [503, 401], [], true],
-    ['opens none for what goes on with the line', false, [], [401], false],
-    ['opens none for what comes anew with the line', true, [401], [503, 401], false],
+    ['opens the login if the retry of a normal query is refused', true, [503, 401], [], true],
+    ['opens no login for queries that were paused until the device was online', false, [], [401], false],
+    ['opens no login for automatic refetches after the device was offline', true, [401], [503, 401], false],
   ])('%s', async (_, isOnline, first, next, opensLogin) => {
     statuses = { '?one': [...first, ...next], '?two': [...first, ...next] };
     const dispatch = jest.spyOn(store, 'dispatch').mockClear();
@@ -95,14 +95,14 @@ describe('a session that has expired', () => {
     ['before it was sent', [], [401]],
     ['after a failed try', [503], []],
   ])(
-    'opens no login for a refetch that was paused %s and whose screen has closed, but one for the next load',
+    'opens no login for a refetch that was paused %s and whose screen has closed, but opens it for the next query',
     async (_, beforePause, afterPause) => {
       statuses = { '?one': [200, ...beforePause, ...afterPause, 401] };
       const dispatch = jest.spyOn(store, 'dispatch').mockClear();
       const hasOpenedLogin = () =>
         dispatch.mock.calls.some(([{ type }]) => type === expireSessionAction.type);
       const fetchStatus = () => queryClient.getQueryState(['one'])?.fetchStatus;
-      renderHook(() => undefined, { wrapper }); // The rest of the app stays open.
+      renderHook(() => undefined, { wrapper }); // Other parts of the app stay mounted.
       const { result, unmount } = renderHook(() => useOwn('one'), { wrapper });
       await waitFor(() => expect(result.current.isSuccess).toBe(true));
 
@@ -123,7 +123,7 @@ describe('a session that has expired', () => {
   );
 });
 
-test('a write sends its body by the method of the request options', async () => {
+test('a mutation sends its body with the method from the request options', async () => {
   const { result } = renderHook(() => useMutationApi({ requestConfig: { method: 'POST' } }), { wrapper });
   await act(() => result.current.mutateAsync({ url: 'v7/vote', body: { choice: 1 } }));
   await waitFor(() => expect(result.current.data).toEqual({ data: { choice: 1 } }));
@@ -131,7 +131,7 @@ test('a write sends its body by the method of the request options', async () => 
 });
 
 test.each([undefined, false])(
-  'after a change of %s, an answer that was asked for before it counts no more',
+  'after the change of a setting that was %s, the answer to an earlier request is ignored',
   async (shown) => {
     const answers: ((isOn: boolean) => void)[] = [];
     const queryFn = () => new Promise<boolean>((resolve) => answers.push(resolve));
@@ -151,9 +151,9 @@ test.each([undefined, false])(
 );
 
 test.each([
-  ['a path that gets the token', () => apiClient.get(`v7/${USER_CONTENTS}`)],
+  ['a request to a path that needs the token', () => apiClient.get(`v7/${USER_CONTENTS}`)],
   ['the token itself', () => apiClient.get('v7/list', { headers: createBearerHeader('token') })],
-])('a query with %s can be no answer for everyone', async (_, queryFn) => {
+])('a query that is marked as `sameForEveryone` fails if it sends %s', async (_, queryFn) => {
   jest.spyOn(console, 'error').mockReturnValue();
   const query = { queryKey: ['own'], queryFn, retry: false, ...sameForEveryone };
   await expect(queryClient.fetchQuery(query)).rejects.toThrow("a member's own");

@@ -19,68 +19,90 @@ import { apiClient, asBackgroundRequest, isBackgroundRequest } from './http';
 import { getRefusal } from './requestFailure';
 import { runWithTokenCheck } from './runWithTokenCheck';
 
-/** What a tap asks for. Kept until the connection is back, it would act when nobody expects it. */
+/**
+ * Spread into a query or a mutation that has to fail at once while the device is offline. Otherwise the library would
+ * send it when the device is online again, and the user may no longer expect its result by then.
+ */
 export const failsOffline = { networkMode: 'always' } as const;
 
-/** What was loaded this long ago is loaded anew when the app comes back. */
+/** When the app returns to the foreground, it refetches data that are older than this. In milliseconds. */
 export const FOREGROUND_STALE_TIME = 3_600_000;
 
 /**
- * The promises of all fetches that the app has started or resumed by itself. Their screens may be covered or closed, so an
- * expired session opens no login for them, nor for their retries.
+ * The promises of the fetches that the app has started by itself, because it has returned to the foreground or is
+ * online again. The user may have left their screens already. So if the server refuses them with a 401, no login opens.
  */
 const backgroundFetches = new WeakSet<Promise<unknown>>();
 
-class ScreensCache extends QueryCache {
+/** A query cache that sends its automatic refetches as background requests. */
+class BackgroundRefetchCache extends QueryCache {
+  /** The library calls this when the app returns to the foreground. */
   override onFocus() {
-    // Offline, these refetches would only pause. `onOnline` starts them later.
+    // While the device is offline there is nothing to do: `onOnline` refetches later.
     if (onlineManager.isOnline()) asBackgroundRequest(() => super.onFocus());
   }
+
   override onOnline() {
-    // A paused fetch resumes only after `asBackgroundRequest` has returned.
+    // Fetches that were paused while the device was offline continue now, but only after `asBackgroundRequest` has
+    // returned. So they are marked here.
     for (const { promise } of this.findAll({ fetchStatus: 'paused' }))
       if (promise) backgroundFetches.add(promise);
     asBackgroundRequest(() => super.onOnline());
   }
 }
 
-function run<Data, Key extends QueryKey>(
+/**
+ * Runs the function of a query, for the first attempt and for each retry. The retries of a background request are
+ * background requests as well.
+ */
+function runQueryFunction<Data, Key extends QueryKey>(
   queryFn: QueryFunction<Data, Key>,
   context: QueryFunctionContext<Key>,
   query: Query,
 ): Data | Promise<Data> {
-  const currentFetch = query.promise!;
+  const currentFetch = query.promise!; // All attempts of a fetch share this promise.
   if (isBackgroundRequest()) backgroundFetches.add(currentFetch);
-  const read = () => (__DEV__ ? runWithTokenCheck(queryFn, context) : queryFn(context));
-  return backgroundFetches.has(currentFetch) ? asBackgroundRequest(read) : read();
+  const runOnce = () => (__DEV__ ? runWithTokenCheck(queryFn, context) : queryFn(context));
+  return backgroundFetches.has(currentFetch) ? asBackgroundRequest(runOnce) : runOnce();
 }
 
 export const queryClient = new QueryClient({
-  queryCache: new ScreensCache(),
+  queryCache: new BackgroundRefetchCache(),
   defaultOptions: {
     queries: {
       staleTime: 3000,
       refetchOnWindowFocus: ({ state }) => Date.now() - state.dataUpdatedAt >= FOREGROUND_STALE_TIME,
-      persister: run,
-      // The library has another one beside a `persister`.
+      // The library calls a `persister` instead of the query function itself. This one stores nothing.
+      persister: runQueryFunction,
+      // This is the usual default. But for queries with a `persister` the library would choose "offlineFirst".
       networkMode: 'online',
-      // An expired session is refused every time. `retryFailedQueries` follows the new one.
+      // A 401 means that the session has expired, so a retry would fail as well. After the next login, `watchMember`
+      // calls `retryFailedQueries`.
       retry: (failures, failure) => failures < 3 && getRefusal(failure)?.status !== 401,
     },
     mutations: failsOffline,
   },
 });
 
-/** Spread into a query whose answer opens something, or fills a form: only the user asks for it again. */
+/**
+ * Spread into a query whose result opens something, such as a dialog, or fills a form. An automatic refetch would open
+ * the dialog again, or overwrite the user's input.
+ */
 export const noAutomaticRefetch = { refetchOnWindowFocus: false, refetchOnReconnect: false } as const;
 
-/** Spread into a query whose answer does not depend on who asks. Only such a query outlives a change of member. */
+/**
+ * Spread into a query whose result is the same for every user. It stays cached when another member signs in. All other
+ * results are removed then.
+ */
 export const sameForEveryone = { meta: { isSameForEveryone: true } };
 
-/** Spread into a query that asks with a guest's token. The next guest never sees its answer. */
+/** Spread into a query that is sent with a guest's token. Its result is removed when the guest changes. */
 export const usesGuestToken = { meta: { isOfGuest: true } };
 
-/** For a press that asks for all that is missing, and for queries that a new session has dropped or lets through. */
+/**
+ * Loads all queries of the open screens that have no data or have failed. Called when the user presses "try again", and
+ * after a login or logout. Requests that are in flight continue.
+ */
 export function retryFailedQueries(): void {
   void queryClient.refetchQueries(
     { type: 'active', predicate: ({ state }) => state.status !== 'success' },
@@ -89,8 +111,8 @@ export function retryFailedQueries(): void {
 }
 
 /**
- * Asks the server now. What was asked earlier may be answered with the state before the last change: whoever waits for
- * that answer gets the new one in its place.
+ * Sends a new request for a query, even if one is already in flight. The server may have answered that one before the
+ * latest change, so its result is ignored. Callers that still wait for it get the new result.
  */
 export function fetchLatest<Data, Key extends QueryKey>(query: FetchQueryOptions<Data, Error, Data, Key>) {
   void queryClient.cancelQueries({ queryKey: query.queryKey, exact: true }, { silent: true });
@@ -98,8 +120,8 @@ export function fetchLatest<Data, Key extends QueryKey>(query: FetchQueryOptions
 }
 
 /**
- * Shows what became of a change, also of one whose answer was lost. A line that has just lost one often loses the next
- * ones as well, so this asks for half a minute.
+ * Refetches a query after the user has changed its data on the server. If the answer to the change was lost, this shows
+ * whether the change was made. The connection may still be bad then, so the five retries take half a minute.
  */
 export function refetchAfterChange<Data, Key extends QueryKey>(
   query: FetchQueryOptions<Data, Error, Data, Key>,
@@ -108,24 +130,25 @@ export function refetchAfterChange<Data, Key extends QueryKey>(
   fetchLatest({ ...query, retry }).catch(() => undefined);
 }
 
-// Requests sent outside the three clients have no time-out of their own.
+// For requests that are sent with `axios` itself. The three clients in `http.ts` have their own timeouts.
 axios.defaults.timeout = 10000;
 
 /**
- * Makes a request function that never fails: a failure goes to the callback, and the cache gets the
- * body of the error reply, or null when there was none.
+ * Creates a function that sends a request to the main API server and never rejects. If the request fails, it calls
+ * `onFailure` and returns the body of the error reply, or null if there is none.
  */
 const baseFetch =
   (onFailure: (failure: unknown) => void) =>
-  async <Body>(url: string, value?: unknown, options?: AxiosRequestConfig): Promise<Body | null> => {
+  async <Body>(url: string, input?: unknown, options?: AxiosRequestConfig): Promise<Body | null> => {
     const isGet = (options?.method ?? 'GET').toUpperCase() === 'GET';
-    const payload = isGet ? { method: 'GET', params: value } : { data: value };
+    const inputConfig = isGet ? { method: 'GET', params: input } : { data: input };
     try {
-      const reply = await apiClient.request<Body>({ url, ...payload, ...options });
+      const reply = await apiClient.request<Body>({ url, ...inputConfig, ...options });
       return reply.data;
     } catch (failure) {
       onFailure(failure);
-      return (axios.isAxiosError(failure) && (failure.response?.data as Body)) || null;
+      const errorBody = axios.isAxiosError(failure) ? (failure.response?.data as Body) : null;
+      return errorBody || null;
     }
   };
 
@@ -136,12 +159,16 @@ type QueryApiOptions<Body> = {
   queryConfig?: Partial<UseQueryOptions<Body | null>>;
 };
 
-/** A cached read. `error` and `isError` tell of the requests that this component made. */
+/**
+ * Loads a URL of the main API server through the query cache. After a failure, `data` is the body of the error reply.
+ * `error` and `isError` are set only if this component has sent the failed request, and not if another one has.
+ */
 export function useBaseQueryApi<Body = unknown>(key: QueryApiKey, options: QueryApiOptions<Body> = {}) {
   const [error, setError] = useState<unknown>();
   const [url, params] = typeof key === 'string' ? [key, undefined] : key;
+  const hasParams = typeof key !== 'string' && key.length > 1;
   const query = useQuery<Body | null>({
-    queryKey: typeof key !== 'string' && key.length > 1 ? key : [key],
+    queryKey: hasParams ? key : [key],
     queryFn: () => baseFetch(setError)<Body>(url, params, options.requestConfig),
     ...options.queryConfig,
   });
@@ -155,6 +182,7 @@ type MutationApiOptions<Body> = {
   queryConfig?: UseMutationOptions<Body | null, Error, MutationInput>;
 };
 
+/** Sends requests that change something on the main API server. They never reject: check `isError` afterwards. */
 export function useBaseMutation<Body = unknown>(options: MutationApiOptions<Body> = {}) {
   const [error, setError] = useState<unknown>();
   const mutation = useMutation<Body | null, Error, MutationInput>({

@@ -11,14 +11,15 @@ export const isProgrammingError = (failure: unknown): failure is Error =>
   failure instanceof Error && /^(Type|Reference|Range)Error$/.test(failure.name);
 
 /**
- * Reports a failed request, without the data that were sent. An answer with a status below 500 is not reported: the
- * server works, and has refused the request.
+ * Sends a failed request to the error reporter, without the data that the request contained. Answers with a status
+ * below 500 are not reported: the server works, and has refused the request on purpose.
  */
 export function reportFailure(failure: unknown): void {
   const status = getRefusal(failure)?.status;
   if (status !== undefined && status < 500) return;
   if (isProgrammingError(failure)) return errorReporter.captureException(failure);
-  const { method = '', url = '' } = (axios.isAxiosError(failure) && failure.config) || {};
+  const request = axios.isAxiosError(failure) ? failure.config : undefined;
+  const { method = '', url = '' } = request ?? {};
   const path = url.replace(/\?.*/, '');
   const message = `${method.toUpperCase()} ${path} ${toRequestFailure(failure).message}`;
   const report = Object.assign(new Error(message.trim()), { name: 'FailedRequest' });

@@ -5,7 +5,7 @@ import { ApiError } from './apiError';
 /** The server's answer to a request that has failed. `data` is its body, as the main API server writes it. */
 export type Refusal = { status: number; data?: { message?: string; error_code?: number | null } };
 
-/** A failed request as the slices store it. */
+/** A failed request as the Redux slices store it. */
 export type RequestFailure = { message: string; response?: Refusal };
 
 /**
@@ -29,7 +29,7 @@ export const createRefusalError = (reply: AxiosResponse, status = reply.status) 
     status,
   });
 
-/** Copies an error without its request, which may contain passwords and tokens. */
+/** Converts an error to plain data for the store. Leaves out the request, which may contain passwords and tokens. */
 export function toRequestFailure(failure: unknown): RequestFailure {
   const response = getRefusal(failure);
   return {

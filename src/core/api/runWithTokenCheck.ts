@@ -16,8 +16,11 @@ const PATHS_WITHOUT_PERSONAL_DATA = [CAR_COMPARE_CAR_ALL, RUN_HISTORY];
 /** True while a query function runs whose query is marked as `sameForEveryone`. */
 let isSharedQuery = false;
 
-/** Throws if a shared query sends a token. Otherwise returns false, which means that there is no interceptor to run. */
-function checkRequest({ url = '', headers }: InternalAxiosRequestConfig): boolean {
+/**
+ * Throws if a query that is marked as `sameForEveryone` sends the member's token. Otherwise returns false, which tells
+ * Axios that there is no interceptor to run.
+ */
+function rejectTokenInSharedQuery({ url = '', headers }: InternalAxiosRequestConfig): boolean {
   const sendsToken = needsMemberToken(url) || headers.has('Authorization');
   const isAllowed = PATHS_WITHOUT_PERSONAL_DATA.some((path) => url.includes(path));
   if (!isSharedQuery || !sendsToken || isAllowed) return false;
@@ -28,7 +31,7 @@ function checkRequest({ url = '', headers }: InternalAxiosRequestConfig): boolea
 
 // Axios calls `runWhen` synchronously when a request is made, so the query function is still running.
 for (const client of [apiClient, newApiClient])
-  client.interceptors.request.use(undefined, undefined, { runWhen: checkRequest });
+  client.interceptors.request.use(undefined, undefined, { runWhen: rejectTokenInSharedQuery });
 
 /** Runs a query function. A request with the member's token fails if the query is marked as `sameForEveryone`. */
 export function runWithTokenCheck<Data, Key extends QueryKey>(

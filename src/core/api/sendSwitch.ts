@@ -22,11 +22,11 @@ type PendingSwitch = {
   confirmed: unknown;
   /** Shows the value of the last tap. */
   showLastTap?: () => unknown;
-  /** Resolves once the request has ended that is being sent, also if it fails. */
-  delivery?: Promise<unknown>;
+  /** The request that is in flight. Resolves when that request ends, also if it fails. */
+  requestInFlight?: Promise<unknown>;
 };
 
-/** The switches that were tapped and whose last request has not ended yet. */
+/** The switches whose last tap has not been answered by the server yet. */
 const pendingSwitches = new Map<string, PendingSwitch>();
 
 /** The member is part of the key, so that nobody sees or sends the taps of another member. */
@@ -39,41 +39,46 @@ const getKey = (switchId: string) => `${getContentOwner()} ${switchId}`;
  */
 export async function sendSwitch<Value, Result>(tap: Tap<Value, Result>) {
   const key = getKey(tap.switchId);
-  const pending = pendingSwitches.get(key) ?? { confirmed: tap.previousValue };
-  pendingSwitches.set(key, pending);
+  const pendingSwitch = pendingSwitches.get(key) ?? { confirmed: tap.previousValue };
+  pendingSwitches.set(key, pendingSwitch);
   const showTap = () => tap.show(tap.newValue);
-  pending.showLastTap = showTap;
+  pendingSwitch.showLastTap = showTap;
   showTap();
 
+  /** True if the user has tapped the switch again, or another member has signed in. */
   const isOvertaken = () => {
     const isSameMember = key === getKey(tap.switchId);
-    return pending.showLastTap !== showTap || !isSameMember;
+    return pendingSwitch.showLastTap !== showTap || !isSameMember;
   };
 
-  const furtherTaps = tap.delay && new Promise((resolve) => setTimeout(resolve, tap.delay));
-  await Promise.all([pending.delivery, furtherTaps]);
+  // Wait until the request of the previous tap has ended, and give the user time to tap again.
+  const delayForMoreTaps = tap.delay && new Promise((resolve) => setTimeout(resolve, tap.delay));
+  await Promise.all([pendingSwitch.requestInFlight, delayForMoreTaps]);
   if (isOvertaken()) return OVERTAKEN;
 
   const sending = sendChange(tap.request);
-  pending.delivery = sending.then(
+  pendingSwitch.requestInFlight = sending.then(
     () => {
-      pending.confirmed = tap.newValue;
+      pendingSwitch.confirmed = tap.newValue;
     },
     () => undefined,
   );
-  await pending.delivery;
+  await pendingSwitch.requestInFlight;
   if (isOvertaken()) return OVERTAKEN;
 
   pendingSwitches.delete(key);
-  tap.show(pending.confirmed as Value);
+  // If the request has failed, this shows the value from before the tap.
+  tap.show(pendingSwitch.confirmed as Value);
   return sending;
 }
 
 /**
- * Shows the last taps again. Call this after data were loaded: the server may have read them before it received the
- * taps.
+ * Shows the last tap of each switch again if the server has not confirmed it yet. Call this after posts, cars and the
+ * like were loaded: they may still contain the values from before the taps.
  */
 export function reapplyPendingTaps(): void {
-  const keyStart = getKey('');
-  for (const [key, { showLastTap }] of pendingSwitches) if (key.startsWith(keyStart)) showLastTap?.();
+  const keyStartOfMember = getKey('');
+  for (const [key, { showLastTap }] of pendingSwitches) {
+    if (key.startsWith(keyStartOfMember)) showLastTap?.();
+  }
 }

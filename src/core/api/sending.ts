@@ -48,15 +48,21 @@ export class PossibleDuplicateError<Result = unknown> extends Error {
   }
 }
 
-/** True if there was no answer, or only that of a gateway which got none from the server. */
+/**
+ * True if nobody knows whether the server has carried out the failed request: there was no answer, or a gateway has
+ * reported that it got none from the server (502 and 504).
+ */
 function isAnswerLost(failure: unknown): boolean {
   const status = getRefusal(failure)?.status;
   if (status !== undefined) return status === 502 || status === 504;
   return !isProgrammingError(failure) && !(failure instanceof MemberLeftError);
 }
 
-/** Reports a failed request, and returns the error that the caller gets. */
-function toCallerError(failure: unknown, isOutcomeUnknown = isAnswerLost(failure)): unknown {
+/**
+ * Reports a failed request to the error reporter, and returns the error for the caller: an `UnknownOutcomeError` if the
+ * answer is lost, otherwise the error itself.
+ */
+function reportAndConvertError(failure: unknown, isOutcomeUnknown = isAnswerLost(failure)): unknown {
   // Programming errors are reported by `describeFailure`, which shows them to the user.
   if (isProgrammingError(failure)) return failure;
   if (getRefusal(failure) || isOutcomeUnknown) reportFailure(failure);
@@ -64,14 +70,14 @@ function toCallerError(failure: unknown, isOutcomeUnknown = isAnswerLost(failure
 }
 
 /**
- * Runs `send`, and rejects with `MemberLeftError` if the member has logged out before its end. A guest who signs in
- * meanwhile stays the same user.
+ * Runs `send`. If the member logs out before the end, the result is dropped, and the promise rejects with
+ * `MemberLeftError`. A guest who signs in meanwhile counts as the same user.
  */
 async function sendForCurrentUser<Result>(
   send: (isSameUser: () => boolean) => Promise<Result>,
 ): Promise<Result> {
-  const owner = getContentOwner();
-  const isSameUser = () => owner === null || owner === getContentOwner();
+  const memberAtStart = getContentOwner();
+  const isSameUser = () => memberAtStart === null || memberAtStart === getContentOwner();
   try {
     return await send(isSameUser);
   } finally {
@@ -79,12 +85,13 @@ async function sendForCurrentUser<Result>(
   }
 }
 
+/** Sends a request, and repeats it only if the server has refused an old token: see `callWithTokenRetry`. */
 const sendWithTokenRetry = <Result>(request: () => Promise<Result>) =>
   sendForCurrentUser(() => callWithTokenRetry(request));
 
 /** For a request that must not be repeated automatically, such as an SMS. The user has to press the button again. */
 export const sendOnPress = <Result>(request: () => Promise<Result>): Promise<Result> =>
-  sendWithTokenRetry(request).catch((failure: unknown) => Promise.reject(toCallerError(failure)));
+  sendWithTokenRetry(request).catch((failure: unknown) => Promise.reject(reportAndConvertError(failure)));
 
 type Change<Result> = (isRepeated: boolean) => Promise<Result>;
 type WasDone = (refusal: Refusal) => boolean | Promise<boolean>;
@@ -98,6 +105,7 @@ async function sendAgainIfAnswerIsLost<Result>(request: Change<Result>): Promise
   }
 }
 
+/** True if the server has refused a request only because an earlier one has done the same already. */
 async function isRefusedBecauseDone(failure: unknown, wasDone: WasDone): Promise<boolean> {
   const refusal = getRefusal(failure);
   if (!refusal || refusal.status === 401) return false;
@@ -121,7 +129,7 @@ export function sendChange<Result>(request: Change<Result>, wasDone: WasDone = (
       return await sendAgainIfAnswerIsLost(request);
     } catch (failure) {
       if (await isRefusedBecauseDone(failure, wasDone)) return undefined;
-      throw toCallerError(failure);
+      throw reportAndConvertError(failure);
     }
   });
 }
@@ -130,18 +138,18 @@ export function sendChange<Result>(request: Change<Result>, wasDone: WasDone = (
 export const isNotFound = ({ status }: Refusal) => status === 404;
 
 /**
- * Says that a request was sent and has no answer yet, so that it may have arrived. `before` is the baseline: what the
- * server had before the request, if that is known.
+ * This mark is stored before a request is sent, and removed when the outcome is known. If the app still finds a mark
+ * later, that request may have arrived. `before` is the baseline: what the server had before the request, if known.
  */
 export type SentMark<Before = number> = { before?: Before };
 
-/** Where the mark is stored. A form stores it in its draft: both survive a restart, and both are discarded together. */
+/** Reads and writes the mark. A form stores its mark in the draft, so that the two are also discarded together. */
 export type SentMarkStorage<Before = number> = {
   read: () => SentMark<Before> | null | undefined | Promise<SentMark<Before> | null | undefined>;
   write: (mark: SentMark<Before> | null) => unknown;
 };
 
-/** Stores the mark under a key of its own on the device, for something that has no draft. */
+/** Creates a storage for the mark of something that has no draft. The mark gets its own storage key on the device. */
 export function createDeviceMark<Before = number>(name: string): SentMarkStorage<Before> {
   const key = `mayHaveArrived/${getContentOwner()}/${name}`;
   return {
@@ -151,15 +159,16 @@ export function createDeviceMark<Before = number>(name: string): SentMarkStorage
 }
 
 /**
- * Decides how a failed creation has ended. `status` is that of the server's answer, and undefined if the answer is
- * lost. The other two are the new records that were found on the server: since the user began to write, and since the
- * user pressed the button. Null means that nothing is new, and undefined that nobody knows.
+ * Decides whether the server has created a record although the request for it has failed. `status` is that of the
+ * server's answer, or undefined if the answer is lost. `newSinceWriting` is a new record that was found on the server
+ * since the user began to write, `newSincePress` one since the user pressed the button. Null means that there is no new
+ * record, undefined that nobody knows.
  */
 export function judgeOutcome(status?: number, newSinceWriting?: unknown, newSincePress?: unknown) {
   if (status !== undefined && status < 500) return 'refused';
   if (newSincePress) return 'arrived';
-  // If the server has answered with an error and has nothing new, the work was not done. A new record proves nothing:
-  // it may come from another device. If the answer is lost, the request may still arrive later.
+  // The request has failed for certain if the server has answered with an error and has no new record. After a lost
+  // answer, the request may still arrive. And a new record may come from this request, but also from another device.
   const hasFailed = status !== undefined && newSinceWriting === null;
   return hasFailed ? 'refused' : 'unknown';
 }
@@ -179,7 +188,8 @@ type Creation<Before, Result> = DuplicateSearch<Before, Result> & {
 };
 
 /**
- * Finds what the server has received since the baseline. Null if there is nothing new, undefined if that is unknown.
+ * Finds a record that the server has received since the baseline. Returns null if there is none, and undefined if the
+ * search is not possible or has failed.
  */
 async function findSince<Before, Result>(
   { findNewer }: Pick<DuplicateSearch<Before, Result>, 'findNewer'>,
@@ -198,23 +208,24 @@ async function findSince<Before, Result>(
 }
 
 /**
- * Rejects with `PossibleDuplicateError` if the mark of an earlier request is stored. The user then has to decide if the same is
- * being sent twice.
+ * Rejects with `PossibleDuplicateError` if an earlier request may have created the same record already: its outcome is
+ * unknown, so its mark is still stored. The user then decides whether to send again.
  */
 export async function checkEarlierAttempt<Before, Result>({
   mark,
   ...search
 }: DuplicateSearch<Before, Result>) {
-  const earlier = await mark.read();
-  if (!earlier) return;
-  const found = (await findSince(search, earlier.before)) ?? undefined;
+  const earlierMark = await mark.read();
+  if (!earlierMark) return;
+  const found = (await findSince(search, earlierMark.before)) ?? undefined;
   if (found !== undefined || !search.isDuplicateHarmless)
     throw new PossibleDuplicateError(found, () => mark.write(null));
 }
 
 /**
- * After a failure, looks for the new record on the server. `baselineAtPress` was requested when the user pressed the
- * button, but may have arrived later than the request. `baseline` is certainly older than the request.
+ * Finds out whether a failed request has created its record, by a search on the server. `baseline` was read before the
+ * request was sent. `baselineAtPress` is newer: it was requested when the user pressed the button, and the server may
+ * have read it only after it had created the record.
  */
 async function findOutcome<Before, Result>(
   failure: unknown,
@@ -236,14 +247,15 @@ async function findOutcome<Before, Result>(
 const BASELINE_TIMEOUT = 200;
 
 /**
- * For something that must not exist twice: a post, a comment, a purchase. If the answer is lost, this looks for the new
- * record on the server. To tell it from older records, this first reads a baseline: what the server has before the
- * request. If the outcome stays unknown, a stored mark says so, and the next call rejects with `PossibleDuplicateError` instead
- * of sending.
+ * Sends a request for something that must not exist twice: a post, a comment, a purchase. If the answer is lost, this
+ * looks for the new record on the server. To recognise it, this first reads a baseline: what the server has before the
+ * request. If the outcome stays unknown, a stored mark remains, and the next call rejects with `PossibleDuplicateError`
+ * instead of sending.
  */
 export const sendOnce = <Before, Result>(creation: Creation<Before, Result>): Promise<Result> =>
   sendForCurrentUser(async (isSameUser) => {
     const baselineTracker = creation.baseline;
+    /** True while the mark is stored, because the outcome is not known yet. */
     let isMarked = false;
     const writeMark: SentMarkStorage<Before>['write'] = (mark) => {
       isMarked = mark !== null;
@@ -252,13 +264,13 @@ export const sendOnce = <Before, Result>(creation: Creation<Before, Result>): Pr
     };
     await checkEarlierAttempt({ ...creation, mark: { ...creation.mark, write: writeMark } });
 
-    const reading = baselineTracker.read().catch(() => undefined);
+    // Read the baseline. If that takes too long, use the one that was read when the user began to write.
+    const newBaseline = baselineTracker.read().catch(() => undefined);
     const timeout = new Promise<undefined>((resolve) => setTimeout(resolve, BASELINE_TIMEOUT));
-    const baseline = (await Promise.race([reading, timeout])) ?? baselineTracker.getPrepared();
+    const baseline = (await Promise.race([newBaseline, timeout])) ?? baselineTracker.getPrepared();
     await writeMark({ before: baseline });
-    // A baseline that arrives later may already include the new record. But it still excludes all older ones, so store
-    // it if there is no better one.
-    const baselineAtPress = reading.then(async (atPress) => {
+    // A baseline that arrives after the timeout may already include the new record. It is still better than none.
+    const baselineAtPress = newBaseline.then(async (atPress) => {
       if (isMarked && baseline === undefined) await writeMark({ before: atPress });
       return atPress;
     });
@@ -271,7 +283,7 @@ export const sendOnce = <Before, Result>(creation: Creation<Before, Result>): Pr
     } catch (failure) {
       const { outcome, found } = await findOutcome(failure, creation, baseline, baselineAtPress);
       if (outcome !== 'unknown') await writeMark(null);
-      if (outcome !== 'arrived') throw toCallerError(failure, outcome === 'unknown');
+      if (outcome !== 'arrived') throw reportAndConvertError(failure, outcome === 'unknown');
       baselineTracker.refresh();
       return found as Result;
     }

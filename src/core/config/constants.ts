@@ -1,6 +1,6 @@
 import { settings } from './settings';
 
-/** Labels by number. Some numbers have none, and nothing is shown for them. */
+/** Labels by number. For a number without a label, the app shows nothing. */
 type Labels = Readonly<Record<number, string>>;
 
 /** The topics of posts, with their numbers on the server. Three topics share number 13. */
@@ -24,7 +24,7 @@ export const COMMUNITY_TOPIC_TYPE = {
 
 type Topics = typeof COMMUNITY_TOPIC_TYPE;
 
-/** The numbers of all topics but the named ones. The tables below use it, so that the compiler finds missing rows. */
+/** The numbers of all topics except the named ones. With this type, the compiler finds missing rows in a table. */
 export type TopicExcept<Names extends keyof Topics> = Exclude<Topics[keyof Topics], Topics[Names]>;
 
 export const COMMUNITY_TOPIC_TYPE_NAME: Labels = {
@@ -150,7 +150,7 @@ export const CHANGED_FUEL_TYPE_NAME = {
   gasoline: '가솔린',
 } as const;
 export const SUPER_TURBO_CHARGER = '과급기 터보차저/슈퍼차저';
-/** The server's name for the same choice. */
+/** The server's name for `SUPER_TURBO_CHARGER`. */
 export const SUPER_CHARGER = '과급기';
 
 /** The purposes of an SMS with a verification code. */
@@ -190,5 +190,5 @@ export const DOMAIN_LIST: readonly string[] = [
 
 export const PADDING_X = 40;
 export const WEB_MAX_WIDTH = 700;
-/** Has a "/" at its end. */
+/** The address of the image server. It ends with "/". */
 export const DEFAULT_IMAGE_URL = settings.imageHost;

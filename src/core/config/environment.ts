@@ -28,15 +28,15 @@ export const urls = {
 const CURRENT_ENV = 'currentEnv';
 let environment: ServerEnvironment = 'pro';
 
-/** The environment in memory. It is "pro" until the app has read the stored one after its start. */
+/** Returns the environment in memory. After a start, this is "pro" until the app has read the stored environment. */
 export const getEnv = () => environment;
 
-/** The stored environment, which survives restarts. */
+/** Reads the environment that is stored on the device. */
 export async function getCurrentEnv(): Promise<ServerEnvironment> {
   return (await storage.getItem(CURRENT_ENV)) === 'dev' ? 'dev' : 'pro';
 }
 
-/** Sets the environment in memory and in the storage. Without an argument, it switches from one to the other. */
+/** Changes the environment in memory and on the device. Without an argument, this switches between "pro" and "dev". */
 export async function toggleEnv(next?: ServerEnvironment): Promise<ServerEnvironment> {
   const otherEnvironment = environment === 'pro' ? 'dev' : 'pro';
   const chosen = next || otherEnvironment;

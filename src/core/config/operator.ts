@@ -1,4 +1,4 @@
-/** The company that runs the service. Set these environment variables for a build. The defaults are made up. */
+/** The company that runs the service. For a release, set these environment variables. The defaults are made up. */
 export const OPERATOR = {
   name: process.env.EXPO_PUBLIC_OPERATOR_NAME ?? '주식회사 카브린',
   representative: process.env.EXPO_PUBLIC_OPERATOR_REPRESENTATIVE ?? '홍길동',

@@ -2,8 +2,9 @@ import { isWeb } from './platformFlags';
 import sampleKeys from './sampleKeys.json';
 
 /**
- * The addresses and keys that are built into the app. Set the environment variable beside a setting to change it for a
- * build. The defaults lead to the stand-in service, which answers in place of all servers during development.
+ * The addresses and keys that are built into the app. To change a setting for a build, set the environment variable
+ * that stands beside it. The defaults lead to the stand-in service, which plays the part of all servers during
+ * development.
  */
 const domain = process.env.EXPO_PUBLIC_SERVICE_DOMAIN ?? `kavrin.localhost:${getStandInPort()}`;
 /**

@@ -1,6 +1,7 @@
 const SECRET_NAME = /token|nonce|password|licensePlate/i;
 /**
- * Finds secret parameters in a URL. If the URL contains another one, that one's "=" and "&" are encoded: "%3D", "%26".
+ * Finds secret parameters in a URL. A parameter can itself contain a URL, and the "=" and "&" of that inner URL are
+ * encoded as "%3D" and "%26".
  */
 const SECRET_IN_URL =
   /((?:token|nonce|password|licensePlate)\w*(?:=|%(?:25)*3D))(?:(?!%(?:25)*2[36])[^&#])*/gi;

@@ -18,7 +18,7 @@ const handlePress = () => handlers.findLast(({ handle }) => handle()) !== undefi
 export function addBackKeyHandler(handle: () => boolean, { isAbove = false } = {}): () => void {
   const handler = { handle, isAbove };
   handlers = [...handlers, handler].sort((a, b) => Number(a.isAbove) - Number(b.isAbove));
-  // The system calls the newest listener first. React Navigation adds listeners, too, so add this one again.
+  // The system calls the newest listener first. React Navigation may have added one since, so add this one again.
   listener?.remove();
   listener = BackHandler.addEventListener('hardwareBackPress', handlePress);
   return () => {

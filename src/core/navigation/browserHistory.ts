@@ -1,3 +1,3 @@
-/** Phones have no browser history. In browsers `browserHistory.web.ts` takes the place of this file. */
+/** Phones have no browser history. For browsers, the bundler uses `browserHistory.web.ts` instead of this file. */
 export const noteRepeat = () => undefined;
 export const afterSteps = (run: () => void): void => run();

@@ -22,11 +22,14 @@ type Guard = {
 
 type OpenRoute = { key?: string; state?: { routes: readonly OpenRoute[] } };
 
-/** The guards of all open screens, by the key of their route. Each returns true if its screen has unsaved input. */
+/** One function for each guarded screen, by the key of its route. It returns true if the screen has unsaved input. */
 const inputChecks = new Map<string, () => boolean>();
 let areGuardsOff = false;
 
-/** Closes screens without a question. For navigation by the app itself, such as after a post was sent. */
+/**
+ * Runs a function that closes screens, and asks no questions about unsaved input meanwhile. For navigation by the app
+ * itself, such as after a post was sent.
+ */
 export function leaveWithoutConfirm(navigateAway: () => void): void {
   const wereGuardsOff = areGuardsOff;
   areGuardsOff = true;
@@ -37,13 +40,16 @@ export function leaveWithoutConfirm(navigateAway: () => void): void {
   }
 }
 
-type NextStep = { run: () => void; isDelayed?: true };
+/**
+ * What `runAfterLeaving` calls in the end. `waitsForUser` is set if a screen has asked the user whether to leave it.
+ */
+type NextStep = { run: () => void; waitsForUser?: true };
 
 /**
- * While `runAfterLeaving` closes screens, this contains its next step. It is an object, because the React Compiler
+ * While `runAfterLeaving` closes screens, this contains its next step. This is an object, because the React Compiler
  * would read a plain variable too late: inside the callback `leave`, instead of before it.
  */
-const current: { nextStep?: NextStep } = {};
+const ongoingLeave: { nextStep?: NextStep } = {};
 
 /**
  * Closes screens with `navigateAway`, and calls `next` once they are closed and the browser's history has followed. If
@@ -53,11 +59,12 @@ export function runAfterLeaving(next: () => void, navigateAway: () => void): voi
   const nextStep: NextStep = { run: next };
   const stopListening = navigationRef.addListener('state', () => {
     stopListening();
-    if (!nextStep.isDelayed) setTimeout(next);
+    if (!nextStep.waitsForUser) setTimeout(next);
   });
-  current.nextStep = nextStep;
+  // The guards of the closing screens read this.
+  ongoingLeave.nextStep = nextStep;
   navigateAway();
-  current.nextStep = undefined;
+  ongoingLeave.nextStep = undefined;
 }
 
 /** True if the route's screen has unsaved input, or a screen of its nested navigators. */
@@ -71,23 +78,29 @@ function isOneStepBack({ type, payload }: NavigationAction): boolean {
   return type !== 'NAVIGATE';
 }
 
-/** Guards the screen of the calling component. */
-export function useLeaveGuard({ hasUnsavedInput: isWriting, isSending = false, ask }: Guard): void {
+/** If the screen of the calling component has unsaved input, this asks the user before the screen closes. */
+export function useLeaveGuard(guard: Guard): void {
+  const { isSending = false, ask } = guard;
   const navigation = useNavigation();
   const { key, name } = useRoute();
-  const hasInput = useEffectEvent(() => isSending || isWriting());
+  const hasInput = useEffectEvent(() => isSending || guard.hasUnsavedInput());
 
-  /** Returns true if the user was asked. The screen has to stay open then. */
+  /**
+   * Asks the user about the unsaved input, if there is any. Returns true if it did: the screen then has to stay open
+   * until the user decides. `action` is the navigation that would close the screen.
+   */
   const askBeforeLeaving = useEffectEvent((action: NavigationAction) => {
     if (isSending) return false;
-    const { nextStep } = current;
-    // Dispatch the same action object: React Navigation notes in it which screens have been asked already.
+    // If `runAfterLeaving` closes the screen, its next step has to wait for the user's decision as well.
+    const { nextStep } = ongoingLeave;
+    // This dispatches the same action object again: React Navigation notes in it which screens have been asked already.
     const navigateAway = () => navigation.dispatch(action);
     const leave = () => (nextStep ? runAfterLeaving(nextStep.run, navigateAway) : navigateAway());
-    const isAsked = ask(leave, !nextStep && isOneStepBack(action));
+    const isStepBack = !nextStep && isOneStepBack(action);
+    const isAsked = ask(leave, isStepBack);
     if (!isAsked) return false;
 
-    if (nextStep) nextStep.isDelayed = true;
+    if (nextStep) nextStep.waitsForUser = true;
     // The dialog belongs to this screen. If other screens cover it, close them.
     const showThisScreen = CommonActions.navigate(name, undefined, { merge: true, pop: true });
     if (!navigation.isFocused()) leaveWithoutConfirm(() => navigation.dispatch(showThisScreen));

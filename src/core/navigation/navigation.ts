@@ -52,9 +52,10 @@ export const navigationRef = createNavigationContainerRef<Record<string, Params>
 export const isReadyRef = { current: false };
 
 /**
- * Calls the function at once, or a second later if the container is not ready yet. If it still isn't, nothing happens.
+ * Calls the function at once if the navigation container is ready. Otherwise this waits for a second, and then drops
+ * the call if there is still no container.
  */
-function runWhenReady(run: () => void): void {
+function runWhenNavigationIsReady(run: () => void): void {
   if (isReadyRef.current && navigationRef.current) {
     run();
     return;
@@ -64,7 +65,10 @@ function runWhenReady(run: () => void): void {
   }, 1000);
 }
 
-/** For a route that a hosted page, a push or the server has named, so that the compiler can't check it. */
+/**
+ * Opens a route like `navigate`, but the compiler doesn't check the name and the parameters. For routes that a hosted
+ * page, a push or the server has named.
+ */
 export function navigateUnchecked(name: string, params?: Params): void {
   if (!isReadyRef.current || !navigationRef.current) {
     errorReporter.captureMessage('navigation object not initialized now?', {
@@ -74,7 +78,7 @@ export function navigateUnchecked(name: string, params?: Params): void {
       params: maskSecrets(params),
     });
   }
-  runWhenReady(() => navigationRef.dispatch(CommonActions.navigate(name, params)));
+  runWhenNavigationIsReady(() => navigationRef.dispatch(CommonActions.navigate(name, params)));
 }
 
 export const navigate: Navigate = navigateUnchecked;
@@ -82,13 +86,13 @@ export const navigate: Navigate = navigateUnchecked;
 export const push: Navigate = (name, ...params) => navigationDispatch(routeActions.push(name, ...params));
 
 export function navigationDispatch(action: NavigationAction): void {
-  runWhenReady(() => navigationRef.dispatch(action));
+  runWhenNavigationIsReady(() => navigationRef.dispatch(action));
 }
 
 /** Like `push`, but does nothing if the same screen is focused already. So a double tap opens it only once. */
 export const pushOnce: Navigate = (name, ...params) => {
-  const focused = getOpenScreens().at(-1);
-  const isFocusedAlready = focused?.name === name && shallowEqual(focused.params, params[0]);
+  const focusedScreen = getOpenScreens().at(-1);
+  const isFocusedAlready = focusedScreen?.name === name && shallowEqual(focusedScreen.params, params[0]);
   if (!isFocusedAlready) push(name, ...params);
 };
 
@@ -96,32 +100,33 @@ export function navigateGoBack(): void {
   if (navigationRef.current?.canGoBack()) navigationRef.current.goBack();
 }
 
-/** The state of the root stack. Its routes are the open screens, with the focused one last. */
+/** Returns the state of the root stack. Its routes are the open screens, with the focused one last. */
 export function getRootState(): NavigationState | undefined {
   const root = navigationRef.current?.getRootState();
   if (!root) return undefined;
-  // The root state lacks nested stacks that were opened by `setOpenScreens` and have not rendered yet. `getState` has
-  // them.
+  // A nested stack that was opened by `setOpenScreens` and has not rendered yet has no state in `root`. `getState` has
+  // it.
   const routesWithNewStacks = navigationRef.current?.getState()?.routes;
   const routes = root.routes.map((route) => {
-    const state = route.state ?? routesWithNewStacks?.find(({ key }) => key === route.key)?.state;
-    return state === route.state ? route : { ...route, state };
+    if (route.state) return route;
+    const state = routesWithNewStacks?.find(({ key }) => key === route.key)?.state;
+    return state ? { ...route, state } : route;
   });
   return { ...root, routes };
 }
 
 export const getOpenScreens = (): OpenRoutes => getRootState()?.routes ?? [];
 
-/** Replaces all open screens by these. An empty list opens the home. */
+/** Replaces all open screens by the given ones. If the list is empty, the home opens. */
 export function setOpenScreens(screens: OpenRoutes): void {
   const root = getRootState();
   if (!root) return;
-  const open = screens.length > 0 ? screens : [{ name: routes.MAIN }];
-  const next = { ...root, routes: open, index: open.length - 1 } as NavigationState;
-  navigationDispatch({ ...CommonActions.reset(next), target: root.key });
+  const newRoutes = screens.length > 0 ? screens : [{ name: routes.MAIN }];
+  const newState = { ...root, routes: newRoutes, index: newRoutes.length - 1 } as NavigationState;
+  navigationDispatch({ ...CommonActions.reset(newState), target: root.key });
 }
 
-/** True if the root stack has another screen with this route name than the one with the given key. */
+/** True if a second screen with this route name is open, besides the one with the given key. */
 export const isOpenElsewhere = (name: RouteName, key: string) =>
   Boolean(getRootState()?.routes.some((route) => route.name === name && route.key !== key));
 
@@ -129,7 +134,9 @@ const getCrumbs = () => getStore().getState().breadCrumbs.navigation;
 
 export const getLastRootState = (): NavigationCrumb | null => getCrumbs().at(-1) ?? null;
 
-/** Adds a newly focused screen to the `breadCrumbs`. Stacks may report the same screen twice. */
+/**
+ * Adds a newly focused screen to the slice `breadCrumbs`, unless it is the last one there. Stacks may report it twice.
+ */
 export function addNavigationCrumb(route: ActiveRoute): void {
   const last = getLastRootState();
   if (last?.key === route.key && last.params === route.params) return;
@@ -147,11 +154,11 @@ export function describeLastScreen(): Record<string, unknown> | undefined {
   };
 }
 
-/** The screen that was shown before the last visit to the given route. */
+/** Returns the screen that was shown before the last visit to the given route. */
 export function getRightBeforeRootState(name: string): NavigationCrumb | { name: 'NOTHING' } {
   const crumbs = getCrumbs();
-  const position = crumbs.findLastIndex((crumb) => crumb.name === name);
-  return crumbs[position - 1] ?? { name: 'NOTHING' };
+  const lastVisitIndex = crumbs.findLastIndex((crumb) => crumb.name === name);
+  return crumbs[lastVisitIndex - 1] ?? { name: 'NOTHING' };
 }
 
 export const navigationService = {
@@ -164,7 +171,7 @@ export const navigationService = {
 
 type AnyState = NavigationState | PartialState<NavigationState>;
 
-/** The deepest active route of a navigation state. */
+/** Returns the route of the focused screen. If that screen is in nested navigators, this follows them down to it. */
 export function getActiveRouteData(state: AnyState): ActiveRoute {
   const route = state.routes[state.index ?? state.routes.length - 1]!;
   if (route.state) return getActiveRouteData(route.state);
@@ -172,13 +179,13 @@ export function getActiveRouteData(state: AnyState): ActiveRoute {
   return { key, name, ...(params && { params }), ...(path && { path }) };
 }
 
-/** The analytics name of the deepest active route. */
+/** Returns the analytics name of the focused screen. */
 export const getActiveRouteName = (state: AnyState | undefined): string | undefined =>
   state && routes.SCREEN_NAME[getActiveRouteData(state).name];
 
 /**
- * Handles Android's back key: goes back, or on the first screen leaves the app, or opens the home if it can't exit
- * there.
+ * Handles Android's back key: goes back if there is a screen below. On the first screen the key closes the app if
+ * `canExit` returns true for that screen, and otherwise opens the home.
  */
 export function useBackButtonHandler(
   containerRef: typeof navigationRef,
@@ -187,8 +194,12 @@ export function useBackButtonHandler(
   const goBack = useEffectEvent(() => {
     const container = containerRef.current;
     if (!container) return false;
-    if (container.canGoBack()) container.goBack();
-    else if (canExit(getActiveRouteName(container.getRootState()))) BackHandler.exitApp();
+    if (container.canGoBack()) {
+      container.goBack();
+      return true;
+    }
+    const screenName = getActiveRouteName(container.getRootState());
+    if (canExit(screenName)) BackHandler.exitApp();
     else container.dispatch(routeActions.replace(routes.MAIN));
     return true;
   });
@@ -211,6 +222,7 @@ export function navigateToLogin(
     open(routes.AUTH, { screen: routes.LOGIN, params });
     return;
   }
+  // After a sign-up, "my page" is open below the login.
   if (params.from === 'signup') open(routes.TAB_MY_PAGE);
   open(routes.AUTH, { screen: routes.EMAIL_LOGIN, params });
 }
@@ -219,9 +231,11 @@ export function navigateToLogin(
 export const RETURN_TO_OPENER = 'opener';
 
 /**
- * Opens the kind of login that the remote variables choose. `routeName` in the parameters says where to go afterwards.
+ * Opens one of the two logins: see `navigateToLogin`. A remote variable chooses which one. `params.routeName` names the
+ * screen that opens after the login.
  */
 export function openLogin(params: LoginParams, open: Navigate = navigate): void {
   const { variable } = getStore().getState().orvik;
-  navigateToLogin(open, variable.myPage?.socialLogin?.enabled, params);
+  const isSocialLogin = variable.myPage?.socialLogin?.enabled;
+  navigateToLogin(open, isSocialLogin, params);
 }

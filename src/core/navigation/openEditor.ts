@@ -20,12 +20,12 @@ type EditorName = typeof COMMUNITY_WRITE | typeof BEST_SHOT_WRITE;
 const isEditorName = (name: string): name is EditorName =>
   name === COMMUNITY_WRITE || name === BEST_SHOT_WRITE;
 
-/** True for the two screens that write a post. Only one of them can be open, because the store holds a single post. */
+/** True for the two screens on which the user writes a post. Only one can be open, as the store holds a single post. */
 export const isEditor = ({ name }: { name: string }) => isEditorName(name);
 
 /**
- * Opens a post editor. If one is open already, it closes first, and asks the user if it has unsaved input. The screens
- * above it stay open, because the new post may be about one of them.
+ * Opens a post editor. If an editor is open already, that one closes first. If it has unsaved input, it asks the user
+ * before. The screens above the old editor stay open, because the new post may be about one of them.
  */
 export function openEditor(name: EditorName, params: CommunityWriteParams = {}): void {
   const screens = getOpenScreens();
@@ -39,14 +39,21 @@ export function openEditor(name: EditorName, params: CommunityWriteParams = {}):
   const isSecondTap = !hasInput && isFocused && isSameEditor;
   if (isSecondTap) return;
 
-  // The editor asks the user about the unsaved input, so it has to be on top. The other screens stay below it.
-  if (hasInput) setOpenScreens([...screens.filter((screen) => screen !== openedEditor), openedEditor]);
-  runAfterLeaving(openNew, () => findSendingScreen(isEditor)?.leave());
+  if (hasInput) {
+    // The old editor is going to ask the user about the unsaved input, so move it above the other screens.
+    const otherScreens = screens.filter((screen) => screen !== openedEditor);
+    setOpenScreens([...otherScreens, openedEditor]);
+  }
+  const closeOldEditor = () => findSendingScreen(isEditor)?.leave();
+  runAfterLeaving(openNew, closeOldEditor);
 }
 
 const TABS: readonly string[] = [TAB_RECOMMEND, TAB_SEARCH, TAB_COMMUNITY, TAB_MY_PAGE];
 
-/** Opens a route that a hosted page, a push or a link has named. */
+/**
+ * Opens a route that a hosted page, a push or a link has named. Editors and tabs can't be opened by `navigate` alone,
+ * so they have their own functions.
+ */
 export function openNamedRoute(name: string, params: object = {}): void {
   if (isEditorName(name)) openEditor(name, params);
   else if (TABS.includes(name)) openTab({ screen: name, params } as TabTarget);

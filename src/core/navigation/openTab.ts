@@ -12,9 +12,9 @@ export type TabTarget = Exclude<RouteParams['Main'], undefined> & { screen: TabN
 /**
  * Opens a tab from any screen, and closes the screens above the tabs. `onShown` is called once the tab is shown.
  *
- * In a browser this takes several steps, and each waits until the browser's history has followed the one before. If
- * screens closed and the tab changed at once, the tab would overwrite the history entry below, and back would leave the
- * website.
+ * On phones this is one step. In a browser it takes up to three, and after each one this waits until the browser's
+ * history has changed as well. If everything changed at once, the new tab would overwrite an older history entry, and
+ * the back button would leave the website.
  */
 export function openTab(target: TabTarget, onShown?: () => void): void {
   const showTarget = () => {
@@ -27,12 +27,12 @@ export function openTab(target: TabTarget, onShown?: () => void): void {
   const tabsIndex = root.routes.findLastIndex(({ name }) => name === MAIN);
   const areTabsCovered = tabsIndex >= 0 && tabsIndex < root.index;
   if (areTabsCovered) {
+    // Close the screens above the tabs, and then start again.
     const closeScreensAbove = {
       ...StackActions.popTo(MAIN, undefined, { merge: true }),
       target: root.key,
-      // A form may ask the user first, and then dispatch this action again. React Navigation would add the form's route
-      // as `source`, which the root stack doesn't know if the form is in a nested stack. An explicit undefined prevents
-      // that.
+      // A form may ask the user first, and then dispatch this action again. React Navigation would then set `source` to
+      // the form's route. But the root stack doesn't know that route if the form is in a nested stack.
       source: undefined,
     };
     return runAfterLeaving(
@@ -41,10 +41,12 @@ export function openTab(target: TabTarget, onShown?: () => void): void {
     );
   }
 
+  // With `initial: false`, the target opens above the first screen of its tab. Show that first screen before.
   const opensAboveFirstScreen = (target.params as { initial?: boolean } | undefined)?.initial === false;
   if (!opensAboveFirstScreen) return showTarget();
   const tab = root.routes[tabsIndex]?.state?.routes.find(({ name }) => name === target.screen) as
     OpenRoute | undefined;
-  const firstScreen = { screen: target.screen, params: { screen: tab?.state?.routeNames?.[0] } };
-  runAfterLeaving(showTarget, () => navigate(MAIN, firstScreen as TabTarget));
+  const firstScreenName = tab?.state?.routeNames?.[0];
+  const firstScreen = { screen: target.screen, params: { screen: firstScreenName } } as TabTarget;
+  runAfterLeaving(showTarget, () => navigate(MAIN, firstScreen));
 }

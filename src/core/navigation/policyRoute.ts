@@ -15,9 +15,10 @@ export type PolicyKey = keyof typeof POLICY_TITLES;
 export const isPolicyKey = (key: string): key is PolicyKey => Object.hasOwn(POLICY_TITLES, key);
 
 /**
- * Opens the screen with a legal text. The key of its route names the text. `navigate` would create another key, so this
- * sets the whole list of open screens.
+ * Opens the screen that shows a legal text. The screen reads from the key of its route which text to show. `navigate`
+ * can't set the key, so this replaces the whole list of open screens.
  */
 export function openPolicy(key: PolicyKey): void {
-  setOpenScreens([...getOpenScreens().filter(({ name }) => name !== POLICY), { key, name: POLICY }]);
+  const otherScreens = getOpenScreens().filter(({ name }) => name !== POLICY);
+  setOpenScreens([...otherScreens, { key, name: POLICY }]);
 }

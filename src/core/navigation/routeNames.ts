@@ -89,7 +89,7 @@ export const AUTO_CASHBACK = 'AutoCashback';
 export const AUTO_CASHBACK_CONSULTING = 'AutoCashbackConsulting';
 export const AUTO_CASHBACK_HANA = 'AutoCashbackHana';
 
-// No navigator has a screen for these names. To navigate to them does nothing.
+// No navigator has a screen for these names. If the app navigates to them, nothing happens.
 export const BRAND_SEARCH = 'BrandSearch';
 export const CONDITIONAL_SEARCH = 'ConditionalSearch';
 export const VS_SEARCH = 'VsSearch';

@@ -23,7 +23,7 @@ export type CashbackApplication = { brand: string; model: string; price: number;
 
 export type LoginParams = From &
   Partial<CashbackApplication> & {
-    /** What opens after the login: a route of the root stack, or a key that `navigateAfterLogin` knows. */
+    /** The screen that opens after the login: a route of the root stack, or a key that `navigateAfterLogin` knows. */
     routeName?: string;
     email?: string | false;
     /** The phone number of an account that was just created. */
@@ -87,7 +87,10 @@ export const SEARCH_ORDER_TYPE_NAME = {
 type RangeName = (typeof FILTER_RANGES)[number];
 type ChoiceName = (typeof FILTER_CHOICES)[number];
 
-/** A link can contain all filters of a search, as texts. Ranges have numbers in them, and choices have JSON lists. */
+/**
+ * The filters of a search. A link can contain them, so all values are texts. The limits of a range are numbers, such as
+ * "2000", and a choice is a JSON list.
+ */
 export type SearchResultParams = From &
   Partial<Record<`${'min' | 'max'}${RangeName}` | ChoiceName | 'isOnSale' | 'order', string>>;
 
@@ -111,9 +114,11 @@ export type CommunityDetailParams = From & {
   type: Id;
   contentId: Id;
   typeName?: string;
-  /** Some links contain it, but the screen ignores it. */
+  /** Some links contain this ID, but the screen ignores it. */
   commentId?: Id;
-  /** The cached list that contains the post, and the list's page. Their like count is updated with the post's. */
+  /**
+   * The query key and the page of the list that contains the post. When the post gets a like, the list shows it, too.
+   */
   queryKey?: QueryKey | string;
   pageParamsKey?: number;
   onGoBack?: () => void;
@@ -290,7 +295,7 @@ export type StackScreens = {
   TabMyPage: 'MyPage';
 };
 
-/** The nested stacks that contain a screen. */
+/** The names of the nested stacks that contain the given screen. */
 export type StackOf<Name extends ScreenName> = {
   [Stack in keyof StackScreens]: Name extends StackScreens[Stack] ? Stack : never;
 }[keyof StackScreens];
@@ -301,7 +306,7 @@ export type TabName = 'TabRecommend' | 'TabSearch' | 'CommunityRefine' | 'TabMyP
 
 type AllRoutes = Screens & Stacks & { Main: Inside<Stacks, TabName> };
 
-/** Every route with its parameters. If all of them are optional, the route can be opened without parameters. */
+/** Every route with its parameters. If all parameters are optional, the route can also be opened without any. */
 export type RouteParams = {
   [Name in keyof AllRoutes]:
     AllRoutes[Name] | (Record<never, never> extends AllRoutes[Name] ? undefined : never);

@@ -1,14 +1,25 @@
 import { createObservable } from '../state/observable';
 
-/** Of each place in the store that several screens share, the one whose data it holds: by the key of its route, or by an id. */
-const holders = createObservable<Readonly<Record<string, string>>>({});
+/**
+ * A screen can be open twice, such as two pickers above each other, but the store holds the data of only one of them.
+ * So each such part of the store has an owner: the screen whose data it contains. This file knows the owners, by the
+ * name of the shared state. An owner is the key of a route, or the `useId` of a component. An empty text means that
+ * there is no owner.
+ */
+const owners = createObservable<Readonly<Record<string, string>>>({});
 
-export const holderOf = (place: string) => holders.get()[place] ?? '';
+/** Returns the owner of the shared state, or an empty text if it has none. */
+export const holderOf = (stateName: string) => owners.get()[stateName] ?? '';
 
-export const holdsPlace = (place: string, key: string) => holderOf(place) === key;
+/**
+ * True if this screen owns the shared state. Check it before you clear the data: they may be another screen's by now.
+ */
+export const holdsPlace = (stateName: string, screenId: string) => holderOf(stateName) === screenId;
 
-/** What lies in the place belongs to this screen from now on. A screen that closes clears only what is still its own. */
-export const claimPlace = (place: string, key: string) => holders.set({ ...holders.get(), [place]: key });
+/** Makes this screen the owner of the shared state. With an empty ID, the state has no owner afterwards. */
+export const claimPlace = (stateName: string, screenId: string) =>
+  owners.set({ ...owners.get(), [stateName]: screenId });
 
-/** For what a screen shows of the place. */
-export const useHoldsPlace = (place: string, key: string) => holders.useValue((held) => held[place] === key);
+/** Like `holdsPlace`, for a component that renders again when the owner changes. */
+export const useHoldsPlace = (stateName: string, screenId: string) =>
+  owners.useValue((ownersByName) => ownersByName[stateName] === screenId);

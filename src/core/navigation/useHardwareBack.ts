@@ -6,9 +6,9 @@ import { isWeb } from '@/core/config/platformFlags';
 import { addBackKeyHandler } from './backKey';
 
 /**
- * Lets a screen handle Android's back key while it is focused. `goBack` returns true if it has handled the key.
- * Otherwise the screen closes. Pass a `location` that changes when the user moves on inside the screen, such as in a
- * hosted page.
+ * Lets a screen handle Android's back key while it is focused. `goBack` returns true if it has handled the key. If it
+ * returns false, the screen closes. If the user can navigate inside the screen, such as in a hosted page, pass the
+ * current page as the `location`.
  */
 export function useHardwareBack(goBack: () => boolean, location?: unknown): void {
   const navigation = useNavigation();

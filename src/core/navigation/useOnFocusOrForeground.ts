@@ -4,7 +4,8 @@ import { subscribeToForeground } from './subscribeToForeground';
 import { useIsScreenFocused } from './useIsScreenFocused';
 
 /**
- * Runs the action whenever the component's screen gets the focus, and when the app returns to the foreground with it.
+ * Runs the action whenever the component's screen is focused, and when the app returns to the foreground on this
+ * screen.
  */
 export function useOnFocusOrForeground(action: () => void): void {
   const isFocused = useIsScreenFocused();

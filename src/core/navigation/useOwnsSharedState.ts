@@ -4,22 +4,25 @@ import { use, useId, useLayoutEffect } from 'react';
 import { claimPlace, holderOf, holdsPlace, useHoldsPlace } from './storePlaces';
 
 /**
- * A screen may be open twice, such as two cafes above each other, but the store holds the data of one. They belong to the
- * screen that was focused last. Returns true if that is the screen of the calling component.
+ * A screen can be open twice, such as two cafes above each other, but the store holds the data of only one of them:
+ * the one that was focused last. Returns true if that is the screen of the calling component.
  *
- * An effect that depends on the result loads the data, and its cleanup clears them. React runs the former owner's cleanup
- * before the new owner's effect. On the way back to a covered screen its effect runs again.
+ * Pass the result to an effect that loads the data, and clears them in its cleanup. When another screen takes over,
+ * React first runs the cleanup of the former owner, and then the effect of the new one. When the user returns to the
+ * covered screen, its effect runs again.
  */
 export function useOwnsSharedState(name: string): boolean {
   const id = useId();
   const navigation = use(NavigationContext);
 
-  // Not by `useIsScreenFocused`: effects that wait for the focus would run before the data have a new owner.
+  // This doesn't use `useIsScreenFocused`. With it, the owner would change only after the effects that wait for the
+  // focus.
   useLayoutEffect(() => {
     const takeOver = () => claimPlace(name, id);
     const stopListening = navigation?.addListener('focus', takeOver);
     const isFocused = navigation?.isFocused() ?? true;
-    // A jump in the browser's history may open a cafe together with the form above, which edits that cafe.
+    // The browser's history can open a cafe together with the form above it. The form needs the cafe's data, so the
+    // cafe has to load them although it is covered.
     const hasNoOwner = !holderOf(name);
     if (isFocused || hasNoOwner) takeOver();
     return () => {

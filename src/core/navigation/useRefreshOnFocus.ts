@@ -3,11 +3,12 @@ import { useEffect, useEffectEvent } from 'react';
 import { useIsScreenFocused } from './useIsScreenFocused';
 import { useOnFocusOrForeground } from './useOnFocusOrForeground';
 
+/** With `cancelRefetch: false`, a request that is already in flight is not sent a second time. */
 type Refetch = (options: { cancelRefetch: false }) => unknown;
 
 /**
- * For what changes on other screens and devices: asks anew whenever the screen, or the app with it, comes to the front.
- * The first time this joins the load that has just begun.
+ * Refetches a query whenever the screen is focused, and when the app returns to the foreground on this screen. For data
+ * that can change on other screens or devices.
  */
 export function useRefreshOnFocus(refetch: Refetch, enabled = true): void {
   useOnFocusOrForeground(() => {
@@ -16,8 +17,7 @@ export function useRefreshOnFocus(refetch: Refetch, enabled = true): void {
 }
 
 /**
- * For long lists: refetches when the screen is focused, but not when the app returns to the foreground. The first time this
- * joins the load that has just begun.
+ * Refetches a query whenever the screen is focused, but not when the app returns to the foreground. For long lists.
  */
 export function useRefreshOnScreenFocus(refetch: Refetch, enabled = true): void {
   const isFocused = useIsScreenFocused();

@@ -37,14 +37,17 @@ export type AuthState = typeof initialState;
 type FieldsNotFromServer =
   'guestAccessToken' | 'temporaryToken' | 'certified_date' | 'isExpired' | 'isAwaited';
 
-/** The server's answer to a login. It calls the date of the identity check `certified_data`. */
+/** The server's answer to a login. `certified_data` is the date on which the member's identity was checked. */
 export type LoginPayload = Omit<AuthState, FieldsNotFromServer> & { certified_data: string | null };
 
 /** Returns a key for the signed-in member, which stays the same after a new token. Null if nobody is signed in. */
 export const getMemberKey = ({ accessToken, userId }: AuthState) => accessToken && (userId ?? accessToken);
 
-/** Signs the member out. The session of a guest stays, until `handleGuestCleanUpAction` ends it. */
-export const clearMember = (state: AuthState): AuthState => ({
+/**
+ * Signs the member out. `isAwaited` then says that the member may sign in again and continue (see above). The session
+ * of a guest stays, until `handleGuestCleanUpAction` ends it.
+ */
+export const signOutMember = (state: AuthState): AuthState => ({
   ...state,
   ...signedOut,
   isAwaited: state.isAwaited || Boolean(state.accessToken),
@@ -56,12 +59,12 @@ const setFields = <Field extends keyof AuthState>(
   { payload }: PayloadAction<Pick<AuthState, Field>>,
 ): AuthState => ({ ...state, ...payload });
 
-// `watchMember` dispatches these two actions, whatever has changed the session.
+// `watchMember.ts` dispatches the next two actions.
 
-/** Somebody has signed in or out. Slices with a member's data from the server reset themselves. */
+/** A member has signed in or out. Slices with a member's data from the server reset themselves. */
 export const memberChangeAction = createAction('Auth/memberChange');
 
-/** The last member has logged out, or another member has signed in. The member's unsent texts are removed as well. */
+/** A member has logged out, or another one has signed in. The former member's unsent texts are removed as well. */
 export const memberLeftAction = createAction('Auth/otherMember');
 
 export const authSlice = createSlice({
@@ -74,8 +77,8 @@ export const authSlice = createSlice({
     },
     /** The payload is the URL of the refused request. `sessionSaga` opens the login. */
     expireSessionAction: (state, _: PayloadAction<string>) => ({ ...state, isExpired: !!state.accessToken }),
-    successLogoutAction: clearMember,
-    handleCleanUpAction: clearMember,
+    successLogoutAction: signOutMember,
+    handleCleanUpAction: signOutMember,
     successGuestLoginAction: setFields<'guestAccessToken'>,
     handleGuestCleanUpAction: (state) => ({ ...state, guestAccessToken: null }),
     successCertificationAction: (state, { payload }: PayloadAction<{ certified_data: string | null }>) => {

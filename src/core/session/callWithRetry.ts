@@ -5,7 +5,10 @@ import { getSignedInMember } from './watchMember';
 
 const isSessionExpired = () => getStore().getState().auth.isExpired;
 
-/** Resolves when the login has ended that opens after a session has expired. */
+/**
+ * After a session has expired, a login opens. This resolves when the user has signed in again or has closed the
+ * login. If the session has not expired, it resolves at once.
+ */
 async function waitForLoginEnd(): Promise<void> {
   if (!isSessionExpired()) return;
   await new Promise<void>((resolve) => {
@@ -38,6 +41,9 @@ export async function callWithTokenRetry<Data>(
   }
 }
 
-/** Also repeats the request if the session has expired, as soon as the same member has signed in again. */
+/**
+ * Like `callWithTokenRetry`, but also repeats the request if the session has expired, once the same member has signed
+ * in again.
+ */
 export const callWithLoginRetry = <Data>(request: () => Promise<Data>) =>
   callWithTokenRetry(request, waitForLoginEnd);

@@ -7,7 +7,7 @@ import { watchOtherTabs } from '@/platform/otherTabs';
 
 import {
   authSlice,
-  clearMember,
+  signOutMember,
   expireSessionAction,
   followStoredSessionAction,
   type AuthState,
@@ -34,20 +34,23 @@ const isSameSession = (record: string, session: AuthState) =>
  * tabs ask for the login as well.
  */
 export const expiredSessionTransform = createTransform<AuthState, AuthState>(
-  (session) => (session.isExpired ? clearMember(session) : session),
+  (session) => (session.isExpired ? signOutMember(session) : session),
   null,
   { whitelist: ['auth'] },
 );
 
-/** Creates the storage for redux-persist in a browser. */
+/** Creates the storage that redux-persist uses in a browser. It also follows the session of the other tabs. */
 export function createSharedSessionStorage() {
   /** The record as this tab has last read or written it. Undefined before the first read. */
   let knownRecord: string | undefined;
 
-  /** Takes over the session if another tab has stored a new one. Returns true if it had. */
+  /**
+   * Checks if another browser tab has stored a new session, and then uses that session in this tab as well. Returns
+   * true if there was a new one. `knownRecord` is what this tab has last read or written.
+   */
   async function adoptStoredSession(): Promise<boolean> {
     const record = await storage.getItem(RECORD);
-    if (knownRecord === undefined) return false;
+    if (knownRecord === undefined) return false; // redux-persist will soon read the session itself.
     const session = readPersistedSlices(record).auth;
     if (!session) {
       // The user has cleared the browser's data. That is no logout, so write the session back for the next tab.
@@ -58,15 +61,15 @@ export function createSharedSessionStorage() {
     knownRecord = record ?? '';
 
     const { dispatch, getState } = getStore();
-    const hasEnded = Boolean(getState().auth.accessToken) && !session.accessToken;
-    if (hasEnded && session.isAwaited) {
+    const isSignedOutNow = Boolean(getState().auth.accessToken) && !session.accessToken;
+    if (isSignedOutNow && session.isAwaited) {
       // The session has expired in the other tab. Open the login here as well, and keep the member's unsent texts.
       dispatch(expireSessionAction(''));
       return true;
     }
     dispatch(followStoredSessionAction(session));
     identifyUser();
-    if (hasEnded) endMemberVisit();
+    if (isSignedOutNow) endMemberVisit();
     return true;
   }
 

@@ -12,15 +12,23 @@ export const getSignedInMember = () => getMemberKey(getStore().getState().auth);
 /** Storage key of the member to whom the stored `PERSONAL_KEYS` belong. */
 const PERSONAL_RECORDS_OWNER = 'personalRecordsOf';
 
-/** Removes cached answers. Query keys don't contain the member, so the next one would see the answers of the last. */
+/**
+ * Removes cached query results, and loads those that are on the screen again. Query keys don't contain the member, so a
+ * new member would otherwise see the former member's data.
+ */
 function resetQueries(shouldReset: (meta: QueryMeta) => boolean): void {
-  for (const query of queryClient.getQueryCache().getAll()) if (shouldReset(query.meta ?? {})) query.reset();
-  // First let the screens render. After a logout they disable the queries that need a member, which would get a 401.
+  for (const query of queryClient.getQueryCache().getAll()) {
+    if (shouldReset(query.meta ?? {})) query.reset();
+  }
+  // First let the screens render. After a logout they disable the queries that need a member and would get a 401.
   setTimeout(retryFailedQueries);
 }
 
-/** Removes the recent searches and the like if they belong to another member. After a mere logout they stay. */
-async function claimPersonalRecords(member: string): Promise<void> {
+/**
+ * Recent searches and similar records on the device belong to the member who signed in last. This removes them when
+ * another member signs in. After a logout they stay, because the same member may sign in again.
+ */
+async function removeRecordsOfOtherMember(member: string): Promise<void> {
   const owner = await storage.getItem(PERSONAL_RECORDS_OWNER);
   if (owner === member) return;
   if (owner) await storage.multiRemove(Object.values(PERSONAL_KEYS));
@@ -35,17 +43,20 @@ let contentOwner: ReturnType<typeof getMemberKey> = null;
  */
 export const getContentOwner = () => contentOwner;
 
-/** Removes what the last member has left in the app. Call this after a logout, or when another member signs in. */
+/**
+ * Removes the former member's data from the app, also unsent texts. Call this after a logout, or when another member
+ * signs in.
+ */
 export function endMemberVisit(): void {
   contentOwner = null;
   getStore().dispatch(memberLeftAction());
-  // Finished mutations stay cached for minutes with the data that they sent. Paused ones would still be sent.
+  // The cache still has the data that finished mutations have sent. And paused mutations would be sent later.
   queryClient.getMutationCache().clear();
 }
 
 /**
- * Notices every change of the member, whatever its cause: a login, a logout, an expired session, another browser tab.
- * Cached answers for the last member are then removed. The unsent texts stay if the same member signs in again.
+ * Removes cached data whenever another member or guest signs in or out, whatever the cause: a login, a logout, an
+ * expired session, another browser tab. Unsent texts stay if the same member signs in again.
  */
 export function watchMember(store: AppStore): void {
   let session = store.getState().auth;
@@ -58,19 +69,23 @@ export function watchMember(store: AppStore): void {
     const previousMember = getMemberKey(previousSession);
     const isSameMember = member === previousMember;
     const isSameGuest = session.guestAccessToken === previousSession.guestAccessToken;
+    const hasSignedInAgain = previousSession.isExpired && !session.isExpired;
 
     if (!isSameMember || !isSameGuest) {
-      // A guest's queries go out with the member's token while a member is signed in, and return the member's data.
+      // While a member is signed in, the queries of a guest are sent with the member's token, and return the member's
+      // data. These must go when the member leaves.
       const isGuestDataOutdated = !isSameGuest || previousMember !== null;
       resetQueries(({ isOfGuest, isSameForEveryone }) =>
         isOfGuest ? isGuestDataOutdated : !isSameMember && !isSameForEveryone,
       );
-    } else if (previousSession.isExpired && !session.isExpired) retryFailedQueries();
+    } else if (hasSignedInAgain) {
+      retryFailedQueries();
+    }
     if (isSameMember) return;
 
     store.dispatch(memberChangeAction());
     if (!member) return;
-    void claimPersonalRecords(String(member));
+    void removeRecordsOfOtherMember(String(member));
     const isAnotherMember = contentOwner && contentOwner !== member;
     if (isAnotherMember) endMemberVisit();
     contentOwner = member;

@@ -16,11 +16,12 @@ export const isolateSagaErrors: EffectMiddleware = (next) => (effect: Effect) =>
   if (!isFork(effect)) return next(effect);
 
   const { context, fn, args } = effect.payload;
+  /** Runs the forked saga, and reports its error. */
   function* runAndReportError(): Generator {
     try {
       return yield call({ context, fn }, ...args);
     } catch (failure) {
-      const action: Action | undefined = args.at(-1);
+      const action: Action | undefined = args.at(-1); // `takeEvery` and `takeLatest` pass the action last.
       errorReporter.captureException(failure, { extras: { workflow: fn.name, action: action?.type } });
       return undefined;
     }

@@ -1,9 +1,9 @@
 import type { PayloadAction, UnknownAction } from '@reduxjs/toolkit';
 
 /**
- * Sagas whose code is loaded together with the screens that need it, to keep the app's first script small. The root
- * saga only knows their actions, and runs `runLazyWorker` for them. The worker itself is registered by
- * `withLazyWorker`.
+ * A lazy worker is a saga whose code is loaded together with the screens that need it. That keeps the app's first
+ * script small. The root saga only knows the worker's action, and calls `runLazyWorker` for it. `withLazyWorker`
+ * registers the worker when its code is loaded.
  */
 
 type ActionCreator<Payload> = { (payload: Payload): PayloadAction<Payload>; type: string };
@@ -13,8 +13,8 @@ type Worker<Payload> = (action: PayloadAction<Payload>) => Generator;
 const workers = new Map<string, Worker<never>>();
 
 /**
- * Registers the worker of an action, and returns the action creator. Export it from the worker's module under a new
- * name. Screens that dispatch the action import it from there, and so they load the worker.
+ * Registers the saga that handles an action, and returns the same action creator. Export the result from the file of
+ * the saga, under a new name. Screens that dispatch the action import it from there, and so they also load the saga.
  */
 export function withLazyWorker<Payload, Action>(
   action: Action & ActionCreator<Payload>,
@@ -24,7 +24,7 @@ export function withLazyWorker<Payload, Action>(
   return action;
 }
 
-/** Runs the worker that is registered for the action. */
+/** Runs the saga that `withLazyWorker` has registered for the action. */
 export function* runLazyWorker(action: UnknownAction) {
   const worker = workers.get(action.type);
   if (!worker) throw new Error(`${action.type} was not imported from the module of its worker.`);

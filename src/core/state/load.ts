@@ -4,8 +4,8 @@ import { call, put, takeLatest } from 'redux-saga/effects';
 import { toRequestFailure, type RequestFailure } from '@/core/api/requestFailure';
 
 /**
- * Creates a saga that sends a request. Its result is dispatched with the `success` action, and its error with the
- * `failure` action, if there is one. The action that starts the saga has the request's input as its payload.
+ * Creates a saga that sends a request, with the payload of its action as the input. Then it dispatches `success` with
+ * the data, or `failure` with the error. Without `failure`, errors are ignored.
  */
 export const load = <Input, Data>(
   request: (input: Input) => Promise<Data>,
@@ -21,7 +21,10 @@ export const load = <Input, Data>(
     }
   };
 
-/** Runs `load` for every `start` action. If an earlier request is still running, its result is ignored. */
+/**
+ * Sends a request for each `start` action, and dispatches one of the `resultActions` afterwards. If an earlier
+ * request is still in flight, its result is ignored.
+ */
 export const loadLatest = <Input, Data>(
   start: { (input: Input): PayloadAction<Input>; type: string },
   request: (input: Input) => Promise<Data>,

@@ -3,7 +3,7 @@ import type { PayloadAction } from '@reduxjs/toolkit';
 import type { RequestFailure } from '@/core/api/requestFailure';
 
 /**
- * The error of the last load. An empty object before the first load, and null while one is running or has succeeded.
+ * The error of the last request. An empty object before the first request, null during a request and after a success.
  */
 export type LoadError = Partial<RequestFailure> | null;
 
@@ -28,18 +28,18 @@ export const createLoadReducers =
   <State extends object, Query = void>(initialState: State, { keepsData = false } = {}) =>
   <Name extends string, Field extends keyof State, Verb extends string = 'Load'>(
     name: Name,
-    [fetching, data, error]: [fetching: keyof State, data: Field, error: keyof State],
+    [isLoadingField, dataField, errorField]: [isLoading: keyof State, data: Field, error: keyof State],
     verb = 'Load' as Verb,
   ) =>
     ({
       [`handle${name}${verb}Action`]: (state: State) => {
-        Object.assign(state, { [fetching]: true, [error]: null });
+        Object.assign(state, { [isLoadingField]: true, [errorField]: null });
       },
       [`handle${name}SuccessAction`]: (state: State, { payload }: PayloadAction<unknown>) => {
-        Object.assign(state, { [fetching]: false, [data]: payload });
+        Object.assign(state, { [isLoadingField]: false, [dataField]: payload });
       },
       [`handle${name}FailureAction`]: (state: State, { payload }: PayloadAction<unknown>) => {
-        Object.assign(state, { [fetching]: false, [error]: payload });
-        if (!keepsData) state[data] = initialState[data];
+        Object.assign(state, { [isLoadingField]: false, [errorField]: payload });
+        if (!keepsData) state[dataField] = initialState[dataField];
       },
     }) as LoadReducers<State, Name, NoInfer<Verb>, Query, State[Field]>;

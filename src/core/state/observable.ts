@@ -1,8 +1,8 @@
 import { useSyncExternalStore } from 'react';
 
 /**
- * Creates a value outside of React that components can follow with `useValue`. If you change an object in place, call
- * `set` with it afterwards, so that the components read it again.
+ * Creates a value outside of React. Components read it with `useValue`, and render again when it changes. If the
+ * value is an object that you change in place, call `set` with the same object afterwards.
  */
 export function createObservable<Value>(value: Value) {
   const listeners = new Set<() => void>();

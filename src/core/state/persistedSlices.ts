@@ -14,7 +14,7 @@ const IS_USABLE: Record<string, (slice: Fields) => boolean> = {
 
 export const persistedSlices = Object.keys(IS_USABLE);
 
-/** Undefined if the text is no JSON object, or an empty one. */
+/** Returns undefined if the text is not a JSON object, or if the object is empty. */
 function parseObject(text: unknown): Fields | undefined {
   try {
     const value: unknown = JSON.parse(String(text));

@@ -6,13 +6,17 @@ import { createContext, use, useEffect, useState, type Dispatch, type SetStateAc
  */
 export const RetainedStates = createContext<Map<string, unknown> | undefined>(undefined);
 
-/** Like `useState`, but the state survives `UnmountDeepInStack`. The name must be unique on the screen. */
+/**
+ * Like `useState`, but the state is not lost when `UnmountDeepInStack` unmounts the content of a covered screen. The
+ * name must be unique on the screen.
+ */
 export function useRetainedState<Value>(
   name: string,
   initial: Value | (() => Value),
 ): [Value, Dispatch<SetStateAction<Value>>] {
-  const retained = use(RetainedStates);
-  const [value, setValue] = useState(retained?.has(name) ? (retained.get(name) as Value) : initial);
-  useEffect(() => void retained?.set(name, value), [retained, name, value]);
+  const retainedStates = use(RetainedStates);
+  const isRetained = retainedStates?.has(name);
+  const [value, setValue] = useState(isRetained ? (retainedStates?.get(name) as Value) : initial);
+  useEffect(() => void retainedStates?.set(name, value), [retainedStates, name, value]);
   return [value, setValue];
 }

@@ -7,7 +7,10 @@ import AsyncStorage from '@react-native-async-storage/async-storage';
 
 type Entry = [key: string, value: string | null];
 
-/** The values that the device could not write, with the value that is still stored under the same key. */
+/**
+ * Values that could not be written to the device, by key. `storedValue` is what the device still has under the same
+ * key.
+ */
 const unwritten = new Map<string, { value: string | null; storedValue: string | null }>();
 
 let reportError: (failure: unknown) => void = () => undefined;
@@ -18,23 +21,24 @@ export function attachStorageErrorReporter(reporter: typeof reportError): void {
 }
 
 /**
- * Returns the value in memory if there is one. If another browser tab has changed the stored value since, that counts.
+ * If a value could not be written to the device, it is in `unwritten`, and this returns it. Otherwise this returns the
+ * stored value, also if another browser tab has written a newer one since.
  */
-function getLatestValue(key: string, storedValue: string | null): string | null {
-  const inMemory = unwritten.get(key);
-  return inMemory?.storedValue === storedValue ? inMemory.value : storedValue;
+function getUnwrittenOrStoredValue(key: string, storedValue: string | null): string | null {
+  const unwrittenEntry = unwritten.get(key);
+  return unwrittenEntry?.storedValue === storedValue ? unwrittenEntry.value : storedValue;
 }
 
 async function multiGet(keys: string[]): Promise<Entry[]> {
   const entries = await AsyncStorage.multiGet(keys).catch(() => keys.map((key): Entry => [key, null]));
-  return entries.map(([key, storedValue]) => [key, getLatestValue(key, storedValue)]);
+  return entries.map(([key, storedValue]) => [key, getUnwrittenOrStoredValue(key, storedValue)]);
 }
 
 async function getItem(key: string): Promise<string | null> {
-  return getLatestValue(key, await AsyncStorage.getItem(key).catch(() => null));
+  return getUnwrittenOrStoredValue(key, await AsyncStorage.getItem(key).catch(() => null));
 }
 
-/** Null removes the key. */
+/** Stores a text on the device, or removes the key if the value is null. If that fails, the value stays in memory. */
 async function write(key: string, value: string | null): Promise<void> {
   try {
     await (value === null ? AsyncStorage.removeItem(key) : AsyncStorage.setItem(key, value));

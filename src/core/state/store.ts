@@ -1,8 +1,9 @@
 import { useDispatch, useSelector } from 'react-redux';
 
 /**
- * Gives all code access to the Redux store. `shell/store.ts` creates the store from the slices of all features, so
- * nothing here can import it. Instead it adds its type to `Register`, and calls `attachStore` at start.
+ * Gives all code access to the Redux store. `shell/store.ts` creates the store, and imports the slices of all features.
+ * An import in the other direction would be circular. So that file calls `attachStore`, and adds the store's type to
+ * `Register`.
  */
 // eslint-disable-next-line @typescript-eslint/no-empty-object-type -- Filled by declaration merging.
 export interface Register {}

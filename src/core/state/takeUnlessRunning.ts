@@ -10,6 +10,7 @@ const runningKeys = createObservable(new Set<string>());
 
 const getKey = (type: string, target: unknown = '') => `${type} ${target}`;
 
+/** Notes that the worker with this key has started or ended. */
 function setRunning(key: string, isNowRunning: boolean): void {
   const keys = runningKeys.get();
   if (isNowRunning) keys.add(key);
@@ -18,9 +19,9 @@ function setRunning(key: string, isNowRunning: boolean): void {
 }
 
 /**
- * Runs a worker for an action, and ignores the action while the worker is still running. So a second tap on a button
- * sends no second request. `getTarget` returns what the action is about, such as the ID of a post. Workers for
- * different targets run at the same time.
+ * Runs the worker whenever the action is dispatched, unless it is still running for an earlier one. So a second tap
+ * on a button sends no second request. `getTarget` returns what the action is about, such as the ID of a post. Workers
+ * for different targets run at the same time.
  */
 export const takeUnlessRunning = <Request extends Action>(
   { type, match }: ActionCreator<Request>,

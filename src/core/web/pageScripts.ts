@@ -41,9 +41,10 @@ export const NAVIGATION_STATE_SCRIPT = `
 true;`;
 
 /**
- * Replaces the page by another address. If the page has added entries to the browser's history, this first goes back to
- * the oldest of them. Otherwise the user could go back from the new address to the old page. On another website this
- * step is skipped, because the scripts of that page could read the new address during it.
+ * Creates a script that replaces the current page by another address. If the page has added entries to the browser's
+ * history, the script first goes back to the oldest of them. Otherwise the user could go back from the new address to
+ * the old page. If the old page belongs to another website, this step is skipped: its scripts could read the new
+ * address meanwhile.
  */
 export const createReplaceAddressScript = (address: string) => `
 (function () {

@@ -21,7 +21,10 @@ export function decodeUriText(text: string): string {
   }
 }
 
-/** Links contain the address of a page as plain text or in Base64. A plain address always has a dot. */
+/**
+ * Decodes the address of a page that a link contains, as plain text or in Base64. A plain address always has a dot, and
+ * Base64 never has one.
+ */
 function decodePageAddress(url: unknown): string {
   if (typeof url !== 'string') return '';
   if (url.includes('.')) return isWeb ? decodeUriText(url) : url;
@@ -41,20 +44,23 @@ export function isServicePage(address: string): boolean {
   const page = parseWebAddress(address);
   const { pro, dev } = MOBILE_WEB_URL;
   // The community's rules always come from the production host, also in the development environment.
-  const hosts = [getHost(), settings.webHost.pro, `${settings.scheme}://${getKavrinServiceHost()}`, pro, dev];
-  const matchingHost = hosts.map(parseWebAddress).find((host) => host?.host === page?.host);
-  if (!page || !matchingHost) return false;
-  const isHttpAllowed = matchingHost.protocol === 'http:' && settings.scheme !== 'https';
+  const sites = [getHost(), settings.webHost.pro, `${settings.scheme}://${getKavrinServiceHost()}`, pro, dev];
+  const matchingSite = sites.map(parseWebAddress).find((site) => site?.host === page?.host);
+  if (!page || !matchingSite) return false;
+  const isHttpAllowed = matchingSite.protocol === 'http:' && settings.scheme !== 'https';
   return page.protocol === 'https:' || isHttpAllowed;
 }
 
-/** Reads the page that a link contains. `isOwn` is true for a page of the service. Null if there is no valid page. */
+/**
+ * Returns the address of the page that a link contains. `isOwn` is true if that page belongs to the service. Returns
+ * null if the link has no valid address.
+ */
 export function readLinkedPage(url: unknown): { address: string; isOwn: boolean } | null {
   const address = decodePageAddress(url);
   const page = parseWebAddress(address);
   if (!page) return null;
-  // In "https://other.example@our.host" the first part is a user name. If the address is cut off there, it leads to
-  // another website.
+  // In "https://other.example@our.host" the part before the "@" is a user name. If something cuts the address off at
+  // the "@", it leads to another website. So an address with a user name never counts as the service's own.
   const hasUserName = Boolean(page.username || page.password);
   return { address, isOwn: !hasUserName && isServicePage(address) };
 }

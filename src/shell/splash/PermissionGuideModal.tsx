@@ -12,7 +12,7 @@ export type PermissionGuideHandle = { open(): void; close(): void };
 
 type Props = { ref: Ref<PermissionGuideHandle>; onConfirm: () => void };
 
-/** Explains to a new user which permissions the app may ask for later. It doesn't ask for them itself. */
+/** Explains to a new user which permissions the app may ask for later. The modal itself asks for none. */
 export function PermissionGuideModal({ ref, onConfirm }: Props) {
   const { width } = useWindowDimensions();
   const [isOpen, setIsOpen] = useState(false);

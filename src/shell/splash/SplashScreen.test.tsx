@@ -52,7 +52,7 @@ beforeEach(async () => {
 });
 afterEach(() => jest.useRealTimers());
 
-test('the first launch waits for the guide to be read', async () => {
+test('at the first launch, the splash stays until the user closes the guide', async () => {
   launch();
   await wait(1999);
   expect(getButton()).toBeNull();
@@ -72,7 +72,7 @@ test.each([
   await storage.setItem('install_date', '2025.01.01');
   signInAs(member);
   launch();
-  // The switch counts as it stands when the wait is over.
+  // The remote variable is read when the splash ends.
   act(() => void store.dispatch(handleOrvikVariableSetAction({ myPage: { socialLogin: { enabled } } })));
   await wait(1999);
   expect(getRoutes()).toEqual([['Splash', undefined]]);
@@ -81,7 +81,7 @@ test.each([
   expect(await storage.getItem('install_date')).toBe('2025.01.01');
 });
 
-test('a screen that a link has opened meanwhile stays in front, without a guide', async () => {
+test('a screen that a link has opened above the splash stays focused, and the guide does not open', async () => {
   launch();
   act(() => navigate('CarDetail', { id: 7 }));
   await wait(2000);
@@ -89,7 +89,7 @@ test('a screen that a link has opened meanwhile stays in front, without a guide'
   expect(getRoutes()).toEqual([HOME, ['CarDetail', { id: 7 }]]);
 });
 
-test('a photo whose size is not known within a second gives way to the logo', async () => {
+test('the logo is shown if the size of the photo is unknown after a second', async () => {
   launch();
   await wait(999);
   expect(screen.queryByText('자동차, 고민하고 있다면')).toBeNull();

@@ -16,69 +16,84 @@ import { PermissionGuideModal, type PermissionGuideHandle } from './PermissionGu
 import { SplashView } from './SplashView';
 
 const INSTALL_DATE = 'install_date';
-const WAIT = isWeb ? 1000 : 2000;
+/** How long the splash is shown at least. In milliseconds. */
+const SPLASH_DURATION = isWeb ? 1000 : 2000;
 
-/** A storage that fails must not keep anybody on the splash: the launch then counts as the first. */
-const isFirstLaunch = async () => isEmpty(await storage.getItem(INSTALL_DATE).catch(() => null));
+/**
+ * True if no launch has stored an install date yet. Also true if the storage can't be read, because the splash has to
+ * close all the same.
+ */
+async function isFirstLaunch(): Promise<boolean> {
+  const installDate = await storage.getItem(INSTALL_DATE).catch(() => null);
+  return isEmpty(installDate);
+}
 
-/** The first screen. It replaces itself with the home tab or the login landing. */
+/**
+ * The first screen of the app. After a moment, it is replaced by the home or the login. At the first launch on a
+ * phone, a guide to the app's permissions opens before that.
+ */
 export function SplashScreen() {
   const navigation = useNavigation();
   const { key } = useRoute();
   const isLoggedIn = useIsLoggedIn();
   const { enabled: isSocialLogin } = useRemoteVariables().variables.myPage.socialLogin;
-  const guide = useRef<PermissionGuideHandle>(null);
+  const permissionGuide = useRef<PermissionGuideHandle>(null);
 
-  /** Replaces the splash itself, which may lie beneath a screen that a link has opened meanwhile. */
-  const replaceWith: Navigate = (name, ...params) =>
+  /** Replaces exactly the splash, because a link may have opened another screen above it meanwhile. */
+  const replaceSplashWith: Navigate = (name, ...params) =>
     navigation.dispatch({
       ...routeActions.replace(name, ...params),
       source: key,
       target: navigation.getState()?.key,
     });
 
-  const goHome = () =>
-    replaceWith(routes.MAIN, {
+  const openHome = () =>
+    replaceSplashWith(routes.MAIN, {
       screen: routes.TAB_RECOMMEND,
       params: { screen: routes.RECOMMEND, params: { from: 'splash' } },
     });
 
-  async function moveOn() {
+  /** Opens the login for guests if the remote variables ask for that, and otherwise the home. */
+  async function openFirstScreen() {
     if (isLoggedIn) {
-      goHome();
+      openHome();
       return;
     }
     if (await isFirstLaunch()) {
       await storage.setItem(INSTALL_DATE, getFormattedDate(new Date())).catch(() => undefined);
     }
     if (isSocialLogin) {
-      replaceWith(routes.AUTH, { screen: routes.LOGIN, params: { from: 'splash' } });
-    } else goHome();
+      replaceSplashWith(routes.AUTH, { screen: routes.LOGIN, params: { from: 'splash' } });
+    } else {
+      openHome();
+    }
   }
 
-  const finish = useEffectEvent(async () => {
+  const finishSplash = useEffectEvent(async () => {
     if (isWeb) {
-      goHome();
+      openHome();
       return;
     }
     const isFirst = await isFirstLaunch();
-    const isOnTop = getActiveRouteName(getRootState()) === routes.SCREEN_NAME[routes.SPLASH];
-    if (isFirst && isOnTop) guide.current?.open();
-    else await moveOn();
+    const isSplashFocused = getActiveRouteName(getRootState()) === routes.SCREEN_NAME[routes.SPLASH];
+    // When the user closes the guide, it calls `openFirstScreen`.
+    if (isFirst && isSplashFocused) permissionGuide.current?.open();
+    else await openFirstScreen();
   });
 
   useEffect(() => {
     if (isWeb) void storage.setItem(SHARED_KEYS.appVersion, packageManifest.version);
     const homeScript = HomeScreen.preload();
-    // On a slow network a browser stays on the splash rather than show an empty home, until `preload` stops waiting.
-    const timer = setTimeout(() => (isWeb ? homeScript.then(finish) : finish()), WAIT);
+    // In a browser, the splash also waits for the home's script, because the home would be empty without it. `preload`
+    // waits for ten seconds at most.
+    const timer = setTimeout(() => (isWeb ? homeScript.then(finishSplash) : finishSplash()), SPLASH_DURATION);
     return () => clearTimeout(timer);
   }, []);
 
   return (
     <>
       <SplashView />
-      {!isWeb && <PermissionGuideModal ref={guide} onConfirm={moveOn} />}
+      {!isWeb && <PermissionGuideModal ref={permissionGuide} onConfirm={openFirstScreen} />}
     </>
   );
 }

@@ -8,22 +8,22 @@ import { Logo } from '@/ui/icons/Logo';
 import { Typography } from '@/ui/text/Typography';
 
 const PHOTO_COUNT = 4;
-/** Milliseconds. If the size of the photo is still unknown by then, the logo is shown instead. */
+/** If the size of the photo is still unknown after this time, the logo is shown instead. In milliseconds. */
 const PHOTO_TIMEOUT = 1000;
 
-const choosePhoto = () =>
+const chooseRandomPhoto = () =>
   `${settings.imageHost}new_splash/bestshot_${1 + Math.floor(Math.random() * PHOTO_COUNT)}.jpg`;
 
 /** Shown while the app starts: on phones a photo of a member's car, in a browser the logo. */
 export function SplashView() {
   const window = useWindowDimensions();
-  const [photo] = useState(choosePhoto);
+  const [photo] = useState(chooseRandomPhoto);
   const [heightToWidth, setHeightToWidth] = useState<number>();
-  const [isLogo, setIsLogo] = useState(isWeb);
+  const [isLogoShown, setIsLogoShown] = useState(isWeb);
 
   useEffect(() => {
     if (isWeb) return;
-    const logoTimer = setTimeout(() => setIsLogo(true), PHOTO_TIMEOUT);
+    const logoTimer = setTimeout(() => setIsLogoShown(true), PHOTO_TIMEOUT);
     Image.getSize(
       photo,
       (width, height) => {
@@ -36,11 +36,13 @@ export function SplashView() {
     return () => clearTimeout(logoTimer);
   }, [photo]);
 
-  if (isLogo) return <LogoScreen />;
+  if (isLogoShown) return <LogoScreen />;
+  // The photo is as wide as the window, and at least as high.
   const height = Math.max(window.width * (heightToWidth ?? 0), window.height);
   return <Image source={{ uri: photo }} style={{ width: window.width, height }} alt="" />;
 }
 
+/** The splash with the logo. `public/index.html` has the same one for browsers. */
 function LogoScreen() {
   const { height } = useWindowDimensions();
   return (

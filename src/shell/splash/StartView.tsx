@@ -7,11 +7,12 @@ import { appColumn } from '@/ui/layout/useScreenSize';
 import { SplashView } from './SplashView';
 
 /**
- * In a browser `public/index.html` shows a splash first. This shows the same one until the stored session is restored.
+ * Shown until the stored session is restored. If `public/index.html` has shown a splash in the browser before, this
+ * shows the same splash. Otherwise it is blank.
  */
 export function StartView() {
-  const [isSplash] = useState(() => isWeb && document.getElementById('splash') !== null);
-  if (!isSplash) return null;
+  const [hasShownSplash] = useState(() => isWeb && document.getElementById('splash') !== null);
+  if (!hasShownSplash) return null;
   return (
     <View style={styles.frame}>
       <SplashView />
