@@ -20,7 +20,10 @@ export type BuyType = (typeof BUY_TYPES)[keyof typeof BUY_TYPES];
 
 export const BUY_TYPES_KOR: Record<BuyType, string> = { 2: '할부', 3: '리스', 4: '렌트' };
 
-/** What a monthly price includes, by buy type. `STANDARD` is the down payment and the term of all monthly prices. */
+/**
+ * Notes on the monthly prices. `STANDARD` names the down payment and the number of months, which are the same for all
+ * buy types. The other notes say what the price of a buy type includes.
+ */
 type PriceNotes = Partial<Record<BuyType, string>> & { STANDARD: string };
 
 const STANDARD = '선납금 30%, 60개월 기준';

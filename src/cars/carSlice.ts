@@ -27,10 +27,10 @@ const initialState = {
 };
 
 /**
- * For the two lists of all brands. They are undefined after a failed load, and not empty: the search filters load an
- * empty list by themselves.
+ * For the two lists with all brands. A failed load makes them undefined, and not empty, because the search filters load
+ * an empty list by themselves.
  */
-const createWholeListReducers = createLoadReducers<typeof initialState>({
+const createAllBrandsReducers = createLoadReducers<typeof initialState>({
   ...initialState,
   brandList: undefined,
   electricBrandList: undefined,
@@ -43,8 +43,8 @@ export const carSlice = createSlice({
   name: 'Car',
   initialState,
   reducers: {
-    ...createWholeListReducers('BrandData', ['isBrandListFetching', 'brandList', 'brandErrorData']),
-    ...createWholeListReducers('ElectricBrandData', [
+    ...createAllBrandsReducers('BrandData', ['isBrandListFetching', 'brandList', 'brandErrorData']),
+    ...createAllBrandsReducers('ElectricBrandData', [
       'isElectricBrandListFetching',
       'electricBrandList',
       'electricBrandErrorData',

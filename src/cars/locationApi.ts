@@ -15,7 +15,7 @@ import type {
  * Loads the regions in which a brand has centres. With a city, the server returns the districts of this city instead,
  * and with a district the centres themselves.
  */
-async function fetchNextCenterLevel<Row>({
+async function fetchRegionsOrCenters<Row>({
   id,
   type,
   city,
@@ -26,12 +26,13 @@ async function fetchNextCenterLevel<Row>({
   return (await getData<CenterList<Row> | null>(path)) ?? {};
 }
 
-export const fetchCityData = ({ id, type }: CenterQuery) => fetchNextCenterLevel<CenterAreaRow>({ id, type });
+export const fetchCityData = ({ id, type }: CenterQuery) =>
+  fetchRegionsOrCenters<CenterAreaRow>({ id, type });
 
 export const fetchDistrictData = ({ id, type, city }: CenterQuery) =>
-  fetchNextCenterLevel<CenterDistrictRow>({ id, type, city });
+  fetchRegionsOrCenters<CenterDistrictRow>({ id, type, city });
 
-export const fetchCenterData = (query: CenterQuery) => fetchNextCenterLevel<CenterRow>(query);
+export const fetchCenterData = (query: CenterQuery) => fetchRegionsOrCenters<CenterRow>(query);
 
 export const fetchElectricLocationList = () =>
   getBareList<ElectricLocation>(`${V7}/${CAR_SEARCH_ELECTRIC_GRANTS_AREA}`);

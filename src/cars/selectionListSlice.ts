@@ -48,7 +48,9 @@ const createFieldReducer =
     state[field] = payload;
   };
 
-/** What the user has chosen in pickers. A picker writes its result here, and the screen that opened it reads the result. */
+/**
+ * What the user has chosen in pickers. A picker writes its result here, and the screen that opened it reads the result.
+ */
 export const selectionListSlice = createSlice({
   name: 'SelectionList',
   initialState: noSelections,

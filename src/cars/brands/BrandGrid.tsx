@@ -39,8 +39,8 @@ const BrandLogoWrapGrid = ({ brandList, ...shared }: Props) => (
 );
 
 /**
- * A titled grid of brands. It does not render again if only `handleButtonPress` has changed, and goes on calling the old
- * function. So that function must not depend on values of one render. `BrandTypeSections` shows how to do that.
+ * A titled grid of brands. It does not render again if only `handleButtonPress` has changed, and goes on calling the
+ * old function. So that function must not depend on values of one render. `BrandTypeSections` shows how to do that.
  */
 export const BrandGrid = memo(
   function BrandGrid(props: Props) {

@@ -76,6 +76,7 @@ export function BrandLogoButton<Id extends BrandId>({
   const cellStyle = useCellStyle(idx, breakItemNum);
   const isSelected = selectedList?.includes(carBrandId);
 
+  /** Calls the handler, and sends an analytics event. Recently viewed brands have an event of their own. */
   function handlePress(): void {
     handleButtonPress(carBrandId);
     const braze = { created: new Date().toISOString(), brand: name, brandId: carBrandId };
@@ -115,7 +116,7 @@ export function BrandLogoButton<Id extends BrandId>({
 
 const styles = StyleSheet.create({
   button: {
-    flexShrink: 1, // The width is for side margins of 20 points. In a row with wider margins, the buttons shrink.
+    flexShrink: 1, // The width fits a grid with side margins of 20 points. If they are wider, the buttons shrink.
     height: 72,
     marginBottom: 8,
     alignItems: 'center',

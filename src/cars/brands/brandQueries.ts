@@ -16,13 +16,13 @@ export const useBrandQuery = () =>
     queryFn: async () => (await fetchSearchBrandData()).data,
   });
 
-/** Returns all brands. The list is empty while they load, and after a failed request. */
+/** Returns all brands, or an empty list until they are loaded. */
 export function useFetchBrand(): readonly CarBrand[] {
   const { data } = useBrandQuery();
   return Array.isArray(data?.data) ? data.data : NO_BRANDS;
 }
 
-/** Returns the makers of special vehicles. Undefined while they load, and an empty list after a failed request. */
+/** Returns the makers of special vehicles. Undefined while they load, and an empty list if that has failed. */
 export function useFetchSpecialCarBrands(): readonly SpecialCarBrand[] | undefined {
   const { data, isPending } = useQuery({
     queryKey: [SPECIAL_CAR_BRAND],

@@ -9,7 +9,7 @@ export const BRAND_TYPE = {
 
 const FEATURED_IMPORTS: readonly string[] = ['BMW', '벤츠', '아우디', '폭스바겐', '볼보'];
 
-/** A type without brands is missing. */
+/** The brands of each type. A type that has no brands is missing. */
 type BrandsByType = Partial<Record<'DOMESTIC' | 'IMPORT', CarBrand[]>>;
 
 const isImported = (brand: CarBrand) => brand.imported_yn === 'Y';

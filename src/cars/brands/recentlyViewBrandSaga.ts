@@ -17,8 +17,8 @@ const MAX_BRANDS = 5;
 const fetchList = () => fetchRecentlyBrandListData(MAX_BRANDS);
 
 /**
- * Reports to the server that the member has viewed a brand. Returns the list with this brand in front, as the server
- * would, which saves a second request.
+ * Reports to the server that the member has viewed a brand. Returns the new list of viewed brands, with this brand
+ * first. The server has the same list, but that would take a second request.
  */
 async function reportViewAndUpdateList(brandId: BrandId) {
   const viewedBrand = await fetchRecentlyBrandData(brandId);
@@ -28,6 +28,7 @@ async function reportViewAndUpdateList(brandId: BrandId) {
   return [viewedBrand, ...otherBrands].slice(0, MAX_BRANDS);
 }
 
+/** Loads the brands that the member has viewed last, and reports further views. */
 export function* recentlyViewBrandSaga() {
   yield loadLatest(handleRecentlyBrandViewLoadAction, fetchList, [
     handleRecentlyBrandViewSuccessAction,

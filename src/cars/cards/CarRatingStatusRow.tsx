@@ -6,6 +6,7 @@ import { getSaleStateDisplay } from './saleStates';
 
 type Props = { rating?: number | null; statusNum?: number };
 
+/** The labels at the top of a card: the rating and the sale state. Some sale states show only one of them. */
 export function CarRatingStatusRow({ rating, statusNum }: Props) {
   const { hasRating, hasTag } = getSaleStateDisplay(statusNum);
   return (

@@ -13,7 +13,7 @@ import { CarRatingStatusRow } from './CarRatingStatusRow';
 import { showNotEditableToast, useIsWritingNewPost } from './postEditor';
 import { RatingBadge } from './RatingBadge';
 
-/** What a tap on the card passes on: the tagged grade, or the brand if the tag is for a whole model year. */
+/** What `handleCarTagPress` gets: the tagged grade, or the brand if the tag is for a whole model year. */
 export type CarTagTarget =
   { gradeId?: number; statusNum?: number } | { isNoGrade: true; brandId?: number; brand?: string };
 

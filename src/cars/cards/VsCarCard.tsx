@@ -55,7 +55,7 @@ type Props = CarProps & {
   handleVsVotePress?: (gradeId?: number) => void;
 };
 
-/** The card of one of two cars: in a vote, also while its post is being written, and at the top of a comparison. */
+/** Shows one of two cars side by side: in a post with a vote, in the post editor, and at the top of a comparison. */
 export function VsCarCard({ isVotable, isVoted = false, isCounsel, ...props }: Props) {
   const { handleIconClick, handleItemClick, handleCounselClick, handleVsVotePress } = props;
   const isEditing = useIsEditingPost();

@@ -48,7 +48,7 @@ export function VsComparisonBlock({
 
 type SlotProps = { car?: VsCar; isChangeable: boolean; onChoose: () => void };
 
-/** One of the two cars, or a button to choose it. */
+/** Shows one of the two cars, or a button to choose a car. */
 function CarSlot({ car = {}, isChangeable, onChoose }: SlotProps) {
   const priceAndDiscount = useCarPrice(car);
   if (isEmpty(car)) {

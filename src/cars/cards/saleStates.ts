@@ -35,5 +35,7 @@ const DISPLAY_BY_STATE: Record<number, SaleStateDisplay | undefined> = {
   [STATE.discontinedOldModel]: ENDED,
 } satisfies Record<CarStatus, SaleStateDisplay>;
 
-/** Returns what a card shows of a car in this sale state. The rows of `CarList` have other rules: see `CarListPrice`. */
+/**
+ * Returns what a card shows of a car in this sale state. The rows of `CarList` have other rules: see `CarListPrice`.
+ */
 export const getSaleStateDisplay = (statusNum?: number) => DISPLAY_BY_STATE[statusNum ?? 0] ?? UNLABELLED;

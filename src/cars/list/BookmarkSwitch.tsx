@@ -12,8 +12,8 @@ import { requestCarGradePush } from '../carApi';
 import type { CarListItem } from './types';
 
 /**
- * One function for each bookmark button on the screens, which shows the new value after a tap. All buttons are called: a
- * car may be in several lists, and the tapped button may have unmounted before its request ends.
+ * Each bookmark button adds a function that shows its new value after a tap. A tap calls the functions of all buttons,
+ * because a car may be in several lists. The tapped button itself may have unmounted before the request ends.
  */
 const tapListeners = new Set<(tappedGradeId: number, isNowOn: boolean) => void>();
 
@@ -22,8 +22,8 @@ export default function BookmarkSwitch({ car }: { car: CarListItem }) {
   const gradeId = car.id_cargrade;
   const [isOn, setIsOn] = useState(!car.isBookmarkRemoved);
 
-  // The bookmark may also change on the car's page, so the list is refetched when its screen is focused again. If the user
-  // taps this button before the response is there, the response may be older than the tap, and the tap counts.
+  // The bookmark may also change on the car's page, so the list is refetched when its screen is focused again. If the
+  // user taps this button meanwhile, the tap counts, because the response may be older.
   const wasTappedSinceFocus = useRef(false);
   useOnFocusOrForeground(() => {
     wasTappedSinceFocus.current = false;

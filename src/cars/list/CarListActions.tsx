@@ -47,7 +47,9 @@ export default function CarListActions({ isBookmark, item: _, ...car }: Props) {
   const { gradeId, brand, model } = car;
   const dispatch = useAppDispatch();
   const comparedCars = useAppSelector((state) => state.selectionList.carComparisonData);
-  /** The cars that the store held before the sheet opened. They may belong to a post in the editor below this screen. */
+  /**
+   * The cars that the store held before the sheet opened. They may belong to a post in the editor below this screen.
+   */
   const [previousCars, setPreviousCars] = useState(comparedCars);
   const [isSheetShown, setIsSheetShown] = useState(false);
   const [isPromptShown, setIsPromptShown] = useState(false);
@@ -74,10 +76,12 @@ export default function CarListActions({ isBookmark, item: _, ...car }: Props) {
 
   function closeSheet(): void {
     setIsSheetShown(false);
-    logButtonClick('차량비교');
+    logButtonClick('차량비교'); // The same event as for opening the sheet.
   }
 
-  /** Called when the sheet is closed. Opens the comparison if a second car was picked, and restores the previous cars. */
+  /**
+   * Called when the sheet is closed. Opens the comparison if a second car was picked, and restores the previous cars.
+   */
   function compare(): void {
     const secondCompareId = comparedCars?.carTwo?.gradeId;
     if (secondCompareId) navigate(CAR_MATCH, { firstCompareId: gradeId, secondCompareId, from });
@@ -93,7 +97,10 @@ export default function CarListActions({ isBookmark, item: _, ...car }: Props) {
     );
   }
 
-  /** Opens the estimate calculator. The web has none, and offers to download the app instead. */
+  /**
+   * Opens the estimate calculator. The web has none, and offers to download the app instead. If the car has no estimate
+   * in its sale state, only the click is logged.
+   */
   function estimate(): void {
     if (isEstimable && isWeb) setIsPromptShown(true);
     if (isEstimable && !isWeb) openCalculator();

@@ -16,7 +16,10 @@ type PriceRule = { shownPrice: 'undecided' | 'list' | 'discounted'; color: strin
 const ON_SALE: PriceRule = { shownPrice: 'discounted', color: black };
 const ENDED: PriceRule = { shownPrice: 'list', color: grey };
 
-/** What a row shows in each sale state. A state without a rule shows no price. Cards have other rules: see `saleStates.ts`. */
+/**
+ * What a row shows in each sale state. A state without a rule shows no price. Cards have other rules: see
+ * `saleStates.ts`.
+ */
 const PRICE_RULES: Record<number, PriceRule | null | undefined> = {
   [STATE.releasingSoon]: { shownPrice: 'undecided', color: grey },
   [STATE.preOrder]: { shownPrice: 'list', color: black },

@@ -14,7 +14,8 @@ import { CarListPrice } from './CarListPrice';
 import { RankBadge } from './ranks';
 import type { CarListItem } from './types';
 
-// The rankings on the home screen have no such buttons. So their scripts load only when a list needs them.
+// The scripts of these buttons load only when a list needs them. The rankings on the home screen have no
+// such buttons.
 const BookmarkSwitch = lazyScreen(() => import('./BookmarkSwitch'), { isOptional: true });
 const CarListActions = lazyScreen(() => import('./CarListActions'), { isOptional: true });
 
@@ -37,8 +38,8 @@ type Props = CarListFlags & {
 };
 
 /**
- * A car in a list, which is one large button. The other buttons of the row lie on top of it, and not inside: screen readers
- * can't reach a button inside another one.
+ * A car in a list, which is one large button. The other buttons of the row lie on top of it, and not inside: screen
+ * readers can't reach a button inside another one.
  */
 export function CarListRow({ item, index, onPress, ...flags }: Props) {
   const { isRankingTag, isRankingBlock, isMonthlyPrice, isBookmark, isButtonList } = flags;

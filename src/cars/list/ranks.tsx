@@ -19,7 +19,7 @@ const DivisionWrapper = ({ children }: { children: ReactNode }) => (
   <View style={styles.strip}>{children}</View>
 );
 
-/** Follows the row with this index, and names the next ten ranks: after index 9, "11 위 ~ 20 위". */
+/** A line between two rows that names the next ten ranks. After the row with index 9, it says "11 위 ~ 20 위". */
 export const RankDivider = ({ index }: { index: number }) => (
   <DivisionWrapper>
     <Typography.L11 color={Colors.base.grey600}>

@@ -14,12 +14,12 @@ export function CarSelectSheet({ handleClose }: { handleClose: () => void }) {
   const { logTap, logChoice } = useSheetLogger();
   const picker = useCarPicker(CAR_SELECTION_STATUS_LIST, logTap);
 
-  function chooseGrade(grade: CarGrade): void {
+  function storeCarAndClose(grade: CarGrade): void {
     const car = withGrade(picker.draft, grade);
     dispatch(handleCarDataSetAction(car));
     handleClose();
     logChoice('car_select_complete', car, { carGradeId: car.gradeId });
   }
 
-  return <CarSelector picker={picker} handleGradeClick={chooseGrade} handleClose={handleClose} />;
+  return <CarSelector picker={picker} handleGradeClick={storeCarAndClose} handleClose={handleClose} />;
 }

@@ -12,13 +12,13 @@ type Props = SheetOptions & {
 };
 
 /** Shows the current list of a car picker. All sheets in which the user picks a car consist of this component. */
-export function CarSelector({ picker, titlePrefix = '', ...sheet }: Props) {
+export function CarSelector({ picker, titlePrefix = '', ...sheetProps }: Props) {
   const { stages, electric } = picker;
-  if (picker.isElectric) return <ElectricCarSelector {...stages} {...electric} {...sheet} />;
+  if (picker.isElectric) return <ElectricCarSelector {...stages} {...electric} {...sheetProps} />;
   return (
     <SelectorStage
       {...stages}
-      {...sheet}
+      {...sheetProps}
       labels={LABELS}
       title={titlePrefix + CATALOGUE_LEVELS[stages.stage]?.title}
       handleElectricCarEnable={picker.enterElectric}

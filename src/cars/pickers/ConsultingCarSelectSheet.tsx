@@ -23,7 +23,7 @@ export function ConsultingCarSelectSheet({ tabFrom = '', handleClose }: Props) {
   const { logTap, logChoice } = useSheetLogger(tabFrom === 'home' ? '견적계산' : undefined);
   const picker = useCarPicker(CONSULTING_CAR_STATUS_LIST, logTap);
 
-  function chooseGrade(grade: CarGrade): void {
+  function storeCarAndClose(grade: CarGrade): void {
     const car = withGrade(picker.draft, grade);
     dispatch(handleConsultingCarDataSetAction(car));
     handleClose();
@@ -35,5 +35,5 @@ export function ConsultingCarSelectSheet({ tabFrom = '', handleClose }: Props) {
     handleClose();
   }
 
-  return <CarSelector picker={picker} handleGradeClick={chooseGrade} handleClose={closeWithoutChoice} />;
+  return <CarSelector picker={picker} handleGradeClick={storeCarAndClose} handleClose={closeWithoutChoice} />;
 }

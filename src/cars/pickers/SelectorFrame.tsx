@@ -34,8 +34,8 @@ type Props = SelectorFrameProps & {
 };
 
 /**
- * The frame of a picker with several stages, such as brand, model and year. It has a header, a breadcrumb with the earlier
- * choices, and the rows of the current stage.
+ * The frame of a picker with several stages, such as brand, model and year. It has a header, a breadcrumb with the
+ * earlier choices, and the rows of the current stage.
  */
 export function SelectorFrame({ stage, title, isLoading, hasFailed, children, ...props }: Props) {
   const rows = useFocusOnNewRows(stage, isLoading);

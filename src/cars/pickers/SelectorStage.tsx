@@ -29,7 +29,8 @@ export type StageProps = SheetOptions &
 type RowsProps = StageProps & { isElectricCar?: boolean; handleElectricCarEnable?: () => void };
 
 /**
- * The lists of a car picker, in their order. Each has its texts, its fields in the slice `car`, and a component for its rows.
+ * The lists of a car picker, in their order. Each has its texts, its fields in the slice `car`, and a component for its
+ * rows.
  */
 export const CATALOGUE_LEVELS = [
   {
@@ -67,7 +68,7 @@ type Props = RowsProps & SelectorFrameProps;
 /** Shows one list of a car picker: brands, models, model years or grades. */
 export function SelectorStage(props: Props) {
   const { stage, isElectricCar } = props;
-  // Among electric cars, stage 0 is the choice of electric cars itself. So the brands are stage 1 there.
+  // In the lists of electric cars, stage 0 is the tap on "전기차" that opened them. So their brands are stage 1.
   const level = CATALOGUE_LEVELS[isElectricCar ? stage - 1 : stage];
   const isLoading = useAppSelector(({ car }) =>
     CATALOGUE_LEVELS.some(({ loadingField }) => car[loadingField]),

@@ -34,7 +34,7 @@ export function VsCarSelectSheet({
 }: Props) {
   const dispatch = useAppDispatch();
   const storedCars = useAppSelector(({ selectionList }) => selectionList.carComparisonData);
-  // If a car comes from a link, its ID is a text.
+  // `Number`, because the ID is a text if the car comes from a link.
   const chosenIds = [storedCars?.carOne?.gradeId, storedCars?.carTwo?.gradeId, otherGradeId]
     .filter(Boolean)
     .map(Number);
@@ -42,6 +42,7 @@ export function VsCarSelectSheet({
   const type = isInEditor ? '구매고민' : '차량비교';
   const carLabel = isCarOne ? '첫 번째 차량' : '두 번째 차량';
 
+  /** Sends an event for each tap in the picker, except in the post editor. */
   function logTap(action: TapAction): void {
     if (isInEditor) return;
     logSheetEvent('car_vs_select_sheet_click', {
@@ -64,7 +65,8 @@ export function VsCarSelectSheet({
 
   const picker = useCarPicker(CAR_COMPARISON_STATUS_LIST, logTap);
 
-  function chooseGrade(grade: CarGrade): void {
+  /** Stores the car and closes the sheet. A car that is already chosen is refused. */
+  function storeCarAndClose(grade: CarGrade): void {
     if (chosenIds.includes(grade.id_cargrade)) {
       Toast.show(ALREADY_CHOSEN);
       return;
@@ -92,7 +94,7 @@ export function VsCarSelectSheet({
       titlePrefix={`${carLabel}의 `}
       isStatusTag
       selectedGradeIdList={chosenIds}
-      handleGradeClick={chooseGrade}
+      handleGradeClick={storeCarAndClose}
       handleClose={closeWithoutChoice}
     />
   );

@@ -22,8 +22,8 @@ export const getPairEventData = (first?: CarSelection, second?: CarSelection) =>
 });
 
 /**
- * Returns functions that send the analytics events of a sheet to pick one car. The events have a `type`. By default, this
- * is the topic of the post in the editor.
+ * Returns functions that send the analytics events of a sheet to pick one car. The events have a `type`. By default,
+ * this is the topic of the post in the editor.
  */
 export function useSheetLogger(customType?: string) {
   const topic = useAppSelector(({ community }) => COMMUNITY_TOPIC_TYPE_NAME[community.selectedTopicType]);

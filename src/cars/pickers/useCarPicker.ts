@@ -17,19 +17,19 @@ export type TapAction = '브랜드 선택' | '모델 선택' | '연식 선택' |
 export const ELECTRIC_FILTER: CarListQuery = { option: 'electric', fuelType: ELECTRIC_FUEL_TYPE };
 
 /**
- * The state of a picker in which the user chooses a brand, a model, a model year and a grade, one after the other. Stage 0
- * shows the brands. Each choice loads the list of the next stage. Going back loads nothing, because the earlier lists are
- * still in the store.
+ * The state of a picker in which the user chooses a brand, a model, a model year and a grade, one after the other.
+ * Stage 0 shows the brands. Each choice loads the list of the next stage. Going back loads nothing, because the earlier
+ * lists are still in the store.
  *
- * Below the brands, there is a row for electric cars. It opens the same lists with electric cars only. This row then counts
- * as stage 0, and the brands as stage 1.
+ * Below the brands, there is a row for electric cars. It opens the same lists with electric cars only. This row then
+ * counts as stage 0, and the brands as stage 1.
  */
 export function useCarPicker(statusList: readonly number[], onTap?: (action: TapAction) => void) {
   const [stage, setStage] = useState(0);
   const [isElectric, setElectric] = useState(false);
   /** The name that the user has chosen at each earlier stage, for the breadcrumb. */
   const [chosenNames, setChosenNames] = useState<string[]>([]);
-  /** The car, as far as it is chosen. */
+  /** What is chosen so far of the car: its brand, model and year. */
   const [draft, setDraft] = useState<CarSelection>({});
   const [modelYear, setModelYear] = useState<CarModelYear>();
   const carStatus = statusList.join(',');

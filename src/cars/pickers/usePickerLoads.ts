@@ -8,11 +8,11 @@ import { useAppDispatch } from '@/core/state/store';
 const PICKER_LISTS = 'lists of the pickers';
 
 /**
- * Loads the lists of a picker into the store, one for each level: brands, models and so on. `currentLevel` is the level
- * that the user sees.
+ * Loads the lists of a picker into the store, one for each level: brands, models and so on. The user sees the list of
+ * the current level.
  *
- * All pickers share these lists in the store. If another picker was used above this one, its lists are there when this
- * one is focused again. This picker then repeats its own loads.
+ * All pickers share these lists in the store. While this picker's screen is covered, another picker may replace them.
+ * So this picker loads its lists again when its screen is focused.
  */
 export function usePickerLoads(currentLevel: number) {
   const dispatch = useAppDispatch();
@@ -27,10 +27,10 @@ export function usePickerLoads(currentLevel: number) {
   }
 
   useOnFocusOrForeground(() => {
-    const hasOwnLists = holdsPlace(PICKER_LISTS, id);
-    if (hasOwnLists) return;
-    const neededActions = loadActions.current.slice(0, currentLevel + 1);
-    neededActions.forEach((action, level) => load(level, action));
+    const areListsUnchanged = holdsPlace(PICKER_LISTS, id);
+    if (areListsUnchanged) return;
+    const actionsUpToCurrentLevel = loadActions.current.slice(0, currentLevel + 1);
+    actionsUpToCurrentLevel.forEach((action, level) => load(level, action));
   });
 
   /** Repeats the load of the current list, after it has failed. */

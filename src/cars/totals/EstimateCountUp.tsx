@@ -9,7 +9,8 @@ import { useCountUp } from './useCountUp';
 
 /** Shows how many estimates have been calculated so far. The number counts up when it appears. */
 export function EstimateCountUp() {
-  const count = useCountUp(getCountsOrEmpty(useFetchConsultingCount()).estimate_request_total_count, 10);
+  const totals = getCountsOrEmpty(useFetchConsultingCount());
+  const count = useCountUp(totals.estimate_request_total_count, 10);
   return (
     <View style={styles.box}>
       <Typography.L12 color={Colors.base.grey600}>누적 견적 계산</Typography.L12>

@@ -16,8 +16,8 @@ export function getNextCount(count: number, total: number): number {
 }
 
 /**
- * Returns a number that grows from 10,000 to the total, with one step per interval. It stays at 10,000 while the total is
- * undefined.
+ * Returns a number that grows from 10,000 to the total, with one step per interval. It stays at 10,000 while the total
+ * is undefined.
  */
 export function useCountUp(total: number | undefined, intervalMs: number): number {
   const [count, setCount] = useState(START_COUNT);
