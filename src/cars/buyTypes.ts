@@ -1,4 +1,4 @@
-/** The monthly payments of the home screen's price tabs, in won. */
+/** The home screen has a price tab for each of these monthly payments, in won. */
 export const PRICE_RANGES = {
   TWENTY: 200000,
   FOURTY: 400000,
@@ -7,12 +7,12 @@ export const PRICE_RANGES = {
   HUNDRED: 1000000,
 } as const;
 
-/** The servers' numbers. The tabs of the estimate calculator count differently. */
+/** The ways to buy a car, as requests number them. The calculator's tabs have other numbers: see `buyTypeTables.ts`. */
 export const BUY_TYPES_PARAMS = { ADINSTALLMENT: 0, CASH: 1, INSTALLMENT: 2, LEASE: 3, RENT: 4 } as const;
 
 const { INSTALLMENT, LEASE, RENT } = BUY_TYPES_PARAMS;
 
-/** Those that the lists have a monthly price for. */
+/** The ways to buy that the user can choose in a price tab of the home screen. */
 export const BUY_TYPES = { INSTALLMENT, LEASE, RENT } as const;
 
 export type PriceRange = (typeof PRICE_RANGES)[keyof typeof PRICE_RANGES];
@@ -20,17 +20,21 @@ export type BuyType = (typeof BUY_TYPES)[keyof typeof BUY_TYPES];
 
 export const BUY_TYPES_KOR: Record<BuyType, string> = { 2: '할부', 3: '리스', 4: '렌트' };
 
-type Notes = Partial<Record<BuyType, string>> & { STANDARD: string };
+/**
+ * Notes on the monthly prices. `STANDARD` names the down payment and the number of months, which are the same for all
+ * buy types. The other notes say what the price of a buy type includes.
+ */
+type PriceNotes = Partial<Record<BuyType, string>> & { STANDARD: string };
 
 const STANDARD = '선납금 30%, 60개월 기준';
 
-export const BUY_TYPES_DESC: Notes = {
+export const BUY_TYPES_DESC: PriceNotes = {
   3: '월 납입료에 세금이 포함됩니다.',
   4: '월 납입료에 보험료 및 세금이 포함됩니다.',
   STANDARD,
 };
 
-export const BUY_TYPES_DESC_SHORT: Notes = {
+export const BUY_TYPES_DESC_SHORT: PriceNotes = {
   3: '월 납입료에 세금 포함',
   4: '월 납입료에 보험료 및 세금 포함',
   STANDARD,

@@ -31,21 +31,22 @@ export const fetchBrandData = () => getBareList<CarBrand>(`${V7}/${BRAND}`);
 export const fetchElectricBrandData = () =>
   getBareList<CarBrand>(addQueryParams(`${V7}/${BRAND}`, { option: 'electric' }));
 
-const fetchLevel = async <Row>(path: string, { carStatus, option, fuelType }: CarListQuery) =>
-  requireList(
-    await getData<Row[]>(addQueryParams(`${V7}/${path}`, { state: carStatus, option, fuel_type: fuelType })),
-  );
+/** Loads one list of the catalogue, such as the models of a brand. Throws if the response has no list. */
+async function fetchCatalogueLevel<Row>(path: string, { carStatus, option, fuelType }: CarListQuery) {
+  const filter = { state: carStatus, option, fuel_type: fuelType };
+  return requireList(await getData<Row[]>(addQueryParams(`${V7}/${path}`, filter)));
+}
 
-export const fetchCarBrandData = (query: CarListQuery) => fetchLevel<CarBrand>(CAR_BRAND, query);
+export const fetchCarBrandData = (query: CarListQuery) => fetchCatalogueLevel<CarBrand>(CAR_BRAND, query);
 
 export const fetchCarModelData = (query: CarListQuery) =>
-  fetchLevel<CarModel>(`${CAR_MODEL}/${query.brandId}`, query);
+  fetchCatalogueLevel<CarModel>(`${CAR_MODEL}/${query.brandId}`, query);
 
 export const fetchCarYearData = (query: CarListQuery) =>
-  fetchLevel<CarModelYear>(`${CAR_MODEL_YEAR}/${query.modelId}`, query);
+  fetchCatalogueLevel<CarModelYear>(`${CAR_MODEL_YEAR}/${query.modelId}`, query);
 
 export const fetchCarGradeData = (query: CarListQuery) =>
-  fetchLevel<CarGradeGroup>(`${CAR_GRADE}/${query.yearId}`, query);
+  fetchCatalogueLevel<CarGradeGroup>(`${CAR_GRADE}/${query.yearId}`, query);
 
 export const fetchSearchBrandData = () => apiClient.get<MainApiEnvelope<CarBrand[]>>(`${V7_1}/${BRAND}`);
 
@@ -54,7 +55,7 @@ export const fetchSpecialCarBrands = () =>
 
 export const fetchBookmarkedCarData = () => getData<CarListItem[]>(`${V7_1}/${USER_CAR_BOOKMARK}`);
 
-/** Sets or removes the member's bookmark of a grade. */
+/** Bookmarks the car for the member, or removes the bookmark if `is_push` is false. */
 export const requestCarGradePush = ({
   carGradeId,
   body,

@@ -29,7 +29,7 @@ const car = carSlice.actions;
 const place = locationSlice.actions;
 const state = () => ({ ...store.getState().car, ...store.getState().location });
 
-/** Runs a load to its end, and tells what was asked for. */
+/** Dispatches a load action, waits for the response, and returns the requested path. */
 async function run(action: UnknownAction) {
   store.dispatch(action);
   await settled();
@@ -113,7 +113,7 @@ test.each<[string, UnknownAction, keyof ReturnType<typeof state>, object, unknow
   expect(state()[field]).toEqual(afterFailure);
 });
 
-test('an error is kept until the next load, and the list until the next answer', async () => {
+test('the next load removes the error at once, and the old list only when the response is there', async () => {
   const load = car.handleCarBrandDataLoadAction({});
   isDown = true;
   await run(load);
@@ -125,7 +125,7 @@ test('an error is kept until the next load, and the list until the next answer',
   expect(carSlice.reducer(before, load)).toEqual({ ...before, isCarBrandListFetching: true });
 });
 
-test('the answer to an earlier load is dropped', async () => {
+test('the response to an earlier load is ignored', async () => {
   store.dispatch(car.handleCarModelDataLoadAction({ brandId: 999 }));
   await waitFor(() => expect(answerLate).toBeDefined());
   store.dispatch(car.handleCarModelDataLoadAction({ brandId: 36 }));
@@ -141,7 +141,7 @@ test('a name cannot add a parameter to the request', async () => {
   expect([...service.current.requests.at(-1)!.query.keys()]).toEqual(['center_type', 'area_1']);
 });
 
-test('the requests that screens make themselves reject', async () => {
+test('the requests that screens send without the store reject when they fail', async () => {
   expect(await requestCarGradeInfo(1029)).toMatchObject({
     model: '그랜저',
     price: 37430000,

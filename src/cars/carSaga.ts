@@ -12,6 +12,10 @@ import { carSlice } from './carSlice';
 
 const { actions } = carSlice;
 
+/**
+ * Sends the requests for the lists in `carSlice`. Each entry has a load action, its request, and the two result
+ * actions.
+ */
 export function* carSaga() {
   yield loadLatest(actions.handleBrandDataLoadAction, fetchBrandData, [
     actions.handleBrandDataSuccessAction,

@@ -11,7 +11,7 @@ const initialState = {
   isElectricBrandListFetching: false,
   electricBrandList: [] as CarBrand[] | undefined,
   electricBrandErrorData: {} as LoadError,
-  // All pickers share these four: each holds what was loaded last.
+  // All pickers share the four lists below. Each list holds what was loaded last.
   isCarBrandListFetching: false,
   carBrandList: [] as CarBrand[],
   carBrandErrorData: {} as LoadError,
@@ -26,29 +26,45 @@ const initialState = {
   carGradeErrorData: {} as LoadError,
 };
 
-/** A whole list is absent after a failed load: the screens that find one empty ask for it again. */
-const whole = createLoadReducers<typeof initialState>({
+/**
+ * For the two lists with all brands. A failed load makes them undefined, and not empty, because the search filters load
+ * an empty list by themselves.
+ */
+const createAllBrandsReducers = createLoadReducers<typeof initialState>({
   ...initialState,
   brandList: undefined,
   electricBrandList: undefined,
 });
-const filtered = createLoadReducers<typeof initialState, CarListQuery>(initialState);
+/** For the lists of the pickers, whose requests have a filter. */
+const createPickerListReducers = createLoadReducers<typeof initialState, CarListQuery>(initialState);
 
-/** The catalogue, one level at a time. */
+/** The car catalogue: brands, models, model years and grades. */
 export const carSlice = createSlice({
   name: 'Car',
   initialState,
   reducers: {
-    ...whole('BrandData', ['isBrandListFetching', 'brandList', 'brandErrorData']),
-    ...whole('ElectricBrandData', [
+    ...createAllBrandsReducers('BrandData', ['isBrandListFetching', 'brandList', 'brandErrorData']),
+    ...createAllBrandsReducers('ElectricBrandData', [
       'isElectricBrandListFetching',
       'electricBrandList',
       'electricBrandErrorData',
     ]),
-    ...filtered('CarBrandData', ['isCarBrandListFetching', 'carBrandList', 'carBrandErrorData']),
-    ...filtered('CarModelData', ['isCarModelListFetching', 'carModelList', 'carModelErrorData']),
-    ...filtered('CarYearData', ['isCarYearListFetching', 'carYearList', 'carYearErrorData']),
-    ...filtered('CarGradeData', ['isCarGradeListFetching', 'carGradeList', 'carGradeErrorData']),
+    ...createPickerListReducers('CarBrandData', [
+      'isCarBrandListFetching',
+      'carBrandList',
+      'carBrandErrorData',
+    ]),
+    ...createPickerListReducers('CarModelData', [
+      'isCarModelListFetching',
+      'carModelList',
+      'carModelErrorData',
+    ]),
+    ...createPickerListReducers('CarYearData', ['isCarYearListFetching', 'carYearList', 'carYearErrorData']),
+    ...createPickerListReducers('CarGradeData', [
+      'isCarGradeListFetching',
+      'carGradeList',
+      'carGradeErrorData',
+    ]),
   },
 });
 

@@ -11,19 +11,28 @@ import type {
   ElectricLocation,
 } from './types';
 
-/** One path answers for all three levels: the server lists the one below the last name it is given. */
-async function fetchLevel<Row>({ id, type, city, district }: CenterQuery): Promise<CenterList<Row>> {
-  const level = { center_type: type, area_1: city, area_2: district };
-  const path = addQueryParams(`${V7}/${BRAND_CENTER_LIST}/${id}`, level);
+/**
+ * Loads the regions in which a brand has centres. With a city, the server returns the districts of this city instead,
+ * and with a district the centres themselves.
+ */
+async function fetchRegionsOrCenters<Row>({
+  id,
+  type,
+  city,
+  district,
+}: CenterQuery): Promise<CenterList<Row>> {
+  const filter = { center_type: type, area_1: city, area_2: district };
+  const path = addQueryParams(`${V7}/${BRAND_CENTER_LIST}/${id}`, filter);
   return (await getData<CenterList<Row> | null>(path)) ?? {};
 }
 
-export const fetchCityData = ({ id, type }: CenterQuery) => fetchLevel<CenterAreaRow>({ id, type });
+export const fetchCityData = ({ id, type }: CenterQuery) =>
+  fetchRegionsOrCenters<CenterAreaRow>({ id, type });
 
 export const fetchDistrictData = ({ id, type, city }: CenterQuery) =>
-  fetchLevel<CenterDistrictRow>({ id, type, city });
+  fetchRegionsOrCenters<CenterDistrictRow>({ id, type, city });
 
-export const fetchCenterData = (query: CenterQuery) => fetchLevel<CenterRow>(query);
+export const fetchCenterData = (query: CenterQuery) => fetchRegionsOrCenters<CenterRow>(query);
 
 export const fetchElectricLocationList = () =>
   getBareList<ElectricLocation>(`${V7}/${CAR_SEARCH_ELECTRIC_GRANTS_AREA}`);

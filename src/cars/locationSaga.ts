@@ -5,6 +5,10 @@ import { locationSlice } from './locationSlice';
 
 const { actions } = locationSlice;
 
+/**
+ * Sends the requests for the lists in `locationSlice`. Each entry has a load action, its request, and the two result
+ * actions.
+ */
 export function* locationSaga() {
   yield loadLatest(actions.handleCityDataLoadAction, fetchCityData, [
     actions.handleCityDataSuccessAction,

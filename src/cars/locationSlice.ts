@@ -13,7 +13,7 @@ import type {
 
 const initialState = {
   isCityDataFetching: false,
-  /** The regions in which a brand has centres. The region that a user chose is in `selectionList`. */
+  /** The regions in which a brand has centres. The region that the user has chosen is in the slice `selectionList`. */
   cityData: {} as CenterList<CenterAreaRow>,
   cityErrorData: {} as LoadError,
   isDistrictDataFetching: false,
@@ -23,23 +23,26 @@ const initialState = {
   centerData: {} as CenterList<CenterRow>,
   centerErrorData: {} as LoadError,
   isElectricLocationListFetching: false,
-  /** Absent after a failed load. */
+  /** Undefined after a failed load. */
   electricLocationList: [] as ElectricLocation[] | undefined,
   electricLocationErrorData: {} as LoadError,
 };
 
-const centers = createLoadReducers<typeof initialState, CenterQuery>(initialState);
-const regions = createLoadReducers<typeof initialState>({ ...initialState, electricLocationList: undefined });
+const createCenterReducers = createLoadReducers<typeof initialState, CenterQuery>(initialState);
+const createRegionReducers = createLoadReducers<typeof initialState>({
+  ...initialState,
+  electricLocationList: undefined,
+});
 
-/** A brand's showrooms and service centres, region by region, and the regions of the electric-car subsidy. */
+/** The showrooms and service centres of a brand, and the regions that pay a subsidy for electric cars. */
 export const locationSlice = createSlice({
   name: 'Location',
   initialState,
   reducers: {
-    ...centers('CityData', ['isCityDataFetching', 'cityData', 'cityErrorData']),
-    ...centers('DistrictData', ['isDistrictDataFetching', 'districtData', 'districtErrorData']),
-    ...centers('CenterData', ['isCenterDataFetching', 'centerData', 'centerErrorData']),
-    ...regions('ElectricLocationList', [
+    ...createCenterReducers('CityData', ['isCityDataFetching', 'cityData', 'cityErrorData']),
+    ...createCenterReducers('DistrictData', ['isDistrictDataFetching', 'districtData', 'districtErrorData']),
+    ...createCenterReducers('CenterData', ['isCenterDataFetching', 'centerData', 'centerErrorData']),
+    ...createRegionReducers('ElectricLocationList', [
       'isElectricLocationListFetching',
       'electricLocationList',
       'electricLocationErrorData',
@@ -54,6 +57,6 @@ export const {
   handleElectricLocationListLoadAction,
 } = locationSlice.actions;
 
-/** Users see the short name of a city, the servers expect the full one. */
+/** Returns the full name of a city, which requests need. The app itself shows and stores the short name. */
 export const getFullCityName = (list: readonly ElectricLocation[] | undefined, city?: string) =>
   list?.findLast((location) => location.city === city)?.city_full ?? '';

@@ -1,5 +1,5 @@
 import { getLastTwoDigits, joinTexts } from '@/core/format';
 
-/** "그랜저 23년식". A car whose year is not known goes by its model alone. */
+/** Returns a text such as "그랜저 23년식", or the model alone if the year is unknown. */
 export const formatModelWithYear = (model?: string | null, year?: number | string | null) =>
   joinTexts(model, year && `${getLastTwoDigits(Number(year))}년식`);

@@ -2,11 +2,16 @@ import { convertNumToKrw } from '@/core/format';
 
 type Price = number | string | null | undefined;
 
-/** For a price that is not fixed yet the server sends a single digit, or nothing. */
+/** If a price is not fixed yet, the server sends a single digit or nothing in its place. */
 export const isPriceKnown = (won: Price) => Number(won) >= 10;
 
-/** "2,392~3,811" in units of 10,000 won, or one amount where both ends read the same. Nothing while an end is not fixed. */
+/**
+ * Returns a text such as "2,392~3,811", in units of 10,000 won. If both prices look the same, the text has only one of
+ * them. Returns undefined if a price is not fixed yet.
+ */
 export function formatPriceRange(min: Price, max: Price): string | undefined {
   if (!isPriceKnown(min) || !isPriceKnown(max)) return undefined;
-  return [...new Set([min, max].map((won) => convertNumToKrw(Number(won))))].join('~');
+  const lowest = convertNumToKrw(Number(min));
+  const highest = convertNumToKrw(Number(max));
+  return lowest === highest ? lowest : `${lowest}~${highest}`;
 }

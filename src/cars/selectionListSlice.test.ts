@@ -23,7 +23,7 @@ const filled = after([
   actions.handleBrandSearchCityDataSetAction({ city: '경기', division: '수원시' }),
 ]);
 
-test('every choice lands under the name that stored drafts know', () => {
+test('each choice is stored in the field whose name stored drafts use', () => {
   expect(filled).toEqual({
     carData: { gradeId: 1 },
     buyType: { ...ALL_RENT, 400000: 2 },
@@ -63,12 +63,12 @@ test.each<[UnknownAction, SelectionListState]>([
   expect(reducer(filled, action)).toEqual({ ...filled, ...changed });
 });
 
-test('a draft comes back as it was stored', () => {
+test('a restored draft equals the stored one', () => {
   const draft = JSON.parse(JSON.stringify({ ...filled, stranger: {} })) as SelectionListState;
   expect(after([actions.handleSelectionDataTempSetAction(draft)])).toStrictEqual(filled);
 });
 
-test('fields that a draft lacks are absent, and can be written again', () => {
+test('fields that a draft lacks are missing after it was restored, and can be set again', () => {
   const restored = reducer(filled, actions.handleSelectionDataTempSetAction({ carData: { gradeId: 9 } }));
   expect(restored).toStrictEqual({ carData: { gradeId: 9 } });
   const steps = [

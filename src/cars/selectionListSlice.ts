@@ -23,7 +23,7 @@ type Selections = {
   brandSearchCityData: RegionSelection;
 };
 
-/** A restored draft may lack any field: readers take an absent one like an empty one. */
+/** Any field may be missing after a draft was restored. A missing field means the same as an empty one. */
 export type SelectionListState = Partial<Selections>;
 
 type Field = keyof Selections;
@@ -41,36 +41,39 @@ export const noSelections: SelectionListState = {
   brandSearchCityData: {},
 } satisfies Selections;
 
-const replace =
+/** Creates the reducer of an action whose payload replaces the field. */
+const createFieldReducer =
   <Name extends Field>(field: Name) =>
   (state: SelectionListState, { payload }: PayloadAction<Selections[Name]>) => {
     state[field] = payload;
   };
 
-/** What the pickers wrote last. Whoever opened a picker reads its result here. */
+/**
+ * What the user has chosen in pickers. A picker writes its result here, and the screen that opened it reads the result.
+ */
 export const selectionListSlice = createSlice({
   name: 'SelectionList',
   initialState: noSelections,
   reducers: {
-    handleCarDataSetAction: replace('carData'),
+    handleCarDataSetAction: createFieldReducer('carData'),
     handleCarTagDataSetAction: (state, { payload }: PayloadAction<CarTags>) => {
       state.carTagData = { ...state.carTagData, ...payload };
     },
     handleCarTagDataCloseAction: (state, { payload }: PayloadAction<number>) => {
       delete state.carTagData?.[payload];
     },
-    handleConsultingCarDataSetAction: replace('consultingCarData'),
+    handleConsultingCarDataSetAction: createFieldReducer('consultingCarData'),
     handleCarComparisonDataSetAction: (state, { payload }: PayloadAction<VsPair>) => {
       state.carComparisonData = { ...state.carComparisonData, ...payload };
     },
     handleCarComparisonDataResetAction: (state, { payload }: PayloadAction<keyof VsPair>) => {
       state.carComparisonData = { ...state.carComparisonData, [payload]: {} };
     },
-    handleProductCategoryDataSetAction: replace('productCategoryData'),
-    handleShowroomDataSetAction: replace('showroomData'),
-    handleServiceCenterDataSetAction: replace('serviceCenterData'),
-    handleCityDataSetAction: replace('cityData'),
-    handleBrandSearchCityDataSetAction: replace('brandSearchCityData'),
+    handleProductCategoryDataSetAction: createFieldReducer('productCategoryData'),
+    handleShowroomDataSetAction: createFieldReducer('showroomData'),
+    handleServiceCenterDataSetAction: createFieldReducer('serviceCenterData'),
+    handleCityDataSetAction: createFieldReducer('cityData'),
+    handleBrandSearchCityDataSetAction: createFieldReducer('brandSearchCityData'),
     setPriceRangeBuyType: (state, { payload }: PayloadAction<{ key: PriceRange; data: BuyType }>) => {
       state.buyType = { ...state.buyType, [payload.key]: payload.data };
     },
@@ -80,25 +83,23 @@ export const selectionListSlice = createSlice({
     handleSelectionDataResetAction: (state, { payload }: PayloadAction<Field>) => {
       state[payload] = {};
     },
-    /** Ends the editing of a post. What other screens own stays. */
+    /** Empties the fields of the post editor. The three fields that stay belong to other screens. */
     handleSelectionListStoreResetAction: ({ buyType, cityData, brandSearchCityData }) => ({
       ...noSelections,
       buyType,
       cityData,
       brandSearchCityData,
     }),
-    /** Restores a draft. Members that are no field of the slice are left out. */
+    /** Replaces all fields by those of a stored draft. Fields that this slice doesn't know are ignored. */
     handleSelectionDataTempSetAction: (
       state,
-      { payload }: PayloadAction<SelectionListState | null | undefined>,
-    ) =>
-      payload
-        ? Object.fromEntries(
-            (Object.keys(noSelections) as Field[])
-              .filter((field) => payload[field])
-              .map((field) => [field, payload[field]]),
-          )
-        : state,
+      { payload: draft }: PayloadAction<SelectionListState | null | undefined>,
+    ) => {
+      if (!draft) return state;
+      const knownFields = Object.keys(noSelections) as Field[];
+      const draftFields = knownFields.filter((field) => draft[field]);
+      return Object.fromEntries(draftFields.map((field) => [field, draft[field]]));
+    },
   },
 });
 

@@ -1,6 +1,6 @@
 // The catalogue is a tree of four levels: brand, model, model year, grade. Prices are in won.
 
-/** Which of the optional fields a brand has depends on the list it came from. */
+/** Several requests return brands, each with other optional fields. */
 export type CarBrand = {
   id_carbrand: number;
   brand: string;
@@ -20,7 +20,7 @@ export type CarModel = {
 
 export type CarModelYear = {
   id_carmodel_year: number;
-  /** The year itself. */
+  /** The year, such as 2023. */
   name: number;
   grade_count: number;
   min_price: number;
@@ -28,13 +28,13 @@ export type CarModelYear = {
 };
 
 export type CarGrade = {
-  /** The key by which every feature names a car. */
+  /** The ID of the car. Requests, routes and selections of all features use this ID. */
   id_cargrade: number;
   grade: string;
   body_style: string;
   capacity: number;
   driving_system: string;
-  /** A `CAR_STATUS_TYPE`. */
+  /** The sale state, a value of `CAR_STATUS_TYPE`. */
   state: number;
   front_image_url: string;
   front_side_image_url?: string | null;
@@ -57,9 +57,9 @@ export type CarGradeInfo = {
 
 export type SpecialCarBrand = { id: number; name: string; logoUrl: string };
 
-/** The filter of a picker's list, and the id of the level above it. */
+/** The filter of a list in a picker, and the ID of what was chosen on the level above. */
 export type CarListQuery = {
-  /** Sale states, joined with ",". */
+  /** The sale states of the cars to list, separated by commas. */
   carStatus?: string;
   option?: 'electric';
   fuelType?: string;
@@ -68,10 +68,10 @@ export type CarListQuery = {
   yearId?: number;
 };
 
-// What pickers leave in `selectionList`. An empty record means that nothing is chosen, so every field is
-// optional. The server stores these records with a post's draft: their field names must not change.
+// The following types are those of the slice `selectionList`. An empty object means that nothing is chosen, so every
+// field is optional. The server stores these objects with the draft of a post: their field names must not change.
 
-/** A car chosen down to its grade. Screens that set one without a picker leave the upper ids out. */
+/** A chosen car. The IDs of brand, model and year may be missing if it was not chosen in a picker. */
 export type CarSelection = {
   brand?: string;
   brandId?: number;
@@ -83,12 +83,12 @@ export type CarSelection = {
   gradeId?: number;
 };
 
-/** One car of a comparison pair. */
+/** One of the two cars of a comparison or a vote. */
 export type VsCar = CarSelection & {
   image?: string;
-  /** Before the discount. */
+  /** The price before the discount. */
   price?: number;
-  /** A `CAR_STATUS_TYPE`. */
+  /** The sale state, a value of `CAR_STATUS_TYPE`. */
   status?: number;
   rating?: number;
   discountRate?: number | string;
@@ -96,9 +96,9 @@ export type VsCar = CarSelection & {
 
 export type VsPair = { carOne?: VsCar; carTwo?: VsCar };
 
-/** A car tagged on a post: a grade, or with `isNoGrade` a whole model year. */
+/** A car that a post is tagged with. If `isNoGrade` is true, the tag is for all grades of a model year. */
 export type CarTag = VsCar & {
-  /** Its key in `carTagData`. */
+  /** The key of the tag in `carTagData`. */
   id: number;
   isNoGrade?: boolean;
   minPrice?: number;
@@ -108,25 +108,25 @@ export type CarTag = VsCar & {
 
 export type CarTags = Record<number, CarTag>;
 
-/** A showroom or a service centre. */
+/** The chosen showroom or service centre. */
 export type CenterSelection = { brandId?: number; city?: string; id?: number; name?: string };
 
-/** Where a car is to be registered. The large cities have no divisions. */
+/** The region in which the user will register a car. Large cities have no divisions. */
 export type RegionSelection = { city?: string; division?: string };
 
 export type ProductCategorySelection = { productName?: string; productId?: number };
 
-// Places.
+// The following types are those of the slice `location`.
 
 /** A region in which a brand has centres. */
 export type CenterAreaRow = { area: string; count: number };
 export type CenterDistrictRow = { area_2: string; count: number };
-/** `avg_score` is 0 until somebody has rated the centre. */
+/** A showroom or a service centre. `avg_score` is 0 if it has no ratings yet. */
 export type CenterRow = { id: number; name: string; avg_score: number };
 export type CenterList<Row> = { infos?: Row[] };
 
-/** `id` is the brand's, `type` a `CENTER_TYPE`. */
+/** `id` is the ID of the brand, and `type` a value of `CENTER_TYPE`. */
 export type CenterQuery = { id: number; type: number; city?: string; district?: string };
 
-/** A region of the purchase subsidy for electric cars. */
+/** A region that pays a subsidy for electric cars. */
 export type ElectricLocation = { city: string; city_full: string; divisionList?: string[] };

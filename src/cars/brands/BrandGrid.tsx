@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { Typography } from '@/ui/text/Typography';
 
-import { BrandLogoButton, LoadingBrand } from './BrandLogoButton';
+import { BrandLogoButton, BrandSkeleton } from './BrandLogoButton';
 import type { RecentBrand } from './types';
 
 type Props = {
@@ -11,14 +11,14 @@ type Props = {
   brandList: readonly RecentBrand[] | null | undefined;
   selectedList: readonly number[];
   handleButtonPress: (carBrandId: number) => void;
-  /** While the list loads: how many shapes stand in for it. */
+  /** If set, the grid shows this many grey shapes in place of the brands. Use it while the brands load. */
   loadingCount?: number;
 };
 
-const LoadingGrid = ({ count }: { count: number }) => (
+const GridSkeleton = ({ count }: { count: number }) => (
   <View accessible role="progressbar" aria-label="불러오는 중" style={styles.grid}>
     {Array.from({ length: count }, (_, idx) => (
-      <LoadingBrand key={idx} idx={idx} />
+      <BrandSkeleton key={idx} idx={idx} />
     ))}
   </View>
 );
@@ -38,7 +38,10 @@ const BrandLogoWrapGrid = ({ brandList, ...shared }: Props) => (
   </View>
 );
 
-/** Renders again only for other brands or a new `selectedList`: a new handler takes effect with the next of these. */
+/**
+ * A titled grid of brands. It does not render again if only `handleButtonPress` has changed, and goes on calling the
+ * old function. So that function must not depend on values of one render. `BrandTypeSections` shows how to do that.
+ */
 export const BrandGrid = memo(
   function BrandGrid(props: Props) {
     return (
@@ -46,14 +49,14 @@ export const BrandGrid = memo(
         <Typography.H20 role="heading" style={styles.title}>
           {props.title}
         </Typography.H20>
-        {props.loadingCount ? <LoadingGrid count={props.loadingCount} /> : <BrandLogoWrapGrid {...props} />}
+        {props.loadingCount ? <GridSkeleton count={props.loadingCount} /> : <BrandLogoWrapGrid {...props} />}
       </View>
     );
   },
-  (before, now) =>
-    before.brandList === now.brandList &&
-    before.loadingCount === now.loadingCount &&
-    before.selectedList === now.selectedList,
+  (previous, next) =>
+    previous.brandList === next.brandList &&
+    previous.loadingCount === next.loadingCount &&
+    previous.selectedList === next.selectedList,
 );
 
 const styles = StyleSheet.create({

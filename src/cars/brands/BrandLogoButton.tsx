@@ -12,36 +12,39 @@ import { Typography } from '@/ui/text/Typography';
 
 import type { BrandId } from './types';
 
-const IN_A_ROW = 5;
+const BUTTONS_PER_ROW = 5;
 
 type Props<Id extends BrandId> = {
-  /** Its place in the grid, from 0. */
+  /** The position of the button in its grid, starting at 0. */
   idx: number;
   carBrandId: Id;
-  /** Buttons in a row. */
+  /** How many buttons a row of the grid has. */
   breakItemNum?: number;
   uri: string | undefined;
   name: string;
   selectedList?: readonly BrandId[];
   backgroundColor?: string;
   handleButtonPress: (carBrandId: Id) => void;
-  /** The title of its grid, which chooses the event that a tap sends. */
+  /** The title of the grid. It decides which analytics event a tap sends. */
   title?: string;
 };
 
-function usePlace(idx: number, breakItemNum: number) {
+/** Returns the width and the margins with which the buttons of a grid fill the width of the screen. */
+function useCellStyle(idx: number, buttonsPerRow: number) {
   const screen = useScreenSize();
-  const perRow = useColumnCount(breakItemNum);
-  // Android rounds widths up, which would push a row's last button into the next row.
+  const columnCount = useColumnCount(buttonsPerRow);
+  // Android rounds widths up. Without the extra point, the last button of a row would move to the next row.
   const sideMargins = Platform.OS === 'android' ? 41 : 40;
+  const isFirstInRow = idx % columnCount === 0;
+  const isLastInRow = (idx + 1) % columnCount === 0;
   return {
-    width: (screen.width - sideMargins - 6 * (perRow - 1)) / perRow,
-    marginLeft: idx % perRow === 0 ? 0 : 2.5,
-    marginRight: (idx + 1) % perRow === 0 ? 0 : 2.5,
+    width: (screen.width - sideMargins - 6 * (columnCount - 1)) / columnCount,
+    marginLeft: isFirstInRow ? 0 : 2.5,
+    marginRight: isLastInRow ? 0 : 2.5,
   };
 }
 
-/** The shape of a logo with its name, while brands load. */
+/** Grey shapes in place of a logo and a name, while brands load. */
 export const LogoSkeleton = () => (
   <>
     <View style={styles.logo}>
@@ -51,17 +54,17 @@ export const LogoSkeleton = () => (
   </>
 );
 
-export const LoadingBrand = ({ idx }: { idx: number }) => (
-  <View style={[styles.button, usePlace(idx, IN_A_ROW)]}>
+export const BrandSkeleton = ({ idx }: { idx: number }) => (
+  <View style={[styles.button, useCellStyle(idx, BUTTONS_PER_ROW)]}>
     <LogoSkeleton />
   </View>
 );
 
-/** A brand's logo over its name. Without a name it only keeps a place in the row. */
+/** A button with the logo and the name of a brand. Without a name, it is an empty space in the grid. */
 export function BrandLogoButton<Id extends BrandId>({
   idx,
   carBrandId,
-  breakItemNum = IN_A_ROW,
+  breakItemNum = BUTTONS_PER_ROW,
   uri,
   name,
   selectedList,
@@ -70,13 +73,15 @@ export function BrandLogoButton<Id extends BrandId>({
   title = '',
 }: Props<Id>) {
   const { from } = useRouteParams();
-  const place = usePlace(idx, breakItemNum);
+  const cellStyle = useCellStyle(idx, breakItemNum);
   const isSelected = selectedList?.includes(carBrandId);
 
-  function press(): void {
+  /** Calls the handler, and sends an analytics event. Recently viewed brands have an event of their own. */
+  function handlePress(): void {
     handleButtonPress(carBrandId);
     const braze = { created: new Date().toISOString(), brand: name, brandId: carBrandId };
-    if (title.includes('최근')) {
+    const isInRecentBrands = title.includes('최근');
+    if (isInRecentBrands) {
       sendLogEvent(
         { airbridge: 'search_brand_search_popular_brand_click', braze: 'search_brand_click' },
         { airbridge: { action: `${title} 0${idx + 1}`, brand: name }, braze },
@@ -89,14 +94,14 @@ export function BrandLogoButton<Id extends BrandId>({
     }
   }
 
-  const box = [
+  const buttonStyle = [
     styles.button,
-    place,
+    cellStyle,
     { backgroundColor: isSelected ? 'rgba(239, 51, 51, 0.15)' : backgroundColor || 'transparent' },
   ];
-  if (!name) return <View style={box} />;
+  if (!name) return <View style={buttonStyle} />;
   return (
-    <EventButton aria-pressed={isSelected} style={box} onPress={press}>
+    <EventButton aria-pressed={isSelected} style={buttonStyle} onPress={handlePress}>
       {Boolean(uri) && <CachedImage source={{ uri }} resizeMode="contain" style={styles.logo} />}
       <Typography.L11
         numberOfLines={2}
@@ -111,7 +116,7 @@ export function BrandLogoButton<Id extends BrandId>({
 
 const styles = StyleSheet.create({
   button: {
-    flexShrink: 1, // For a row that has wider margins than the page.
+    flexShrink: 1, // The width fits a grid with side margins of 20 points. If they are wider, the buttons shrink.
     height: 72,
     marginBottom: 8,
     alignItems: 'center',

@@ -8,39 +8,39 @@ import { BrandGrid } from './BrandGrid';
 import { useBrandQuery, useFetchBrand } from './brandQueries';
 import { BRAND_TYPE, getListByBrandType } from './getListByBrandType';
 
-/** About as many as there are: what lies below should not jump when they come. */
-const USUAL_COUNT = { DOMESTIC: 6, IMPORT: 30 };
+/** About how many brands there are. So the loading grid has the right height, and the content below it doesn't jump. */
+const SKELETON_COUNT = { DOMESTIC: 6, IMPORT: 30 };
 
 const NONE_SELECTED: readonly number[] = [];
 
-/** The domestic and the imported brands, each under its title. */
+/** Shows all brands in two grids: the domestic ones, and the imported ones. */
 export function BrandTypeSections({ onBrandButtonPress }: { onBrandButtonPress: (brandId: number) => void }) {
-  // An empty or failed reply after a good one leaves the brands where they are.
-  const fetched = useFetchBrand();
-  const [brands, setBrands] = useState(fetched);
-  if (fetched.length > 0 && fetched !== brands) setBrands(fetched);
-  const groups = getListByBrandType(brands);
+  // If a later response has no brands, the previous ones stay on the screen.
+  const fetchedBrands = useFetchBrand();
+  const [brands, setBrands] = useState(fetchedBrands);
+  if (fetchedBrands.length > 0 && fetchedBrands !== brands) setBrands(fetchedBrands);
+  const brandsByType = getListByBrandType(brands);
   const query = useBrandQuery();
 
-  // A grid keeps its first handler, while the host's changes: after a sign-in, for one.
+  // `BrandGrid` may go on calling the handler of an earlier render. So its handler calls the latest one from a ref.
   const latestHandler = useRef(onBrandButtonPress);
   useEffect(() => {
     latestHandler.current = onBrandButtonPress;
   });
-  const press = (brandId: number) => latestHandler.current(brandId);
+  const callLatestHandler = (brandId: number) => latestHandler.current(brandId);
 
   if (query.isError && brands.length === 0) {
-    // Other sections of the screen may have failed too, and have no button of their own.
+    // This button also retries the other failed sections of the screen, which have no retry button.
     return <LoadFailure text="브랜드를 불러오지 못했습니다." onRetry={retryFailedQueries} />;
   }
   return [BRAND_TYPE.DOMESTIC, BRAND_TYPE.IMPORT].map(({ key, title }) => (
     <View key={key} style={styles.section}>
       <BrandGrid
         title={`${title} 브랜드`}
-        brandList={groups[key]}
-        loadingCount={query.isPending ? USUAL_COUNT[key] : undefined}
+        brandList={brandsByType[key]}
+        loadingCount={query.isPending ? SKELETON_COUNT[key] : undefined}
         selectedList={NONE_SELECTED}
-        handleButtonPress={press}
+        handleButtonPress={callLatestHandler}
       />
     </View>
   ));

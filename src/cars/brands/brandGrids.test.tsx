@@ -24,7 +24,7 @@ afterEach(() => {
   queryClient.clear();
 });
 
-/** A star marks an import. */
+/** Creates brands from names that are separated by spaces. A star after a name marks an imported brand. */
 const brandsOf = (names: string): CarBrand[] =>
   names.split(' ').map((name, index) => ({
     id_carbrand: index + 1,
@@ -96,7 +96,7 @@ test('five buttons fit a row, and the selected ones are red', () => {
   expect(screen.getByText('바')).toHaveStyle({ color: Colors.base.grey900 });
 });
 
-test('the sections show their titles first, keep the brands over an empty reply, and call the newest handler', async () => {
+test('the sections show titles while they load, the old brands after an empty response, and call the latest handler', async () => {
   const [first, newest] = [jest.fn(), jest.fn()];
   renderOnRoute(<BrandTypeSections onBrandButtonPress={first} />);
   expect(screen.getAllByText(/^(국산|수입) 브랜드$/)).toHaveLength(2);

@@ -8,6 +8,7 @@ import type { CarBrand, SpecialCarBrand } from '../types';
 
 const NO_BRANDS: readonly never[] = [];
 
+/** The query for all brands. Use `useFetchBrand` if you need only the list. */
 export const useBrandQuery = () =>
   useQuery({
     queryKey: [BRAND],
@@ -15,13 +16,13 @@ export const useBrandQuery = () =>
     queryFn: async () => (await fetchSearchBrandData()).data,
   });
 
-/** Every brand. None until they have come, and for a reply that holds no list. */
+/** Returns all brands, or an empty list until they are loaded. */
 export function useFetchBrand(): readonly CarBrand[] {
   const { data } = useBrandQuery();
   return Array.isArray(data?.data) ? data.data : NO_BRANDS;
 }
 
-/** The makers of special vehicles. Nothing while they load, none when they could not be loaded. */
+/** Returns the makers of special vehicles. Undefined while they load, and an empty list if that has failed. */
 export function useFetchSpecialCarBrands(): readonly SpecialCarBrand[] | undefined {
   const { data, isPending } = useQuery({
     queryKey: [SPECIAL_CAR_BRAND],

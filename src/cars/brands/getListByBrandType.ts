@@ -9,20 +9,19 @@ export const BRAND_TYPE = {
 
 const FEATURED_IMPORTS: readonly string[] = ['BMW', '벤츠', '아우디', '폭스바겐', '볼보'];
 
-/** A group without brands is left out. The list of all brands has none for the last two. */
-type BrandsByType = Partial<Record<Exclude<keyof typeof BRAND_TYPE, 'PREMIUM' | 'SPECIAL'>, CarBrand[]>>;
+/** The brands of each type. A type that has no brands is missing. */
+type BrandsByType = Partial<Record<'DOMESTIC' | 'IMPORT', CarBrand[]>>;
 
 const isImported = (brand: CarBrand) => brand.imported_yn === 'Y';
 const isFeatured = ({ brand }: CarBrand) => FEATURED_IMPORTS.includes(brand);
 
-/** The featured imports lead their group. Beyond that the server's order holds, also among them. */
+/** Separates domestic and imported brands. The featured imports come first. Otherwise, the order stays the same. */
 export function getListByBrandType(brands: readonly CarBrand[]): BrandsByType {
   const domestic = brands.filter((brand) => !isImported(brand));
   const imported = brands.filter(isImported);
+  const otherImports = imported.filter((brand) => !isFeatured(brand));
   return {
     ...(domestic.length > 0 && { DOMESTIC: domestic }),
-    ...(imported.length > 0 && {
-      IMPORT: [...imported.filter(isFeatured), ...imported.filter((brand) => !isFeatured(brand))],
-    }),
+    ...(imported.length > 0 && { IMPORT: [...imported.filter(isFeatured), ...otherImports] }),
   };
 }

@@ -15,7 +15,7 @@ import {
 
 const HYUNDAI = 36;
 
-/** The state once the action's request has ended. */
+/** Dispatches the action, waits until its request has ended, and returns the state. */
 async function after(action: UnknownAction) {
   const read = () => store.getState().recentlyViewBrand.isRecentlyBrand;
   store.dispatch(action);
@@ -44,7 +44,7 @@ describe('with a server that answers', () => {
     expect(await after(requestSetRecentlyBrandViewAction(HYUNDAI))).toEqual({ names, error: null });
   });
 
-  test('a view before the list is loaded is an error here, yet the next load shows it', async () => {
+  test('a view that is reported before the list is loaded sets an error, but is in the next loaded list', async () => {
     store.dispatch(handleRecentlyBrandViewFailureAction({ message: 'offline' }));
     expect(await after(requestSetRecentlyBrandViewAction(2))).toEqual({
       error: { message: expect.any(String) },
@@ -63,7 +63,7 @@ describe('with a server that fails', () => {
     ),
   });
 
-  test('a view leaves the list as it is, a load leaves none', async () => {
+  test('the list stays if a view could not be reported, and is removed if it could not be loaded', async () => {
     holdList('가 나');
     expect(await after(requestSetRecentlyBrandViewAction(HYUNDAI))).toMatchObject({
       names: '가 나',

@@ -10,6 +10,6 @@ const PATH = `${V7}/${BRAND_RECENTLY_VIEW}`;
 export const fetchRecentlyBrandListData = (count: number) =>
   getBareList<RecentBrand>(addQueryParams(PATH, { num_brand: count }));
 
-/** Records that the member has looked at the brand, which the server describes in return. */
+/** Reports to the server that the member has viewed the brand. Returns the brand. */
 export const fetchRecentlyBrandData = async (brandId: BrandId) =>
   getReplyData(await apiClient.post<MainApiEnvelope<RecentBrand>>(PATH, { id_carbrand: brandId }));

@@ -12,24 +12,29 @@ import {
 } from './recentlyViewBrandSlice';
 import type { BrandId } from './types';
 
-const KEPT_BRANDS = 5;
+const MAX_BRANDS = 5;
 
-const fetchList = () => fetchRecentlyBrandListData(KEPT_BRANDS);
+const fetchList = () => fetchRecentlyBrandListData(MAX_BRANDS);
 
-/** Gives the list as the server would now, without asking for it again. */
-async function recordView(brandId: BrandId) {
-  const viewed = await fetchRecentlyBrandData(brandId);
+/**
+ * Reports to the server that the member has viewed a brand. Returns the new list of viewed brands, with this brand
+ * first. The server has the same list, but that would take a second request.
+ */
+async function reportViewAndUpdateList(brandId: BrandId) {
+  const viewedBrand = await fetchRecentlyBrandData(brandId);
   const { recentlyBrandList } = getStore().getState().recentlyViewBrand.isRecentlyBrand;
   if (!recentlyBrandList) throw new Error('The recently viewed brands are not loaded.');
-  return [viewed, ...recentlyBrandList.filter(({ brand }) => brand !== viewed.brand)].slice(0, KEPT_BRANDS);
+  const otherBrands = recentlyBrandList.filter(({ brand }) => brand !== viewedBrand.brand);
+  return [viewedBrand, ...otherBrands].slice(0, MAX_BRANDS);
 }
 
+/** Loads the brands that the member has viewed last, and reports further views. */
 export function* recentlyViewBrandSaga() {
   yield loadLatest(handleRecentlyBrandViewLoadAction, fetchList, [
     handleRecentlyBrandViewSuccessAction,
     handleRecentlyBrandViewFailureAction,
   ]);
-  yield loadLatest(requestSetRecentlyBrandViewAction, recordView, [
+  yield loadLatest(requestSetRecentlyBrandViewAction, reportViewAndUpdateList, [
     successSetRecentlyBrandViewAction,
     failureSetRecentlyBrandViewAction,
   ]);

@@ -8,7 +8,7 @@ type State = {
   isRecentlyBrand: {
     isRecentlyBrandFetching: boolean;
     isRecentlyBrandError: RequestFailure | null;
-    /** The newest first. Null before the first load, absent after a failed one. */
+    /** The brand that was viewed last comes first. Null before the first load, and undefined after a failed load. */
     recentlyBrandList: RecentBrand[] | null | undefined;
     recommendRecentlyBrandList: null;
   };
@@ -23,35 +23,35 @@ const initialState: State = {
   },
 };
 
-function start({ isRecentlyBrand }: State): void {
+function startRequest({ isRecentlyBrand }: State): void {
   isRecentlyBrand.isRecentlyBrandFetching = true;
   isRecentlyBrand.isRecentlyBrandError = null;
 }
 
-function succeed({ isRecentlyBrand }: State, { payload }: PayloadAction<RecentBrand[]>): void {
+function storeList({ isRecentlyBrand }: State, { payload }: PayloadAction<RecentBrand[]>): void {
   isRecentlyBrand.isRecentlyBrandFetching = false;
   isRecentlyBrand.recentlyBrandList = payload;
 }
 
-function fail({ isRecentlyBrand }: State, { payload }: PayloadAction<RequestFailure>): void {
+function storeFailure({ isRecentlyBrand }: State, { payload }: PayloadAction<RequestFailure>): void {
   isRecentlyBrand.isRecentlyBrandFetching = false;
   isRecentlyBrand.isRecentlyBrandError = payload;
 }
 
-/** The list outlives a sign-out: its readers show it only to a member, and load it again for a new token. */
+/** The brands that the member has viewed last. */
 export const recentlyViewBrandSlice = createSlice({
   name: 'RecentlyViewBrand',
   initialState,
   reducers: {
-    handleRecentlyBrandViewLoadAction: start,
-    handleRecentlyBrandViewSuccessAction: succeed,
+    handleRecentlyBrandViewLoadAction: startRequest,
+    handleRecentlyBrandViewSuccessAction: storeList,
     handleRecentlyBrandViewFailureAction: (state, action: PayloadAction<RequestFailure>) => {
-      fail(state, action);
+      storeFailure(state, action);
       state.isRecentlyBrand.recentlyBrandList = undefined;
     },
-    requestSetRecentlyBrandViewAction: (state, _: PayloadAction<BrandId>) => start(state),
-    successSetRecentlyBrandViewAction: succeed,
-    failureSetRecentlyBrandViewAction: fail,
+    requestSetRecentlyBrandViewAction: (state, _: PayloadAction<BrandId>) => startRequest(state),
+    successSetRecentlyBrandViewAction: storeList,
+    failureSetRecentlyBrandViewAction: storeFailure,
   },
 });
 

@@ -1,7 +1,7 @@
 import type { CarBrand } from '../types';
 
-/** What a grid shows of a brand, and all that the server tells of a recently viewed one. */
+/** The fields of a brand that grids show. Of a recently viewed brand, the server sends only these. */
 export type RecentBrand = Pick<CarBrand, 'id_carbrand' | 'brand' | 'logo'>;
 
-/** A button that stands for no brand, such as "전체", has the empty text for its id. */
+/** The ID of a brand. An empty text is the ID of buttons that show no brand, such as "전체" (all brands). */
 export type BrandId = number | '';

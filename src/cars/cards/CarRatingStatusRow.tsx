@@ -2,12 +2,13 @@ import { StyleSheet, View } from 'react-native';
 
 import { CarStatusTag } from './CarStatusTag';
 import { RatingBadge } from './RatingBadge';
-import { getSaleStateLook } from './saleStates';
+import { getSaleStateDisplay } from './saleStates';
 
 type Props = { rating?: number | null; statusNum?: number };
 
+/** The labels at the top of a card: the rating and the sale state. Some sale states show only one of them. */
 export function CarRatingStatusRow({ rating, statusNum }: Props) {
-  const { hasRating, hasTag } = getSaleStateLook(statusNum);
+  const { hasRating, hasTag } = getSaleStateDisplay(statusNum);
   return (
     <View style={styles.row}>
       {hasRating && <RatingBadge rating={rating} />}

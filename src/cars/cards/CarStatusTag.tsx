@@ -4,18 +4,18 @@ import { CAR_STATUS_TYPE_NAME } from '@/core/config/constants';
 import { tagTheme } from '@/ui/cards/TagChip';
 import { Typography } from '@/ui/text/Typography';
 
-import { chip } from './chip';
-import { getSaleStateLook } from './saleStates';
+import { chipStyle } from './chip';
+import { getSaleStateDisplay } from './saleStates';
 
-const THEMES = { upcoming: tagTheme.hazyBlue, onSale: tagTheme.hazyRed, ended: tagTheme.grey };
+const TAG_THEMES = { upcoming: tagTheme.hazyBlue, onSale: tagTheme.hazyRed, ended: tagTheme.grey };
 
-/** The sale state as a chip. A state without a label renders nothing. */
+/** A small label with the sale state of a car. It is empty for a state that has no name. */
 export function CarStatusTag({ statusNum }: { statusNum?: number }) {
   const label = CAR_STATUS_TYPE_NAME[statusNum ?? 0];
   if (!label) return <View />;
-  const { background, text } = THEMES[getSaleStateLook(statusNum).tagClass];
+  const { background, text } = TAG_THEMES[getSaleStateDisplay(statusNum).tagClass];
   return (
-    <View style={[chip, { backgroundColor: background }]}>
+    <View style={[chipStyle, { backgroundColor: background }]}>
       <Typography.L10 color={text}>{label}</Typography.L10>
     </View>
   );

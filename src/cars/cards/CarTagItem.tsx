@@ -10,9 +10,10 @@ import { formatPriceRange } from '../priceRange';
 import { CarPicture } from './CarPicture';
 import { CarPriceText } from './CarPriceText';
 import { CarRatingStatusRow } from './CarRatingStatusRow';
-import { refuseCarChange, useIsWritingNewPost } from './postEditor';
+import { showNotEditableToast, useIsWritingNewPost } from './postEditor';
 import { RatingBadge } from './RatingBadge';
 
+/** What `handleCarTagPress` gets: the tagged grade, or the brand if the tag is for a whole model year. */
 export type CarTagTarget =
   { gradeId?: number; statusNum?: number } | { isNoGrade: true; brandId?: number; brand?: string };
 
@@ -28,13 +29,13 @@ type ModelProps = { numOfGrades?: number; minPrice?: number; maxPrice?: number }
 
 type Props = GradeProps &
   ModelProps & {
-    /** A whole model is tagged, not one of its grades. */
+    /** True if the tag is for all grades of a model year, and not for one grade. */
     isNoGrade?: boolean;
-    /** Has its close button on any screen. */
+    /** Shows the close button on any screen. Otherwise, only the editor of a new post shows it. */
     isEditable?: boolean;
-    /** The post is published and open in the editor. */
+    /** True while the user edits a published post. */
     isEditing?: boolean;
-    /** The tag's key, which the close button hands back. */
+    /** The key of the tag. A tap on the close button passes it to `handleCarTagDataClose`. */
     id?: number;
     brandId?: number;
     gradeId?: number;
@@ -52,14 +53,15 @@ export function CarTagItem({ isNoGrade, isEditable, isEditing = false, id, ...ca
   const { brand, brandId, gradeId, statusNum, rating, handleCarTagPress, handleCarTagDataClose } = car;
   const isWritingNewPost = useIsWritingNewPost(isEditing);
 
-  function press(): void {
-    if (isEditing) refuseCarChange();
-    else handleCarTagPress?.(isNoGrade ? { isNoGrade, brandId, brand } : { gradeId, statusNum });
+  function handlePress(): void {
+    if (isEditing) showNotEditableToast();
+    else if (isNoGrade) handleCarTagPress?.({ isNoGrade, brandId, brand });
+    else handleCarTagPress?.({ gradeId, statusNum });
   }
 
   return (
     <View>
-      <EventButton style={styles.card} onPress={press}>
+      <EventButton style={styles.card} onPress={handlePress}>
         {isNoGrade ? (
           <RatingBadge rating={rating} />
         ) : (
@@ -70,7 +72,7 @@ export function CarTagItem({ isNoGrade, isEditable, isEditing = false, id, ...ca
             <Typography.L14 isBold>
               {brand} {formatModelWithYear(car.model, car.year)}
             </Typography.L14>
-            {isNoGrade ? <ModelLines {...car} /> : <GradeLines {...car} />}
+            {isNoGrade ? <ModelYearDetails {...car} /> : <GradeDetails {...car} />}
           </View>
           <CarPicture uri={car.image} />
         </View>
@@ -82,14 +84,14 @@ export function CarTagItem({ isNoGrade, isEditable, isEditing = false, id, ...ca
   );
 }
 
-const GradeLines = ({ grade, statusNum, price, discount, discountRate }: GradeProps) => (
+const GradeDetails = ({ grade, statusNum, price, discount, discountRate }: GradeProps) => (
   <>
     <Typography.L12 color={Colors.base.grey600}>{grade}</Typography.L12>
     <CarPriceText statusNum={statusNum} price={price} discount={discount} percentage={discountRate} />
   </>
 );
 
-function ModelLines({ numOfGrades, minPrice, maxPrice }: ModelProps) {
+function ModelYearDetails({ numOfGrades, minPrice, maxPrice }: ModelProps) {
   const range = formatPriceRange(minPrice, maxPrice);
   return (
     <>

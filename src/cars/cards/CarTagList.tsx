@@ -11,11 +11,14 @@ type EditingProps = {
 };
 
 type Props = EditingProps & {
-  /** Absent after a draft without tags was restored. */
+  /** Undefined if a draft without tags was restored. */
   carTagData: CarTags | undefined;
 };
 
-/** The cars tagged on the post being written, the oldest tag first: whole-number keys ascend by themselves. */
+/**
+ * Shows the cars that the post in the editor is tagged with, the oldest tag first. The keys of the tags are ascending
+ * numbers, and `Object.entries` returns such keys in order.
+ */
 export const CarTagList = ({ carTagData = {}, ...editing }: Props) =>
   Object.entries(carTagData).map(([key, tag]) => <TagCard key={key} tag={tag} {...editing} />);
 

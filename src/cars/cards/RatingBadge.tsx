@@ -5,7 +5,7 @@ import { Colors } from '@/core/theme';
 import { Icon } from '@/ui/icons/Icon';
 import { Typography } from '@/ui/text/Typography';
 
-import { chip, LIGHT_RED } from './chip';
+import { chipStyle, LIGHT_RED } from './chip';
 
 export function RatingBadge({ rating }: { rating?: number | null }) {
   return (
@@ -18,4 +18,4 @@ export function RatingBadge({ rating }: { rating?: number | null }) {
   );
 }
 
-const styles = StyleSheet.create({ badge: { ...chip, gap: 2, backgroundColor: LIGHT_RED } });
+const styles = StyleSheet.create({ badge: { ...chipStyle, gap: 2, backgroundColor: LIGHT_RED } });

@@ -12,12 +12,12 @@ import { formatModelWithYear } from '../modelYear';
 import { CarPicture } from './CarPicture';
 import { CarPriceText } from './CarPriceText';
 import { CarRatingStatusRow } from './CarRatingStatusRow';
-import { chip } from './chip';
-import { refuseCarChange, useIsEditingPost } from './postEditor';
+import { chipStyle } from './chip';
+import { showNotEditableToast, useIsEditingPost } from './postEditor';
 import { VsVoteBar } from './VsVoteBar';
 
-/** Two of these fill a row. */
-export const VS_SLOT = { width: '48.5%', minHeight: 211, borderRadius: 4 } as const;
+/** The size of a card. Two cards fill a row. */
+export const VS_CARD_SHAPE = { width: '48.5%', minHeight: 211, borderRadius: 4 } as const;
 
 type CarProps = {
   isGradeUnderline?: boolean;
@@ -25,7 +25,7 @@ type CarProps = {
   rating?: number | null;
   price?: number;
   discount?: number;
-  /** The discount rate. */
+  /** The discount rate, in per cent. */
   carPercentage?: number | string | null;
   year?: number | string;
   brand?: string;
@@ -42,19 +42,20 @@ type Props = CarProps & {
   isVotable?: boolean;
   isVoted?: boolean;
   gradeId?: number;
-  /** Has no effect: `isVoted` tells the viewer's vote. */
+  /** Has no effect. `isVoted` says if the user has voted for this car. */
   votedGradeId?: number | null;
-  /** The car's votes, and their share of all with its "%". */
+  /** How many votes the car has. */
   count?: number;
+  /** The car's share of all votes, with the "%" sign. */
   percentage?: string;
-  /** For the switch icon and for the close icon. */
+  /** Called for a tap on the switch icon or on the close icon. */
   handleIconClick?: () => void;
   handleItemClick?: () => void;
   handleCounselClick?: () => void;
   handleVsVotePress?: (gradeId?: number) => void;
 };
 
-/** One car of a pair: in the post editor, in a post's vote, and on top of a comparison. */
+/** Shows one of two cars side by side: in a post with a vote, in the post editor, and at the top of a comparison. */
 export function VsCarCard({ isVotable, isVoted = false, isCounsel, ...props }: Props) {
   const { handleIconClick, handleItemClick, handleCounselClick, handleVsVotePress } = props;
   const isEditing = useIsEditingPost();
@@ -62,9 +63,9 @@ export function VsCarCard({ isVotable, isVoted = false, isCounsel, ...props }: P
     <View style={styles.card}>
       <EventButton
         style={[styles.car, (isVotable || isCounsel) && styles.aboveButton]}
-        onPress={() => (isEditing ? refuseCarChange() : handleItemClick?.())}
+        onPress={() => (isEditing ? showNotEditableToast() : handleItemClick?.())}
       >
-        <VsCarFacts {...props} />
+        <CarDetails {...props} />
       </EventButton>
       <View style={styles.icons}>
         {props.isSwitchIcon && (
@@ -99,7 +100,7 @@ export function VsCarCard({ isVotable, isVoted = false, isCounsel, ...props }: P
   );
 }
 
-const VsCarFacts = ({ statusNum, hashTags = [], ...car }: CarProps) => (
+const CarDetails = ({ statusNum, hashTags = [], ...car }: CarProps) => (
   <>
     <View style={[styles.top, useIsNarrow() && styles.underIcons]}>
       <CarRatingStatusRow statusNum={statusNum} rating={car.rating} />
@@ -132,8 +133,8 @@ const VsCarFacts = ({ statusNum, hashTags = [], ...car }: CarProps) => (
 );
 
 const styles = StyleSheet.create({
-  card: { ...VS_SLOT, backgroundColor: Colors.base.white },
-  // Grows, so that the buttons of two cards stand level whatever their names.
+  card: { ...VS_CARD_SHAPE, backgroundColor: Colors.base.white },
+  // Grows, so that the buttons of both cards are at the same height, even if one car has a longer name.
   car: { flexGrow: 1 },
   aboveButton: { paddingBottom: 13 },
   aboveVote: { marginBottom: 13 },
@@ -142,7 +143,7 @@ const styles = StyleSheet.create({
   icons: { position: 'absolute', top: 0, right: 0, flexDirection: 'row', gap: 4 },
   grade: { height: 54, marginVertical: 4 },
   hashTags: { flexDirection: 'row', flexWrap: 'wrap', gap: 4, marginTop: 8 },
-  hashTag: { ...chip, backgroundColor: Colors.base.grey150 },
+  hashTag: { ...chipStyle, backgroundColor: Colors.base.grey150 },
   counsel: {
     height: 32,
     alignItems: 'center',

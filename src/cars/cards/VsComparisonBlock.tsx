@@ -10,18 +10,18 @@ import { Typography } from '@/ui/text/Typography';
 import type { VsCar, VsPair } from '../types';
 import { useIsWritingNewPost } from './postEditor';
 import { useCarPrice } from './useCarPrice';
-import { VS_SLOT, VsCarCard } from './VsCarCard';
+import { VS_CARD_SHAPE, VsCarCard } from './VsCarCard';
 
 type Props = {
   isEditing?: boolean;
-  /** Absent after a draft without a pair was restored. */
+  /** Undefined if a draft without a vote was restored. */
   carComparisonData: VsPair | undefined;
   handleCarComparisonOneToggle: () => void;
   handleCarComparisonTwoToggle: () => void;
   handleCarComparisonClose: () => void;
 };
 
-/** The two cars that the readers of the post being written will vote on. */
+/** The part of the post editor with the two cars on which other users will vote. */
 export function VsComparisonBlock({
   isEditing = false,
   carComparisonData: { carOne, carTwo } = {},
@@ -39,8 +39,8 @@ export function VsComparisonBlock({
         )}
       </View>
       <View style={styles.row}>
-        <Slot car={carOne} isChangeable={isChangeable} onChoose={handleCarComparisonOneToggle} />
-        <Slot car={carTwo} isChangeable={isChangeable} onChoose={handleCarComparisonTwoToggle} />
+        <CarSlot car={carOne} isChangeable={isChangeable} onChoose={handleCarComparisonOneToggle} />
+        <CarSlot car={carTwo} isChangeable={isChangeable} onChoose={handleCarComparisonTwoToggle} />
       </View>
     </View>
   );
@@ -48,8 +48,9 @@ export function VsComparisonBlock({
 
 type SlotProps = { car?: VsCar; isChangeable: boolean; onChoose: () => void };
 
-function Slot({ car = {}, isChangeable, onChoose }: SlotProps) {
-  const cost = useCarPrice(car);
+/** Shows one of the two cars, or a button to choose a car. */
+function CarSlot({ car = {}, isChangeable, onChoose }: SlotProps) {
+  const priceAndDiscount = useCarPrice(car);
   if (isEmpty(car)) {
     return (
       <EventButton style={styles.empty} onPress={() => onChoose()}>
@@ -61,7 +62,7 @@ function Slot({ car = {}, isChangeable, onChoose }: SlotProps) {
   return (
     <VsCarCard
       {...car}
-      {...cost}
+      {...priceAndDiscount}
       isVotable
       isGradeUnderline
       isSwitchIcon={isChangeable}
@@ -76,8 +77,8 @@ const styles = StyleSheet.create({
   block: { marginHorizontal: 20, gap: 16 },
   row: { flexDirection: 'row', justifyContent: 'space-between' },
   empty: {
-    ...VS_SLOT,
-    height: VS_SLOT.minHeight,
+    ...VS_CARD_SHAPE,
+    height: VS_CARD_SHAPE.minHeight,
     alignItems: 'center',
     justifyContent: 'center',
     gap: 8,

@@ -9,18 +9,18 @@ import { LIGHT_RED } from './chip';
 
 type Props = { carName: string; isVoted: boolean; count?: number; percentage?: string; onPress: () => void };
 
-/** The votes of one of two cars, and the button that gives it the viewer's. */
+/** The button to vote for one of two cars. It shows how many votes the car has. */
 export function VsVoteBar({ carName, isVoted, count, percentage, onPress }: Props) {
-  const share = count && percentage ? `${percentage}(${count}명)` : '0%(0명)';
+  const result = count && percentage ? `${percentage}(${count}명)` : '0%(0명)';
   return (
     <EventButton
-      aria-label={`${carName} ${isVoted ? '투표함' : '투표'} ${share}`}
+      aria-label={`${carName} ${isVoted ? '투표함' : '투표'} ${result}`}
       style={[styles.bar, isVoted && styles.voted]}
       onPress={onPress}
     >
       <CheckIcon isActive={isVoted} />
       <Typography.L12 isBold color={isVoted ? Colors.primary.red_kavrin : Colors.base.grey600}>
-        {share}
+        {result}
       </Typography.L12>
     </EventButton>
   );

@@ -56,7 +56,7 @@ test.each([
   expect(shownTexts()).toContain(text);
 });
 
-test('a model card shows its rating in any state and the range of its prices, and a tap hands over its brand', () => {
+test('the card of a model year shows the rating in any sale state and the price range, and a tap passes on the brand', () => {
   const press = jest.fn();
   const model = { brandId: 36, numOfGrades: 7, minPrice: 23_920_000, maxPrice: 38_110_000 };
   renderOnRoute(<CarTagItem {...CAR} {...model} isNoGrade statusNum={1} handleCarTagPress={press} />);
@@ -82,7 +82,7 @@ test.each([
   expect(press.mock.calls).toEqual(isEditing ? [] : [[{ gradeId: 7, statusNum: 3 }]]);
 });
 
-test('tags stand in the order of their keys, and each close button hands back its own', () => {
+test('tags are sorted by their keys, and each close button passes on the key of its tag', () => {
   const close = jest.fn();
   const tags = Object.fromEntries([10, 0, 2].map((id) => [id, { ...CAR, id, grade: `등급 ${id}` }]));
   renderOnRoute(<CarTagList carTagData={tags} isEditable handleCarTagDataClose={close} />);
@@ -105,7 +105,7 @@ test.each([
   expect(handlers.handleItemClick).not.toHaveBeenCalled();
 });
 
-describe('the pair of the editor', () => {
+describe('the two cars of a vote in the post editor', () => {
   function renderBlock(isEditing: boolean) {
     const handlers = {
       handleCarComparisonOneToggle: jest.fn(),
@@ -120,7 +120,7 @@ describe('the pair of the editor', () => {
     return () => Object.values(handlers).map(({ mock }) => mock.calls.length);
   }
 
-  test('can be changed slot by slot, and closed, in a new post', () => {
+  test('can be changed one by one, or removed, in a new post', () => {
     const countCalls = renderBlock(false);
     expect(shownTexts()).toEqual(expect.arrayContaining(['대기필요', '3,435만원', '3.4%할인', '0%(0명)']));
     fireEvent.press(screen.getByLabelText('차량 변경'));
@@ -131,7 +131,7 @@ describe('the pair of the editor', () => {
     expect(countCalls()).toEqual([1, 1, 1]);
   });
 
-  test('does not lock the cars of a post or a comparison above it', () => {
+  test('do not disable the cards of another post or a comparison that is open above the editor', () => {
     store.dispatch(handleIsEditingSetAction(true));
     const open = jest.fn();
     renderOnRoute(<VsCarCard {...CAR} handleItemClick={open} />, { name: 'CommunityDetail' });
@@ -139,7 +139,7 @@ describe('the pair of the editor', () => {
     expect([open.mock.calls.length, toast.mock.calls.length]).toEqual([1, 0]);
   });
 
-  test('is fixed in a published post', () => {
+  test('cannot be changed in a published post', () => {
     renderBlock(true);
     expect(screen.queryByLabelText(/닫기|차량 변경/)).toBeNull();
     fireEvent.press(screen.getByText('프리미엄'));

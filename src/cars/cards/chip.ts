@@ -2,8 +2,8 @@ import type { ViewStyle } from 'react-native';
 
 export const LIGHT_RED = 'rgba(239, 51, 51, 0.1)';
 
-/** The shape that the rating, the sale state and the hash tags of a card share. */
-export const chip: ViewStyle = {
+/** The style of the small labels on a card: the rating, the sale state and the hash tags. */
+export const chipStyle: ViewStyle = {
   flexDirection: 'row',
   alignItems: 'center',
   justifyContent: 'center',

@@ -4,15 +4,20 @@ import { COMMUNITY_WRITE } from '@/core/navigation/routeNames';
 import { useAppSelector } from '@/core/state/store';
 import { Toast } from '@/ui/overlays/Toast';
 
+// The cars of a post can be changed until it is published. The cards of these cars use the following functions.
+
 const useIsInEditor = () => useRoute().name === COMMUNITY_WRITE;
 
-/** The cars of a post can be changed only until it is published. */
+/** True on a card in the editor of a new post, whose cars can be changed. */
 export const useIsWritingNewPost = (isEditing: boolean) => useIsInEditor() && !isEditing;
 
-/** A card may also stand above the editor, in another post or a comparison. */
+/**
+ * True on a card in the editor of a published post. The store alone can't answer this: while the editor is open, the
+ * card may be on another screen above it.
+ */
 export const useIsEditingPost = () => {
   const isEditing = useAppSelector(({ community }) => community.isEditing);
   return useIsInEditor() && isEditing;
 };
 
-export const refuseCarChange = () => Toast.show('수정할 수 없습니다.');
+export const showNotEditableToast = () => Toast.show('수정할 수 없습니다.');

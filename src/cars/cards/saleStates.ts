@@ -1,28 +1,29 @@
 import { CAR_STATUS_TYPE as STATE, type CarStatus } from '@/core/config/constants';
 
-type SaleStateLook = {
+/** What a card shows of a car in a certain sale state. */
+type SaleStateDisplay = {
   tagClass: 'upcoming' | 'onSale' | 'ended';
   hasRating: boolean;
   hasTag: boolean;
-  amount: 'undecided' | 'list' | 'discounted';
-  /** A greyed price has no discount rate beside it. */
+  shownPrice: 'undecided' | 'list' | 'discounted';
+  /** If true, the price is grey and the discount rate is hidden. */
   isGreyed: boolean;
 };
 
 const UPCOMING = { tagClass: 'upcoming', hasRating: false, hasTag: true } as const;
-const ON_SALE: SaleStateLook = {
+const ON_SALE: SaleStateDisplay = {
   tagClass: 'onSale',
   hasRating: true,
   hasTag: true,
-  amount: 'discounted',
+  shownPrice: 'discounted',
   isGreyed: false,
 };
-const ENDED: SaleStateLook = { ...ON_SALE, tagClass: 'ended', amount: 'list', isGreyed: true };
-const UNLABELLED: SaleStateLook = { ...ON_SALE, amount: 'list' };
+const ENDED: SaleStateDisplay = { ...ON_SALE, tagClass: 'ended', shownPrice: 'list', isGreyed: true };
+const UNLABELLED: SaleStateDisplay = { ...ON_SALE, shownPrice: 'list' };
 
-const LOOKS: Record<number, SaleStateLook | undefined> = {
-  [STATE.releasingSoon]: { ...UPCOMING, amount: 'undecided', isGreyed: true },
-  [STATE.preOrder]: { ...UPCOMING, amount: 'list', isGreyed: false },
+const DISPLAY_BY_STATE: Record<number, SaleStateDisplay | undefined> = {
+  [STATE.releasingSoon]: { ...UPCOMING, shownPrice: 'undecided', isGreyed: true },
+  [STATE.preOrder]: { ...UPCOMING, shownPrice: 'list', isGreyed: false },
   [STATE.sale]: { ...ON_SALE, hasTag: false },
   [STATE.needingToWait]: ON_SALE,
   [STATE.soldoutBeforeDiscontinued]: ENDED,
@@ -32,7 +33,9 @@ const LOOKS: Record<number, SaleStateLook | undefined> = {
   [STATE.manufacturerSales]: ENDED,
   [STATE.smallQuantity]: ON_SALE,
   [STATE.discontinedOldModel]: ENDED,
-} satisfies Record<CarStatus, SaleStateLook>;
+} satisfies Record<CarStatus, SaleStateDisplay>;
 
-/** How cards show a car in this sale state. The rows of `CarList` have price rules of their own. */
-export const getSaleStateLook = (statusNum?: number) => LOOKS[statusNum ?? 0] ?? UNLABELLED;
+/**
+ * Returns what a card shows of a car in this sale state. The rows of `CarList` have other rules: see `CarListPrice`.
+ */
+export const getSaleStateDisplay = (statusNum?: number) => DISPLAY_BY_STATE[statusNum ?? 0] ?? UNLABELLED;

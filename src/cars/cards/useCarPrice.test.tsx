@@ -12,7 +12,7 @@ test.each([
   ['the list price', 32_020_000],
   ['a price with its discount taken off', 31_520_000],
   ['no price', undefined],
-])('a car that was chosen with %s costs what the published post will tell', async (_, price) => {
+])('a car that was chosen with %s shows the same price as the published post will', async (_, price) => {
   const car = { model: '쏘나타', gradeId: 1020, price, discountRate: 1.6, status: 3 };
   const nothing = () => undefined;
   renderOnRoute(

@@ -7,8 +7,8 @@ import { requestCarGradeInfo } from '../carApi';
 import type { VsCar } from '../types';
 
 /**
- * What a chosen car costs, as its published post will say. The catalogue knows, whoever chose the car. Until it has
- * answered, the rate gives the discount, but for what was cut off behind its first decimal.
+ * Loads the price and the discount of a chosen car, in won. While they load, the discount is calculated from the rate.
+ * That is less exact, because the rate has only one decimal.
  */
 export function useCarPrice({ gradeId, price = 0, discountRate }: VsCar) {
   const { data } = useQuery({
@@ -17,7 +17,6 @@ export function useCarPrice({ gradeId, price = 0, discountRate }: VsCar) {
     queryFn: () => requestCarGradeInfo(gradeId!),
     enabled: Boolean(gradeId),
   });
-  return data
-    ? { price: data.price, discount: data.discount_cash }
-    : { price, discount: (price * Number(discountRate ?? 0)) / 100 };
+  if (data) return { price: data.price, discount: data.discount_cash };
+  return { price, discount: (price * Number(discountRate ?? 0)) / 100 };
 }

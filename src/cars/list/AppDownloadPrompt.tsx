@@ -4,7 +4,7 @@ import { openExternalLink } from '@/integrations/pages/openOutside';
 import { ConfirmButtonBar, ModalBody, ModalTitle } from '@/ui/modals/ModalBlocks';
 import { Typography } from '@/ui/text/Typography';
 
-/** What the web build offers in place of the estimate calculator. */
+/** The content of a modal that offers to download the app. The web shows it in place of the estimate calculator. */
 export const AppDownloadPrompt = ({ handleClose }: { handleClose: () => void }) => (
   <>
     <ModalTitle title="견적 계산기" />

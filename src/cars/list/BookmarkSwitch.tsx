@@ -11,45 +11,54 @@ import { serverMessageOr, showFailure } from '@/ui/overlays/showFailure';
 import { requestCarGradePush } from '../carApi';
 import type { CarListItem } from './types';
 
-/** A car may stand in several lists, and a tap that is still being sent may come from an earlier visit to one. */
-const switches = new Set<(tappedId: number, isOn: boolean) => void>();
+/**
+ * Each bookmark button adds a function that shows its new value after a tap. A tap calls the functions of all buttons,
+ * because a car may be in several lists. The tapped button itself may have unmounted before the request ends.
+ */
+const tapListeners = new Set<(tappedGradeId: number, isNowOn: boolean) => void>();
 
-/** For a bookmarked car. Its row stays when the bookmark is switched off, so that the user can take that back. */
+/** The button that removes a bookmark. The car stays in the list, so that the user can add the bookmark again. */
 export default function BookmarkSwitch({ car }: { car: CarListItem }) {
   const gradeId = car.id_cargrade;
   const [isOn, setIsOn] = useState(!car.isBookmarkRemoved);
 
-  // On the car's page it may have been switched too. A list that was asked for on the way back knows, but for later taps.
-  const isTapped = useRef(false);
+  // The bookmark may also change on the car's page, so the list is refetched when its screen is focused again. If the
+  // user taps this button meanwhile, the tap counts, because the response may be older.
+  const wasTappedSinceFocus = useRef(false);
   useOnFocusOrForeground(() => {
-    isTapped.current = false;
+    wasTappedSinceFocus.current = false;
   });
   useEffect(() => {
-    if (!isTapped.current) setIsOn(!car.isBookmarkRemoved);
-    const follow = (tappedId: number, isNowOn: boolean) => {
-      if (tappedId !== car.id_cargrade) return;
-      isTapped.current = true;
+    if (!wasTappedSinceFocus.current) setIsOn(!car.isBookmarkRemoved);
+    const showTap = (tappedGradeId: number, isNowOn: boolean) => {
+      if (tappedGradeId !== car.id_cargrade) return;
+      wasTappedSinceFocus.current = true;
       setIsOn(isNowOn);
     };
-    switches.add(follow);
+    tapListeners.add(showTap);
     reapplyPendingTaps();
-    return () => void switches.delete(follow);
+    return () => void tapListeners.delete(showTap);
   }, [car]);
 
-  function toggle(): void {
-    const wanted = !isOn;
+  /** Shows the new value at once, and sends it to the server. */
+  function toggleBookmark(): void {
+    const willBeOn = !isOn;
     sendSwitch({
       switchId: `bookmark ${gradeId}`,
       previousValue: isOn,
-      newValue: wanted,
-      show: (isNowOn) => switches.forEach((follow) => follow(gradeId, isNowOn)),
-      request: () => requestCarGradePush({ carGradeId: gradeId, body: { is_push: wanted } }),
+      newValue: willBeOn,
+      show: (isNowOn) => tapListeners.forEach((showTap) => showTap(gradeId, isNowOn)),
+      request: () => requestCarGradePush({ carGradeId: gradeId, body: { is_push: willBeOn } }),
     }).catch((failure: unknown) => showFailure(failure, serverMessageOr('에러가 발생했습니다.')));
-    logAction(wanted ? 'home_bookmark_save_click' : 'home_bookmark_unsave_click', gradeId);
+    logAction(willBeOn ? 'home_bookmark_save_click' : 'home_bookmark_unsave_click', gradeId);
   }
 
   return (
-    <EventButton aria-label={isOn ? '북마크 해제' : '북마크 저장'} style={styles.button} onPress={toggle}>
+    <EventButton
+      aria-label={isOn ? '북마크 해제' : '북마크 저장'}
+      style={styles.button}
+      onPress={toggleBookmark}
+    >
       <Icon name={isOn ? 'bookmark_active' : 'bookmark_inactive'} size={20} />
     </EventButton>
   );

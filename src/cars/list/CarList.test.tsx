@@ -18,7 +18,7 @@ import { handleCarComparisonDataSetAction, handleSelectionListStoreResetAction }
 import { CarList } from './CarList';
 import type { CarListItem } from './types';
 
-// Jest cannot load a script later: the switch, the actions and their sheet are there from the start.
+// Jest can't load components lazily. So the buttons of a row and their sheet are loaded at once.
 jest.mock('@/ui/screens/lazyScreen', () => ({
   lazyScreen: (load: () => unknown) => {
     const [file] = /BookmarkSwitch|CarListActions/.exec(String(load)) ?? [];
@@ -79,7 +79,7 @@ test.each<[Partial<CarListItem>, string, string | null]>([
   if (color) expect(screen.getByText(/^(미정|[\d,]+)$/)).toHaveStyle({ color });
 });
 
-test('monthly prices take no notice of the sale state', () => {
+test('monthly prices do not depend on the sale state', () => {
   renderRow({ state: 8 }, { isMonthlyPrice: true });
   expect(screen.getByText('월 45 만원')).toHaveStyle({ color: Colors.primary.red_kavrin });
 });
@@ -87,7 +87,7 @@ test('monthly prices take no notice of the sale state', () => {
 test.each([
   [true, ['11 위 ~ 20 위', '21 위 ~ 30 위']],
   [false, []],
-])('a ranking has three badges, and as a block (%s) the strips %o', (isRankingBlock, strips) => {
+])('a ranking has three badges, and with isRankingBlock %s the dividers %o', (isRankingBlock, strips) => {
   const list = Array.from({ length: 31 }, (_, index) => ({ ...ROW, id_cargrade: index }));
   renderOnRoute(<CarList list={list} isRankingTag isRankingBlock={isRankingBlock} />);
   const marks = screen.getAllByText(/^\d$|위/).map((text) => text.children.join(''));
@@ -97,14 +97,14 @@ test.each([
 test.each([
   ['목록', [airbridge('list_click', '목록')]],
   [undefined, []],
-])('a row opens its car, and with the action %s reports that', (eventAction, sent) => {
+])('a tap on a row opens the car, and sends an event if eventAction is set (%s)', (eventAction, sent) => {
   renderRow({}, { from: 'home', eventCategory: 'list_click', eventAction });
   fireEvent.press(screen.getByText('프리미엄'));
   expect(navigate.mock.calls).toEqual([['CarDetail', { id: 1029, from: 'home' }]]);
   expect(events.mock.calls).toEqual(sent);
 });
 
-test('the switch removes the bookmark at the server and sets it again, and the row stays', async () => {
+test('the bookmark button removes the bookmark on the server and adds it again, and the row stays', async () => {
   const fetchBookmarks = async () =>
     (await apiClient.get<{ data: CarListItem[] }>('v7.1/user/car/bookmark')).data.data.map(
       (car) => car.id_cargrade,
@@ -122,7 +122,7 @@ test('the switch removes the bookmark at the server and sets it again, and the r
 });
 
 test.each(['on the way back from a car', 'at the next visit'])(
-  'a list that was read before the server got a tap does not undo it %s',
+  'a response with the list that is older than a tap does not undo the tap %s',
   async (when) => {
     let answer!: (reply: object) => void;
     jest.spyOn(apiClient, 'post').mockReturnValueOnce(new Promise((resolve) => (answer = resolve)));
@@ -138,13 +138,13 @@ test.each(['on the way back from a car', 'at the next visit'])(
     }
     expect(screen.getByLabelText('북마크 저장')).toBeOnTheScreen();
     await act(async () => answer({ status: 200, data: {} }));
-    // Its answer may come later than that to the tap.
+    // The list may be received after the response to the tap.
     screen.rerender(list());
     expect(screen.getByLabelText('북마크 저장')).toBeOnTheScreen();
   },
 );
 
-test('a car that stands in two lists has one bookmark, which still switches when the upper list has gone', () => {
+test('a tap changes the bookmark of a car in two lists, and still works after one list has unmounted', () => {
   const lists = (...names: string[]) => names.map((name) => <CarList key={name} isBookmark list={[ROW]} />);
   const { rerender } = renderOnRoute(<>{lists('home', 'above')}</>);
   fireEvent.press(screen.getAllByLabelText('북마크 해제')[1]!);
@@ -157,7 +157,7 @@ test('a car that stands in two lists has one bookmark, which still switches when
 test.each([
   [1, '북마크 저장', []],
   [2, '북마크 해제', [[UNKNOWN_OUTCOME_TEXT]]],
-])('after %i lost answers the switch reads "%s"', async (count, name, told) => {
+])('after %i requests without a response the button is labelled "%s"', async (count, name, told) => {
   const toast = jest.spyOn(Toast, 'show');
   const post = jest.spyOn(apiClient, 'post');
   for (let lost = 0; lost < count; lost += 1)
@@ -171,7 +171,7 @@ test.each([
   expect(toast.mock.calls).toEqual(told);
 });
 
-test('"관련글" hands the car over, and a bookmark list reports under its own name', () => {
+test('"관련글" opens the posts about the car, and sends a special event in the list of bookmarks', () => {
   renderRow({}, { isButtonList: true, isBookmark: true });
   press('관련글');
   const car = { state: 3, gradeId: 1029, brand: '현대', model: '그랜저', grade: '프리미엄', year: 2023 };
@@ -198,7 +198,7 @@ describe('"차량비교"', () => {
   const sheetIsGone = () =>
     waitForElementToBeRemoved(() => screen.queryByTestId('backdrop', { includeHiddenElements: true }));
 
-  test('takes the grade that an abandoned comparison left as its first car', async () => {
+  test('offers a car that is still in the store from an earlier comparison', async () => {
     const carTwo = { gradeId: 1361 };
     store.dispatch(handleCarComparisonDataSetAction({ carOne: { gradeId: 1001 }, carTwo }));
     renderRow({}, { isButtonList: true });
@@ -215,7 +215,7 @@ describe('"차량비교"', () => {
     expect(own).toEqual([viewedCarEvent('차량비교'), viewedCarEvent('차량비교')]);
   });
 
-  test("refuses the row's own grade", async () => {
+  test('refuses to compare a car with itself', async () => {
     const toast = jest.spyOn(Toast, 'show');
     renderRow({ id_cargrade: 1001 }, { isButtonList: true });
     press('차량비교');
@@ -225,7 +225,7 @@ describe('"차량비교"', () => {
     expect(store.getState().selectionList.carComparisonData).toEqual({});
   });
 
-  test('leads nowhere when the sheet is closed without a car, whatever was compared before', async () => {
+  test('opens no comparison if the sheet is closed without a choice, even if the store had a car before', async () => {
     store.dispatch(handleCarComparisonDataSetAction({ carTwo: { gradeId: 1361 } }));
     renderRow({}, { isButtonList: true });
     press('차량비교');

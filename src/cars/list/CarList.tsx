@@ -10,17 +10,18 @@ import { CarListRow, type CarListFlags } from './CarListRow';
 import { RankDivider } from './ranks';
 import type { CarListItem } from './types';
 
-const DIVIDED_AFTER: readonly number[] = [9, 19];
+/** The indexes of the rows that are followed by a divider in a ranking. */
+const DIVIDER_INDEXES: readonly number[] = [9, 19];
 
 type Props = CarListFlags & {
   list?: readonly CarListItem[] | null;
   from?: string;
-  /** Name and action of the event that a tap on a row sends. It needs both. */
+  /** The name and the action of the analytics event for a tap on a row. Without both, no event is sent. */
   eventCategory?: string;
   eventAction?: string;
 };
 
-/** Grades one below the other. It neither loads nor scrolls: that, and an empty list's text, is up to its host. */
+/** A list of cars. The parent loads the cars, makes the list scroll, and shows a text if there are none. */
 export const CarList = memo(function CarList({
   list,
   from = '',
@@ -28,11 +29,9 @@ export const CarList = memo(function CarList({
   eventAction,
   ...flags
 }: Props) {
-  function openCar(id: number): void {
-    navigate(CAR_DETAIL, { id, from });
-    if (eventCategory && eventAction) {
-      logAction(eventCategory, eventAction);
-    }
+  function openCar(gradeId: number): void {
+    navigate(CAR_DETAIL, { id: gradeId, from });
+    if (eventCategory && eventAction) logAction(eventCategory, eventAction);
   }
 
   return (
@@ -41,7 +40,7 @@ export const CarList = memo(function CarList({
         rows={list?.map((item, index) => (
           <Fragment key={item.id_cargrade}>
             <CarListRow {...flags} item={item} index={index} onPress={openCar} />
-            {flags.isRankingBlock && DIVIDED_AFTER.includes(index) && <RankDivider index={index} />}
+            {flags.isRankingBlock && DIVIDER_INDEXES.includes(index) && <RankDivider index={index} />}
           </Fragment>
         ))}
       />

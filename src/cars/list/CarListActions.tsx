@@ -25,7 +25,12 @@ const VsCarSelectSheet = lazyScreen(async () => ({
 }));
 
 const from = 'interest_car';
-const ESTIMABLE: readonly number[] = [STATE.preOrder, STATE.sale, STATE.needingToWait, STATE.smallQuantity];
+const ESTIMABLE_STATES: readonly number[] = [
+  STATE.preOrder,
+  STATE.sale,
+  STATE.needingToWait,
+  STATE.smallQuantity,
+];
 
 type Props = Pick<CarListItem, 'state' | 'brand' | 'model' | 'grade' | 'rating' | 'price'> & {
   isBookmark?: boolean;
@@ -33,67 +38,81 @@ type Props = Pick<CarListItem, 'state' | 'brand' | 'model' | 'grade' | 'rating' 
   year: CarListItem['model_year'];
   image: CarListItem['front_side_image_url'];
   discountRate: CarListItem['discount_rate'];
-  /** The whole row. The buttons go by the values above. */
+  /** Has no effect. The buttons use the values above. */
   item?: CarListItem;
 };
 
-/** The three buttons under a car that the user is interested in. */
+/** Three buttons under a car in a list: for posts about the car, a comparison, and an estimate. */
 export default function CarListActions({ isBookmark, item: _, ...car }: Props) {
   const { gradeId, brand, model } = car;
   const dispatch = useAppDispatch();
-  const pair = useAppSelector((state) => state.selectionList.carComparisonData);
-  const [formerPair, setFormerPair] = useState(pair);
+  const comparedCars = useAppSelector((state) => state.selectionList.carComparisonData);
+  /**
+   * The cars that the store held before the sheet opened. They may belong to a post in the editor below this screen.
+   */
+  const [previousCars, setPreviousCars] = useState(comparedCars);
   const [isSheetShown, setIsSheetShown] = useState(false);
   const [isPromptShown, setIsPromptShown] = useState(false);
-  const isEstimable = ESTIMABLE.includes(car.state);
+  const isEstimable = ESTIMABLE_STATES.includes(car.state);
 
-  function report(action: string): void {
+  function logButtonClick(action: string): void {
     const name = isBookmark ? 'home_liked_car_bookmark_car_click' : 'home_liked_car_viewed_car_click';
     logAction(name, action);
   }
 
   function openRelatedPosts(): void {
     navigate(RELATED_POST, { ...car, from });
-    report('관련글');
+    logButtonClick('관련글');
   }
 
-  function showSheet(isShown: boolean): void {
-    // Cars left over from an earlier comparison would be refused by the sheet, or taken for its result.
-    if (isShown) {
-      setFormerPair(pair);
-      dispatch(handleSelectionDataResetAction('carComparisonData'));
-    }
-    setIsSheetShown(isShown);
-    report('차량비교');
-  }
-
-  function compare(): void {
-    const secondCompareId = pair?.carTwo?.gradeId;
-    if (secondCompareId) navigate(CAR_MATCH, { firstCompareId: gradeId, secondCompareId, from });
-    // The list may have been opened above a post, whose vote stands there.
+  /** Opens the sheet in which the user picks the second car of the comparison. */
+  function openSheet(): void {
+    // The sheet writes the picked car into the store, and refuses cars that are there already. So the store is emptied.
+    setPreviousCars(comparedCars);
     dispatch(handleSelectionDataResetAction('carComparisonData'));
-    if (formerPair) dispatch(handleCarComparisonDataSetAction(formerPair));
+    setIsSheetShown(true);
+    logButtonClick('차량비교');
   }
 
+  function closeSheet(): void {
+    setIsSheetShown(false);
+    logButtonClick('차량비교'); // The same event as for opening the sheet.
+  }
+
+  /**
+   * Called when the sheet is closed. Opens the comparison if a second car was picked, and restores the previous cars.
+   */
+  function compare(): void {
+    const secondCompareId = comparedCars?.carTwo?.gradeId;
+    if (secondCompareId) navigate(CAR_MATCH, { firstCompareId: gradeId, secondCompareId, from });
+    dispatch(handleSelectionDataResetAction('carComparisonData'));
+    if (previousCars) dispatch(handleCarComparisonDataSetAction(previousCars));
+  }
+
+  function openCalculator(): void {
+    navigate(ESTIMATE_CALCULATOR, { gradeId, from });
+    sendLogEvent(
+      { braze: 'interest_car_estimate_click' },
+      { braze: { created: new Date().toISOString(), brand, model } },
+    );
+  }
+
+  /**
+   * Opens the estimate calculator. The web has none, and offers to download the app instead. If the car has no estimate
+   * in its sale state, only the click is logged.
+   */
   function estimate(): void {
     if (isEstimable && isWeb) setIsPromptShown(true);
-    if (isEstimable && !isWeb) {
-      navigate(ESTIMATE_CALCULATOR, { gradeId, from });
-      sendLogEvent(
-        { braze: 'interest_car_estimate_click' },
-        { braze: { created: new Date().toISOString(), brand, model } },
-      );
-    }
-    report('견적 계산');
+    if (isEstimable && !isWeb) openCalculator();
+    logButtonClick('견적 계산');
   }
 
-  const closeSheet = () => showSheet(false);
   const closePrompt = () => setIsPromptShown(false);
   return (
     <View style={styles.row} pointerEvents="box-none">
-      <ActionButton label="관련글" look="outlined" onPress={openRelatedPosts} />
-      <ActionButton label="차량비교" look="outlined" onPress={() => showSheet(true)} />
-      <ActionButton label="견적 계산" look={isEstimable ? 'filled' : 'greyed'} onPress={estimate} />
+      <ActionButton label="관련글" variant="outlined" onPress={openRelatedPosts} />
+      <ActionButton label="차량비교" variant="outlined" onPress={openSheet} />
+      <ActionButton label="견적 계산" variant={isEstimable ? 'filled' : 'greyed'} onPress={estimate} />
       <BottomPopup
         isShow={isSheetShown}
         accessibilityLabel="비교할 차량 선택"
@@ -110,20 +129,20 @@ export default function CarListActions({ isBookmark, item: _, ...car }: Props) {
 }
 
 const { white, black, grey200, grey300, grey500 } = Colors.base;
-const LOOKS = {
+const BUTTON_VARIANTS = {
   outlined: { backgroundColor: white, borderColor: grey300, color: black },
   filled: { backgroundColor: black, borderColor: black, color: white },
   greyed: { backgroundColor: grey200, borderColor: grey200, color: grey500 },
 };
 
-type ActionButtonProps = { label: string; look: keyof typeof LOOKS; onPress: () => void };
+type ActionButtonProps = { label: string; variant: keyof typeof BUTTON_VARIANTS; onPress: () => void };
 
-function ActionButton({ label, look, onPress }: ActionButtonProps) {
-  const { color, ...colors } = LOOKS[look];
+function ActionButton({ label, variant, onPress }: ActionButtonProps) {
+  const { color, ...buttonColors } = BUTTON_VARIANTS[variant];
   return (
     <EventButton
-      style={[styles.button, colors]}
-      {...(look === 'greyed' && { activeOpacity: 1 })}
+      style={[styles.button, buttonColors]}
+      {...(variant === 'greyed' && { activeOpacity: 1 })}
       onPress={onPress}
     >
       <Typography.L12 color={color}>{label}</Typography.L12>

@@ -11,15 +11,18 @@ import type { CarListItem } from './types';
 const { black, grey500: grey } = Colors.base;
 const { red_kavrin: red } = Colors.primary;
 
-type PriceRule = { amount: 'undecided' | 'list' | 'discounted'; color: string };
+type PriceRule = { shownPrice: 'undecided' | 'list' | 'discounted'; color: string };
 
-const ON_SALE: PriceRule = { amount: 'discounted', color: black };
-const ENDED: PriceRule = { amount: 'list', color: grey };
+const ON_SALE: PriceRule = { shownPrice: 'discounted', color: black };
+const ENDED: PriceRule = { shownPrice: 'list', color: grey };
 
-/** Not the rules of the cards: a state without a rule shows no price at all. */
+/**
+ * What a row shows in each sale state. A state without a rule shows no price. Cards have other rules: see
+ * `saleStates.ts`.
+ */
 const PRICE_RULES: Record<number, PriceRule | null | undefined> = {
-  [STATE.releasingSoon]: { amount: 'undecided', color: grey },
-  [STATE.preOrder]: { amount: 'list', color: black },
+  [STATE.releasingSoon]: { shownPrice: 'undecided', color: grey },
+  [STATE.preOrder]: { shownPrice: 'list', color: black },
   [STATE.sale]: ON_SALE,
   [STATE.needingToWait]: ON_SALE,
   [STATE.soldoutBeforeDiscontinued]: ENDED,
@@ -33,41 +36,43 @@ const PRICE_RULES: Record<number, PriceRule | null | undefined> = {
 
 type Props = { item: CarListItem; isMonthlyPrice?: boolean };
 
+/** The price of a car in a list: the monthly payment, or the price that fits the sale state. */
 export function CarListPrice({ item, isMonthlyPrice }: Props) {
   if (isMonthlyPrice) {
     return (
       <View style={styles.row}>
-        <Amount prefix="월 " won={item.monthly_price} color={red} />
+        <PriceText prefix="월 " won={item.monthly_price} color={red} />
       </View>
     );
   }
   const rule = PRICE_RULES[item.state];
   if (!rule) return null;
 
-  const { amount, color } = rule;
-  const isDiscounted = amount === 'discounted';
-  const discounted = isEmpty(item.discount_price) ? item.discounted_price : item.discount_price;
+  const { shownPrice, color } = rule;
+  const isDiscounted = shownPrice === 'discounted';
+  const hasDiscountRate = Boolean(Number(item.discount_rate));
+  const discountedPrice = isEmpty(item.discount_price) ? item.discounted_price : item.discount_price;
   return (
     <View style={styles.row}>
-      {isDiscounted && Boolean(Number(item.discount_rate)) && (
+      {isDiscounted && hasDiscountRate && (
         <Typography.L14 isBold color={red}>
           {item.discount_rate}%
         </Typography.L14>
       )}
-      {amount === 'undecided' ? (
+      {shownPrice === 'undecided' ? (
         <Typography.L14 isBold color={color}>
           미정
         </Typography.L14>
       ) : (
-        <Amount won={isDiscounted ? discounted : item.price} color={color} />
+        <PriceText won={isDiscounted ? discountedPrice : item.price} color={color} />
       )}
     </View>
   );
 }
 
-type AmountProps = { prefix?: string; won: CarListItem['price']; color: string };
+type PriceTextProps = { prefix?: string; won: CarListItem['price']; color: string };
 
-const Amount = ({ prefix, won, color }: AmountProps) => (
+const PriceText = ({ prefix, won, color }: PriceTextProps) => (
   <Typography.L12 color={color}>
     {prefix}
     <Typography.L14 isBold color={color}>

@@ -14,19 +14,20 @@ import { CarListPrice } from './CarListPrice';
 import { RankBadge } from './ranks';
 import type { CarListItem } from './types';
 
-// Rankings have neither, so a first visit to the home does without them and their dialogs.
+// The scripts of these buttons load only when a list needs them. The rankings on the home screen have no
+// such buttons.
 const BookmarkSwitch = lazyScreen(() => import('./BookmarkSwitch'), { isOptional: true });
 const CarListActions = lazyScreen(() => import('./CarListActions'), { isOptional: true });
 
 export type CarListFlags = {
-  /** Badges on the first three rows. */
+  /** Shows a badge with the rank on each of the first three rows. */
   isRankingTag?: boolean;
-  /** For a ranking that fills the page: side margins, and a strip before ranks 11 and 21. */
+  /** For a ranking that fills the page. Adds side margins, and dividers before the ranks 11 and 21. */
   isRankingBlock?: boolean;
   isMonthlyPrice?: boolean;
-  /** The rows are the member's bookmarks, each with its switch. */
+  /** For the member's bookmarks. Adds a bookmark button to each row. */
   isBookmark?: boolean;
-  /** Related posts, comparison and estimate under each row. */
+  /** Adds three buttons under each car: related posts, comparison and estimate. */
   isButtonList?: boolean;
 };
 
@@ -36,7 +37,10 @@ type Props = CarListFlags & {
   onPress: (gradeId: number) => void;
 };
 
-/** The switch and the actions lie over the row's button, not in it: screen readers reach no button in a button. */
+/**
+ * A car in a list, which is one large button. The other buttons of the row lie on top of it, and not inside: screen
+ * readers can't reach a button inside another one.
+ */
 export function CarListRow({ item, index, onPress, ...flags }: Props) {
   const { isRankingTag, isRankingBlock, isMonthlyPrice, isBookmark, isButtonList } = flags;
   const { id_cargrade: gradeId, brand, model, grade } = item;

@@ -1,2 +1,2 @@
-/** A row keeps this much room for its actions, also before their script has come. */
+/** The height of the buttons under a car. A row reserves this space while the script of the buttons loads. */
 export const ACTIONS_HEIGHT = 28;

@@ -5,7 +5,7 @@ import { Colors } from '@/core/theme';
 import { Icon } from '@/ui/icons/Icon';
 import { Typography } from '@/ui/text/Typography';
 
-/** Lies over the upper left corner of a row's picture. */
+/** The rank of a car, in the upper left corner of its picture. */
 export const RankBadge = ({ rank }: { rank: number }) => (
   <View style={styles.badge}>
     <Icon name="rank_badge" />
@@ -19,7 +19,7 @@ const DivisionWrapper = ({ children }: { children: ReactNode }) => (
   <View style={styles.strip}>{children}</View>
 );
 
-/** Announces the ten ranks that follow the row at this index. */
+/** A line between two rows that names the next ten ranks. After the row with index 9, it says "11 위 ~ 20 위". */
 export const RankDivider = ({ index }: { index: number }) => (
   <DivisionWrapper>
     <Typography.L11 color={Colors.base.grey600}>
@@ -29,7 +29,7 @@ export const RankDivider = ({ index }: { index: number }) => (
 );
 
 const styles = StyleSheet.create({
-  // The drawing has a margin of its own, which is taken off here.
+  // The icon has an empty border of 2.5 and 3.5 points, which is subtracted here.
   badge: { position: 'absolute', top: 20 - 2.5, left: -3.5, zIndex: 1 },
   rank: { position: 'absolute', top: 2, left: 0, right: 0, textAlign: 'center' },
   strip: {

@@ -1,18 +1,18 @@
-/** The servers send some amounts as numbers in one reply and as texts in another. */
+/** Some responses have these values as numbers, and others as texts. */
 type Numeric = number | string;
 
-/** A grade as the lists of the servers tell it. Amounts are in won. */
+/** A car in a list, as the servers send it. Amounts are in won. */
 export type CarListItem = {
   id_cargrade: number;
   /** One of `CAR_STATUS_TYPE`. */
   state: number;
   front_side_image_url?: string | null;
-  /** Stands in for an empty `front_side_image_url`. */
+  /** Shown if `front_side_image_url` is empty. */
   image_url?: string | null;
   brand: string;
   model: string;
   model_year?: Numeric | null;
-  /** The model year, in replies that leave `model_year` empty. */
+  /** The model year, in responses without `model_year`. */
   name?: Numeric | null;
   grade: string;
   price?: Numeric | null;
@@ -20,15 +20,15 @@ export type CarListItem = {
   discount_rate?: Numeric | null;
   /** The price after the discount. */
   discount_price?: Numeric | null;
-  /** Stands in for an empty `discount_price`. */
+  /** The same price, in responses without `discount_price`. */
   discounted_price?: Numeric | null;
   monthly_price?: Numeric | null;
   rating?: number | null;
-  /** Still among the bookmarks shown, though it is none any more. */
+  /** True if the bookmark was removed. The list still shows the car, so that the user can add the bookmark again. */
   isBookmarkRemoved?: boolean;
 };
 
-/** A grade that costs about as much as another. */
+/** A car whose price is similar to that of another car. */
 export type SimilarCarItem = CarListItem & {
   front_side_image_url: string;
   year: Numeric;

@@ -5,21 +5,21 @@ import { useAppDispatch } from '@/core/state/store';
 
 import { CarSelector } from './CarSelector';
 import { withGrade } from './chosenCar';
-import { useSheetEvents } from './sheetEvents';
+import { useSheetLogger } from './sheetEvents';
 import { useCarPicker } from './useCarPicker';
 
-/** Picks the car that a review is about, into `carData`. Stands in a `BottomPopup`. */
+/** The content of a `BottomPopup` to pick the car of a review. Stores the car in `selectionList.carData`. */
 export function CarSelectSheet({ handleClose }: { handleClose: () => void }) {
   const dispatch = useAppDispatch();
-  const { reportStep, reportChoice } = useSheetEvents();
-  const walk = useCarPicker(CAR_SELECTION_STATUS_LIST, reportStep);
+  const { logTap, logChoice } = useSheetLogger();
+  const picker = useCarPicker(CAR_SELECTION_STATUS_LIST, logTap);
 
-  function choose(grade: CarGrade): void {
-    const car = withGrade(walk.draft, grade);
+  function storeCarAndClose(grade: CarGrade): void {
+    const car = withGrade(picker.draft, grade);
     dispatch(handleCarDataSetAction(car));
     handleClose();
-    reportChoice('car_select_complete', car, { carGradeId: car.gradeId });
+    logChoice('car_select_complete', car, { carGradeId: car.gradeId });
   }
 
-  return <CarSelector picker={walk} handleGradeClick={choose} handleClose={handleClose} />;
+  return <CarSelector picker={picker} handleGradeClick={storeCarAndClose} handleClose={handleClose} />;
 }

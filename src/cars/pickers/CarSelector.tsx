@@ -1,27 +1,27 @@
 import { ElectricCarSelector } from './ElectricCarSelector';
-import { LEVELS, SelectorStage, type GradeStageProps } from './SelectorStage';
-import type { CarWalk } from './useCarPicker';
+import { CATALOGUE_LEVELS, SelectorStage, type SheetOptions } from './SelectorStage';
+import type { CarPicker } from './useCarPicker';
 
-const LABELS = LEVELS.map(({ label }) => label);
+const LABELS = CATALOGUE_LEVELS.map(({ label }) => label);
 
-type Props = GradeStageProps & {
-  picker: CarWalk;
-  /** Stands before the titles, except in the electric branch. */
+type Props = SheetOptions & {
+  picker: CarPicker;
+  /** The beginning of the title, such as "the first car's". It is not used in the lists of electric cars. */
   titlePrefix?: string;
   handleClose: () => void;
 };
 
-/** The body of every car sheet: renders the stage at which a walk stands. */
-export function CarSelector({ picker: walk, titlePrefix = '', ...sheet }: Props) {
-  const { stages, electric } = walk;
-  if (walk.isElectric) return <ElectricCarSelector {...stages} {...electric} {...sheet} />;
+/** Shows the current list of a car picker. All sheets in which the user picks a car consist of this component. */
+export function CarSelector({ picker, titlePrefix = '', ...sheetProps }: Props) {
+  const { stages, electric } = picker;
+  if (picker.isElectric) return <ElectricCarSelector {...stages} {...electric} {...sheetProps} />;
   return (
     <SelectorStage
       {...stages}
-      {...sheet}
+      {...sheetProps}
       labels={LABELS}
-      title={titlePrefix + LEVELS[stages.stage]?.title}
-      handleElectricCarEnable={walk.enterElectric}
+      title={titlePrefix + CATALOGUE_LEVELS[stages.stage]?.title}
+      handleElectricCarEnable={picker.enterElectric}
     />
   );
 }

@@ -4,37 +4,42 @@ import { ALL_CAR_STATUS_LIST } from '@/core/config/constants';
 import { useAppDispatch, useAppSelector } from '@/core/state/store';
 
 import { CarSelector } from './CarSelector';
-import { cardFieldsOf, getNextTagKey, withGrade } from './chosenCar';
-import { useSheetEvents } from './sheetEvents';
+import { getCardDetails, getNextTagKey, withGrade } from './chosenCar';
+import { useSheetLogger } from './sheetEvents';
 import { useCarPicker } from './useCarPicker';
 
-/** Adds a grade or a whole model year to `carTagData`. Stands in a `BottomPopup`, whose host keeps the limit. */
+/**
+ * The content of a `BottomPopup` to tag a post with a car: a grade, or all grades of a model year. Adds the tag to
+ * `selectionList.carTagData`. The parent must not open it if the post has too many tags already.
+ */
 export function CarTagSelectSheet({ handleClose }: { handleClose: () => void }) {
   const dispatch = useAppDispatch();
-  const id = useAppSelector(({ selectionList }) => getNextTagKey(selectionList.carTagData));
+  const newTagKey = useAppSelector(({ selectionList }) => getNextTagKey(selectionList.carTagData));
   const firstGrade = useAppSelector(({ car }) => car.carGradeList[0]?.grades[0]);
-  const { reportStep, reportChoice } = useSheetEvents();
-  const walk = useCarPicker(ALL_CAR_STATUS_LIST, reportStep);
-  const { draft, modelYear } = walk;
+  const { logTap, logChoice } = useSheetLogger();
+  const picker = useCarPicker(ALL_CAR_STATUS_LIST, logTap);
+  const { draft, modelYear } = picker;
 
-  function add(car: Omit<CarTag, 'id'>): void {
+  /** Adds the tag, closes the sheet and logs the choice. */
+  function addTag(car: Omit<CarTag, 'id'>): void {
     const tag = {
       ...car,
       minPrice: modelYear?.min_price,
       maxPrice: modelYear?.max_price,
       numOfGrades: modelYear?.grade_count,
-      id,
+      id: newTagKey,
     };
-    dispatch(handleCarTagDataSetAction({ [id]: tag }));
+    dispatch(handleCarTagDataSetAction({ [newTagKey]: tag }));
     handleClose();
-    reportChoice('car_select_complete', tag, { carGradeId: tag.gradeId ?? null });
+    logChoice('car_select_complete', tag, { carGradeId: tag.gradeId ?? null });
   }
 
   const addGrade = (grade: CarGrade) =>
-    add({ ...withGrade(draft, grade), image: grade.front_image_url, ...cardFieldsOf(grade) });
+    addTag({ ...withGrade(draft, grade), image: grade.front_image_url, ...getCardDetails(grade) });
 
+  /** Adds a tag for the whole model year, with the picture and the rating of its first grade. */
   const addModelYear = () =>
-    add({
+    addTag({
       ...draft,
       isNoGrade: true,
       ...(firstGrade && { image: firstGrade.front_image_url, rating: firstGrade.rating }),
@@ -42,7 +47,7 @@ export function CarTagSelectSheet({ handleClose }: { handleClose: () => void }) 
 
   return (
     <CarSelector
-      picker={walk}
+      picker={picker}
       isCarTag
       handleGradeClick={addGrade}
       handleNoGradeClick={addModelYear}

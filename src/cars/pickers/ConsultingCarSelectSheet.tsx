@@ -5,32 +5,35 @@ import { useAppDispatch } from '@/core/state/store';
 
 import { CarSelector } from './CarSelector';
 import { withGrade } from './chosenCar';
-import { logSheetEvent, useSheetEvents } from './sheetEvents';
+import { logSheetEvent, useSheetLogger } from './sheetEvents';
 import { useCarPicker } from './useCarPicker';
 
 type Props = {
-  /** The host's name in analytics: "home" or "community". */
+  /** Where the sheet was opened, for analytics: "home" or "community". */
   tabFrom?: string;
   handleClose: () => void;
 };
 
-/** Picks a grade that can be ordered, into `consultingCarData`. Stands in a `BottomPopup`. */
+/**
+ * The content of a `BottomPopup` to pick a car that the user may want to order. Stores the car in
+ * `selectionList.consultingCarData`.
+ */
 export function ConsultingCarSelectSheet({ tabFrom = '', handleClose }: Props) {
   const dispatch = useAppDispatch();
-  const { reportStep, reportChoice } = useSheetEvents(tabFrom === 'home' ? '견적계산' : undefined);
-  const walk = useCarPicker(CONSULTING_CAR_STATUS_LIST, reportStep);
+  const { logTap, logChoice } = useSheetLogger(tabFrom === 'home' ? '견적계산' : undefined);
+  const picker = useCarPicker(CONSULTING_CAR_STATUS_LIST, logTap);
 
-  function choose(grade: CarGrade): void {
-    const car = withGrade(walk.draft, grade);
+  function storeCarAndClose(grade: CarGrade): void {
+    const car = withGrade(picker.draft, grade);
     dispatch(handleConsultingCarDataSetAction(car));
     handleClose();
-    reportChoice('car_sheet_complete', car, { from: tabFrom });
+    logChoice('car_sheet_complete', car, { from: tabFrom });
   }
 
-  function giveUp(): void {
+  function closeWithoutChoice(): void {
     if (tabFrom) logSheetEvent('home_estimate_click', { action: '차량 선택 팝업 닫기' });
     handleClose();
   }
 
-  return <CarSelector picker={walk} handleGradeClick={choose} handleClose={giveUp} />;
+  return <CarSelector picker={picker} handleGradeClick={storeCarAndClose} handleClose={closeWithoutChoice} />;
 }

@@ -3,20 +3,20 @@ import { useEffectEvent, useLayoutEffect } from 'react';
 import type { CarListQuery, CarSelection } from '@/cars/types';
 import { ELECTRIC_CAR } from '@/core/config/constants';
 
-import { LEVELS, SelectorStage, type StageProps } from './SelectorStage';
+import { CATALOGUE_LEVELS, SelectorStage, type StageProps } from './SelectorStage';
 import { ELECTRIC_FILTER } from './useCarPicker';
 
-const [, ...LOWER_LEVELS] = LEVELS;
-/** The stages of this branch, which begins with the choice to enter it. */
-const STAGES = [
+const [, ...LOWER_LEVELS] = CATALOGUE_LEVELS;
+/** The stages for the breadcrumb. Stage 0 is the tap on "전기차", which has opened this part of the picker. */
+const ELECTRIC_STAGES = [
   { label: ELECTRIC_CAR, title: '' },
-  { label: LEVELS[0].label, title: '전기차 브랜드를 선택하세요' },
+  { label: CATALOGUE_LEVELS[0].label, title: '전기차 브랜드를 선택하세요' },
   ...LOWER_LEVELS,
 ];
-const LABELS = STAGES.map(({ label }) => label);
+const LABELS = ELECTRIC_STAGES.map(({ label }) => label);
 
 type Props = StageProps & {
-  /** The sheet's sale states, joined with ",". */
+  /** The sale states of the cars to list, separated by commas. */
   carStatusParam: string;
   loadBrands: (filter: CarListQuery) => void;
   handleSelectorListSet: (names: string[]) => void;
@@ -24,7 +24,10 @@ type Props = StageProps & {
   handleElectricCarDisable: () => void;
 };
 
-/** The branch of a car sheet that offers electric cars only: its stages 1 to 4. The sheet keeps all state. */
+/**
+ * The part of a car picker that lists only electric cars. It opens when the user taps "전기차" below the brands, and
+ * closes when the user goes back to stage 0. All state is in `useCarPicker`.
+ */
 export function ElectricCarSelector({
   carStatusParam: carStatus,
   loadBrands,
@@ -33,20 +36,30 @@ export function ElectricCarSelector({
   handleElectricCarDisable,
   ...props
 }: Props) {
-  const isEntered = props.stage > 0;
+  const isOpen = props.stage > 0;
 
-  const enter = useEffectEvent(() => {
+  const showElectricBrands = useEffectEvent(() => {
     handleSelectorListSet([ELECTRIC_CAR]);
     loadBrands({ carStatus, ...ELECTRIC_FILTER });
   });
-  const leave = useEffectEvent(() => {
+  const returnToAllBrands = useEffectEvent(() => {
     handleElectricCarDisable();
     handleSelectorListSet([]);
     handleCarDataSet({});
     loadBrands({ carStatus });
   });
-  // Before the frame is painted, so that the brands of the other branch never show.
-  useLayoutEffect(() => (isEntered ? enter() : leave()), [isEntered]);
+  // A layout effect runs before the next paint. So the user never sees the previous list of brands.
+  useLayoutEffect(() => {
+    if (isOpen) showElectricBrands();
+    else returnToAllBrands();
+  }, [isOpen]);
 
-  return <SelectorStage {...props} isElectricCar labels={LABELS} title={STAGES[props.stage]?.title ?? ''} />;
+  return (
+    <SelectorStage
+      {...props}
+      isElectricCar
+      labels={LABELS}
+      title={ELECTRIC_STAGES[props.stage]?.title ?? ''}
+    />
+  );
 }

@@ -8,13 +8,10 @@ import { HEADER_HEIGHT } from '@/ui/modals/selectSheetParts';
 
 import { SELECTOR_HEIGHT } from './SelectorBreadcrumb';
 
-/** In a browser, a box that fills what the header and the breadcrumb leave of the sheet. */
+/** The part of a sheet below its header and breadcrumb. In a browser, it has exactly the height that is left there. */
 export function SelectSheetScrollArea({ children }: { children: ReactNode }) {
   const { height } = useScreenSize();
   if (!isWeb) return children;
-  return (
-    <View style={{ height: (height * BOTTOM_POPUP_HEIGHT) / 100 - HEADER_HEIGHT - SELECTOR_HEIGHT }}>
-      {children}
-    </View>
-  );
+  const sheetHeight = (height * BOTTOM_POPUP_HEIGHT) / 100;
+  return <View style={{ height: sheetHeight - HEADER_HEIGHT - SELECTOR_HEIGHT }}>{children}</View>;
 }

@@ -9,14 +9,17 @@ export const SELECTOR_HEIGHT = 54;
 
 type Props = {
   stage: number;
-  /** One label for each stage. */
+  /** The labels of all stages. */
   list: readonly string[];
-  /** The names chosen so far. */
+  /** What the user has chosen so far. These names replace the labels of their stages. */
   selectedList: readonly string[];
   handleSelectorClick: (stage: number) => void;
 };
 
-/** The stages of a picker up to the current one. Long names push the first ones out to the left. */
+/**
+ * Shows the stages of a picker up to the current one. A tap on a stage goes back to it. If there are too many names for
+ * the width, the last ones are visible.
+ */
 export function SelectorBreadcrumb({ stage, list, selectedList, handleSelectorClick }: Props) {
   const scroller = useRef<ScrollViewInstance>(null);
   return (
@@ -29,7 +32,8 @@ export function SelectorBreadcrumb({ stage, list, selectedList, handleSelectorCl
         onContentSizeChange={() => scroller.current?.scrollToEnd()}
       >
         {list.slice(0, stage + 1).map((label, index) => {
-          const color = index < stage ? Colors.base.black : Colors.base.grey400;
+          const isEarlierStage = index < stage;
+          const color = isEarlierStage ? Colors.base.black : Colors.base.grey400;
           return (
             <Pressable
               key={label}

@@ -13,14 +13,14 @@ import { SelectSheetScrollArea } from './SelectSheetScrollArea';
 
 export type SelectorFrameProps = {
   title: string;
-  /** One for each stage. */
+  /** The names of all stages, for the breadcrumb. */
   labels: readonly string[];
   stage: number;
-  /** The name chosen at each stage passed. */
+  /** What the user has chosen at each earlier stage. */
   selectedSelectorList: readonly string[];
   handleSelectorClick: (stage: number) => void;
   handlePrevStageSet: () => void;
-  /** Repeats the load of the stage's rows. */
+  /** Called for the retry button, if the rows of the stage could not be loaded. */
   loadAgain: () => void;
   handleClose: () => void;
 };
@@ -29,14 +29,18 @@ type Props = SelectorFrameProps & {
   isLoading: boolean;
   hasFailed: boolean;
   failureText: string;
-  /** The stage's rows. */
+  /** The rows of the current stage. */
   children: ReactNode;
 };
 
-/** A sheet that leads to its choice in stages: header, breadcrumb, and the rows or what became of them. */
+/**
+ * The frame of a picker with several stages, such as brand, model and year. It has a header, a breadcrumb with the
+ * earlier choices, and the rows of the current stage.
+ */
 export function SelectorFrame({ stage, title, isLoading, hasFailed, children, ...props }: Props) {
-  const rows = useRowsFocus(stage, isLoading);
+  const rows = useFocusOnNewRows(stage, isLoading);
   const titleId = useModalTitleId();
+  // The back key returns to the previous stage. On the first stage, it closes the sheet.
   useImperativeHandle<ModalBackHandler, ModalBackHandler>(use(ModalBackHandlerContext), () =>
     stage > 0 ? props.handlePrevStageSet : null,
   );
@@ -55,7 +59,7 @@ export function SelectorFrame({ stage, title, isLoading, hasFailed, children, ..
         selectedList={props.selectedSelectorList}
         handleSelectorClick={props.handleSelectorClick}
       />
-      {/* During a load the store holds the list of an earlier choice, whose rows must not be tapped. */}
+      {/* While the rows load, the store still has those of an earlier choice. The user must not tap them. */}
       {isLoading ? (
         <RowsSkeleton />
       ) : (
@@ -73,13 +77,16 @@ export function SelectorFrame({ stage, title, isLoading, hasFailed, children, ..
   );
 }
 
-/** A pressed row goes with its list, and a browser's focus with it. The next list takes that. */
-function useRowsFocus(stage: number, isLoading: boolean) {
+/**
+ * Moves a browser's focus to the new rows after a tap. The tapped row had the focus, and has unmounted with its list.
+ * Returns the ref for the rows.
+ */
+function useFocusOnNewRows(stage: number, isLoading: boolean) {
   const rows = useRef<ViewInstance>(null);
   useEffect(() => {
-    // Whoever has gone on with the Tab key, or is on the back button, is somewhere else.
-    const isLost = isWeb && !isLoading && document.activeElement === document.body;
-    if (isLost) (rows.current as unknown as HTMLElement).focus({ preventScroll: true });
+    // Browsers focus the body if the focused element is gone. Any other element was focused by the user, and stays so.
+    const isFocusLost = isWeb && !isLoading && document.activeElement === document.body;
+    if (isFocusLost) (rows.current as unknown as HTMLElement).focus({ preventScroll: true });
   }, [isLoading, stage]);
   return rows;
 }

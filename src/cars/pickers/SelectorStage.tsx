@@ -7,66 +7,73 @@ import { SelectListItemText } from './rowParts';
 import { CarBrandSelectList, CarGradeSelectList, CarModelSelectList, CarYearSelectList } from './selectLists';
 import { SelectorFrame, type SelectorFrameProps } from './SelectorFrame';
 
-/** What each sheet decides for itself. */
-export type GradeStageProps = {
-  /** The grades begin with a row for the model year as a whole. */
+/** The props in which the sheets for picking a car differ. */
+export type SheetOptions = {
+  /** Adds a row above the grades, for users who want the whole model year and no single grade. */
   isCarTag?: boolean;
+  /** Shows the sale state of grades that are not simply on sale. */
   isStatusTag?: boolean;
+  /** These grades are grey, because they are chosen already. */
   selectedGradeIdList?: readonly number[];
   handleGradeClick: (grade: CarGrade) => void;
   handleNoGradeClick?: () => void;
 };
 
-export type StageProps = GradeStageProps &
+export type StageProps = SheetOptions &
   Omit<SelectorFrameProps, 'labels' | 'title'> & {
     handleBrandClick: (brand: CarBrand) => void;
     handleModelClick: (model: CarModel) => void;
     handleYearClick: (modelYear: CarModelYear) => void;
   };
 
-type ListProps = StageProps & { isElectricCar?: boolean; handleElectricCarEnable?: () => void };
+type RowsProps = StageProps & { isElectricCar?: boolean; handleElectricCarEnable?: () => void };
 
-/** The levels of the catalogue from the brands down: what a sheet calls each, and where the store has it. */
-export const LEVELS = [
+/**
+ * The lists of a car picker, in their order. Each has its texts, its fields in the slice `car`, and a component for its
+ * rows.
+ */
+export const CATALOGUE_LEVELS = [
   {
     label: '브랜드',
     title: '브랜드를 선택하세요',
-    loading: 'isCarBrandListFetching',
-    error: 'carBrandErrorData',
+    loadingField: 'isCarBrandListFetching',
+    errorField: 'carBrandErrorData',
     Rows: BrandRows,
   },
   {
     label: '모델',
     title: '모델을 선택하세요',
-    loading: 'isCarModelListFetching',
-    error: 'carModelErrorData',
+    loadingField: 'isCarModelListFetching',
+    errorField: 'carModelErrorData',
     Rows: ModelRows,
   },
   {
     label: '연식',
     title: '연식을 선택하세요',
-    loading: 'isCarYearListFetching',
-    error: 'carYearErrorData',
+    loadingField: 'isCarYearListFetching',
+    errorField: 'carYearErrorData',
     Rows: YearRows,
   },
   {
     label: '등급',
     title: '등급을 선택하세요',
-    loading: 'isCarGradeListFetching',
-    error: 'carGradeErrorData',
+    loadingField: 'isCarGradeListFetching',
+    errorField: 'carGradeErrorData',
     Rows: GradeRows,
   },
 ] as const;
 
-type Props = ListProps & SelectorFrameProps;
+type Props = RowsProps & SelectorFrameProps;
 
-/** One stage of a car sheet, in either branch. */
+/** Shows one list of a car picker: brands, models, model years or grades. */
 export function SelectorStage(props: Props) {
   const { stage, isElectricCar } = props;
-  // The electric branch is a stage of its own, so every level comes one stage later there.
-  const level = LEVELS[isElectricCar ? stage - 1 : stage];
-  const isLoading = useAppSelector(({ car }) => LEVELS.some(({ loading }) => car[loading]));
-  const hasFailed = useAppSelector(({ car }) => Boolean(level && car[level.error]?.message));
+  // In the lists of electric cars, stage 0 is the tap on "전기차" that opened them. So their brands are stage 1.
+  const level = CATALOGUE_LEVELS[isElectricCar ? stage - 1 : stage];
+  const isLoading = useAppSelector(({ car }) =>
+    CATALOGUE_LEVELS.some(({ loadingField }) => car[loadingField]),
+  );
+  const hasFailed = useAppSelector(({ car }) => Boolean(level && car[level.errorField]?.message));
   return (
     <SelectorFrame
       {...props}
@@ -79,31 +86,31 @@ export function SelectorStage(props: Props) {
   );
 }
 
-function BrandRows({ handleBrandClick, handleElectricCarEnable }: ListProps) {
+function BrandRows({ handleBrandClick, handleElectricCarEnable }: RowsProps) {
   const list = useAppSelector(({ car }) => car.carBrandList);
   return (
     <>
       <CarBrandSelectList list={list} handleListPress={handleBrandClick} />
-      {handleElectricCarEnable && <PlainRow text={ELECTRIC_CAR} onPress={handleElectricCarEnable} />}
+      {handleElectricCarEnable && <TextRow text={ELECTRIC_CAR} onPress={handleElectricCarEnable} />}
     </>
   );
 }
 
-function ModelRows({ handleModelClick }: ListProps) {
+function ModelRows({ handleModelClick }: RowsProps) {
   const list = useAppSelector(({ car }) => car.carModelList);
   return <CarModelSelectList list={list} handleListPress={handleModelClick} />;
 }
 
-function YearRows({ handleYearClick }: ListProps) {
+function YearRows({ handleYearClick }: RowsProps) {
   const list = useAppSelector(({ car }) => car.carYearList);
   return <CarYearSelectList list={list} handleListPress={handleYearClick} />;
 }
 
-function GradeRows(props: ListProps) {
+function GradeRows(props: RowsProps) {
   const list = useAppSelector(({ car }) => car.carGradeList);
   return (
     <>
-      {props.isCarTag && <PlainRow text="등급선택안함" onPress={() => props.handleNoGradeClick?.()} />}
+      {props.isCarTag && <TextRow text="등급선택안함" onPress={() => props.handleNoGradeClick?.()} />}
       <CarGradeSelectList
         list={list}
         isElectricCar={props.isElectricCar}
@@ -115,7 +122,7 @@ function GradeRows(props: ListProps) {
   );
 }
 
-function PlainRow({ text, onPress }: { text: string; onPress: () => void }) {
+function TextRow({ text, onPress }: { text: string; onPress: () => void }) {
   return (
     <SelectListItem handleListClick={onPress}>
       <SelectListItemText text={text} />

@@ -1,27 +1,30 @@
 import { handleCarComparisonDataSetAction } from '@/cars/selectionListSlice';
-import type { CarGrade } from '@/cars/types';
+import type { CarGrade, VsPair } from '@/cars/types';
 import { CAR_COMPARISON_STATUS_LIST } from '@/core/config/constants';
 import { useAppDispatch, useAppSelector } from '@/core/state/store';
 import { isEmpty } from '@/core/utils';
 import { Toast } from '@/ui/overlays/Toast';
 
 import { CarSelector } from './CarSelector';
-import { ALREADY_CHOSEN, cardFieldsOf, withGrade } from './chosenCar';
+import { ALREADY_CHOSEN, getCardDetails, withGrade } from './chosenCar';
 import { getPairEventData, logSheetEvent } from './sheetEvents';
-import { useCarPicker, type WalkStep } from './useCarPicker';
+import { useCarPicker, type TapAction } from './useCarPicker';
 
 type Props = {
-  /** The host's name in analytics: "community" for the post editor. */
+  /** Where the sheet was opened, for analytics: "community" means the post editor. */
   tabFrom?: string;
-  /** A host sets one of the two. */
+  /** Set either `isCarOne` or `isCarTwo`. It says which of the two cars the user picks. */
   isCarOne?: boolean;
   isCarTwo?: boolean;
-  /** The other car, where the host keeps it outside `carComparisonData`. It is refused like a stored one. */
+  /** The other car of the comparison, if it is not in `carComparisonData`. The user can't pick the same car again. */
   otherGradeId?: number;
   handleClose: () => void;
 };
 
-/** Picks one of the two cars of `carComparisonData`. Stands in a `BottomPopup`. */
+/**
+ * The content of a `BottomPopup` to pick one of two cars, for a comparison or a vote. Stores the car in
+ * `selectionList.carComparisonData`.
+ */
 export function VsCarSelectSheet({
   tabFrom = '',
   isCarOne = false,
@@ -30,62 +33,69 @@ export function VsCarSelectSheet({
   handleClose,
 }: Props) {
   const dispatch = useAppDispatch();
-  const stored = useAppSelector(({ selectionList }) => selectionList.carComparisonData);
-  // The id of a car that came from a link is a text.
-  const chosenIds = [stored?.carOne?.gradeId, stored?.carTwo?.gradeId, otherGradeId].flatMap((id) =>
-    id ? Number(id) : [],
-  );
+  const storedCars = useAppSelector(({ selectionList }) => selectionList.carComparisonData);
+  // `Number`, because the ID is a text if the car comes from a link.
+  const chosenIds = [storedCars?.carOne?.gradeId, storedCars?.carTwo?.gradeId, otherGradeId]
+    .filter(Boolean)
+    .map(Number);
   const isInEditor = tabFrom === 'community';
   const type = isInEditor ? '구매고민' : '차량비교';
-  const which = isCarOne ? '첫 번째 차량' : '두 번째 차량';
+  const carLabel = isCarOne ? '첫 번째 차량' : '두 번째 차량';
 
-  function reportStep(step: WalkStep): void {
+  /** Sends an event for each tap in the picker, except in the post editor. */
+  function logTap(action: TapAction): void {
     if (isInEditor) return;
     logSheetEvent('car_vs_select_sheet_click', {
       from: 'community',
       type,
-      action: `${step}_${isCarOne ? 1 : 2}`,
+      action: `${action}_${isCarOne ? 1 : 2}`,
     });
   }
 
-  const walk = useCarPicker(CAR_COMPARISON_STATUS_LIST, reportStep);
+  /** Sends an event with both cars, once both are chosen. */
+  function logCompletePair({ carOne, carTwo }: VsPair): void {
+    if (isEmpty(carOne) || isEmpty(carTwo)) return;
+    logSheetEvent('car_vs_select_complete', {
+      from: 'community',
+      type,
+      change: 'N',
+      ...getPairEventData(carOne, carTwo),
+    });
+  }
 
-  function choose(grade: CarGrade): void {
+  const picker = useCarPicker(CAR_COMPARISON_STATUS_LIST, logTap);
+
+  /** Stores the car and closes the sheet. A car that is already chosen is refused. */
+  function storeCarAndClose(grade: CarGrade): void {
     if (chosenIds.includes(grade.id_cargrade)) {
       Toast.show(ALREADY_CHOSEN);
       return;
     }
     const image = grade.front_side_image_url || grade.front_image_url;
-    const car = { ...withGrade(walk.draft, grade), image, ...cardFieldsOf(grade) };
-    const picked = isCarOne ? { carOne: car } : isCarTwo && { carTwo: car };
-    if (picked) dispatch(handleCarComparisonDataSetAction(picked));
-    reportStep('등급 선택');
-    const { carOne, carTwo } = { ...stored, ...picked };
-    if (picked && !isEmpty(carOne) && !isEmpty(carTwo)) {
-      logSheetEvent('car_vs_select_complete', {
-        from: 'community',
-        type,
-        change: 'N',
-        ...getPairEventData(carOne, carTwo),
-      });
-    }
+    const car = { ...withGrade(picker.draft, grade), image, ...getCardDetails(grade) };
+    const pickedCar: VsPair = {};
+    if (isCarOne) pickedCar.carOne = car;
+    else if (isCarTwo) pickedCar.carTwo = car;
+    dispatch(handleCarComparisonDataSetAction(pickedCar));
+    logTap('등급 선택');
+    logCompletePair({ ...storedCars, ...pickedCar });
     handleClose();
   }
 
-  function giveUp(): void {
-    if (tabFrom) logSheetEvent(`${tabFrom}_vs_car_click`, { action: `${which} 선택 팝업 닫기` });
+  function closeWithoutChoice(): void {
+    if (tabFrom) logSheetEvent(`${tabFrom}_vs_car_click`, { action: `${carLabel} 선택 팝업 닫기` });
     logSheetEvent('car_select_sheet_click', { from: tabFrom, type, action: '샐렉시트 닫기' });
     handleClose();
   }
 
   return (
     <CarSelector
-      picker={walk}
-      titlePrefix={`${which}의 `}
+      picker={picker}
+      titlePrefix={`${carLabel}의 `}
       isStatusTag
       selectedGradeIdList={chosenIds}
-      handleGradeClick={choose}
-      handleClose={giveUp}
+      handleGradeClick={storeCarAndClose}
+      handleClose={closeWithoutChoice}
     />
   );
 }

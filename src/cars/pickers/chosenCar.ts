@@ -2,19 +2,20 @@ import type { CarGrade, CarSelection, CarTags, VsCar } from '@/cars/types';
 
 export const ALREADY_CHOSEN = '이미 선택된 차량입니다.';
 
+/** Completes the selection of a picker with the chosen grade. */
 export const withGrade = (draft: CarSelection, { grade, id_cargrade }: CarGrade): CarSelection => ({
   ...draft,
   grade,
   gradeId: id_cargrade,
 });
 
-/** What the card of a chosen car shows beside its name and picture. */
-export const cardFieldsOf = ({ price, state, rating, discount_rate }: CarGrade): VsCar => ({
+/** Returns what the card of a chosen car shows, apart from its name and picture. */
+export const getCardDetails = ({ price, state, rating, discount_rate }: CarGrade): VsCar => ({
   price,
   status: state,
   rating,
   discountRate: discount_rate,
 });
 
-/** A new tag comes last, so a key that was freed below the largest is not used again. */
+/** Returns the key for a new tag. It is the highest key, because tags are shown in the order of their keys. */
 export const getNextTagKey = (tags: CarTags = {}) => Math.max(-1, ...Object.keys(tags).map(Number)) + 1;

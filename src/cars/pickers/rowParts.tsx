@@ -8,12 +8,12 @@ import { Typography, TypographyBase } from '@/ui/text/Typography';
 
 type Tags = readonly (string | null | undefined)[];
 
-const inkOf = (isDisabled: boolean) => (isDisabled ? Colors.base.grey400 : Colors.base.black);
+const getTextColor = (isDisabled: boolean) => (isDisabled ? Colors.base.grey400 : Colors.base.black);
 
-/** Tags that the server left empty are passed over. */
+/** Shows each tag with a "#" before it. Leaves out empty tags. */
 function HashTagText({ tags, isDisabled = false }: { tags: Tags; isDisabled?: boolean }) {
   return (
-    <Typography.D12 color={inkOf(isDisabled)} numberOfLines={1}>
+    <Typography.D12 color={getTextColor(isDisabled)} numberOfLines={1}>
       {tags.map((tag) => (tag ? `#${tag} ` : '')).join('')}
     </Typography.D12>
   );
@@ -24,7 +24,7 @@ type ItemTextProps = { text: string; tags?: Tags; isDisabled?: boolean };
 export function SelectListItemText({ text, tags, isDisabled = false }: ItemTextProps) {
   return (
     <View style={styles.left}>
-      <TypographyBase isBold color={inkOf(isDisabled)} style={styles.name}>
+      <TypographyBase isBold color={getTextColor(isDisabled)} style={styles.name}>
         {text}
       </TypographyBase>
       {tags && <HashTagText tags={tags} isDisabled={isDisabled} />}
@@ -53,10 +53,11 @@ export function SelectGroupHeader({ children }: { children: ReactNode }) {
   );
 }
 
+/** Grey shapes in place of the rows, while they load. */
 export const RowsSkeleton = () => (
   <View accessible role="progressbar" aria-label="목록 불러오는 중">
-    {[60, 44, 76, 60, 92, 60, 44, 76].map((width, place) => (
-      <View key={place} style={styles.skeleton}>
+    {[60, 44, 76, 60, 92, 60, 44, 76].map((width, index) => (
+      <View key={index} style={styles.skeleton}>
         <Skeleton width={width} height={16} />
         <Skeleton width={56} height={12} />
       </View>

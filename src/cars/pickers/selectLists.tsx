@@ -40,11 +40,11 @@ export function CarYearSelectList({ list, handleListPress }: ListProps<CarModelY
 type GradeListProps = {
   list: readonly CarGradeGroup[];
   handleListPress: (grade: CarGrade) => void;
-  /** Groups are headed by their fuel alone. */
+  /** The title of each group names only the fuel, and no engine size. */
   isElectricCar?: boolean;
-  /** Grades that are not simply on sale show their state. */
+  /** Shows the sale state of grades that are not simply on sale. */
   isStatusTag?: boolean;
-  /** These are greyed out, and still report a tap. */
+  /** These grades are grey. A tap on them still calls `handleListPress`. */
   selectedGradeIdList?: readonly number[];
 };
 
@@ -55,8 +55,8 @@ export function CarGradeSelectList({
   isStatusTag = false,
   selectedGradeIdList = [],
 }: GradeListProps) {
-  return list.map(({ fuel_type, engine_size, grades }, position) => (
-    <View key={position}>
+  return list.map(({ fuel_type, engine_size, grades }, index) => (
+    <View key={index}>
       <SelectGroupHeader>
         {isElectricCar ? getChangedFuelType(fuel_type) : `${getChangedFuelType(fuel_type)} | ${engine_size}`}
       </SelectGroupHeader>

@@ -3,36 +3,40 @@ import { sendLogEvent } from '@/core/analytics/eventLog';
 import { COMMUNITY_TOPIC_TYPE_NAME } from '@/core/config/constants';
 import { useAppSelector } from '@/core/state/store';
 
-import type { WalkStep } from './useCarPicker';
+import type { TapAction } from './useCarPicker';
 
-/** The car sheets report to Airbridge only. */
+/** Sends an analytics event of a car picker. These events go to Airbridge only. */
 export const logSheetEvent = (name: string, data: Record<string, unknown>) =>
   sendLogEvent({ airbridge: name }, { airbridge: data });
 
-const describe = (car: CarSelection | undefined, place: 1 | 2) => ({
-  [`brand_${place}`]: car?.brand,
-  [`model_${place}`]: car?.model,
-  [`carGradeId_${place}`]: car?.gradeId,
+const getCarEventData = (car: CarSelection | undefined, position: 1 | 2) => ({
+  [`brand_${position}`]: car?.brand,
+  [`model_${position}`]: car?.model,
+  [`carGradeId_${position}`]: car?.gradeId,
 });
 
-/** The two cars of a comparison, as its events name them. */
+/** Returns the event data that describe the two cars of a comparison. */
 export const getPairEventData = (first?: CarSelection, second?: CarSelection) => ({
-  ...describe(first, 1),
-  ...describe(second, 2),
+  ...getCarEventData(first, 1),
+  ...getCarEventData(second, 2),
 });
 
-/** The events of the sheets that pick one car. Their `type` is the topic of the post being written, unless one is given. */
-export function useSheetEvents(ownType?: string) {
+/**
+ * Returns functions that send the analytics events of a sheet to pick one car. The events have a `type`. By default,
+ * this is the topic of the post in the editor.
+ */
+export function useSheetLogger(customType?: string) {
   const topic = useAppSelector(({ community }) => COMMUNITY_TOPIC_TYPE_NAME[community.selectedTopicType]);
-  const type = ownType ?? topic;
-  const common = { from: 'community', ...(type && { type }) };
-  const reportStep = (action: WalkStep) => logSheetEvent('car_select_sheet_click', { ...common, action });
+  const type = customType ?? topic;
+  const commonData = { from: 'community', ...(type && { type }) };
+  const logTap = (action: TapAction) => logSheetEvent('car_select_sheet_click', { ...commonData, action });
 
-  /** The last tap, and then the car that came of it. */
-  function reportChoice(name: string, { brand, model, brandId, modelId }: CarSelection, more: object): void {
-    reportStep('등급 선택');
-    logSheetEvent(name, { ...common, brand, model, brandId, modelId, ...more });
+  /** Sends two events: one for the tap on the grade, and one with the chosen car. */
+  function logChoice(eventName: string, car: CarSelection, moreData: object): void {
+    const { brand, model, brandId, modelId } = car;
+    logTap('등급 선택');
+    logSheetEvent(eventName, { ...commonData, brand, model, brandId, modelId, ...moreData });
   }
 
-  return { reportStep, reportChoice };
+  return { logTap, logChoice };
 }

@@ -81,20 +81,20 @@ beforeEach(() => {
 });
 afterEach(() => jest.restoreAllMocks());
 
-describe('the walk', () => {
+describe('the car picker', () => {
   test.each([
     ['3,4,5,6,7,8,9,10,11', CarSelectSheet],
     ['1,2,3,4,5,6,7,8,9,10,11', CarTagSelectSheet],
     ['2,3,4,10', ConsultingCarSelectSheet],
     ['3,4,5,8,9,10,11', VsCarSelectSheet],
-  ])('asks for the states %s at every level', async (states, Sheet) => {
+  ])('requests cars in the sale states %s at every stage', async (states, Sheet) => {
     await open(<Sheet handleClose={close} />, '현대', '그랜저', '2024년식');
     expect(asked()).toEqual(
       ['brand', 'model/36', 'model/year/104', 'grade/505'].map((path) => `/v7/car/${path}?state=${states}`),
     );
   });
 
-  test('goes back without a load, and forgets the car it left', async () => {
+  test('goes back without a request, and forgets the earlier choices', async () => {
     await open(<CarSelectSheet handleClose={close} />, '기아', '쏘렌토', '2024년식', '등급');
     expect(crumbs()).toEqual(['기아', '쏘렌토', '2024', '등급']);
     expect(screen.getByText('디젤 | 2.2')).toBeTruthy();
@@ -109,7 +109,7 @@ describe('the walk', () => {
     expect(chosen().carData).toStrictEqual(PREMIUM);
   });
 
-  test('offers no row of the former list while the next one loads', async () => {
+  test('does not show the rows of an earlier list while the next one loads', async () => {
     await open(<CarSelectSheet handleClose={close} />, '기아', '뒤로');
     fireEvent.press(screen.getByText('현대'));
     expect(screen.queryByText('쏘렌토')).toBeNull();
@@ -117,7 +117,7 @@ describe('the walk', () => {
     expect(screen.getByText('그랜저')).toBeTruthy();
   });
 
-  test('the electric branch has a first crumb of its own, and leaving it loads all brands again', async () => {
+  test('"전기차" comes first in the breadcrumb of electric cars, and going back from it loads all brands again', async () => {
     await open(<ConsultingCarSelectSheet handleClose={close} />, '전기차');
     expect(screen.getByText('전기차 브랜드를 선택하세요')).toBeTruthy();
     expect(crumbs()).toEqual(['전기차', '브랜드']);
@@ -141,7 +141,7 @@ describe('CarSelectSheet', () => {
   test.each([
     [11, { type: '오너리뷰' }],
     [0, {}],
-  ])('reports each tap and the car, under topic %i', async (topic, type) => {
+  ])('sends an event for each tap and for the chosen car, in a post with topic %i', async (topic, type) => {
     store.dispatch(handleCommunityTopicChangeAction(topic));
     await open(<CarSelectSheet handleClose={close} />, ...TO_PREMIUM);
     expect(close).toHaveBeenCalledTimes(1);
@@ -151,14 +151,14 @@ describe('CarSelectSheet', () => {
     ]);
   });
 
-  test('closing writes and reports nothing', async () => {
+  test('stores nothing and sends no event if it is closed without a choice', async () => {
     await open(<CarSelectSheet handleClose={close} />, '전기차', '닫기');
     expect(close).toHaveBeenCalledTimes(1);
     expect([chosen(), events]).toEqual([noSelections, []]);
   });
 });
 
-test('rows that failed to load can be asked for again', async () => {
+test('the retry button requests rows again that could not be loaded', async () => {
   await open(<CarSelectSheet handleClose={close} />, '현대', '그랜저', '2023년식');
   const failed = asked().at(-1);
   await tap('다시 시도하기');
@@ -173,7 +173,7 @@ describe('CarTagSelectSheet', () => {
     [[], 0],
     [[1], 2],
     [[0, 9, 10], 11],
-  ])('after the keys %j comes %i', (keys, next) => {
+  ])('with tags under the keys %j, the next tag gets the key %i', (keys, next) => {
     expect(getNextTagKey(Object.fromEntries(keys.map((id) => [id, { id }])))).toBe(next);
   });
 
@@ -272,18 +272,21 @@ describe('VsCarSelectSheet', () => {
     expect(close).toHaveBeenCalledTimes(1);
   });
 
-  test.each(['carOne', 'carTwo'])('refuses the grade of %s without a report', async (side) => {
-    const toast = jest.spyOn(Toast, 'show');
-    await open(<VsCarSelectSheet isCarTwo handleClose={close} />, '전기차', '기아', 'EV6', '2024년식');
-    act(() => void store.dispatch(handleCarComparisonDataSetAction({ [side]: EV6 })));
-    await tap('롱레인지 에어');
-    expect(toast).toHaveBeenCalledWith('이미 선택된 차량입니다.');
-    expect(chosen().carComparisonData).toEqual({ [side]: EV6 });
-    expect(events).toHaveLength(3);
-    expect(close).not.toHaveBeenCalled();
-  });
+  test.each(['carOne', 'carTwo'])(
+    'refuses the grade that is already chosen as %s, and sends no event',
+    async (side) => {
+      const toast = jest.spyOn(Toast, 'show');
+      await open(<VsCarSelectSheet isCarTwo handleClose={close} />, '전기차', '기아', 'EV6', '2024년식');
+      act(() => void store.dispatch(handleCarComparisonDataSetAction({ [side]: EV6 })));
+      await tap('롱레인지 에어');
+      expect(toast).toHaveBeenCalledWith('이미 선택된 차량입니다.');
+      expect(chosen().carComparisonData).toEqual({ [side]: EV6 });
+      expect(events).toHaveLength(3);
+      expect(close).not.toHaveBeenCalled();
+    },
+  );
 
-  test('names the car in the title, shows sale states, and takes the front picture where there is no other', async () => {
+  test('names the car in the title, shows sale states, and stores the front picture if there is no side picture', async () => {
     await open(<VsCarSelectSheet isCarOne handleClose={close} />, '전기차');
     expect(screen.getByText('전기차 브랜드를 선택하세요')).toBeTruthy();
     await tap('전기차', '기아', '쏘렌토', '2024년식');

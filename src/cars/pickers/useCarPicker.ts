@@ -11,41 +11,48 @@ import { ELECTRIC_FUEL_TYPE } from '@/core/config/constants';
 
 import { usePickerLoads } from './usePickerLoads';
 
-/** What analytics calls the tap at each level. */
-export type WalkStep = '브랜드 선택' | '모델 선택' | '연식 선택' | '등급 선택';
+/** The analytics names of the taps in a picker: on a brand, a model, a model year and a grade. */
+export type TapAction = '브랜드 선택' | '모델 선택' | '연식 선택' | '등급 선택';
 
 export const ELECTRIC_FILTER: CarListQuery = { option: 'electric', fuelType: ELECTRIC_FUEL_TYPE };
 
 /**
- * The way from a brand down to the grades of a model year. Each tap loads the next level. Going back loads
- * nothing, as the store still holds the lists above.
+ * The state of a picker in which the user chooses a brand, a model, a model year and a grade, one after the other.
+ * Stage 0 shows the brands. Each choice loads the list of the next stage. Going back loads nothing, because the earlier
+ * lists are still in the store.
+ *
+ * Below the brands, there is a row for electric cars. It opens the same lists with electric cars only. This row then
+ * counts as stage 0, and the brands as stage 1.
  */
-export function useCarPicker(statusList: readonly number[], onStep?: (step: WalkStep) => void) {
+export function useCarPicker(statusList: readonly number[], onTap?: (action: TapAction) => void) {
   const [stage, setStage] = useState(0);
   const [isElectric, setElectric] = useState(false);
-  const [crumbs, setCrumbs] = useState<string[]>([]);
+  /** The name that the user has chosen at each earlier stage, for the breadcrumb. */
+  const [chosenNames, setChosenNames] = useState<string[]>([]);
+  /** What is chosen so far of the car: its brand, model and year. */
   const [draft, setDraft] = useState<CarSelection>({});
   const [modelYear, setModelYear] = useState<CarModelYear>();
   const carStatus = statusList.join(',');
   const filter = { carStatus, ...(isElectric && ELECTRIC_FILTER) };
 
-  // The electric branch is a stage of its own.
-  const { load, loadAgain } = usePickerLoads(isElectric ? stage - 1 : stage);
+  const catalogueLevel = isElectric ? stage - 1 : stage;
+  const { load, loadAgain } = usePickerLoads(catalogueLevel);
   const loadBrands = (query: CarListQuery) => load(0, handleCarBrandDataLoadAction(query));
 
-  // Before the frame is painted, so that the brands of the last sheet never show.
-  const begin = useEffectEvent(() => loadBrands({ carStatus }));
-  useLayoutEffect(() => begin(), [carStatus]);
+  // A layout effect runs before the first paint. So the user never sees the brands that an earlier picker has loaded.
+  const loadFirstBrands = useEffectEvent(() => loadBrands({ carStatus }));
+  useLayoutEffect(() => loadFirstBrands(), [carStatus]);
 
-  function advance(step: WalkStep, crumb: string, chosen: CarSelection): void {
-    onStep?.(step);
-    setDraft(chosen);
-    setCrumbs([...crumbs, crumb]);
+  /** Stores what the user has chosen, and shows the next stage. */
+  function goToNextStage(action: TapAction, chosenName: string, selection: CarSelection): void {
+    onTap?.(action);
+    setDraft(selection);
+    setChosenNames([...chosenNames, chosenName]);
     setStage(stage + 1);
   }
 
-  function returnTo(earlierStage: number): void {
-    setCrumbs(crumbs.slice(0, earlierStage));
+  function goBackTo(earlierStage: number): void {
+    setChosenNames(chosenNames.slice(0, earlierStage));
     setStage(earlierStage);
   }
 
@@ -57,36 +64,37 @@ export function useCarPicker(statusList: readonly number[], onStep?: (step: Walk
       setElectric(true);
       setStage(1);
     },
+    /** Props for `SelectorStage`. */
     stages: {
       stage,
-      selectedSelectorList: crumbs,
+      selectedSelectorList: chosenNames,
       loadAgain,
-      handleSelectorClick: returnTo,
-      handlePrevStageSet: () => returnTo(Math.max(stage - 1, 0)),
+      handleSelectorClick: goBackTo,
+      handlePrevStageSet: () => goBackTo(Math.max(stage - 1, 0)),
       handleBrandClick({ brand, id_carbrand: brandId }: CarBrand) {
         load(1, handleCarModelDataLoadAction({ brandId, ...filter }));
-        advance('브랜드 선택', brand, { brand, brandId });
+        goToNextStage('브랜드 선택', brand, { brand, brandId });
       },
       handleModelClick({ name: model, id_carmodel: modelId }: CarModel) {
         load(2, handleCarYearDataLoadAction({ modelId, ...filter }));
-        advance('모델 선택', model, { ...draft, model, modelId });
+        goToNextStage('모델 선택', model, { ...draft, model, modelId });
       },
       handleYearClick(chosen: CarModelYear) {
         const { name: year, id_carmodel_year: yearId } = chosen;
         load(3, handleCarGradeDataLoadAction({ yearId, ...filter }));
         setModelYear(chosen);
-        advance('연식 선택', String(year), { ...draft, year, yearId });
+        goToNextStage('연식 선택', String(year), { ...draft, year, yearId });
       },
     },
-    /** What `ElectricCarSelector` needs beside `stages`. */
+    /** Further props for `ElectricCarSelector`. */
     electric: {
       carStatusParam: carStatus,
       loadBrands,
-      handleSelectorListSet: setCrumbs,
+      handleSelectorListSet: setChosenNames,
       handleCarDataSet: setDraft,
       handleElectricCarDisable: () => setElectric(false),
     },
   };
 }
 
-export type CarWalk = ReturnType<typeof useCarPicker>;
+export type CarPicker = ReturnType<typeof useCarPicker>;

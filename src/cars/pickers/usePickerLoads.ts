@@ -5,26 +5,36 @@ import { claimPlace, holdsPlace } from '@/core/navigation/storePlaces';
 import { useOnFocusOrForeground } from '@/core/navigation/useOnFocusOrForeground';
 import { useAppDispatch } from '@/core/state/store';
 
-const PLACE = 'lists of the pickers';
+const PICKER_LISTS = 'lists of the pickers';
 
 /**
- * The loads of a picker, one for each of its levels. All pickers share the lists in the store: one that comes to the
- * front again after another was used above it loads its own once more.
+ * Loads the lists of a picker into the store, one for each level: brands, models and so on. The user sees the list of
+ * the current level.
+ *
+ * All pickers share these lists in the store. While this picker's screen is covered, another picker may replace them.
+ * So this picker loads its lists again when its screen is focused.
  */
-export function usePickerLoads(level: number) {
+export function usePickerLoads(currentLevel: number) {
   const dispatch = useAppDispatch();
   const id = useId();
-  const loads = useRef<UnknownAction[]>([]);
+  /** The action that has loaded the list of each level. */
+  const loadActions = useRef<UnknownAction[]>([]);
 
-  function load(at: number, action: UnknownAction): void {
-    claimPlace(PLACE, id);
-    loads.current[at] = action;
+  function load(level: number, action: UnknownAction): void {
+    claimPlace(PICKER_LISTS, id);
+    loadActions.current[level] = action;
     dispatch(action);
   }
 
   useOnFocusOrForeground(() => {
-    if (!holdsPlace(PLACE, id)) loads.current.slice(0, level + 1).forEach((action, at) => load(at, action));
+    const areListsUnchanged = holdsPlace(PICKER_LISTS, id);
+    if (areListsUnchanged) return;
+    const actionsUpToCurrentLevel = loadActions.current.slice(0, currentLevel + 1);
+    actionsUpToCurrentLevel.forEach((action, level) => load(level, action));
   });
 
-  return { load, loadAgain: () => void dispatch(loads.current[level]!) };
+  /** Repeats the load of the current list, after it has failed. */
+  const loadAgain = () => void dispatch(loadActions.current[currentLevel]!);
+
+  return { load, loadAgain };
 }

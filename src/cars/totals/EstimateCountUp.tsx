@@ -7,9 +7,10 @@ import { Typography } from '@/ui/text/Typography';
 import { getCountsOrEmpty, useFetchConsultingCount } from './consultingCount';
 import { useCountUp } from './useCountUp';
 
-/** The running count of all estimates calculated so far. It fills the box that it is given. */
+/** Shows how many estimates have been calculated so far. The number counts up when it appears. */
 export function EstimateCountUp() {
-  const count = useCountUp(getCountsOrEmpty(useFetchConsultingCount()).estimate_request_total_count, 10);
+  const totals = getCountsOrEmpty(useFetchConsultingCount());
+  const count = useCountUp(totals.estimate_request_total_count, 10);
   return (
     <View style={styles.box}>
       <Typography.L12 color={Colors.base.grey600}>누적 견적 계산</Typography.L12>

@@ -23,7 +23,7 @@ const wrapper = ({ children }: { children: ReactNode }) => (
   <QueryClientProvider client={queryClient}>{children}</QueryClientProvider>
 );
 
-test('the totals are 0 until they are known, and are asked for only once', async () => {
+test('the result is 0 until the counts are loaded, and a failed request is not repeated', async () => {
   answer = refuse(500, '점검 중');
   const { result, unmount } = renderHook(useFetchConsultingCount, { wrapper });
   expect(getCountsOrEmpty(result.current)).toEqual({});

@@ -4,23 +4,24 @@ import { GET_ESTIMATE, V7_1 } from '@/core/api/apiPaths';
 import { sameForEveryone } from '@/core/api/query';
 import { getData } from '@/core/api/requests';
 
-/** How many estimates were ever calculated, and how many purchase consultations requested. */
+/** How many estimates were calculated so far, and how many purchase consultations were requested. */
 export type EstimateAggregation = { estimate_request_total_count: number; buy_request_total_count: number };
 
 export const fetchEstimateAggregation = () => getData<EstimateAggregation>(`${V7_1}/${GET_ESTIMATE}`);
 
-/** Gives 0 until the counts have come. Read the result with `getCountsOrEmpty`. */
+/** Returns 0 until the counts are loaded. Pass the result to `getCountsOrEmpty` before you read a count. */
 export function useFetchConsultingCount(): EstimateAggregation | 0 {
   const { data } = useQuery({
     queryKey: [GET_ESTIMATE],
     ...sameForEveryone,
     queryFn: fetchEstimateAggregation,
-    // Decoration, which is not worth a second attempt.
+    // The counts are only decoration, so a failed request is not repeated.
     retry: false,
   });
   return data || 0;
 }
 
+/** Turns the 0 that `useFetchConsultingCount` returns during the load into an empty object. */
 export const getCountsOrEmpty = (
-  reply: ReturnType<typeof useFetchConsultingCount>,
-): Partial<EstimateAggregation> => reply || {};
+  counts: ReturnType<typeof useFetchConsultingCount>,
+): Partial<EstimateAggregation> => counts || {};

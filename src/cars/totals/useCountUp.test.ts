@@ -1,6 +1,6 @@
 import { act, renderHook } from '@testing-library/react-native';
 
-import { nextCount, useCountUp } from './useCountUp';
+import { getNextCount, useCountUp } from './useCountUp';
 
 const times = (count: number, step: number) => Array<number>(count).fill(step);
 
@@ -11,13 +11,13 @@ test.each([
   [1_234_567, [...times(99, 12_345), ...times(2, 1000), ...times(4, 100), 10, 1, 1]],
 ])('the steps from 10,000 to %i', (total, expected) => {
   const steps: number[] = [];
-  for (let count = 10_000; nextCount(count, total) !== count; count = nextCount(count, total)) {
-    steps.push(nextCount(count, total) - count);
+  for (let count = 10_000; getNextCount(count, total) !== count; count = getNextCount(count, total)) {
+    steps.push(getNextCount(count, total) - count);
   }
   expect(steps).toEqual(expected);
 });
 
-test('the count waits for its total, climbs at its pace and leaves no timer behind', () => {
+test('the count waits for its total, grows with every interval and stops its timer at the end', () => {
   jest.useFakeTimers();
   const started = jest.spyOn(globalThis, 'setInterval');
   const stopped = jest.spyOn(globalThis, 'clearInterval');

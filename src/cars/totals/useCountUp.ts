@@ -1,25 +1,33 @@
 import { useEffect, useState } from 'react';
 
-const START = 10_000;
+const START_COUNT = 10_000;
 
-/** Steps of a hundredth of the total, then the last gap digit by digit: the count ends on the total. */
-export function nextCount(count: number, total: number): number {
+/**
+ * Returns the next number of a count that ends exactly at the total. The count first grows by 1 % of the total. At the
+ * end it grows by powers of ten: with 320 left, by 100 three times and by 10 twice.
+ */
+export function getNextCount(count: number, total: number): number {
   const remaining = total - count;
   if (remaining <= 0) return count;
   const step = Math.floor(total / 100);
-  return count + (remaining > step ? step : 10 ** (String(remaining).length - 1));
+  if (remaining > step) return count + step;
+  const digits = String(remaining).length;
+  return count + 10 ** (digits - 1);
 }
 
-/** A number that climbs from 10,000 to the total once that is known, one step every `period` ms. */
-export function useCountUp(total: number | undefined, period: number): number {
-  const [count, setCount] = useState(START);
-  const isClimbing = total !== undefined && count < total;
+/**
+ * Returns a number that grows from 10,000 to the total, with one step per interval. It stays at 10,000 while the total
+ * is undefined.
+ */
+export function useCountUp(total: number | undefined, intervalMs: number): number {
+  const [count, setCount] = useState(START_COUNT);
+  const isCounting = total !== undefined && count < total;
 
   useEffect(() => {
-    if (!isClimbing) return;
-    const timer = setInterval(() => setCount((shown) => nextCount(shown, total)), period);
+    if (!isCounting) return;
+    const timer = setInterval(() => setCount((current) => getNextCount(current, total)), intervalMs);
     return () => clearInterval(timer);
-  }, [isClimbing, period, total]);
+  }, [isCounting, intervalMs, total]);
 
   return count;
 }
