@@ -54,6 +54,7 @@ function endCafePostsLoad(state: State, isFetched: boolean): void {
   state.isForumDetailFetched = isFetched;
 }
 
+/** Ends the search for posts without a result: after a failure, or when the user clears the search. */
 function clearPostSearch(state: State, error: LoadError): void {
   state.isSearchPostFetching = false;
   state.searchPostList = [];
@@ -164,7 +165,7 @@ export const newCommunitySlice = createSlice({
   },
   extraReducers: (builder) =>
     builder
-      // When a post is opened, its current number of comments arrives. The search results show that number too.
+      // An opened post comes with its current number of comments. Update the search results that show the same post.
       .addCase(handleCommunityDetailDataSuccessAction, (state, { payload: { id_contents, reply_cnt } }) => {
         for (const posts of [state.searchPostList, state.searchCafePostList]) {
           const row = posts?.find((post) => post.id_contents === id_contents);

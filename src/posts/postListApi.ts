@@ -51,7 +51,7 @@ export function toInfinitePage<Item>({ data, page }: PagedReply<Item>, pageNum: 
 
 const cafePostsPath = (cafeId: IdParam) => `${V7_2}/${FORUMS_USER_FORUM}/${toPathSegment(cafeId)}/contents`;
 
-/** Sends an empty keyword too, which `addQueryParams` would leave out. */
+/** Searches for posts. An empty keyword is sent too, so this doesn't use `addQueryParams`, which would leave it out. */
 function searchPosts(
   path: string,
   { page = 0, search_keyword = '', search_type = 'contents', types }: PostSearch,

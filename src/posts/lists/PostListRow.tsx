@@ -19,7 +19,7 @@ import {
 } from './postItemParts';
 import { TagList } from '../badges/TagList';
 
-/** Includes the padding. */
+/** The height of a row with its padding. */
 const POST_ROW_HEIGHT = 122;
 
 type Props = {
@@ -32,6 +32,7 @@ type Props = {
   isPadding?: boolean;
 };
 
+/** Shows a post as a small row of a list. If other members have reported the post, only says that it is hidden. */
 export function PostListRow(props: Props) {
   const { item, listClickEvents, onPressItem, isReadOnly, isPadding = true } = props;
   return (
