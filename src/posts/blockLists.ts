@@ -13,7 +13,7 @@ type BlockListKey = 'blockedUsers' | 'blockedComments' | 'blockedPosts';
 type Ids = readonly number[];
 
 /** Returns an empty list if nothing is stored under the key, or if the stored value is malformed. */
-async function readStoredIds(key: BlockListKey): Promise<number[]> {
+async function readBlockedIds(key: BlockListKey): Promise<number[]> {
   try {
     const ids: unknown = JSON.parse((await storage.getItem(key)) ?? '[]');
     return Array.isArray(ids) ? ids : [];
@@ -35,19 +35,19 @@ function runAfterPreviousTask<Result>(task: () => Promise<Result>): Promise<Resu
   return result;
 }
 
-export const readBlockList = (key: BlockListKey) => runAfterPreviousTask(() => readStoredIds(key));
+export const readBlockList = (key: BlockListKey) => runAfterPreviousTask(() => readBlockedIds(key));
 
 /** Returns the blocked IDs that are stored on the device, a function that adds an ID, and one that removes them all. */
-function useBlockList(key: BlockListKey): [ids: Ids, addId: (id: number) => void, clear: () => void] {
+function useBlockList(key: BlockListKey): [ids: Ids, addBlockedId: (id: number) => void, clear: () => void] {
   const [ids, setIds] = useState<Ids>([]);
 
   useEffect(() => {
     void readBlockList(key).then(setIds);
   }, [key]);
 
-  const addId = (id: number) =>
+  const addBlockedId = (id: number) =>
     void runAfterPreviousTask(async () => {
-      const newIds = [...(await readStoredIds(key)), id];
+      const newIds = [...(await readBlockedIds(key)), id];
       setIds(newIds);
       await setLocalStorageValue(key, newIds);
     });
@@ -58,7 +58,7 @@ function useBlockList(key: BlockListKey): [ids: Ids, addId: (id: number) => void
       setIds([]);
     });
 
-  return [ids, addId, clear];
+  return [ids, addBlockedId, clear];
 }
 
 export const useBlockedUsers = () => useBlockList('blockedUsers');

@@ -49,6 +49,7 @@ export async function fetchCafePosts({
 
 /** Loads the next page of the endless list, and appends its posts. */
 function* loadMoreCafePosts(action: PayloadAction<Required<CafePostsQuery>>) {
+  /** Creates the success action, or the failure action if the requested page doesn't exist. */
   const createResultAction = (reply: PagedReply<CommunityPostSummary>) => {
     const isBeyondLastPage = reply.page && reply.page.total < action.payload.page;
     return isBeyondLastPage

@@ -108,6 +108,7 @@ function* switchAlarmWorker({ payload }: PayloadAction<AlarmSwitch>) {
     dispatch(actions.handleIsAlarmOnSetAction(isOn));
   }
 
+  /** Shows the new state of the bell, and sends it. */
   const sendAlarmSwitch = () =>
     sendSwitch({
       switchId: `alarm ${id}`,

@@ -40,6 +40,7 @@ type Props = {
   onLayout: ViewProps['onLayout'];
 };
 
+/** The inputs for the phone number and its code, and the consent. Their state is in `useInvitedForm`. */
 export function InvitedForm({ form, onLayout }: Props) {
   const { isCodeSent, isVerified, hasConsent } = form;
   return (

@@ -17,7 +17,7 @@ import { saveReminder } from './attendanceQueries';
 import KavrinRunScreen from './KavrinRunScreen';
 
 let isLineDead = false;
-/** What the server does before it carries out a play. */
+/** Runs when the server has received a play, before it carries the play out. */
 let beforePlay: () => unknown;
 const service = runService({
   overrides: features.map((route) => ({
@@ -28,7 +28,7 @@ const service = runService({
     },
   })),
 });
-// The preset's `Image.getSize` does not call back.
+// This mock never returns a size, so the size of all pictures is unknown in these tests.
 jest.spyOn(Image, 'getSize').mockImplementation();
 const toast = jest.spyOn(Toast, 'show');
 

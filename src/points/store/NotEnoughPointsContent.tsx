@@ -7,6 +7,7 @@ import { Typography } from '@/ui/text/Typography';
 import { EventBannerRow } from '../events/EventBannerRow';
 import { useFetchPointEvents } from '../pointQueries';
 
+/** Says that the member has too few points for a product, and lists the events that give points. */
 export function NotEnoughPointsContent({ onPressBanner }: { onPressBanner: () => void }) {
   const events = useFetchPointEvents();
   return (

@@ -16,6 +16,7 @@ const LOOKS = {
 
 type BadgeProps = { content: string | number | undefined; type: keyof typeof LOOKS; isStar?: boolean };
 
+/** A small coloured label, such as a topic. With `isStar`, it has a star before the text. */
 export function TopicBadge({ content, type, isStar }: BadgeProps) {
   const { backgroundColor, color } = LOOKS[type];
   return (

@@ -30,6 +30,7 @@ export function useFieldText(
   // same text as before the typing.
   const [writeCount, setWriteCount] = useState(0);
 
+  /** Runs when the user has stopped typing. */
   function storeText(typed: string): void {
     if (typed === storedText.current) return;
     storedText.current = typed;

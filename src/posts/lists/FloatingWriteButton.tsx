@@ -97,6 +97,7 @@ type RotatedButtonProps = {
   onPress?: () => void;
 };
 
+/** One of the two sides of the write button. `rotateY` turns it during the flip. */
 const RotatedButton = ({ icon, rotateY, events, onPress }: RotatedButtonProps) => (
   <Animated.View style={[styles.position, { transform: [{ rotateY }] }]}>
     <EventButton aria-label={LABELS[icon]} events={events} style={styles.button} onPress={onPress}>

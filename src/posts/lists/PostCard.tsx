@@ -8,7 +8,7 @@ import { stacked, useIsNarrow, wrapped } from '@/ui/layout/useIsNarrow';
 import { ElapsedTime } from '@/ui/text/ElapsedTime';
 import { Typography } from '@/ui/text/Typography';
 
-import { HIDDEN_POST, PostCounter, PostThumbnail, PostWriter, type PostItem } from './postItemParts';
+import { HIDDEN_POST, PostCounter, PostThumbnail, PostAuthor, type PostItem } from './postItemParts';
 import { TagList } from '../badges/TagList';
 
 /** The space around the cafe's name in which a tap also opens the cafe. */
@@ -56,6 +56,7 @@ export function PostCard(props: Props) {
   );
 }
 
+/** Shows the tags, the title and the author of a post, with its first picture on the right. */
 function PostCardBody({
   item,
   isNoticeList,
@@ -75,7 +76,7 @@ function PostCardBody({
             {title}
           </Typography.H24>
         )}
-        {isNicknameVisible && <PostWriter item={item} />}
+        {isNicknameVisible && <PostAuthor item={item} />}
       </View>
       {!isReadOnly && !!image?.[0] && <PostThumbnail uri={image[0]} count={image.length} />}
     </View>

@@ -13,7 +13,7 @@ import {
   PostCounter,
   PostThumbnail,
   PostTitleLine,
-  PostWriter,
+  PostAuthor,
   THUMBNAIL,
   type PostItem,
 } from './postItemParts';
@@ -60,7 +60,7 @@ const PostRowTexts = ({ item, isNicknameVisible = true, isTagVisible = true }: P
   <View style={styles.column}>
     {isTagVisible && !isEmpty(item.tag) && <TagList tagList={item.tag} />}
     <PostTitleLine item={item} />
-    {isNicknameVisible && <PostWriter item={item} />}
+    {isNicknameVisible && <PostAuthor item={item} />}
     <View style={styles.status}>
       <PostCounter isSmall icon="view" count={item.view_cnt} />
       <PostCounter isSmall icon="like" count={item.like_cnt} />
