@@ -26,9 +26,9 @@ export type PointHistoryPage = {
 export type StoreProduct = {
   id: number;
   brand: string;
-  /** The short name in the grid. */
+  /** The short name, for the grid of products. */
   name: string;
-  /** The full name in the purchase sheets. */
+  /** The full name, for the confirmation and the receipt. */
   productName: string;
   productPrice: number;
   /** The path of the picture on the image host. */
@@ -53,7 +53,7 @@ export type RefereeLookup = MainApiEnvelope<{
 }>;
 
 export type Attendance = {
-  /** Days attended so far. */
+  /** The number of days on which the member has played so far. */
   acc_count: number;
   /** True if the member has used today's free play. */
   is_today_done: boolean;

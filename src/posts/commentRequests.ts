@@ -106,7 +106,7 @@ export function* reloadComments(change: CommentListChange, stateBeforeRequest: S
   if (isThreadOpen(currentState, change))
     yield put(actions.handleCommentDetailDataLoadAction({ type, id, commentId: mainCommentId }));
 
-  // A best comment is shown twice: in its own list above, and among all comments.
+  // If this is one of the best comments, the screen shows it in two lists. So reload the list of the best comments too.
   const isBestComment = stateBeforeRequest.bestCommentData.infos?.some(
     ({ id_comment_info }) => id_comment_info === Number(commentId),
   );

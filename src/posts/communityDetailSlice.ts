@@ -263,13 +263,14 @@ export const communityDetailSlice = createSlice({
       '',
     ),
 
-    /** Creates the draft if there is none with this key. */
+    /** Changes the draft with this key, or creates it. */
     handleCommentChangeAction: (
       { commentDrafts: drafts },
       { payload }: PayloadAction<{ draftKey: string; change: Partial<CommentDraft> }>,
     ) => {
       const draft = { ...drafts[payload.draftKey], ...payload.change };
-      // Once the user has emptied the input, the next text is another comment than the one that was sent.
+      // `mayHaveArrived` is about the text that was sent. If the user empties the input, the next text is a new
+      // comment.
       const isEmpty = !draft.text && !draft.photo?.imagePath;
       if (isEmpty) delete draft.mayHaveArrived;
       drafts[payload.draftKey] = draft;

@@ -172,7 +172,8 @@ export const newCommunitySlice = createSlice({
           if (row) row.reply_cnt = reply_cnt ?? row.reply_cnt;
         }
       })
-      // Lists show the author's nickname, which may have changed. An empty change makes hosted pages update all posts.
+      // The member may have a new nickname, and lists of posts show it. An empty change makes hosted pages update all
+      // posts.
       .addCase(hanldeModifyUserInfoSuccessAction, (state) => {
         state.lastPostChange = {};
       })

@@ -259,7 +259,8 @@ export const communitySlice = createSlice({
 
       const isOtherTextFocused =
         target !== state.mixedContentCursorPrev && slots.some((slot) => slot?.type === 'text' && slot.cursor);
-      // If the user moves from one text to another, the first text may report last that it has lost the focus.
+      // If the user moves from one text to another, the new text may report its focus before the old text reports its
+      // loss.
       if (!isFocused && isOtherTextFocused) return;
       state.mixedContentCursorPrev = isFocused ? target : -1;
       state.mixedContentInputSelectionPosPrev = isFocused ? selectionPos : 0;
@@ -283,7 +284,8 @@ export const communitySlice = createSlice({
       .addMatcher(
         ({ type }) => type.startsWith('Community/'),
         (state) => {
-          // Once the user has emptied the editor, the next text is another post than the one that was sent.
+          // `mayHaveArrived` is about the post that was sent. If the user empties the editor, the next text is a new
+          // post.
           if (state.mayHaveArrived && isEditorEmpty(state)) state.mayHaveArrived = null;
         },
       ),

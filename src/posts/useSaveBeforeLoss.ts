@@ -19,7 +19,7 @@ export function useSaveBeforeLoss(save: () => void, isSending = false): void {
     if (!isClosed) save();
   });
 
-  // The system may end an app in the background, and a phone's browser may end the page.
+  // While the app is in the background, the system may end it, and a browser may close the page.
   useEffect(() => {
     const listener = AppState.addEventListener('change', (state) => {
       if (state !== 'active') saveIfOpen();

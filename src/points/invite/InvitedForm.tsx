@@ -36,7 +36,7 @@ const InvitedInputWithTimer = (field: ComponentProps<typeof InputWithTimer>) => 
 
 type Props = {
   form: ReturnType<typeof useInvitedForm>;
-  /** Receives the position of the block with the two fields. */
+  /** Runs with the position of the inputs on the page. */
   onLayout: ViewProps['onLayout'];
 };
 

@@ -26,10 +26,7 @@ const getFittingWidth = ({ w, h }: Clip, boxWidth: number, boxHeight: number) =>
 
 type Props = { attendance: Attendance | undefined; play: RoulettePlay };
 
-/**
- * The upper part of the screen, with the wheel and its start button. On a boost day, it shows the boost roulette
- * instead.
- */
+/** The upper part of the screen: the wheel with its start button or, after each tenth day, the boost roulette. */
 export function RouletteStage({ attendance, play }: Props) {
   const isBoost = attendance?.is_boost;
   const boostHeight = play.isSpinning ? 700 : undefined;

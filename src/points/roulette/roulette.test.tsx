@@ -100,7 +100,7 @@ test('a user who leaves and returns while the free play is being sent sees the p
   act(() => navigate('Setting'));
   act(() => navigationRef.goBack());
   start();
-  // The screen must not request the status yet: it would still have the free play.
+  // The play is still being sent. If the screen requested the status now, it would offer the free play again.
   for (const _ of [1, 2]) await act(() => fetchRunHistory().then(() => undefined));
   await act(async () => carryOut());
   await screen.findByText(PRICE);

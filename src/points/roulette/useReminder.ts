@@ -55,7 +55,7 @@ export function useReminder(isOn: boolean) {
    * Runs when the user comes back to the app. Switches the reminder on if notifications are allowed, and off if not.
    */
   const adoptPermission = useEffectEvent(async () => {
-    // Another screen may be open above this one, such as the login.
+    // Do nothing while another screen covers this one, such as the login.
     if (isSending || !navigation.isFocused()) return;
     const isAllowed = await areNotificationsAllowed();
     dispatch(handleKavrinRunPushAction(false));

@@ -38,7 +38,7 @@ export function usePointHistory() {
     initialPageParam: undefined as number | undefined,
     getNextPageParam: ({ lastId }) => (isEmpty(lastId) ? undefined : lastId),
     enabled: isFocused,
-    // The balance above the history is also refetched when the app returns to the foreground.
+    // Refetch the history when the app returns to the foreground, like the balance above it.
     refetchOnWindowFocus: true,
   });
 }

@@ -13,7 +13,7 @@ import { Typography } from '@/ui/text/Typography';
 import { useConditionalFade } from './useConditionalFade';
 import { handleCafeTooltipShowAction } from '../editorSlice';
 
-/** Milliseconds. */
+// In milliseconds.
 const FLIP_DURATION = 200;
 const TOOLTIP_DURATION = 3000;
 
