@@ -4,7 +4,7 @@ import { StyleSheet, Text } from 'react-native';
 import { Colors, FontFamily } from '@/core/theme';
 import { makeTranslationSafe } from '@/ui/text/makeTranslationSafe';
 
-/** Bold words in the accent colour. Their size is that of the text around them. */
+/** Shows words in bold and in the accent colour. They have the same size as the text around them. */
 export const Accent = ({ children }: { children: ReactNode }) => (
   <Text allowFontScaling={false} style={styles.accent}>
     {makeTranslationSafe(children)}

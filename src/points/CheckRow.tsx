@@ -5,7 +5,7 @@ import { EventButton } from '@/ui/buttons/EventButton';
 
 type Props = { isChecked: boolean; onChange: (isChecked: boolean) => void; children: ReactNode };
 
-/** Makes one checkbox of its children, which are a drawn tick and a text. */
+/** A checkbox with its label. `children` draws both the tick and the text. */
 export const CheckRow = ({ isChecked, onChange, children }: Props) => (
   <EventButton
     accessibilityRole="checkbox"

@@ -7,16 +7,16 @@ import type { ServerTextStyle } from './types';
 const PLAIN: ServerTextStyle = { color: '#000000', size: 12, weight: '400' };
 
 /**
- * Turns a text style of the server into one of React Native. What is empty in `override` comes from `base`, or from the
- * app's own style if there is no base.
+ * Turns a text style of the server into a style of React Native. Fields that are empty in `override` come from `base`.
+ * If there is no `base`, they come from the app's own style.
  */
 export function handleStyle(base?: ServerTextStyle | null, override?: ServerTextStyle | null) {
-  const chosen = <Key extends keyof ServerTextStyle>(key: Key) =>
+  const getField = <Key extends keyof ServerTextStyle>(key: Key) =>
     isEmpty(override?.[key]) ? (base ?? PLAIN)[key] : override?.[key];
-  const weight = chosen('weight');
+  const weight = getField('weight');
   return {
-    color: chosen('color'),
-    fontSize: chosen('size'),
+    color: getField('color'),
+    fontSize: getField('size'),
     fontWeight: (isEmpty(weight) ? '400' : String(weight)) as TextStyle['fontWeight'],
   };
 }

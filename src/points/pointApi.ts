@@ -29,7 +29,10 @@ import type {
 
 export const POINT_EVENTS = `${EVENTS}?event_point_type=DISTRIBUTED`;
 
-/** The clients add the member's token only to the paths in `NEED_AUTH_API`. The requests to others pass it themselves. */
+/**
+ * The HTTP clients add the member's token only to requests for the paths in `NEED_AUTH_API`. Requests for other paths
+ * pass these headers.
+ */
 const withMemberToken = () => ({ headers: createBearerHeader(getStore().getState().auth.accessToken) });
 
 const productPath = (id: number | undefined) => `${POINT_STORE}/${toPathSegment(id)}`;
@@ -40,6 +43,10 @@ export async function fetchPoint(): Promise<PointBalance> {
   return point;
 }
 
+/**
+ * Fetches a page of the point history. `lastId` is the cursor from the previous page. Without it, fetches the first
+ * page.
+ */
 export async function fetchPointList({ lastId }: { lastId?: number }) {
   const cursor = isEmpty(lastId) ? undefined : lastId;
   const path = addQueryParams(`${MY_POINT_HISTORY}/recently`, { lastId: cursor });
@@ -54,12 +61,13 @@ export const shareReferral = (body: { from: string; event_category: string }) =>
 
 export const fetchPointStore = () => getResult<StoreProduct[]>(POINT_STORE, withMemberToken());
 
-/** Asks whether the member may buy the product now. A refusal says why not. */
+/** Asks the server whether the member can buy the product now. If not, rejects with the reason. */
 export async function fetchPointStoreDetail(id: number | undefined) {
   if (isEmpty(id)) return undefined;
   return (await newApiClient.get<NewApiEnvelope | null>(productPath(id), withMemberToken())).data;
 }
 
+/** Buys a product with points. Rejects if the server refuses, or if its reply doesn't confirm the purchase. */
 export async function changePointToProduct(id: number | undefined): Promise<void> {
   if (isEmpty(id)) return;
   const reply = await newApiClient.post<NewApiEnvelope | null>(

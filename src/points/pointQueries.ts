@@ -25,7 +25,7 @@ import {
   shareReferral,
 } from './pointApi';
 
-/** The server may reply with something that is not a list. */
+/** Returns undefined if the server has sent something that is not a list. */
 export const listOrUndefined = <Item>(list: Item[] | undefined) => (Array.isArray(list) ? list : undefined);
 
 export const showSoldOutToast = () => Toast.show('품절된 상품입니다.', 'none');
@@ -44,8 +44,8 @@ export function useGetPoint() {
 }
 
 /**
- * Fetches data for a decision, always from the server and never from the cache. Rejects at the first failure, also while
- * the device is offline.
+ * Fetches data for a decision, always from the server and never from the cache. Rejects at the first failure, also
+ * while the device is offline.
  */
 export const fetchNow = <Data, Key extends QueryKey>(query: FetchQueryOptions<Data, Error, Data, Key>) =>
   fetchLatest({ ...query, retry: false, ...failsOffline });
@@ -65,8 +65,8 @@ export function useFetchPointStore() {
 }
 
 /**
- * Asks the server whether the member may buy the product, and then refetches the list of products: the question before
- * the purchase shows the price from there. Browsers need no price, since only the app sells.
+ * Asks the server whether the member can buy the product. If so, also refetches the list of products, because the
+ * confirmation shows the price from that list. A browser needs no price: products can only be bought in the app.
  */
 async function checkProduct(id: number | undefined) {
   const reply = await fetchPointStoreDetail(id);
@@ -77,7 +77,10 @@ async function checkProduct(id: number | undefined) {
   return reply;
 }
 
-/** After a refusal, `detailData` still has the reply to an earlier request: check `isErrorDetail` first. */
+/**
+ * Checks whether the member can buy a product. If the latest check has failed, `detailData` still has the reply to an
+ * earlier one, so read `isErrorDetail` first.
+ */
 export function useFetchPointStoreDetail(id: number | undefined) {
   const { data, refetch, isLoading, isError, isFetching, error, dataUpdatedAt, errorUpdatedAt } = useQuery({
     queryKey: [POINT_STORE, id],
@@ -94,6 +97,7 @@ export function useFetchPointStoreDetail(id: number | undefined) {
     isErrorDetail: isError,
     isFetching,
     error,
+    /** The time of the latest answer, also if it was an error. */
     answeredAt: Math.max(dataUpdatedAt, errorUpdatedAt),
   };
 }

@@ -63,7 +63,7 @@ describe('the wallet', () => {
   });
 
   test.each([{ status: 500 }, { body: {} }, { body: '<html></html>' }])(
-    'names what a reply of %j has left out, and loads it on a press',
+    'shows that balance and history are missing after a reply of %j, and reloads them on a press',
     async (reply) => {
       overrides.push(on('newer', 'GET', '*', () => reply));
       signInAs(1);
@@ -71,7 +71,7 @@ describe('the wallet', () => {
       await screen.findByText('포인트를 불러오지 못했습니다.');
       await screen.findByText('내역을 불러오지 못했습니다.');
       overrides.length = 0;
-      // Each of these buttons refetches both.
+      // The first retry button is below the balance, but it refetches the history too.
       fireEvent.press(screen.getAllByRole('button', { name: '다시 시도하기' })[0]!);
       await waitFor(() => expect(rowCount()).toBe(20));
       await screen.findByText('18,850P');

@@ -5,7 +5,7 @@ export type ServerTextStyle = { color?: string; size?: number; weight?: number |
 
 export type PointBalance = {
   balance: number;
-  /** The balance as it is shown: "12,300P". */
+  /** The balance as text, such as "12,300P". */
   description: string;
   style?: { title?: ServerTextStyle; description?: ServerTextStyle };
 };
@@ -19,19 +19,19 @@ export type PointHistoryItem = Record<PointHistoryText, string> & { style?: RowS
 export type PointHistoryPage = {
   items: PointHistoryItem[];
   defaultStyle?: RowStyle;
-  /** Cursor of the next page. The last page has none. */
+  /** The cursor for the next page. The last page has none. */
   lastId?: number;
 };
 
 export type StoreProduct = {
   id: number;
   brand: string;
-  /** The short name in the grid. */
+  /** The short name, for the grid of products. */
   name: string;
-  /** The full name in the purchase sheets. */
+  /** The full name, for the confirmation and the receipt. */
   productName: string;
   productPrice: number;
-  /** Path on the image host. */
+  /** The path of the picture on the image host. */
   productThumbnail: string;
   isSoldOut: boolean;
   remainQuantity?: number;
@@ -39,7 +39,7 @@ export type StoreProduct = {
 
 export type PointVariable = { type: 'SIGN_UP' | 'REFERRAL' | 'ROULETTE'; amount: number };
 
-/** The referrer is the member who invites, the referee the friend. */
+/** The referrer is the member who invites a friend. The referee is this friend. */
 export type ReferralSummary = {
   referrer?: { referral_point: number; referral_done_count: number };
   point?: { referrer_point?: number; referee_point?: number };
@@ -53,13 +53,13 @@ export type RefereeLookup = MainApiEnvelope<{
 }>;
 
 export type Attendance = {
-  /** Days attended so far. */
+  /** The number of days on which the member has played so far. */
   acc_count: number;
-  /** Today's free play is used. */
+  /** True if the member has used today's free play. */
   is_today_done: boolean;
-  /** The next play is the boost roulette. */
+  /** True if the next play is on the boost roulette, which has higher prizes. */
   is_boost: boolean;
-  /** The daily reminder is on. */
+  /** True if the daily reminder is on. */
   push_agree: boolean;
 };
 
@@ -83,6 +83,6 @@ export type EventItem = {
   event_status: number;
   is_participate: boolean;
   benefit: string;
-  /** Label of the row's button. Without one the row has a chevron. */
+  /** The label of the row's button. If it is empty, the row has an arrow instead. */
   home_btn_name: string;
 };

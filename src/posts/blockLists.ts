@@ -4,13 +4,16 @@ import { setLocalStorageValue, storage } from '@/core/state/storage';
 
 import type { CommunityComment } from './types';
 
-/** The IDs of what the user has blocked. The lists belong to the device: they stay when another member signs in. */
+/**
+ * The storage keys of the IDs that the user has blocked. The lists belong to the device: they stay when another member
+ * signs in.
+ */
 type BlockListKey = 'blockedUsers' | 'blockedComments' | 'blockedPosts';
 
 type Ids = readonly number[];
 
-/** Returns an empty list if the stored value is missing or malformed. */
-async function readStoredIds(key: BlockListKey): Promise<number[]> {
+/** Returns an empty list if nothing is stored under the key, or if the stored value is malformed. */
+async function readBlockedIds(key: BlockListKey): Promise<number[]> {
   try {
     const ids: unknown = JSON.parse((await storage.getItem(key)) ?? '[]');
     return Array.isArray(ids) ? ids : [];
@@ -19,11 +22,12 @@ async function readStoredIds(key: BlockListKey): Promise<number[]> {
   }
 }
 
+/** Settles when the last task of `runAfterPreviousTask` has ended. */
 let lastTask: Promise<unknown> = Promise.resolve();
 
 /**
- * Runs one task after the other. Several screens read a list, add an ID and write the list back. If two of them did
- * this at the same time, one would overwrite the other's change.
+ * Waits until the previous task (`lastTask`) has ended, and then runs this one. A task reads a stored list, adds an ID
+ * and writes the list back. If two tasks ran at the same time, one would overwrite the other's change.
  */
 function runAfterPreviousTask<Result>(task: () => Promise<Result>): Promise<Result> {
   const result = lastTask.then(task, task);
@@ -31,18 +35,19 @@ function runAfterPreviousTask<Result>(task: () => Promise<Result>): Promise<Resu
   return result;
 }
 
-export const readBlockList = (key: BlockListKey) => runAfterPreviousTask(() => readStoredIds(key));
+export const readBlockList = (key: BlockListKey) => runAfterPreviousTask(() => readBlockedIds(key));
 
-function useBlockList(key: BlockListKey): [ids: Ids, add: (id: number) => void, clear: () => void] {
+/** Returns the blocked IDs that are stored on the device, a function that adds an ID, and one that removes them all. */
+function useBlockList(key: BlockListKey): [ids: Ids, addBlockedId: (id: number) => void, clear: () => void] {
   const [ids, setIds] = useState<Ids>([]);
 
   useEffect(() => {
     void readBlockList(key).then(setIds);
   }, [key]);
 
-  const add = (id: number) =>
+  const addBlockedId = (id: number) =>
     void runAfterPreviousTask(async () => {
-      const newIds = [...(await readStoredIds(key)), id];
+      const newIds = [...(await readBlockedIds(key)), id];
       setIds(newIds);
       await setLocalStorageValue(key, newIds);
     });
@@ -53,15 +58,15 @@ function useBlockList(key: BlockListKey): [ids: Ids, add: (id: number) => void, 
       setIds([]);
     });
 
-  return [ids, add, clear];
+  return [ids, addBlockedId, clear];
 }
 
 export const useBlockedUsers = () => useBlockList('blockedUsers');
 export const useBlockedComments = () => useBlockList('blockedComments');
 export const useBlockedPosts = () => useBlockList('blockedPosts');
 
-/** Removes the comments and replies whose `field` is one of the blocked IDs. */
-const filterComments = (
+/** Returns the comments and replies without those whose `field` is one of the blocked IDs. */
+const withoutBlockedComments = (
   comments: CommunityComment[],
   field: 'id_user' | 'id_comment_info',
   blockedIds: Ids,
@@ -69,14 +74,16 @@ const filterComments = (
   comments
     .filter((comment) => !blockedIds.includes(comment[field]))
     .map((comment) =>
-      comment.infos ? { ...comment, infos: filterComments(comment.infos, field, blockedIds) } : comment,
+      comment.infos
+        ? { ...comment, infos: withoutBlockedComments(comment.infos, field, blockedIds) }
+        : comment,
     );
 
 export const filterCommentsFromBlockedUsers = (comments: CommunityComment[], userIds: Ids) =>
-  filterComments(comments, 'id_user', userIds);
+  withoutBlockedComments(comments, 'id_user', userIds);
 
 export const filterCommentsFromBlockedComments = (comments: CommunityComment[], commentIds: Ids) =>
-  filterComments(comments, 'id_comment_info', commentIds);
+  withoutBlockedComments(comments, 'id_comment_info', commentIds);
 
 /** A post, or a cafe. `id_user` is the post's author or the cafe's owner. */
 export type Blockable = { id_user?: number; id_contents?: number };

@@ -12,10 +12,11 @@ import { createDraftStorage } from './draftStorage';
 const { actions } = communityDetailSlice;
 
 const storedComments = createDraftStorage<Partial<CommentDraft>>('draft/comment', (draft, draftKey) => {
-  // An earlier version of the app stored edits without the original comment. They may have changed nothing.
+  // An earlier version of the app stored edits without the original comment. Whether such an edit has changed anything
+  // is unknown, so it is not restored.
   const isEditWithoutOriginal = draftKey.endsWith('edit') && !draft.edited;
   if (isUnchangedEdit(draft) || isEditWithoutOriginal) return undefined;
-  // The app has ended during the upload of this photo, and the picked file may be gone by now.
+  // The app has ended during the upload of this photo. The picked file may be gone by now, so remove it from the draft.
   return isUploading(draft.photo) ? { ...draft, photo: {} } : draft;
 });
 
@@ -29,8 +30,8 @@ function* restoreAndSaveDrafts() {
   if (member) {
     const drafts: CommentDrafts = yield call(storedComments.read, member);
     yield put(actions.handleCommentDraftsRestoreAction(drafts));
-    // Save the merged drafts. The store may have a draft that was begun before the login, and saving it any earlier
-    // would have overwritten the member's stored draft.
+    // The restored drafts now include what the user has written before the login, as a guest. So save them all. An
+    // earlier save would have overwritten the member's stored drafts.
     Object.keys(getDrafts()).forEach(saveDraft);
   }
   yield takeEvery(actions.handleCommentChangeAction, ({ payload }) => saveDraft(payload.draftKey));
@@ -41,8 +42,8 @@ function* restoreAndSaveDrafts() {
 }
 
 /**
- * Keeps unsent comments on the device, so that they survive a restart and a logout. Starts again after each login and
- * logout.
+ * Stores unsent comments on the device, so that they survive a restart and a logout. `restoreAndSaveDrafts` runs until
+ * the next login or logout, and then starts again for the new user.
  */
 export function* commentDraftSaga() {
   while (true) yield race([call(restoreAndSaveDrafts), take(memberChangeAction)]);

@@ -29,7 +29,7 @@ export const withDraftDefaults = (draft?: Partial<CommentDraft>): CommentDraft =
   ...draft,
 });
 
-/** Returns the comment or reply with this ID, in the form in which an edit starts. */
+/** Finds the comment or reply that the user wants to edit. Returns its text and photo, from which the edit starts. */
 export function findComment(comments: CommunityComment[] = [], id: number): EditedComment | undefined {
   if (!flattenComments(comments).some((comment) => comment.id_comment_info === id)) return undefined;
   const imagePath = getSelectedValue(comments, id, 'image_url');
@@ -43,8 +43,8 @@ const hasSameContent = (draft: Partial<CommentContent>, comment: CommentContent)
   draft.text === comment.text && draft.photo?.imagePath === comment.photo?.imagePath;
 
 /**
- * True for an edit that has changed nothing. Delete such a draft with its screen: weeks later the input would still
- * edit the old comment, and the user would replace that comment while writing a new one.
+ * True if the user has begun to edit a comment, but has changed nothing. Delete such a draft when its screen closes.
+ * Otherwise the input would still edit the old comment weeks later, and the user could overwrite it with a new one.
  */
 export const isUnchangedEdit = (draft: Partial<CommentDraft> = {}) =>
   !!draft.edited && hasSameContent(draft, draft.edited);
@@ -52,7 +52,7 @@ export const isUnchangedEdit = (draft: Partial<CommentDraft> = {}) =>
 /** The post under which a comment is written. `rootId` is the first comment of the thread, if a thread is open. */
 type DraftPlace = { contentId: IdParam; rootId?: IdParam };
 
-/** For example "1130 new" under a post, and "1130 7 edit" in a thread. */
+/** Returns a key such as "1130 new" for a comment under a post, and "1130 7 edit" for an edit in a thread. */
 export const getCommentDraftKey = ({ contentId, rootId }: DraftPlace, kind: 'new' | 'edit'): string =>
   [Number(contentId), ...(rootId ? [Number(rootId)] : []), kind].join(' ');
 

@@ -22,13 +22,16 @@ export const selectCommunityDetail = () => select((state: RootState) => state.co
 
 const isBlockingEnabled = () => getRemoteBooleanValue('block_user_feature');
 
-/** Call this after the page was received, so that it also removes what the user has blocked during the request. */
+/**
+ * Removes the comments that the user has blocked, and those of blocked users. This runs after the request, and not
+ * before: the user may block something while the request is pending.
+ */
 async function removeBlockedComments(page: CommentPage): Promise<CommentPage> {
   if (!isBlockingEnabled() || !page.infos) return page;
-  const fromOtherUsers = filterCommentsFromBlockedUsers(page.infos, await readBlockList('blockedUsers'));
+  const fromUnblockedUsers = filterCommentsFromBlockedUsers(page.infos, await readBlockList('blockedUsers'));
   return {
     ...page,
-    infos: filterCommentsFromBlockedComments(fromOtherUsers, await readBlockList('blockedComments')),
+    infos: filterCommentsFromBlockedComments(fromUnblockedUsers, await readBlockList('blockedComments')),
   };
 }
 
@@ -60,46 +63,51 @@ export const fetchBestComments = (post: api.PostKey) =>
 export type CommentListChange = Partial<CommentTarget> &
   Pick<CommentTarget, 'type' | 'contentId'> & { isNew?: boolean };
 
-/**
- * Reloads the comment lists after a change, unless the user has opened another post meanwhile. Returns false in that
- * case. `before` is the state from before the request that made the change.
- *
- * The reloads are quiet: a toast about a failed reload would look as if the change itself had failed.
- */
-export function* reloadComments(change: CommentListChange, before: State) {
-  const { order, type, contentId: id, mainCommentId, commentId, isNew } = change;
-  const { commentPageQuery, commentData, commentedPostId, threadId }: State = yield selectCommunityDetail();
+const isThreadOpen = ({ threadId }: State, { mainCommentId }: CommentListChange) =>
+  threadId === Number(mainCommentId);
 
-  const isPostOpen = commentedPostId === Number(id);
-  const isThreadOpen = threadId === Number(mainCommentId);
-  // A login sets `commentedPostId` to null, but the user is still on the same screen.
-  const hasOpenedOtherPost = commentedPostId !== null && commentedPostId !== before.commentedPostId;
+/** True if the user has opened no other post since the request that changed the comments. */
+function isPostStillOpen(change: CommentListChange, stateBeforeRequest: State, currentState: State): boolean {
+  const { commentedPostId } = currentState;
+  if (commentedPostId === Number(change.contentId)) return true;
   // If a link has opened the thread, its post was never loaded. `commentedPostId` is then an earlier post, or null.
-  const isStillOpen = isPostOpen || (isThreadOpen && !hasOpenedOtherPost);
-  // The store has room for the comments of one post. A reload would replace those of the post that is open now.
-  if (!isStillOpen) return false;
+  // A login also sets `commentedPostId` to null, but the user is still on the same screen.
+  const hasOpenedOtherPost =
+    commentedPostId !== null && commentedPostId !== stateBeforeRequest.commentedPostId;
+  return isThreadOpen(currentState, change) && !hasOpenedOtherPost;
+}
 
-  // Reload the page and order that the user sees now. They may have changed during the request.
+/** Returns the query for the page of comments that the user sees now, or for the page with the new comment. */
+function createReloadQuery(
+  { type, contentId: id, order, isNew }: CommentListChange,
+  { commentPageQuery, commentData }: State,
+): api.CommentPageQuery {
   const isLatestQueryForPost = Number(commentPageQuery?.id) === Number(id);
   const shownPage = isLatestQueryForPost ? commentPageQuery : { order };
   // A new comment is the last one in both orders.
   const newCount = (commentData.total_comment_count ?? 0) + 1;
   const pageOfNewComment = isNew && { pageNum: Math.ceil(newCount / api.COMMENTS_PER_PAGE) };
-  yield put(
-    actions.handleCommentDataLoadAction({
-      ...shownPage,
-      ...pageOfNewComment,
-      type,
-      id,
-      isLastWanted: isNew,
-      isQuiet: true,
-    }),
-  );
-  if (isThreadOpen)
+  return { ...shownPage, ...pageOfNewComment, type, id, isLastWanted: isNew, isQuiet: true };
+}
+
+/**
+ * Reloads the comments of a post after a request has changed them. Returns false, and reloads nothing, if the user has
+ * opened another post during the request.
+ *
+ * The reloads are quiet: a toast about a failed reload would look as if the change itself had failed.
+ */
+export function* reloadComments(change: CommentListChange, stateBeforeRequest: State) {
+  const { type, contentId: id, mainCommentId, commentId } = change;
+  const currentState: State = yield selectCommunityDetail();
+  // The store has room for the comments of one post. A reload would replace those of the post that is open now.
+  if (!isPostStillOpen(change, stateBeforeRequest, currentState)) return false;
+
+  yield put(actions.handleCommentDataLoadAction(createReloadQuery(change, currentState)));
+  if (isThreadOpen(currentState, change))
     yield put(actions.handleCommentDetailDataLoadAction({ type, id, commentId: mainCommentId }));
 
-  // A best comment is shown twice: in its own list above, and among all comments.
-  const isBestComment = before.bestCommentData.infos?.some(
+  // If this is one of the best comments, the screen shows it in two lists. So reload the list of the best comments too.
+  const isBestComment = stateBeforeRequest.bestCommentData.infos?.some(
     ({ id_comment_info }) => id_comment_info === Number(commentId),
   );
   if (isBestComment) yield put(actions.handleBestCommentDataLoadAction({ type, id, isQuiet: true }));
@@ -107,8 +115,8 @@ export function* reloadComments(change: CommentListChange, before: State) {
 }
 
 /**
- * Turns the error of a failed post or comment into what the slices store. For a suspended member that is the server's
- * reply, because the screens show its message.
+ * Turns the error of a post or comment that could not be sent into the form that the slices store. If the member is
+ * suspended, this is the server's whole reply, because the screens show its message.
  */
 export function toWriteFailure(thrown: unknown): RequestFailure {
   const reply = getRefusal(thrown)?.data;

@@ -42,12 +42,12 @@ const { actions } = communityDetailSlice;
 const SCROLL_DELAY = 300;
 
 /**
- * Reloads all that shows the comments or their number: the lists of posts, the comments and the post itself. Returns
- * false if the user has opened another post meanwhile. `before` is the state from before the request.
+ * Reloads everything that shows the comments or their number: the lists of posts, the comments and the post itself.
+ * Returns false if the user has opened another post during the request.
  */
-function* reloadAfterChange(change: CommentListChange, before: State) {
+function* reloadAfterChange(change: CommentListChange, stateBeforeRequest: State) {
   yield put(postChangeAction({}));
-  const isStillOpen = yield* reloadComments(change, before);
+  const isStillOpen = yield* reloadComments(change, stateBeforeRequest);
   const { type, contentId: id } = change;
   if (isStillOpen) yield put(actions.handleCommunityDetailDataLoadAction({ type, id, isQuiet: true }));
   return isStillOpen;
@@ -55,18 +55,21 @@ function* reloadAfterChange(change: CommentListChange, before: State) {
 
 const showSuccess = (verb: '작성' | '수정' | '삭제') => Toast.show(`댓글이 ${verb}되었습니다.`);
 
-/** Shows why the change has failed, and reloads the comments as the server has them. */
-function* showFailureAndReload(thrown: unknown, change: CommentListChange, before: State) {
+/** Shows why a comment was not sent, edited or deleted, and reloads the comments from the server. */
+function* showFailureAndReload(thrown: unknown, change: CommentListChange, stateBeforeRequest: State) {
+  const isSuspended = getRefusal(thrown)?.data?.error_code === SUSPENDED_ERROR_CODE;
   // `CommentComposer` shows a dialog about the suspension.
-  if (getRefusal(thrown)?.data?.error_code === SUSPENDED_ERROR_CODE) return;
+  if (isSuspended) return;
   const isScreenOfPost = ({ params }: { params?: { contentId?: IdParam } }) =>
     Number(params?.contentId) === Number(change.contentId);
-  showFailure(thrown, serverMessageOr(SERVER_ERROR_TEXT), hasLeftScreen(isScreenOfPost) && '댓글');
-  yield* reloadAfterChange(change, before);
+  // On another screen, the toast has to say that it is about a comment.
+  const itemLabel = hasLeftScreen(isScreenOfPost) && '댓글';
+  showFailure(thrown, serverMessageOr(SERVER_ERROR_TEXT), itemLabel);
+  yield* reloadAfterChange(change, stateBeforeRequest);
 }
 
-/** With this, `sendComment` notes in the draft that the server may have received the comment already. */
-const createMarkStorage = (draftKey: string): SentMarkStorage => ({
+/** Returns functions with which `sendComment` notes in the draft that the server may have received the comment. */
+const createSentMarkStorage = (draftKey: string): SentMarkStorage => ({
   read: () => getStore().getState().communityDetail.commentDrafts[draftKey]?.mayHaveArrived,
   write: (mayHaveArrived) =>
     getStore().dispatch(actions.handleCommentChangeAction({ draftKey, change: { mayHaveArrived } })),
@@ -85,24 +88,36 @@ const WRITE_KINDS = {
   },
 } as const;
 
-/** Makes the worker that sends a new comment or an edit. */
+/** Nothing was sent, because the server may already have the comment. Lets the user decide whether to send it again. */
+const askToSendCommentAgain = (duplicate: PossibleDuplicateError, comment: CommentWrite) =>
+  askToSendAgain(duplicate, {
+    itemLabel: '댓글이',
+    // Nothing to open: the reloaded list shows the comment that was found.
+    openFound: () => undefined,
+    sendAgain: () => getStore().dispatch(actions.handleCommentSubmitRequestAction(comment)),
+  });
+
+/**
+ * Makes the worker that sends a new comment or an edit. `threadId` is the first comment of the thread if the user
+ * writes on the screen of a thread.
+ */
 const createWriteWorker = (kind: keyof typeof WRITE_KINDS) =>
   function* ({ payload }: PayloadAction<CommentWrite>) {
-    const { order, type, contentId, commentId: rootId, body, scrollToEnd } = payload;
+    const { order, type, contentId, commentId: threadId, body, scrollToEnd } = payload;
     const { verb, success, failure } = WRITE_KINDS[kind];
-    const before: State = yield selectCommunityDetail();
-    const draftKey = getCommentDraftKey({ contentId, rootId }, kind);
+    const stateBeforeRequest: State = yield selectCommunityDetail();
+    const draftKey = getCommentDraftKey({ contentId, rootId: threadId }, kind);
     const comment = { type, id: contentId, body };
-    const target = { order, type, contentId, mainCommentId: rootId, commentId: body.id_comment_info };
-    const change = { ...target, isNew: kind === 'new' && !rootId };
+    const target = { order, type, contentId, mainCommentId: threadId, commentId: body.id_comment_info };
+    const change = { ...target, isNew: kind === 'new' && !threadId };
     try {
       const answer: unknown =
         kind === 'new'
-          ? yield call(sendComment, comment, createMarkStorage(draftKey))
+          ? yield call(sendComment, comment, createSentMarkStorage(draftKey))
           : yield call(changeComment, comment);
       yield put(success(answer));
       yield put(actions.handleCommentDraftClearAction(draftKey));
-      const isStillOpen = yield* reloadAfterChange(change, before);
+      const isStillOpen = yield* reloadAfterChange(change, stateBeforeRequest);
       // Members who comment on a post are notified of its later comments.
       yield put(switchAlarmAction({ type, id: contentId, body: { push: 'Y' } }));
       showSuccess(verb);
@@ -111,21 +126,16 @@ const createWriteWorker = (kind: keyof typeof WRITE_KINDS) =>
       if (scrollToEnd) setTimeout(scrollToEnd, SCROLL_DELAY);
     } catch (thrown) {
       yield put(failure(toWriteFailure(thrown)));
-      if (!(thrown instanceof PossibleDuplicateError)) {
-        yield* showFailureAndReload(thrown, target, before);
-        return;
+      if (thrown instanceof PossibleDuplicateError) {
+        yield* reloadAfterChange(change, stateBeforeRequest);
+        askToSendCommentAgain(thrown, payload);
+      } else {
+        yield* showFailureAndReload(thrown, target, stateBeforeRequest);
       }
-      yield* reloadAfterChange(change, before);
-      askToSendAgain(thrown, {
-        itemLabel: '댓글이',
-        // Nothing to open: the reloaded list shows the comment that was found.
-        openFound: () => undefined,
-        sendAgain: () => getStore().dispatch(actions.handleCommentSubmitRequestAction(payload)),
-      });
     }
   };
 
-/** For a deleted comment, which can't be edited any more. */
+/** Deletes the drafts in which the user has begun to edit this comment. The comment itself was deleted. */
 function* discardEditsOfComment(commentId: IdParam) {
   const { commentDrafts }: State = yield selectCommunityDetail();
   for (const [draftKey, { edited }] of Object.entries(commentDrafts)) {
@@ -135,19 +145,20 @@ function* discardEditsOfComment(commentId: IdParam) {
 
 function* deleteCommentWorker({ payload }: PayloadAction<CommentTarget>) {
   const { type, contentId, commentId } = payload;
-  const before: State = yield selectCommunityDetail();
+  const stateBeforeRequest: State = yield selectCommunityDetail();
   try {
     const answer: unknown = yield call(deleteComment, { type, id: contentId }, commentId);
     yield put(actions.handleCommentDeleteSuccessAction(answer));
     yield* discardEditsOfComment(commentId);
-    yield* reloadAfterChange(payload, before);
+    yield* reloadAfterChange(payload, stateBeforeRequest);
     showSuccess('삭제');
   } catch (thrown) {
     yield put(actions.handleCommentDeleteFailureAction(toRequestFailure(thrown)));
-    yield* showFailureAndReload(thrown, payload, before);
+    yield* showFailureAndReload(thrown, payload, stateBeforeRequest);
   }
 }
 
+/** Uploads the photo of an unsent comment, and puts its address and ID into the comment's draft. */
 function* uploadPhotoWorker(action: PayloadAction<PhotoUpload>) {
   const { target: draftKey, imagePath, type, body } = action.payload;
   const { dispatch, getState } = getStore();
@@ -164,7 +175,7 @@ function* uploadPhotoWorker(action: PayloadAction<PhotoUpload>) {
       onFailed: () => setPhoto({}),
     });
 
-  // A guest can attach a photo, and the composer then opens the login. The upload needs the member's token.
+  // The upload needs a member's token. If a guest attaches a photo, the login opens, and the upload waits for its end.
   while (!getSignedInMember()) yield take(memberChangeAction);
   if (!isStillAttached()) return;
   yield* load(

@@ -17,7 +17,7 @@ export type CommentPageQuery = PostKey &
   ReloadOptions & {
     order?: CommentOrder;
     pageNum?: number;
-    /** If there are pages after `pageNum`, the last page is loaded in place of that one. */
+    /** True to load the last page. `pageNum` is then the number that this page is expected to have. */
     isLastWanted?: boolean;
   };
 export type ThreadKey = PostKey & { commentId: IdParam };
@@ -35,8 +35,11 @@ const postPath = ({ type, id }: PostKey) => `${V7}/${COMMUNITY}/${toPathSegment(
 const commentPath = ({ type, contentId, commentId }: CommentKey) =>
   `${postPath({ type, id: contentId })}/comment/${toPathSegment(commentId)}`;
 
-/** Rejects if `sanitize` finds no record in the reply. */
-async function fetchRecord<Data>(
+/**
+ * Fetches a post or a page of comments. `sanitize` removes its malformed fields. Rejects if nothing usable was
+ * received.
+ */
+async function fetchAndSanitize<Data>(
   path: string,
   sanitize: (received: unknown) => Data | undefined,
 ): Promise<Data> {
@@ -52,12 +55,12 @@ async function sendRequest(method: 'POST' | 'PUT' | 'DELETE', url: string, data?
 }
 
 const fetchComments = (post: PostKey, page: number, filter: Record<string, IdParam>) =>
-  fetchRecord(
+  fetchAndSanitize(
     addQueryParams(`${postPath(post)}/comment`, { page, page_per_count: COMMENTS_PER_PAGE, ...filter }),
     sanitizeCommentPage,
   );
 
-export const fetchCommunityDetailData = (post: PostKey) => fetchRecord(postPath(post), sanitizePost);
+export const fetchCommunityDetailData = (post: PostKey) => fetchAndSanitize(postPath(post), sanitizePost);
 
 export const fetchCommunityDetailHotData = async (post: PostKey) =>
   sanitizePosts(await getData(`${postPath(post)}/hot`)) ?? [];

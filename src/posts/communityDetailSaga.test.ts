@@ -48,7 +48,7 @@ const comment = (id_comment_info: number, id_user: number, infos?: object[]) => 
 let isLineDead = false;
 const whileAlive = (data: object) => () => (isLineDead ? { isCutOff: true } : ok(data));
 
-/** Delays the next answer about the post with the ID 8. */
+/** The next answer about the post with the ID 8 waits for this promise. */
 let slowAnswer: Promise<void> | undefined;
 const reactions = { is_like: 'N', is_push: 'N' };
 

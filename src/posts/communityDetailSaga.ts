@@ -15,8 +15,11 @@ import { communityDetailSlice, type CommentWrite } from './communityDetailSlice'
 
 const { actions } = communityDetailSlice;
 
-/** Runs `load` on every `start`, and drops the answer to an earlier one. A toast reports a failure. */
-const loadLatestWithToast = <Query extends api.PostKey & api.ReloadOptions, Data>(
+/**
+ * Sends `request` for every `start` action, and dispatches the success or failure action. If a second `start` action
+ * follows before the answer, the first answer is ignored. A toast reports a failure.
+ */
+const loadLatestWithErrorToast = <Query extends api.PostKey & api.ReloadOptions, Data>(
   start: { (query: Query): PayloadAction<Query>; type: string },
   request: (query: Query) => Promise<Data>,
   [success, failure]: [
@@ -25,18 +28,18 @@ const loadLatestWithToast = <Query extends api.PostKey & api.ReloadOptions, Data
   ],
 ) =>
   takeLatest(start, function* (action: PayloadAction<Query>) {
-    const createFailureWithToast = (cause: RequestFailure) => {
-      // The screen itself says that the post was deleted.
+    const showToastAndCreateAction = (cause: RequestFailure) => {
+      // If the post was deleted, the screen itself says so.
       const isDeleted = cause.response?.status === 404;
       if (!action.payload.isQuiet && !isDeleted) Toast.show(SERVER_ERROR_TEXT);
       return failure(cause);
     };
-    yield* load(request, success, createFailureWithToast)(action);
+    yield* load(request, success, showToastAndCreateAction)(action);
   });
 
 /**
- * Returns a function that identifies the comment of an action. `takeUnlessRunning` uses it to ignore a second tap while
- * that comment is being sent. Comments on other posts can be sent meanwhile.
+ * Makes a function that returns an ID for the comment in an action. While a comment is being sent, `takeUnlessRunning`
+ * ignores actions with the same ID, such as that of a second tap. Comments on other posts can be sent meanwhile.
  */
 const createCommentIdentifier =
   (kind: 'new' | 'edit') =>
@@ -44,19 +47,20 @@ const createCommentIdentifier =
     getCommentDraftKey({ contentId, rootId }, kind);
 
 export function* communityDetailSaga() {
-  yield loadLatestWithToast(actions.handleCommunityDetailDataLoadAction, api.fetchCommunityDetailData, [
+  yield loadLatestWithErrorToast(actions.handleCommunityDetailDataLoadAction, api.fetchCommunityDetailData, [
     actions.handleCommunityDetailDataSuccessAction,
     actions.handleCommunityDetailDataFailureAction,
   ]);
-  yield loadLatestWithToast(actions.handleCommunityDetailHotDataLoadAction, api.fetchCommunityDetailHotData, [
-    actions.handleCommunityDetailHotDataSuccessAction,
-    actions.handleCommunityDetailHotDataFailureAction,
-  ]);
-  yield loadLatestWithToast(actions.handleCommentDataLoadAction, fetchCommentPage, [
+  yield loadLatestWithErrorToast(
+    actions.handleCommunityDetailHotDataLoadAction,
+    api.fetchCommunityDetailHotData,
+    [actions.handleCommunityDetailHotDataSuccessAction, actions.handleCommunityDetailHotDataFailureAction],
+  );
+  yield loadLatestWithErrorToast(actions.handleCommentDataLoadAction, fetchCommentPage, [
     actions.handleCommentDataSuccessAction,
     actions.handleCommentDataFailureAction,
   ]);
-  yield loadLatestWithToast(actions.handleBestCommentDataLoadAction, fetchBestComments, [
+  yield loadLatestWithErrorToast(actions.handleBestCommentDataLoadAction, fetchBestComments, [
     actions.handleBestCommentDataSuccessAction,
     actions.handleBestCommentDataFailureAction,
   ]);

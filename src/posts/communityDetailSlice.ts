@@ -70,6 +70,7 @@ const threadReducers = createReducersThatKeepData<ThreadKey>()('CommentDetailDat
   'commentDetailErrorData',
 ]);
 
+/** Makes a reducer that replaces one field of the state with the payload. */
 const createSetter =
   <Field extends keyof State>(field: Field) =>
   (state: State, { payload }: PayloadAction<State[Field]>) => {
@@ -77,7 +78,8 @@ const createSetter =
   };
 
 /**
- * Runs when a post or a thread loads. Until then the errors stay, because a screen may still have to show a suspension.
+ * Clears the errors of the last comment or edit. This runs when a post or a thread loads, and not earlier, because the
+ * screen may still have to show that the member is suspended.
  */
 function clearWriteErrors(state: State): void {
   state.commentSubmitErrorData = null;
@@ -103,7 +105,7 @@ function clearListsOfOtherPost(state: State, postId: number): void {
   });
 }
 
-/** Remembers the page and the order of the comments on the screen, in case the next load fails. */
+/** Stores which page of comments the screen shows, and in which order. A failed load restores both. */
 function saveShownPage(state: State): void {
   const { commentPageQuery, commentSorting } = state;
   state.shownComments = { commentPageQuery, commentSorting };
@@ -116,12 +118,12 @@ export function addParsedBody(post: Partial<CommunityPost>): Partial<CommunityPo
   return mixedContent ? { ...post, mixedContent } : post;
 }
 
-const updateLikeCount = (count = 0, isLike: YesNo) => Math.max(0, count + (isLike === 'Y' ? 1 : -1));
+const countWithNewLike = (count = 0, isLike: YesNo) => Math.max(0, count + (isLike === 'Y' ? 1 : -1));
 
 function setCommentLike(comments: CommunityComment[] = [], { commentId, body }: CommentLike): void {
   const comment = comments.find(({ id_comment_info }) => id_comment_info === Number(commentId));
   if (!comment || comment.like_yn === body.is_like) return;
-  comment.like_cnt = updateLikeCount(comment.like_cnt, body.is_like);
+  comment.like_cnt = countWithNewLike(comment.like_cnt, body.is_like);
   comment.like_yn = body.is_like;
 }
 
@@ -166,7 +168,7 @@ export const communityDetailSlice = createSlice({
     // again.
     handleCommentDataSuccessAction: (state, { type, payload }: PayloadAction<Partial<CommentPage>>) => {
       const shownPage = original(state)?.commentData;
-      // If the requested page no longer exists, this is an earlier one.
+      // If the requested page no longer exists, `payload` is an earlier page.
       if (state.commentPageQuery) state.commentPageQuery.pageNum = payload.current_page;
       commentPageReducers.handleCommentDataSuccessAction(state, {
         type,
@@ -240,7 +242,7 @@ export const communityDetailSlice = createSlice({
     ) => {
       if (!isSamePost(post, id) || post.is_like === is_like) return;
       post.is_like = is_like;
-      post.like_cnt = updateLikeCount(post.like_cnt, is_like);
+      post.like_cnt = countWithNewLike(post.like_cnt, is_like);
     },
 
     ...createReducers<CommentLike>()(
@@ -261,13 +263,14 @@ export const communityDetailSlice = createSlice({
       '',
     ),
 
-    /** Creates the draft if there is none with this key. */
+    /** Changes the draft with this key, or creates it. */
     handleCommentChangeAction: (
       { commentDrafts: drafts },
       { payload }: PayloadAction<{ draftKey: string; change: Partial<CommentDraft> }>,
     ) => {
       const draft = { ...drafts[payload.draftKey], ...payload.change };
-      // Once the user has emptied the input, the next text is another comment than the one that was sent.
+      // `mayHaveArrived` is about the text that was sent. If the user empties the input, the next text is a new
+      // comment.
       const isEmpty = !draft.text && !draft.photo?.imagePath;
       if (isEmpty) delete draft.mayHaveArrived;
       drafts[payload.draftKey] = draft;

@@ -85,7 +85,7 @@ export const initialPostState = {
   commentImageUploadErrorData: noError,
 
   commentDrafts: {} as CommentDrafts,
-  /** The label of the order that the user has chosen for the comments. Empty until a post was opened. */
+  /** The label of the order that the user has chosen for the comments. Empty until a post has been opened. */
   commentSorting: '',
   isAlarmOn: false,
   /** The ID of the comment whose like was tapped last. */

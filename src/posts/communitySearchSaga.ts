@@ -19,10 +19,10 @@ import type { CommunityPostSummary, PagedReply } from './types';
 const { actions } = newCommunitySlice;
 
 /**
- * Fetches a page of a cafe's posts, or the last page if the cafe has fewer pages by now.
+ * Fetches one page of a cafe's posts. If the cafe has fewer pages by now, fetches the last one.
  *
- * On phones, the pages can form one endless list. When such a list refreshes, this fetches all pages that the list
- * shows, and also those that it loads during the refresh.
+ * On phones, the posts are one endless list, which may already show the following pages too. This fetches them as well,
+ * so that the list doesn't become shorter when it refreshes.
  */
 export async function fetchCafePosts({
   id_forum,
@@ -35,11 +35,12 @@ export async function fetchCafePosts({
   // In browsers, the list always shows a single page.
   if (isWeb) return reply;
 
-  const isShown = (pageNum: number) => {
+  // Read the store again for each page, because the list may load further pages during the refresh.
+  const isPageShown = (pageNum: number) => {
     const { isForumDetailFetched, forumDetailPageData } = getStore().getState().newCommunity;
     return isForumDetailFetched && pageNum <= (forumDetailPageData.current ?? 1);
   };
-  for (let next = page + 1; isShown(next) && next <= (reply.page?.total ?? 0); next += 1) {
+  for (let next = page + 1; isPageShown(next) && next <= (reply.page?.total ?? 0); next += 1) {
     reply = await fetchForumDetailList({ id_forum, page: next });
     data.push(...reply.data);
   }
@@ -48,7 +49,8 @@ export async function fetchCafePosts({
 
 /** Loads the next page of the endless list, and appends its posts. */
 function* loadMoreCafePosts(action: PayloadAction<Required<CafePostsQuery>>) {
-  const createPageAction = (reply: PagedReply<CommunityPostSummary>) => {
+  /** Creates the success action, or the failure action if the requested page doesn't exist. */
+  const createResultAction = (reply: PagedReply<CommunityPostSummary>) => {
     const isBeyondLastPage = reply.page && reply.page.total < action.payload.page;
     return isBeyondLastPage
       ? actions.handleForumDetailInfiniteListFailureAction('Exceeded Requests')
@@ -56,10 +58,10 @@ function* loadMoreCafePosts(action: PayloadAction<Required<CafePostsQuery>>) {
   };
   const loadPage = load(
     fetchForumDetailList,
-    createPageAction,
+    createResultAction,
     actions.handleForumDetailInfiniteListFailureAction,
   );
-  // If the list reloads or is cleared meanwhile, this page must not be appended to it any more.
+  // If the list reloads or is cleared during the request, `race` cancels `loadPage`, so that the page is not appended.
   yield race([
     call(loadPage, action),
     take([actions.handleForumDetailListLoadAction, actions.handleForumDetailListClearAction]),

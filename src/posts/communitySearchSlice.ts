@@ -54,6 +54,7 @@ function endCafePostsLoad(state: State, isFetched: boolean): void {
   state.isForumDetailFetched = isFetched;
 }
 
+/** Ends the search for posts without a result: after a failure, or when the user clears the search. */
 function clearPostSearch(state: State, error: LoadError): void {
   state.isSearchPostFetching = false;
   state.searchPostList = [];
@@ -164,14 +165,15 @@ export const newCommunitySlice = createSlice({
   },
   extraReducers: (builder) =>
     builder
-      // When a post is opened, its current number of comments arrives. The search results show that number too.
+      // An opened post comes with its current number of comments. Update the search results that show the same post.
       .addCase(handleCommunityDetailDataSuccessAction, (state, { payload: { id_contents, reply_cnt } }) => {
         for (const posts of [state.searchPostList, state.searchCafePostList]) {
           const row = posts?.find((post) => post.id_contents === id_contents);
           if (row) row.reply_cnt = reply_cnt ?? row.reply_cnt;
         }
       })
-      // Lists show the author's nickname, which may have changed. An empty change makes hosted pages update all posts.
+      // The member may have a new nickname, and lists of posts show it. An empty change makes hosted pages update all
+      // posts.
       .addCase(hanldeModifyUserInfoSuccessAction, (state) => {
         state.lastPostChange = {};
       })

@@ -35,7 +35,10 @@ import type { NewPostRequest, PostAddress, PostUpdate } from './postRequest';
 
 export { initialInputData, initialState };
 
-/** `target` is a field of `inputData`, or the result of `getTextBlockTarget` for one of the texts between photos and links. */
+/**
+ * `target` is a field of `inputData`, or the result of `getTextBlockTarget` for one of the texts between photos and
+ * links.
+ */
 export type InputChange = { target: string; value: string };
 
 /** The `target` of the text block at this index of `mixedContent`. */
@@ -59,7 +62,8 @@ function mergeImages(images: EntriesByKey<ImageEntry>, changes: EntriesByKey<Ima
 }
 
 /**
- * Inserts a photo or a link at `position`, and moves the cursor behind it. So the next photo or link comes after it.
+ * Inserts a photo or a link into the body of the post, and moves the cursor behind it. So the next photo or link comes
+ * after it. With `cutsText` false, the text at `position` is not split: see `insertBlock`.
  */
 function insertMediaBlock(
   state: EditorState,
@@ -72,6 +76,7 @@ function insertMediaBlock(
   const isPositionInText = slots[insertItemPos]?.type === 'text';
   insertBlock(slots, block, position, cutsText);
 
+  // In spite of its name, `mixedContentCursorPrev` is the current cursor: the index of the text block that contains it.
   const isCursorBefore = state.mixedContentCursorPrev < insertItemPos;
   if (!isPositionInText || isCursorBefore) return;
   if (state.mixedContentCursorPrev === insertItemPos) state.mixedContentInputSelectionPosPrev = 0;
@@ -129,7 +134,7 @@ export const communitySlice = createSlice({
     handleCommunityStoreResetAction: (state) => {
       Object.assign(state, emptyPost, { writeSubmitErrorData: null, contentUpdateErrorData: null });
     },
-    /** Restores a draft. Requests that were pending when the draft was saved count as ended. */
+    /** Restores a draft. Requests that were pending when the draft was saved are no longer pending. */
     handleCommunityInputTempSetAction: (state, { payload }: PayloadAction<Partial<EditorState>>) => {
       // Restore a copy, because the payload may be frozen and `removeImage` below changes the restored objects.
       const copy: Partial<EditorState> = JSON.parse(JSON.stringify(payload));
@@ -243,6 +248,7 @@ export const communitySlice = createSlice({
     handleMixedContentDataSetAction: (state, { payload }: PayloadAction<MixedContentBlock[]>) => {
       state.inputData.mixedContent = addMissingTextBlocks(payload);
     },
+    /** Stores the cursor when a text block gets or loses the focus, or when the cursor moves in it. */
     handleMixedContentCursorSetAction: (state, { payload }: PayloadAction<CursorChange>) => {
       const { target, value: isFocused, selectionPos } = payload;
       const slots = state.inputData.mixedContent;
@@ -253,7 +259,8 @@ export const communitySlice = createSlice({
 
       const isOtherTextFocused =
         target !== state.mixedContentCursorPrev && slots.some((slot) => slot?.type === 'text' && slot.cursor);
-      // If the user moves from one text to another, the first text may report last that it has lost the focus.
+      // If the user moves from one text to another, the new text may report its focus before the old text reports its
+      // loss.
       if (!isFocused && isOtherTextFocused) return;
       state.mixedContentCursorPrev = isFocused ? target : -1;
       state.mixedContentInputSelectionPosPrev = isFocused ? selectionPos : 0;
@@ -277,7 +284,8 @@ export const communitySlice = createSlice({
       .addMatcher(
         ({ type }) => type.startsWith('Community/'),
         (state) => {
-          // Once the user has emptied the editor, the next text is another post than the one that was sent.
+          // `mayHaveArrived` is about the post that was sent. If the user empties the editor, the next text is a new
+          // post.
           if (state.mayHaveArrived && isEditorEmpty(state)) state.mayHaveArrived = null;
         },
       ),

@@ -13,10 +13,11 @@ const toAddress: Sanitizer = (value) => (typeof value === 'string' ? value : und
 /** Accepts numbers too, because servers may return a text of digits, such as the title "2024", as a number. */
 const toText: Sanitizer = (value) => (typeof value === 'number' ? String(value) : toAddress(value));
 
-// Nearly all replies are correct, and a post may have thousands of comments. So lists and records are copied only if
-// something in them has to change.
+// Nearly all replies are correct, and a post may have thousands of comments. So the sanitizers below copy a list or a
+// record only if something in it has to change.
 
-const listOf =
+/** Makes a sanitizer for a list. It removes the items for which `sanitizeItem` returns undefined. */
+const createListSanitizer =
   (sanitizeItem: Sanitizer): Sanitizer =>
   (value) => {
     if (!Array.isArray(value)) return undefined;
@@ -26,13 +27,17 @@ const listOf =
   };
 
 type RecordOptions = {
-  /** A record without this field can't be used. */
+  /** Without this field, the whole object can't be used, and the sanitizer returns undefined. */
   requiredField?: string;
-  /** For the fields that are not listed. */
+  /** For the fields that `sanitizers` doesn't contain. */
   sanitizeOthers?: Sanitizer;
 };
 
-const recordOf =
+/**
+ * Makes a sanitizer for an object. `sanitizers` contains one sanitizer for each known field. Fields for which it
+ * returns undefined are removed.
+ */
+const createRecordSanitizer =
   (
     sanitizers: Record<string, Sanitizer>,
     { requiredField, sanitizeOthers = toPrimitive }: RecordOptions = {},
@@ -54,39 +59,52 @@ const recordOf =
     return isUnusable ? undefined : result;
   };
 
-const flatRecord = recordOf({});
-const car = recordOf({ image_url: toAddress });
-const link = recordOf({ title: toText, image: toAddress, link: toAddress }, { requiredField: 'link' });
+const flatRecord = createRecordSanitizer({});
+const car = createRecordSanitizer({ image_url: toAddress });
+const link = createRecordSanitizer(
+  { title: toText, image: toAddress, link: toAddress },
+  { requiredField: 'link' },
+);
 
-const userBrands = listOf(recordOf({ image: toAddress }));
+const userBrands = createListSanitizer(createRecordSanitizer({ image: toAddress }));
 
 const postHeading = { title: toText, tag: flatRecord, forum: flatRecord, user_brand: userBrands };
-const postSummary = recordOf({ ...postHeading, image: listOf(toAddress), image_url: toAddress });
-/** Never undefined: a review's index says what it rates, so a removed review would shift the others. */
-const review: Sanitizer = (value) => recordOf({ review_detail: toText })(value) ?? {};
-const post = recordOf({
+const postSummary = createRecordSanitizer({
+  ...postHeading,
+  image: createListSanitizer(toAddress),
+  image_url: toAddress,
+});
+/**
+ * Returns an empty object for a malformed review, so that the list keeps its length. The index of a review says what
+ * the review rates.
+ */
+const review: Sanitizer = (value) => createRecordSanitizer({ review_detail: toText })(value) ?? {};
+const post = createRecordSanitizer({
   ...postHeading,
   contents: toText,
-  images: listOf(toAddress),
-  id_images: listOf((id) => id),
-  links: listOf(link),
-  grades: listOf(car),
-  models: listOf(car),
-  review_item: listOf(review),
+  images: createListSanitizer(toAddress),
+  id_images: createListSanitizer((id) => id),
+  links: createListSanitizer(link),
+  grades: createListSanitizer(car),
+  models: createListSanitizer(car),
+  review_item: createListSanitizer(review),
   pros: toText,
   cons: toText,
 });
 
-const textBlock = recordOf({ content: toText }, { requiredField: 'content' });
-const mediaBlock = recordOf({
-  payload: recordOf({}, { sanitizeOthers: recordOf({ imagePath: toAddress, data: link }) }),
+const textBlock = createRecordSanitizer({ content: toText }, { requiredField: 'content' });
+const mediaBlock = createRecordSanitizer({
+  payload: createRecordSanitizer(
+    {},
+    { sanitizeOthers: createRecordSanitizer({ imagePath: toAddress, data: link }) },
+  ),
 });
 const contentBlock: Sanitizer = (value) => {
   const isText = (value as ReceivedContentBlock | null)?.type === 'text';
   return isText ? textBlock(value) : mediaBlock(value);
 };
 
-const comment: Sanitizer = recordOf({
+const comment: Sanitizer = createRecordSanitizer({
   comment: toText,
   contents: toText,
   image_url: toAddress,
@@ -96,28 +114,30 @@ const comment: Sanitizer = recordOf({
   user_brand: userBrands,
   infos: (replies) => comments(replies),
 });
-const comments = listOf(comment);
+const comments = createListSanitizer(comment);
 
-const cafe = recordOf({
+const cafe = createRecordSanitizer({
   title: toText,
   description: toText,
   thumbnail: toAddress,
-  user_detail: recordOf({ user_brand: userBrands }),
-  forum_admin_id_users: listOf(toPrimitive),
-  contents_list: listOf(postSummary),
+  user_detail: createRecordSanitizer({ user_brand: userBrands }),
+  forum_admin_id_users: createListSanitizer(toPrimitive),
+  contents_list: createListSanitizer(postSummary),
 });
 
 export const sanitizePost = post as (received: unknown) => CommunityPost | undefined;
-export const sanitizePosts = listOf(postSummary) as <Item = CommunityPostSummary>(
+export const sanitizePosts = createListSanitizer(postSummary) as <Item = CommunityPostSummary>(
   received: unknown,
 ) => Item[] | undefined;
 /** For a page of comments or of car reviews. */
-export const sanitizeCommentPage = recordOf({ infos: comments }) as <Page = CommentPage>(
+export const sanitizeCommentPage = createRecordSanitizer({ infos: comments }) as <Page = CommentPage>(
   received: unknown,
 ) => Page | undefined;
 /** For the texts, photos and links in the body of a post. */
-export const sanitizeBlocks = listOf(contentBlock) as (
+export const sanitizeBlocks = createListSanitizer(contentBlock) as (
   received: unknown,
 ) => ReceivedContentBlock[] | undefined;
 export const sanitizeCafe = cafe as <Cafe>(received: Cafe) => Cafe | undefined;
-export const sanitizeCafes = listOf(cafe) as <Item = CafeListItem>(received: unknown) => Item[] | undefined;
+export const sanitizeCafes = createListSanitizer(cafe) as <Item = CafeListItem>(
+  received: unknown,
+) => Item[] | undefined;

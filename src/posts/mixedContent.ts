@@ -36,8 +36,9 @@ export const getMediaKey = ({ payload }: ImageBlock | LinkBlock) => getNumericKe
 export const isOnServer = (image?: ImageEntry) => !!image?.imagePath?.startsWith('http');
 
 /**
- * Returns the position after the last text. Several photos are inserted there one after the other, the last photo
- * first. Without a position, `insertBlock` would append each of them at the end, and so reverse their order.
+ * Returns the position after the last text. Use it to insert several photos at the end of the post, the last photo
+ * first: each photo then comes before the one that was inserted earlier. Without a position, `insertBlock` would append
+ * each photo at the end, and so reverse their order.
  */
 export function getEndPosition(slots: BlockSlots): InsertPosition {
   const insertItemPos = slots.findLastIndex((block) => block?.type === 'text');
@@ -46,9 +47,8 @@ export function getEndPosition(slots: BlockSlots): InsertPosition {
 }
 
 /**
- * Inserts a photo or a link into the text block at the position, and so splits the text in two. With `cutsText` false,
- * the text stays whole, and the photo or link follows it. If there is no text block at the position, adds the photo or
- * link at the end.
+ * Inserts a photo or a link at the position, and so splits the text block there in two. With `cutsText` false, the text
+ * stays whole, and the photo or link follows it. If there is no text block at the position, appends the photo or link.
  */
 export function insertBlock(
   slots: BlockSlots,
@@ -66,16 +66,15 @@ export function insertBlock(
   text.content = text.content.slice(0, splitAt);
 }
 
-/** Removes a photo or a link. Also removes the empty texts that then follow directly after another text. */
+/** Removes a photo or a link. Then also removes each empty text that directly follows another text. */
 export function removeBlock(slots: BlockSlots, type: 'image' | 'link', key: number): void {
   let previousBlock: MixedContentBlock | undefined;
   for (const [index, block] of slots.entries()) {
     if (!block) continue;
-    const isRemoved =
-      block.type === 'text'
-        ? block.content === '' && previousBlock?.type === 'text'
-        : block.type === type && getMediaKey(block) === key;
-    if (isRemoved) slots[index] = null;
+    const isTarget = block.type !== 'text' && block.type === type && getMediaKey(block) === key;
+    const isEmptyTextAfterText =
+      block.type === 'text' && block.content === '' && previousBlock?.type === 'text';
+    if (isTarget || isEmptyTextAfterText) slots[index] = null;
     else previousBlock = block;
   }
 }

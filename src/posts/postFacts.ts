@@ -12,7 +12,10 @@ export const isLoadedPost = (post: StoredPost, id: IdParam) => Boolean(post.titl
 
 export type BoardKind = 'community' | 'partner' | 'cafe';
 
-/** Undefined while no post is loaded. */
+/**
+ * Returns where the post was published: on the service's own board, on its media partner's board or in a member's cafe.
+ * Undefined while no post is loaded.
+ */
 export function getBoardKind(post: StoredPost): BoardKind | undefined {
   if (Object.keys(post).length === 0) return undefined;
   if (post.forum?.id === FORUM_ID.FORUM_OF_ALL) return 'community';

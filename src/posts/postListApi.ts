@@ -51,7 +51,7 @@ export function toInfinitePage<Item>({ data, page }: PagedReply<Item>, pageNum: 
 
 const cafePostsPath = (cafeId: IdParam) => `${V7_2}/${FORUMS_USER_FORUM}/${toPathSegment(cafeId)}/contents`;
 
-/** Sends an empty keyword too, which `addQueryParams` would leave out. */
+/** Searches for posts. An empty keyword is sent too, so this doesn't use `addQueryParams`, which would leave it out. */
 function searchPosts(
   path: string,
   { page = 0, search_keyword = '', search_type = 'contents', types }: PostSearch,
@@ -76,6 +76,7 @@ export const fetchForumDetailList = ({ id_forum, page = 1 }: CafePostsQuery) =>
 
 type NoticeQuery = { forum_id?: IdParam; page?: number; view_type?: number };
 
+/** Fetches a page of the notices of a board or a cafe. */
 export const fetchNotice = ({
   forum_id = FORUM_ID.FORUM_OF_ALL,
   page = 1,
@@ -87,6 +88,7 @@ export const fetchNotice = ({
 
 export type PostFilter = Record<string, string | number | undefined>;
 
+/** Fetches a page of the community's posts. `params` are filters, such as a topic. */
 export async function fetchAllCommunityInfiniteList({
   page = 1,
   params,

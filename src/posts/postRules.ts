@@ -37,8 +37,7 @@ export function getSelectedValue<Comment extends { id_comment_info: number }, Fi
 ): Comment[Field] | '' {
   const found = comments
     .flatMap((comment) => [comment, ...(comment.infos ?? [])])
-    .filter(({ id_comment_info }) => id_comment_info === commentId)
-    .at(-1);
+    .findLast(({ id_comment_info }) => id_comment_info === commentId);
   return found ? found[field] : '';
 }
 

@@ -2,8 +2,8 @@ import type { ReviewItem } from './types';
 
 const SHARED_ITEMS = ['performance', 'design', 'option'] as const;
 
-// The server returns ratings without names, in the order of these lists. So append new items, or older posts would show
-// their ratings under the wrong names.
+// The server returns ratings without names, in the order of these lists. So add new items only at the end: otherwise
+// older posts would show their ratings under the wrong names.
 export const OWNER_REVIEW_ITEMS = [...SHARED_ITEMS, 'maintenance'] as const;
 export const TEST_DRIVE_REVIEW_ITEMS = [...SHARED_ITEMS, 'fuelEfficiency'] as const;
 
@@ -29,11 +29,11 @@ export const REVIEW_CONTENT_TYPE: Readonly<Record<'allReview' | RatedItem, numbe
 };
 
 /**
- * Assigns the server's nameless ratings to their items. The first rating is that of the whole car, and the others
- * follow in the order of `items`. Older reviews may rate fewer items. The result then lacks the others.
+ * Finds out what each of the server's ratings is about, because they have no names. The first one rates the whole car,
+ * and the others follow in the order of `items`. `rated` leaves out the items that the author has not rated.
  */
 export function matchReviewsToItems(items: readonly RatedItem[], reviews?: readonly ReviewItem[] | null) {
   const [overall, ...itemReviews] = reviews ?? [];
-  const named = items.map((item, index) => ({ item, ...itemReviews[index] }));
-  return { overall, rated: named.filter(({ rating, review_detail }) => rating || review_detail) };
+  const reviewsWithItem = items.map((item, index) => ({ item, ...itemReviews[index] }));
+  return { overall, rated: reviewsWithItem.filter(({ rating, review_detail }) => rating || review_detail) };
 }

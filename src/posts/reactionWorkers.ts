@@ -23,7 +23,7 @@ import { postChangeAction } from './postChange';
 import { isSamePost } from './postFacts';
 import type { YesNo } from './types';
 
-// Likes and the notification bell show a tap at once, and send it afterwards: see `sendSwitch`.
+// Likes and the notification bell change at once when they are tapped. The request follows later: see `sendSwitch`.
 
 const { actions } = communityDetailSlice;
 
@@ -52,7 +52,7 @@ function* sendAndDispatch(
   [success, failure]: ResultActions,
   { showsFailure = true } = {},
 ) {
-  // A post or comments that load during the request may be older than the tap. So the tap is applied to them again.
+  // A post or comments that load during the request may be older than the tap. So show the tap on them again.
   const reapplying: Task = yield takeEvery(POST_AND_COMMENTS_LOADED, reapplyPendingTaps);
   try {
     const answer: unknown = yield call(send);
@@ -70,8 +70,8 @@ function* sendAndDispatch(
 }
 
 /**
- * Call this after a tap was sent. If the post is still loading, the server may have read it before it received the tap.
- * That answer would bring the old state back, so the post is requested again.
+ * Requests the post again if it is still loading after a like or the bell was sent. The server may have read the post
+ * before it received the tap, and the answer would then bring the old state back.
  */
 function* reloadPostIfLoading({ type, id }: api.PostKey) {
   const { isCommunityDetailDataFetching: isLoading, commentedPostId }: State = yield selectCommunityDetail();
@@ -85,7 +85,8 @@ const createReportWorker = <Target extends object>(
   resultActions: ResultActions,
 ) =>
   function* ({ payload }: PayloadAction<Target & WithOnDone>) {
-    const result = yield* sendAndDispatch(() => sendChange(() => request(payload)), resultActions);
+    const sendReport = () => sendChange(() => request(payload));
+    const result = yield* sendAndDispatch(sendReport, resultActions);
     if (result === 'done') payload.onDone?.();
   };
 
@@ -98,7 +99,8 @@ function* switchAlarmWorker({ payload }: PayloadAction<AlarmSwitch>) {
   const getDetail = () => getState().communityDetail;
   const isPostInStore = () => isSamePost(getDetail().communityDetailData, id);
 
-  function showBell(isOn: boolean): void {
+  /** Shows the bell of this post as on or off. */
+  function updateBell(isOn: boolean): void {
     if (!isPostInStore()) return;
     // The screen sets `isAlarmOn` from the post whenever the post's `is_push` changes, so both must change.
     const is_push = isOn ? 'Y' : 'N';
@@ -106,12 +108,13 @@ function* switchAlarmWorker({ payload }: PayloadAction<AlarmSwitch>) {
     dispatch(actions.handleIsAlarmOnSetAction(isOn));
   }
 
+  /** Shows the new state of the bell, and sends it. */
   const sendAlarmSwitch = () =>
     sendSwitch({
       switchId: `alarm ${id}`,
       previousValue: isPostInStore() && getDetail().isAlarmOn,
       newValue: body.push === 'Y',
-      show: showBell,
+      show: updateBell,
       request: () => api.requestCommentPush(payload),
     });
   const result = yield* sendAndDispatch(
@@ -125,6 +128,7 @@ function* switchAlarmWorker({ payload }: PayloadAction<AlarmSwitch>) {
   yield* reloadPostIfLoading(payload);
 }
 
+/** Shows the new like of a post at once, and sends it after a delay. `payload.body` has the new value. */
 function* likePostWorker({ payload }: PayloadAction<ContentLike>) {
   const { id, body, onUndone } = payload;
   const sendLike = () =>
@@ -134,6 +138,7 @@ function* likePostWorker({ payload }: PayloadAction<ContentLike>) {
       newValue: body.is_like,
       show: (is_like) => {
         getStore().dispatch(actions.handleContentLikeSetAction({ id, is_like }));
+        // If the request fails, `sendSwitch` calls `show` again with the previous value.
         const isUndone = is_like !== body.is_like;
         if (isUndone) onUndone?.();
       },
@@ -148,10 +153,11 @@ function* likePostWorker({ payload }: PayloadAction<ContentLike>) {
   yield* reloadPostIfLoading(payload);
 }
 
+/** Shows the new like of a comment at once, sends it, and then reloads the comments. */
 function* likeCommentWorker({ payload }: PayloadAction<CommentLike>) {
   const { type, contentId, commentId, body } = payload;
-  const before: State = yield selectCommunityDetail();
-  const isRepeatedTap = before.lastCommentLikeData === commentId;
+  const stateBeforeRequest: State = yield selectCommunityDetail();
+  const isRepeatedTap = stateBeforeRequest.lastCommentLikeData === commentId;
   yield put(actions.handleLastCommentLikeDataSetAction(commentId));
   const sendLike = () =>
     sendSwitch({
@@ -169,9 +175,10 @@ function* likeCommentWorker({ payload }: PayloadAction<CommentLike>) {
   ]);
   if (result === OVERTAKEN) return;
 
-  // A like can turn any comment into one of the best comments. So their list reloads after every like.
-  const isStillOpen = yield* reloadComments({ ...payload, commentId: undefined }, before);
-  if (isStillOpen && before.bestCommentData.infos?.length)
+  // A like can turn any comment into one of the best comments. So reload their list after every like, and not only if
+  // the liked comment is in it. `reloadComments` would do the latter if it got the `commentId`.
+  const isStillOpen = yield* reloadComments({ ...payload, commentId: undefined }, stateBeforeRequest);
+  if (isStillOpen && stateBeforeRequest.bestCommentData.infos?.length)
     yield put(actions.handleBestCommentDataLoadAction({ type, id: contentId, isQuiet: true }));
 }
 

@@ -17,24 +17,28 @@ export const ownCommentTracker = trackOwnRecords(
 );
 
 /**
- * Sends a new comment. If no answer comes, looks for the comment on the server. Resolves with the server's answer,
- * which may be anything, or with the comment that was found.
+ * Sends a new comment. Resolves with the server's answer, which may be anything. If the answer is lost, looks for the
+ * comment among the member's own comments, and resolves with the one that was found.
+ *
+ * `sentMarkStorage` stores a mark while the comment is sent but not confirmed: see `sendOnce`.
  */
-export const sendComment = (comment: CommentRequest, mark: SentMarkStorage) =>
+export const sendComment = (comment: CommentRequest, sentMarkStorage: SentMarkStorage) =>
   sendOnce<number, unknown>({
-    mark,
+    mark: sentMarkStorage,
     isDuplicateHarmless: true,
     request: () => api.requestCommentSubmit(comment),
     baseline: ownCommentTracker,
-    findNewer: (before) =>
-      ownCommentTracker.findNewer(before, (own) => {
-        const isOnSamePost = own.id_contents === Number(comment.id);
-        const isInSameThread = (own.upper_comment_info_id ?? 0) === Number(comment.body.id_comment_info ?? 0);
+    findNewer: (baseline) =>
+      ownCommentTracker.findNewer(baseline, (found) => {
+        const isOnSamePost = found.id_contents === Number(comment.id);
+        const isInSameThread =
+          (found.upper_comment_info_id ?? 0) === Number(comment.body.id_comment_info ?? 0);
         return isOnSamePost && isInSameThread;
       }),
   });
 
 export const changeComment = (comment: CommentRequest) => sendChange(() => api.requestCommentEdit(comment));
 
+/** If the server doesn't find the comment any more, the deletion counts as successful. */
 export const deleteComment = (post: api.PostKey, commentId: IdParam) =>
   sendChange(() => api.requestCommentDelete({ ...post, commentId }), isNotFound);

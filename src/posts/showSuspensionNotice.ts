@@ -1,6 +1,9 @@
 import { Popup } from '@/ui/overlays/Popup';
 
-/** Explains to a suspended member why the server has refused a post or a comment. `message` says how long it lasts. */
+/**
+ * Explains to a suspended member why the server has refused a post or a comment. `message` says how long the suspension
+ * lasts.
+ */
 export const showSuspensionNotice = ({ message }: { message?: string }) =>
   Popup.show({
     title: '커뮤니티 활동 불가 안내',

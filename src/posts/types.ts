@@ -135,8 +135,8 @@ type TopicFields = {
   /** In topics 12 and 13, the author's budget as text. In topics 11 and 41, the price of the reviewed car. */
   price: number | string;
   /**
-   * First the rating of the whole car. One for each of `OWNER_REVIEW_ITEMS` (topic 11) or `TEST_DRIVE_REVIEW_ITEMS`
-   * (topic 41) follows.
+   * The first item rates the whole car. The others follow in the order of `OWNER_REVIEW_ITEMS` (topic 11) or
+   * `TEST_DRIVE_REVIEW_ITEMS` (topic 41).
    */
   review_item: ReviewItem[];
   /** "Y" for an old test-drive review, written before these reviews had five ratings. */

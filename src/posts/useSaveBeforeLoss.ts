@@ -6,19 +6,20 @@ import { getOpenScreens } from '@/core/navigation/navigation';
 import { useAppSelector } from '@/core/state/store';
 
 /**
- * For a form whose content must not be lost. Calls `save` when the app goes to the background, when the session has
- * expired, and when the content begins to be sent.
+ * For a form whose content must not be lost. Calls `save` in each situation in which the form could disappear: when the
+ * app goes to the background, when the session has expired, and when the form is being sent.
  */
 export function useSaveBeforeLoss(save: () => void, isSending = false): void {
   const isExpired = useAppSelector(({ auth }) => auth.isExpired);
   const screenKey = use(NavigationRouteContext)?.key;
   const saveIfOpen = useEffectEvent(() => {
-    // A closed screen stays mounted until its animation ends. Its content was sent, saved or discarded before.
+    // A closed screen stays mounted until its animation ends. Its content was sent, saved or discarded already, so it
+    // must not be saved again.
     const isClosed = !!screenKey && !getOpenScreens().some(({ key }) => key === screenKey);
     if (!isClosed) save();
   });
 
-  // The system may end an app in the background, and a phone's browser may end the page.
+  // While the app is in the background, the system may end it, and a browser may close the page.
   useEffect(() => {
     const listener = AppState.addEventListener('change', (state) => {
       if (state !== 'active') saveIfOpen();
@@ -26,8 +27,8 @@ export function useSaveBeforeLoss(save: () => void, isSending = false): void {
     return () => listener.remove();
   }, []);
 
-  // After the session has expired, another member may sign in, and the form then closes. While the content is being
-  // sent, the user may leave the screen.
+  // After the session has expired, another member may sign in, and the form then closes. While the form is being sent,
+  // the user may leave the screen.
   useEffect(() => {
     if (isExpired || isSending) saveIfOpen();
   }, [isExpired, isSending]);

@@ -15,13 +15,14 @@ import type { PostChange } from './postChange';
  */
 export function useSendPostChangesToPage(page: RefObject<HostedPageHandle | null>, url: string): void {
   const latestChange = useAppSelector(({ newCommunity }) => newCommunity.lastPostChange);
-  const [changeAtOpening] = useState(latestChange);
+  // The page has loaded its list after this change, so it needs no message about it.
+  const [changeBeforeOpening] = useState(latestChange);
   const isFocused = useIsScreenFocused();
   const unsentChanges = useRef<(PostChange | null)[]>([]);
 
   useEffect(() => {
-    if (latestChange !== changeAtOpening) unsentChanges.current.push(latestChange);
-  }, [latestChange, changeAtOpening]);
+    if (latestChange !== changeBeforeOpening) unsentChanges.current.push(latestChange);
+  }, [latestChange, changeBeforeOpening]);
 
   const sendChanges = useEffectEvent(() => {
     for (const change of unsentChanges.current.splice(0))

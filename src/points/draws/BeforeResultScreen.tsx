@@ -5,11 +5,11 @@ import { PAST_RESULTS_TITLE, getPastResultsAddress } from './drawAddresses';
 import { PAST_RESULTS_TARGETS } from './eventDrawBridge';
 import { useDrawPage } from './useDrawPage';
 
-/** The winners of all past draws. */
+/** Shows the web page with the winners of all past draws. */
 export default function BeforeResultScreen() {
   const { pageProps, headerProps, token } = useDrawPage({
-    targets: PAST_RESULTS_TARGETS,
-    screen: {},
+    targetHandlers: PAST_RESULTS_TARGETS,
+    screenContext: {},
     fromForHome: '',
   });
   return (

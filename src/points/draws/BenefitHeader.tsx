@@ -12,6 +12,7 @@ type Props = Omit<ComponentProps<typeof WebHeader>, 'children'> & {
   onPressSubText?: () => void;
 };
 
+/** The header of a draw's web page, with `subText` as a second, smaller button. */
 export function BenefitHeader({ subText, onPressSubText, ...header }: Props) {
   const isNarrow = useIsNarrow();
   return (

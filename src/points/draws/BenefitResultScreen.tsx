@@ -12,9 +12,13 @@ import {
 import { RESULT_TARGETS } from './eventDrawBridge';
 import { useDrawPage } from './useDrawPage';
 
+/** Shows the web page with the result of one draw. */
 export default function BenefitResultScreen() {
   const { eventId } = useRouteParams<'BenefitResult'>();
-  const { pageProps, headerProps, token } = useDrawPage({ targets: RESULT_TARGETS, screen: {} });
+  const { pageProps, headerProps, token } = useDrawPage({
+    targetHandlers: RESULT_TARGETS,
+    screenContext: {},
+  });
   return (
     <SessionPage
       {...pageProps}

@@ -28,7 +28,7 @@ const NOT_OPEN_YET = 0;
 
 const isMidNight = () => dayjs().diff(dayjs().startOf('day')) <= 1000;
 
-/** A draw. Until it opens, its notice is shown instead. */
+/** Shows the web page of a draw. Until the draw begins, shows the page that announces it. */
 export default function BenefitScreen() {
   const params = useRouteParams<'Benefit'>();
   const { eventRound, eventStatus, from } = params;
@@ -39,14 +39,14 @@ export default function BenefitScreen() {
   const [popup, setPopup] = useState<'membersOnly' | 'appInstall' | null>(null);
   const closePopup = () => setPopup(null);
 
-  function askForLogin(): void {
+  function signOutAndAskForLogin(): void {
     signOutLocally();
     setPopup('membersOnly');
   }
 
-  const { pageProps, headerProps, postSession, token } = useDrawPage({
-    targets: DRAW_TARGETS,
-    screen: { eventId, eventRound, setIsResultHeader, askForLogin },
+  const { pageProps, headerProps, sendSessionToPage, token } = useDrawPage({
+    targetHandlers: DRAW_TARGETS,
+    screenContext: { eventId, eventRound, setIsResultHeader, signOutAndAskForLogin },
     fromForHome: 'benefit',
     getLoadFlags: () => ({ isMidNight: isMidNight() }),
   });
@@ -58,21 +58,24 @@ export default function BenefitScreen() {
   useEffect(() => logView(), []);
 
   // `isNextDay` means the opposite of its name: see `EventDrawSessionMessage`.
-  const reportReturn = useEffectEvent((isSameDay: boolean) => postSession({ isNextDay: isSameDay }));
+  const reportReturnToApp = useEffectEvent((isSameDay: boolean) =>
+    sendSessionToPage({ isNextDay: isSameDay }),
+  );
   useEffect(() => {
     let dayOfLeaving: number | undefined;
     const listener = AppState.addEventListener('change', (state) => {
-      // Any other state is "inactive" or "background". Android reports only the latter.
+      // iOS reports "inactive" and then "background" when the user leaves the app. Android reports only "background".
       if (state !== 'active') dayOfLeaving = dayjs().date();
-      else reportReturn(dayjs().date() === dayOfLeaving);
+      else reportReturnToApp(dayjs().date() === dayOfLeaving);
     });
     return () => listener.remove();
   }, []);
 
   function showPastResults(): void {
-    if (isResultHeader || (isLoggedIn && !isWeb)) openPastResults({ token });
+    const isMemberInApp = isLoggedIn && !isWeb;
+    if (isResultHeader || isMemberInApp) openPastResults({ token });
     else if (isWeb) setPopup('appInstall');
-    else askForLogin();
+    else signOutAndAskForLogin();
   }
 
   const query = { eventId, token, eventRound, platform: Platform.OS };

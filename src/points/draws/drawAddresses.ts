@@ -7,7 +7,7 @@ export const RESULT_TITLE = '당첨 결과';
 export const PAST_RESULTS_TITLE = '지난 당첨 내역';
 export const DRAW_KEY = 'DC';
 
-/** Null becomes "null" in the address. A token of "null" tells the pages that nobody is signed in. */
+/** Null is written as "null" into the address. The token "null" means that nobody is signed in. */
 type Query = Record<string, string | number | null | undefined>;
 
 const appendQuery = (address: string, query: Query) =>
@@ -15,12 +15,13 @@ const appendQuery = (address: string, query: Query) =>
     .map(([name, value = '']) => `${name}=${encodeURIComponent(String(value))}`)
     .join('&')}`;
 
-const makeAddressGetter = (path: string) => (query: Query) => appendQuery(getHost() + path, query);
+/** Makes a function that returns the address of a draw's page with the given query. */
+const createAddressGetter = (path: string) => (query: Query) => appendQuery(getHost() + path, query);
 
-export const getDrawAddress = makeAddressGetter('/ads/benefit');
-export const getNoticeAddress = makeAddressGetter('/ads/benefit/notice');
-export const getResultAddress = makeAddressGetter('/ads/benefit/result');
-export const getPastResultsAddress = makeAddressGetter('/ads/benefit/result/beforeResult');
+export const getDrawAddress = createAddressGetter('/ads/benefit');
+export const getNoticeAddress = createAddressGetter('/ads/benefit/notice');
+export const getResultAddress = createAddressGetter('/ads/benefit/result');
+export const getPastResultsAddress = createAddressGetter('/ads/benefit/result/beforeResult');
 export const getDrawShareLink = (query: Query) => appendQuery(settings.pointLinks.draw, query);
 
 export const openPastResults = (query: Query) =>

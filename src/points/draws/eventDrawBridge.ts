@@ -20,25 +20,29 @@ type DrawMessage = {
 /** What the app posts into a page of the draws. */
 export type EventDrawSessionMessage = {
   token: string | null;
-  /** The page has loaded within the first second of a day. */
+  /** True if the page has loaded within the first second of a day. */
   isMidNight?: boolean;
-  /** Despite its name, true if the user comes back to the app on the SAME day. The pages rely on that. */
+  /** Despite its name, this is true if the user comes back to the app on the SAME day. The pages rely on that. */
   isNextDay?: boolean;
 };
 
-/** What every screen of the draws can do for its page. */
+/** The functions that every screen of the draws provides for the messages of its page. */
 type DrawPageHost = { leave: () => void; updateNavigationState: () => void };
 
-/** What the app does for each target that a page's message can name. `Screen` has what only some screens can do. */
+/**
+ * One handler for each `target` that a message of the page can have. `Screen` is what the handlers need besides
+ * `DrawPageHost`, if they belong to one screen only.
+ */
 export type EventDrawBridge<Screen = unknown> = TargetHandlers<DrawMessage, DrawPageHost & Screen>;
 
 type DrawScreen = {
   eventId: string | number;
   eventRound: string | number | undefined;
   setIsResultHeader: (isResultHeader: boolean) => void;
-  askForLogin: () => void;
+  signOutAndAskForLogin: () => void;
 };
 
+/** Signs the member out on this device, without a request to the server. */
 export const signOutLocally = () => getStore().dispatch(handleCleanUpAction());
 
 export const PAST_RESULTS_TARGETS: EventDrawBridge = {
@@ -62,7 +66,7 @@ export const RESULT_TARGETS: EventDrawBridge = {
 
 export const DRAW_TARGETS: EventDrawBridge<DrawScreen> = {
   ...RESULT_TARGETS,
-  login: (_, screen) => screen.askForLogin(),
+  login: (_, screen) => screen.signOutAndAskForLogin(),
   benefit_result: (_, { eventId }) =>
     push(BENEFIT_RESULT, { title: RESULT_TITLE, url: getResultAddress({ eventId }), eventId }),
   share: (_, { eventId, eventRound }) => void onShare({ url: getDrawShareLink({ eventId, eventRound }) }),

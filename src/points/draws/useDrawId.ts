@@ -11,13 +11,17 @@ function readEventId(link: string | null | undefined): number | undefined {
   return Number.isFinite(id) ? id : undefined;
 }
 
-/** Returns the draw's ID from the route, or else from the link that has started the app. */
+/**
+ * Returns the ID of the draw from the route. If the route has none, returns the ID from the link that has started the
+ * app.
+ */
 export function useDrawId(): string | number {
   const { eventId } = useRouteParams<'Benefit'>();
   const [launchId, setLaunchId] = useState<number>();
 
   useEffect(() => {
-    // In a browser the route already has the ID from the address, and the visit may have begun with another draw.
+    // In a browser, the route already has the ID from the address. `getInitialURL` may return the address of another
+    // draw, with which the visit has begun.
     if (isWeb) return;
     void callSdkForResult(() => Linking.getInitialURL()).then((link) => setLaunchId(readEventId(link)));
   }, []);

@@ -16,29 +16,36 @@ import type { EventDrawBridge, EventDrawSessionMessage } from './eventDrawBridge
 type Flags = Omit<EventDrawSessionMessage, 'token'>;
 
 type Options<Screen> = {
-  targets: EventDrawBridge<Screen>;
-  screen: Screen;
-  /** If the page closes and no screen is open below it, the home opens and gets this as its `from`. */
+  /** What the app does when the page sends a message. */
+  targetHandlers: EventDrawBridge<Screen>;
+  /** Values and functions of this screen that its handlers need. */
+  screenContext: Screen;
+  /** If the page closes and no other screen is open, the home opens. This becomes its route parameter `from`. */
   fromForHome?: string;
-  /** Returns what is posted into the page with the token when it has loaded. */
+  /** Returns further values that are sent to the page together with the token when it has loaded. */
   getLoadFlags?: () => Flags;
 };
 
 /**
- * Connects a hosted page of the draws with its screen. Returns the props for `SessionPage` and for the header, the token
- * for the page's address, and a function that posts the token into the page.
+ * Connects a screen of the draws with its web page. Returns the props for `SessionPage` and for the header, the token
+ * for the page's address, and a function that sends the current token to the open page.
  */
-export function useDrawPage<Screen>({ targets, screen, fromForHome, getLoadFlags }: Options<Screen>) {
+export function useDrawPage<Screen>({
+  targetHandlers,
+  screenContext,
+  fromForHome,
+  getLoadFlags,
+}: Options<Screen>) {
   const page = useRef<HostedPageHandle>(null);
   const loadedUrl = useRef('');
   const [pageState, setPageState] = useState<PageState>({ url: '', canGoBack: false });
-  const leave = useGoBackOrHome();
-  const { session, handlePageMessage: hear } = usePageSession({ sendToken: () => postSession() });
+  const goBackOrHome = useGoBackOrHome();
+  const { session, handlePageMessage } = usePageSession({ sendToken: () => sendSessionToPage() });
 
   const goBackInPage = usePageBack(page, pageState.canGoBack, pageState);
 
-  /** Posts null in place of the token if a link has led to another company's page. */
-  function postSession(flags?: Flags): void {
+  /** Sends the member's token to the page. If a link has led to another company's page, sends null in its place. */
+  function sendSessionToPage(flags?: Flags): void {
     const url = loadedUrl.current;
     const token = isServicePage(url) ? getStore().getState().auth.accessToken : null;
     page.current?.post(JSON.stringify({ token, ...flags } satisfies EventDrawSessionMessage), url);
@@ -48,24 +55,25 @@ export function useDrawPage<Screen>({ targets, screen, fromForHome, getLoadFlags
     ref: page,
     applicationNameForUserAgent: `App/${device.appVersion}`,
     allowsBackForwardNavigationGestures: true,
-    // On iOS, `onLoadStart` comes while the previous page is still there. So the new page gets the same script here.
+    // On iOS, `onLoadStart` runs while the previous page is still open. So this injects the same script into the new
+    // page.
     injectedJavaScriptBeforeContentLoaded: NAVIGATION_STATE_SCRIPT,
     injectedJavaScript: NO_ZOOM_IN_SCRIPT,
     onLoadStart: () => page.current?.runScript(NAVIGATION_STATE_SCRIPT),
     onLoadEnd: (url) => {
       loadedUrl.current = url;
-      postSession(getLoadFlags?.());
+      sendSessionToPage(getLoadFlags?.());
     },
     onNavigationStateChange: setPageState,
     onMessage: (event) =>
-      void hear(event, () =>
-        runTargetHandler(targets, event, {
-          ...screen,
-          leave: () => leave(fromForHome),
+      void handlePageMessage(event, () =>
+        runTargetHandler(targetHandlers, event, {
+          ...screenContext,
+          leave: () => goBackOrHome(fromForHome),
           updateNavigationState: () => setPageState({ url: event.url, canGoBack: event.canGoBack }),
         }),
       ),
   };
   const headerProps = { browserNavState: pageState, handleBrowserBack: goBackInPage };
-  return { pageProps, headerProps, postSession, token: session.accessToken };
+  return { pageProps, headerProps, sendSessionToPage, token: session.accessToken };
 }

@@ -14,11 +14,11 @@ import { openEvent } from './openEvent';
 
 type Props = {
   item: EventItem;
-  /** Runs on a press, before the event opens. A sheet that contains the row closes itself here. */
+  /** Runs on a press, before the event opens. For example, it closes the sheet that contains the row. */
   onPressBanner?: () => void;
 };
 
-/** The row of one event. Remote variables can replace its picture and texts, to test which ones work best. */
+/** Shows an event as a row that opens it. For A/B tests, remote variables can replace its picture and texts. */
 export function EventBannerRow({ item, onPressBanner }: Props) {
   const benefit = useAppSelector((state) => state.orvik.variable.home?.benefit);
   const variables = getEventVariables(benefit, item.event_key);

@@ -46,12 +46,18 @@ export function openEvent(event: EventItem, variables: EventCardVariables): void
   }
 }
 
+/** Opens the event's web page. Its address is a remote variable, so it may be missing. */
 function openEventPage({ test, eventName }: EventCardVariables): void {
   if (!test?.url) {
     Toast.show('이벤트 페이지를 준비하고 있어요.');
     return;
   }
-  // The path has a query already, so more parameters begin with "&".
-  const session = isWeb ? '&inApp=N' : `&token=${getStore().getState().auth.accessToken}&inApp=Y`;
-  navigate(WEB, { url: getHost() + test.url + session, title: test.headerTitle, from, name: eventName });
+  // The address in `test.url` has a query already, so more parameters begin with "&".
+  const sessionParameters = isWeb ? '&inApp=N' : `&token=${getStore().getState().auth.accessToken}&inApp=Y`;
+  navigate(WEB, {
+    url: getHost() + test.url + sessionParameters,
+    title: test.headerTitle,
+    from,
+    name: eventName,
+  });
 }

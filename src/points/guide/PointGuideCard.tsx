@@ -16,13 +16,14 @@ export type PointGuideCardProps = {
   /** Counts from 1. */
   index: number;
   title: string;
-  /** Path on the image host, and size in relation to the card. */
+  /** The picture's path on the image host, and its size in relation to the card. */
   image: [path: string, size: { width: DimensionValue; height: DimensionValue }];
   description: () => ReactNode;
   buttonTitle: string;
   navigateTo: () => void;
 };
 
+/** Explains one way to earn points, with a button that opens the screen for it. */
 export function PointGuideCard({
   index,
   title,
@@ -66,9 +67,10 @@ export const PointGuideSkeleton = () => (
   </CardFrame>
 );
 
+/** The white box of a card. On phones, its height depends on the width of the screen. */
 function CardFrame({ children }: { children: ReactNode }) {
   const { width } = useWindowDimensions();
-  // On an enlarged page the texts take more lines.
+  // If the user has enlarged the page, the texts need more lines.
   const phoneHeight = width * (useIsNarrow() ? 1.6 : 0.82);
   return <View style={[styles.card, { height: width > WEB_MAX_WIDTH ? 574 : phoneHeight }]}>{children}</View>;
 }

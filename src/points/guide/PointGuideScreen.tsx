@@ -85,6 +85,7 @@ const WAYS_TO_EARN: Record<EarnSwitch, WayToEarn> = {
 
 const SWITCHES = Object.keys(WAYS_TO_EARN) as EarnSwitch[];
 
+/** Shows a card for each way to earn points. */
 export default function PointGuideScreen() {
   const { from } = useRouteParams<'PointGuide'>();
   const isLoggedIn = useIsLoggedIn();
@@ -94,12 +95,12 @@ export default function PointGuideScreen() {
   const logView = useEffectEvent(() => logAction('view_point_info', '포인트 적립 안내 페이지', { from }));
   useEffect(() => logView(), []);
 
-  function amountText(type: PointVariable['type']): string {
+  function formatAmount(type: PointVariable['type']): string {
     const amount = findAmount(amounts, type);
     return amount ? `${addComma(amount)}P` : '- ';
   }
 
-  // The remote variables, which decide on the cards, have not been received yet.
+  // The remote variables decide which cards are shown, and have not been received yet.
   if (!isFinal) {
     return (
       <View aria-busy style={[styles.screen, styles.cards]}>
@@ -110,23 +111,26 @@ export default function PointGuideScreen() {
   }
 
   const { earn } = variables.myPage.point;
-  const shown = SWITCHES.filter((key) => earn[key] && !(key === 'assign' && isLoggedIn));
+  const shownKeys = SWITCHES.filter((key) => {
+    const isAboutSigningUp = key === 'assign';
+    return earn[key] && !(isAboutSigningUp && isLoggedIn);
+  });
   return (
     <View style={styles.screen}>
       <ScrollView contentContainerStyle={styles.cards}>
-        {shown.map((key, position) => {
+        {shownKeys.map((key, position) => {
           const { describe, ...card } = WAYS_TO_EARN[key];
           return (
             <PointGuideCard
               key={key}
               {...card}
               index={position + 1}
-              description={() => describe(amountText)}
+              description={() => describe(formatAmount)}
             />
           );
         })}
       </ScrollView>
-      {/* This line appears late. It stands below the cards, so that they don't move. */}
+      {/* This line appears later than the cards. It is below them, so that they don't move. */}
       {!amounts && !isPending && (
         <View style={styles.failure}>
           <LoadFailureLine text={FAILURE} onRetry={() => void refetch()} />

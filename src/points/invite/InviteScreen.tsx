@@ -28,10 +28,11 @@ import { getPictureSource } from '../pictureSource';
 import { useFetchPointVariables, useFetchReferral, useMutateShare } from '../pointQueries';
 import { findAmount, formatPoints } from '../pointVariables';
 import type { ReferralSummary } from '../types';
-import { BOTTOM_BAR_HEIGHT, BottomBar } from './BottomBar';
+import { BOTTOM_BUTTON_HEIGHT, BottomButton } from './BottomButton';
 
 const queryKey = [REFERRAL];
 
+/** Explains the reward for inviting friends, and lets the member share an invitation link. */
 export default function InviteScreen() {
   const { from } = useRouteParams<'Invite'>();
   const isLoggedIn = useIsLoggedIn();
@@ -50,7 +51,8 @@ export default function InviteScreen() {
     return () => queryClient.removeQueries({ queryKey });
   }, []);
 
-  function shareLink(): void {
+  /** Requests the member's invitation link from the server, and then opens the dialog to share it. */
+  function requestAndShareLink(): void {
     share.mutate(
       { from: 'referral', event_category: 'user_referral_share' },
       {
@@ -65,7 +67,7 @@ export default function InviteScreen() {
   }
 
   function press(): void {
-    if (isLoggedIn) shareLink();
+    if (isLoggedIn) requestAndShareLink();
     else openLogin({ from: 'referral', routeName: RETURN_TO_OPENER });
     logToAirbridgeAndBraze('invite_link_share_click', { action: '초대 링크 보내기 버튼 클릭', isLoggedIn });
   }
@@ -74,7 +76,7 @@ export default function InviteScreen() {
     if (isLoggedIn) void onRefetch();
   }
 
-  /** Returns the amount or, while it is unknown, the word "points". The sentences are right with both. */
+  /** Returns the amount. While it is unknown, returns the word "points", which fits into the same sentences. */
   function describeReward(amount: number | undefined): string {
     const known = amount ?? usualAmount;
     return isEmpty(known) ? '포인트' : formatPoints(known);
@@ -127,7 +129,7 @@ export default function InviteScreen() {
           </>
         )}
       </ScrollView>
-      <BottomBar
+      <BottomButton
         text={isLoggedIn ? '초대 링크 보내기' : '로그인 후 초대 링크 보내기'}
         isBusy={share.isPending}
         onPress={press}
@@ -139,10 +141,11 @@ export default function InviteScreen() {
 type StatusProps = {
   referrer: ReferralSummary['referrer'];
   width: number;
-  /** Only set if the status has failed to load. */
+  /** Loads the numbers again. This is only set if they have failed to load. */
   onRetry?: () => void;
 };
 
+/** Shows how many invited friends have signed up, and how many points the member has received for them. */
 function InviteStatus({ referrer, width, onRetry }: StatusProps) {
   const figures = [
     ['가입한 친구', referrer ? `${addComma(referrer.referral_done_count)}명` : '-'],
@@ -168,7 +171,7 @@ function InviteStatus({ referrer, width, onRetry }: StatusProps) {
 
 const styles = StyleSheet.create({
   screen: { flex: 1, backgroundColor: Colors.base.white },
-  column: { alignItems: 'center', paddingBottom: BOTTOM_BAR_HEIGHT },
+  column: { alignItems: 'center', paddingBottom: BOTTOM_BUTTON_HEIGHT },
   headline: { marginTop: 24, textAlign: 'center' },
   lead: { marginTop: 12, marginBottom: 24, paddingHorizontal: 8, textAlign: 'center' },
   reward: {

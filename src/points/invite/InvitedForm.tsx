@@ -36,10 +36,11 @@ const InvitedInputWithTimer = (field: ComponentProps<typeof InputWithTimer>) => 
 
 type Props = {
   form: ReturnType<typeof useInvitedForm>;
-  /** Receives the position of the block with the two fields. */
+  /** Runs with the position of the inputs on the page. */
   onLayout: ViewProps['onLayout'];
 };
 
+/** The inputs for the phone number and its code, and the consent. Their state is in `useInvitedForm`. */
 export function InvitedForm({ form, onLayout }: Props) {
   const { isCodeSent, isVerified, hasConsent } = form;
   return (

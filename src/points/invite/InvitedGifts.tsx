@@ -9,21 +9,23 @@ import { TypographyBase } from '@/ui/text/Typography';
 import { formatPoints } from '../pointVariables';
 import type { RefereeLookup } from '../types';
 
-/** The width for which both pictures were designed. At another width, the texts on them are scaled as well. */
+/** The width for which both pictures were designed. At another width, the texts on the pictures are scaled too. */
 const DESIGN_WIDTH = 320;
 
 type Props = { nickname: string; point: NonNullable<RefereeLookup['data']>['point'] };
 
-/** Two pictures with blank spaces, which are filled with the amounts. */
+/**
+ * Shows two pictures with the gifts of an invitation. The amounts are texts, placed over blank spaces in the pictures.
+ */
 export function InvitedGifts({ nickname, point }: Props) {
   const { gift_image, benefit_image } = useRemoteVariables().variables.invited;
   const window = useWindowDimensions();
   const width = Math.min(window.width, WEB_MAX_WIDTH) - PADDING_X;
   const scale = width / DESIGN_WIDTH;
   const isWide = window.width > WEB_MAX_WIDTH;
-  const side = isWide ? '20%' : '15%';
+  const sideOffset = isWide ? '20%' : '15%';
   const getFontStyle = (size: number) => ({ fontSize: size * scale, lineHeight: size * 1.15 * scale });
-  // On a wide window the two amounts at the sides start further in, and only fit into their spaces with a smaller font.
+  // In a wide window, the two amounts at the sides are closer to the centre, and need a smaller font to fit there.
   const sideFont = getFontStyle(isWide ? 11 : 18);
   const { referee_point, sign_up_point, referrer_point } = point ?? {};
   const accent = Colors.primary.red_kavrin;
@@ -43,10 +45,10 @@ export function InvitedGifts({ nickname, point }: Props) {
       </View>
       <View style={[styles.benefits, { width, height: 552 * scale }]}>
         <CachedImage source={{ uri: benefit_image }} resizeMode="contain" style={styles.picture} />
-        <TypographyBase isBold style={[styles.side, sideFont, { left: side }]}>
+        <TypographyBase isBold style={[styles.side, sideFont, { left: sideOffset }]}>
           {formatPoints(referee_point)}
         </TypographyBase>
-        <TypographyBase isBold style={[styles.side, sideFont, { right: side }]}>
+        <TypographyBase isBold style={[styles.side, sideFont, { right: sideOffset }]}>
           {formatPoints(sign_up_point)}
         </TypographyBase>
         <TypographyBase isBold color={accent} style={[styles.centered, getFontStyle(24), { top: '41%' }]}>

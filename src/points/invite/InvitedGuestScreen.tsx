@@ -15,7 +15,7 @@ import { Typography } from '@/ui/text/Typography';
 
 import { getPictureSource } from '../pictureSource';
 import type { RefereeLookup } from '../types';
-import { BOTTOM_BAR_HEIGHT, BottomBar } from './BottomBar';
+import { BOTTOM_BUTTON_HEIGHT, BottomButton } from './BottomButton';
 import { InvitedForm } from './InvitedForm';
 import { InvitedGifts } from './InvitedGifts';
 import { useInvitedForm } from './useInvitedForm';
@@ -39,6 +39,7 @@ export default function InvitedGuestScreen() {
     sendLogEvent({ braze: 'view_invited_guest' }, { braze: { action: '피추천인 페이지 조회' } });
   }, []);
 
+  /** Registers the number, or scrolls to the form if it is not complete yet. */
   function submit(): void {
     if (form.isReady) form.register();
     else page.current?.scrollTo({ y: formTop.current, animated: true });
@@ -80,7 +81,7 @@ export default function InvitedGuestScreen() {
             />
           )}
         </KeyboardAvoider>
-        <BottomBar
+        <BottomButton
           text={isEventRunning ? '앱에서 포인트 사용하기' : '친구 초대 이벤트 종료'}
           disabled={!isEventRunning}
           isBusy={form.isRegistering}
@@ -100,7 +101,7 @@ export default function InvitedGuestScreen() {
 
 const styles = StyleSheet.create({
   screen: { flex: 1, backgroundColor: Colors.base.white },
-  column: { alignItems: 'center', paddingBottom: BOTTOM_BAR_HEIGHT },
+  column: { alignItems: 'center', paddingBottom: BOTTOM_BUTTON_HEIGHT },
   logo: { width: 82, height: 30, marginTop: 28 },
   headline: { maxWidth: '100%', marginTop: 16, marginBottom: 24, paddingHorizontal: 20, textAlign: 'center' },
   failure: { width: '100%', paddingHorizontal: 20, marginBottom: 24 },

@@ -16,7 +16,7 @@ const lost = new Set<string>();
 const service = runService({
   overrides: [...phoneCodes, ...referrals].map((route) => ({
     ...route,
-    // The first answer to each of these is lost.
+    // The answer to the first request for each path in `lost` never arrives.
     handle: async (request) => ({ ...(await route.handle(request)), isCutOff: lost.delete(route.path) }),
   })),
 });
@@ -24,7 +24,7 @@ const service = runService({
 const toast = jest.spyOn(Toast, 'show');
 const openOutside = jest.spyOn(outside, 'openExternalLink').mockImplementation();
 
-test('a friend whose answers get lost is told so, and still gets through', async () => {
+test('the form says if an answer is lost, and the friend can then try again and register', async () => {
   const { result } = renderHook(() => useInvitedForm('KVR0037B'));
   const typeCode = () => act(async () => result.current.typeCode(codeSentTo(service.current, PHONE)));
   async function requestCode(): Promise<void> {

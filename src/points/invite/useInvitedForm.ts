@@ -19,11 +19,12 @@ import { serverMessageOr, showFailure } from '@/ui/overlays/showFailure';
 import { Toast } from '@/ui/overlays/Toast';
 import { useSending } from '@/ui/overlays/useSending';
 
+// Values of the server's `error_code`. In spite of this name, the first two mean success.
 const CODE_SENT = 200;
 const CODE_MATCHES = 201;
 const NUMBER_REFUSED = 404;
 
-/** The number and its verification, both empty. The user can start again from here with another number. */
+/** The fields for the phone number and its verification, as they are before the user has entered a number. */
 const NO_NUMBER = {
   phone: '',
   phoneError: '',
@@ -34,7 +35,7 @@ const NO_NUMBER = {
 };
 const EMPTY_FORM = { ...NO_NUMBER, code: '', codeError: '', isCodeComplete: false, hasConsent: false };
 
-/** Texts for lost answers. The app can't find out whether a code was sent, or accepted. */
+// Texts for lost answers. The app can't find out then whether the code was sent, or whether it was accepted.
 const LOST_CODE =
   '인증번호가 발송되었는지 확인하지 못했습니다. 문자가 오지 않으면 번호를 다시 입력해 주세요.';
 const LOST_VERDICT = '인증되었는지 확인하지 못했습니다. 다시 인증해 주세요.';
@@ -43,54 +44,70 @@ const describeRefusal = serverMessageOr('에러가 발생했습니다.');
 
 type Success = (reply: MainApiEnvelope) => boolean;
 
-/** Rejects if the server refuses, which it may also do with status 200. */
+/**
+ * Posts `body` to `path`. The server may refuse with status 200, so this rejects unless `isSuccess` accepts the reply.
+ */
 const post = (path: string, body: object, isSuccess: Success) =>
   sendOnPress(async () => {
     const reply = await apiClient.post<MainApiEnvelope | null>(path, body);
     if (!reply.data || !isSuccess(reply.data)) throw createRefusalError(reply);
   });
 
-/** The form in which a friend verifies a phone number, and registers it for the invitation with the code `referral`. */
+/**
+ * Manages the form in which an invited friend verifies a phone number and registers it. `referral` is the code of the
+ * invitation.
+ */
 export function useInvitedForm(referral: string | undefined) {
   const [form, setForm] = useState(EMPTY_FORM);
-  const change = (changes: Partial<typeof EMPTY_FORM>) => setForm((before) => ({ ...before, ...changes }));
+  const updateForm = (changes: Partial<typeof EMPTY_FORM>) =>
+    setForm((before) => ({ ...before, ...changes }));
   const { phone, code, codeSentAt, isVerified } = form;
 
-  useCodeCountdown(isVerified ? undefined : codeSentAt, (left) => change({ remaining: Math.max(left, 0) }));
+  useCodeCountdown(isVerified ? undefined : codeSentAt, (left) =>
+    updateForm({ remaining: Math.max(left, 0) }),
+  );
 
   const typePhone = (typed: string) =>
-    change(hasPhoneLength(typed) ? { phone: typed } : { phone: typed, phoneError: '' });
+    updateForm(hasPhoneLength(typed) ? { phone: typed } : { phone: typed, phoneError: '' });
 
   const codeRequest = useSending(async () => {
     const body = { phone, mode: AUTH_PHONE_MODE.SIGN_UP };
-    // The number may have been changed since the press. The field shows the one that got the code.
-    const withCodeSent = () => ({ phone, isCodeSent: true, codeSentAt: performance.now(), codeError: '' });
+    // The user may have changed the number since the press. So this also restores the number to which the code was
+    // sent.
+    const getCodeSentFields = () => ({
+      phone,
+      isCodeSent: true,
+      codeSentAt: performance.now(),
+      codeError: '',
+    });
     try {
       await post(`${V7}/${REQUEST_AUTH_NUMBER}`, body, ({ error_code }) => error_code === CODE_SENT);
-      change(withCodeSent());
+      updateForm(getCodeSentFields());
     } catch (failure) {
       const refusal = getRefusal(failure);
-      change(
-        refusal ? { phoneError: describeRefusal(refusal) } : { ...withCodeSent(), codeError: LOST_CODE },
+      updateForm(
+        refusal ? { phoneError: describeRefusal(refusal) } : { ...getCodeSentFields(), codeError: LOST_CODE },
       );
     }
   });
 
+  /** Requests a code by SMS. Numbers that begin with 050 only forward calls to another number, and are not accepted. */
   function requestCode(): void {
-    change({ phoneError: '' });
-    if (phone.startsWith('050')) Toast.show('안심번호가 아닌 실제 휴대폰 번호를 입력해주세요.');
+    updateForm({ phoneError: '' });
+    const isForwardingNumber = phone.startsWith('050');
+    if (isForwardingNumber) Toast.show('안심번호가 아닌 실제 휴대폰 번호를 입력해주세요.');
     else codeRequest.send();
   }
 
-  const check = useSending(async () => {
+  const verification = useSending(async () => {
     const body = { phone, number: Number(code) };
     try {
       await post(`${V7}/${REQUEST_AUTHENTICATE}`, body, ({ error_code }) => error_code === CODE_MATCHES);
-      change({ isVerified: true, isCodeComplete: false, codeError: '' });
+      updateForm({ isVerified: true, isCodeComplete: false, codeError: '' });
     } catch (failure) {
       const refusal = getRefusal(failure);
       // After a lost answer, the code stays complete, so that the user can send it again.
-      change(
+      updateForm(
         refusal
           ? { isCodeComplete: false, codeError: describeRefusal(refusal) }
           : { codeError: LOST_VERDICT },
@@ -120,13 +137,13 @@ export function useInvitedForm(referral: string | undefined) {
     isPhoneValid: hasPhoneLength(phone),
     isReady: form.hasConsent && isVerified,
     typePhone,
-    typeCode: (text: string) => change({ code: text, isCodeComplete: text.length === PHONE_CODE_LENGTH }),
-    setConsent: (hasConsent: boolean) => change({ hasConsent }),
+    typeCode: (text: string) => updateForm({ code: text, isCodeComplete: text.length === PHONE_CODE_LENGTH }),
+    setConsent: (hasConsent: boolean) => updateForm({ hasConsent }),
     requestCode,
     isRequestingCode: codeRequest.isSending,
-    changeNumber: () => change({ ...NO_NUMBER, codeError: '' }),
-    checkCode: check.send,
-    isChecking: check.isSending,
+    changeNumber: () => updateForm({ ...NO_NUMBER, codeError: '' }),
+    checkCode: verification.send,
+    isChecking: verification.isSending,
     register: registration.send,
     isRegistering: registration.isSending,
   };

@@ -34,7 +34,7 @@ import { useRoulettePlay } from './useRoulettePlay';
 import { PointNoticeSheet } from '../wallet/PointNoticeImage';
 
 const NOTICE = getRoulettePictureSource('new-notice.png');
-/** The text in the picture, for screen readers. */
+/** The text in the picture `NOTICE`, for screen readers. */
 const NOTICE_TEXT =
   '꼭 읽어 주세요. 매일 한 번은 무료로 룰렛을 돌릴 수 있어요. 무료 참여가 끝나면 한 번에 100P를 쓰고 더 돌릴 수 있어요. 10일마다 부스트 룰렛이 열리고 500P부터 50,000P까지 당첨돼요. 당첨된 포인트는 바로 지갑에 쌓여요. 잘못된 방법으로 받은 포인트는 회수될 수 있어요. 이벤트는 미리 알린 뒤 바뀌거나 끝날 수 있어요.';
 
@@ -71,7 +71,8 @@ export default function KavrinRunScreen() {
     return removeStatusAndWinners;
   }, []);
 
-  // During a play the user can't go back, neither with the back key nor with a gesture. Popups still close with the key.
+  // During a play, the user can't leave the screen, neither with the back key nor with a gesture. But the back key
+  // still closes popups.
   useHardwareBack(() => {
     if (isLocked) showStillSpinning();
     return isLocked;
@@ -116,8 +117,8 @@ export default function KavrinRunScreen() {
 }
 
 /**
- * The roulette's rules, as a picture. Its last row looks like a button, so a transparent button lies over it. That one
- * opens the rules of the points.
+ * Shows the rules of the roulette as a picture. The last row of the picture looks like a button. So a transparent
+ * button covers that row, and opens the rules of the points.
  */
 function RouletteNotice() {
   const [width, height] = useFittedImageSize(NOTICE.uri);

@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { Colors } from '@/core/theme';
 import { ScreenHeader } from '@/ui/headers/ScreenHeader';
 
-/** Shown while the roulette's script loads. It is as dark as the roulette, so that no white page flashes up before. */
+/** A dark screen that is shown while the roulette's code loads. A white one would flash up before the dark roulette. */
 export const RouletteCover = () => (
   <View style={styles.screen}>
     <ScreenHeader title="카브린런 시동걸기" rightButtonShare />

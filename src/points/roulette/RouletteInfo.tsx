@@ -29,12 +29,12 @@ const POINT_LINKS = [
 type Props = {
   attendance: Attendance | undefined;
   hasFailed: boolean;
-  /** The reminder is being switched: the server has not answered yet. */
+  /** True while the request that switches the reminder is pending. */
   isSwitching: boolean;
   onPressReminder: () => void;
 };
 
-/** The three cards under the roulette: reminder, attendance and points. */
+/** Shows the three cards below the roulette: the daily reminder, the attendance and the points. */
 export function RouletteInfo({ attendance, hasFailed, isSwitching, onPressReminder }: Props) {
   const days = attendance?.acc_count ?? 0;
   return (
@@ -70,7 +70,10 @@ export function RouletteInfo({ attendance, hasFailed, isSwitching, onPressRemind
 
 type ReminderProps = { isOn: boolean; isSwitching: boolean; onPress: () => void };
 
-/** A native switch would move on the tap. This one is drawn, and moves when the server has confirmed the change. */
+/**
+ * The card with the switch for the daily reminder. It draws its own switch, which moves when the server has confirmed
+ * the change. A native switch would move as soon as it is tapped.
+ */
 const ReminderCard = ({ isOn, isSwitching, onPress }: ReminderProps) => (
   <View style={[styles.card, styles.line, styles.reminder]}>
     <Typography.L13 style={styles.shrinking}>
@@ -91,6 +94,7 @@ const ReminderCard = ({ isOn, isSwitching, onPress }: ReminderProps) => (
   </View>
 );
 
+/** Shows the balance, with buttons that open the point history and the store. */
 function PointsCard() {
   const isLoggedIn = useIsLoggedIn();
   const { pointData, isPointMissing, refetchPoint } = useGetPoint();

@@ -26,6 +26,7 @@ const getFittingWidth = ({ w, h }: Clip, boxWidth: number, boxHeight: number) =>
 
 type Props = { attendance: Attendance | undefined; play: RoulettePlay };
 
+/** The upper part of the screen: the wheel with its start button or, after each tenth day, the boost roulette. */
 export function RouletteStage({ attendance, play }: Props) {
   const isBoost = attendance?.is_boost;
   const boostHeight = play.isSpinning ? 700 : undefined;
@@ -54,7 +55,7 @@ function Roulette({ attendance, play: { isLocked, isSpinning, start } }: Props) 
 
   useEffect(() => {
     if (!isSpinning) return;
-    // The clip itself has the wheel speed up and slow down, so its frames follow each other evenly.
+    // Play the clip at an even speed, because the wheel in the clip already speeds up and slows down.
     Animated.timing(progress, {
       toValue: 1,
       duration: SPIN_DURATION,
@@ -104,6 +105,10 @@ function Roulette({ attendance, play: { isLocked, isSpinning, start } }: Props) 
   );
 }
 
+/**
+ * The roulette with the higher prizes. One clip repeats until the user presses the button, and another one shows the
+ * spin.
+ */
 function BoostRoulette({ play: { isLocked, isSpinning, start } }: Pick<Props, 'play'>) {
   const width = Math.max(useScreenSize().width, NARROWEST_PHONE);
   if (isSpinning) {

@@ -9,6 +9,7 @@ import type { RouletteWinner } from '../types';
 
 const accent = Colors.primary.red_kavrin;
 
+/** Lists the latest winners of the roulette. */
 export function RouletteWinners({ winners }: { winners: RouletteWinner[] | undefined }) {
   const isNarrow = useIsNarrow();
   return (

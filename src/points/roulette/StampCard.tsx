@@ -13,8 +13,8 @@ const DAYS_TO_BOOST = 10;
 export const isCardComplete = (days: number) => days > 0 && days % DAYS_TO_BOOST === 0;
 
 /**
- * Ten circles for the days until the next boost. Each day attended has a stamp. Below a full card, the top of the next one
- * can be seen.
+ * Shows ten circles, one for each day until the next boost roulette. Days on which the member has played have a stamp.
+ * If all ten have one, the first row of the next card appears below.
  */
 export function StampCard({ days }: { days: number }) {
   const isComplete = isCardComplete(days);

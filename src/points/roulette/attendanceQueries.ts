@@ -11,7 +11,7 @@ import { getStore } from '@/core/state/store';
 import { fetchNow } from '../pointQueries';
 import type { Attendance, AttendanceStatus } from '../types';
 import { fetchMyRun, fetchRunHistory, postMyRunPoint, postPushKavrinRun } from './attendanceApi';
-import { readWin, type Win } from './playOutcome';
+import { readPrize, type Win } from './playOutcome';
 
 const STATUS = queryOptions({ queryKey: [MY_ATTENDANCE], queryFn: fetchMyRun, retry: false });
 const WINNERS = queryOptions({
@@ -33,26 +33,29 @@ export function useFetchRunHistory() {
   return { data, isLoading };
 }
 
-/** The last play that was sent. Its result decides what the next one costs. */
+/** Resolves when the answer to the last play was received. It never rejects. */
 let lastPlay: Promise<unknown> | undefined;
 
-/** Asks the server and not the cache: the member may have played on another device, or a new day may have begun. */
+/**
+ * Fetches the member's attendance and balance, which decide what the next play costs. First waits for the end of the
+ * last play, because it changes both. The cache isn't used: the member may have played on another device.
+ */
 export async function fetchCurrentStatus() {
   await lastPlay;
   return fetchNow(STATUS);
 }
 
-/** `balance` is the member's balance before the play. */
+/** Sends a play to the server, and resolves with the prize. `balance` is the member's balance before the play. */
 export function playRoulette(balance: number | undefined): Promise<Win> {
-  const win = sendOnPress(async () => readWin(await postMyRunPoint(), balance));
+  const win = sendOnPress(async () => readPrize(await postMyRunPoint(), balance));
   lastPlay = win
     .catch(() => undefined)
     .then(() => void queryClient.invalidateQueries({ queryKey: [MY_POINT] }));
   return win;
 }
 
-/** Changes the cached status. */
-function patchAttendance(getChanges: (attendance: Attendance) => Partial<Attendance>): void {
+/** Changes the attendance in the cached status, without a request. */
+function updateCachedAttendance(getChanges: (attendance: Attendance) => Partial<Attendance>): void {
   queryClient.setQueryData(STATUS.queryKey, (status) => {
     const attendance = status?.attendance_info;
     return attendance && { ...status, attendance_info: { ...attendance, ...getChanges(attendance) } };
@@ -60,25 +63,28 @@ function patchAttendance(getChanges: (attendance: Attendance) => Partial<Attenda
 }
 
 /**
- * Marks the boost or the day's free play as used in the cached status. Without that, the screen would offer it again
- * until the status has been refetched.
+ * Marks the boost or today's free play as used in the cached status. Otherwise the screen would offer the same play
+ * again until the status has been refetched.
  */
 export const markPlayAsUsed = (isBoost: boolean) =>
-  patchAttendance(({ is_today_done }) => ({ is_boost: false, is_today_done: is_today_done || !isBoost }));
+  updateCachedAttendance(({ is_today_done }) => ({
+    is_boost: false,
+    is_today_done: is_today_done || !isBoost,
+  }));
 
 /** Switches the daily reminder on or off, on the server and in the cached status. */
-export async function saveReminder(push_agree: boolean): Promise<void> {
+export async function saveReminder(isOn: boolean): Promise<void> {
   await sendChange(async () => {
-    const reply = await postPushKavrinRun({ push_agree });
+    const reply = await postPushKavrinRun({ push_agree: isOn });
     if (reply.data?.message !== 'OK') throw createRefusalError(reply);
   });
-  patchAttendance(() => ({ push_agree }));
+  updateCachedAttendance(() => ({ push_agree: isOn }));
 }
 
 const hasReminderOn = (status?: AttendanceStatus) => Boolean(status?.attendance_info.push_agree);
 
 export const isReminderOn = () => hasReminderOn(queryClient.getQueryData(STATUS.queryKey));
-/** Follows the status that the screen loads, without a request of its own. */
+/** Reads the status that the screen has loaded, and sends no request. */
 export const useIsReminderOn = () => hasReminderOn(useQuery({ ...STATUS, enabled: false }).data);
 
 export function refetchStatus(): void {
@@ -86,8 +92,8 @@ export function refetchStatus(): void {
 }
 
 /**
- * Shows what has become of a play or of a switch of the reminder, also on a bad connection. If the session has expired,
- * the login is open now, and the screen refetches the status when that closes.
+ * Refetches the status after a play or a change of the reminder. On a bad connection, tries several times. Does nothing
+ * if the session has expired: the login is open then, and the screen refetches the status when the login closes.
  */
 export function refetchStatusWithRetries(): void {
   if (!getStore().getState().auth.isExpired) refetchAfterChange(STATUS);

@@ -16,7 +16,7 @@ const IN_HISTORY = '룰렛 결과를 받지 못했습니다.\n포인트 내역�
 const TOO_FEW_POINTS = 203;
 /** An HTTP status. */
 const TRY_LATER = 304;
-/** What the user reads, by the server's error code. */
+/** The texts for the user, by the server's error code. */
 const TEXTS_BY_ERROR_CODE = new Map([
   [113, CHECK_LOGIN],
   [410, '오늘의 무료 참여기회가 끝났습니다.'],
@@ -39,8 +39,8 @@ export const explainRefusal = ({ status, data }: Refusal): string | undefined =>
   (status === TRY_LATER ? '잠시후에 다시 참여해주세요.' : undefined);
 
 /**
- * Without an answer, the play may still have been carried out. The text then names the point history, and doesn't ask for
- * another try: that could cost points.
+ * Returns the text for a play that has failed. If the answer was lost, the play may still have been carried out, and
+ * another one could cost points. So the text then refers to the point history, and doesn't ask the user to try again.
  */
 export const describeFailedPlay = (failure: unknown) =>
   failure instanceof UnknownOutcomeError
@@ -49,12 +49,15 @@ export const describeFailedPlay = (failure: unknown) =>
 
 type Reply = Awaited<ReturnType<typeof postMyRunPoint>>;
 
-/** Returns the prize, or throws. A refusal may come with status 200, and an "OK" without a prize counts as one, too. */
-export function readWin(reply: Reply, balance?: number): Win {
+/**
+ * Returns the prize from the server's reply to a play. Throws if there is none: the server may refuse a play with
+ * status 200, and even with the message "OK". `balance` is the member's balance before the play.
+ */
+export function readPrize(reply: Reply, balance?: number): Win {
   const { message, error_code, data } = reply.data ?? {};
   const point = Number(data?.point_info?.amount);
-  const hasWon = message === 'OK' && point > 0;
-  if (!hasWon) {
+  const hasPrize = message === 'OK' && point > 0;
+  if (!hasPrize) {
     const isRefusal = message === 'OK' || Boolean(error_code);
     if (isRefusal) throw createRefusalError(reply);
     throw new Error('The reply tells nothing of the play.');

@@ -17,7 +17,7 @@ import { saveReminder } from './attendanceQueries';
 import KavrinRunScreen from './KavrinRunScreen';
 
 let isLineDead = false;
-/** What the server does before it carries out a play. */
+/** Runs when the server has received a play, before it carries the play out. */
 let beforePlay: () => unknown;
 const service = runService({
   overrides: features.map((route) => ({
@@ -28,7 +28,7 @@ const service = runService({
     },
   })),
 });
-// The preset's `Image.getSize` does not call back.
+// This mock never returns a size, so the size of all pictures is unknown in these tests.
 jest.spyOn(Image, 'getSize').mockImplementation();
 const toast = jest.spyOn(Toast, 'show');
 
@@ -100,7 +100,7 @@ test('a user who leaves and returns while the free play is being sent sees the p
   act(() => navigate('Setting'));
   act(() => navigationRef.goBack());
   start();
-  // The screen must not request the status yet: it would still have the free play.
+  // The play is still being sent. If the screen requested the status now, it would offer the free play again.
   for (const _ of [1, 2]) await act(() => fetchRunHistory().then(() => undefined));
   await act(async () => carryOut());
   await screen.findByText(PRICE);

@@ -17,12 +17,13 @@ import { isReminderOn, useIsReminderOn } from './attendanceQueries';
 import { PLAY_COST, type Win } from './playOutcome';
 import { getRoulettePictureSource } from './roulettePictureSource';
 
-/**
- * The state of a popup's checkbox belongs to whoever shows the popup. The popup is not rendered again when it changes, so
- * the checkbox has a copy, and reports each change.
- */
+/** The state of a popup's checkbox. The function that opens the popup stores this state, and reads it at the end. */
 type CheckBoxState = { parentState: boolean; setParentState: (isChecked: boolean) => void };
 
+/**
+ * A checkbox in a popup. A popup is not rendered again when `parentState` changes, so the checkbox has its own copy of
+ * the state, and reports each change with `setParentState`.
+ */
 function PopupCheckBox({ text, parentState, setParentState }: CheckBoxState & { text: string }) {
   const [isChecked, setIsChecked] = useState(parentState);
 
@@ -38,6 +39,7 @@ function PopupCheckBox({ text, parentState, setParentState }: CheckBoxState & { 
   );
 }
 
+/** The question whether to pay for a play, with the checkbox that skips this question for today. */
 export const RouletteConfirmContent = (checkBox: CheckBoxState) => (
   <View style={styles.content}>
     <View style={styles.wheel}>
@@ -59,7 +61,7 @@ type PriceOptions = {
   onPlay: () => void;
 };
 
-/** Asks before a paid play. */
+/** Asks whether the user wants to pay points for a play. A checkbox offers to skip this question for today. */
 export const showPricePopup = ({ isTicked, onTick, onClose, onPlay }: PriceOptions) =>
   Popup.show({
     contents: () => <RouletteConfirmContent parentState={isTicked} setParentState={onTick} />,
@@ -69,8 +71,8 @@ export const showPricePopup = ({ isTicked, onTick, onClose, onPlay }: PriceOptio
     callbackWithPopupClose: onClose,
   });
 
-/** Bursts out of the win popup, as wide as the screen. */
-function Fanfare({ isBoost }: { isBoost: boolean }) {
+/** A picture above the win popup. It is as wide as the screen, and so wider than the popup. */
+function FanfarePicture({ isBoost }: { isBoost: boolean }) {
   const { width } = useScreenSize();
   return (
     <CachedImage
@@ -83,6 +85,7 @@ function Fanfare({ isBoost }: { isBoost: boolean }) {
 
 type WinProps = Omit<Win, 'isBoost'> & CheckBoxState & { isShowCheck: boolean };
 
+/** The prize and the new balance. With `isShowCheck`, also the checkbox for the daily reminder. */
 export const RouletteWinContent = ({ point, myCurrentPoint, isShowCheck, ...checkBox }: WinProps) => (
   <View style={styles.content}>
     <CachedImage source={getRoulettePictureSource('chipx1.png')} style={styles.chip} />
@@ -99,7 +102,10 @@ export const RouletteWinContent = ({ point, myCurrentPoint, isShowCheck, ...chec
   </View>
 );
 
-/** The reminder may be switched while the popup is open: a tap before the play can still be waiting for its answer. */
+/**
+ * Shows the checkbox for the daily reminder only while the reminder is off. The user may have tapped the switch of
+ * the reminder before the play, and it is then switched on while the popup is open.
+ */
 const WinPopupContent = (props: Omit<WinProps, 'isShowCheck'>) => (
   <RouletteWinContent {...props} isShowCheck={!useIsReminderOn()} />
 );
@@ -110,7 +116,7 @@ type WinOptions = { switchReminderOn: () => void; onClose: () => void };
 export function showWinPopup(win: Win, { switchReminderOn, onClose }: WinOptions): void {
   let isReminderTicked = true;
   Popup.show({
-    decoration: <Fanfare isBoost={win.isBoost} />,
+    decoration: <FanfarePicture isBoost={win.isBoost} />,
     contents: () => (
       <WinPopupContent
         {...win}

@@ -15,23 +15,25 @@ import { showRouletteLoginPopup } from './rouletteNotices';
 
 const FAILED = '에러가 발생했습니다.';
 
-/** Where the user has switched the reminder: in the win popup, or on the screen itself. */
+/** Where the user has tapped: on the checkbox in the win popup, or on the switch on the screen itself. */
 type Origin = 'popup' | 'landing';
 
 /**
- * Switches the daily reminder. If the phone forbids the app to notify, the system settings open instead. When the user
- * comes back from there, the reminder follows their choice.
+ * Returns a function that switches the daily reminder. If the phone doesn't allow notifications, the system settings
+ * open instead. When the user comes back, the reminder is on if notifications are now allowed.
  */
 export function useReminder(isOn: boolean) {
   const dispatch = useAppDispatch();
   const navigation = useNavigation();
   const isLoggedIn = useIsLoggedIn();
-  /** The user has tapped the switch, and may be in the system settings. `handleKavrinRunPushAction` sets this. */
+  /**
+   * True if the user has tapped the switch, and may be in the system settings. `handleKavrinRunPushAction` sets this.
+   */
   const isSwitchPending = useAppSelector((state) => state.permission.isKavrinRunClickedOn);
   const origin = useRef<Origin>('landing');
 
-  /** Shows a toast, and logs the tap. */
-  function announceChange(isNowOn: boolean): void {
+  /** Shows a toast, and logs the tap. The logged value `on` is the state before the tap. */
+  function showAndLogChange(isNowOn: boolean): void {
     Toast.show(
       isNowOn ? '10시에 잊지 않고 카브린런 알려드릴게요!' : '카브린런 알림이 필요할 때 다시 ON 해주세요!',
     );
@@ -42,15 +44,18 @@ export function useReminder(isOn: boolean) {
   const { isSending, send: switchTo } = useSending(async (isWanted: boolean) => {
     try {
       await saveReminder(isWanted);
-      announceChange(isWanted);
+      showAndLogChange(isWanted);
     } finally {
       dispatch(handleKavrinRunPushAction(false));
       refetchStatusWithRetries();
     }
   }, FAILED);
 
-  const followPermission = useEffectEvent(async () => {
-    // Another screen may be open above this one, such as the login.
+  /**
+   * Runs when the user comes back to the app. Switches the reminder on if notifications are allowed, and off if not.
+   */
+  const adoptPermission = useEffectEvent(async () => {
+    // Do nothing while another screen covers this one, such as the login.
     if (isSending || !navigation.isFocused()) return;
     const isAllowed = await areNotificationsAllowed();
     dispatch(handleKavrinRunPushAction(false));
@@ -59,13 +64,17 @@ export function useReminder(isOn: boolean) {
   useEffect(() => {
     if (!isSwitchPending) return;
     const listener = AppState.addEventListener('change', (state) => {
-      if (state === 'active') void followPermission();
+      if (state === 'active') void adoptPermission();
     });
     return () => listener.remove();
   }, [isSwitchPending]);
 
   useEffect(() => () => void dispatch(handleKavrinRunPushAction(false)), [dispatch]);
 
+  /**
+   * Switches the reminder if notifications are allowed. If not, opens the settings, and `adoptPermission` does the
+   * rest.
+   */
   async function switchOrOpenSettings(from: Origin, isWanted: boolean): Promise<void> {
     origin.current = from;
     dispatch(handleKavrinRunPushAction(true));

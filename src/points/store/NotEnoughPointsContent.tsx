@@ -7,6 +7,7 @@ import { Typography } from '@/ui/text/Typography';
 import { EventBannerRow } from '../events/EventBannerRow';
 import { useFetchPointEvents } from '../pointQueries';
 
+/** Says that the member has too few points for a product, and lists the events that give points. */
 export function NotEnoughPointsContent({ onPressBanner }: { onPressBanner: () => void }) {
   const events = useFetchPointEvents();
   return (
@@ -25,7 +26,7 @@ export function NotEnoughPointsContent({ onPressBanner }: { onPressBanner: () =>
 }
 
 const styles = StyleSheet.create({
-  // The rows bring their own side padding, which would add to that of the sheet.
+  // The negative margin removes the side padding of the sheet, because the rows have their own.
   content: { alignSelf: 'stretch', marginHorizontal: -10, paddingTop: 36 },
   heading: { textAlign: 'center' },
   text: { marginTop: 10, marginBottom: 16, textAlign: 'center' },

@@ -9,6 +9,7 @@ import { PointBanners, useBannerHeight } from '../wallet/PointBanners';
 
 type Props = { thumbnailImage?: string; productName?: string; pressBanner?: () => void };
 
+/** The receipt for a product that the member has just bought. */
 export default function PointConfirmDoneScreen({ thumbnailImage, productName, pressBanner }: Props) {
   const bannerHeight = useBannerHeight();
   return (

@@ -18,11 +18,12 @@ import type { StoreProduct } from '../types';
 import { NotEnoughPointsContent } from './NotEnoughPointsContent';
 import PointConfirmDoneScreen from './PointConfirmDoneScreen';
 import { PointProductItem, ProductsSkeleton } from './PointProductItem';
-import { getPurchaseCounter, usePointChange } from './purchase';
+import { trackPurchaseCount, usePointChange } from './purchase';
 import { PurchaseConfirmContent } from './PurchaseConfirmContent';
 import { useProductCheck } from './useProductCheck';
 
-const offerTheApp = () =>
+/** Products can't be bought in a browser, so this popup opens the app. */
+const showAppOnlyPopup = () =>
   Popup.show({
     description: '앱에서 상품을 구매할 수 있어요',
     rightButtonTitle: '카브린 열기',
@@ -30,8 +31,8 @@ const offerTheApp = () =>
   });
 
 /**
- * The products. A tap on one begins a purchase: the server checks whether the member may buy it, one sheet asks for a
- * confirmation, and after the request another sheet shows the receipt.
+ * Shows the products, and sells them. After a tap on a product, the server checks whether the member can buy it. Then a
+ * first sheet asks for a confirmation, and after the purchase a second sheet shows the receipt.
  */
 export function PointProductGrid({ refetchPoint }: { refetchPoint: () => unknown }) {
   const navigation = useNavigation();
@@ -39,15 +40,15 @@ export function PointProductGrid({ refetchPoint }: { refetchPoint: () => unknown
   const { isRefetching, onRefetch } = useRefetch(refetch);
   const [selectedId, setSelectedId] = useState<number>();
   /**
-   * The product on the receipt. A banner there opens another screen, which clears the selection while the receipt is
-   * still closing.
+   * The product on the receipt. This is not `selected`, because a banner on the receipt opens another screen. That
+   * clears the selection while the receipt is still closing.
    */
   const [bought, setBought] = useState<StoreProduct>();
   const confirmSheet = useRef<BottomSheetHandle>(null);
   const doneSheet = useRef<BottomSheetHandle>(null);
   const tooFewPointsSheet = useRef<BottomSheetHandle>(null);
   const selected = products?.find(({ id }) => id === selectedId);
-  /** ID of the product that the confirmation asks about. Undefined while that is closed. */
+  /** The ID of the product for which the confirmation is open. Undefined while no confirmation is open. */
   const askedId = useRef<number>(undefined);
   const { isBuying, failure, buy, clearFailure } = usePointChange(askedId, (product) => {
     setBought(product);
@@ -56,9 +57,9 @@ export function PointProductGrid({ refetchPoint }: { refetchPoint: () => unknown
 
   const { isChecking, checkAgain } = useProductCheck(selectedId, {
     onAvailable: () => {
-      if (isWeb) return offerTheApp();
+      if (isWeb) return showAppOnlyPopup();
       clearFailure();
-      if (selected) getPurchaseCounter(selected).prepare();
+      if (selected) trackPurchaseCount(selected).prepare();
       askedId.current = selectedId;
       confirmSheet.current?.open();
     },
@@ -66,12 +67,12 @@ export function PointProductGrid({ refetchPoint }: { refetchPoint: () => unknown
   });
   useLoadingOverlay(isRefetching || isChecking);
 
-  const cancel = useEffectEvent(() => {
+  const cancelSelection = useEffectEvent(() => {
     if (isBuying) return; // The confirmation stays open until it has shown the result.
     closeConfirmation();
     setSelectedId(undefined);
   });
-  useEffect(() => navigation.addListener('blur', () => cancel()), [navigation]);
+  useEffect(() => navigation.addListener('blur', () => cancelSelection()), [navigation]);
 
   function closeConfirmation(): void {
     askedId.current = undefined;
@@ -90,6 +91,7 @@ export function PointProductGrid({ refetchPoint }: { refetchPoint: () => unknown
     buy(selected);
   }
 
+  /** Runs when the receipt has closed. The purchase has changed the stock and the balance. */
   function endPurchase(): void {
     void onRefetch();
     refetchPoint();

@@ -14,18 +14,21 @@ import type { StoreProduct } from '../types';
 
 type Props = {
   item: StoreProduct;
-  /** ID of the selected product. */
+  /** The ID of the selected product. */
   beforeId: number | undefined;
+  /** Selects the product. The grid then checks whether it can be bought. */
   pressItem: (id: number) => void;
   /** Checks again whether the selected product can be bought. */
   refetch: () => unknown;
 };
 
+/** Shows a product in the grid. A press selects it, and so starts the check whether the member can buy it. */
 export function PointProductItem({ item, beforeId, pressItem, refetch }: Props) {
   const { id, brand, name, productPrice, productThumbnail, isSoldOut, remainQuantity = 0 } = item;
   const color = isSoldOut ? Colors.base.grey300 : Colors.base.grey900;
 
-  function press(): void {
+  /** Selects the product. If it is selected already, only starts the check again. */
+  function selectOrCheckAgain(): void {
     logAction('exchange_click', id);
     if (isSoldOut) showSoldOutToast();
     else if (id === beforeId) refetch();
@@ -33,7 +36,7 @@ export function PointProductItem({ item, beforeId, pressItem, refetch }: Props) 
   }
 
   return (
-    <EventButton preventSerialClicksThrottle={2000} style={styles.tile} onPress={press}>
+    <EventButton preventSerialClicksThrottle={2000} style={styles.tile} onPress={selectOrCheckAgain}>
       <View style={styles.frame}>
         <CachedImage source={getPictureSource(productThumbnail)} resizeMode="cover" style={styles.picture} />
         {isSoldOut && (

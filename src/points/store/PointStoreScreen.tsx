@@ -34,6 +34,7 @@ function PointStore() {
   const { pointData, isPointMissing, refetchPoint } = useGetPoint();
   const isNarrow = useIsNarrow();
 
+  /** Shows a picture that says that the store is sold out. Remote variables decide on it. */
   const announceSoldOut = useEffectEvent(() => {
     const uri = soldOut?.imageUrl;
     if (isEmpty(uri)) return;

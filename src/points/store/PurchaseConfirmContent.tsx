@@ -18,6 +18,7 @@ type Props = {
   failure?: string;
 };
 
+/** Asks whether to buy the product, and then shows the purchase while it is pending. */
 export function PurchaseConfirmContent({
   productName,
   productPrice,

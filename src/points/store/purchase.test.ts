@@ -11,19 +11,25 @@ import { signInAs } from '@test/signInAs';
 
 import { fetchPointStore } from '../pointApi';
 import type { StoreProduct } from '../types';
-import { buyOnce, describeFailedPurchase, getPurchaseCounter } from './purchase';
+import { buyOnce, describeFailedPurchase, trackPurchaseCount } from './purchase';
 
 const MEMBER = 1;
 const COFFEE = 701;
 const BOUGHT = '아메리카노';
 const NOT_BOUGHT = '구매가 완료되지 않았습니다. 다시 시도해 주세요.';
 
-/** What the server does with the first purchase. `buyIt` carries it out. If this returns nothing, the answer is lost. */
+/**
+ * Replaces the server's handling of the first purchase. `buyIt` carries the purchase out. If this function returns
+ * nothing, the answer is lost.
+ */
 type Trouble = (buyIt: () => unknown) => ServiceReply | void;
 
 let trouble: Trouble | undefined;
 let isDown: boolean;
-/** The app requests the history together with each purchase. Here the purchase waits until that request has arrived. */
+/**
+ * For each purchase, the app also requests the point history. `reading` resolves when the server has received that
+ * request, and the server carries out the purchase only then.
+ */
 let noteReading: () => void;
 let reading: Promise<void>;
 let buyLater: (() => unknown) | undefined;
@@ -55,9 +61,12 @@ const winPrize = () => void book(service.current, MEMBER, 'roulette', { amount: 
 const buyOther = () => book(service.current, MEMBER, 'purchase', { amount: -4500, productId: 702 });
 const refuseWithSuccess = (message: string) => ({ ...refuseNewer(500, 50000, message), status: 200 });
 
-/** Returns the name of what was bought, the reason why nothing was, or that the app asks first. */
+/**
+ * Returns the name of the bought product, the text that explains a failure, or "asks: …" if the app wants to ask before
+ * it buys again. "asks: true" means that it has found an earlier purchase.
+ */
 const buy = async (product: StoreProduct) => {
-  getPurchaseCounter(product).prepare();
+  trackPurchaseCount(product).prepare();
   await settled();
   reading = new Promise((resolve) => (noteReading = resolve));
   return buyOnce(product).then(

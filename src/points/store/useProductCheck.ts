@@ -10,7 +10,10 @@ const TOO_FEW_POINTS = 40901;
 
 type Outcomes = { onAvailable: () => void; onTooFewPoints: () => void };
 
-/** Asks the server whether the member can buy the selected product. The answer runs its outcome, or shows a toast. */
+/**
+ * Asks the server whether the member can buy the selected product. Then calls `onAvailable` or `onTooFewPoints`, or
+ * shows a toast if the product is sold out or the check has failed.
+ */
 export function useProductCheck(id: number | undefined, { onAvailable, onTooFewPoints }: Outcomes) {
   const { detailData, refetchDetail, isErrorDetail, isFetching, error, answeredAt } =
     useFetchPointStoreDetail(id);

@@ -19,7 +19,9 @@ const MyPointHeader = () => (
   />
 );
 
-/** The wallet. Balance and history show skeletons until both have loaded, so that they appear together. */
+/**
+ * Shows the member's balance and point history. Both show skeletons until both have loaded, and then appear together.
+ */
 export default function MyPointScreen() {
   const [isPointHeaderFetched, setIsPointHeaderFetched] = useState(false);
   const [isPointListFetched, setIsPointListFetched] = useState(false);

@@ -23,7 +23,8 @@ export function useBannerHeight(): number {
   return width > WEB_MAX_WIDTH ? 161 : width * 0.23;
 }
 
-export function useBanners() {
+/** Returns one or two banners, because a remote variable can switch off the one for the invitation. */
+export function usePointBanners() {
   const { invite, inviteImg } = useRemoteVariables().variables.myPage.point;
   return invite.enabled
     ? [{ ...INVITE_BANNER, source: { uri: inviteImg } }, ROULETTE_BANNER]
@@ -36,9 +37,9 @@ type Props = {
   pressBanner?: () => void;
 };
 
-/** Banners for the invitation and the roulette, where members get more points. */
+/** Shows banners that open the invitation and the roulette, where members can earn more points. */
 export function PointBanners({ bannerHeight, pressBanner }: Props) {
-  return useBanners().map(({ route, label, action, source }) => (
+  return usePointBanners().map(({ route, label, action, source }) => (
     <EventButton
       key={route}
       aria-label={label}

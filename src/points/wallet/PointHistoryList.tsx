@@ -14,14 +14,14 @@ import { handleStyle } from '../handleStyle';
 import { getPictureSource } from '../pictureSource';
 import { listOrUndefined } from '../pointQueries';
 import type { PointHistoryItem, PointHistoryPage, PointHistoryText } from '../types';
-import { PointBanners, useBannerHeight, useBanners } from './PointBanners';
+import { PointBanners, useBannerHeight, usePointBanners } from './PointBanners';
 import { ServerText } from './ServerText';
 import { HistoryRowsSkeleton, PointHistorySkeleton } from './skeletons';
 import { isHistoryRemoved, usePointHistory } from './usePointHistory';
 
 type Row = { item: PointHistoryItem; defaultStyle: PointHistoryPage['defaultStyle'] };
 
-/** The list's first item, an empty strip. It sticks to the top, and casts a shadow on the rows that scroll under it. */
+/** The first item of the list: an empty strip that sticks to the top, and casts a shadow on the rows below it. */
 const STRIP = 'strip';
 const TITLE_HEIGHT = 70;
 
@@ -34,15 +34,20 @@ type Props = {
   setIsPointListFetched: (isFetched: true) => void;
 };
 
+/**
+ * Shows the banners and the point history, which loads page by page. The first item of the list is `STRIP`, an empty
+ * strip that sticks to the top.
+ */
 export function PointHistoryList({ isPointHeaderFetched, isPointListFetched, setIsPointListFetched }: Props) {
   const { data, isFetched, isFetching, hasNextPage, fetchNextPage, isFetchingNextPage } = usePointHistory();
   const bannerHeight = useBannerHeight();
-  const stripTop = useBanners().length * bannerHeight + TITLE_HEIGHT;
+  const stripTop = usePointBanners().length * bannerHeight + TITLE_HEIGHT;
   const [isStripStuck, setIsStripStuck] = useState(false);
   const list = useRef<FlatList<Row | typeof STRIP>>(null);
 
-  // After another screen, only the first page is loaded. At its old scroll position the list would be at its end, and
-  // would load all other pages, too.
+  // If the user comes back from another screen, the history was removed from the cache and loads its first page again.
+  // The old scroll position would be the end of that page, and the list would load all further pages too. So scroll to
+  // the top.
   useOnFocusOrForeground(() => {
     if (isHistoryRemoved()) list.current?.scrollToOffset({ offset: 0, animated: false });
   });
@@ -98,6 +103,7 @@ export function PointHistoryList({ isPointHeaderFetched, isPointListFetched, set
   );
 }
 
+/** Shows one entry of the history as two lines with two texts each. The server sends the style of each text. */
 function HistoryRow({ item, defaultStyle }: Row) {
   const isNarrow = useIsNarrow();
   const text = (name: PointHistoryText, lineHeight: number, style?: TextStyle) => (

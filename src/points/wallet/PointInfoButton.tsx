@@ -8,7 +8,7 @@ import { CachedImage } from '@/ui/pictures/images';
 import { getPictureSource } from '../pictureSource';
 import { PointNoticeSheet } from './PointNoticeImage';
 
-/** The round "i" that opens the rules of the points. */
+/** A round "i" button. It opens a sheet that explains how points are earned and spent. */
 export function PointInfoButton({ size, onOpen }: { size: number; onOpen?: () => void }) {
   const sheet = useRef<BottomSheetHandle>(null);
   return (

@@ -6,7 +6,7 @@ import { CachedImage } from '@/ui/pictures/images';
 
 import { getPictureSource } from '../pictureSource';
 
-/** How points are earned and spent, as one long picture. */
+/** Explains how points are earned and spent, in one long picture. */
 function PointNoticeImage() {
   const { height } = useWindowDimensions();
   return (

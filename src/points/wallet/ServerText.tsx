@@ -7,17 +7,18 @@ import type { handleStyle } from '../handleStyle';
 
 type Weight = TextStyle['fontWeight'];
 
-function fontFamilyOf(weight: Weight): string {
+function getFontFamily(weight: Weight): string {
   if (weight === 'bold' || Number(weight) >= 600) return FontFamily.bold;
   return Number(weight) === 500 ? FontFamily.medium : FontFamily.regular;
 }
 
 /**
- * Each weight of the app's font is a font family of its own. With a `fontWeight` beside it, Android would use the system's
- * font. A browser would make the letters bolder still, which `fontSynthesis` prevents.
+ * Returns the font styles for a weight. Each weight of the app's font has its own font family, so `fontFamily` already
+ * chooses the weight. With a `fontWeight` as well, Android would show the system's font. Browsers would make bold
+ * letters even bolder, which `fontSynthesis` prevents.
  */
-const getFont = (fontWeight: Weight) => ({
-  fontFamily: fontFamilyOf(fontWeight),
+const getFontStyle = (fontWeight: Weight) => ({
+  fontFamily: getFontFamily(fontWeight),
   ...Platform.select({ ios: { fontWeight }, web: { fontWeight, fontSynthesis: 'none' } }),
 });
 
@@ -25,5 +26,5 @@ type Props = TypographyProps & { serverStyle: ReturnType<typeof handleStyle> };
 
 /** A text in the style that the server has sent for it. */
 export const ServerText = ({ serverStyle: { color, fontSize, fontWeight }, style, ...rest }: Props) => (
-  <TypographyBase {...rest} color={color} style={[{ fontSize }, getFont(fontWeight), style]} />
+  <TypographyBase {...rest} color={color} style={[{ fontSize }, getFontStyle(fontWeight), style]} />
 );

@@ -11,13 +11,13 @@ import { fetchPointList } from '../pointApi';
 
 const POINT_LIST = 'pointList';
 
-/** True if no page of the history is cached, so that it will be loaded from the first one. */
+/** True if no page of the history is cached. The history then loads from its first page. */
 export const isHistoryRemoved = () =>
   queryClient.getQueriesData({ queryKey: [POINT_LIST] }).every(([, data]) => data === undefined);
 
 /**
- * Loads the history page by page. It can change on other screens, so its pages are removed from the cache when the user
- * opens one, and it starts from the first page again. Only the login, which opens when a session expires, removes nothing.
+ * Loads the point history page by page. Other screens can change the history. So when the user opens another screen,
+ * this removes all pages from the cache, and the history later starts from its first page again.
  */
 export function usePointHistory() {
   const isLoggedIn = useIsLoggedIn();
@@ -26,7 +26,9 @@ export function usePointHistory() {
   useEffect(() => {
     if (!isFocused) return undefined;
     return () => {
-      if (splitStackAtLogin().signIn.length === 0) queryClient.removeQueries({ queryKey: [POINT_LIST] });
+      // The login opens by itself when the session has expired. It doesn't change the history.
+      const isLoginOpen = splitStackAtLogin().signIn.length > 0;
+      if (!isLoginOpen) queryClient.removeQueries({ queryKey: [POINT_LIST] });
     };
   }, [isFocused]);
 
@@ -36,7 +38,7 @@ export function usePointHistory() {
     initialPageParam: undefined as number | undefined,
     getNextPageParam: ({ lastId }) => (isEmpty(lastId) ? undefined : lastId),
     enabled: isFocused,
-    // The balance above the history is also refetched when the app returns to the foreground.
+    // Refetch the history when the app returns to the foreground, like the balance above it.
     refetchOnWindowFocus: true,
   });
 }

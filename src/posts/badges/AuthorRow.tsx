@@ -20,6 +20,7 @@ const OfficialAuthorRow = ({ nickname }: NicknameProps) => (
   </View>
 );
 
+/** The badge of the media partner, followed by the author's name. */
 const PartnerAuthorRow = ({ nickname, isRed }: NicknameProps & { isRed?: boolean }) => (
   <View style={styles.row}>
     <CachedImage

@@ -8,14 +8,18 @@ const HEIGHT = 14;
 
 export type BrandBadgeItem = { image?: string; badge_image?: string; brand_name?: string };
 
-/** The badge is square until the size of its picture is known. */
+/** Shows the badge of one brand. Its picture is square until the size of the file is known. */
 function BrandBadge({ item }: { item: BrandBadgeItem }) {
   const uri = item.badge_image || item.image;
   const [width, height] = useImageSize(uri);
-  const ratio = width && height ? width / height : 1;
+  const aspectRatio = width && height ? width / height : 1;
   return (
     <View style={styles.badge}>
-      <CachedImage source={{ uri }} resizeMode="contain" style={{ width: HEIGHT * ratio, height: HEIGHT }} />
+      <CachedImage
+        source={{ uri }}
+        resizeMode="contain"
+        style={{ width: HEIGHT * aspectRatio, height: HEIGHT }}
+      />
       {!!item.brand_name && <Typography.L10>{item.brand_name}</Typography.L10>}
     </View>
   );

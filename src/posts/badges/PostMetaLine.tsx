@@ -6,7 +6,10 @@ import { Typography } from '@/ui/text/Typography';
 
 type Props = { like: number; views?: number | null; postDate: string };
 
-/** Shows likes, views and age of a post on one line. If there is too little space, the badges beside this line wrap. */
+/**
+ * Shows the likes, the views and the age of a post on one line. This line never shrinks: if there is too little space,
+ * the badges beside it wrap.
+ */
 export function PostMetaLine({ like, views, postDate }: Props) {
   const age = useElapsedTime(postDate);
   const parts = [`좋아요 ${like ?? 0}`, views && `조회수 ${views}`, age];

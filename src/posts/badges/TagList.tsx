@@ -27,12 +27,16 @@ const LOOKS: Record<string, TagLook | undefined> = {
 
 type StyleProps = { styles?: StyleProp<ViewStyle> };
 
+/**
+ * Shows one tag of a post. `tagKey` is the tag's field in `PostTagSet`. If its value is "Y", the chip shows the label
+ * from `LOOKS`, such as "HOT".
+ */
 export function PostTagChip({
   tagKey,
   value,
   styles: ownStyle,
 }: StyleProps & { tagKey: string; value: string | number }) {
-  // A notice has the tag `is_notice` as well, so its topic would say the same twice.
+  // A notice also has the tag `is_notice`, which says the same as this topic.
   if (tagKey === 'topic' && value === ANNOUNCEMENT) return null;
   const { background, color, isBold, label } = LOOKS[tagKey] ?? PLAIN;
   const text = value === 'Y' && label ? label : value;

@@ -16,6 +16,7 @@ const LOOKS = {
 
 type BadgeProps = { content: string | number | undefined; type: keyof typeof LOOKS; isStar?: boolean };
 
+/** A small coloured label, such as a topic. With `isStar`, it has a star before the text. */
 export function TopicBadge({ content, type, isStar }: BadgeProps) {
   const { backgroundColor, color } = LOOKS[type];
   return (
@@ -44,11 +45,13 @@ type RowProps = {
   notice?: YesNo | null;
 };
 
+/** Undefined if the post is no notice. */
 function getNoticeLabel({ nickname, auth, notice }: RowProps): string | undefined {
   if (nickname?.includes(ANNOUNCEMENT)) return '카브린공지';
   return auth === AUTH_TYPE.EXPERT && notice === 'Y' ? 'zerur 공지' : undefined;
 }
 
+/** Shows the badges of a post: for a notice only its label, for other posts the topic and what belongs to it. */
 export function TopicBadgeRow(props: RowProps) {
   const { type, price, isHot, rating = null, stuffName, isCarTag, topicTag, topicCategory } = props;
   const noticeLabel = getNoticeLabel(props);

@@ -39,6 +39,7 @@ export const UserInfoRow = ({ auth, level, nickname, userBrands = [] }: Props) =
   </View>
 );
 
+/** Shows nothing until the size of the picture is known. */
 function BrandImage({ uri }: { uri: string }) {
   const [width, height] = useImageSize(uri);
   if (!width || !height) return null;

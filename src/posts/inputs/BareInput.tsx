@@ -32,7 +32,7 @@ export function GrowingInput({ ref, style, ...rest }: Props) {
 
   useEffect(() => {
     if (!isWeb) return undefined;
-    // In the app's font, which may load later, the text can need more or fewer lines.
+    // When the app's font has loaded, the text may need more or fewer lines than before.
     const refit = () => fitHeightToText(input.current as unknown as HTMLElement | null);
     document.fonts.addEventListener('loadingdone', refit);
     return () => document.fonts.removeEventListener('loadingdone', refit);
@@ -69,11 +69,11 @@ export function focusEndOfText(input: TextInputInstance, text: string): void {
 
 /** In a browser, makes the input as high as its text. */
 function fitHeightToText(input: HTMLElement | null): void {
-  // On a covered screen, elements are hidden and can't be measured.
+  // Without an `offsetParent`, the input is hidden, because another screen covers it. It can't be measured then.
   if (!input?.offsetParent) return;
   const { style } = input;
-  // `scrollHeight` is the height of the text only while the input itself has no height. Meanwhile the margin fills the
-  // space. Without it the page would become shorter for a moment, and scroll.
+  // `scrollHeight` is the height of the text only while the input itself has no height. During that moment, a margin
+  // fills the space. Without the margin, the page would become shorter, and scroll.
   style.marginBottom = `${input.offsetHeight}px`;
   style.height = '0';
   style.height = `${input.scrollHeight}px`;

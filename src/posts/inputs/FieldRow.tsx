@@ -13,7 +13,7 @@ const FieldLabel = ({ children }: { children: ReactNode }) => (
 
 type Props = {
   title: string;
-  /** The row grows with its text, and the label stays beside the first line. */
+  /** True if the row grows with its text. The label then stays beside the first line. */
   isMultiline?: boolean;
   style?: StyleProp<ViewStyle>;
   children: ReactNode;

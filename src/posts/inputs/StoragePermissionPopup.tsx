@@ -6,8 +6,8 @@ import { Typography } from '@/ui/text/Typography';
 type Props = { handleLeftPress: (isShown: false) => void };
 
 /**
- * The content of a `CenterModal`. iOS asks only once for access to the photos. If the user has refused, only the
- * settings of the phone can change that, and this dialog opens them.
+ * Asks the user to allow access to the photos in the phone's settings, and opens them. This is needed on iOS, which
+ * shows its own question only once. Render this in a `CenterModal`.
  */
 export function StoragePermissionPopup({ handleLeftPress }: Props) {
   function openSettings(): void {

@@ -19,6 +19,7 @@ type Props = FieldProps & {
   ref?: Ref<LastInputHandle>;
 };
 
+/** A labelled input for a long text. It grows with its text, and a tap anywhere on its row focuses it. */
 export function TextAreaInput({ title, placeholder, maxLength = MAX_TEXT_LENGTH, ref, ...field }: Props) {
   const [text, setText] = useFieldText(field, 'none');
   const input = useRef<TextInputInstance>(null);

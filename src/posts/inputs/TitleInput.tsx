@@ -10,6 +10,7 @@ import { useFieldText, type FieldProps } from './useFieldText';
 
 type Props = FieldProps & { title: string; placeholder?: string; maxLength?: number; isNumberPad?: boolean };
 
+/** A labelled input for one line of text. */
 export function TitleInput({ title, placeholder, maxLength = 100, isNumberPad = false, ...field }: Props) {
   const [text, setText] = useFieldText(field, 'nonEmpty');
   const isNarrow = useIsNarrow();

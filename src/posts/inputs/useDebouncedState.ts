@@ -6,7 +6,8 @@ import { pendingInputs } from './pendingInputs';
 const DEFAULT_DELAY = 200;
 
 /**
- * Like `useState` for a text. Calls `callback` when the text has stopped changing, or earlier on `flushPendingInputs`.
+ * Like `useState` for a text. Also calls `callback` with the text when the user has stopped typing for `delay`
+ * milliseconds, or earlier if `flushPendingInputs` is called.
  */
 export function useDebouncedState(callback: (text: string) => void, delay = DEFAULT_DELAY, initialText = '') {
   const [text, setText] = useState(initialText);

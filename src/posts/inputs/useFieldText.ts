@@ -9,13 +9,15 @@ export type FieldProps = {
   handleChange: (change: InputChange) => void;
 };
 
-/** Which changes of `value` the input shows, if they don't come from the input itself. */
+/** Which changes of `value` the input shows, if the user has not typed them into this input. */
 type AcceptedChanges = 'all' | 'nonEmpty' | 'none';
 
 /**
- * Returns the text of an input and its setter. What the user types is stored with `handleChange` after a short pause,
- * and then returns as `value`. The input ignores this `value`: the user may be typing the next Korean syllable by then,
- * and a new text would remove or double that syllable. Only changes from elsewhere get into the input.
+ * Returns the text of an input and its setter. After a short pause, `handleChange` stores what the user has typed.
+ *
+ * The stored text then comes back as `value`, and the input ignores it. By then the user may be typing the next Korean
+ * syllable, and a new text would remove or double that syllable. The input only takes over texts that were changed
+ * elsewhere, as far as `acceptedChanges` allows.
  */
 export function useFieldText(
   { target, value = '', handleChange }: FieldProps,
@@ -23,10 +25,12 @@ export function useFieldText(
   delay?: number,
 ) {
   const storedText = useRef(value);
-  // Makes the effect below run after each write, also if `value` is the same as before. This happens if a photo is
-  // inserted right after the write: the text behind the cursor then moves into another input.
+  // Makes the effect below run after each write, even if `value` has not changed. For example, the user types at the
+  // end of a text and then inserts a photo before the typed letters. They move into another input, and `value` is the
+  // same text as before the typing.
   const [writeCount, setWriteCount] = useState(0);
 
+  /** Runs when the user has stopped typing. */
   function storeText(typed: string): void {
     if (typed === storedText.current) return;
     storedText.current = typed;

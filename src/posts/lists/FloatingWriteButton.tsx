@@ -13,7 +13,7 @@ import { Typography } from '@/ui/text/Typography';
 import { useConditionalFade } from './useConditionalFade';
 import { handleCafeTooltipShowAction } from '../editorSlice';
 
-/** Milliseconds. */
+// In milliseconds.
 const FLIP_DURATION = 200;
 const TOOLTIP_DURATION = 3000;
 
@@ -21,7 +21,7 @@ const LABELS = { write: '글쓰기', create: '카페 만들기', to_top: '맨 �
 
 type Props = {
   iconMode?: 'write' | 'create';
-  /** From `useScrollDirection`: "up" while the user reads on, "down" on the way back to the top. */
+  /** The direction in which the content moves: "up" while the user scrolls down the list. See `useScrollDirection`. */
   direction?: 'up' | 'down';
   onPressWriteButton?: () => void;
   onPressScrollTop?: () => void;
@@ -30,7 +30,12 @@ type Props = {
   onlyScrollToTop?: boolean;
 };
 
-/** The round button over a list. It opens the editor, or scrolls to the top if the user is scrolling back. */
+/**
+ * The round button over a list. While the user scrolls down, the button opens the editor. While the user scrolls back,
+ * it flips over, and then scrolls to the top.
+ *
+ * `direction` is that of the moving content. So it is "up" while the user scrolls down.
+ */
 export function FloatingWriteButton({
   iconMode = 'write',
   direction,
@@ -54,7 +59,8 @@ export function FloatingWriteButton({
     return () => flip.stop();
   }, [angle, direction]);
 
-  // The timer also runs on after the screen has closed. Otherwise the tooltip would still be open at the next visit.
+  // Close the tooltip after three seconds. The timer must not be cleared when the screen closes: otherwise the tooltip
+  // would still be open at the next visit.
   useEffect(() => {
     setTimeout(() => dispatch(handleCafeTooltipShowAction(false)), TOOLTIP_DURATION);
   }, [dispatch]);
@@ -65,7 +71,7 @@ export function FloatingWriteButton({
     <>
       {iconMode === 'create' && <CafeTooltip />}
       {direction === 'up' && !onlyScrollToTop && (
-        <ButtonFace
+        <RotatedButton
           icon={iconMode}
           rotateY={interpolateAngle('0deg', '180deg')}
           events={writesEvents}
@@ -73,7 +79,7 @@ export function FloatingWriteButton({
         />
       )}
       {direction === 'down' && (
-        <ButtonFace
+        <RotatedButton
           icon="to_top"
           rotateY={interpolateAngle('180deg', '0deg')}
           events={scrollEvents}
@@ -84,14 +90,15 @@ export function FloatingWriteButton({
   );
 }
 
-type ButtonFaceProps = {
+type RotatedButtonProps = {
   icon: keyof typeof LABELS;
   rotateY: Animated.AnimatedInterpolation<string | number>;
   events?: EventDescriptor[];
   onPress?: () => void;
 };
 
-const ButtonFace = ({ icon, rotateY, events, onPress }: ButtonFaceProps) => (
+/** One of the two sides of the write button. `rotateY` turns it during the flip. */
+const RotatedButton = ({ icon, rotateY, events, onPress }: RotatedButtonProps) => (
   <Animated.View style={[styles.position, { transform: [{ rotateY }] }]}>
     <EventButton aria-label={LABELS[icon]} events={events} style={styles.button} onPress={onPress}>
       <Icon name={icon} color={Colors.base.white} />
@@ -99,7 +106,7 @@ const ButtonFace = ({ icon, rotateY, events, onPress }: ButtonFaceProps) => (
   </Animated.View>
 );
 
-/** Explains the button. Users who have pressed the button before don't see the tooltip. */
+/** Explains the button for a new cafe. Users who have pressed that button before don't see the tooltip. */
 function CafeTooltip() {
   const isShown = useAppSelector(({ community }) => community.isCafeTooltipShow);
   const opacity = useConditionalFade({ condition: isShown });

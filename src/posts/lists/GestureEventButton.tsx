@@ -3,7 +3,10 @@ import { TouchableOpacity } from 'react-native';
 import { sendEvents, type EventButtonProps } from '@/ui/buttons/EventButton';
 import { usePreventSerialClicks } from '@/ui/buttons/usePreventSerialClicks';
 
-/** The button for the rows of lists. Unlike `EventButton`, it doesn't catch errors that `onPress` throws. */
+/**
+ * The button for the rows of lists. Unlike `EventButton`, it doesn't catch errors that `onPress` throws. After a press,
+ * it ignores further presses for `preventSerialClicksThrottle` milliseconds.
+ */
 export function GestureEventButton({
   events = [],
   preventSerialClicksThrottle = 0,

@@ -8,10 +8,11 @@ import { stacked, useIsNarrow, wrapped } from '@/ui/layout/useIsNarrow';
 import { ElapsedTime } from '@/ui/text/ElapsedTime';
 import { Typography } from '@/ui/text/Typography';
 
-import { HIDDEN_POST, PostCounter, PostThumbnail, PostWriter, type PostItem } from './postItemParts';
+import { HIDDEN_POST, PostCounter, PostThumbnail, PostAuthor, type PostItem } from './postItemParts';
 import { TagList } from '../badges/TagList';
 
-const FORUM_MARGIN = { top: 12, bottom: 16, left: 20, right: 20 };
+/** The space around the cafe's name in which a tap also opens the cafe. */
+const FORUM_HIT_SLOP = { top: 12, bottom: 16, left: 20, right: 20 };
 
 type Props = {
   item: PostItem;
@@ -27,6 +28,7 @@ type Props = {
   isReadOnly?: boolean;
 };
 
+/** Shows a post in a list, or as the heading of the post's own screen. `PostListRow` is the smaller form for lists. */
 export function PostCard(props: Props) {
   const { item, listClickEvents, onPressItem, isReadOnly } = props;
   const content = (
@@ -36,7 +38,7 @@ export function PostCard(props: Props) {
       ) : (
         <PostCardBody {...props} />
       )}
-      <StatusLine {...props} />
+      <PostStatusLine {...props} />
     </>
   );
   // If a tap does nothing, the card must not be a button, because screen readers would announce one.
@@ -54,6 +56,7 @@ export function PostCard(props: Props) {
   );
 }
 
+/** Shows the tags, the title and the author of a post, with its first picture on the right. */
 function PostCardBody({
   item,
   isNoticeList,
@@ -73,14 +76,15 @@ function PostCardBody({
             {title}
           </Typography.H24>
         )}
-        {isNicknameVisible && <PostWriter item={item} />}
+        {isNicknameVisible && <PostAuthor item={item} />}
       </View>
       {!isReadOnly && !!image?.[0] && <PostThumbnail uri={image[0]} count={image.length} />}
     </View>
   );
 }
 
-function StatusLine({ item, forumClickEvents, onPressForumName, isForumNameVisible = true }: Props) {
+/** Shows the cafe and the age of the post on the left, and its views, likes and comments on the right. */
+function PostStatusLine({ item, forumClickEvents, onPressForumName, isForumNameVisible = true }: Props) {
   const forumAndTime = (
     <>
       {isForumNameVisible && !!item.forum?.title && (
@@ -99,7 +103,7 @@ function StatusLine({ item, forumClickEvents, onPressForumName, isForumNameVisib
         <EventButton
           accessibilityRole="link"
           events={forumClickEvents}
-          hitSlop={FORUM_MARGIN}
+          hitSlop={FORUM_HIT_SLOP}
           style={styles.origin}
           onPress={onPressForumName}
         >

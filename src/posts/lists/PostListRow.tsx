@@ -13,13 +13,13 @@ import {
   PostCounter,
   PostThumbnail,
   PostTitleLine,
-  PostWriter,
+  PostAuthor,
   THUMBNAIL,
   type PostItem,
 } from './postItemParts';
 import { TagList } from '../badges/TagList';
 
-/** Includes the padding. */
+/** The height of a row with its padding. */
 const POST_ROW_HEIGHT = 122;
 
 type Props = {
@@ -32,6 +32,7 @@ type Props = {
   isPadding?: boolean;
 };
 
+/** Shows a post as a small row of a list. If other members have reported the post, only says that it is hidden. */
 export function PostListRow(props: Props) {
   const { item, listClickEvents, onPressItem, isReadOnly, isPadding = true } = props;
   return (
@@ -59,7 +60,7 @@ const PostRowTexts = ({ item, isNicknameVisible = true, isTagVisible = true }: P
   <View style={styles.column}>
     {isTagVisible && !isEmpty(item.tag) && <TagList tagList={item.tag} />}
     <PostTitleLine item={item} />
-    {isNicknameVisible && <PostWriter item={item} />}
+    {isNicknameVisible && <PostAuthor item={item} />}
     <View style={styles.status}>
       <PostCounter isSmall icon="view" count={item.view_cnt} />
       <PostCounter isSmall icon="like" count={item.like_cnt} />

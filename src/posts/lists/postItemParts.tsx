@@ -18,7 +18,7 @@ export const THUMBNAIL = { width: 86, height: 86 };
 
 export type PostItem = Partial<CommunityPostSummary>;
 
-export const PostWriter = ({ item }: { item: PostItem }) => (
+export const PostAuthor = ({ item }: { item: PostItem }) => (
   <UserInfoRow
     auth={item.auth}
     level={item.lv}

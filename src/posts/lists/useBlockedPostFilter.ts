@@ -14,7 +14,8 @@ type List<Item> = readonly Item[] | null | undefined;
 
 /**
  * Removes blocked posts and the posts of blocked users from the list. The blocked IDs are read again whenever the
- * screen is focused and whenever `key` changes. While `enabled` is false or there is no list, the last result stays.
+ * screen is focused and whenever `key` changes. While `enabled` is false or there is no list, the last result is
+ * returned.
  */
 export function useBlockedPostFilterByPage<Item extends Blockable>(
   enabled = false,
@@ -33,6 +34,7 @@ export function useBlockedPostFilterByPage<Item extends Blockable>(
   if (enabled && list && blockedIds) {
     const [users, posts] = blockedIds;
     const filtered = filterItemsFromBlockedPosts(filterItemsFromBlockedUsers(list, users), posts);
+    // Setting the state during a render makes React render again at once, before it shows the old list.
     if (!shallowEqual(filtered, filteredPostList)) setFilteredPostList(filtered);
   }
 

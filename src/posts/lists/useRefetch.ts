@@ -8,8 +8,10 @@ export function useRefetch(refetch: () => unknown) {
   const [isRefetching, setIsRefetching] = useState(false);
 
   async function onRefetch(): Promise<void> {
+    // An async function turns any error that `refetch` throws into a rejection, so `finally` runs in every case.
+    const runRefetch = async () => refetch();
     setIsRefetching(true);
-    await new Promise((resolve) => resolve(refetch())).finally(() => setIsRefetching(false));
+    await runRefetch().finally(() => setIsRefetching(false));
   }
 
   return { isRefetching, onRefetch };

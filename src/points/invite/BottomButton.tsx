@@ -5,19 +5,22 @@ import { EventButton } from '@/ui/buttons/EventButton';
 import { LoadingSpinner } from '@/ui/overlays/LoadingSpinner';
 import { Typography } from '@/ui/text/Typography';
 
-export const BOTTOM_BAR_HEIGHT = 70;
+export const BOTTOM_BUTTON_HEIGHT = 70;
 
 type Props = {
   text: string;
   isGrey?: boolean;
   disabled?: boolean;
-  /** The button's request has not been answered yet. */
+  /** True while the button's request is pending. */
   isBusy: boolean;
   onPress: () => void;
 };
 
-/** The button at the bottom of both invitation screens. It covers the end of the page, so that needs a padding. */
-export const BottomBar = ({ text, isGrey, disabled, isBusy, onPress }: Props) => (
+/**
+ * A wide button at the bottom of the screen. It covers the end of the page, so the page needs a padding of
+ * `BOTTOM_BUTTON_HEIGHT`.
+ */
+export const BottomButton = ({ text, isGrey, disabled, isBusy, onPress }: Props) => (
   <View style={styles.bar}>
     <EventButton
       accessibilityLabel={text}
@@ -44,7 +47,7 @@ const styles = StyleSheet.create({
     left: 0,
     right: 0,
     bottom: 0,
-    height: BOTTOM_BAR_HEIGHT,
+    height: BOTTOM_BUTTON_HEIGHT,
     paddingVertical: 10,
     paddingHorizontal: 20,
     backgroundColor: Colors.base.white,
