@@ -20,6 +20,9 @@ const FIRST_DAY_WITH_DEALERS = '2022-02-01';
 /** After so many days, guests have to sign up to see a request. */
 const DAYS_VISIBLE_TO_GUESTS = 3;
 
+/**
+ * A requested consultation about one car. A tap on the header shows or hides the conditions and the matched dealers.
+ */
 export function EstimateCard({ car, date, isGuest, startsExpanded }: Props) {
   const [isOpened, setIsOpened] = useState(startsExpanded);
   const request = car.list?.[0];

@@ -18,7 +18,7 @@ import { showBoxError } from './useEstimatePages';
  */
 type RecommendationMap = Record<number, number | undefined> & { condition?: { buyTypeList?: string[] } };
 
-/** Reads the recommendations from the remote variables. */
+/** Reads the recommendations from a remote variable, which can be changed without a new release of the app. */
 async function readRecommendationMap(): Promise<RecommendationMap | undefined> {
   const text = getRemoteValue(`${await getCurrentEnv()}_estimate_recommend_car`).asString();
   try {
@@ -30,6 +30,7 @@ async function readRecommendationMap(): Promise<RecommendationMap | undefined> {
 
 type Recommendation = { car: EstimateCarEntry; request: EstimateRequest; cargradeId: number };
 
+/** Fetches the recommended car. The offer combines it with the conditions of the user's request. */
 async function fetchOffer({ car, request, cargradeId }: Recommendation): Promise<OneClickOffer> {
   const { front_side_image_url, brand, model, year, grade, price, discount_cash } =
     await requestCarGradeInfo(cargradeId);
@@ -67,7 +68,7 @@ export function useOneClickOffer(groups: EstimateRequestGroup[] | undefined) {
   const [offer, setOffer] = useState<OneClickOffer>();
   const [isVisible, setIsVisible] = useState(false);
   const recommendations = useRef<RecommendationMap>({});
-  const { mutate, isPending } = useMutation({
+  const { mutate: fetchAndShowOffer, isPending } = useMutation({
     mutationFn: fetchOffer,
     onSuccess: (fetched) => {
       setOffer(fetched);
@@ -80,13 +81,17 @@ export function useOneClickOffer(groups: EstimateRequestGroup[] | undefined) {
     if (isEligible) recommendations.current = (await readRecommendationMap()) ?? recommendations.current;
   }
 
+  /** Shows an offer if there is a recommendation for the car and the buy type of the newest request. */
   const makeOfferAfterRequest = useEffectEvent((newestCar: EstimateCarEntry | undefined) => {
     const request = newestCar?.list?.[0];
     const canMakeOffer = isEligible && hasNotDeclined && !isPending;
     if (!request || !canMakeOffer) return;
-    const { [request.id_cargrade]: cargradeId, condition } = recommendations.current;
-    const isForBuyType = condition?.buyTypeList?.includes(request.buy_type_name);
-    if (cargradeId && isForBuyType) mutate({ car: newestCar, request, cargradeId });
+    const recommendedGradeId = recommendations.current[request.id_cargrade];
+    const buyTypesWithOffers = recommendations.current.condition?.buyTypeList;
+    const isForBuyType = buyTypesWithOffers?.includes(request.buy_type_name);
+    if (recommendedGradeId && isForBuyType) {
+      fetchAndShowOffer({ car: newestCar, request, cargradeId: recommendedGradeId });
+    }
   });
   useEffect(() => makeOfferAfterRequest(groups?.[0]?.list?.[0]), [groups]);
 
