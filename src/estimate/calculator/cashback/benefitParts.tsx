@@ -130,6 +130,7 @@ export const BenefitTotalRow = ({ title, percentage = 0, price }: RowProps) => (
   </>
 );
 
+/** A row of a benefit card, with the title at the left. On a narrow screen, the row wraps. */
 function BenefitLine({ title, children }: { title: ReactNode; children: ReactNode }) {
   const isNarrow = useIsNarrow();
   return (

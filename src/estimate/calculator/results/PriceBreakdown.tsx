@@ -43,6 +43,7 @@ function getDiscountLabel({ buyType, brand, isBrandOffer }: Props): string {
   return isBrandOffer ? `${brand} 금융 할인가` : '할부 할인가 (최저 금리 적용)';
 }
 
+/** Shows how the price of the car is made up, and the costs that are added to it, such as the tax. */
 export function PriceBreakdown(props: Props) {
   const { buyType, price = 0, optionPrice = 0, discount = 0, tax, monthlyPay = 0 } = props;
   const quoteLink = INSURANCE_QUOTE_LINKS[buyType];
