@@ -34,7 +34,7 @@ export function FrontPageButton({ isHidden, tabLabel, direction, onPressScrollTo
     <>
       {!isHidden && (
         <FloatingWriteButton
-          // With "down", the button scrolls to the top instead of opening the editor.
+          // With "down", the button scrolls to the top. It does nothing else for users who can't write in this tab.
           direction={canWriteInTab(tabLabel, authority) ? direction : 'down'}
           onPressWriteButton={write}
           onPressScrollTop={onPressScrollTop}
