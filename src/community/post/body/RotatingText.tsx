@@ -30,7 +30,7 @@ export function RotatingText({ textList, style, delay = 800, duration = 300 }: P
     const animation = Animated.sequence([moveTo(0.5, PAUSE), moveTo(1, delay)]);
     progress.setValue(0);
     animation.start(({ finished }) => {
-      if (finished) setTextCount(textCount + 1);
+      if (finished) setTextCount(textCount + 1); // Shows the next text, and runs this effect again.
     });
     return () => animation.stop();
   }, [textCount, delay, duration, progress]);
