@@ -40,6 +40,7 @@ export function CommentSheets(props: Props) {
   );
 }
 
+/** The menu of the user's own comment. */
 function CommentEditSheet({ actions, isShow }: Props & { isShow: boolean }) {
   const { type, contentId, mainCommentId, order, menu } = actions;
   const { commentId } = menu;

@@ -11,7 +11,7 @@ import { ErrorScreen } from '@/ui/screens/ErrorScreen';
 
 import { getTabLabel } from './communityTabs';
 import { FrontPage } from './FrontPage';
-import { createPageRequest, type PageRequest } from './pageRequest';
+import { createFrontPageRequest, type PageRequest } from './pageRequest';
 
 /** The first screen of the community tab. It shows a hosted page, the front page of the community. */
 export default function CommunityWebLanding() {
@@ -46,8 +46,8 @@ const PAGE_SESSION_OPTIONS = { sendToken: () => undefined, isSameForGuests: true
 
 /**
  * Returns the request that loads the front page. The page loads when the user opens the screen for the first time. A
- * new request reloads the page when a link opens another tab of the page, when the user has blocked somebody, and when
- * `usePageSession` returns a new session. Each request has its own `number`.
+ * new request reloads the page when the route parameter `tabType` names another tab of the page, when the user has
+ * blocked somebody, and when `usePageSession` returns a new session. Each request has its own `number`.
  */
 function useFrontPageRequest(isFocused: boolean) {
   const { tabType = 'all', from, isBlock } = useRouteParams<'Community'>();
@@ -64,7 +64,7 @@ function useFrontPageRequest(isFocused: boolean) {
   function requestPage(): void {
     latestNumber.current += 1;
     const number = latestNumber.current;
-    void createPageRequest(tabType).then((newRequest) => {
+    void createFrontPageRequest(tabType).then((newRequest) => {
       const isLatest = number === latestNumber.current;
       if (isLatest) setRequest({ ...newRequest, number });
     });

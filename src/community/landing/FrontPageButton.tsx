@@ -34,7 +34,7 @@ export function FrontPageButton({ isHidden, tabLabel, direction, onPressScrollTo
     <>
       {!isHidden && (
         <FloatingWriteButton
-          // With "down", the button scrolls to the top. It does nothing else for users who can't write in this tab.
+          // With "down", the button scrolls to the top. For users who can't write in this tab, it always does this.
           direction={canWriteInTab(tabLabel, authority) ? direction : 'down'}
           onPressWriteButton={write}
           onPressScrollTop={onPressScrollTop}

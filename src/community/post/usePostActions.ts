@@ -41,10 +41,10 @@ function updateLikeCountInPreviousList(params: Partial<CommunityDetailParams>, c
 }
 
 /**
- * Copies the navigation state for the route parameter `screenData`. The parameters of an open screen may contain an
- * earlier copy. The new copy leaves out all earlier copies, because it would grow each time.
+ * Copies the navigation state for the route parameter `screenData`. An open screen may have an earlier copy in its own
+ * `screenData`. The new copy leaves that out. Otherwise each copy would contain all earlier ones.
  */
-function copyOpenScreens(): object {
+function copyNavigationState(): object {
   const leaveOutCopies = (name: string, value: unknown) => (name === 'screenData' ? undefined : value);
   return JSON.parse(JSON.stringify(getRootState(), leaveOutCopies)) as object;
 }
@@ -133,7 +133,7 @@ export function usePostActions({ post, isLoaded, onGoBack }: Options) {
 
   function handleRelatedArticleMoreButtonClick(tab: string): void {
     const tabType = COMMUNITY_TOPIC_EVENT_NAME[Number(tab)] ?? 'all';
-    const params = { screenData: copyOpenScreens(), tabType, from: 'community_related_article' };
+    const params = { screenData: copyNavigationState(), tabType, from: 'community_related_article' };
     openTab({
       screen: routes.TAB_COMMUNITY,
       params: { screen: routes.COMMUNITY, params },

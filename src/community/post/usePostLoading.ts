@@ -141,6 +141,7 @@ function logPostView(post: ShownPost, from: string | undefined): void {
 /** Logs that the user has seen the post. Does this only once, although the screen loads its post several times. */
 export function useLogPostView(post: ShownPost | undefined): void {
   const { from, contentId } = useRouteParams<'CommunityDetail'>();
+  /** 'waiting' means that the screen has opened without a post, and the post is loading. */
   const logState = useRef<'nothing' | 'waiting' | 'done'>('nothing');
 
   useEffect(() => {

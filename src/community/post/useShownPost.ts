@@ -76,7 +76,7 @@ export function useShownList<Field extends keyof typeof REQUEST_FIELDS>(field: F
   const storedList: CommunityDetailState[Field] = useAppSelector((state) => state.communityDetail[field]);
   const state = useAppSelector(({ communityDetail: detail }) => {
     const isOfOtherPost = detail.commentedPostId !== Number(contentId);
-    if (isOfOtherPost) return 'foreign';
+    if (isOfOtherPost) return 'foreign'; // The screen then shows the last list of its own post.
     if (hasFields(detail[field])) return 'answered';
     // `error` is an empty object before the first load, and null while a load runs and after a success.
     const error = detail[errorField];

@@ -87,6 +87,7 @@ function EstimateCardHeader({ car, matchCount, isExpanded, onToggle }: HeaderPro
 const signUp = () =>
   navigate(GUEST, { screen: GUEST_SIGN_UP_FIRST, params: { isGuest: true, from: 'mypage_estimate' } });
 
+/** Covers a request that guests can no longer see. The button opens the form to sign up. */
 const GuestMask = () => (
   <View style={styles.mask}>
     <Typography.H14 style={styles.maskText}>회원가입 후, 해당 견적을 다시 볼 수 있습니다.</Typography.H14>

@@ -30,7 +30,22 @@ async function readRecommendationMap(): Promise<RecommendationMap | undefined> {
 
 type Recommendation = { car: EstimateCarEntry; request: EstimateRequest; cargradeId: number };
 
-/** Fetches the recommended car. The offer combines it with the conditions of the user's request. */
+/**
+ * Returns what to recommend after the user's newest request. Undefined if there is no recommendation for this car or
+ * this buy type.
+ */
+function findRecommendation(
+  newestCar: EstimateCarEntry | undefined,
+  recommendations: RecommendationMap,
+): Recommendation | undefined {
+  const request = newestCar?.list?.[0];
+  if (!request) return undefined;
+  const cargradeId = recommendations[request.id_cargrade];
+  const isForBuyType = recommendations.condition?.buyTypeList?.includes(request.buy_type_name);
+  return cargradeId && isForBuyType ? { car: newestCar, request, cargradeId } : undefined;
+}
+
+/** Fetches the recommended car. `targetCar` is the car that the user has requested a consultation about. */
 async function fetchOffer({ car, request, cargradeId }: Recommendation): Promise<OneClickOffer> {
   const { front_side_image_url, brand, model, year, grade, price, discount_cash } =
     await requestCarGradeInfo(cargradeId);
@@ -81,17 +96,10 @@ export function useOneClickOffer(groups: EstimateRequestGroup[] | undefined) {
     if (isEligible) recommendations.current = (await readRecommendationMap()) ?? recommendations.current;
   }
 
-  /** Shows an offer if there is a recommendation for the car and the buy type of the newest request. */
   const makeOfferAfterRequest = useEffectEvent((newestCar: EstimateCarEntry | undefined) => {
-    const request = newestCar?.list?.[0];
     const canMakeOffer = isEligible && hasNotDeclined && !isPending;
-    if (!request || !canMakeOffer) return;
-    const recommendedGradeId = recommendations.current[request.id_cargrade];
-    const buyTypesWithOffers = recommendations.current.condition?.buyTypeList;
-    const isForBuyType = buyTypesWithOffers?.includes(request.buy_type_name);
-    if (recommendedGradeId && isForBuyType) {
-      fetchAndShowOffer({ car: newestCar, request, cargradeId: recommendedGradeId });
-    }
+    const recommendation = findRecommendation(newestCar, recommendations.current);
+    if (canMakeOffer && recommendation) fetchAndShowOffer(recommendation);
   });
   useEffect(() => makeOfferAfterRequest(groups?.[0]?.list?.[0]), [groups]);
 

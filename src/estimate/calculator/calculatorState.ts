@@ -44,6 +44,7 @@ export function useRestoreCalculatorOnFocus(gradeId: number): boolean {
 
   const swapCalculatorStates = useEffectEvent(() => {
     const { dispatch, getState } = getStore();
+    // The store belongs to the calculator that was focused last. Its route has this key.
     const previousKey = holderOf(ESTIMATE_CALCULATOR);
     if (previousKey === key) return;
     if (previousKey) coveredCalculators.set(previousKey, getState().estimateCalculator);

@@ -19,7 +19,7 @@ const INSTALLMENT_TERMS = [12, 24, 36, 48, 60];
  * car. A car can be rented or leased only if the server sends a monthly payment for that buy type: without one, the
  * terms are null. Cash has no terms.
  */
-function toDurationTable(infos: BuyRequestInfo[]): CarDurationTable {
+function getTermsByBuyType(infos: BuyRequestInfo[]): CarDurationTable {
   const findTerms = (payType: number) => {
     const { monthly_pay, available_duration: terms } =
       infos.findLast((info) => info.pay_type === payType) ?? {};
@@ -29,16 +29,16 @@ function toDurationTable(infos: BuyRequestInfo[]): CarDurationTable {
   return [INSTALLMENT_TERMS, INSTALLMENT_TERMS, findTerms(RENT), findTerms(LEASE), []];
 }
 
-async function fetchDurationTable(grade: Pick<BuyRequestPrepare, 'id_cargrade'>): Promise<CarDurationTable> {
+async function fetchTermsByBuyType(grade: Pick<BuyRequestPrepare, 'id_cargrade'>): Promise<CarDurationTable> {
   const { infos } = (await fetchEstimateCaculatorDurationData(grade)).data;
   if (!Array.isArray(infos)) throw new Error('The reply has no infos.');
-  return toDurationTable(infos);
+  return getTermsByBuyType(infos);
 }
 
 /** Loads the terms that a car is offered with. */
 export function* estimateDurationTask() {
-  const loadTerms = load(fetchDurationTable, handleCarDurationSuccessAction, () =>
-    handleCarDurationFailureAction(toDurationTable([])),
+  const loadTerms = load(fetchTermsByBuyType, handleCarDurationSuccessAction, () =>
+    handleCarDurationFailureAction(getTermsByBuyType([])),
   );
   // `handleCalculatorReturnAction` restores the terms of a calculator that was covered by another one. No request is
   // needed then. But `takeLatest` watches this action too, so that it cancels a request of the other calculator. Its

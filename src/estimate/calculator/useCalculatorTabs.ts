@@ -15,6 +15,12 @@ import type { CalculatorCarBasicInfo, CarDurationTable } from './types';
 
 const { ADINSTALLMENT, INSTALLMENT, CASH } = CALCULATOR_BUY_TYPES;
 
+/** Returns the buy type that the route parameter `payType` names, in capital or small letters. */
+const findBuyTypeOfRoute = (payType: unknown) =>
+  Object.values(CALCULATOR_BUY_TYPES).find(
+    (buyType) => PAY_TYPE_ROUTE_PARAMS[buyType].toUpperCase() === String(payType).toUpperCase(),
+  );
+
 /** Returns the buy types that the car is offered with. Each of them gets a tab. */
 function listOfferedBuyTypes({ brand, model }: CalculatorCarBasicInfo, durations: CarDurationTable | null) {
   const hasNoCashback = brand === '현대' && model === 'CASPER';
@@ -35,9 +41,7 @@ export function useCalculatorTabs(
   const { payType, from } = useRouteParams<'EstimateCalculator'>();
   const durations = useCalculatorState(({ selectedCarDuration }) => selectedCarDuration);
   const buyTypes = listOfferedBuyTypes(car, durations);
-  const buyTypeOfRoute = Object.values(CALCULATOR_BUY_TYPES).find(
-    (buyType) => PAY_TYPE_ROUTE_PARAMS[buyType].toUpperCase() === String(payType).toUpperCase(),
-  );
+  const buyTypeOfRoute = findBuyTypeOfRoute(payType);
   // Remember the buy type and not the index of the selected tab: the indexes change when the terms of this car load.
   const [selected, setSelected] = useState<CalculatorBuyType>(ADINSTALLMENT);
   const current = buyTypes.includes(selected) ? selected : ADINSTALLMENT;

@@ -49,8 +49,8 @@ export function CapitalResultTabs({ isImported, result, carBrand, carDiscount, o
   }
 
   const { brandOffer, items } = splitInstallmentOffers(result);
-  const hasTabs = isImported && Number(result.interast_rate_jasa) > 0;
-  const shared = {
+  const hasBrandOffer = isImported && Number(result.interast_rate_jasa) > 0;
+  const commonProps = {
     carBrand,
     price: result.base_price,
     optionPrice: result.option_price,
@@ -58,16 +58,16 @@ export function CapitalResultTabs({ isImported, result, carBrand, carDiscount, o
   };
   const lowestRateOffers = (
     <LowestRateOffers
-      {...shared}
+      {...commonProps}
       capitalItems={items}
-      discount={hasTabs ? result.discount : carDiscount}
+      discount={hasBrandOffer ? result.discount : carDiscount}
       monthlyPay={items[0]?.monthlyPay ?? result.monthly_pay}
     />
   );
 
-  if (!hasTabs) return <ResultSection>{lowestRateOffers}</ResultSection>;
+  if (!hasBrandOffer) return <ResultSection>{lowestRateOffers}</ResultSection>;
   const pages: Record<Tab['key'], ReactElement> = {
-    max_discount: <MaxDiscountOffer {...shared} offer={brandOffer} />,
+    max_discount: <MaxDiscountOffer {...commonProps} offer={brandOffer} />,
     min_interest: lowestRateOffers,
   };
   return (
