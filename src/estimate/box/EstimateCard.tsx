@@ -55,6 +55,7 @@ type HeaderProps = {
   onToggle?: () => void;
 };
 
+/** The car, and a button that shows the number of matched dealers and expands the card. */
 function EstimateCardHeader({ car, matchCount, isExpanded, onToggle }: HeaderProps) {
   const { brand, model, year, grade, image } = car;
   const color = isExpanded ? Colors.primary.red_kavrin : Colors.base.grey600;

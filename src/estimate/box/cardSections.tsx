@@ -27,6 +27,7 @@ function describeBuyType(request: EstimateRequest): string {
   return joinTexts(name, conditionText && `(${conditionText})`);
 }
 
+/** What the user has selected for the car: the colours, the options, and the buy type with its conditions. */
 export function EstimateOptions({ car, request }: { car: EstimateCarEntry; request: EstimateRequest }) {
   const interior = car.interior_colors?.join('\n');
   const exterior = car.exterior_colors?.join(', ');
@@ -79,6 +80,7 @@ function describeDealerOffer(request: EstimateRequest, dealer: DealerMatch): str
   return `${formatWon(dealerPrice)}+서비스 품목(할인 -${formatWon(request.price - dealerPrice)})`;
 }
 
+/** A label at the left, and its value at the right. */
 const Row = ({ label, value, isGrey }: { label: string; value: string; isGrey?: boolean }) => (
   <View style={styles.row}>
     <Typography.P13 color={Colors.base.grey600} style={styles.label}>

@@ -14,7 +14,7 @@ import type {
 } from './types';
 
 /**
- * Spread into a query whose data must not change while the user reads an estimate. A failed request is not repeated
+ * Options for a query whose data must not change while the user reads an estimate. A failed request is not repeated
  * automatically, so that the screen can show the failure at once.
  */
 export const neverRefetched = { staleTime: Infinity, gcTime: 0, retry: false };

@@ -67,6 +67,7 @@ export default function ConsultingLandingScreen() {
   );
 }
 
+/** The texts and animations that explain the service. */
 function LandingSections() {
   const scale = Math.min(1, useScreenSize().width / STAGE_WIDTH);
   const getStageStyle = (height: number) => [styles.stage, { height, transform: [{ scale }] }];

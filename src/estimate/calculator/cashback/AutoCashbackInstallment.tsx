@@ -46,6 +46,7 @@ export function AutoCashbackInstallment({
   const inputs = [totalPrice, duration, prepaid].join();
   const [calculated, setCalculated] = useState<{ inputs: string; benefits: InstallmentBenefitItem[] }>();
 
+  /** Requests the benefits for the current inputs. Does nothing if the total price is too low for a cashback. */
   async function calculateBenefits(): Promise<void> {
     if (totalPrice < MIN_CASHBACK_PRICE) return;
     if (!calculated) showCashbackButton();
@@ -94,6 +95,7 @@ const BenefitCalculateButton = ({
   handlePressButton: () => Promise<void>;
 }) => <CalculateButton title={title} onPress={handlePressButton} />;
 
+/** The cashback and the interest rate of one card company. */
 const InstallmentBenefit = ({ item }: { item: InstallmentBenefitItem }) => (
   <BenefitCard logoUrl={item.image_url}>
     <BenefitInterestRow rate={item.interest_rate} />

@@ -17,7 +17,7 @@ const HIDDEN_FROM_INSTALLMENTS = [...HIDDEN_COMPANIES, '삼성카드 다이렉�
 const getOffers = ({ additional_list }: CalculatorResult) =>
   Array.isArray(additional_list) ? additional_list : [];
 
-/** An offer without a company name is not shown either, because it may come from a hidden company. */
+/** Returns false for offers of hidden companies, and for offers without a name, which may come from such a company. */
 const isShown = ({ capital_name: name }: FinanceCompanyOffer, hiddenCompanies: string[]) =>
   !!name && !hiddenCompanies.some((company) => name.includes(company));
 

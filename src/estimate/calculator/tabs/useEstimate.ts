@@ -29,6 +29,7 @@ export function useEstimate(buyType: FinancedBuyType, carData: CalculatorCarBasi
   const inputs = useCalculatorState((calculator) => serializeInputs(calculator, buyType));
   const [estimate, setEstimate] = useState<{ inputs: string; reply: CalculatorReply }>();
 
+  /** Requests an estimate for the current inputs of the calculator. */
   async function requestEstimate(): Promise<CalculatorReply> {
     const readInputs = () => serializeInputs(getCalculatorState(key, getStore().getState()), buyType);
     const requestedInputs = readInputs();
