@@ -120,6 +120,7 @@ export function usePostActions({ post, isLoaded, onGoBack }: Options) {
     requireLogin();
   }
 
+  /** Opens a post from a list below this post. When the user comes back, `onGoBack` reloads this post. */
   function handleRelatedArticleClick(topic: number, postId: number, kind: string): void {
     navigate(routes.COMMUNITY_DETAIL, {
       type: topic,
@@ -131,6 +132,7 @@ export function usePostActions({ post, isLoaded, onGoBack }: Options) {
     logAction('community_post_shortcut_click', '게시글 숏컷 게시글 클릭');
   }
 
+  /** Opens the tab of the community that shows all posts of such a list. */
   function handleRelatedArticleMoreButtonClick(tab: string): void {
     const tabType = COMMUNITY_TOPIC_EVENT_NAME[Number(tab)] ?? 'all';
     const params = { screenData: copyNavigationState(), tabType, from: 'community_related_article' };

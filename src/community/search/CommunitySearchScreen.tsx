@@ -34,6 +34,7 @@ export default function CommunitySearchScreen() {
   return <Search key={`${mode} ${id_forum}`} mode={toSearchMode(mode)} />;
 }
 
+/** The search bar, and below it the results. */
 function Search({ mode }: { mode: SearchMode }) {
   const dispatch = useAppDispatch();
   const [text, setText] = useState('');

@@ -27,7 +27,7 @@ import { useShownLike, useShownList, type ShownPost } from '../useShownPost';
 
 type Props = BodyProps & BodyHandlers;
 
-/** The component for each topic. Notices and the partner's posts need none: the server gives them the free topic. */
+/** The component for each topic. Notices and the partner's posts are missing: the server sends them as free topics. */
 const BODIES: Record<number, ComponentType<Props> | undefined> = {
   [TOPIC.freeTopic]: FreeTopicBody,
   [TOPIC.purchasingQuestion]: PurchasingQuestionBody,

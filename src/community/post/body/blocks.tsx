@@ -26,7 +26,7 @@ export const Spaced = ({ top = 20, children }: { top?: number; children: ReactNo
 
 type TextProps = {
   content?: string;
-  /** Only needed on iOS: taps on the text don't reach a `Pressable` around it there. */
+  /** Only used on iOS. Taps on the text don't reach a `Pressable` around the text there. */
   onPress?: () => void;
 };
 

@@ -57,6 +57,7 @@ export function AlarmBell({ post }: { post: ShownPost }) {
   const { checkPermission, question: permissionDialog } = usePushPermission();
   const [isPromptShown, setIsPromptShown] = useState(false);
 
+  /** Turns the notifications on or off. The user must be logged in, and must allow notifications for the app. */
   async function toggleAlarm(): Promise<void> {
     if (!requireLogin()) return;
     const turnsOn = !isAlarmOn;
