@@ -33,7 +33,7 @@ export function useLeavePost(): (tabType?: string) => void {
   };
 }
 
-/** The event and the action that are logged when the back button has opened this tab of the community. */
+/** The back button can open one of these tabs of the community. This event and this action are logged then. */
 const TAB_VIEW_EVENTS = {
   hot: ['view_topic_hot', 'HOT글 탭'],
   all: ['view_topic_all', '전체 탭'],

@@ -81,7 +81,7 @@ export function PagedCommunityList<Key extends keyof typeof LISTS>({
   const hasFailed = useAppSelector(({ newCommunity }) => !isEmpty(newCommunity[`${stateKey}ErrorData`]));
   const list = useRef<FlatList<ItemOf<Key>>>(null);
   const [page, setPage] = useState(1);
-  // If posts were deleted, the current page may no longer exist. This then shows the last page.
+  // If posts were deleted, the current page may no longer exist. Show the last page instead.
   const lastPage = Math.max(pageCount ?? page, 1);
   const isPageGone = !isFetching && !hasFailed && !rows?.length && lastPage < page;
   if (isPageGone) setPage(lastPage);

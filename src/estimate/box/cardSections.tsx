@@ -45,7 +45,7 @@ export function EstimateOptions({ car, request }: { car: EstimateCarEntry; reque
   );
 }
 
-/** `dealers` is undefined if the request is so old that the app can't show its dealers. */
+/** The dealers who offer the car. `dealers` is undefined if the request is so old that its dealers are unknown. */
 export function DealerMatchList({ request, dealers }: { request: EstimateRequest; dealers?: DealerMatch[] }) {
   return (
     <View style={styles.section}>
