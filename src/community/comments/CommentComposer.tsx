@@ -35,7 +35,9 @@ import type { CommentActions } from './useCommentActions';
 import { CommentEditCancelConfirm } from '../post/postDialogs';
 import { useRequireLogin } from '../post/useRequireLogin';
 
-/** Tells a suspended member why the server has refused the comment. */
+/**
+ * If the server refuses a comment because the member is suspended, this shows a notice that explains the suspension.
+ */
 function useSuspensionNotice(isFocused: boolean): void {
   const submitError = useAppSelector((state) => state.communityDetail.commentSubmitErrorData);
   const editError = useAppSelector((state) => state.communityDetail.commentEditSubmitErrorData);
@@ -57,8 +59,8 @@ type Props = {
 };
 
 /**
- * The input for new and edited comments of a post or a thread. Only this component reads the draft from the store. So
- * the list of comments doesn't render again while the user types.
+ * The input for new and edited comments of a post or a thread. The typed text is a draft in the store. Only this
+ * component reads the draft, so that the list of comments doesn't render again while the user types.
  */
 export function CommentComposer({
   actions,
@@ -77,8 +79,8 @@ export function CommentComposer({
     getShownDraftKey(communityDetail.commentDrafts, { contentId, rootId: mainCommentId }),
   );
   const storedDraft = useAppSelector(({ communityDetail }) => communityDetail.commentDrafts[draftKey]);
-  // After a logout the store still has the draft of the member, which a guest must not see. But guests see a photo that
-  // they have attached themselves. It is uploaded after the login, so `isUploading` is true until then.
+  // After a logout, the store still has the member's draft. A guest must not see it. But a guest must see a photo that
+  // he or she has attached: it is uploaded after the login, and `isUploading` is true until then.
   const isVisible = isLoggedIn || isUploading(storedDraft?.photo);
   const draft = withDraftDefaults(isVisible ? storedDraft : undefined);
   const { photo, edited } = draft;
@@ -101,9 +103,20 @@ export function CommentComposer({
   useLayoutEffect(() => () => cleanUpDraft(), []);
   useSaveBeforeLoss(flushPendingInputs);
 
+  function logCommentSubmit(): void {
+    const topic = COMMUNITY_TOPIC_EVENT_NAME[Number(type)];
+    sendLogEvent(
+      { braze: 'comment_write' },
+      { braze: { created: new Date().toISOString(), topic, contentId, forumId: forum?.id } },
+    );
+  }
+
+  /** Sends the new or edited comment. */
   function handleCommentSubmit(): void {
-    // Not from `draft`: `CommentTextField` has just stored the last letters, and this component has not rendered since.
+    // `draft` may lack the last letters: `CommentTextField` has just stored them, and this component has not rendered
+    // since. So read the text from the store.
     const { text } = withDraftDefaults(readStoredDraft());
+    // The comment that is edited, or the comment that is answered. Undefined for a new comment on the post.
     const id_comment_info = edited?.id ?? mainCommentId;
     const body = {
       comment: text,
@@ -113,15 +126,11 @@ export function CommentComposer({
     const comment = { type, contentId, commentId: mainCommentId, order, body };
     dispatch(submitAction(edited ? comment : { ...comment, scrollToEnd }));
     Keyboard.dismiss();
-
-    const topic = COMMUNITY_TOPIC_EVENT_NAME[Number(type)];
-    sendLogEvent(
-      { braze: 'comment_write' },
-      { braze: { created: new Date().toISOString(), topic, contentId, forumId: forum?.id } },
-    );
+    logCommentSubmit();
     onSubmit?.();
   }
 
+  /** Lets the user attach a photo to the comment. The photo is uploaded at once, before the comment is sent. */
   function handleCommentImagePress(): void {
     if (photo.imagePath) {
       Toast.show('사진은 1장만 첨부 가능합니다.');
@@ -139,7 +148,7 @@ export function CommentComposer({
       },
       handleImageUpload: (upload) => {
         dispatch(uploadCommentPhotoAction({ ...upload, target: draftKey, imagePath }));
-        // For a guest this opens the login. The photo is uploaded after that.
+        // Opens the login for a guest. The photo is then uploaded after the login.
         requireLogin();
       },
       handleImageFail: () => {

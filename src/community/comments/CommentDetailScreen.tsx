@@ -29,7 +29,10 @@ export default function CommentDetailScreen() {
   return <CommentDetailView key={`${type} ${contentId} ${commentId}`} />;
 }
 
-/** Loads the comment and its replies. */
+/**
+ * Loads the comment and its replies. Several threads can be open above each other, but the store has room for one.
+ * `ownsThread` is true while the thread in the store belongs to this screen.
+ */
 function useLoadThread(forumId: number | undefined) {
   const dispatch = useAppDispatch();
   const { type, contentId, commentId } = useRouteParams<'CommentDetail'>();
@@ -48,12 +51,12 @@ function useLoadThread(forumId: number | undefined) {
 
   const ownsThread = useOwnsSharedState('openThread');
   const resetAndLoad = useEffectEvent(() => {
-    // The store may still have another thread: its screen was closed before the server's answer came.
+    // The store may still have another thread, if that thread's screen was closed before the server's answer arrived.
     dispatch(handleCommentDetailDataResetAction());
     load();
   });
-  // A layout effect, because it runs before the screen is painted. Otherwise the user would briefly see an error
-  // message: `hasFailed` is true until the load begins.
+  // Until the load begins, `hasFailed` is true. A layout effect starts the load before the screen is painted, so that
+  // the user doesn't briefly see an error message.
   useLayoutEffect(() => {
     if (!ownsThread) return undefined;
     resetAndLoad();
@@ -75,8 +78,9 @@ function CommentDetailView() {
   const contentUserId = authorId ?? post?.id_user;
   const commentInputRef = useRef<TextInputInstance>(null);
 
-  function handleReplyPress(): void {
-    // If the user can reply, this focuses the input.
+  /** Focuses the input for the reply. If the user can't reply, shows the reason. */
+  function startReply(): void {
+    // `checkIsCommentPrevented` also focuses the input.
     const isPrevented = checkIsCommentPrevented({
       communityType: type,
       myUserId,
@@ -107,8 +111,8 @@ function CommentDetailView() {
           commentData={thread}
           myUserId={myUserId}
           contentUserId={contentUserId}
-          handleReplyPress={handleReplyPress}
-          handleCommentLikePress={actions.likeComment}
+          handleReplyPress={startReply}
+          handleCommentLikePress={actions.toggleLike}
           handleMoreButtonClick={actions.handleMoreButtonClick}
         />
       </KeyboardAvoider>

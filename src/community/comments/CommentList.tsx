@@ -33,7 +33,7 @@ export function CommentList({ commentData, handleCommentPageMove, ...rest }: Pro
   const { infos, total_comment_count: total = 0, current_page = 1 } = commentData;
   const rows = infos.flatMap((root) =>
     flattenComments([root]).map((comment) => (
-      <Row key={comment.id_comment_info} {...rest} comment={comment} rootId={root.id_comment_info} />
+      <CommentRow key={comment.id_comment_info} {...rest} comment={comment} rootId={root.id_comment_info} />
     )),
   );
   return (
@@ -52,8 +52,8 @@ export function CommentList({ commentData, handleCommentPageMove, ...rest }: Pro
 
 type RowProps = ListProps & { comment: CommunityComment; rootId: number };
 
-/** A comment or a reply. Memoized, because a like changes only one of many rows. */
-const Row = memo(function Row({
+/** A comment or a reply. `memo` prevents that all rows render again when the user likes one comment. */
+const CommentRow = memo(function CommentRow({
   comment,
   rootId,
   handleCommentDetailClick,
@@ -81,8 +81,8 @@ const Row = memo(function Row({
     </>
   );
   if (!openThread) return <View style={style}>{content}</View>;
-  // Screen readers can't find buttons inside another button. So for them the row is no button, and they open the thread
-  // with the reply button.
+  // Screen readers can't find the buttons inside another button, so the row is not a button for them. Their users open
+  // the thread with the reply button.
   return (
     <Pressable accessible={false} tabIndex={-1} style={style} onPress={openThread}>
       {content}

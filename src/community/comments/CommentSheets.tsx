@@ -25,7 +25,7 @@ type Props = {
   onBlocked?: () => void;
 };
 
-/** The menu of a comment. The user's own comments have another menu than those of other members. */
+/** The menu of a comment. The user can edit or delete an own comment, and report a comment of another member. */
 export function CommentSheets(props: Props) {
   const { menu, myUserId, contentId } = props.actions;
   const isOwn = menu.authorId === myUserId;
@@ -40,35 +40,43 @@ export function CommentSheets(props: Props) {
   );
 }
 
+/** The menu of the user's own comment. */
 function CommentEditSheet({ actions, isShow }: Props & { isShow: boolean }) {
   const { type, contentId, mainCommentId, order, menu } = actions;
   const { commentId } = menu;
   const dispatch = useAppDispatch();
 
-  function edit(): void {
-    // The input is about to show the edited comment. Before that, the last letters of the user's new comment are
-    // stored.
-    flushPendingInputs();
-    const detail = getStore().getState().communityDetail;
-    const draftKey = getCommentDraftKey({ contentId, rootId: mainCommentId }, 'edit');
-    const isEditedAlready = detail.commentDrafts[draftKey]?.edited?.id === commentId;
-    if (isEditedAlready) return;
-    // Includes the best comments, because the current page of comments may not contain them.
+  /** Returns the comment from the store. It can be a best comment that is not on the current page of comments. */
+  function findCommentInStore() {
+    const { communityDetail: detail } = getStore().getState();
     const pages = mainCommentId ? [detail.commentDetailData] : [detail.bestCommentData, detail.commentData];
-    const edited = findComment(
-      pages.flatMap(({ infos }) => infos ?? []),
-      commentId,
-    );
-    if (edited)
-      dispatch(handleCommentChangeAction({ draftKey, change: { ...pickCommentContent(edited), edited } }));
+    const comments = pages.flatMap(({ infos }) => infos ?? []);
+    return findComment(comments, commentId);
+  }
+
+  /** Puts the comment into the input below the list, where the user can edit it. */
+  function startEdit(): void {
+    // The input may contain a new comment, whose last letters are not stored yet. Store them first.
+    flushPendingInputs();
+    const draftKey = getCommentDraftKey({ contentId, rootId: mainCommentId }, 'edit');
+    const { commentDrafts } = getStore().getState().communityDetail;
+    const isEditedAlready = commentDrafts[draftKey]?.edited?.id === commentId;
+    if (isEditedAlready) return;
+    const edited = findCommentInStore();
+    if (!edited) return;
+    const change = { ...pickCommentContent(edited), edited };
+    dispatch(handleCommentChangeAction({ draftKey, change }));
   }
 
   const deleteComment = () =>
     dispatch(deleteCommentAction({ type, contentId, order, commentId, mainCommentId }));
 
-  return <EditSheet isShow={isShow} handleClose={actions.closeMenu} onEdit={edit} onDelete={deleteComment} />;
+  return (
+    <EditSheet isShow={isShow} handleClose={actions.closeMenu} onEdit={startEdit} onDelete={deleteComment} />
+  );
 }
 
+/** The menu of another member's comment. The user can report the comment, and report or block its author. */
 function CommentReportSheet({ actions, isShow, onBlocked }: Props & { isShow: boolean }) {
   const { type, contentId, myUserId, menu } = actions;
   const { commentId, authorId } = menu;
@@ -76,7 +84,7 @@ function CommentReportSheet({ actions, isShow, onBlocked }: Props & { isShow: bo
   const [, blockComment] = useBlockedComments();
   const [, blockUser] = useBlockedUsers();
 
-  /** Loads the comments without the blocked ones, and starts with the first page in the default order. */
+  /** Reloads the comments after a block. The list then starts with the first page in the default order. */
   function reloadComments(): void {
     dispatch(handleBestCommentDataLoadAction({ type, id: contentId, isQuiet: true }));
     dispatch(handleCommentDataLoadAction({ type, id: contentId }));
@@ -84,8 +92,8 @@ function CommentReportSheet({ actions, isShow, onBlocked }: Props & { isShow: bo
   }
 
   /**
-   * Calls `block`, which blocks the comment or its author, and reloads the comments. If it is the user's own comment, a
-   * toast says that this is not possible.
+   * Calls `block`, which hides the comment or all comments of its author, and then reloads the comments. Users can't
+   * block themselves: for an own comment, this only shows a toast.
    */
   function blockAndReload(block: () => void, successText: string, kind: BlockKind): void {
     if (authorId === myUserId) {

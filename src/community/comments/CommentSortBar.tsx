@@ -11,6 +11,7 @@ import { COMMENT_SORTING_LIST } from './commentOrder';
 
 type SelectionProps = { handleSortingSelect: (label: string) => void };
 
+/** The sheet in which the user selects the order of the comments. */
 function CommentSortSheet(props: SelectionProps & { isShow: boolean; handleClose: () => void }) {
   const { isShow, handleClose, handleSortingSelect } = props;
   const rows = Object.values(COMMENT_SORTING_LIST).map((label) => ({

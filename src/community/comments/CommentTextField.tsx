@@ -57,8 +57,8 @@ export function CommentTextField({ ref, draftKey, draft, isSending, ...props }: 
   };
   const [text, setText] = useFieldText(field, 'all', TYPING_PAUSE);
 
-  // Once the field is empty, the next text is a new comment. So the store must get the empty text even if the user
-  // types on at once: see `handleCommentChangeAction`.
+  // When the user has emptied the field, the next text is a new comment: see `handleCommentChangeAction`. So the store
+  // must get the empty text at once, even if the user continues to type.
   useEffect(() => {
     if (!text) flushPendingInputs();
   }, [text]);

@@ -18,8 +18,8 @@ type CommentedPost = { type: IdParam; contentId: IdParam; mainCommentId?: IdPara
 type Menu = { commentId: number; authorId: number; isOpen: boolean };
 
 /**
- * What the comment list, the menus and the input of one screen share. The typed text is not part of it, so typing
- * renders only the input.
+ * Returns what the comment list, the menus and the input of one screen share. It does not contain the typed text.
+ * Otherwise each letter would render the whole list again.
  */
 export function useCommentActions({ type, contentId, mainCommentId }: CommentedPost) {
   const dispatch = useAppDispatch();
@@ -28,7 +28,8 @@ export function useCommentActions({ type, contentId, mainCommentId }: CommentedP
   const order = useAppSelector((state) => getCommentOrder(state.communityDetail.commentSorting));
   const [menu, setMenu] = useState<Menu>({ commentId: 0, authorId: 0, isOpen: false });
 
-  function likeComment(commentId: number, likeYn: YesNo, authorId: number): void {
+  /** Likes a comment, or withdraws the like. `likeYn` is "Y" if the user likes the comment already. */
+  function toggleLike(commentId: number, likeYn: YesNo, authorId: number): void {
     if (authorId === myUserId) {
       Toast.show('본인 댓글에는 좋아요를 할 수 없습니다.');
       return;
@@ -37,6 +38,7 @@ export function useCommentActions({ type, contentId, mainCommentId }: CommentedP
     dispatch(likeCommentAction({ order, type, contentId, mainCommentId, commentId, body }));
   }
 
+  /** Opens the menu of a comment. For a guest, opens the login instead. */
   function handleMoreButtonClick(commentId: number, authorId: number): void {
     if (requireLogin()) setMenu({ commentId, authorId, isOpen: true });
   }
@@ -48,7 +50,7 @@ export function useCommentActions({ type, contentId, mainCommentId }: CommentedP
     order,
     myUserId,
     menu,
-    likeComment,
+    toggleLike,
     handleMoreButtonClick,
     /**
      * The height in points that the loading overlay leaves free at the top, so that the user can still go back. On a

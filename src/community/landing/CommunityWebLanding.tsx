@@ -11,20 +11,20 @@ import { ErrorScreen } from '@/ui/screens/ErrorScreen';
 
 import { getTabLabel } from './communityTabs';
 import { FrontPage } from './FrontPage';
-import { createPageRequest, type PageRequest } from './pageRequest';
+import { createFrontPageRequest, type PageRequest } from './pageRequest';
 
 /** The first screen of the community tab. It shows a hosted page, the front page of the community. */
 export default function CommunityWebLanding() {
   'use no memo'; // `isOnline()` can return another value at the next render, so it must not be cached.
-  // This also renders the component when the user comes back to the tab, so that it checks the connection again.
+  // This hook also renders the component again when the user returns to the tab. The check below then runs again.
   const isFocused = useIsScreenFocused();
   const { request, handlePageMessage } = useFrontPageRequest(isFocused);
   const [, renderAgain] = useReducer((count: number) => count + 1, 0);
   const [loadedNumber, setLoadedNumber] = useState<number>();
-  const isLoaded = request !== undefined && request.number === loadedNumber;
+  const isPageLoaded = request !== undefined && request.number === loadedNumber;
 
-  // A page that is loaded already stays on the screen while the device is offline.
-  if (!onlineManager.isOnline() && !isLoaded)
+  // A loaded page stays on the screen when the device goes offline.
+  if (!onlineManager.isOnline() && !isPageLoaded)
     return <ErrorScreen type="network" resetError={() => void retryOrLeave(renderAgain, navigateGoBack)} />;
   return (
     request && (
@@ -45,9 +45,9 @@ export default function CommunityWebLanding() {
 const PAGE_SESSION_OPTIONS = { sendToken: () => undefined, isSameForGuests: true };
 
 /**
- * Creates the request that loads the front page. The page loads when the user opens the screen for the first time, and
- * reloads when another of its tabs is opened, when the user has blocked somebody, and when `usePageSession` returns a
- * new session. Each request has its own `number`.
+ * Returns the request that loads the front page. The page loads when the user opens the screen for the first time. A
+ * new request reloads the page when the route parameter `tabType` names another tab of the page, when the user has
+ * blocked somebody, and when `usePageSession` returns a new session. Each request has its own `number`.
  */
 function useFrontPageRequest(isFocused: boolean) {
   const { tabType = 'all', from, isBlock } = useRouteParams<'Community'>();
@@ -55,21 +55,23 @@ function useFrontPageRequest(isFocused: boolean) {
   const { session, handlePageMessage } = usePageSession(PAGE_SESSION_OPTIONS);
   const [request, setRequest] = useState<PageRequest & { number: number }>();
   const latestNumber = useRef(0);
-  // This screen can be open below the search or the notices before the user has seen it. It doesn't load the page then.
+  // If a link has opened the search or the notices, this screen is already open below them. It doesn't load the page
+  // until the user returns to it.
   const [hasBeenFocused, setHasBeenFocused] = useState(isFocused);
   if (isFocused && !hasBeenFocused) setHasBeenFocused(true);
 
-  function load(): void {
+  /** Creates a new request. This takes a moment, and the result of an earlier call must not replace a newer one. */
+  function requestPage(): void {
     latestNumber.current += 1;
     const number = latestNumber.current;
-    void createPageRequest(tabType).then((newRequest) => {
+    void createFrontPageRequest(tabType).then((newRequest) => {
       const isLatest = number === latestNumber.current;
       if (isLatest) setRequest({ ...newRequest, number });
     });
   }
 
   const loadTab = useEffectEvent(() => {
-    load();
+    requestPage();
     logAction('view_community_landing', '커뮤니티 진입', { from });
     logAction('view_community_topic', getTabLabel(tabType), { from });
   });
@@ -79,14 +81,14 @@ function useFrontPageRequest(isFocused: boolean) {
 
   const reloadAfterBlock = useEffectEvent(() => {
     navigation.setParams({ isBlock: false });
-    load();
+    requestPage();
   });
   useEffect(() => {
     if (isBlock) reloadAfterBlock();
   }, [isBlock]);
 
   const reloadWithNewSession = useEffectEvent(() => {
-    if (request) load();
+    if (request) requestPage();
   });
   useEffect(() => {
     reloadWithNewSession();

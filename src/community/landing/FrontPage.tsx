@@ -19,7 +19,7 @@ import { useLoadingOverlay } from '@/ui/overlays/useLoadingOverlay';
 import { useScrollDirection } from '@/ui/scroll/scrollHooks';
 
 import { CommunityPageBridge, type FrontPageScreen } from './communityTargets';
-import { FrontPageButton } from './FrontPageButton';
+import { FrontPageWriteButton } from './FrontPageWriteButton';
 import type { PageRequest } from './pageRequest';
 
 /** Milliseconds. */
@@ -104,7 +104,7 @@ export function FrontPage({ request, handlePageMessage, onLoadChange }: Props) {
           void handlePageMessage(event, () => runTargetHandler(CommunityPageBridge, event, screen))
         }
       >
-        <FrontPageButton
+        <FrontPageWriteButton
           isHidden={isButtonHidden}
           tabLabel={tabLabel}
           direction={direction}

@@ -22,7 +22,7 @@ const toCookieHeader = (cookies: CommunityPageCookies) =>
  * Creates the request that loads the front page with the current session. Phones send the session as cookies. Browsers
  * show the page in a frame, which can't send headers, so the address contains the session there.
  */
-export async function createPageRequest(tabKey: string): Promise<PageRequest> {
+export async function createFrontPageRequest(tabKey: string): Promise<PageRequest> {
   const orvikDeviceId = await storage.getItem(SHARED_KEYS.deviceId);
   const deviceCode = await storage.getItem(SHARED_KEYS.deviceCode);
   const appVersion = await storage.getItem(SHARED_KEYS.appVersion);

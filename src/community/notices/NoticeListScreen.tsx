@@ -29,7 +29,7 @@ type Board = {
 };
 
 /** Returns what differs between the boards: the title, the analytics events, and who can write a notice. */
-function getBoard(forumId: IdParam, from?: string): Board {
+function getNoticeBoard(forumId: IdParam, from?: string): Board {
   if (forumId === undefined) return { title: '공지' };
   if (Number(forumId) === FORUM_ID.FORUM_OF_ALL) {
     return {
@@ -53,7 +53,7 @@ function getBoard(forumId: IdParam, from?: string): Board {
 /** The notices of one board: the board for all users, or the partner's board. */
 export default function NoticeListScreen() {
   const { forumId, from } = useRouteParams<'Notice'>();
-  const board = getBoard(forumId, from);
+  const board = getNoticeBoard(forumId, from);
 
   const logView = useEffectEvent(() => sendEvents(board.viewEvents));
   useEffect(() => logView(), [forumId]);
@@ -61,12 +61,13 @@ export default function NoticeListScreen() {
   return (
     <View style={styles.screen}>
       <ScreenHeader title={board.title} isBorderBottom />
-      <Notices key={forumId} forumId={forumId} board={board} />
+      <NoticeList key={forumId} forumId={forumId} board={board} />
     </View>
   );
 }
 
-function Notices({ forumId, board }: { forumId: IdParam; board: Board }) {
+/** One page of notices, with links to the other pages. */
+function NoticeList({ forumId, board }: { forumId: IdParam; board: Board }) {
   const isWriter = useAppSelector(({ auth }) => board.isWriter?.(auth));
   const [page, setPage] = useState(1);
   const query = useQuery({

@@ -69,8 +69,8 @@ function PostView() {
   const comments = useCommentActions({ type, contentId });
 
   /**
-   * Shows the new comment. A long list renders its last comments later, and the content gets longer then. So
-   * `stayAtEnd` scrolls again after each change of the content's height.
+   * Scrolls to a new comment, which is at the end of the list. A long list renders its last comments with a delay. So
+   * for some seconds, `stayAtEnd` scrolls to the end again whenever the height of the content changes.
    */
   function scrollToEnd(): void {
     staysAtEndUntil.current = Date.now() + STAY_AT_END_MS;
@@ -82,7 +82,7 @@ function PostView() {
 
   if (state !== 'open') return <UnavailablePostDialog state={state} />;
 
-  // The user can't pull to refresh while the spinner turns. So the spinner also stops if the post could not be loaded.
+  // While the spinner turns, the user can't pull to refresh. So the spinner must also stop if the load has failed.
   const isFirstLoad = !post && !hasFinishedLoading;
   const refresh = <PullToRefresh isRefreshing={isFocused && isFirstLoad} onRefresh={reloadFromFirstPage} />;
   const bars = (
@@ -135,6 +135,7 @@ const FadeIn = ({ children }: { children: ReactNode }) => (
   <Animated.View style={{ opacity: useFadeIn(true) }}>{children}</Animated.View>
 );
 
+/** Sets the page's title and its data for link previews in browsers. */
 function PostMeta({ post }: { post: ShownPost }) {
   const createTitle = (topic: string) => {
     const prefix = topic ? `${topic} - ` : '';
@@ -159,7 +160,7 @@ function UnavailablePostDialog({ state }: { state: 'deleted' | 'hidden' }) {
   const isFocused = useIsScreenFocused();
   const leavePost = useLeavePost();
 
-  // The lists on the covered screens may still contain the deleted post. This removes it there.
+  // The lists on the covered screens may still contain the deleted post. Remove the post from them.
   useEffect(() => {
     if (state === 'deleted') dispatch(postChangeAction({ deletedId: contentId }));
   }, [dispatch, state, contentId]);

@@ -27,7 +27,7 @@ export function EditSheet({ isShow, editMode = 'allowed', handleClose, onEdit, o
     'delete' | 'restored'
   >(handleClose);
 
-  function edit(): void {
+  function closeAndEdit(): void {
     handleClose();
     onEdit();
   }
@@ -37,15 +37,17 @@ export function EditSheet({ isShow, editMode = 'allowed', handleClose, onEdit, o
     closeDialog();
   }
 
-  const rows = [
-    { label: EDIT_LIST[0], onPress: editMode === 'restored' ? () => closeSheetAndOpen('restored') : edit },
-    { label: EDIT_LIST[1], onPress: () => closeSheetAndOpen('delete') },
-  ];
+  const [editLabel, deleteLabel] = EDIT_LIST;
+  const editRow = {
+    label: editLabel,
+    onPress: editMode === 'restored' ? () => closeSheetAndOpen('restored') : closeAndEdit,
+  };
+  const deleteRow = { label: deleteLabel, onPress: () => closeSheetAndOpen('delete') };
   return (
     <>
       <ActionSheet
         isShow={isShow}
-        itemList={editMode === 'none' ? rows.slice(1) : rows}
+        itemList={editMode === 'none' ? [deleteRow] : [editRow, deleteRow]}
         handleClose={handleClose}
         handleNextModalShow={openChosenDialog}
       />

@@ -20,7 +20,7 @@ export function PostActionBar({ post, handleContentLikePress }: Props) {
   const { type, contentId, from } = useRouteParams<'CommunityDetail'>();
   const like = useShownLike(contentId);
 
-  function share(): void {
+  function sharePost(): void {
     void onShare({
       contentType: post && isBestShot(post) ? 'bestshot' : 'community',
       url: `${MOBILE_WEB_URL.pro}/community/${post?.type ?? type}/${contentId}?from=share`,
@@ -39,7 +39,7 @@ export function PostActionBar({ post, handleContentLikePress }: Props) {
         <LikeButtonContent {...like} isLarge />
       </EventButton>
       <View style={styles.rule} />
-      <EventButton style={styles.half} onPress={share}>
+      <EventButton style={styles.half} onPress={sharePost}>
         <Icon name="share" size={20} color={Colors.base.grey600} />
         <Typography.L14 color={Colors.base.grey800}>공유하기</Typography.L14>
       </EventButton>

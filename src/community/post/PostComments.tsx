@@ -24,8 +24,8 @@ import type { CommentActions } from '../comments/useCommentActions';
 const MAX_WAIT_MS = 1000;
 
 /**
- * The best comments are displayed above all others, and would move them down if they were loaded later. So the others
- * wait for them, but only for a second. Returns true during this time.
+ * Returns true while the other comments must wait for the best comments. The best comments are displayed above the
+ * others, and would move them down if they appeared later. The wait ends after a second.
  */
 function useWaitForBestComments(areOnlyBestCommentsMissing: boolean): boolean {
   const [hasTimedOut, setHasTimedOut] = useState(false);
@@ -41,7 +41,7 @@ type Props = { post: ShownPost; actions: CommentActions; scrollToTop: () => void
 
 /** The comments below a post: first the best ones, then one page of all comments. */
 export function PostComments({ post, actions, scrollToTop }: Props) {
-  const { type, contentId, likeComment, handleMoreButtonClick } = actions;
+  const { type, contentId, toggleLike, handleMoreButtonClick } = actions;
   const dispatch = useAppDispatch();
   const requireLogin = useRequireLogin();
   const myUserId = useAppSelector((state) => state.auth.userId);
@@ -56,12 +56,12 @@ export function PostComments({ post, actions, scrollToTop }: Props) {
   const board = getBoardKind(post);
 
   const handleCommentLikePress: CommentHandlers['handleCommentLikePress'] = (...comment) => {
-    if (requireLogin()) likeComment(...comment);
+    if (requireLogin()) toggleLike(...comment);
     sendPostEvent('commentLike', board);
   };
 
   function handleCommentDetailClick(commentId: number): void {
-    // Not `navigate`: if another thread is open below this post, it would go back there and close the post.
+    // `navigate` would close this post if another thread is open below it.
     if (requireLogin()) pushOnce(COMMENT_DETAIL, { type, contentId, commentId });
     sendPostEvent('commentDetail', board);
   }

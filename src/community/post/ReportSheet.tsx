@@ -56,7 +56,7 @@ export function ReportSheet(props: Props) {
     onReportContent,
     onBlockUser,
   } = props;
-  // 'ownQuestion' stands for `openContentReportDialog`.
+  // 'ownQuestion' means that the caller opens its own dialog, with `openContentReportDialog`.
   const { shownDialog, closeSheetAndOpen, openChosenDialog, closeDialog } = useDialogAfterSheet<
     'content' | 'ownQuestion' | BlockKind
   >(handleClose);

@@ -22,8 +22,8 @@ export function resetToCommunity(params: { tabType: string; isBlock?: boolean })
 }
 
 /**
- * The returned function goes back to the previous screen. If a link has opened the post as the only screen, it opens
- * the community instead, on the tab `tabType`.
+ * Returns a function that goes back to the previous screen. If a link has opened the post as the only screen, the
+ * function opens the tab `tabType` of the community instead.
  */
 export function useLeavePost(): (tabType?: string) => void {
   const navigation = useScreenNavigation<'CommunityDetail'>();
@@ -33,29 +33,31 @@ export function useLeavePost(): (tabType?: string) => void {
   };
 }
 
-/** The event and the action that are logged when the back button has opened this tab of the community. */
+/** The back button can open one of these tabs of the community. This event and this action are logged then. */
 const TAB_VIEW_EVENTS = {
   hot: ['view_topic_hot', 'HOT글 탭'],
   all: ['view_topic_all', '전체 탭'],
 } as const;
 
 /**
- * Handles all ways to go back from a post: Android's back key, the swipe of iOS, and the header's back button. The
- * returned function is for this button.
+ * Handles Android's back key and the swipe of iOS on the screen of a post. Returns the function for the third way to go
+ * back, the back button in the header.
  */
 export function usePostBackHandler(board: BoardKind | undefined): () => void {
   const navigation = useScreenNavigation<'CommunityDetail'>();
   const { from, onGoBack } = useRouteParams<'CommunityDetail'>();
 
-  function logAndRunOnGoBack(): void {
+  /** If the post was opened from a list below another post, `onGoBack` reloads that other post. */
+  function logAndReloadPreviousPost(): void {
     sendPostEvent('back', board);
     const isFromRelatedPost = from?.includes('related_article_list');
     // A link can set `onGoBack` to a text, because it can contain any parameter.
     if (isFromRelatedPost && typeof onGoBack === 'function') onGoBack();
   }
 
+  /** Goes back. If a link has opened the post as the only screen, opens the community instead. */
   function goBack(): void {
-    logAndRunOnGoBack();
+    logAndReloadPreviousPost();
     if (navigation.canGoBack()) {
       navigation.goBack();
       return;
@@ -67,16 +69,16 @@ export function usePostBackHandler(board: BoardKind | undefined): () => void {
     logAction(event, action, { screen: 'comm', from: 'back' });
   }
 
-  // If a link has started the app, React Navigation adds its own handler after this one, and the newest handler is
-  // called first. `board` changes when the post is loaded: then this handler is added again and is the newest.
+  // The back key calls the newest handler first. If a link has started the app, React Navigation adds its own handler
+  // after this one. But when the post has loaded, `board` changes. Then this handler is added again, and is the newest.
   useHardwareBack(() => {
     goBack();
     return true;
   }, board);
 
-  // After a swipe the navigator goes back by itself. `gestureEnd` also comes if the user has cancelled the swipe, but
-  // then the last transition does not close the screen.
-  const handleSwipeBack = useEffectEvent(logAndRunOnGoBack);
+  // After a swipe, the navigator goes back without calling `goBack`. The event `gestureEnd` also occurs if the user has
+  // cancelled the swipe. In that case, the last transition does not close the screen.
+  const handleSwipeBack = useEffectEvent(logAndReloadPreviousPost);
   useEffect(() => {
     let isClosing = false;
     const removers = [

@@ -66,8 +66,8 @@ const POST_EVENTS = {
 type Tap = keyof typeof POST_EVENTS;
 
 /**
- * Logs a tap on a post, if its board has an event for that. `from` is the label of the list in which the user has
- * opened the post. Only the events of the board for all users contain it.
+ * Logs a tap on a post. Some boards have no event for some taps: nothing is logged then. `from` is the label of the
+ * list from which the user has opened the post. Only the events of the board for all users contain this label.
  */
 export function sendPostEvent(tap: Tap, board: BoardKind | undefined, from?: string): void {
   const events: Partial<Record<BoardKind, Event>> = POST_EVENTS[tap];

@@ -24,27 +24,27 @@ export type CarTagPress = (target: CarTagTarget & { isVsTag?: boolean }) => void
 type CachedList = { pages?: InfinitePage<CommunityPostSummary>[] };
 
 /**
- * Changes the post's number of likes in the cached list from which the user has opened the post. The list need not be
- * refetched then. The route parameters say where the post is in the cache.
+ * Changes the post's number of likes in the cached list from which the user has opened the post, so that the list need
+ * not be refetched. The route parameters `queryKey` and `pageParamsKey` say which list and which page contain the post.
  */
-function updateLikeCountInOpenerList(params: Partial<CommunityDetailParams>, change: 1 | -1): void {
+function updateLikeCountInPreviousList(params: Partial<CommunityDetailParams>, change: 1 | -1): void {
   const { queryKey, pageParamsKey: pageIndex = -1, contentId } = params;
   if (!queryKey) return;
   const updateItem = (item: CommunityPostSummary) =>
     isSamePost(item, contentId) ? { ...item, like_cnt: item.like_cnt + change } : item;
   queryClient.setQueryData<CachedList>([queryKey].flat(), (list) => {
     const page = list?.pages?.[pageIndex];
-    if (!page?.result) return undefined;
+    if (!page?.result) return undefined; // The cache stays as it is.
     const updatedPage = { ...page, result: page.result.map(updateItem) };
     return { ...list, pages: list?.pages?.map((each) => (each === page ? updatedPage : each)) };
   });
 }
 
 /**
- * Copies the navigation state for the route parameter `screenData`. An open screen may have an earlier copy among its
- * own parameters. The new copy leaves that out, because otherwise it would contain all earlier ones.
+ * Copies the navigation state for the route parameter `screenData`. An open screen may have an earlier copy in its own
+ * `screenData`. The new copy leaves that out. Otherwise each copy would contain all earlier ones.
  */
-function copyOpenScreens(): object {
+function copyNavigationState(): object {
   const leaveOutCopies = (name: string, value: unknown) => (name === 'screenData' ? undefined : value);
   return JSON.parse(JSON.stringify(getRootState(), leaveOutCopies)) as object;
 }
@@ -68,6 +68,7 @@ export function usePostActions({ post, isLoaded, onGoBack }: Options) {
   /** True if the user has tapped the like button before the post was loaded. The like is then sent after the load. */
   const isLikePending = useRef(false);
 
+  /** Likes the post, or withdraws the like. Before the post is loaded, only remembers the tap. */
   function handleContentLikePress(): void {
     if (!requireLogin()) return;
     const canLikeNow = post && isLoaded;
@@ -78,13 +79,13 @@ export function usePostActions({ post, isLoaded, onGoBack }: Options) {
       return;
     }
     const isLiked = getStore().getState().communityDetail.communityDetailData.is_like === 'Y';
-    updateLikeCountInOpenerList(params, isLiked ? -1 : 1);
+    updateLikeCountInPreviousList(params, isLiked ? -1 : 1);
     dispatch(
       likePostAction({
         type,
         id: contentId,
         body: { is_like: isLiked ? 'N' : 'Y' },
-        onUndone: () => updateLikeCountInOpenerList(params, isLiked ? 1 : -1),
+        onUndone: () => updateLikeCountInPreviousList(params, isLiked ? 1 : -1),
       }),
     );
     sendPostEvent('like', board, getRelatedListLabel(from));
@@ -97,6 +98,7 @@ export function usePostActions({ post, isLoaded, onGoBack }: Options) {
     if (isLoaded) sendPendingLike();
   }, [isLoaded]);
 
+  /** Opens the page of a car that is tagged in the post. The tag of a whole model opens the prices of its brand. */
   const handleCarTagPress: CarTagPress = (target) => {
     sendPostEvent(target.isVsTag ? 'vsTag' : 'carTag', board);
     if (post?.type === COMMUNITY_TOPIC_TYPE.contentsStock)
@@ -108,7 +110,7 @@ export function usePostActions({ post, isLoaded, onGoBack }: Options) {
     } else if (target.statusNum === CAR_STATUS_TYPE.discontinued) {
       setIsOldModelDialogShown(true);
     } else {
-      // Not `navigate`: if a car's page is open below this post, it would go back there and close the post.
+      // `navigate` would close this post if the page of a car is open below it.
       pushOnce(routes.CAR_DETAIL, { id: target.gradeId, from: FROM_POST });
     }
   };
@@ -118,20 +120,22 @@ export function usePostActions({ post, isLoaded, onGoBack }: Options) {
     requireLogin();
   }
 
+  /** Opens a post from a list below this post. When the user comes back, `onGoBack` reloads this post. */
   function handleRelatedArticleClick(topic: number, postId: number, kind: string): void {
     navigate(routes.COMMUNITY_DETAIL, {
       type: topic,
       contentId: postId,
       from: `related_article_list_${kind}`,
-      id: String(Math.random()).slice(2),
+      id: String(Math.random()).slice(2), // With a new ID, the post opens on a new screen above this one.
       onGoBack,
     });
     logAction('community_post_shortcut_click', '게시글 숏컷 게시글 클릭');
   }
 
+  /** Opens the tab of the community that shows all posts of such a list. */
   function handleRelatedArticleMoreButtonClick(tab: string): void {
     const tabType = COMMUNITY_TOPIC_EVENT_NAME[Number(tab)] ?? 'all';
-    const params = { screenData: copyOpenScreens(), tabType, from: 'community_related_article' };
+    const params = { screenData: copyNavigationState(), tabType, from: 'community_related_article' };
     openTab({
       screen: routes.TAB_COMMUNITY,
       params: { screen: routes.COMMUNITY, params },

@@ -25,6 +25,7 @@ import { useLeavePost } from './leavePost';
 import type { ShownPost } from './useShownPost';
 import { COMMENT_SORTING_LIST, getCommentOrder } from '../comments/commentOrder';
 
+/** Logs that a post was opened. The general event is sent twice, before and after the event of the topic. */
 function logPostOpening(type: IdParam, contentId: IdParam): void {
   const topic = COMMUNITY_TOPIC_EVENT_NAME[Number(type)];
   const eventNames = topic ? ['view_comm_detail', `view_comm_detail_${topic}`, 'view_comm_detail'] : [];
@@ -39,8 +40,8 @@ type CommentListPosition = { pageNum?: number; sorting: string };
 const FIRST_PAGE: CommentListPosition = { sorting: COMMENT_SORTING_LIST.default };
 
 /**
- * Saves the screen's page of comments in the ref. The store loses it when another post is opened above this one,
- * because the store has only one page number for all posts.
+ * Saves in `positionRef` which page of comments the screen shows, and in which order. The store has this only for the
+ * post that was opened last. When the user returns from another post, the same page must be loaded again.
  */
 function useSaveCommentPosition(contentId: IdParam, positionRef: RefObject<CommentListPosition>): void {
   const areCommentsOfThisPost = useAppSelector(
@@ -55,9 +56,10 @@ function useSaveCommentPosition(contentId: IdParam, positionRef: RefObject<Comme
 }
 
 /**
- * Loads the post with its comments and the HOT posts. Loads them again when the screen gets the focus, when the app
- * returns to the foreground, and when `reloadCount` changes. The comments then stay on the same page. The returned
- * function also reloads everything, but goes back to the first page of comments.
+ * Loads the post with its comments and the HOT posts. Reloads them when the screen is focused, when the app returns to
+ * the foreground, and when `reloadCount` changes. The user then stays on the same page of comments.
+ *
+ * Returns a function that reloads everything, and shows the first page of comments.
  */
 export function usePostLoading(reloadCount: number): () => void {
   const dispatch = useAppDispatch();
@@ -68,7 +70,7 @@ export function usePostLoading(reloadCount: number): () => void {
   const storedPostId = useAppSelector((state) => state.communityDetail.communityDetailData.id_contents);
   const member = useAppSelector((state) => getMemberKey(state.auth));
 
-  function loadAll({ pageNum, sorting } = FIRST_PAGE): void {
+  function loadPostAndLists({ pageNum, sorting } = FIRST_PAGE): void {
     const postKey = { type, id: contentId };
     dispatch(handleCommunityDetailDataLoadAction(postKey));
     dispatch(handleCommunityDetailHotDataLoadAction(postKey));
@@ -86,7 +88,7 @@ export function usePostLoading(reloadCount: number): () => void {
     });
     leavePost();
   });
-  const reload = useEffectEvent(() => loadAll(commentPosition.current));
+  const reload = useEffectEvent(() => loadPostAndLists(commentPosition.current));
   const openPost = useEffectEvent(() => {
     if (Number(storedPostId) !== Number(contentId)) logPostOpening(type, contentId);
     reload();
@@ -108,15 +110,16 @@ export function usePostLoading(reloadCount: number): () => void {
       listener.remove();
       restartHelper.allowRestart();
     };
-    // `member` is here because the store removes the post when another member signs in.
+    // `member` is a dependency because the store removes the post when another member signs in.
   }, [isFocused, type, contentId, member, reloadCount]);
-  // Must stay below the effect that loads the post. The store may still have the page of comments from an earlier
-  // visit, but a newly opened post starts with the first page.
+  // This hook must stay below the effect that loads the post. Before that effect, the store may still have the page of
+  // comments from an earlier visit. But a newly opened post must start with the first page.
   useSaveCommentPosition(contentId, commentPosition);
 
-  return () => loadAll();
+  return () => loadPostAndLists();
 }
 
+/** Logs the event of the board that the post is on: the board for all users, the partner's board or a cafe. */
 function logPostView(post: ShownPost, from: string | undefined): void {
   const board = getBoardKind(post);
   const contentId = Number(post.id_contents);
@@ -135,9 +138,10 @@ function logPostView(post: ShownPost, from: string | undefined): void {
   }
 }
 
-/** Logs that the user has seen the post: only once per screen, although the screen loads its post several times. */
+/** Logs that the user has seen the post. Does this only once, although the screen loads its post several times. */
 export function useLogPostView(post: ShownPost | undefined): void {
   const { from, contentId } = useRouteParams<'CommunityDetail'>();
+  /** 'waiting' means that the screen has opened without a post, and the post is loading. */
   const logState = useRef<'nothing' | 'waiting' | 'done'>('nothing');
 
   useEffect(() => {
@@ -145,7 +149,7 @@ export function useLogPostView(post: ShownPost | undefined): void {
     const isScreenNew = logState.current === 'nothing';
     logState.current = post ? 'done' : 'waiting';
     if (!post) return;
-    // A new screen has a post only if the store had it already.
+    // If the screen has the post from the start, the post was already in the store. This is logged with one more event.
     if (isScreenNew && getPostState(post) === 'open') {
       const braze = { created: new Date().toISOString(), title: post.title, queryString: contentId };
       sendLogEvent({ braze: 'view_comm_detail' }, { braze });

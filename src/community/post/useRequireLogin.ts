@@ -6,8 +6,8 @@ import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
 export const FROM_POST = 'community_detail';
 
 /**
- * For actions that need a signed-in member. The returned function returns true for a member. For a guest it opens the
- * login and returns false. After the login the user is back on this screen.
+ * Returns a function to call before an action that only members can do. For a member, the function returns true. For a
+ * guest, it opens the login and returns false. After the login, the user is back on this screen.
  */
 export function useRequireLogin(): () => boolean {
   const isLoggedIn = useIsLoggedIn();

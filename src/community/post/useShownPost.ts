@@ -6,18 +6,22 @@ import type { CommunityDetailState } from '@/posts/communityDetailState';
 import { getPostState, isLoadedPost } from '@/posts/postFacts';
 import type { CommunityPost, IdParam } from '@/posts/types';
 
-// Several post screens can be open above each other, but the store holds the data of only one post. So each screen
-// saves its own data, and still shows them when the store has those of another post. When the user comes back to a
-// covered screen, its content and its scroll position are unchanged.
+// Several posts can be open above each other, but the store has the data of only one post. So each screen saves the
+// data of its post, and shows them while the store has another post. When the user returns to a covered screen, its
+// content and its scroll position are unchanged.
 
 /**
- * Returns the store's value if it belongs to this screen, or else the last value that did. `name` must be unique on the
- * screen.
+ * Returns the store's value if it belongs to the post of this screen. Otherwise returns the last value that did. `name`
+ * must be unique on the screen.
  */
-function useLastOwnValue<Value>(name: string, storeValue: Value, isOwnValue: boolean): Value | undefined {
+function useLastValueOfScreen<Value>(
+  name: string,
+  storeValue: Value,
+  belongsToScreen: boolean,
+): Value | undefined {
   const [savedValue, saveValue] = useRetainedState<Value | undefined>(name, undefined);
-  if (isOwnValue && savedValue !== storeValue) saveValue(storeValue);
-  return isOwnValue ? storeValue : savedValue;
+  if (belongsToScreen && savedValue !== storeValue) saveValue(storeValue);
+  return belongsToScreen ? storeValue : savedValue;
 }
 
 type StoredPost = Partial<CommunityPost>;
@@ -37,7 +41,8 @@ const isEqualApartFromLike = (before: StoredPost, after: StoredPost) =>
 export function useShownPost(contentId: IdParam) {
   const storedPost = useAppSelector(selectStoredPost, isEqualApartFromLike);
   const isLoaded = isLoadedPost(storedPost, contentId);
-  const post = useLastOwnValue('post', storedPost as ShownPost, isLoaded);
+  const post = useLastValueOfScreen('post', storedPost as ShownPost, isLoaded);
+  // `Object.is` is also true if both IDs are NaN, which happens after a broken link.
   const wasNotFound = useAppSelector(
     ({ communityDetail: detail }) =>
       Object.is(detail.commentedPostId, Number(contentId)) &&
@@ -49,7 +54,7 @@ export function useShownPost(contentId: IdParam) {
 /** Returns the number of the post's likes, and whether the user likes the post. */
 export function useShownLike(contentId: IdParam) {
   const storedPost = useAppSelector(selectStoredPost);
-  const post = useLastOwnValue('like', storedPost, isLoadedPost(storedPost, contentId));
+  const post = useLastValueOfScreen('like', storedPost, isLoadedPost(storedPost, contentId));
   return { isLiked: post?.is_like === 'Y', count: post?.like_cnt };
 }
 
@@ -71,16 +76,16 @@ export function useShownList<Field extends keyof typeof REQUEST_FIELDS>(field: F
   const storedList: CommunityDetailState[Field] = useAppSelector((state) => state.communityDetail[field]);
   const state = useAppSelector(({ communityDetail: detail }) => {
     const isOfOtherPost = detail.commentedPostId !== Number(contentId);
-    if (isOfOtherPost) return 'foreign';
+    if (isOfOtherPost) return 'foreign'; // The screen then shows the last list of its own post.
     if (hasFields(detail[field])) return 'answered';
-    // An empty object before the first load, and null while a load runs and after a success.
+    // `error` is an empty object before the first load, and null while a load runs and after a success.
     const error = detail[errorField];
     const hasNotBegun = error && !hasFields(error);
     if (hasNotBegun || detail[fetchingField]) return 'loading';
-    // If there is no error, the loaded list is empty.
+    // Without an error, the server has answered, and the list is empty.
     return error ? 'failed' : 'answered';
   });
-  const list = useLastOwnValue(field, storedList, state === 'answered');
+  const list = useLastValueOfScreen(field, storedList, state === 'answered');
   return { list, hasFailed: state === 'failed' && !list };
 }
 
@@ -88,5 +93,5 @@ export function useShownList<Field extends keyof typeof REQUEST_FIELDS>(field: F
 export function useShownThread(commentId: IdParam) {
   const storedThread = useAppSelector((state) => state.communityDetail.commentDetailData);
   const isThisThread = useAppSelector((state) => state.communityDetail.threadId === Number(commentId));
-  return useLastOwnValue('thread', storedThread, isThisThread && !!storedThread.infos);
+  return useLastValueOfScreen('thread', storedThread, isThisThread && !!storedThread.infos);
 }

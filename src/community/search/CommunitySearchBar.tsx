@@ -46,6 +46,7 @@ export function CommunitySearchBar({ mode, value, onChangeText, onSubmit }: Prop
     onSubmit(keyword);
   }
 
+  /** Searches for the text in the input, and adds it to the recent keywords. */
   function searchTypedText(): void {
     if (!value) return;
     void updateRecentKeywordsAtLocal(value);

@@ -14,6 +14,7 @@ import { PostListRow } from '@/posts/lists/PostListRow';
 import { useBlockedPostFilterByPage } from '@/posts/lists/useBlockedPostFilter';
 import type { PostSearchType } from '@/posts/postListApi';
 import { SEARCH_MODE, type SearchMode } from '@/posts/searchMode';
+import type { CommunityPostSummary } from '@/posts/types';
 import { sendEvents } from '@/ui/buttons/EventButton';
 
 import { CommunitySearchBar } from './CommunitySearchBar';
@@ -29,19 +30,20 @@ const createPageEvent = (mode: SearchMode) => (page: number) =>
 /** Searches all posts of the community, the posts of one cafe, or the cafes themselves: this depends on `mode`. */
 export default function CommunitySearchScreen() {
   const { mode, id_forum } = useRouteParams<'CommunitySearch'>();
-  // The open screen can get other parameters, which means another search. The `key` then resets the screen's state.
+  // A link can change the parameters of the open screen. The `key` then resets its state for the new search.
   return <Search key={`${mode} ${id_forum}`} mode={toSearchMode(mode)} />;
 }
 
+/** The search bar, and below it the results. */
 function Search({ mode }: { mode: SearchMode }) {
   const dispatch = useAppDispatch();
   const [text, setText] = useState('');
-  // The number starts a new search if the user sends the same keyword again.
+  // `number` changes with each search, so that the list also reloads if the user searches for the same keyword again.
   const [{ keyword, number }, setSearch] = useState({ keyword: '', number: 0 });
   const [searchType, setSearchType] = useState<PostSearchType>('contents');
   const isInCafe = mode === SEARCH_MODE.CAFE_CONTENT_LIST;
-  // The results of a search inside a cafe are stored separately. That search may be open above the one in which the
-  // user has found the cafe.
+  // The user may have found a cafe with this screen, and then search inside the cafe, on another screen above this one.
+  // So the store has separate results for the search inside a cafe.
   const ownsResults = useOwnsSharedState(isInCafe ? 'cafeSearch' : 'communitySearch');
 
   useEffect(() => sendLogEvent({ braze: 'view_community_search' }), []);
@@ -77,8 +79,39 @@ function Search({ mode }: { mode: SearchMode }) {
 }
 
 /**
- * Returns the current page of found posts without those that the user has blocked, and the total number of found posts.
- * The server counts blocked posts, too. They are subtracted from the total, as far as the user has seen their pages.
+ * Returns how many posts the user has blocked on each page of this search. The index is the number of the page. Pages
+ * that were not loaded are missing.
+ */
+function useBlockedCounts(
+  searchType: PostSearchType,
+  page: number,
+  foundPosts: CommunityPostSummary[] | null | undefined,
+  unblockedPosts: CommunityPostSummary[] | undefined,
+): readonly number[] {
+  // `previousPosts` are the posts of the previous search: the store still has them until this search begins to load.
+  const [search, setSearch] = useState({
+    searchType,
+    previousPosts: foundPosts,
+    blockedCounts: [] as number[],
+  });
+  const { blockedCounts } = search;
+  const hasSearchChanged = search.searchType !== searchType;
+  if (hasSearchChanged) {
+    setSearch({ searchType, previousPosts: foundPosts, blockedCounts: [] });
+  } else if (foundPosts && unblockedPosts && foundPosts !== search.previousPosts) {
+    const blockedCount = foundPosts.length - unblockedPosts.length;
+    if (blockedCounts[page] !== blockedCount) {
+      const newCounts = [...blockedCounts];
+      newCounts[page] = blockedCount;
+      setSearch({ ...search, blockedCounts: newCounts });
+    }
+  }
+  return blockedCounts;
+}
+
+/**
+ * Returns the current page of found posts without the posts that the user has blocked, and the total number of found
+ * posts. The server's total includes blocked posts. This subtracts those on the pages that the user has seen.
  */
 function useUnblockedPosts(stateKey: 'searchPost' | 'searchCafePost', searchType: PostSearchType) {
   const foundPosts = useAppSelector(({ newCommunity }) => newCommunity[`${stateKey}List`]);
@@ -86,30 +119,12 @@ function useUnblockedPosts(stateKey: 'searchPost' | 'searchCafePost', searchType
     ({ newCommunity }) => newCommunity[`${stateKey}PageData`],
   );
   const { filteredPostList: posts } = useBlockedPostFilterByPage(true, foundPosts, foundPosts);
-
-  // `blockedCounts` has the number of blocked posts for each page that was loaded. `previousPosts` are those of the
-  // previous search: the store still has them until this search begins to load.
-  const [search, setSearch] = useState({
-    searchType,
-    previousPosts: foundPosts,
-    blockedCounts: [] as number[],
-  });
-  const { blockedCounts } = search;
-  if (search.searchType !== searchType) {
-    setSearch({ searchType, previousPosts: foundPosts, blockedCounts: [] });
-  } else if (foundPosts && posts && foundPosts !== search.previousPosts) {
-    const blockedCount = foundPosts.length - posts.length;
-    if (blockedCounts[page] !== blockedCount) {
-      const newCounts = [...blockedCounts];
-      newCounts[page] = blockedCount;
-      setSearch({ ...search, blockedCounts: newCounts });
-    }
-  }
+  const blockedCounts = useBlockedCounts(searchType, page, foundPosts, posts);
 
   // Until the first page is loaded, the store has the total of the previous search.
   const hasLoadedPage = blockedCounts.length > 0;
   if (!hasLoadedPage) return { posts, total: undefined };
-  // Pages that the user has skipped are undefined.
+  // For pages that the user has skipped, `count` is undefined.
   const blockedTotal = blockedCounts.reduce((sum, count = 0) => sum + count, 0);
   return { posts, total: total && total - blockedTotal };
 }
@@ -121,6 +136,7 @@ type PostsProps = {
   onChangeSearchType: (searchType: PostSearchType) => void;
 };
 
+/** The found posts of the current page, with the number of all found posts above them. */
 function FoundPosts({ mode, keyword, searchType, onChangeSearchType }: PostsProps) {
   const { id_forum, types } = useRouteParams<'CommunitySearch'>();
   const isInCafe = mode === SEARCH_MODE.CAFE_CONTENT_LIST;

@@ -81,7 +81,7 @@ export function PagedCommunityList<Key extends keyof typeof LISTS>({
   const hasFailed = useAppSelector(({ newCommunity }) => !isEmpty(newCommunity[`${stateKey}ErrorData`]));
   const list = useRef<FlatList<ItemOf<Key>>>(null);
   const [page, setPage] = useState(1);
-  // If posts were deleted, the current page may no longer exist. Then the last page is shown.
+  // If posts were deleted, the current page may no longer exist. Show the last page instead.
   const lastPage = Math.max(pageCount ?? page, 1);
   const isPageGone = !isFetching && !hasFailed && !rows?.length && lastPage < page;
   if (isPageGone) setPage(lastPage);
@@ -89,8 +89,8 @@ export function PagedCommunityList<Key extends keyof typeof LISTS>({
   const query = { ...payload, page } as CafePostSearch;
   const loadPage = () => void dispatch(load(query));
   const loadNewPage = useEffectEvent(loadPage);
-  // A layout effect, because it runs before the screen is painted. Otherwise the user would briefly see the results of
-  // the previous search, which the store still has.
+  // The store still has the results of the previous search. A layout effect starts the load before the screen is
+  // painted, so that the user doesn't briefly see them.
   useLayoutEffect(() => loadNewPage(), [page]);
 
   const postChange = useAppSelector(({ newCommunity }) => newCommunity.lastPostChange);

@@ -20,6 +20,9 @@ const FIRST_DAY_WITH_DEALERS = '2022-02-01';
 /** After so many days, guests have to sign up to see a request. */
 const DAYS_VISIBLE_TO_GUESTS = 3;
 
+/**
+ * A requested consultation about one car. A tap on the header shows or hides the conditions and the matched dealers.
+ */
 export function EstimateCard({ car, date, isGuest, startsExpanded }: Props) {
   const [isOpened, setIsOpened] = useState(startsExpanded);
   const request = car.list?.[0];
@@ -52,6 +55,7 @@ type HeaderProps = {
   onToggle?: () => void;
 };
 
+/** The car, and a button that shows the number of matched dealers and expands the card. */
 function EstimateCardHeader({ car, matchCount, isExpanded, onToggle }: HeaderProps) {
   const { brand, model, year, grade, image } = car;
   const color = isExpanded ? Colors.primary.red_kavrin : Colors.base.grey600;
@@ -84,6 +88,7 @@ function EstimateCardHeader({ car, matchCount, isExpanded, onToggle }: HeaderPro
 const signUp = () =>
   navigate(GUEST, { screen: GUEST_SIGN_UP_FIRST, params: { isGuest: true, from: 'mypage_estimate' } });
 
+/** Covers a request that guests can no longer see. The button opens the form to sign up. */
 const GuestMask = () => (
   <View style={styles.mask}>
     <Typography.H14 style={styles.maskText}>회원가입 후, 해당 견적을 다시 볼 수 있습니다.</Typography.H14>

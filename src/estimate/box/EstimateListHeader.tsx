@@ -12,6 +12,7 @@ const CUSTOMER_SERVICE = '고객센터';
 const openCustomerService = () =>
   navigate(WEB, { title: CUSTOMER_SERVICE, url: `${getHost()}/customer-service`, from: 'mypage_estimate' });
 
+/** The header of the estimate box. For members, it has a button for the customer service. */
 export function EstimateListHeader() {
   const { isGuest } = useEstimateListParams();
   if (isGuest) return <GuestEstimateListHeader />;

@@ -65,7 +65,7 @@ function EstimateBox({ isGuest }: { isGuest: boolean }) {
   }
 
   useRefreshOnVisit((isNewVisit) => {
-    // If the list is loading already, its reply may lack a request that the user has just sent.
+    // If the list is already loading, the reply may not contain a request that the user has just sent. Load it again.
     cancelLoad();
     if (isNewVisit) refreshFromTop();
     else refresh();
@@ -129,17 +129,17 @@ function useRefreshOnVisit(onRefresh: (isNewVisit: boolean) => void): void {
     const isNewVisit = paramsOfLastVisit.current !== params;
     paramsOfLastVisit.current = params;
 
-    // If a member has signed in while another screen covered a guest's box, a reload would return the member's
-    // requests. The guest's list stays then. But if the guest's session has ended, such as in another browser tab, the
-    // reload is needed: it opens the guest's login.
+    // A member may have signed in while another screen covered a guest's list. A reload would then return the member's
+    // requests, so the guest's list stays as it is. But if the guest's session has ended, for example in another
+    // browser tab, the reload is needed, because it opens the guest's login.
     const hasGuestSession = Boolean(getStore().getState().auth.guestAccessToken);
     const wouldLoadMemberRequests = isGuest && isLoggedIn && hasGuestSession;
     if (!isNewVisit && wouldLoadMemberRequests) return;
     onRefresh(isNewVisit);
   });
 
-  // This depends on `isLoggedIn`, so that it also runs when a member's session ends. The refused request opens the
-  // login.
+  // `isLoggedIn` is a dependency because the list must also reload when a member's session ends: the server refuses the
+  // request, and that opens the login.
   useEffect(() => {
     if (!isFocused) return undefined;
     // In the background, wait until the user returns to the app.
@@ -157,7 +157,8 @@ function useRefreshOnVisit(onRefresh: (isNewVisit: boolean) => void): void {
       // session ends when the last one closes.
       if (!getOpenScreens().some(({ name }) => name === USER)) dispatch(handleGuestCleanUpAction());
       dispatch(handleEstimateRecommendPopupAction(true));
-      // My page shows the number of new notifications about the requests. The user has seen them here: load it again.
+      // My page shows the number of new notifications about the requests. The user has seen them here, so that number
+      // is outdated.
       void queryClient.invalidateQueries({ queryKey: [BUY_REQUEST_CHAT_NOTI_INFO] });
     };
   }, [dispatch]);

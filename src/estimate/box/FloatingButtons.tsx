@@ -10,7 +10,13 @@ import { SideBySideButtons } from './SideBySideButtons';
 
 const from = 'mypage_estimate';
 
-const createButton = (action: string, backgroundColor: string, brazeEvent: string, open: () => void) => ({
+/** Returns the props of a button that calls `open` and reports the tap to analytics. */
+const createFloatingButton = (
+  action: string,
+  backgroundColor: string,
+  brazeEvent: string,
+  open: () => void,
+) => ({
   label: action,
   backgroundColor,
   onPress: () => {
@@ -23,10 +29,13 @@ const createButton = (action: string, backgroundColor: string, brazeEvent: strin
 });
 
 const BUTTONS = [
-  createButton('내 차 판매 상담 신청', Colors.base.black, 'mypage_estimate_floating_mycar_click', () =>
-    navigate(WEB, { title: '내 차 팔기', url: `${getHost()}/sell-my-car`, from }),
+  createFloatingButton(
+    '내 차 판매 상담 신청',
+    Colors.base.black,
+    'mypage_estimate_floating_mycar_click',
+    () => navigate(WEB, { title: '내 차 팔기', url: `${getHost()}/sell-my-car`, from }),
   ),
-  createButton(
+  createFloatingButton(
     '신차 구매 상담 신청',
     Colors.primary.red_kavrin,
     'mypage_estimate_floating_new_car_click',

@@ -45,22 +45,23 @@ export function RecommendCarPopup({ offer, refresh, handleClose }: Props) {
 
   useLoadingOverlay(isSending);
 
-  function decline(): void {
+  function declineOffer(): void {
     handleClose();
     dispatch(handleEstimateRecommendPopupAction(false));
   }
 
-  function close(): void {
+  function closeAndRefreshList(): void {
     handleClose();
     refresh();
   }
 
-  async function accept(): Promise<void> {
+  /** Requests a consultation about the recommended car. A loading overlay covers the screen until it is sent. */
+  async function acceptOffer(): Promise<void> {
     dispatch(handleRecommendOneClickLoadAction());
     try {
       await sendOneClickRequest(offer);
       Toast.show('신청이 완료되었습니다.');
-      close();
+      closeAndRefreshList();
       reportOfferAnswer({
         action: '원클릭 상담신청',
         label: `${targetCar.id} / ${cargradeId} ${brand} ${model} ${year} ${grade}`,
@@ -69,9 +70,9 @@ export function RecommendCarPopup({ offer, refresh, handleClose }: Props) {
       dispatch(handleRecommendOneClickSuccessAction());
     }
   }
-  const { send } = useSending(accept, '오류가 발생하였습니다.', {
+  const { send } = useSending(acceptOffer, '오류가 발생하였습니다.', {
     itemLabel: '상담 신청이',
-    openFound: close,
+    openFound: closeAndRefreshList,
   });
 
   return (
@@ -104,7 +105,7 @@ export function RecommendCarPopup({ offer, refresh, handleClose }: Props) {
             label: '괜찮아요',
             backgroundColor: Colors.base.grey200,
             color: Colors.base.grey800,
-            onPress: decline,
+            onPress: declineOffer,
           },
           {
             label: '원클릭 상담 신청',

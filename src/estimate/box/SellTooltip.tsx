@@ -17,6 +17,7 @@ export function useSellTooltip() {
   const [isRemoved, setIsRemoved] = useState(false);
   const timers = useTimers({ fade: VISIBLE_DURATION });
 
+  /** Starts the timer again if it is running already. */
   function startFadeOutTimer(): void {
     timers.set('fade', () => {
       const fade = Animated.timing(opacity, { toValue: 0, duration: FADE_DURATION, useNativeDriver: !isWeb });
@@ -34,7 +35,7 @@ export function useSellTooltip() {
   return { opacity, isRemoved, startFadeOutTimer, showAgain };
 }
 
-/** A tooltip that points at the left one of the floating buttons. It covers a part of the list. */
+/** A tooltip over the list. It points at the left one of the two buttons at the bottom of the screen. */
 export const SellTooltip = ({ opacity }: { opacity: Animated.Value }) => (
   <View style={styles.overlay}>
     <Animated.View style={[styles.bubble, { opacity }]}>

@@ -12,16 +12,22 @@ import { DEPOSIT_TYPE } from '../consulting/consultingTypes';
 
 const isLeaseOrRent = ({ buy_type_name: name }: EstimateRequest) => name === '리스' || name === '렌트';
 
+/** Returns the buy type with its conditions, such as "할부 (48개월 / 선납금 30%)". */
 function describeBuyType(request: EstimateRequest): string {
   const { buy_type_name: name, term, deposit, sell_type } = request;
   if (name === '현금') return name;
-  const upFront = isLeaseOrRent(request) && sell_type === DEPOSIT_TYPE.deposit ? '보증금' : '선납금';
-  const hasUpFront = (name === '할부' || isLeaseOrRent(request)) && typeof deposit === 'number';
-  const conditions = [typeof term === 'number' && `${term}개월`, hasUpFront && `${upFront} ${deposit}%`];
+  const isDeposit = isLeaseOrRent(request) && sell_type === DEPOSIT_TYPE.deposit;
+  const paymentLabel = isDeposit ? '보증금' : '선납금';
+  const hasUpFrontPayment = (name === '할부' || isLeaseOrRent(request)) && typeof deposit === 'number';
+  const conditions = [
+    typeof term === 'number' && `${term}개월`,
+    hasUpFrontPayment && `${paymentLabel} ${deposit}%`,
+  ];
   const conditionText = conditions.filter(Boolean).join(' / ');
   return joinTexts(name, conditionText && `(${conditionText})`);
 }
 
+/** What the user has selected for the car: the colours, the options, and the buy type with its conditions. */
 export function EstimateOptions({ car, request }: { car: EstimateCarEntry; request: EstimateRequest }) {
   const interior = car.interior_colors?.join('\n');
   const exterior = car.exterior_colors?.join(', ');
@@ -39,7 +45,7 @@ export function EstimateOptions({ car, request }: { car: EstimateCarEntry; reque
   );
 }
 
-/** `dealers` is undefined if the request is so old that the app can't show its dealers. */
+/** The dealers who offer the car. `dealers` is undefined if the request is so old that its dealers are unknown. */
 export function DealerMatchList({ request, dealers }: { request: EstimateRequest; dealers?: DealerMatch[] }) {
   return (
     <View style={styles.section}>
@@ -65,15 +71,16 @@ export function DealerMatchList({ request, dealers }: { request: EstimateRequest
   );
 }
 
-function describeDealerOffer(
-  request: EstimateRequest,
-  { dealer_discount: dealerPrice = 0 }: DealerMatch,
-): string {
+/** Returns the dealer's price and discount. For a lease or a rent, the dealer names them in the consultation. */
+function describeDealerOffer(request: EstimateRequest, dealer: DealerMatch): string {
   if (isLeaseOrRent(request)) return '상담을 통해 안내 드릴 예정입니다.';
   if (!['현금', '할부'].includes(request.buy_type_name)) return '';
+  // Despite its name, `dealer_discount` is the price after the discount.
+  const { dealer_discount: dealerPrice = 0 } = dealer;
   return `${formatWon(dealerPrice)}+서비스 품목(할인 -${formatWon(request.price - dealerPrice)})`;
 }
 
+/** A label at the left, and its value at the right. */
 const Row = ({ label, value, isGrey }: { label: string; value: string; isGrey?: boolean }) => (
   <View style={styles.row}>
     <Typography.P13 color={Colors.base.grey600} style={styles.label}>

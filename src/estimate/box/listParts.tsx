@@ -9,6 +9,7 @@ import { Typography } from '@/ui/text/Typography';
 import { EstimateCard } from './EstimateCard';
 import type { EstimateRequestGroup } from './types';
 
+/** Says when the service will call the user. The user can close the notice. */
 export function EstimateNotice() {
   const [isShown, setShown] = useState(true);
   if (!isShown) return null;
@@ -32,6 +33,7 @@ export function EstimateNotice() {
   );
 }
 
+/** Shown if the user has not requested a consultation yet. */
 export const EstimateEmpty = () => (
   <View style={styles.empty}>
     <Image alt="" source={require('@/Assets/Images/Estimate/empty_box.png')} style={styles.emptyBox} />
@@ -47,6 +49,7 @@ const formatDate = (date: string | null) => formatTime(date, 'YY년 M월 D일');
 
 type GroupProps = { group: EstimateRequestGroup; isFirst: boolean; isGuest: boolean };
 
+/** The consultations that the user has requested on one day. The newest one of all is expanded. */
 export const EstimateDateGroup = ({ group: { date, list }, isFirst, isGuest }: GroupProps) => (
   <View style={styles.group}>
     <Typography.H14 role="heading" color={Colors.base.grey700}>

@@ -10,24 +10,24 @@ import { requestConsultingSubmitV7, requestEstimateList } from './estimateBoxApi
 import type { ConsultingSubmitRequest, EstimateRequest, OneClickOffer } from './types';
 import { fetchEstimateCaculatorDurationData } from '../calculator/calculatorClient';
 
-/** Returns the conditions of the earlier request, with the monthly payment for the recommended car. */
-async function calculateConditions({
-  recommendedCar,
-  buyTypeInfo: { buyType, term, deposit },
-}: OneClickOffer) {
+/** Returns the term and the deposit of the user's earlier request, and the monthly payment for the recommended car. */
+async function fetchConditions({ recommendedCar, buyTypeInfo }: OneClickOffer) {
+  const { buyType, term, deposit } = buyTypeInfo;
   const { data } = await fetchEstimateCaculatorDurationData({
     id_cargrade: recommendedCar.cargradeId,
     change_option: [{ pay_type: buyType, duration: term, prepaid_or_deposit: deposit }],
   });
-  return { term, deposit, monthly_pay: data.infos?.find((info) => info.pay_type === buyType)?.monthly_pay };
+  const financing = data.infos?.find((info) => info.pay_type === buyType);
+  return { term, deposit, monthly_pay: financing?.monthly_pay };
 }
 
 type RequestBody = Omit<ConsultingSubmitRequest, 'server'>;
 
+/** Combines the recommended car with the user's name and the conditions of the user's earlier request. */
 async function createRequestBody(offer: OneClickOffer): Promise<RequestBody> {
   const { buyType, term, deposit, buyDate, location } = offer.buyTypeInfo;
   const { name, id_user } = getReplyData(await requestUserInfo());
-  const detail = term || deposit ? await calculateConditions(offer) : undefined;
+  const detail = term || deposit ? await fetchConditions(offer) : undefined;
   return {
     buy_type_list: [{ buy_type: buyType, detail }],
     car_info: { id_cargrade: offer.recommendedCar.cargradeId },
@@ -42,15 +42,16 @@ function getReplyIf401(failure: unknown): AxiosResponse {
   throw failure;
 }
 
+/** Sends the request for a consultation. Returns true, because `sendOnce` needs a result. */
 async function submit(body: RequestBody): Promise<true> {
   const reply = await requestConsultingSubmitV7(body).catch(getReplyIf401);
-  // A 401 is thrown as a server error (500). The app shows no message after a 401, because the login usually opens. For
-  // this service it doesn't.
+  // Throw a 401 as a server error (500), so that the user sees an error message. The app shows none for a 401, because
+  // it usually opens the login instead. But this service doesn't open the login.
   if (reply.status !== 200) throw createRefusalError(reply, 500);
   return true;
 }
 
-/** Finds newer requests of the member on the server. `sendOnce` needs it when the answer to a request is lost. */
+/** Finds the member's new requests on the server. `sendOnce` needs this if the answer to a request is lost. */
 export const ownRequestTracker = trackOwnRecords(
   'estimate requests',
   async (): Promise<EstimateRequest[]> =>
@@ -58,7 +59,10 @@ export const ownRequestTracker = trackOwnRecords(
   ({ id_request }) => id_request,
 );
 
-/** Requests a consultation about the recommended car. */
+/**
+ * Requests a consultation about the recommended car. If the answer is lost, `sendOnce` looks on the server for a new
+ * request about this car, so that the user doesn't send a second one.
+ */
 export async function sendOneClickRequest(offer: OneClickOffer): Promise<void> {
   const body = await createRequestBody(offer);
   const { cargradeId } = offer.recommendedCar;
@@ -68,7 +72,7 @@ export async function sendOneClickRequest(offer: OneClickOffer): Promise<void> {
     findNewer: async (baseline) => {
       const isForThisCar = ({ id_cargrade }: EstimateRequest) => id_cargrade === cargradeId;
       const newerRequest = await ownRequestTracker.findNewer(baseline, isForThisCar);
-      return newerRequest ? true : undefined;
+      return newerRequest ? true : undefined; // True is what `submit` returns for a request that was sent.
     },
     mark: createDeviceMark(`consultation/${cargradeId}`),
   });

@@ -29,13 +29,14 @@ type Page = {
 
 export const showBoxError = () => Toast.show('에러가 발생했습니다');
 
-/** Waits for the next task, because React Navigation ignores the action while the screen is still mounting. */
+/** Waits with `setTimeout`, because React Navigation ignores the action while the screen is still mounting. */
 function replaceWithGuestLogin(): void {
   const login = routeActions.replace(GUEST, { screen: GUEST_LOGIN, params: { from: 'mypage_estimate' } });
   setTimeout(() => navigationDispatch(login), 0);
 }
 
-async function loadPage(request: typeof requestEstimateList, page: number): Promise<Page> {
+/** Sends the request for one page of the list, and checks the reply. */
+async function fetchPage(request: typeof requestEstimateList, page: number): Promise<Page> {
   const member = getSignedInMember();
   const { data: body } = await request(page);
   const { data: groups, page_index: nextPage = NO_NEXT_PAGE } = body ?? {};
@@ -64,11 +65,12 @@ export function useEstimatePages() {
     // `useId` gives each visit a list of its own. Otherwise a guest could see the cached list of an earlier guest.
     queryKey: ['estimateBox', useId()],
     queryFn: ({ pageParam: page }) =>
-      loadPage(isGuest ? requestGuestEstimateList : requestEstimateList, page),
+      fetchPage(isGuest ? requestGuestEstimateList : requestEstimateList, page),
     initialPageParam: 0,
     getNextPageParam: ({ nextPage, member }) => {
       if (nextPage === NO_NEXT_PAGE) return undefined;
-      // If a member has signed in since then, the next page would have the member's requests instead of the guest's.
+      // If a member has signed in since this page was loaded, the next page would have the member's requests, not the
+      // guest's.
       if (isGuest && member !== getSignedInMember()) return undefined;
       return nextPage;
     },
@@ -81,7 +83,8 @@ export function useEstimatePages() {
   });
   const query = useInfiniteQuery({ ...list, select: joinPages, enabled: false });
 
-  function handleFailure(failure: unknown): void {
+  /** Shows an error message, or the login if the guest's session has ended. */
+  function handleLoadFailure(failure: unknown): void {
     // `cancelLoad` or a change of the member has cancelled the request.
     if (failure instanceof CancelledError) return;
     const refusal = getRefusal(failure);
@@ -94,13 +97,16 @@ export function useEstimatePages() {
     if (refusal?.status !== 401) showBoxError();
   }
 
-  /** Sends the request, unless the guest has to log in first, or the list is loading already. */
-  function load(request: () => Promise<unknown>): void {
+  /** Sends a request for the list, unless the list is already loading. A guest without a session gets the login. */
+  function startLoading(request: () => Promise<unknown>): void {
     const needsGuestLogin = isGuest && !getStore().getState().auth.guestAccessToken;
     if (needsGuestLogin) return replaceWithGuestLogin();
     const isLoading = queryClient.isFetching({ queryKey: list.queryKey }) > 0;
-    if (!isLoading) request().catch(handleFailure);
-    else if (isGuest) Toast.show('요청 중입니다.');
+    if (isLoading) {
+      if (isGuest) Toast.show('요청 중입니다.');
+      return;
+    }
+    request().catch(handleLoadFailure);
   }
 
   return {
@@ -109,8 +115,8 @@ export function useEstimatePages() {
     hasFailed: query.isError,
     hasMore: query.hasNextPage,
     /** Loads the first page again. The old list stays visible until the new page replaces it. */
-    reload: () => load(() => queryClient.infiniteQuery({ ...list, pages: 1, staleTime: 0 })),
-    loadMore: () => load(() => query.fetchNextPage({ throwOnError: true })),
+    reload: () => startLoading(() => queryClient.infiniteQuery({ ...list, pages: 1, staleTime: 0 })),
+    loadMore: () => startLoading(() => query.fetchNextPage({ throwOnError: true })),
     cancelLoad: () => void queryClient.cancelQueries({ queryKey: list.queryKey }),
   };
 }

@@ -18,7 +18,7 @@ import { showBoxError } from './useEstimatePages';
  */
 type RecommendationMap = Record<number, number | undefined> & { condition?: { buyTypeList?: string[] } };
 
-/** Reads the recommendations from the remote variables. */
+/** Reads the recommendations from a remote variable, which can be changed without a new release of the app. */
 async function readRecommendationMap(): Promise<RecommendationMap | undefined> {
   const text = getRemoteValue(`${await getCurrentEnv()}_estimate_recommend_car`).asString();
   try {
@@ -30,6 +30,22 @@ async function readRecommendationMap(): Promise<RecommendationMap | undefined> {
 
 type Recommendation = { car: EstimateCarEntry; request: EstimateRequest; cargradeId: number };
 
+/**
+ * Returns what to recommend after the user's newest request. Undefined if there is no recommendation for this car or
+ * this buy type.
+ */
+function findRecommendation(
+  newestCar: EstimateCarEntry | undefined,
+  recommendations: RecommendationMap,
+): Recommendation | undefined {
+  const request = newestCar?.list?.[0];
+  if (!request) return undefined;
+  const cargradeId = recommendations[request.id_cargrade];
+  const isForBuyType = recommendations.condition?.buyTypeList?.includes(request.buy_type_name);
+  return cargradeId && isForBuyType ? { car: newestCar, request, cargradeId } : undefined;
+}
+
+/** Fetches the recommended car. `targetCar` is the car that the user has requested a consultation about. */
 async function fetchOffer({ car, request, cargradeId }: Recommendation): Promise<OneClickOffer> {
   const { front_side_image_url, brand, model, year, grade, price, discount_cash } =
     await requestCarGradeInfo(cargradeId);
@@ -67,7 +83,7 @@ export function useOneClickOffer(groups: EstimateRequestGroup[] | undefined) {
   const [offer, setOffer] = useState<OneClickOffer>();
   const [isVisible, setIsVisible] = useState(false);
   const recommendations = useRef<RecommendationMap>({});
-  const { mutate, isPending } = useMutation({
+  const { mutate: fetchAndShowOffer, isPending } = useMutation({
     mutationFn: fetchOffer,
     onSuccess: (fetched) => {
       setOffer(fetched);
@@ -81,12 +97,9 @@ export function useOneClickOffer(groups: EstimateRequestGroup[] | undefined) {
   }
 
   const makeOfferAfterRequest = useEffectEvent((newestCar: EstimateCarEntry | undefined) => {
-    const request = newestCar?.list?.[0];
     const canMakeOffer = isEligible && hasNotDeclined && !isPending;
-    if (!request || !canMakeOffer) return;
-    const { [request.id_cargrade]: cargradeId, condition } = recommendations.current;
-    const isForBuyType = condition?.buyTypeList?.includes(request.buy_type_name);
-    if (cargradeId && isForBuyType) mutate({ car: newestCar, request, cargradeId });
+    const recommendation = findRecommendation(newestCar, recommendations.current);
+    if (canMakeOffer && recommendation) fetchAndShowOffer(recommendation);
   });
   useEffect(() => makeOfferAfterRequest(groups?.[0]?.list?.[0]), [groups]);
 

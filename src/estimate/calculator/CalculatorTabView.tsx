@@ -19,6 +19,7 @@ const createTabRoute = (key: CalculatorBuyType) => ({ key, title: CALCULATOR_BUY
 export const ESTIMATE_CACULATOR_ROUTES = Object.values(CALCULATOR_BUY_TYPES).map(createTabRoute);
 export const ESTIMATE_CACULATOR_ELECTRIC_ROUTES = [ADINSTALLMENT, INSTALLMENT, CASH].map(createTabRoute);
 
+/** The tabs of the calculator, one for each buy type that the car is offered with. */
 export function CalculatorTabView({ buyTypes, current, onSelect, renderTab }: Props) {
   const activeTabIndex = buyTypes.indexOf(current);
   if (buyTypes.length === 0) return null;

@@ -52,6 +52,7 @@ export function CarEstimate({ car, options, cashback, loadTerms }: Props) {
     setIsConsultationShown(true);
   }
 
+  /** Returns the content of a tab. On the tabs for instalments and cash, domestic cars have the auto-cashback. */
   function renderTab(buyType: CalculatorBuyType, position: TabPosition): ReactElement {
     const tabProps = { ...position, carData: car, onPress: scrollToResult };
     const offerTabProps = {

@@ -37,6 +37,7 @@ export default function EstimateCalculatorScreen() {
   return <Calculator key={gradeId} gradeId={gradeId} from={from} />;
 }
 
+/** Loads the car, and then shows the calculator for it. */
 function Calculator({ gradeId, from }: Props) {
   const dispatch = useAppDispatch();
   const { data, isFetching, refetch } = useFetchCalculatorCarInfo(gradeId);
@@ -48,6 +49,7 @@ function Calculator({ gradeId, from }: Props) {
     loadTerms();
     sendLogEvent({ braze: 'view_estimate' }, { braze: { from } });
   });
+  // The options in the store were selected for an earlier car. Remove them.
   useLayoutEffect(() => void dispatch(initiateSelectedOptionsAction()), [dispatch]);
   useEffect(() => startVisit(), []);
   const cashback = useLoadCashBenefits(data?.car);
@@ -64,7 +66,7 @@ function Calculator({ gradeId, from }: Props) {
 }
 
 /**
- * Loads the car and its options, and does so once for each visit: the prices must not come from an earlier visit, nor
+ * Loads the car and its options once for each visit. The prices must not come from an earlier visit, and must not
  * change while the user reads an estimate.
  */
 function useFetchCalculatorCarInfo(gradeId: number) {
@@ -72,15 +74,16 @@ function useFetchCalculatorCarInfo(gradeId: number) {
     queryKey: ['calculator-car-info', gradeId, useId()],
     ...sameForEveryone,
     queryFn: async () => {
-      const { car_basic_info: car, car_options: options } =
-        (await requestCalculatorCarInfo({ id_cargrade: gradeId })).data ?? {};
+      const { data: body } = await requestCalculatorCarInfo({ id_cargrade: gradeId });
+      const { car_basic_info: car, car_options: options } = body ?? {};
       if (!car?.id_cargrade) throw new Error('The reply holds no car.');
       return { car, options: Array.isArray(options) ? options : [] };
     },
     ...neverRefetched,
   });
-  // `EstimateCarHeader` writes the rendered car into the store. If another calculator covers this one, the store
-  // belongs to that calculator. So a car that loads meanwhile is rendered once this screen is focused again.
+  // While another calculator covers this screen, the store has the other calculator's state. But `EstimateCarHeader`
+  // writes each car that it renders into the store. So a car that loads meanwhile is not rendered until this screen is
+  // focused again.
   const isFocused = useIsScreenFocused();
   const [shownData, setShownData] = useState(data);
   if (data !== shownData && isFocused) setShownData(data);

@@ -5,6 +5,7 @@ import { Typography } from '@/ui/text/Typography';
 
 type Props = { title: string; content: string; isVisible: boolean; handleClose: () => void };
 
+/** A dialog that explains an option of the car or a condition of the purchase. */
 export const EstimateInfoModal = ({ title, content, isVisible, handleClose }: Props) => (
   <CenterModal isShow={isVisible} handleClose={handleClose}>
     <ModalTitle title={title} />

@@ -17,6 +17,7 @@ import type { CalculatorCarOption } from './types';
 
 type Props = { options: CalculatorCarOption[]; discountedCarPrice: number };
 
+/** The options of the car as checkboxes, and the price of the car with the selected options. */
 export function OptionPicker({ options, discountedCarPrice }: Props) {
   const totalOptionPrice = useCalculatorState((calculator) => calculator.totalOptionPrice);
   if (options.length === 0) return null;
@@ -41,12 +42,12 @@ function OptionRow({ option }: { option: CalculatorCarOption }) {
   const [isExplanationOpen, setIsExplanationOpen] = useState(false);
   const { id_cargrade_option: id, name, price, summary, exclusive_index: group } = option;
   const isSelected = selectedOptions.some((selected) => selected.id_cargrade_option === id);
-  // Another option of the same group is selected.
-  const isDisabled =
-    !isSelected && !!group && selectedOptions.some((selected) => selected.exclusive_index === group);
+  // Only one option of a group can be selected. A `group` of 0 means that the option belongs to no group.
+  const isGroupUsed = !!group && selectedOptions.some((selected) => selected.exclusive_index === group);
+  const isDisabled = isGroupUsed && !isSelected;
   const color = isDisabled ? Colors.base.grey400 : Colors.base.black;
 
-  const toggle = () =>
+  const toggleOption = () =>
     dispatch(
       handleSelectOptionAction({
         idCarGradeOption: id,
@@ -56,8 +57,9 @@ function OptionRow({ option }: { option: CalculatorCarOption }) {
       }),
     );
 
-  // A tap on the name or on the price selects the option. They are two buttons, because the info button is between them
-  // and must not be inside another button. Screen readers and keyboards only get the first one.
+  // A tap on the name or on the price selects the option. The name and the price are two separate buttons, because the
+  // info button is between them, and a button must not be inside another button. Screen readers and keyboards only
+  // reach the button with the name.
   return (
     <View style={[styles.row, useIsNarrow() && wrapped]}>
       <Pressable
@@ -66,7 +68,7 @@ function OptionRow({ option }: { option: CalculatorCarOption }) {
         aria-checked={isSelected}
         disabled={isDisabled}
         style={styles.name}
-        onPress={toggle}
+        onPress={toggleOption}
       >
         <CheckBox isChecked={isSelected} />
         {isDisabled && (
@@ -88,7 +90,7 @@ function OptionRow({ option }: { option: CalculatorCarOption }) {
           <Icon name="info" size={16} />
         </Pressable>
       )}
-      <Pressable aria-hidden tabIndex={-1} disabled={isDisabled} style={styles.price} onPress={toggle}>
+      <Pressable aria-hidden tabIndex={-1} disabled={isDisabled} style={styles.price} onPress={toggleOption}>
         <Typography.L14 color={color}>{formatWon(price)}</Typography.L14>
       </Pressable>
       <EstimateInfoModal

@@ -43,9 +43,9 @@ export function ConsultationButton({ car, buyType }: Props) {
     reportConsultingStart(car);
   }
 
-  if (isCard) return <BarButton label="직접 계산하기" color={CARD_BLUE} onPress={handlePress} />;
+  if (isCard) return <BottomBarButton label="직접 계산하기" color={CARD_BLUE} onPress={handlePress} />;
   return (
-    <BarButton
+    <BottomBarButton
       label="입력한 조건으로 구매 상담 신청하기"
       color={Colors.primary.red_kavrin}
       onPress={handlePress}
@@ -60,7 +60,9 @@ export function CarConsultationButton({ car }: Pick<Props, 'car'>) {
     reportConsultingStart(car);
   }
 
-  return <BarButton label="구매 상담 신청하기" color={Colors.primary.red_kavrin} onPress={openConsulting} />;
+  return (
+    <BottomBarButton label="구매 상담 신청하기" color={Colors.primary.red_kavrin} onPress={openConsulting} />
+  );
 }
 
 /** Opens the form that applies for the auto-cashback, which only members can use. */
@@ -72,7 +74,8 @@ export function AutoCashbackButton({
 }: Props & { totalPrice: number; isOpen: boolean }) {
   const isLoggedIn = useIsLoggedIn();
 
-  function apply(): void {
+  /** Opens the form. Guests get the login first. If no applications are accepted today, shows only a message. */
+  function openCashbackForm(): void {
     const isInstallment = buyType === CALCULATOR_BUY_TYPES.INSTALLMENT;
     sendLogEvent({ airbridge: isInstallment ? 'estimate_installment_click' : 'estimate_cash_click' });
     if (!isOpen) return Toast.show('금일 상담이 마감되었습니다.');
@@ -87,11 +90,23 @@ export function AutoCashbackButton({
   }
 
   return (
-    <BarButton label="입력한 조건으로 카브린 오토캐시백 신청하기" color={Colors.base.black} onPress={apply} />
+    <BottomBarButton
+      label="입력한 조건으로 카브린 오토캐시백 신청하기"
+      color={Colors.base.black}
+      onPress={openCashbackForm}
+    />
   );
 }
 
-const BarButton = ({ label, color, onPress }: { label: string; color: string; onPress: () => void }) => (
+const BottomBarButton = ({
+  label,
+  color,
+  onPress,
+}: {
+  label: string;
+  color: string;
+  onPress: () => void;
+}) => (
   <EventButton activeOpacity={0.8} style={[styles.bar, { backgroundColor: color }]} onPress={onPress}>
     <Typography.H16 color={Colors.base.white} style={styles.label}>
       {label}

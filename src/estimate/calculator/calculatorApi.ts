@@ -14,7 +14,7 @@ import type {
 } from './types';
 
 /**
- * Spread into a query whose data must not change while the user reads an estimate. A failed request is not repeated
+ * Options for a query whose data must not change while the user reads an estimate. A failed request is not repeated
  * automatically, so that the screen can show the failure at once.
  */
 export const neverRefetched = { staleTime: Infinity, gcTime: 0, retry: false };
@@ -24,6 +24,7 @@ export const requestCalculatorCarInfo = (body: Pick<BuyRequestPrepare, 'id_cargr
 
 export type RegisterTax = { register_tax?: number };
 
+/** Returns the tax for registering the car, in won. Returns 0 if the server can't calculate it. */
 async function requestRegisterTax(body: RegisterTaxRequest): Promise<number> {
   const { data: reply } = await apiClient.post<MainApiEnvelope<RegisterTax> | null>(
     `${V7}/${CAR_REGISTER_TAX}`,
@@ -43,7 +44,7 @@ type CalculatorExtras = {
   taxedOptionIds?: string;
 };
 
-/** An instalment needs a price or a monthly payment: without them, the screen would show a car for 0 won. */
+/** Returns false for an instalment without a price and a monthly payment. The screen would show a car for 0 won. */
 function isValidEstimate(body: CalculatorReply | null, buyType: number): boolean {
   if (!body || typeof body !== 'object') return false;
   const isInstallment =
@@ -56,11 +57,12 @@ export async function requestCalculator(
   request: CalculatorRequest,
   { carData, prepaidPercent, taxedOptionIds }: CalculatorExtras = {},
 ) {
-  const { from, buy_type, duration, prepaid, age, car_options = taxedOptionIds, id_cargrade } = request;
+  const { from, buy_type, duration, prepaid, age, id_cargrade } = request;
   const reply = await calculatorClient.post<CalculatorReply>('calculator', request);
   if (!isValidEstimate(reply.data, buy_type)) throw new Error('The reply is no estimate.');
 
-  const taxedCar = { id_cargrade, id_cargrade_option_arr: car_options ? car_options.split(',') : [] };
+  const optionIds = request.car_options ?? taxedOptionIds;
+  const taxedCar = { id_cargrade, id_cargrade_option_arr: optionIds ? optionIds.split(',') : [] };
   // If the tax can't be loaded, the user still gets the estimate.
   const registerTax = await requestRegisterTax(taxedCar).catch(() => 0);
   estimateEndEvent({

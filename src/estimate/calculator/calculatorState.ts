@@ -11,9 +11,9 @@ import {
   type EstimateCalculatorState,
 } from './estimateCalculatorSlice';
 
-// Several calculators can be open above each other, but the store has room for one: the calculator that was focused
-// last. When another one is focused, the state of the first is saved in this file. It returns to the store when the
-// user returns to its screen.
+// Several calculators can be open above each other, but the store has room for the state of only one: the calculator
+// that was focused last. The states of the covered calculators are saved in this file. When the user returns to a
+// covered calculator, its state returns to the store.
 
 /** The state of each covered calculator, by the key of its route. */
 const coveredCalculators = new Map<string, EstimateCalculatorState>();
@@ -29,8 +29,11 @@ export function useCalculatorState<Part>(select: (calculator: EstimateCalculator
 }
 
 /**
- * Puts the state of this screen's calculator back into the store whenever the screen is focused. Returns false until
- * the screen is focused for the first time: before that, the store only has the state of another calculator.
+ * The store has room for the state of one calculator. Whenever this screen is focused, this hook saves the state of the
+ * previous calculator, and puts the state of this screen's calculator back into the store.
+ *
+ * Returns false until the screen is focused for the first time, because the store has the state of another calculator
+ * until then.
  */
 export function useRestoreCalculatorOnFocus(gradeId: number): boolean {
   const navigation = useNavigation();
@@ -39,8 +42,9 @@ export function useRestoreCalculatorOnFocus(gradeId: number): boolean {
   const [wasFocused, setWasFocused] = useState(false);
   if (isInStore && !wasFocused) setWasFocused(true);
 
-  const moveToStore = useEffectEvent(() => {
+  const swapCalculatorStates = useEffectEvent(() => {
     const { dispatch, getState } = getStore();
+    // The store belongs to the calculator that was focused last. Its route has this key.
     const previousKey = holderOf(ESTIMATE_CALCULATOR);
     if (previousKey === key) return;
     if (previousKey) coveredCalculators.set(previousKey, getState().estimateCalculator);
@@ -50,18 +54,19 @@ export function useRestoreCalculatorOnFocus(gradeId: number): boolean {
     if (!savedState) return;
     coveredCalculators.delete(key);
     dispatch(handleCalculatorReturnAction(savedState));
-    // The other calculator has cancelled the request for the terms of this car. Send it again.
+    // When the previous calculator opened, it cancelled the request for the terms of this car. Send the request again.
     if (savedState.isSelectedCarDurationLoading) {
       dispatch(handleCarDurationLoadAction({ id_cargrade: gradeId }));
     }
   });
 
   useLayoutEffect(() => {
-    if (navigation.isFocused()) moveToStore();
-    const stopListening = navigation.addListener('focus', () => moveToStore());
+    if (navigation.isFocused()) swapCalculatorStates();
+    const stopListening = navigation.addListener('focus', () => swapCalculatorStates());
     return () => {
       stopListening();
       coveredCalculators.delete(key);
+      // This calculator is closed, so the state in the store no longer belongs to any screen.
       if (holdsPlace(ESTIMATE_CALCULATOR, key)) claimPlace(ESTIMATE_CALCULATOR, '');
     };
   }, [navigation, key]);

@@ -86,7 +86,7 @@ export const estimateCalculatorSlice = createSlice({
       state.isSelectedCarDurationLoading = false;
       state.hasCarDurationFailed = false;
     },
-    /** The payload has the terms of the instalments, which are known without a request. */
+    /** The payload still contains the terms of instalments, because these are the same for every car. */
     handleCarDurationFailureAction: (state, { payload }: PayloadAction<CarDurationTable>) => {
       state.selectedCarDuration = payload;
       state.isSelectedCarDurationLoading = false;

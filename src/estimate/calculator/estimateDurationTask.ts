@@ -15,10 +15,11 @@ import type { BuyRequestInfo, BuyRequestPrepare, CarDurationTable } from './type
 const INSTALLMENT_TERMS = [12, 24, 36, 48, 60];
 
 /**
- * Returns the terms for each `CalculatorBuyType`. Only those of a rent and a lease depend on the car. If the server
- * sends no monthly payment for one of these two, the car is not offered with it.
+ * Returns the terms of each buy type, in the order of `CALCULATOR_BUY_TYPES`. Instalments have the same terms for every
+ * car. A car can be rented or leased only if the server sends a monthly payment for that buy type: without one, the
+ * terms are null. Cash has no terms.
  */
-function toDurationTable(infos: BuyRequestInfo[]): CarDurationTable {
+function getTermsByBuyType(infos: BuyRequestInfo[]): CarDurationTable {
   const findTerms = (payType: number) => {
     const { monthly_pay, available_duration: terms } =
       infos.findLast((info) => info.pay_type === payType) ?? {};
@@ -28,19 +29,20 @@ function toDurationTable(infos: BuyRequestInfo[]): CarDurationTable {
   return [INSTALLMENT_TERMS, INSTALLMENT_TERMS, findTerms(RENT), findTerms(LEASE), []];
 }
 
-async function fetchDurationTable(grade: Pick<BuyRequestPrepare, 'id_cargrade'>): Promise<CarDurationTable> {
+async function fetchTermsByBuyType(grade: Pick<BuyRequestPrepare, 'id_cargrade'>): Promise<CarDurationTable> {
   const { infos } = (await fetchEstimateCaculatorDurationData(grade)).data;
   if (!Array.isArray(infos)) throw new Error('The reply has no infos.');
-  return toDurationTable(infos);
+  return getTermsByBuyType(infos);
 }
 
 /** Loads the terms that a car is offered with. */
 export function* estimateDurationTask() {
-  const loadTerms = load(fetchDurationTable, handleCarDurationSuccessAction, () =>
-    handleCarDurationFailureAction(toDurationTable([])),
+  const loadTerms = load(fetchTermsByBuyType, handleCarDurationSuccessAction, () =>
+    handleCarDurationFailureAction(getTermsByBuyType([])),
   );
-  // When a covered calculator is focused again, its own terms are restored. `takeLatest` then cancels the request of
-  // the other calculator, whose result would replace them.
+  // `handleCalculatorReturnAction` restores the terms of a calculator that was covered by another one. No request is
+  // needed then. But `takeLatest` watches this action too, so that it cancels a request of the other calculator. Its
+  // result would replace the restored terms.
   yield takeLatest([handleCarDurationLoadAction, handleCalculatorReturnAction], function* (action) {
     if (handleCarDurationLoadAction.match(action)) yield* loadTerms(action);
   });

@@ -15,11 +15,17 @@ import type { CalculatorCarBasicInfo, CarDurationTable } from './types';
 
 const { ADINSTALLMENT, INSTALLMENT, CASH } = CALCULATOR_BUY_TYPES;
 
+/** Returns the buy type that the route parameter `payType` names, in capital or small letters. */
+const findBuyTypeOfRoute = (payType: unknown) =>
+  Object.values(CALCULATOR_BUY_TYPES).find(
+    (buyType) => PAY_TYPE_ROUTE_PARAMS[buyType].toUpperCase() === String(payType).toUpperCase(),
+  );
+
 /** Returns the buy types that the car is offered with. Each of them gets a tab. */
-function listBuyTypes({ brand, model }: CalculatorCarBasicInfo, durations: CarDurationTable | null) {
+function listOfferedBuyTypes({ brand, model }: CalculatorCarBasicInfo, durations: CarDurationTable | null) {
   const hasNoCashback = brand === '현대' && model === 'CASPER';
   return Object.values(CALCULATOR_BUY_TYPES).filter((buyType) => {
-    // On these two tabs, domestic cars have the auto-cashback.
+    // For a domestic car, the tabs for instalments and cash only show the auto-cashback.
     const isCashbackTab = buyType === INSTALLMENT || buyType === CASH;
     if (hasNoCashback && isCashbackTab) return false;
     return durations?.[buyType];
@@ -34,15 +40,14 @@ export function useCalculatorTabs(
   const navigation = useScreenNavigation<'EstimateCalculator'>();
   const { payType, from } = useRouteParams<'EstimateCalculator'>();
   const durations = useCalculatorState(({ selectedCarDuration }) => selectedCarDuration);
-  const buyTypes = listBuyTypes(car, durations);
-  const buyTypeOfRoute = Object.values(CALCULATOR_BUY_TYPES).find(
-    (buyType) => PAY_TYPE_ROUTE_PARAMS[buyType].toUpperCase() === String(payType).toUpperCase(),
-  );
-  // This is the buy type and not the index of the tab, because the tabs change when the terms of this car have loaded.
+  const buyTypes = listOfferedBuyTypes(car, durations);
+  const buyTypeOfRoute = findBuyTypeOfRoute(payType);
+  // Remember the buy type and not the index of the selected tab: the indexes change when the terms of this car load.
   const [selected, setSelected] = useState<CalculatorBuyType>(ADINSTALLMENT);
   const current = buyTypes.includes(selected) ? selected : ADINSTALLMENT;
   const timers = useTimers({ routeUpdate: 0 });
 
+  /** Selects a tab, and then updates the parameter `payType` of the route, which names the selected tab. */
   function selectTab(buyType: CalculatorBuyType): void {
     if (buyType === current) return;
     setSelected(buyType);
@@ -51,14 +56,14 @@ export function useCalculatorTabs(
     timers.set('routeUpdate', () => navigation.setParams({ payType: PAY_TYPE_ROUTE_PARAMS[buyType] }));
   }
 
-  // A push notification can open the calculator at a certain tab. The first tab is selected anyway.
+  // A push notification selects a tab by the route parameter `payType`. The first tab is already selected.
   const isOpenedByPush = from === 'push';
   const pushedBuyType =
     isOpenedByPush && buyTypes.find((buyType) => buyType === buyTypeOfRoute && buyType !== ADINSTALLMENT);
   const selectPushedTab = useEffectEvent(selectTab);
   useEffect(() => {
     if (!pushedBuyType) return undefined;
-    // Select the tab like a tap of the user would: after the tabs have rendered.
+    // Wait until the tabs have rendered, as if the user had tapped the tab.
     const selection = setTimeout(() => selectPushedTab(pushedBuyType), 0);
     return () => clearTimeout(selection);
   }, [pushedBuyType]);

@@ -28,6 +28,7 @@ export function useScrollToResult() {
     headerHeight.current = nativeEvent.layout.height;
   }
 
+  /** Scrolls after a short delay, because the result needs time for its layout. */
   function scrollToResult(buyType: CalculatorBuyType): void {
     const offset = RESULT_OFFSETS[buyType];
     timers.set('scroll', () => {

@@ -23,6 +23,7 @@ const from = 'consulting_landing';
 /** The pictures and the animations over them were drawn for this width. On a narrower screen, they shrink together. */
 const STAGE_WIDTH = 360;
 
+/** Explains how a consultation works. The buttons at the bottom open the consultation form and the login. */
 export default function ConsultingLandingScreen() {
   const { isFrom = 'home' } = useRouteParams<'ConsultingLanding'>();
   const isLoggedIn = useIsLoggedIn();
@@ -48,7 +49,7 @@ export default function ConsultingLandingScreen() {
   return (
     <View style={styles.screen}>
       <ScrollView contentContainerStyle={styles.page}>
-        <Sections />
+        <LandingSections />
       </ScrollView>
       <View style={styles.bar}>
         {!isLoggedIn && (
@@ -66,57 +67,66 @@ export default function ConsultingLandingScreen() {
   );
 }
 
-function Sections() {
+/** The texts and animations that explain the service. */
+function LandingSections() {
   const scale = Math.min(1, useScreenSize().width / STAGE_WIDTH);
-  const stage = (height: number) => [styles.stage, { height, transform: [{ scale }] }];
+  const getStageStyle = (height: number) => [styles.stage, { height, transform: [{ scale }] }];
   return (
     <>
-      <Section
+      <LandingSection
         heading={'대한민국에서 가장 안전한\n자동차 중개 서비스'}
         text={'카브린는 구매고객과 정식 딜러사 소속의 딜러를\n연결해 드리는 중개 서비스 입니다.'}
       >
         <View style={styles.counter}>
           <EstimateCountUp />
         </View>
-      </Section>
-      <Section
+      </LandingSection>
+      <LandingSection
         heading="전국 빅데이터 분석"
         text={'카브린는 실시간으로 전국 딜러사의\n재고 현황 및 차량 가격의 빅데이터를 분석합니다.'}
       >
-        <View style={[stage(380), styles.overhung]}>
-          <Picture number={1} top={60} height={258} />
+        <View style={[getStageStyle(380), styles.overhung]}>
+          <LandingPicture number={1} top={60} height={258} />
           <View style={[styles.layer, { top: -30 }]}>
             <AnimationClip clip={dealerMatchingAnimation} width={STAGE_WIDTH} autoPlay loop />
           </View>
         </View>
-      </Section>
-      <Section
+      </LandingSection>
+      <LandingSection
         heading="믿을 수 있는 매칭 시스템"
         text={'수집된 가격 빅데이터를 바탕으로\n저렴한 가격 설정이 가능한 딜러를 찾아 매칭해 드립니다.'}
       >
-        <View style={stage(380)}>
-          <Picture number={2} top={30} height={270} />
+        <View style={getStageStyle(380)}>
+          <LandingPicture number={2} top={30} height={270} />
           <SpinningCoin style={styles.coin} />
         </View>
-      </Section>
-      <Section
+      </LandingSection>
+      <LandingSection
         heading="구매 이후에도 확실한 보증"
         text={
           '카브린는 제조사의 정식 출고 차량만을 취급하며,\n당연히 워런티 보증과 정식 A/S를 받을 수 있습니다.'
         }
       >
-        <View style={[stage(330), styles.clipped]}>
+        <View style={[getStageStyle(330), styles.clipped]}>
           <View style={[styles.layer, { top: -80 }]}>
             <AnimationClip clip={logoSliderAnimation} width={STAGE_WIDTH} autoPlay loop />
           </View>
-          <Picture number={3} top={150} height={120} />
+          <LandingPicture number={3} top={150} height={120} />
         </View>
-      </Section>
+      </LandingSection>
     </>
   );
 }
 
-const Section = ({ heading, text, children }: { heading: string; text: string; children: ReactNode }) => (
+const LandingSection = ({
+  heading,
+  text,
+  children,
+}: {
+  heading: string;
+  text: string;
+  children: ReactNode;
+}) => (
   <View style={styles.section}>
     <Typography.H22 role="heading" style={[styles.centred, styles.heading]}>
       {heading}
@@ -128,7 +138,7 @@ const Section = ({ heading, text, children }: { heading: string; text: string; c
   </View>
 );
 
-const Picture = ({ number, top, height }: { number: number; top: number; height: number }) => (
+const LandingPicture = ({ number, top, height }: { number: number; top: number; height: number }) => (
   <CachedImage
     source={{ uri: `${DEFAULT_IMAGE_URL}image/consulting-landing/consulting-landing${number}.png` }}
     resizeMode="contain"
@@ -145,7 +155,7 @@ const styles = StyleSheet.create({
   text: { marginTop: 12, paddingHorizontal: 16 },
   counter: { width: 200, height: 80, marginTop: 28, marginBottom: 56 },
   stage: { width: STAGE_WIDTH, pointerEvents: 'none' },
-  // The animation is higher than this view. The margin leaves space for the part below it.
+  // The animation is taller than this view. The margin leaves space for the part that extends below the view.
   overhung: { marginBottom: 72 },
   clipped: { overflow: 'hidden' },
   layer: { position: 'absolute' },

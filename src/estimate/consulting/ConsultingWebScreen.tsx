@@ -25,20 +25,20 @@ import { ConsultingBridge } from './consultingTargets';
 export default function ConsultingWebScreen() {
   const params = useRouteParams<'Consulting'>();
   const { from = '' } = params;
-  const { session, handlePageMessage: handlePageMessage } = usePageSession();
+  const { session, handlePageMessage } = usePageSession();
   const estimateCalculator = useAppSelector((state) => state.estimateCalculator);
   const address = getConsultingAddress(params, { auth: session, estimateCalculator });
   const [isFullWindow, setIsFullWindow] = useState(false);
-  // The form reports to the app before it has finished loading. If it doesn't, the web server shows an error page
-  // instead. An error page has no background of its own, so the screen gets one.
+  // The form sends a message to the app before it has finished loading. If a page loads without sending one, it is an
+  // error page of the web server. Error pages have no background, so the screen gets one.
   const hasFormReported = useRef(false);
   const [isErrorPage, setIsErrorPage] = useState(false);
   const page = useRef<HostedPageHandle>(null);
   const [canGoBack, setCanGoBack] = useState(false);
   usePageBack(page, canGoBack);
-  // Treats the open form like unsaved input, but without a question: if a push notification or a link leads to another
-  // screen, that screen opens above the form and doesn't close it. Not in browsers: they get no push notifications, and
-  // the button in the top bar would open a second form.
+  // In the app, a push notification or a link opens another screen above the form, and doesn't close the form. The user
+  // can still leave the form without a question. In browsers, the form closes. Otherwise the button in the top bar
+  // would open a second form above the first one.
   useLeaveGuard({ hasUnsavedInput: () => !isWeb && isFullWindow, ask: () => false });
   const screen = { from, goBack: useGoBack(), hidePreviousScreen: () => setIsFullWindow(true) };
 

@@ -13,6 +13,7 @@ export function SpinningCoin({ style }: { style: StyleProp<ViewStyle> }) {
       Animated.timing(translateX, {
         toValue: -SIZE * FRAME_COUNT,
         duration: 1200,
+        // Moves in steps of one frame.
         easing: (time) => Math.min(Math.floor(time * FRAME_COUNT), FRAME_COUNT - 1) / FRAME_COUNT,
         // The native driver would move the image smoothly from frame to frame, so that parts of two frames are visible.
         useNativeDriver: false,

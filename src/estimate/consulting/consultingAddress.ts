@@ -58,7 +58,10 @@ export function getConsultingConditions(
   };
 }
 
-/** Returns the URL of the consultation page. Its parameters say who the user is, and what the consultation is about. */
+/**
+ * Returns the URL of the consultation page. The calculator passes `payType` and `conditions`. Other screens can pass
+ * the path of a page as `url`. Without any of them, the URL depends on whether the user is a member or a guest.
+ */
 export function getConsultingAddress(
   { payType, conditions, url, from = '' }: NonNullable<RouteParams['Consulting']>,
   { auth, estimateCalculator: calculator }: Pick<RootState, 'auth' | 'estimateCalculator'>,

@@ -32,22 +32,25 @@ const createBrazeData = ({ brazeData }: ConsultingMessage, from: string) => ({
   created: new Date().toISOString(),
 });
 
-/** Opens the list of requested consultations. If the user is a guest, the page has signed the guest in before. */
+/** Opens the list of requested consultations. For a guest, the page sends a token, which gives access to the list. */
 function openEstimateBox({ guestToken }: ConsultingMessage, { from }: ConsultingScreen): void {
   const params = { isGuest: Boolean(guestToken), isJustComplete: true };
   const { dispatch, getState } = getStore();
-  // The page may send the text "undefined" instead of a token. It must not replace the token of an earlier request.
+  // The page may send the text "undefined" instead of a token. This text must not replace the token of an earlier
+  // request.
   const keepsEarlierToken = isEmpty(guestToken) && Boolean(getState().auth.guestAccessToken);
   // Don't put the token into the route's parameters. The browser's history would store them, and the next user of the
   // browser could open this guest's list.
   if (guestToken && !keepsEarlierToken) dispatch(successGuestLoginAction({ guestAccessToken: guestToken }));
 
+  // The list replaces the form. But if the form was opened from the list, a new list opens above the form.
   if (from === 'mypage_estimate') {
     navigate(USER, { screen: ESTIMATE_LIST, params: { ...params, from: 'consulting' } });
   } else navigationDispatch(routeActions.replace(USER, { screen: ESTIMATE_LIST, params }));
 }
 
-function reportStockRequest(message: ConsultingMessage, { from }: ConsultingScreen): void {
+/** Reports a consultation that was requested from a community post about a car in stock. */
+function reportStockConsultation(message: ConsultingMessage, { from }: ConsultingScreen): void {
   const { eventTitle, eventData, brazeData } = message;
   const completion = { action: '상담신청 완료', from, ...brazeData };
   logToAirbridgeAndBraze(eventTitle, completion);
@@ -75,5 +78,5 @@ export const ConsultingBridge: TargetHandlers<ConsultingMessage, ConsultingScree
     sendLogEvent({ braze: message.eventTitle }, { braze: createBrazeData(message, from) }),
   selectsheet: ({ eventTitle, eventData }) =>
     sendLogEvent({ airbridge: eventTitle }, { airbridge: eventData }),
-  'airbridge-contents-stock': reportStockRequest,
+  'airbridge-contents-stock': reportStockConsultation,
 };

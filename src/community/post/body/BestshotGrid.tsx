@@ -56,18 +56,19 @@ function LoadingTile() {
   return <Skeleton width={side} height={side} />;
 }
 
+/** The first photo of a post. A tap opens the post. */
 function BestshotTile({ item: { id_contents, title, image } }: { item: CommunityPostSummary }) {
   const side = useTileSide();
   const size = { width: side, height: side };
 
-  function open(): void {
+  function openPost(): void {
     pushOnce(COMMUNITY_DETAIL, { type: COMMUNITY_TOPIC_TYPE.bestshot, contentId: id_contents });
     logAction('topic_bestshot_post_click', '내차사진 게시글 클릭', { from: '관련글' });
   }
 
   if (!image?.[0]) return <View style={{ width: side }} />;
   return (
-    <EventButton aria-label={title} onPress={open}>
+    <EventButton aria-label={title} onPress={openPost}>
       <CachedImage source={{ uri: image[0] }} resizeMode="cover" style={[size, styles.photo]} />
       {image.length > 1 && (
         <View style={styles.more}>

@@ -27,7 +27,7 @@ import { useShownLike, useShownList, type ShownPost } from '../useShownPost';
 
 type Props = BodyProps & BodyHandlers;
 
-/** The component for each topic. Notices and the partner's posts need none: the server gives them the free topic. */
+/** The component for each topic. Notices and the partner's posts are missing: the server sends them as free topics. */
 const BODIES: Record<number, ComponentType<Props> | undefined> = {
   [TOPIC.freeTopic]: FreeTopicBody,
   [TOPIC.purchasingQuestion]: PurchasingQuestionBody,
@@ -48,6 +48,8 @@ export function CommunityDetailBody({ children, ...props }: Props & { children: 
   const hotCount = useRemoteVariables().variables.community.detail.hotArticle.items;
   const { list, hasFailed } = useShownList('communityDetailHotData', post.id_contents);
   const hotPosts = list?.slice(0, hotCount);
+  // While the HOT posts load, `hotPosts` is undefined, and the list shows placeholders.
+  const showsHotPosts = !hasFailed && hotCount > 0 && hotPosts?.length !== 0;
   const Body = BODIES[getTabIdxTopicType(post.type, post)];
   return (
     <>
@@ -61,7 +63,7 @@ export function CommunityDetailBody({ children, ...props }: Props & { children: 
           <BestshotGrid contentId={post.id_contents} />
         </View>
       )}
-      {!hasFailed && hotCount > 0 && hotPosts?.length !== 0 && (
+      {showsHotPosts && (
         <>
           <SectionDivider />
           <RelatedArticleList
@@ -81,6 +83,7 @@ export function CommunityDetailBody({ children, ...props }: Props & { children: 
   );
 }
 
+/** The title of the post, with its author, topic and number of likes. */
 function PostHeading({ post }: BodyProps) {
   const isForumEnabled = useForumEnabled();
   const { count = 0 } = useShownLike(post.id_contents);
@@ -88,9 +91,10 @@ function PostHeading({ post }: BodyProps) {
   return <PostCard item={{ ...post, like_cnt: count }} isForumNameVisible={false} isReadOnly />;
 }
 
+/** Returns the rating that the badge beside the topic shows. */
 function getBadgeRating({ type, review_item, rating, car_rating }: ShownPost) {
   if (type === TOPIC.contentsStock) return null;
-  // In these two topics, the first review item is the total.
+  // In these two topics, the author rates several items. The first item is the total rating.
   const hasReviewItems = type === TOPIC.testDriveReview || type === TOPIC.ownerReview;
   return checkDecimal(hasReviewItems ? review_item?.[0]?.rating : rating || car_rating);
 }

@@ -15,7 +15,8 @@ import type { ShownPost } from '../useShownPost';
 const CONSULT = '상담신청 바로가기';
 const INVITATIONS = ['가장 정확한 건 상담신청 뿐! 카브린!', CONSULT];
 
-function startConsulting(post: ShownPost): void {
+/** Opens the consultation form for the car of the post. */
+function openStockConsultation(post: ShownPost): void {
   const { car_brand: brand, car_model: model, id_carbrand: brandId, id_carmodel: modelId } = post;
   const from = 'community';
   sendLogEvent(
@@ -35,6 +36,7 @@ const ColourBox = ({ name, colour }: { name: string; colour?: string }) => (
   </FactBox>
 );
 
+/** The body of a stock inquiry: the colours, the text, the car, and a button that opens the consultation form. */
 export function ContentsStockBody(props: CarBodyProps) {
   const { post } = props;
   return (
@@ -45,7 +47,7 @@ export function ContentsStockBody(props: CarBodyProps) {
       <Spaced top={24}>
         <ReviewedCar {...props} />
       </Spaced>
-      <EventButton aria-label={CONSULT} style={styles.button} onPress={() => startConsulting(post)}>
+      <EventButton aria-label={CONSULT} style={styles.button} onPress={() => openStockConsultation(post)}>
         <RotatingText textList={INVITATIONS} style={styles.invitation} />
       </EventButton>
     </Block>

@@ -9,6 +9,7 @@ import { VsVoteBox } from './VsVoteBox';
 
 type Props = CarBodyProps & { handleVsVotePress: () => void };
 
+/** The cars that the author has tagged: grades, which are versions of a model, and whole models. */
 function PostCarTagList({ post, isFreeTopic, handleCarTagPress }: CarBodyProps & { isFreeTopic: boolean }) {
   const grades = (post.grades ?? []).map((tag) => ({
     ...tag,
@@ -36,7 +37,10 @@ function PostCarTagList({ post, isFreeTopic, handleCarTagPress }: CarBodyProps &
   );
 }
 
-/** If `isFreeTopic` is false, the author of the post sees a button for an insurance quote. */
+/**
+ * The body of a post with a text, photos, links and tagged cars. `PurchasingQuestionBody` sets `isFreeTopic` to false.
+ * The author of the post then sees a button for an insurance quote.
+ */
 export function FreeTopicBody({ isFreeTopic = true, ...props }: Props & { isFreeTopic?: boolean }) {
   const { post } = props;
   const cars = (
@@ -47,7 +51,7 @@ export function FreeTopicBody({ isFreeTopic = true, ...props }: Props & { isFree
   );
   if (post.mixedContent) {
     return (
-      // Each block has a margin above it. The negative margin removes that of the first block.
+      // Each block has a margin at its top. The negative margin removes the margin of the first block.
       <Spaced top={-20}>
         <MixedContent blocks={post.mixedContent} />
         <Block>{cars}</Block>
@@ -66,6 +70,7 @@ export function FreeTopicBody({ isFreeTopic = true, ...props }: Props & { isFree
   );
 }
 
+/** The body of a question about a purchase: the author's budget, and below it the same as for a free topic. */
 export const PurchasingQuestionBody = (props: Props) => (
   <>
     <Block>

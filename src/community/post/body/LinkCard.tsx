@@ -18,14 +18,14 @@ export function LinkCard({ title, image, link }: Props) {
   const isNarrow = useIsNarrow();
   const navigation = use(NavigationContext);
 
-  function open(): void {
-    // The first tap of a double tap has opened another screen above this one. The second tap must do nothing.
+  function openOnce(): void {
+    // After a double tap, this runs twice. The first tap has opened another screen, so the second tap must do nothing.
     const isCovered = navigation?.isFocused() === false;
     if (!isCovered) openPostLink(link);
   }
 
   return (
-    <EventButton accessibilityRole="link" style={[styles.card, isNarrow && stacked]} onPress={open}>
+    <EventButton accessibilityRole="link" style={[styles.card, isNarrow && stacked]} onPress={openOnce}>
       {image ? (
         <CachedImage source={{ uri: image }} resizeMode="cover" style={styles.thumbnail} />
       ) : (

@@ -11,6 +11,7 @@ import type { BodyProps } from './boxes';
 
 type Props = BodyProps & { handleRecallViewMoreClick: () => void };
 
+/** The body of a post that informs the owners of a recalled car. */
 export function RecallNoticeBody({ post, handleRecallViewMoreClick }: Props) {
   const lines = [
     '안녕하세요. 카브린 리콜 알리미 입니다.',

@@ -19,7 +19,7 @@ export function RotatingText({ textList, style, delay = 800, duration = 300 }: P
   const [textCount, setTextCount] = useState(0);
 
   useEffect(() => {
-    const moveTo = (toValue: number, delayBefore: number) =>
+    const createAnimation = (toValue: number, delayBefore: number) =>
       Animated.timing(progress, {
         toValue,
         duration,
@@ -27,10 +27,10 @@ export function RotatingText({ textList, style, delay = 800, duration = 300 }: P
         useNativeDriver: !isWeb,
         isInteraction: false,
       });
-    const animation = Animated.sequence([moveTo(0.5, PAUSE), moveTo(1, delay)]);
+    const animation = Animated.sequence([createAnimation(0.5, PAUSE), createAnimation(1, delay)]);
     progress.setValue(0);
     animation.start(({ finished }) => {
-      if (finished) setTextCount(textCount + 1);
+      if (finished) setTextCount(textCount + 1); // Shows the next text, and runs this effect again.
     });
     return () => animation.stop();
   }, [textCount, delay, duration, progress]);

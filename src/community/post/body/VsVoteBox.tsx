@@ -33,7 +33,7 @@ import { FROM_POST } from '../useRequireLogin';
 import type { ShownPost } from '../useShownPost';
 
 /** Returns the data of one of the two cars, from the post's fields that begin with `tg1_` or `tg2_`. */
-const pickCar = (post: ShownPost, side: 1 | 2) => ({
+const getVsCar = (post: ShownPost, side: 1 | 2) => ({
   gradeId: Number(post[`tg${side}_id_cargrade`]),
   brand: post[`tg${side}_brand`],
   model: post[`tg${side}_model`],
@@ -49,8 +49,9 @@ const pickCar = (post: ShownPost, side: 1 | 2) => ({
 });
 
 /**
- * The user's vote for one of the two cars. The screen shows a new vote at once, and removes it again if the server does
- * not accept it. A car is identified by its grade's ID, and 0 means no vote.
+ * The user's vote for one of the two cars of a post. `toggleVote` votes for a car, or withdraws the vote for it. The
+ * screen shows the change at once, and undoes it if the server refuses it. A car is identified by the ID of its grade.
+ * The ID 0 means that the user has not voted.
  */
 function useVote(post: ShownPost) {
   const { type, contentId } = useRouteParams<'CommunityDetail'>();
@@ -68,25 +69,27 @@ function useVote(post: ShownPost) {
 
   const { isSending, send: toggleVote } = useSending(async (gradeId: number) => {
     const isWithdrawal = gradeId === selected;
-    const select = (newGradeId: number) => setVote((before) => ({ ...before, selected: newGradeId }));
+    const showVote = (newGradeId: number) => setVote((before) => ({ ...before, selected: newGradeId }));
     const body = { id_cargrade: gradeId, is_vote: isWithdrawal ? 'N' : 'Y' } as const;
-    select(isWithdrawal ? 0 : gradeId);
-    // `isSending` blocks the next tap at least until a double tap is over. Otherwise, after a quick answer of the
-    // server, the second tap would open the dialog that withdraws the vote.
+    showVote(isWithdrawal ? 0 : gradeId);
+    // While this function runs, taps are ignored. It must not end before a double tap is over. Otherwise, if the server
+    // answers quickly, the second tap would open the dialog that withdraws the vote.
     const doubleTapEnd = new Promise((resolve) => setTimeout(resolve, DOUBLE_TAP_MS));
     try {
       await sendChange(() => requestVote({ type, id: contentId, body }));
       getStore().dispatch(postChangeAction({}));
       await doubleTapEnd;
     } catch (failure) {
-      select(selected);
+      showVote(selected);
       throw failure;
     }
   }, serverMessageOr(SERVER_ERROR_TEXT));
 
-  const cars = [pickCar(post, 1), pickCar(post, 2)].map((car) => {
-    const change = Number(car.gradeId === selected) - Number(car.gradeId === counted);
-    return { ...car, count: Math.max(car.count + change, 0) };
+  const cars = [getVsCar(post, 1), getVsCar(post, 2)].map((car) => {
+    // Moves the user's vote from the `counted` car to the `selected` car.
+    const addedVote = car.gradeId === selected ? 1 : 0;
+    const removedVote = car.gradeId === counted ? 1 : 0;
+    return { ...car, count: Math.max(car.count + addedVote - removedVote, 0) };
   });
   return { cars, selected, isSending, toggleVote };
 }
@@ -97,12 +100,13 @@ type Props = CarBodyProps & { isFreeTopic: boolean; handleVsVotePress: () => voi
 export function VsVoteBox({ post, isFreeTopic, handleVsVotePress, handleCarTagPress }: Props) {
   const isLoggedIn = useIsLoggedIn();
   const { cars, selected, isSending, toggleVote } = useVote(post);
-  /** The car that was tapped, while a dialog asks if the user wants to withdraw the earlier vote. */
+  /** Only set while a dialog asks if the user wants to withdraw the earlier vote: the car that the user has tapped. */
   const [tappedGradeId, setTappedGradeId] = useState<number>();
   const total = cars.reduce((sum, { count }) => sum + count, 0);
   const closeDialog = () => setTappedGradeId(undefined);
 
-  function pressVote(gradeId: number): void {
+  /** Sends the user's first vote at once. If the user has already voted, opens a dialog that asks first. */
+  function voteOrAsk(gradeId: number): void {
     handleVsVotePress();
     if (!isLoggedIn || isSending) return;
     if (selected) setTappedGradeId(gradeId);
@@ -147,7 +151,7 @@ export function VsVoteBox({ post, isFreeTopic, handleVsVotePress, handleCarTagPr
             isVoted={gradeId === selected}
             percentage={getAveragePercentage(car.count, total - car.count)}
             handleItemClick={() => handleCarTagPress({ isVsTag: true, statusNum, gradeId })}
-            handleVsVotePress={() => pressVote(gradeId)}
+            handleVsVotePress={() => voteOrAsk(gradeId)}
           />
         ))}
       </View>

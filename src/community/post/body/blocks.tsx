@@ -26,11 +26,11 @@ export const Spaced = ({ top = 20, children }: { top?: number; children: ReactNo
 
 type TextProps = {
   content?: string;
-  /** Only needed on iOS: taps on the text don't reach a `Pressable` around it there. */
+  /** Only used on iOS. Taps on the text don't reach a `Pressable` around the text there. */
   onPress?: () => void;
 };
 
-/** A text of which the user can select and copy a part. On iOS this is possible only in a `TextInput`. */
+/** A text in which the user can select and copy single words. On iOS, only a `TextInput` allows this. */
 export const PostText = ({ content, onPress }: TextProps) =>
   Platform.OS === 'ios' ? (
     <TextInput
@@ -65,21 +65,22 @@ export function TitledPostText({
   );
 }
 
+/** A photo of the post. A tap shows it on the whole screen. A photo that can't be loaded is hidden. */
 function PostImage({ idx, image, imageList }: { idx: number; image: string; imageList: string[] }) {
   const screen = useScreenSize();
   const [width, height] = useFittedImageSize(image);
   const [hasFailed, setHasFailed] = useState(false);
 
-  /** Shows the photo again if it can be loaded now: the device may only have been offline. */
-  function retry(): void {
+  /** Tries to load a hidden photo again, and shows it if that works. The device may have been offline before. */
+  function retryIfFailed(): void {
     if (!hasFailed) return;
     readPictureSize(image).then(
       () => setHasFailed(false),
       () => undefined,
     );
   }
-  useOnFocusOrForeground(retry);
-  const retryWhenOnline = useEffectEvent(retry);
+  useOnFocusOrForeground(retryIfFailed);
+  const retryWhenOnline = useEffectEvent(retryIfFailed);
   useEffect(
     () =>
       onlineManager.subscribe((isOnline) => {
@@ -124,6 +125,7 @@ export const PostLinkList = ({ links }: { links?: PostLink[] }) =>
 
 const getFirstValue = <Entry,>(payload?: Record<string, Entry>) => Object.values(payload ?? {})[0];
 
+/** One text, photo or link of a post. */
 function MixedBlock({ block }: { block: ReceivedContentBlock | null }) {
   if (block?.type === 'text') {
     return (
@@ -138,13 +140,16 @@ function MixedBlock({ block }: { block: ReceivedContentBlock | null }) {
     const image = getFirstValue(block.payload)?.imagePath;
     return image ? <PostImageList images={[image]} /> : null;
   }
-  const link = block?.type === 'link' && getFirstValue(block.payload)?.data;
-  if (!link) return null;
-  return (
-    <Block>
-      <PostLinkList links={[link]} />
-    </Block>
-  );
+  if (block?.type === 'link') {
+    const link = getFirstValue(block.payload)?.data;
+    if (!link) return null;
+    return (
+      <Block>
+        <PostLinkList links={[link]} />
+      </Block>
+    );
+  }
+  return null;
 }
 
 /** The texts, photos and links of a post, in the author's order. */

@@ -33,12 +33,12 @@ function RatedCarBody({
   ...props
 }: CarBodyProps & { priceTitle: string; items: readonly RatedItem[] }) {
   const { review_item, price, images } = props.post;
-  const { overall: total, rated } = matchReviewsToItems(items, review_item);
+  const { overall, rated } = matchReviewsToItems(items, review_item);
   return (
     <>
-      {total && (
+      {overall && (
         <Block>
-          <RatingBox name="총점" rating={checkDecimal(total.rating)} content={total.review_detail} />
+          <RatingBox name="총점" rating={checkDecimal(overall.rating)} content={overall.review_detail} />
         </Block>
       )}
       <Block>
@@ -46,7 +46,7 @@ function RatedCarBody({
       </Block>
       <PostImageList images={images} />
       <Block>
-        {total &&
+        {overall &&
           rated.map(({ item, rating, review_detail }) => (
             <Fragment key={item}>
               <RatingBox isMarginTop name={RATED_ITEM_TEXTS[item].label} rating={rating} />
@@ -93,6 +93,7 @@ export const ShortReviewBody = (props: CarBodyProps) => (
 
 type Target = Pick<ComponentProps<typeof ReviewTargetHeader>, 'icon' | 'name' | 'info'>;
 
+/** A review of a product, a showroom or a service center, with its good and its bad sides. */
 const ProsAndConsBody = ({ post, ...target }: BodyProps & Target) => (
   <>
     <Block>
@@ -123,6 +124,7 @@ export const ServiceCenterReviewBody = ({ post }: BodyProps) => (
   <ProsAndConsBody post={post} icon={reviewShapes.ico_service_center} name={post.name} info={post.address} />
 );
 
+/** The body of a post about a known defect of a car. */
 export function CarIssueBody(props: CarBodyProps) {
   const { mixedContent, contents, links, images } = props.post;
   return (

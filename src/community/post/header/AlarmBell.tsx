@@ -22,7 +22,10 @@ import { sendPostEvent } from '../postEvents';
 import { useRequireLogin } from '../useRequireLogin';
 import type { ShownPost } from '../useShownPost';
 
-/** Sets the store's `isAlarmOn` whenever the store gets another post. */
+/**
+ * The store's `isAlarmOn` is true if the user gets push notifications about new comments on the open post. This hook
+ * updates it whenever the store gets another post.
+ */
 export function useSyncIsAlarmOn(): void {
   const dispatch = useAppDispatch();
   const { key } = useRoute();
@@ -33,8 +36,8 @@ export function useSyncIsAlarmOn(): void {
     dispatch(handleIsAlarmOnSetAction(isPush === 'Y'));
   }, [storedPostId, isPush, dispatch]);
 
-  // A closed screen unmounts only after its animation. If another post is open, `isAlarmOn` belongs to that post by
-  // then and must not be reset.
+  // A closed screen unmounts only after its animation. If another post is open by then, `isAlarmOn` belongs to that
+  // post and must not be reset.
   useEffect(
     () => () => {
       if (!isOpenElsewhere(COMMUNITY_DETAIL, key)) dispatch(handleIsAlarmOnSetAction(false));
@@ -44,8 +47,8 @@ export function useSyncIsAlarmOn(): void {
 }
 
 /**
- * The button that turns push notifications about new comments on and off. Browsers don't get any, so a dialog
- * recommends the app there.
+ * The button that turns push notifications about new comments on and off. Browsers get no push notifications, so the
+ * button opens a dialog there, which recommends the app.
  */
 export function AlarmBell({ post }: { post: ShownPost }) {
   const dispatch = useAppDispatch();
@@ -54,6 +57,7 @@ export function AlarmBell({ post }: { post: ShownPost }) {
   const { checkPermission, question: permissionDialog } = usePushPermission();
   const [isPromptShown, setIsPromptShown] = useState(false);
 
+  /** Turns the notifications on or off. The user must be logged in, and must allow notifications for the app. */
   async function toggleAlarm(): Promise<void> {
     if (!requireLogin()) return;
     const turnsOn = !isAlarmOn;

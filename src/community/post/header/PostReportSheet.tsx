@@ -45,14 +45,15 @@ export function PostReportSheet({ post, isShow, contentBlindAuthority, handleClo
 
   const isReporting = useIsRunning(reportPostAction, post.id_contents);
 
+  /** Reports the post. When the server has accepted the report, the post is hidden from this user. */
   function reportPost(): void {
-    const onDone = () => {
+    const hidePostAndLeave = () => {
       blockPost(post.id_contents);
       dispatch(postChangeAction({ deletedId: post.id_contents }));
       Toast.show(REPORTED);
       if (isPostStillOpen()) leavePost(topicTab);
     };
-    dispatch(reportPostAction({ type: post.type, id: post.id_contents, onDone }));
+    dispatch(reportPostAction({ type: post.type, id: post.id_contents, onDone: hidePostAndLeave }));
   }
 
   const { isSending, send: blockAuthor } = useSending(async (kind: BlockKind) => {
@@ -70,7 +71,8 @@ export function PostReportSheet({ post, isShow, contentBlindAuthority, handleClo
   useLoadingOverlay(isReporting, SCREEN_HEADER_HEIGHT);
   useLoadingOverlay(isSending);
 
-  const showHidePopup = () =>
+  /** The question for the owner of the cafe, whose report hides the post for everybody. */
+  const confirmReportByCafeOwner = () =>
     Popup.show({
       title: '게시글 신고 및 숨김',
       description: '게시물을 신고하시겠습니까?\n관리자가 신고한 게시물은 커뮤니티에서 바로\n숨김처리 됩니다.',
@@ -85,7 +87,7 @@ export function PostReportSheet({ post, isShow, contentBlindAuthority, handleClo
       hasRedRows
       contentLabel={contentBlindAuthority ? '콘텐츠 신고 및 숨김' : '콘텐츠 신고'}
       handleClose={handleClose}
-      openContentReportDialog={contentBlindAuthority ? showHidePopup : undefined}
+      openContentReportDialog={contentBlindAuthority ? confirmReportByCafeOwner : undefined}
       onReportContent={reportPost}
       onBlockUser={blockAuthor}
     />

@@ -41,17 +41,17 @@ export function AutoCashbackInstallment({
   const dispatch = useAppDispatch();
   const { from } = useRouteParams();
   const { duration, prepaid } = useCalculatorState(({ installment }) => installment);
-  // The benefits are stored with the inputs that they were calculated for, and are hidden when the inputs change. The
-  // list in the Redux store can't be shown instead, because it may be about another car.
+  // The calculated benefits are stored together with their inputs. They are hidden as soon as the user changes an
+  // input. The list in the Redux store can't be shown instead, because it may be about another car.
   const inputs = [totalPrice, duration, prepaid].join();
   const [calculated, setCalculated] = useState<{ inputs: string; benefits: InstallmentBenefitItem[] }>();
 
-  async function calculate(): Promise<void> {
+  /** Requests the benefits for the current inputs. Does nothing if the total price is too low for a cashback. */
+  async function calculateBenefits(): Promise<void> {
     if (totalPrice < MIN_CASHBACK_PRICE) return;
     if (!calculated) showCashbackButton();
-    const benefits = readBenefits(
-      await requestAutoCashbackInstallmentBenefit(totalPrice, duration, prepaid / 100),
-    );
+    const reply = await requestAutoCashbackInstallmentBenefit(totalPrice, duration, prepaid / 100);
+    const benefits = readBenefits(reply);
     estimateEndEvent({
       from,
       buy_type: BUY_TYPES_PARAMS.ADINSTALLMENT,
@@ -73,7 +73,7 @@ export function AutoCashbackInstallment({
       <AutoCashbackBanner />
       <TabBody>
         <PurchaseConditions buyType={CALCULATOR_BUY_TYPES.INSTALLMENT} />
-        <BenefitCalculateButton title="할부 혜택 계산하기" handlePressButton={calculate} />
+        <BenefitCalculateButton title="할부 혜택 계산하기" handlePressButton={calculateBenefits} />
         {calculated?.inputs === inputs && (
           <View style={{ marginTop: 30 }}>
             <BenefitResultHeader />
@@ -95,6 +95,7 @@ const BenefitCalculateButton = ({
   handlePressButton: () => Promise<void>;
 }) => <CalculateButton title={title} onPress={handlePressButton} />;
 
+/** The cashback and the interest rate of one card company. */
 const InstallmentBenefit = ({ item }: { item: InstallmentBenefitItem }) => (
   <BenefitCard logoUrl={item.image_url}>
     <BenefitInterestRow rate={item.interest_rate} />

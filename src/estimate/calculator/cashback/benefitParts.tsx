@@ -19,6 +19,7 @@ import { SectionTitle } from '../results/resultParts';
 const { red_kavrin } = Colors.primary;
 const { grey600, grey700, black } = Colors.base;
 
+/** Says that the car qualifies for the auto-cashback. A tap opens the page that explains it. */
 export const AutoCashbackBanner = () => (
   <EventButton
     events={[airbridgeEvent('estimate_autocashback_guide_click', {})]}
@@ -82,6 +83,7 @@ export const BenefitSkeletons = () => (
 
 type RowProps = { title: string; percentage?: number; price: number };
 
+/** A row of a benefit card, with an amount in won. `subTitle` stands in brackets behind the title. */
 export function BenefitRow({
   title,
   subTitle,
@@ -130,6 +132,7 @@ export const BenefitTotalRow = ({ title, percentage = 0, price }: RowProps) => (
   </>
 );
 
+/** A row of a benefit card, with the title at the left. On a narrow screen, the row wraps. */
 function BenefitLine({ title, children }: { title: ReactNode; children: ReactNode }) {
   const isNarrow = useIsNarrow();
   return (

@@ -10,7 +10,7 @@ import { addQueryParams } from '@/core/api/urlParts';
 
 import type { CashbackStatus, CashBenefitItem, InstallmentBenefitItem } from '../types';
 
-/** The server calculates no benefits for a lower total price. In won. */
+/** The lowest total price for which the server calculates benefits, in won. */
 export const MIN_CASHBACK_PRICE = 300;
 
 type Benefits<Item> = MainApiEnvelope<{ card_company?: Item[] }> | null;
@@ -27,8 +27,10 @@ export const requestAutoCashbackInstallmentBenefit = (price: number, month: numb
 export const requestAutoCashbackCashBenefit = (price: number) =>
   apiClient.get<Benefits<CashBenefitItem>>(addQueryParams(`${V7_2}/${CONSULT_CASHBACK_PREPAYED}`, { price }));
 
-/** Returns true if users can apply for the auto-cashback today. */
-export function readOpenStatus(reply: Awaited<ReturnType<typeof requestAutoCashbackOpenStatus>>): boolean {
+/** Returns true if the reply says that users can apply for the auto-cashback today. */
+export function readCashbackOpenStatus(
+  reply: Awaited<ReturnType<typeof requestAutoCashbackOpenStatus>>,
+): boolean {
   const { status } = getReplyData(reply);
   if (typeof status !== 'boolean') throw new Error('The reply has no status.');
   return status;

@@ -11,7 +11,7 @@ import { handleCashBenefitListAction, getTotalPrice } from '../estimateCalculato
 import type { CalculatorCarBasicInfo } from '../types';
 import {
   readBenefits,
-  readOpenStatus,
+  readCashbackOpenStatus,
   MIN_CASHBACK_PRICE,
   requestAutoCashbackCashBenefit,
   requestAutoCashbackOpenStatus,
@@ -26,13 +26,14 @@ export type CashbackState = {
 };
 
 /**
- * Asks the server again whenever the total price changes. Returns the last answer while it loads and after a failure.
+ * Returns true if users can apply for the cashback today. Asks the server again whenever the total price changes.
+ * During this request, and if it fails, returns the last answer.
  */
 function useIsCashbackOpen(totalPrice: number, enabled: boolean): boolean {
   const [lastAnswer, setLastAnswer] = useState(true);
   const { data: isOpen = lastAnswer } = useQuery({
     queryKey: ['cashback-status', totalPrice],
-    queryFn: async () => readOpenStatus(await requestAutoCashbackOpenStatus()),
+    queryFn: async () => readCashbackOpenStatus(await requestAutoCashbackOpenStatus()),
     enabled,
     ...sameForEveryone,
     ...neverRefetched,
@@ -60,7 +61,7 @@ export function useLoadCashBenefits(car: CalculatorCarBasicInfo | undefined): Ca
     ...sameForEveryone,
     ...neverRefetched,
   });
-  // While another calculator covers this one, the store belongs to that calculator.
+  // While another calculator covers this one, the store has the other calculator's state. Don't change that.
   const isFocused = useIsScreenFocused();
   useEffect(() => {
     if (isFocused) dispatch(handleCashBenefitListAction(data ?? []));

@@ -16,6 +16,7 @@ type Props = {
 const RED = { borderColor: Colors.primary.red_kavrin, backgroundColor: colorTheme.extendedRed.red100 };
 const BLUE = { borderColor: Colors.primary.blue_kavrin, backgroundColor: colorTheme.extendedBlue.blue100 };
 
+/** One value that the user can select for a condition, such as a term of 48 months. */
 export function ConditionButton({
   value,
   buttonWidth: width,

@@ -45,6 +45,7 @@ const reportSelection = (buyType: FinancedBuyType, condition: string, action: st
 const useCondition = (buyType: FinancedBuyType) =>
   useCalculatorState((calculator) => calculator[BUY_TYPES_ENG[buyType]]);
 
+/** The conditions that the user can select for this buy type. */
 export const PurchaseConditions = ({ buyType }: Props) => (
   <View style={{ gap: CONDITION_GAP }}>
     <SectionTitle>구매 조건</SectionTitle>
@@ -54,6 +55,7 @@ export const PurchaseConditions = ({ buyType }: Props) => (
   </View>
 );
 
+/** Selects the term of the contract in months. Hidden until the terms of the car are loaded. */
 function TermPicker({ buyType }: Props) {
   const dispatch = useAppDispatch();
   const terms = useCalculatorState(({ selectedCarDuration }) => selectedCarDuration?.[buyType]);
@@ -68,8 +70,9 @@ function TermPicker({ buyType }: Props) {
     <ConditionPicker
       label={getTermLabel(buyType)}
       explanation={`${definition} ${LONGER_TERMS}`}
-      // The empty cell at the end (null) moves a last row of two buttons to the left. If there are only three terms, it
-      // adds a second row, which the fixed scroll positions in `useScrollToResult` need.
+      // `null` adds an empty cell. With five terms, the second row then has three cells, and its buttons stay at the
+      // left. With three terms, the empty cell adds a second row: the scroll positions in `useScrollToResult` expect
+      // two rows.
       choices={[...terms, null]}
       formatValue={formatTerm}
       selection={duration}
@@ -82,6 +85,7 @@ function TermPicker({ buyType }: Props) {
   );
 }
 
+/** Selects how much the buyer pays at the start, in percent of the price: a deposit or an advance. */
 function PrepaidPicker({ buyType }: Props) {
   const dispatch = useAppDispatch();
   const totalPrice = useCalculatorState(getTotalPrice);
@@ -107,6 +111,7 @@ function PrepaidPicker({ buyType }: Props) {
   );
 }
 
+/** Selects the age group of the driver. The insurance is part of a rent, and depends on the age. */
 function DriverAgePicker() {
   const dispatch = useAppDispatch();
   const selection = useCalculatorState(({ rent }) => rent.age);

@@ -32,7 +32,7 @@ export function CapitalOfferCard({
   const [isExpanded, setExpanded] = useState(false);
   const hasRate = typeof interestRate === 'number';
 
-  function toggle(): void {
+  function toggleDetails(): void {
     if (!isExpanded) {
       logAction('estimate_result_interest_click', '카드사별 금리 클릭');
     }
@@ -45,11 +45,11 @@ export function CapitalOfferCard({
         role="button"
         aria-expanded={isExpanded}
         style={[styles.header, useIsNarrow() && wrapped]}
-        onPress={toggle}
+        onPress={toggleDetails}
       >
         <FinanceCompany logoUrl={logoUrl} name={capitalName} />
-        {hasRate && <Figure label="금리" value={formatPercent(interestRate)} />}
-        <Figure
+        {hasRate && <LabeledValue label="금리" value={formatPercent(interestRate)} />}
+        <LabeledValue
           label={isRecommend ? '최저 월납입금' : '월납입금'}
           value={formatWon(monthlyPay)}
           isRed={isRecommend}
@@ -79,7 +79,7 @@ export function CapitalOfferCard({
   );
 }
 
-const Figure = ({ label, value, isRed }: { label: string; value: string; isRed?: boolean }) => (
+const LabeledValue = ({ label, value, isRed }: { label: string; value: string; isRed?: boolean }) => (
   <View style={styles.figure}>
     <Typography.L11 color={isRed ? red_kavrin : Colors.base.grey600}>{label}</Typography.L11>
     <Typography.H14>{value}</Typography.H14>

@@ -35,7 +35,8 @@ type Tab = (typeof INSTALLMENT_ROUTES)[number];
 export function CapitalResultTabs({ isImported, result, carBrand, carDiscount, onIsJasaChange }: Props) {
   const [tab, setTab] = useState<Tab>(INSTALLMENT_ROUTES[0]);
   const reportIsJasa = useEffectEvent(onIsJasaChange);
-  // The result may arrive while another calculator covers this one. The store belongs to the other calculator then.
+  // `onIsJasaChange` writes into the store. While another calculator covers this one, the store has the other
+  // calculator's state. So don't call it before this screen is focused again.
   const isFocused = useIsScreenFocused();
   useEffect(() => {
     if (isFocused) reportIsJasa(tab.key === 'max_discount');
@@ -48,8 +49,8 @@ export function CapitalResultTabs({ isImported, result, carBrand, carDiscount, o
   }
 
   const { brandOffer, items } = splitInstallmentOffers(result);
-  const hasTabs = isImported && Number(result.interast_rate_jasa) > 0;
-  const shared = {
+  const hasBrandOffer = isImported && Number(result.interast_rate_jasa) > 0;
+  const commonProps = {
     carBrand,
     price: result.base_price,
     optionPrice: result.option_price,
@@ -57,16 +58,16 @@ export function CapitalResultTabs({ isImported, result, carBrand, carDiscount, o
   };
   const lowestRateOffers = (
     <LowestRateOffers
-      {...shared}
+      {...commonProps}
       capitalItems={items}
-      discount={hasTabs ? result.discount : carDiscount}
+      discount={hasBrandOffer ? result.discount : carDiscount}
       monthlyPay={items[0]?.monthlyPay ?? result.monthly_pay}
     />
   );
 
-  if (!hasTabs) return <ResultSection>{lowestRateOffers}</ResultSection>;
+  if (!hasBrandOffer) return <ResultSection>{lowestRateOffers}</ResultSection>;
   const pages: Record<Tab['key'], ReactElement> = {
-    max_discount: <MaxDiscountOffer {...shared} offer={brandOffer} />,
+    max_discount: <MaxDiscountOffer {...commonProps} offer={brandOffer} />,
     min_interest: lowestRateOffers,
   };
   return (
@@ -83,6 +84,7 @@ export function CapitalResultTabs({ isImported, result, carBrand, carDiscount, o
 
 type SceneProps = BreakdownAmounts & { carBrand: string };
 
+/** The content of the tab with the offer of the brand's own finance company. */
 function MaxDiscountOffer({ offer, carBrand, ...amounts }: SceneProps & { offer?: FinanceCompanyOffer }) {
   return (
     <>
@@ -112,6 +114,7 @@ function MaxDiscountOffer({ offer, carBrand, ...amounts }: SceneProps & { offer?
   );
 }
 
+/** The offers of all other finance companies. */
 function LowestRateOffers({
   capitalItems,
   carBrand,

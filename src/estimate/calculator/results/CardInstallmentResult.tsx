@@ -5,6 +5,7 @@ import type { CalculatorResult } from '../types';
 import { FinanceCompany, OfferDetails } from './offerParts';
 import { ResultBox, ResultSection } from './resultParts';
 
+/** The result of a card instalment. Only one card company makes an offer. */
 export const CardInstallmentResult = ({ info, discount }: { info: CalculatorResult; discount: number }) => (
   <ResultSection>
     <ResultBox>

@@ -43,6 +43,7 @@ function getDiscountLabel({ buyType, brand, isBrandOffer }: Props): string {
   return isBrandOffer ? `${brand} 금융 할인가` : '할부 할인가 (최저 금리 적용)';
 }
 
+/** Shows how the price of the car is made up, and the costs that are added to it, such as the tax. */
 export function PriceBreakdown(props: Props) {
   const { buyType, price = 0, optionPrice = 0, discount = 0, tax, monthlyPay = 0 } = props;
   const quoteLink = INSURANCE_QUOTE_LINKS[buyType];
@@ -79,6 +80,7 @@ export function PriceBreakdown(props: Props) {
   );
 }
 
+/** A link to a website that calculates the price of a car insurance. */
 const QuoteLink = ({ link }: { link: string }) => (
   <Pressable role="link" style={styles.link} onPress={() => openExternalLink(link)}>
     <Typography.L13 color={Colors.ads.green} isUnderline>
@@ -95,7 +97,7 @@ const styles = StyleSheet.create({
     backgroundColor: Colors.base.white,
     boxShadow: '0 2px 10px rgba(0, 0, 0, 0.06)',
   },
-  // The insurance button at the end has a margin already.
+  // The insurance button at the end already has a margin, so the card needs no padding below it.
   endingInButton: { paddingBottom: 0 },
   caption: { marginBottom: 6 },
   link: { flexShrink: 1, marginVertical: -10, paddingVertical: 10 },

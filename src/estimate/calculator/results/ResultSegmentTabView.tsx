@@ -8,7 +8,8 @@ type Props = Omit<ComponentProps<typeof SegmentedControl>, 'margin'> & {
 };
 
 /**
- * The horizontal padding of `TabBody`. `SegmentedControl` needs the whole width of the screen, and adds this margin.
+ * The horizontal padding of `TabBody`. A negative margin removes it, because `SegmentedControl` must be as wide as the
+ * screen. `SegmentedControl` then adds the same margin inside.
  */
 const MARGIN = 20;
 

@@ -11,6 +11,7 @@ type ContractType = typeof CALCULATOR_BUY_TYPES.LEASE | typeof CALCULATOR_BUY_TY
 
 type Props = { price: number; optionPrice: number; result: CalculatorResult; carBrand: string };
 
+/** The offers for a lease or a rent, and below them the price breakdown. */
 function ContractResult({ buyType, result, carBrand, ...prices }: Props & { buyType: ContractType }) {
   const { items, monthlyPay } = listContractOffers(result);
   return (

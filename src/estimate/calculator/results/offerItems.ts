@@ -17,11 +17,12 @@ const HIDDEN_FROM_INSTALLMENTS = [...HIDDEN_COMPANIES, '삼성카드 다이렉�
 const getOffers = ({ additional_list }: CalculatorResult) =>
   Array.isArray(additional_list) ? additional_list : [];
 
-/** An offer without a company name is not shown either, because it may come from a hidden company. */
+/** Returns false for offers of hidden companies, and for offers without a name, which may come from such a company. */
 const isShown = ({ capital_name: name }: FinanceCompanyOffer, hiddenCompanies: string[]) =>
   !!name && !hiddenCompanies.some((company) => name.includes(company));
 
-const toItems = (offers: FinanceCompanyOffer[], { discount }: CalculatorResult) =>
+/** Converts offers of the server into the props of `CapitalOfferCard`. The first offer is the cheapest one. */
+const toOfferItems = (offers: FinanceCompanyOffer[], { discount }: CalculatorResult) =>
   offers.map((offer, index): CapitalOfferItem => ({
     isRecommend: index === 0,
     logoUrl: offer.image_url,
@@ -32,8 +33,8 @@ const toItems = (offers: FinanceCompanyOffer[], { discount }: CalculatorResult) 
   }));
 
 /**
- * Separates the offer of the brand's own finance company from the others. The server does not mark that offer, so this
- * finds it by its interest rate.
+ * Separates the offer of the brand's own finance company from the other offers. The server does not mark this offer,
+ * but sends its interest rate separately.
  */
 export function splitInstallmentOffers(result: CalculatorResult) {
   const offers = getOffers(result);
@@ -41,7 +42,7 @@ export function splitInstallmentOffers(result: CalculatorResult) {
   const otherOffers = offers.filter(
     (offer) => isShown(offer, HIDDEN_FROM_INSTALLMENTS) && !isBrandOffer(offer),
   );
-  return { brandOffer: offers.find(isBrandOffer), items: toItems(otherOffers, result) };
+  return { brandOffer: offers.find(isBrandOffer), items: toOfferItems(otherOffers, result) };
 }
 
 /**
@@ -52,7 +53,7 @@ export function listContractOffers(result: CalculatorResult) {
   const offers = getOffers(result);
   const shownOffers = offers.filter((offer) => isShown(offer, HIDDEN_COMPANIES));
   return {
-    items: toItems(shownOffers, result).map((item) => ({ ...item, interestRate: undefined })),
+    items: toOfferItems(shownOffers, result).map((item) => ({ ...item, interestRate: undefined })),
     monthlyPay: (shownOffers[0] ?? offers[0])?.monthy_pay,
   };
 }

@@ -15,12 +15,14 @@ const LOGO_HEIGHT = 20;
 /** The logo of a finance company, with its name below. */
 export function FinanceCompany({ logoUrl, name }: { logoUrl?: string; name?: string }) {
   const [width, height] = useImageSize(logoUrl);
+  // The width is 0 until the image has loaded.
+  const logoWidth = width ? (width * LOGO_HEIGHT) / height : 0;
   return (
     <View style={[styles.lender, useIsNarrow() && styles.wholeLine]}>
       <CachedImage
         source={{ uri: logoUrl }}
         resizeMode="contain"
-        style={[styles.logo, { width: width ? (width * LOGO_HEIGHT) / height : 0 }]}
+        style={[styles.logo, { width: logoWidth }]}
       />
       <Typography.L12 color={Colors.base.grey700} numberOfLines={2}>
         {name}
@@ -36,6 +38,7 @@ type DetailsProps = {
   monthlyPay: number | undefined;
 };
 
+/** The details of a finance company's offer: the discount, the interest rate and the monthly payment. */
 export const OfferDetails = ({ discountLabel = '차량 할인가', discount, rate, monthlyPay }: DetailsProps) => (
   <>
     <View style={styles.heading}>

@@ -47,6 +47,7 @@ type AmountRowProps = {
   isRed?: boolean;
 };
 
+/** A label at the left, and an amount at the right. */
 export function AmountRow({ label, note, value, isBold, isRed }: AmountRowProps) {
   const Value = isBold ? Typography.H16 : Typography.L13;
   const isNarrow = useIsNarrow();

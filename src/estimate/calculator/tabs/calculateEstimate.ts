@@ -48,8 +48,8 @@ export async function calculateEstimate({ buyType, from, carData }: Calculation)
   const duration = getSelectedTerm(state, buyType);
   const isCard = buyType === CALCULATOR_BUY_TYPES.ADINSTALLMENT;
   const upFrontPayment = UP_FRONT_PAYMENTS[buyType];
-  // A card instalment has the ordinary discount. For an imported car, the discount in the store is another one: it is
-  // for buyers who use the finance company of the brand.
+  // A card instalment has the ordinary discount. The discount in the store can be different: for an imported car, it is
+  // the discount for buyers who use the finance company of the car's brand.
   const discount = isCard ? carData.discount : state.selectedCarDiscount;
 
   const request = {
@@ -75,11 +75,13 @@ export async function calculateEstimate({ buyType, from, carData }: Calculation)
   return data;
 }
 
+/** Requests an estimate for a car that is paid in cash. The option IDs are joined with ",". */
 export async function calculateCashEstimate(
   id_cargrade: number,
   optionIds: string,
 ): Promise<CalculatorReply> {
   const { userId: id_user } = getStore().getState().auth;
   const request = { buy_type: BUY_TYPES_PARAMS.CASH, id_cargrade, id_user };
-  return (await requestCalculator(request, { taxedOptionIds: optionIds })).data;
+  const { data } = await requestCalculator(request, { taxedOptionIds: optionIds });
+  return data;
 }

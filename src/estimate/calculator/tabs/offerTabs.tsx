@@ -43,6 +43,7 @@ function OfferTab({
   async function requestOffers(): Promise<void> {
     const newReply = await requestEstimate();
     onPress(buyType);
+    // `CalculateButton` catches this error, and shows a message.
     if (!getResult(newReply)) throw new Error('The reply holds no estimate.');
   }
 
@@ -79,6 +80,7 @@ export function InstallmentTab({
   );
 }
 
+/** Returns the brand and the prices of the car in the calculator. */
 function useSelectedCar() {
   const state = useCalculatorState((calculator) => calculator);
   return {

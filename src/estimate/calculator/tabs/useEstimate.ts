@@ -20,8 +20,8 @@ const serializeInputs = (state: EstimateCalculatorState, buyType: FinancedBuyTyp
   ]);
 
 /**
- * The last estimate of a tab. `reply` is undefined as soon as the user changes an option or a condition, because the
- * estimate is outdated then. If a new request fails, the last estimate stays.
+ * Requests the estimates of a tab. `reply` is the last estimate. It becomes undefined as soon as the user changes an
+ * option or a condition, because the estimate is outdated then. If a new request fails, the last estimate stays.
  */
 export function useEstimate(buyType: FinancedBuyType, carData: CalculatorCarBasicInfo) {
   const { from } = useRouteParams();
@@ -29,11 +29,12 @@ export function useEstimate(buyType: FinancedBuyType, carData: CalculatorCarBasi
   const inputs = useCalculatorState((calculator) => serializeInputs(calculator, buyType));
   const [estimate, setEstimate] = useState<{ inputs: string; reply: CalculatorReply }>();
 
+  /** Requests an estimate for the current inputs of the calculator. */
   async function requestEstimate(): Promise<CalculatorReply> {
     const readInputs = () => serializeInputs(getCalculatorState(key, getStore().getState()), buyType);
     const requestedInputs = readInputs();
     const reply = await calculateEstimate({ buyType, from, carData });
-    // If the user has changed the inputs meanwhile, this reply is outdated. It must not replace a newer one.
+    // If the user has changed the inputs meanwhile, this reply is outdated. It must not replace a newer reply.
     if (requestedInputs === readInputs()) setEstimate({ inputs: requestedInputs, reply });
     return reply;
   }

@@ -17,7 +17,7 @@ type Props = { isHidden: boolean; tabLabel: string; direction: 'up' | 'down'; on
  * The floating button above the front page. It opens the editor with the topic of the open tab. If the tab has posts of
  * several topics, a sheet asks for the topic first.
  */
-export function FrontPageButton({ isHidden, tabLabel, direction, onPressScrollTop }: Props) {
+export function FrontPageWriteButton({ isHidden, tabLabel, direction, onPressScrollTop }: Props) {
   const isLoggedIn = useIsLoggedIn();
   const authority = useAppSelector(({ auth }) => auth.auth);
   const [isSheetShown, setSheetShown] = useState(false);
@@ -34,7 +34,7 @@ export function FrontPageButton({ isHidden, tabLabel, direction, onPressScrollTo
     <>
       {!isHidden && (
         <FloatingWriteButton
-          // With "down", the button scrolls to the top instead of opening the editor.
+          // With "down", the button scrolls to the top. For users who can't write in this tab, it always does this.
           direction={canWriteInTab(tabLabel, authority) ? direction : 'down'}
           onPressWriteButton={write}
           onPressScrollTop={onPressScrollTop}
