@@ -44,28 +44,28 @@ const PICTURES = [
 
 const BAR_HEIGHT = 58;
 /** Between these scroll offsets the bar rises, as the page's own button has left the screen. */
-const BAR_RISES = { from: 400, to: 460 };
+const BAR_SCROLL_RANGE = { from: 400, to: 460 };
 
 /** The service's totals, and the way from them to a purchase consultation. */
 export default function IntegratedDataLanding() {
   const { from } = useRouteParams();
   const { width } = useScreenSize();
-  const shrinkage = Math.min(1, width / NARROWEST_PHONE);
-  const [offset] = useState(() => new Animated.Value(0));
-  const [isBarInReach, setIsBarInReach] = useState(false);
+  const pictureScale = Math.min(1, width / NARROWEST_PHONE);
+  const [scrollOffset] = useState(() => new Animated.Value(0));
+  const [isBarShown, setIsBarShown] = useState(false);
 
   const reportView = useEffectEvent(() =>
     sendLogEvent({ airbridge: 'integrated_data' }, { airbridge: from ? { from } : {} }),
   );
   useEffect(() => reportView(), []);
 
-  const onScroll = Animated.event([{ nativeEvent: { contentOffset: { y: offset } } }], {
+  const onScroll = Animated.event([{ nativeEvent: { contentOffset: { y: scrollOffset } } }], {
     useNativeDriver: !isWeb,
     listener: ({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) =>
-      setIsBarInReach(nativeEvent.contentOffset.y > BAR_RISES.from),
+      setIsBarShown(nativeEvent.contentOffset.y > BAR_SCROLL_RANGE.from),
   });
-  const translateY = offset.interpolate({
-    inputRange: [BAR_RISES.from, BAR_RISES.to],
+  const translateY = scrollOffset.interpolate({
+    inputRange: [BAR_SCROLL_RANGE.from, BAR_SCROLL_RANGE.to],
     outputRange: [BAR_HEIGHT, 0],
     extrapolate: 'clamp',
   });
@@ -80,12 +80,12 @@ export default function IntegratedDataLanding() {
             accessibilityLabel={label}
             source={{ uri: `${DEFAULT_IMAGE_URL}image/consult/${name}.png` }}
             resizeMode="contain"
-            style={{ width, height: height * shrinkage, backgroundColor: ground }}
+            style={{ width, height: height * pictureScale, backgroundColor: ground }}
           />
         ))}
       </Animated.ScrollView>
-      <Animated.View aria-hidden={!isBarInReach} style={[styles.barPlace, { transform: [{ translateY }] }]}>
-        <ConsultingButton disabled={!isBarInReach} style={styles.bar} />
+      <Animated.View aria-hidden={!isBarShown} style={[styles.barPlace, { transform: [{ translateY }] }]}>
+        <ConsultingButton disabled={!isBarShown} style={styles.bar} />
       </Animated.View>
     </View>
   );
@@ -94,11 +94,11 @@ export default function IntegratedDataLanding() {
 function Introduction() {
   const totals = getCountsOrEmpty(useFetchConsultingCount());
   return (
-    <View style={[styles.introduction, backdrop]}>
+    <View style={[styles.introduction, introductionBackground]}>
       <View style={styles.card}>
-        <Total label="누적 구매 상담" count={totals.buy_request_total_count} />
+        <TotalCount label="누적 구매 상담" count={totals.buy_request_total_count} />
         <View style={styles.line} />
-        <Total label="누적 견적 계산" count={totals.estimate_request_total_count} />
+        <TotalCount label="누적 견적 계산" count={totals.estimate_request_total_count} />
       </View>
       <Typography.H24 accessibilityRole="header" style={styles.heading}>
         {'신차를 구매하는\n가장 좋은 방법, 카브린'}
@@ -114,7 +114,7 @@ function Introduction() {
   );
 }
 
-const Total = ({ label, count }: { label: string; count: number | undefined }) => (
+const TotalCount = ({ label, count }: { label: string; count: number | undefined }) => (
   <View style={[styles.total, useIsNarrow() && [wrapped, autoHeight]]}>
     <Typography.L14 color={Colors.base.grey700}>{label}</Typography.L14>
     <Typography.L16>
@@ -137,7 +137,7 @@ const ConsultingButton = ({ style, disabled }: Pick<EventButtonProps, 'style' | 
   </EventButton>
 );
 
-const backdrop = verticalGradient(
+const introductionBackground = verticalGradient(
   white,
   `${colorTheme.extendedRed.red100} 30%`,
   colorTheme.extendedRed.red200,

@@ -27,7 +27,7 @@ import {
 } from './recommendApi';
 
 /** A reply cached under its path: undefined until it has come, null when it could not be loaded. */
-function usePreview<Data>(path: string, request: () => Promise<Data>) {
+function usePreviewQuery<Data>(path: string, request: () => Promise<Data>) {
   const { data, error, isPending, refetch } = useQuery({
     queryKey: [path],
     queryFn: () => request(),
@@ -39,7 +39,7 @@ function usePreview<Data>(path: string, request: () => Promise<Data>) {
 }
 
 export function useFetchBodyTypesPreview() {
-  const { data, isError } = usePreview(BODY_TYPE_PREVIEW, fetchBodyTypesPreview);
+  const { data, isError } = usePreviewQuery(BODY_TYPE_PREVIEW, fetchBodyTypesPreview);
   const isInFront = useIsScreenFocused();
   const tell = useEffectEvent(() => {
     if (isInFront) Toast.show('서버 에러');
@@ -50,20 +50,22 @@ export function useFetchBodyTypesPreview() {
   return data;
 }
 
-export const useFetchHotPostPreviewList = () => usePreview(COMMUNITY_HOME_HOT, fetchHotPostPreviewList).data;
+export const useFetchHotPostPreviewList = () =>
+  usePreviewQuery(COMMUNITY_HOME_HOT, fetchHotPostPreviewList).data;
 
 export const useFetchOwnerReviewPreViewList = () =>
-  usePreview(COMMUNITY_HOME_REVIEW, fetchOwnerReviewPreview).data;
+  usePreviewQuery(COMMUNITY_HOME_REVIEW, fetchOwnerReviewPreview).data;
 
-export const useFetchRecentlyReleaseDataList = () => usePreview(CAR_NEW_RELEASE, fetchRecentlyRelease).data;
+export const useFetchRecentlyReleaseDataList = () =>
+  usePreviewQuery(CAR_NEW_RELEASE, fetchRecentlyRelease).data;
 
 export const useFetchPopularRankPreviewList = () =>
-  usePreview(POPULAR_RANK_PREVIEW, fetchPopularRankPreview).data;
+  usePreviewQuery(POPULAR_RANK_PREVIEW, fetchPopularRankPreview).data;
 
-export const useFetchKavrinNews = () => usePreview(KAVRIN_NEWS, fetchKavrinNews).data;
+export const useFetchKavrinNews = () => usePreviewQuery(KAVRIN_NEWS, fetchKavrinNews).data;
 
 /** An event may have ended meanwhile: after a failed reload there are none. */
 export function useFetchEventList() {
-  const { data, isError, refetch, isLoading } = usePreview(EVENTS, fetchEvents);
+  const { data, isError, refetch, isLoading } = usePreviewQuery(EVENTS, fetchEvents);
   return { data: isError ? null : data, refetch, isLoading };
 }

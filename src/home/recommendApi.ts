@@ -54,11 +54,11 @@ export const fetchPriceRangeListData = ({ price, buyType }: { price: number; buy
 /** The posts of one topic about a grade. */
 export type GradePostsReply = { review_list: GradeReviewPage };
 
-type GradePage = { carGradeId: number; pageNum?: number };
+type GradePostsParams = { carGradeId: number; pageNum?: number };
 
-const gradePostsOf =
+const createGradePostsFetcher =
   (topic: string) =>
-  async ({ carGradeId, pageNum = 1, pagePerCount = 30 }: GradePage & { pagePerCount?: number }) => {
+  async ({ carGradeId, pageNum = 1, pagePerCount = 30 }: GradePostsParams & { pagePerCount?: number }) => {
     const { review_list } = await getData<GradePostsReply>(
       addQueryParams(`${V7}/${CAR_GRADE_REVIEW}/${carGradeId}/${topic}/list`, {
         page: pageNum,
@@ -68,11 +68,11 @@ const gradePostsOf =
     return sanitizeCommentPage<GradeReviewPage>(review_list);
   };
 
-export const fetchPurchasingQuestionPost = gradePostsOf('buy_consider');
-export const fetchShortReviewPost = gradePostsOf('oneline');
-export const fetchCarIssuePost = gradePostsOf('disease');
+export const fetchPurchasingQuestionPost = createGradePostsFetcher('buy_consider');
+export const fetchShortReviewPost = createGradePostsFetcher('oneline');
+export const fetchCarIssuePost = createGradePostsFetcher('disease');
 
-export const fetchOwnerReviewPost = async ({ carGradeId, pageNum = 1 }: GradePage) =>
+export const fetchOwnerReviewPost = async ({ carGradeId, pageNum = 1 }: GradePostsParams) =>
   sanitizeCommentPage<GradeReviewPage>(
     await getData(addQueryParams(`${V7_1}/${CAR}/${carGradeId}/review`, { page: pageNum, type: 3 })),
   );

@@ -44,7 +44,7 @@ export type ActivityRowProps = {
   userBrand?: UserBrand[];
 };
 
-function open(row: ActivityRowProps): void {
+function openActivity(row: ActivityRowProps): void {
   const { type, typeName, contentId, contentUserId } = row;
   if (row.isComment) {
     const commentId = row.mainCommentId || row.commentId;
@@ -55,7 +55,7 @@ function open(row: ActivityRowProps): void {
 export function ActivityRow(row: ActivityRowProps) {
   const { type, isHot, isCarTag, rating, price, stuffName, nickname, title, replyCount, imageUrl } = row;
   return (
-    <EventButton style={styles.row} onPress={() => open(row)}>
+    <EventButton style={styles.row} onPress={() => openActivity(row)}>
       <View style={[styles.top, useIsNarrow() && wrapped]}>
         <TopicBadgeRow {...{ type, isHot, isCarTag, rating, price, stuffName, nickname }} />
         <View>

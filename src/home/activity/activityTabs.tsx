@@ -35,7 +35,7 @@ function ActivityList<Item>({ query, total, emptyText, toRow, onPageChange }: Li
   const list = useRef<ScrollViewInstance>(null);
   useLoadingOverlay(isLoading);
 
-  function turnTo(page: number): void {
+  function showPage(page: number): void {
     onPageChange(page);
     setScrollToTop(list);
   }
@@ -47,12 +47,12 @@ function ActivityList<Item>({ query, total, emptyText, toRow, onPageChange }: Li
       {data.infos.map(toRow).map((row) => (
         <ActivityRow key={row.commentId ?? row.contentId} {...row} />
       ))}
-      <PageNavigator totalItem={data[total]} currentPage={data.current_page} movePagination={turnTo} />
+      <PageNavigator totalItem={data[total]} currentPage={data.current_page} movePagination={showPage} />
     </ScrollToTopScrollView>
   );
 }
 
-const toCommonRow = (item: OwnPost | OwnComment) => ({
+const toCommonRowProps = (item: OwnPost | OwnComment) => ({
   type: item.type,
   typeName: item.type_name,
   contentId: item.id_contents,
@@ -62,8 +62,8 @@ const toCommonRow = (item: OwnPost | OwnComment) => ({
   created: item.created,
 });
 
-const toPostRow = (post: OwnPost): ActivityRowProps => ({
-  ...toCommonRow(post),
+const toPostRowProps = (post: OwnPost): ActivityRowProps => ({
+  ...toCommonRowProps(post),
   isHot: post.is_hot,
   isCarTag: post.is_car_tag,
   rating: post.rating,
@@ -81,7 +81,7 @@ export function MyContentsTab() {
       query={useFetchMyContents(page)}
       total="total_article_count"
       emptyText="작성한 글이 없습니다."
-      toRow={(post) => ({ ...toPostRow(post), isContent: true })}
+      toRow={(post) => ({ ...toPostRowProps(post), isContent: true })}
       onPageChange={setPage}
     />
   );
@@ -96,7 +96,7 @@ export function MyCommentsTab() {
       total="total_comment_count"
       emptyText="작성한 댓글이 없습니다."
       toRow={(comment) => ({
-        ...toCommonRow(comment),
+        ...toCommonRowProps(comment),
         isComment: true,
         title: comment.comment,
         subTitle: comment.title,
@@ -118,7 +118,7 @@ export function MyLikesTab() {
       total="total_likes_count"
       emptyText="좋아요한 글이 없습니다."
       toRow={(post) => ({
-        ...toPostRow(post),
+        ...toPostRowProps(post),
         isLike: true,
         auth: post.auth,
         level: post.lv,

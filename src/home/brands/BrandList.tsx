@@ -26,20 +26,20 @@ type Props = {
 export function BrandList(_: Props) {
   const dispatch = useAppDispatch();
   const accessToken = useAppSelector((state) => state.auth.accessToken);
-  const loaded = useAppSelector((state) => state.recentlyViewBrand.isRecentlyBrand.recentlyBrandList);
+  const loadedBrands = useAppSelector((state) => state.recentlyViewBrand.isRecentlyBrand.recentlyBrandList);
 
   useEffect(() => {
     if (accessToken) dispatch(handleRecentlyBrandViewLoadAction());
   }, [accessToken, dispatch]);
 
   // Where they could not be loaded, the popular ones stand in.
-  const recent = accessToken && loaded !== undefined ? loaded : [];
-  if (!recent) return null;
-  const hasHistory = recent.length > 0;
-  const heading = hasHistory ? '최근 본 브랜드' : '인기 브랜드';
+  const recentBrands = accessToken && loadedBrands !== undefined ? loadedBrands : [];
+  if (!recentBrands) return null;
+  const hasRecentBrands = recentBrands.length > 0;
+  const heading = hasRecentBrands ? '최근 본 브랜드' : '인기 브랜드';
 
-  function open(item: BrandRowItem, position: number): void {
-    if (accessToken && !hasHistory) dispatch(requestSetRecentlyBrandViewAction(item.id_carbrand));
+  function openBrand(item: BrandRowItem, position: number): void {
+    if (accessToken && !hasRecentBrands) dispatch(requestSetRecentlyBrandViewAction(item.id_carbrand));
     const isAll = item === ALL_BRANDS;
     const action = isAll ? `${heading}-전체` : `${heading}-0${position}`;
     logAction('home_popular_brand_click', action);
@@ -57,7 +57,7 @@ export function BrandList(_: Props) {
     <View>
       <Typography.H20 role="heading">{heading}</Typography.H20>
       <View style={styles.row}>
-        {(hasHistory ? setEmptyBrandArray(recent) : POPULAR_BRANDS).map((item, index) => (
+        {(hasRecentBrands ? setEmptyBrandArray(recentBrands) : POPULAR_BRANDS).map((item, index) => (
           <BrandLogoButton
             key={item.brand || index}
             idx={index}
@@ -65,7 +65,7 @@ export function BrandList(_: Props) {
             uri={item.logo}
             name={item.brand}
             backgroundColor={Colors.base.grey100}
-            handleButtonPress={() => open(item, index + 1)}
+            handleButtonPress={() => openBrand(item, index + 1)}
           />
         ))}
       </View>

@@ -11,7 +11,7 @@ import { useScreenSize } from '@/ui/layout/useScreenSize';
 import { useFetchEventList } from '../homePreviewHooks';
 import { SectionFailure } from '../SectionFailure';
 
-const SECTION = { title: '이벤트', marginTop: 0, titleMarginBottom: 20 };
+const SECTION_PROPS = { title: '이벤트', marginTop: 0, titleMarginBottom: 20 };
 
 export function HomeEventSection() {
   const { data: events, refetch, isLoading } = useFetchEventList();
@@ -23,12 +23,12 @@ export function HomeEventSection() {
 
   // Which events show is for the server to say.
   if (isLoading || !isFinal) return <HomeEventSkeleton />;
-  if (events === null && benefit?.enabled) return <SectionFailure {...SECTION} marginBottom={30} />;
+  if (events === null && benefit?.enabled) return <SectionFailure {...SECTION_PROPS} marginBottom={30} />;
   if (!events?.length) return null;
   return (
     <>
       {benefit?.enabled && (
-        <TitledSection {...SECTION}>
+        <TitledSection {...SECTION_PROPS}>
           {events
             .filter(({ event_key }) => getEventVariables(benefit, event_key).enabled)
             .map((event) => (
@@ -53,7 +53,7 @@ function HomeEventSkeleton() {
     </View>
   );
   return (
-    <TitledSection {...SECTION} marginBottom={20}>
+    <TitledSection {...SECTION_PROPS} marginBottom={20}>
       <View style={styles.columns}>
         {column}
         {column}

@@ -7,10 +7,10 @@ import { useIsNarrow } from '@/ui/layout/useIsNarrow';
 
 import { HotKeyTile } from './HotKeyTile';
 import { openSearchTab } from './targets';
-import { useEstimateKey } from './useEstimateKey';
+import { useEstimateHotKey } from './useEstimateKey';
 
 export function HotKeyGrid() {
-  const { startEstimate, carSheet } = useEstimateKey();
+  const { startEstimate, carSheet } = useEstimateHotKey();
   const row = [styles.row, useIsNarrow() && styles.stacked];
   const keys = [
     {

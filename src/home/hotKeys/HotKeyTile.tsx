@@ -4,7 +4,7 @@ import { Colors } from '@/core/theme';
 import { useIsNarrow } from '@/ui/layout/useIsNarrow';
 import { Typography } from '@/ui/text/Typography';
 
-import { GUTTER, useIsWide, useTileSize } from './cardStyle';
+import { HOT_KEY_GAP, useIsWideScreen, useHotKeySize } from './cardStyle';
 import { ShrinkingCard } from './ShrinkingCard';
 
 type Props = {
@@ -17,12 +17,12 @@ type Props = {
 };
 
 export function HotKeyTile({ title, description, image, index, onPress }: Props) {
-  const isWide = useIsWide();
-  const { width, height } = useTileSize();
+  const isWide = useIsWideScreen();
+  const { width, height } = useHotKeySize();
   const Title = isWide ? Typography.H22 : Typography.H18;
   const Description = isWide ? Typography.L16 : Typography.L12;
   const columns = useIsNarrow() ? 1 : 2;
-  const place = { marginLeft: index % columns && GUTTER, marginTop: index < columns ? 0 : GUTTER };
+  const place = { marginLeft: index % columns && HOT_KEY_GAP, marginTop: index < columns ? 0 : HOT_KEY_GAP };
   // On the narrowest phones the picture gives way to the texts.
   const phoneSize = { width: width - 5, height: Math.min(120, height - 45) };
   const picture = isWide ? styles.pcPicture : [styles.phonePicture, phoneSize];

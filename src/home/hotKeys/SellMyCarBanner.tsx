@@ -9,16 +9,16 @@ import { getSellMyCarParams } from '@/integrations/pages/sellMyCar';
 import { useScreenSize } from '@/ui/layout/useScreenSize';
 import { TypographyBase } from '@/ui/text/Typography';
 
-import { GUTTER, useIsWide } from './cardStyle';
+import { HOT_KEY_GAP, useIsWideScreen } from './cardStyle';
 import { ShrinkingCard } from './ShrinkingCard';
-import { openPage } from './targets';
+import { openHostedPage } from './targets';
 
 const PHONE = { shape: 0.3125, title: 18, description: 12 };
 const PC = { shape: 0.2875, title: 26, description: 20 };
 
 /** Until its switch is on, the banner leads to the support for owners of flooded cars. */
 export function SellMyCarBanner() {
-  const isWide = useIsWide();
+  const isWide = useIsWideScreen();
   const { width } = useScreenSize(true);
   const accessToken = useAppSelector((state) => state.auth.accessToken);
   const isSelling = useAppSelector((state) => state.orvik.variable.home?.hotKey?.sellMyCarEnabled);
@@ -27,19 +27,19 @@ export function SellMyCarBanner() {
   const phonePictureWidth = isSelling ? 134 : 94;
   const pictureWidth = isWide ? 180 : phonePictureWidth;
 
-  function open(): void {
+  function openBannerPage(): void {
     if (isSelling) {
       logAction('home_banner_click', '내차팔기');
-      openPage(getSellMyCarParams());
+      openHostedPage(getSellMyCarParams());
       return;
     }
     logAction('home_banner_click', '침수차 지원금 받기');
     const url = `${getHost()}/ads/flood-car-request?isInApp=${!isWeb}&token=${accessToken}`;
-    openPage({ title: '카브린 침수차 지원금', url });
+    openHostedPage({ title: '카브린 침수차 지원금', url });
   }
 
   return (
-    <ShrinkingCard style={[styles.card, { width, height: width * shape }]} onPress={open}>
+    <ShrinkingCard style={[styles.card, { width, height: width * shape }]} onPress={openBannerPage}>
       <View style={styles.row}>
         <View style={styles.texts}>
           <TypographyBase isBold style={{ fontSize: title }}>
@@ -61,7 +61,7 @@ export function SellMyCarBanner() {
 }
 
 const styles = StyleSheet.create({
-  card: { alignSelf: 'center', marginTop: GUTTER },
+  card: { alignSelf: 'center', marginTop: HOT_KEY_GAP },
   row: { flex: 1, flexDirection: 'row', alignItems: 'center', paddingLeft: 19, paddingRight: 12 },
   texts: { flex: 1, gap: 4 },
 });

@@ -7,19 +7,19 @@ import { EventButton } from '@/ui/buttons/EventButton';
 
 import { cardStyle } from './cardStyle';
 
-const MOTION = 100;
+const ANIMATION_DURATION = 100;
 
 type Props = { style: StyleProp<ViewStyle>; onPress: () => void; children: ReactNode };
 
 /** A white card that gives way under the finger, and acts once it has sprung back. */
 export function ShrinkingCard({ style, onPress, children }: Props) {
   const [scale] = useState(() => new Animated.Value(1));
-  const timers = useTimers({ press: 2 * MOTION });
+  const timers = useTimers({ press: 2 * ANIMATION_DURATION });
 
   const scaleTo = (toValue: number) =>
     Animated.timing(scale, {
       toValue,
-      duration: MOTION,
+      duration: ANIMATION_DURATION,
       easing: Easing.linear,
       useNativeDriver: !isWeb,
     }).start();

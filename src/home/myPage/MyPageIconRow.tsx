@@ -29,7 +29,7 @@ const CarPriceIcon = () => <Icon name="my_car_price" size={30} />;
 const CustomerCenterIcon = () => <Icon name="customer_center" size={30} />;
 const SettingsIcon = () => <Icon name="settings" size={30} />;
 
-function openEstimateBox(): void {
+function openMyEstimates(): void {
   logMemberClick('견적함');
   navigate(USER, { screen: ESTIMATE_LIST, params: { isGuest: false, ...FROM_MY_PAGE } });
 }
@@ -69,7 +69,7 @@ export function MyPageIconRow({ hasPhoneEntries = !isWeb }) {
           IconComponent={EstimateIcon}
           noticeDotEnabled={!!estimates}
           dotInnerText={estimates}
-          handleIconPress={openEstimateBox}
+          handleIconPress={openMyEstimates}
         />
         {hasPhoneEntries ? (
           <>

@@ -30,7 +30,7 @@ export const MyPointCard = ({ title, point, onPressTab }: Props) => (
   </EventButton>
 );
 
-export const MyPointFailure = ({ onRetry }: { onRetry: () => void }) => (
+export const MyPointLoadFailure = ({ onRetry }: { onRetry: () => void }) => (
   <View style={styles.card}>
     <LoadFailureLine text={BALANCE_FAILURE} onRetry={onRetry} />
   </View>

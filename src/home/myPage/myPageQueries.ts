@@ -26,20 +26,20 @@ import type {
   UserProfileSummary,
 } from './types';
 
-type Unchecked<Record> = Partial<Record> | null | undefined;
+type Unverified<Record> = Partial<Record> | null | undefined;
 
-export const isUserInfo = (value: Unchecked<UserProfileSummary>) => Boolean(value?.id_user);
+export const isUserInfo = (value: Unverified<UserProfileSummary>) => Boolean(value?.id_user);
 
 export const isCommunityNotification = (
-  value: Unchecked<CommunityNotificationPage>,
+  value: Unverified<CommunityNotificationPage>,
 ): value is CommunityNotificationPage => typeof value?.total_page_count === 'number';
 
 export const isSystemNotification = (
-  value: Unchecked<SystemNotificationPage>,
+  value: Unverified<SystemNotificationPage>,
 ): value is SystemNotificationPage => typeof value?.total_count === 'number';
 
 const isBuyRequestNotification = (
-  value: Unchecked<BuyRequestNotificationCount>,
+  value: Unverified<BuyRequestNotificationCount>,
 ): value is BuyRequestNotificationCount => typeof value?.buy_request_notification === 'number';
 
 /** Passes `isUserInfo`, so that the screens stand before the profile has come. It knows no numbers. */
@@ -117,7 +117,7 @@ export function useFetchSystemNotification(page: number) {
 }
 
 /** Sends a read mark, and writes its reply into the cached page on which the item was tapped. */
-function useReadMark<Page, Reply>(
+function useMarkAsRead<Page, Reply>(
   queryKey: QueryKey,
   request: (id: number) => Promise<Reply>,
   mark: (page: Page, reply: Reply) => Page,
@@ -137,7 +137,7 @@ function useReadMark<Page, Reply>(
 }
 
 export const useMutateCommunityNotificationRead = (page: number) =>
-  useReadMark(
+  useMarkAsRead(
     [USER_COMMUNITY_NOTI_INFO, page],
     api.fetchMyPagePostReadRequest,
     (cached: CommunityNotificationPage, reply) => ({
@@ -149,7 +149,7 @@ export const useMutateCommunityNotificationRead = (page: number) =>
   );
 
 export const useMutateNotificationRead = (page: number) =>
-  useReadMark(
+  useMarkAsRead(
     [USER_NEWS_NOTI_INFO, page],
     api.requestMyPagePostReadRequest,
     (cached: SystemNotificationPage, reply) => ({
@@ -160,10 +160,10 @@ export const useMutateNotificationRead = (page: number) =>
     }),
   );
 
-const hasList = <Item>(data: Unchecked<ActivityPage<Item>>): data is ActivityPage<Item> =>
+const isActivityPage = <Item>(data: Unverified<ActivityPage<Item>>): data is ActivityPage<Item> =>
   Array.isArray(data?.infos);
 
-const useActivity = <Item>(
+const useActivityPage = <Item>(
   path: string,
   request: (page: number) => Promise<api.ActivityReply<Item>>,
   page: number,
@@ -171,10 +171,10 @@ const useActivity = <Item>(
   usePageQuery(
     [path, page],
     async (asked) => (await request(asked))?.data,
-    hasList<Item>,
+    isActivityPage<Item>,
     ({ infos }) => infos,
   );
 
-export const useFetchMyContents = (page = 1) => useActivity(USER_CONTENTS, api.fetchMyContents, page);
-export const useFetchMyComments = (page = 1) => useActivity(USER_COMMENTS, api.fetchMyComments, page);
-export const useFetchMyLikes = (page = 1) => useActivity(USER_LIKES, api.fetchMyLikes, page);
+export const useFetchMyContents = (page = 1) => useActivityPage(USER_CONTENTS, api.fetchMyContents, page);
+export const useFetchMyComments = (page = 1) => useActivityPage(USER_COMMENTS, api.fetchMyComments, page);
+export const useFetchMyLikes = (page = 1) => useActivityPage(USER_LIKES, api.fetchMyLikes, page);

@@ -14,7 +14,7 @@ type Props = {
 };
 
 /** A document under a header from which its edition is picked. */
-export function EditionFrame({ title, editions, currentEdition, children }: Props) {
+export function VersionedDocument({ title, editions, currentEdition, children }: Props) {
   const [pickedEdition, setPickedEdition] = useState<string>();
   const edition = pickedEdition ?? currentEdition;
   const [isPicking, setIsPicking] = useState(false);

@@ -17,7 +17,7 @@ p { margin: 0; color: #000000; font: 12px/1.5 Arial, Hangul, sans-serif; text-al
 .subItem { margin-left: 46px; }
 .spacer { height: 11px; }`;
 
-const CLASSES: [RegExp, string][] = [
+const LINE_CLASSES: [RegExp, string][] = [
   [/^$/, 'spacer'],
   [/^제\d+조 /, 'heading'],
   [/^\d+\. /, 'item'],
@@ -25,11 +25,11 @@ const CLASSES: [RegExp, string][] = [
 ];
 
 /** References read alike whatever encoding a web view assumes, and keep the operator's settings from being markup. */
-const toReferences = (text: string) => text.replace(/[^\w .,:()@-]/gu, (sign) => `&#${sign.codePointAt(0)};`);
+const escapeHtml = (text: string) => text.replace(/[^\w .,:()@-]/gu, (sign) => `&#${sign.codePointAt(0)};`);
 
-function toParagraph(line: string): string {
-  const [, name = 'text'] = CLASSES.find(([pattern]) => pattern.test(line)) ?? [];
-  return `<p class="${name}">${toReferences(line)}</p>`;
+function toHtmlParagraph(line: string): string {
+  const [, name = 'text'] = LINE_CLASSES.find(([pattern]) => pattern.test(line)) ?? [];
+  return `<p class="${name}">${escapeHtml(line)}</p>`;
 }
 
 const DOCUMENT = `<!doctype html>
@@ -39,7 +39,7 @@ const DOCUMENT = `<!doctype html>
 <meta http-equiv="content-type" content="text/html; charset=UTF-8">
 <style>${STYLES}</style>
 </head>
-<body>${PRIVACY_POLICY_V1.split('\n').map(toParagraph).join('')}</body>
+<body>${PRIVACY_POLICY_V1.split('\n').map(toHtmlParagraph).join('')}</body>
 </html>`;
 
 /** The first edition has no page on the web host. */

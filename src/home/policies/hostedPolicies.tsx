@@ -25,27 +25,29 @@ export const CommunityPolicyPageV1 = () => <CommunityPolicyPage version={1} />;
 export const CommunityPolicyPageV2 = () => <CommunityPolicyPage version={2} />;
 
 /** A page above the agreement's button. */
-const Framed = ({ children }: { children: ReactNode }) => <View style={styles.frame}>{children}</View>;
+const AboveAgreeButton = ({ children }: { children: ReactNode }) => (
+  <View style={styles.frame}>{children}</View>
+);
 
 export const PrivacyPolicy = () => (
-  <Framed>
+  <AboveAgreeButton>
     <PrivacyPolicyPage version={5} />
-  </Framed>
+  </AboveAgreeButton>
 );
 
 export const PrivacyUsagePolicy = () => (
-  <Framed>
+  <AboveAgreeButton>
     <HostedPageLayout
       url={`${getHost()}/static/privacy-usage-policy-v6.html`}
       title={POLICY_TITLES.privacyUsage}
     />
-  </Framed>
+  </AboveAgreeButton>
 );
 
 export const CommunityPolicy = () => (
-  <Framed>
+  <AboveAgreeButton>
     <CommunityPolicyPageV2 />
-  </Framed>
+  </AboveAgreeButton>
 );
 
 const styles = StyleSheet.create({ frame: { flex: 1, marginBottom: 100 } });

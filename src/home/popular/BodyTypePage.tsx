@@ -7,7 +7,7 @@ import { useLoadingOverlay } from '@/ui/overlays/useLoadingOverlay';
 
 import { fetchBodyTypesViewMoreListData } from '../recommendApi';
 import type { BodyType } from './bodyTypes';
-import { CarsNotLoaded, ListNotice } from './ListNotice';
+import { CarsLoadingOrFailure, CarListNotice } from './ListNotice';
 
 function useFetchPopularBodyType(name: string) {
   const { data, isLoading, isError } = useQuery({
@@ -27,8 +27,8 @@ export function BodyTypePage({ params: { params: name, index }, activeIndex }: P
   useLoadingOverlay(isLoading);
 
   // One tap loads what has failed in the other tabs, too.
-  if (!carData) return <CarsNotLoaded query={{ isError, refetch: retryFailedQueries }} />;
-  if (!carData.length) return <ListNotice />;
+  if (!carData) return <CarsLoadingOrFailure query={{ isError, refetch: retryFailedQueries }} />;
+  if (!carData.length) return <CarListNotice />;
   return (
     <ScrollView scrollsToTop={index === activeIndex}>
       <CarList

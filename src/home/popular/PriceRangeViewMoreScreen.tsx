@@ -12,7 +12,7 @@ import { TopTabView } from '@/ui/tabs/TopTabView';
 
 import { handlePriceRangeListLoadAction, handlePriceRangeResetAction } from '../recommendSlice';
 import { PriceRangePage } from './PriceRangePage';
-import { POPULAR_PRICE_RANGE, priceTabOf } from './priceTabs';
+import { POPULAR_PRICE_RANGE, findPriceTab } from './priceTabs';
 import { useChooseBuyType } from './useChooseBuyType';
 
 /**
@@ -23,7 +23,7 @@ export default function PriceRangeViewMoreScreen() {
   const navigation = useScreenNavigation<'PriceRangeViewMore'>();
   const dispatch = useAppDispatch();
   const { buyType, from, ...route } = useRouteParams<'PriceRangeViewMore'>();
-  const tab = priceTabOf(route.min);
+  const tab = findPriceTab(route.min);
   const { priceRange, min } = tab;
   const linkedBuyType = Object.entries(BUY_TYPES).find(([name]) => name === buyType)?.[1];
   const chooseBuyType = useChooseBuyType(priceRange);

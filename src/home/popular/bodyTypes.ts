@@ -17,6 +17,6 @@ export const BODY_TYPE_VIEW_MORE_ROUTES = Object.values(BODY_TYPE_VIEW_MORE_PARA
 );
 
 /** A link may name any type, or none: those get the first tab. */
-export const bodyTypeOf = (type?: string): BodyType =>
+export const findBodyType = (type?: string): BodyType =>
   Object.values(BODY_TYPE_VIEW_MORE_PARAMS).find(({ key }) => key === type) ??
   BODY_TYPE_VIEW_MORE_PARAMS.sedan;

@@ -44,7 +44,7 @@ export function HomeInterestCarSection() {
   const cars = isLoggedIn ? interest?.list : viewed;
   const lastViewed = viewed?.[0];
 
-  function openAll(): void {
+  function openInterestedCars(): void {
     logAction(EVENT, '관심차량 버튼');
     navigate(INTERESTED_CAR, { tabIndex: isBookmark ? BOOKMARK_INDEX : RECENTLY_VIEWED_INDEX, from: 'home' });
   }
@@ -58,7 +58,7 @@ export function HomeInterestCarSection() {
           marginBottom={34}
           titleMarginBottom={8}
           isTitlePressable
-          handleTitlePress={openAll}
+          handleTitlePress={openInterestedCars}
         >
           <CarList
             isButtonList

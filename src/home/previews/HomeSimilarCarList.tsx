@@ -7,10 +7,10 @@ import { CAR_DETAIL } from '@/core/navigation/routeNames';
 import { RankedCarCard } from '@/ui/cards/RankedCarCard';
 import { TitledSection } from '@/ui/layout/TitledSection';
 
-const LONGEST_NAME = 10;
+const MAX_NAME_LENGTH = 10;
 
 const shorten = (name: string | null) =>
-  name && name.length > LONGEST_NAME ? `${name.slice(0, LONGEST_NAME)}...` : (name ?? '');
+  name && name.length > MAX_NAME_LENGTH ? `${name.slice(0, MAX_NAME_LENGTH)}...` : (name ?? '');
 
 type Props = { modelName?: string; carGradeId?: number };
 

@@ -2,9 +2,9 @@ import { useEffect, useState } from 'react';
 
 import { EntryAdPopup } from '@/integrations/ads/EntryAdPopup';
 
-import { DAY, readNote, writeNote } from './deviceNotes';
+import { DAY, readStoredValue, writeStoredValue } from './deviceNotes';
 
-const HIDDEN_UNTIL = 'expirationTime';
+const HIDDEN_UNTIL_KEY = 'expirationTime';
 const DELAY = 50;
 
 /** The ad over the home. It asks once, when the home opens; "그만 보기" keeps it away for a day. */
@@ -13,7 +13,7 @@ export function HomeEntryAd() {
 
   useEffect(() => {
     let timer: ReturnType<typeof setTimeout> | undefined;
-    readNote(HIDDEN_UNTIL, (until) => {
+    readStoredValue(HIDDEN_UNTIL_KEY, (until) => {
       if (until === null || Date.now() > Number(until)) timer = setTimeout(() => setIsShow(true), DELAY);
     });
     return () => clearTimeout(timer);
@@ -21,9 +21,9 @@ export function HomeEntryAd() {
 
   const close = () => setIsShow(false);
 
-  function closeForADay(): void {
+  function hideForOneDay(): void {
     close();
-    writeNote(HIDDEN_UNTIL, String(Date.now() + DAY));
+    writeStoredValue(HIDDEN_UNTIL_KEY, String(Date.now() + DAY));
   }
 
   return (
@@ -34,7 +34,7 @@ export function HomeEntryAd() {
       isShow={isShow}
       handleClose={close}
       handleStopViewPress={close}
-      handleStopViewTodayPress={closeForADay}
+      handleStopViewTodayPress={hideForOneDay}
     />
   );
 }

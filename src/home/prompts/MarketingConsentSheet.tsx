@@ -6,9 +6,9 @@ import type { BottomSheetHandle } from '@/ui/modals/BottomSheet';
 import { Toast } from '@/ui/overlays/Toast';
 import { lazyScreen } from '@/ui/screens/lazyScreen';
 
-import { writeNote } from './deviceNotes';
+import { writeStoredValue } from './deviceNotes';
 
-const DECLINED_ON = 'marketingRejectDate';
+const DECLINED_ON_KEY = 'marketingRejectDate';
 
 const MarketingOffer = lazyScreen(() => import('./MarketingOffer'));
 
@@ -21,14 +21,14 @@ export function MarketingConsentSheet({ ref }: { ref?: Ref<BottomSheetHandle> })
   function decline(): void {
     const today = getFormattedDate(new Date());
     Toast.show(`알겠습니다. 필요하실 때 알려드릴게요!\n(카브린 마케팅 정보 수신 거절 ${today})`, 'check');
-    writeNote(DECLINED_ON, today);
+    writeStoredValue(DECLINED_ON_KEY, today);
     close();
   }
 
   function consent(): void {
     const today = getFormattedDate(new Date());
     Toast.show(`오늘부터 놓치지 않고 소식을 알려드릴게요\n(카브린 마케팅 정보 수신 동의 ${today})`, 'check');
-    writeNote(DECLINED_ON, null);
+    writeStoredValue(DECLINED_ON_KEY, null);
     close();
   }
 

@@ -4,11 +4,11 @@ import { storage } from '@/core/state/storage';
 
 export const DAY = 24 * 60 * 60 * 1000;
 
-export function readNote(key: string, onRead: (text: string | null) => void): void {
+export function readStoredValue(key: string, onRead: (text: string | null) => void): void {
   void storage.getItem(key).then(onRead);
 }
 
 /** `null` removes the note. */
-export function writeNote(key: string, text: string | null): void {
+export function writeStoredValue(key: string, text: string | null): void {
   void (text === null ? storage.removeItem(key) : storage.setItem(key, text));
 }

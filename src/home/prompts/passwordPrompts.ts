@@ -6,10 +6,10 @@ import { PERSONAL_KEYS, SHARED_KEYS } from '@/core/state/storage';
 import { useAppSelector } from '@/core/state/store';
 import { Popup } from '@/ui/overlays/Popup';
 
-import { DAY, readNote, writeNote } from './deviceNotes';
+import { DAY, readStoredValue, writeStoredValue } from './deviceNotes';
 
-const IS_TEMPORARY = SHARED_KEYS.hasTemporaryPassword;
-const PUT_OFF_AT = PERSONAL_KEYS.passwordChangePutOff;
+const HAS_TEMPORARY_PASSWORD_KEY = SHARED_KEYS.hasTemporaryPassword;
+const POSTPONED_AT_KEY = PERSONAL_KEYS.passwordChangePutOff;
 
 const openPasswordChange = () => navigate(USER, { screen: RESET_PASSWORD });
 
@@ -20,8 +20,8 @@ export function useTemporaryPasswordNotice(): void {
   useEffect(() => {
     // It waits for the login.
     if (!accessToken) return;
-    const acknowledge = () => writeNote(IS_TEMPORARY, 'false');
-    readNote(IS_TEMPORARY, (isTemporary) => {
+    const acknowledge = () => writeStoredValue(HAS_TEMPORARY_PASSWORD_KEY, 'false');
+    readStoredValue(HAS_TEMPORARY_PASSWORD_KEY, (isTemporary) => {
       if (isTemporary !== 'true') return;
       Popup.show({
         title: '비밀번호 변경',
@@ -48,7 +48,7 @@ export function usePasswordChangeReminder(): void {
       title: '비밀번호 변경 안내',
       description: `${nickname} 님의 소중한 개인정보보호를 위해 6개월마다 비밀번호 변경하시길 바랍니다.\n 여러 사이트에서 사용 중이거나 쉬운 비밀번호는 개인정보가 위험할 수 있습니다.`,
       leftButtonTitle: '다음에 변경',
-      leftButtonPressed: () => writeNote(PUT_OFF_AT, String(Date.now())),
+      leftButtonPressed: () => writeStoredValue(POSTPONED_AT_KEY, String(Date.now())),
       rightButtonTitle: '변경하기',
       rightButtonPressed: openPasswordChange,
     }),
@@ -56,7 +56,7 @@ export function usePasswordChangeReminder(): void {
 
   useEffect(() => {
     if (!isDue) return;
-    readNote(PUT_OFF_AT, (putOffAt) => {
+    readStoredValue(POSTPONED_AT_KEY, (putOffAt) => {
       if (!putOffAt || Date.now() - Number(putOffAt) > 7 * DAY) remind();
     });
   }, [isDue]);

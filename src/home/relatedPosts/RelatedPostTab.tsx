@@ -12,9 +12,9 @@ import { ScrollTopButton } from '@/ui/scroll/ScrollTopButton';
 import { Typography } from '@/ui/text/Typography';
 
 import { RelatedPostRow } from './RelatedPostRow';
-import type { RelatedPostTabRow } from './relatedPostTabs';
+import type { RelatedPostTabConfig } from './relatedPostTabs';
 
-type Props = { carGradeId: number; tab: RelatedPostTabRow; carName?: string };
+type Props = { carGradeId: number; tab: RelatedPostTabConfig; carName?: string };
 
 export function RelatedPostTab({ carGradeId, tab, carName = '이 차량' }: Props) {
   'use no memo'; // The hook comes from the tab's row. It is the same for as long as the tab exists.
@@ -26,7 +26,7 @@ export function RelatedPostTab({ carGradeId, tab, carName = '이 차량' }: Prop
 
   const scrollToTop = () => list.current?.scrollToOffset({ offset: 0, animated: true });
 
-  function movePage(page: number): void {
+  function showPage(page: number): void {
     setPageNum(page);
     scrollToTop();
   }
@@ -56,7 +56,7 @@ export function RelatedPostTab({ carGradeId, tab, carName = '이 차량' }: Prop
         }
         ListEmptyComponent={<RelatedPostEmpty tab={tab} />}
         ListFooterComponent={
-          <PageNavigator totalItem={totalItem} currentPage={currentPage} movePagination={movePage} />
+          <PageNavigator totalItem={totalItem} currentPage={currentPage} movePagination={showPage} />
         }
         onScroll={onScroll}
       />
@@ -65,7 +65,7 @@ export function RelatedPostTab({ carGradeId, tab, carName = '이 차량' }: Prop
   );
 }
 
-const RelatedPostEmpty = ({ tab: { emptyPicture, emptyText } }: { tab: RelatedPostTabRow }) => (
+const RelatedPostEmpty = ({ tab: { emptyPicture, emptyText } }: { tab: RelatedPostTabConfig }) => (
   <View style={styles.empty}>
     <Image alt="" source={emptyPicture} resizeMode="contain" style={styles.emptyPicture} />
     <Typography.P13>{emptyText}</Typography.P13>

@@ -53,4 +53,4 @@ export const RELATED_POST_TABS = [
   },
 ] as const;
 
-export type RelatedPostTabRow = (typeof RELATED_POST_TABS)[number];
+export type RelatedPostTabConfig = (typeof RELATED_POST_TABS)[number];

@@ -16,7 +16,7 @@ import { SIGN_UP_BANNER_HEIGHT } from './SignUpBanner';
 
 export const TOP_BAR_HEIGHT = 50;
 
-function openTotals(): void {
+function openServiceTotals(): void {
   navigate(INTEGRATED_DATA, { from: 'home' });
   logAction('home_data_click', '누적 데이터');
 }
@@ -30,7 +30,7 @@ function openSearch(): void {
 export function HomeTopBar({ isHasTopBanner }: { isHasTopBanner: boolean }) {
   return (
     <View style={[styles.bar, { top: isHasTopBanner ? SIGN_UP_BANNER_HEIGHT : 0 }]}>
-      <EventButton style={[styles.counter, useIsNarrow() && styles.stacked]} onPress={openTotals}>
+      <EventButton style={[styles.counter, useIsNarrow() && styles.stacked]} onPress={openServiceTotals}>
         <Typography.L12 color={Colors.base.grey600}>누적 견적 계산</Typography.L12>
         <EstimateCount />
       </EventButton>

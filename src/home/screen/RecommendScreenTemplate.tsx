@@ -23,9 +23,9 @@ export function RecommendScreenTemplate({ children }: { children: ReactNode }) {
   const hasBanner = !!signUpImage && !isWeb && !isLoggedIn;
   const page = useRef<ScrollViewInstance>(null);
   const { direction, onScroll } = useScrollDirection();
-  useTopForEachMember(page);
+  useScrollToTopOnMemberChange(page);
 
-  function returnToTop(): void {
+  function scrollToTop(): void {
     setScrollToTop(page);
     logAction('home_floating_click', '맨위로');
   }
@@ -44,13 +44,13 @@ export function RecommendScreenTemplate({ children }: { children: ReactNode }) {
       >
         {children}
       </ScrollView>
-      <ScrollTopButton isShown={direction === 'down'} bottom={20} onPress={returnToTop} />
+      <ScrollTopButton isShown={direction === 'down'} bottom={20} onPress={scrollToTop} />
     </View>
   );
 }
 
 /** Whoever signs in or out starts at the top of the page. */
-function useTopForEachMember(page: RefObject<ScrollViewInstance | null>): void {
+function useScrollToTopOnMemberChange(page: RefObject<ScrollViewInstance | null>): void {
   const member = useAppSelector((state) => getMemberKey(state.auth));
   const isFocused = useIsScreenFocused();
   const seenBy = useRef<typeof member>(undefined);

@@ -15,7 +15,7 @@ import { useSending } from '@/ui/overlays/useSending';
 
 import { findDeviceId } from './pushSettingHooks';
 import { PushSettingRow } from './PushSettingRow';
-import { isUpToSystem, PUSH_SETTING_ROWS } from './pushSettings';
+import { isControlledBySystem, PUSH_SETTING_ROWS } from './pushSettings';
 
 /** Resolves when the server has taken it, or the member was told that it has not. */
 async function toggleSetting(targetKey: PushSettingKey): Promise<void> {
@@ -43,9 +43,9 @@ export function PushSettingSwitch({ settingKey, isOn, devicePermission, onPermis
   const closePopup = () => setIsSmsOffAsked(false);
   const { title, content, needsPermission, isMembersOnly } = PUSH_SETTING_ROWS[settingKey];
 
-  function press(): void {
+  function handleSwitchPress(): void {
     if (isMembersOnly && !isLoggedIn) Toast.show('로그인 후 이용 가능합니다.');
-    else if (isUpToSystem(settingKey) || (needsPermission && !devicePermission)) onPermissionNeeded();
+    else if (isControlledBySystem(settingKey) || (needsPermission && !devicePermission)) onPermissionNeeded();
     else if (settingKey === 'sms_recv_agree' && isOn) setIsSmsOffAsked(true);
     else toggle();
   }
@@ -63,7 +63,7 @@ export function PushSettingSwitch({ settingKey, isOn, devicePermission, onPermis
         value={isOn}
         isBusy={isSending}
         borderLineEnabled={settingKey === 'all_recv_push' || settingKey === 'sms_recv_agree'}
-        onPressSwitchBtn={press}
+        onPressSwitchBtn={handleSwitchPress}
       />
       <SmsOffConfirmPopup isShow={isSmsOffAsked} handleClose={closePopup} handleAccess={turnSmsOff} />
     </>

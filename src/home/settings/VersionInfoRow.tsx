@@ -15,7 +15,7 @@ import { Icon } from '@/ui/icons/Icon';
 import { Toast } from '@/ui/overlays/Toast';
 import { Typography } from '@/ui/text/Typography';
 
-import { checkVersion, UNCHECKED, type UpdateMode, type VersionState } from './checkVersion';
+import { checkVersion, UNKNOWN_VERSION, type UpdateMode, type VersionState } from './checkVersion';
 import { useDeviceCodeDialog } from './useDeviceCodeDialog';
 
 /** By the number of long presses. */
@@ -34,7 +34,7 @@ function startUpdate(mode: UpdateMode, isOnGuestPage: boolean): void {
 /** For phones only. `withIcon` is its form on the guests' my page. */
 export function VersionInfoRow({ withIcon = false }) {
   const announced = useAppSelector((state) => state.orvik.variable.app?.version);
-  const { data: state = UNCHECKED } = useQuery({
+  const { data: state = UNKNOWN_VERSION } = useQuery({
     queryKey: ['versionState'],
     queryFn: () => checkVersion(announced),
     ...sameForEveryone,

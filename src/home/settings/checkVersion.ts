@@ -6,13 +6,13 @@ export type UpdateMode = 'store' | 'restart';
 
 export type VersionState = { version: string; update?: UpdateMode };
 
-export const UNCHECKED: VersionState = { version: '' };
+export const UNKNOWN_VERSION: VersionState = { version: '' };
 
 /** `announced` is the newest version of which the remote variables know. Without an answer nothing is offered. */
 export async function checkVersion(announced: string | undefined): Promise<VersionState> {
   const reply = await getAppVersionInfo().catch(() => undefined);
   const recommended = reply?.data?.data?.versions?.[1]?.value;
-  if (typeof recommended !== 'string') return UNCHECKED;
+  if (typeof recommended !== 'string') return UNKNOWN_VERSION;
 
   const version = (await storage.getItem(SHARED_KEYS.appVersion)) ?? '';
   if (needUpdate(recommended) || (announced && compareUpperVersion(announced))) {

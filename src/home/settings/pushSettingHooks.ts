@@ -13,7 +13,7 @@ import {
 import { callSdkForResult } from '@/platform/callSdkForResult';
 import { pushMessaging } from '@/platform/push';
 
-import { isUpToSystem, PUSH_SETTING_ROWS } from './pushSettings';
+import { isControlledBySystem, PUSH_SETTING_ROWS } from './pushSettings';
 
 /** Nothing in a browser, and when the SDK fails. */
 export const findDeviceId = async () =>
@@ -39,7 +39,7 @@ export function usePushSwitchValues(): ((key: PushSettingKey) => boolean) | null
   if (!pushData) return null;
   return (key) => {
     const { needsPermission, isMembersOnly } = PUSH_SETTING_ROWS[key];
-    const isWanted = isUpToSystem(key) || pushData[key] === 'Y';
+    const isWanted = isControlledBySystem(key) || pushData[key] === 'Y';
     return isWanted && (devicePermission || !needsPermission) && (isLoggedIn || !isMembersOnly);
   };
 }
@@ -48,12 +48,15 @@ export function usePushSwitchValues(): ((key: PushSettingKey) => boolean) | null
 export function useDevicePermission(): boolean {
   const dispatch = useAppDispatch();
   useEffect(() => {
-    async function read(): Promise<void> {
+    async function updatePermission(): Promise<void> {
       const status = await callSdkForResult(() => pushMessaging.getPermissionStatus());
       if (status !== null) dispatch(updateDevicePermissionAction(status));
     }
-    void read();
-    const listener = AppState.addEventListener('change', (state) => state === 'active' && void read());
+    void updatePermission();
+    const listener = AppState.addEventListener(
+      'change',
+      (state) => state === 'active' && void updatePermission(),
+    );
     return () => listener.remove();
   }, [dispatch]);
   return useAppSelector((state) => state.permission.devicePermission);

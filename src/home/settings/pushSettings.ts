@@ -45,4 +45,4 @@ export const PUSH_SETTING_ROWS: Record<PushSettingKey, PushSetting> = {
 export const PUSH_KEYS = Object.keys(PUSH_SETTING_ROWS) as PushSettingKey[];
 
 /** The service's own news follow the system's permission alone, whatever the record says. */
-export const isUpToSystem = (key: PushSettingKey) => key === 'all_recv_push';
+export const isControlledBySystem = (key: PushSettingKey) => key === 'all_recv_push';

@@ -9,10 +9,10 @@ import { Popup } from '@/ui/overlays/Popup';
 import { CachedImage } from '@/ui/pictures/images';
 
 const DEVICE_CODE = SHARED_KEYS.deviceCode;
-const SHORTEST_CODE = 6;
-const PRESSES_THAT_OPEN = 3;
+const MIN_CODE_LENGTH = 6;
+const PRESSES_TO_OPEN = 3;
 
-function showResult(description: string, picture: string, rightButtonTitle: string): void {
+function showCodeResult(description: string, picture: string, rightButtonTitle: string): void {
   const source = { uri: `${DEFAULT_IMAGE_URL}ads/easteregg/${picture}.png` };
   Popup.show({
     title: '확인 결과',
@@ -30,20 +30,20 @@ export function useDeviceCodeDialog() {
 
   useEffect(() => {
     void storage.getItem(DEVICE_CODE).then((code) => {
-      if (code && code.length >= SHORTEST_CODE) setCurrentCode(code);
+      if (code && code.length >= MIN_CODE_LENGTH) setCurrentCode(code);
     });
   }, []);
 
-  async function enter(code: string): Promise<void> {
+  async function submitCode(code: string): Promise<void> {
     setPresses(0);
-    if (code.length < SHORTEST_CODE)
-      return showResult('당신은 VIP가 아니야..👿', 'naga', '터덜터덜 돌아가기');
+    if (code.length < MIN_CODE_LENGTH)
+      return showCodeResult('당신은 VIP가 아니야..👿', 'naga', '터덜터덜 돌아가기');
     await storage.setItem(DEVICE_CODE, code);
     setCurrentCode(code);
-    showResult('안녕하세요 VIP님, VIP 전용 기능을 활성화합니다', 'vip', '룰루랄라~😎');
+    showCodeResult('안녕하세요 VIP님, VIP 전용 기능을 활성화합니다', 'vip', '룰루랄라~😎');
   }
 
-  function ask(): void {
+  function showCodeDialog(): void {
     // The dialog closes before its button acts, so the field's last handle is kept beyond the field.
     const field: { last?: DeviceCodeHandle } = {};
     const keep = (handle: DeviceCodeHandle | null) => {
@@ -56,13 +56,13 @@ export function useDeviceCodeDialog() {
       leftButtonTitle: '취소',
       leftButtonPressed: () => setPresses(0),
       rightButtonTitle: '입력하기',
-      rightButtonPressed: () => void enter(field.last?.getCode() ?? ''),
+      rightButtonPressed: () => void submitCode(field.last?.getCode() ?? ''),
     });
   }
 
   function countLongPress(): void {
     setPresses(presses + 1);
-    if (isLoggedIn && presses + 1 >= PRESSES_THAT_OPEN) ask();
+    if (isLoggedIn && presses + 1 >= PRESSES_TO_OPEN) showCodeDialog();
   }
 
   return { presses, countLongPress };

@@ -7,7 +7,7 @@ import { TagChip } from '@/ui/cards/TagChip';
 import { useMaxLines } from '@/ui/layout/useIsNarrow';
 import { Typography } from '@/ui/text/Typography';
 
-import { rowStyles, TagLine } from './notificationParts';
+import { rowStyles, TagAndDateRow } from './notificationParts';
 
 /** By the `type_name`: a comment of any kind, or a post among the hot ones. */
 export const isAboutPost = (tagType: string) => /comment|content/.test(tagType);
@@ -37,9 +37,9 @@ export function CommunityNotificationRow(props: Props) {
   const isQuote = isAboutPost(tagType);
   return (
     <EventButton style={[rowStyles.inset, rowStyles.line]} onPress={onCommunityPostPress}>
-      <TagLine opend={opend} date={postDate}>
+      <TagAndDateRow opend={opend} date={postDate}>
         <TagChip tagName={tagName} theme={MY_PAGE_COMMUNITY_TAG_THEME_MATCH[tagType]} />
-      </TagLine>
+      </TagAndDateRow>
       <Typography.D14 style={styles.title}>
         {title?.includes('R+') ? (
           <>
@@ -51,7 +51,7 @@ export function CommunityNotificationRow(props: Props) {
         )}
       </Typography.D14>
       <View style={styles.subtitle}>
-        {isQuote && <Grey>{QUOTE_OPENINGS[tagName]}</Grey>}
+        {isQuote && <GreyText>{QUOTE_OPENINGS[tagName]}</GreyText>}
         <Typography.P12
           color={Colors.base.grey600}
           numberOfLines={useMaxLines(1)}
@@ -59,13 +59,13 @@ export function CommunityNotificationRow(props: Props) {
         >
           {subTitle}
         </Typography.P12>
-        {isQuote && <Grey>]</Grey>}
+        {isQuote && <GreyText>]</GreyText>}
       </View>
     </EventButton>
   );
 }
 
-const Grey = ({ children }: { children?: string }) => (
+const GreyText = ({ children }: { children?: string }) => (
   <Typography.P12 color={Colors.base.grey600} style={styles.bracket}>
     {children}
   </Typography.P12>

@@ -8,8 +8,8 @@ import { Icon } from '@/ui/icons/Icon';
 import { Typography } from '@/ui/text/Typography';
 
 import { ToggleWrapper } from './expandedLists';
-import { newsKindOf } from './newsKinds';
-import { rowStyles, TagLine } from './notificationParts';
+import { getNewsKind } from './newsKinds';
+import { rowStyles, TagAndDateRow } from './notificationParts';
 import type { NewsDetail } from '../types';
 
 type Props = {
@@ -27,9 +27,9 @@ type Props = {
 export function NewsNotificationRow(props: Props) {
   const { tagType, tags, title, subTitle, toggleList, createdDate, opend, onPostPress } = props;
   const [isExpanded, setIsExpanded] = useState(false);
-  const { List, ownTags } = newsKindOf(tagType);
+  const { ExpandedList: List, fixedTags: ownTags } = getNewsKind(tagType);
 
-  function press(): void {
+  function handlePress(): void {
     onPostPress();
     setIsExpanded(!isExpanded);
   }
@@ -40,16 +40,16 @@ export function NewsNotificationRow(props: Props) {
         aria-expanded={List && isExpanded}
         activeOpacity={1}
         style={rowStyles.inset}
-        onPress={press}
+        onPress={handlePress}
       >
-        <TagLine opend={opend} date={createdDate}>
+        <TagAndDateRow opend={opend} date={createdDate}>
           {tags?.map((tag) => (
             <TagChip key={tag} tagName={tag} theme={/업데이트|판매시작/.test(tag) ? 'hazyRed' : 'default'} />
           ))}
           {ownTags?.map(([name, theme]) => (
             <TagChip key={name} tagName={name} theme={theme} />
           ))}
-        </TagLine>
+        </TagAndDateRow>
         <View style={styles.main}>
           <View style={styles.texts}>
             <Typography.D14 isBold={ownTags !== undefined}>{title}</Typography.D14>

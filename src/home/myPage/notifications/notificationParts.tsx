@@ -16,10 +16,10 @@ export type NotificationTabProps = {
   onScrollToTop: (y: number) => void;
 };
 
-type TagLineProps = { opend: 0 | 1; date: string; children: ReactNode };
+type TagAndDateRowProps = { opend: 0 | 1; date: string; children: ReactNode };
 
 /** The top of a row: the mark of an unread item, its tags and its age. */
-export const TagLine = ({ opend, date, children }: TagLineProps) => (
+export const TagAndDateRow = ({ opend, date, children }: TagAndDateRowProps) => (
   <View style={styles.ends}>
     <View style={styles.tags}>
       {opend === 0 && <TagChip tagName="N" theme="highlightRed" />}
@@ -48,7 +48,9 @@ const NotificationSkeleton = () => (
   </View>
 );
 
-export const NotificationsNotLoaded = ({ query }: Pick<ComponentProps<typeof LoadingOrFailure>, 'query'>) => (
+export const NotificationsLoadingOrFailure = ({
+  query,
+}: Pick<ComponentProps<typeof LoadingOrFailure>, 'query'>) => (
   <LoadingOrFailure
     query={query}
     failureText="알림을 불러오지 못했습니다."
