@@ -15,7 +15,7 @@ import { Colors } from '@/core/theme';
 import { Typography } from '@/ui/text/Typography';
 
 import { ALL_BRANDS, POPULAR_BRANDS, setEmptyBrandArray, type BrandRowItem } from './brandRow';
-import { openSearchTab } from '../hotKeys/targets';
+import { openSearchTab } from '../hotKeys/openHomeTargets';
 
 type Props = {
   /** The row looks the same either way. */

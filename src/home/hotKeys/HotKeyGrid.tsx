@@ -6,8 +6,8 @@ import { AUTO_CASHBACK, CONSULTING_LANDING } from '@/core/navigation/routeNames'
 import { useIsNarrow } from '@/ui/layout/useIsNarrow';
 
 import { HotKeyTile } from './HotKeyTile';
-import { openSearchTab } from './targets';
-import { useEstimateHotKey } from './useEstimateKey';
+import { openSearchTab } from './openHomeTargets';
+import { useEstimateHotKey } from './useEstimateHotKey';
 
 export function HotKeyGrid() {
   const { startEstimate, carSheet } = useEstimateHotKey();

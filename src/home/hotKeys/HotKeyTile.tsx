@@ -4,7 +4,7 @@ import { Colors } from '@/core/theme';
 import { useIsNarrow } from '@/ui/layout/useIsNarrow';
 import { Typography } from '@/ui/text/Typography';
 
-import { HOT_KEY_GAP, useIsWideScreen, useHotKeySize } from './cardStyle';
+import { HOT_KEY_GAP, useIsWideScreen, useHotKeySize } from './hotKeyLayout';
 import { ShrinkingCard } from './ShrinkingCard';
 
 type Props = {

@@ -9,9 +9,9 @@ import { getSellMyCarParams } from '@/integrations/pages/sellMyCar';
 import { useScreenSize } from '@/ui/layout/useScreenSize';
 import { TypographyBase } from '@/ui/text/Typography';
 
-import { HOT_KEY_GAP, useIsWideScreen } from './cardStyle';
+import { HOT_KEY_GAP, useIsWideScreen } from './hotKeyLayout';
+import { openHostedPage } from './openHomeTargets';
 import { ShrinkingCard } from './ShrinkingCard';
-import { openHostedPage } from './targets';
 
 const PHONE = { shape: 0.3125, title: 18, description: 12 };
 const PC = { shape: 0.2875, title: 26, description: 20 };

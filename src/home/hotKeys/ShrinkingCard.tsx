@@ -5,7 +5,7 @@ import { isWeb } from '@/core/config/platformFlags';
 import { useTimers } from '@/core/useTimers';
 import { EventButton } from '@/ui/buttons/EventButton';
 
-import { cardStyle } from './cardStyle';
+import { cardStyle } from './hotKeyLayout';
 
 const ANIMATION_DURATION = 100;
 

@@ -10,8 +10,8 @@ import { EventButton } from '@/ui/buttons/EventButton';
 import { useIsNarrow } from '@/ui/layout/useIsNarrow';
 import { Typography } from '@/ui/text/Typography';
 
-import { cardStyle, HOT_KEY_GAP, useIsWideScreen, useHotKeySize } from './cardStyle';
-import { openHostedPage, openSearchTab, SWITCH_OVER_DATE } from './targets';
+import { cardStyle, HOT_KEY_GAP, useIsWideScreen, useHotKeySize } from './hotKeyLayout';
+import { openHostedPage, openSearchTab, SWITCH_OVER_DATE } from './openHomeTargets';
 
 type SubHotKey = { title: string; image: number; onPress: () => void };
 

@@ -3,8 +3,8 @@ import { useEffect, type ReactNode } from 'react';
 import { sendLogEvent } from '@/core/analytics/eventLog';
 import { POLICY_TITLES } from '@/core/navigation/policyRoute';
 
-import { VersionedDocument } from './EditionFrame';
 import { CommunityPolicyPageV1, CommunityPolicyPageV2 } from './hostedPolicies';
+import { VersionedDocument } from './VersionedDocument';
 
 const PAGES_BY_VERSION: Record<string, ReactNode> = {
   'Ver 1.0': <CommunityPolicyPageV1 />,

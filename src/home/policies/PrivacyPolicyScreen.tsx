@@ -1,9 +1,9 @@
 import { POLICY_TITLES } from '@/core/navigation/policyRoute';
 import { useRemoteVariables } from '@/integrations/device/useRemoteVariables';
 
-import { VersionedDocument } from './EditionFrame';
 import { PrivacyPolicyPage } from './hostedPolicies';
 import { PrivacyPolicyV1 } from './PrivacyPolicyV1';
+import { VersionedDocument } from './VersionedDocument';
 
 const PRIVACY_POLICY_VERSION_LIST = [8, 7, 6, 5, 4, 3, 2, 1].map((digit) => `Ver ${digit}.0`);
 

@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react';
 import { ScrollView } from 'react-native';
 
-import { VersionedDocument } from './EditionFrame';
 import { TermsOfService, TermsOfServiceV1, TermsOfServiceV2 } from './policyDocuments';
+import { VersionedDocument } from './VersionedDocument';
 
 const TEXTS_BY_VERSION: Record<string, ReactNode> = {
   'Ver 3.0': <TermsOfService />,

@@ -2,7 +2,7 @@ import { useEffect, useState } from 'react';
 
 import { EntryAdPopup } from '@/integrations/ads/EntryAdPopup';
 
-import { DAY, readStoredValue, writeStoredValue } from './deviceNotes';
+import { DAY, readStoredValue, writeStoredValue } from './promptStorage';
 
 const HIDDEN_UNTIL_KEY = 'expirationTime';
 const DELAY = 50;

@@ -6,7 +6,7 @@ import type { BottomSheetHandle } from '@/ui/modals/BottomSheet';
 import { Toast } from '@/ui/overlays/Toast';
 import { lazyScreen } from '@/ui/screens/lazyScreen';
 
-import { writeStoredValue } from './deviceNotes';
+import { writeStoredValue } from './promptStorage';
 
 const DECLINED_ON_KEY = 'marketingRejectDate';
 

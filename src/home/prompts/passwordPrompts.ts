@@ -6,7 +6,7 @@ import { PERSONAL_KEYS, SHARED_KEYS } from '@/core/state/storage';
 import { useAppSelector } from '@/core/state/store';
 import { Popup } from '@/ui/overlays/Popup';
 
-import { DAY, readStoredValue, writeStoredValue } from './deviceNotes';
+import { DAY, readStoredValue, writeStoredValue } from './promptStorage';
 
 const HAS_TEMPORARY_PASSWORD_KEY = SHARED_KEYS.hasTemporaryPassword;
 const POSTPONED_AT_KEY = PERSONAL_KEYS.passwordChangePutOff;

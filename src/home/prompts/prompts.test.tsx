@@ -12,10 +12,10 @@ import { PopupView } from '@/ui/overlays/Popup';
 import { Toast } from '@/ui/overlays/Toast';
 import { sessionOf, signInAs } from '@test/signInAs';
 
-import { DAY } from './deviceNotes';
 import { HomeEntryAd } from './HomeEntryAd';
 import { MarketingConsentSheet } from './MarketingConsentSheet';
 import { usePasswordChangeReminder, useTemporaryPasswordNotice } from './passwordPrompts';
+import { DAY } from './promptStorage';
 
 jest.mock('@/integrations/ads/EntryAdPopup', () => ({ EntryAdPopup: jest.fn(() => null) }));
 // Jest cannot load a script later: the offer is there from the start.

@@ -7,7 +7,7 @@ import { TagChip } from '@/ui/cards/TagChip';
 import { useMaxLines } from '@/ui/layout/useIsNarrow';
 import { Typography } from '@/ui/text/Typography';
 
-import { rowStyles, TagAndDateRow } from './notificationParts';
+import { rowStyles, TagAndDateRow } from './notificationTabParts';
 
 /** By the `type_name`: a comment of any kind, or a post among the hot ones. */
 export const isAboutPost = (tagType: string) => /comment|content/.test(tagType);

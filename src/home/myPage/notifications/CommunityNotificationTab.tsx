@@ -9,7 +9,7 @@ import { PageNavigator } from '@/ui/lists/PageNavigator';
 import { Typography } from '@/ui/text/Typography';
 
 import { CommunityNotificationRow, isAboutPost } from './CommunityNotificationRow';
-import { NotificationsLoadingOrFailure, type NotificationTabProps } from './notificationParts';
+import { NotificationsLoadingOrFailure, type NotificationTabProps } from './notificationTabParts';
 import { FROM_MY_PAGE, logNotificationClick } from '../myPageEvents';
 import {
   isCommunityNotification,

@@ -9,7 +9,7 @@ import { Typography } from '@/ui/text/Typography';
 
 import { ToggleWrapper } from './expandedLists';
 import { getNewsKind } from './newsKinds';
-import { rowStyles, TagAndDateRow } from './notificationParts';
+import { rowStyles, TagAndDateRow } from './notificationTabParts';
 import type { NewsDetail } from '../types';
 
 type Props = {

@@ -5,7 +5,7 @@ import { PageNavigator } from '@/ui/lists/PageNavigator';
 
 import { getNewsKind } from './newsKinds';
 import { NewsNotificationRow } from './NewsNotificationRow';
-import { NotificationsLoadingOrFailure, type NotificationTabProps } from './notificationParts';
+import { NotificationsLoadingOrFailure, type NotificationTabProps } from './notificationTabParts';
 import { NOTIFICATIONS_PER_PAGE } from '../myPageApi';
 import { logNotificationClick } from '../myPageEvents';
 import {
