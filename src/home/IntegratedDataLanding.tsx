@@ -30,23 +30,36 @@ const CALL_TO_ACTION = '구매 상담 신청하기';
 
 const { white, grey100 } = Colors.base;
 
-/** `ground` continues a picture's own to the edges of a wide screen. */
+/** The pictures that explain the service. On a wide screen, the space beside a picture has its `backgroundColor`. */
 const PICTURES = [
-  { name: 'consult_landing_1', height: 500, ground: white, label: '전국 딜러의 견적을 한 번에 비교해요' },
-  { name: 'consult_landing_2', height: 560, ground: grey100, label: '상담부터 출고까지 딜러가 함께해요' },
+  {
+    name: 'consult_landing_1',
+    height: 500,
+    backgroundColor: white,
+    label: '전국 딜러의 견적을 한 번에 비교해요',
+  },
+  {
+    name: 'consult_landing_2',
+    height: 560,
+    backgroundColor: grey100,
+    label: '상담부터 출고까지 딜러가 함께해요',
+  },
   {
     name: 'consult_landing_3',
     height: 560,
-    ground: white,
+    backgroundColor: white,
     label: '할부, 리스, 렌트까지 꼭 맞게 골라 드려요',
   },
 ];
 
 const BAR_HEIGHT = 58;
-/** Between these scroll offsets the bar rises, as the page's own button has left the screen. */
+/**
+ * The bar at the bottom has the same button as the top of the page. While the user scrolls from the first of these offsets
+ * to the second one, the upper button leaves the screen and the bar slides in.
+ */
 const BAR_SCROLL_RANGE = { from: 400, to: 460 };
 
-/** The service's totals, and the way from them to a purchase consultation. */
+/** Shows how many people have used the service, and invites the user to a purchase consultation. */
 export default function IntegratedDataLanding() {
   const { from } = useRouteParams();
   const { width } = useScreenSize();
@@ -74,13 +87,13 @@ export default function IntegratedDataLanding() {
     <View style={styles.screen}>
       <Animated.ScrollView onScroll={onScroll} scrollEventThrottle={1} contentContainerStyle={styles.page}>
         <Introduction />
-        {PICTURES.map(({ name, height, ground, label }) => (
+        {PICTURES.map(({ name, height, backgroundColor, label }) => (
           <CachedImage
             key={name}
             accessibilityLabel={label}
             source={{ uri: `${DEFAULT_IMAGE_URL}image/consult/${name}.png` }}
             resizeMode="contain"
-            style={{ width, height: height * pictureScale, backgroundColor: ground }}
+            style={{ width, height: height * pictureScale, backgroundColor }}
           />
         ))}
       </Animated.ScrollView>

@@ -43,19 +43,23 @@ export const fetchHotPostPreviewList = async () =>
 
 export const fetchEvents = () => getData<EventItem[]>(`${V7_1}/${EVENTS}`);
 
-/** `name` is the body style in Korean. */
+/** Fetches the popular cars of a body style. `name` is its Korean name, such as "세단" for sedans. */
 export const fetchBodyTypesViewMoreListData = (name: string) =>
   getData<CarListItem[]>(addQueryParams(`${V7}/${CAR_POPULAR_RANK_BODY_STYLE}`, { body_style: name }));
 
-/** `price` is the monthly payment in won, `buyType` the server's number of the way to buy. */
+/**
+ * Fetches the popular cars for a monthly payment. `price` is the payment in won. `buyType` is the server's number for
+ * instalments, leasing or renting.
+ */
 export const fetchPriceRangeListData = ({ price, buyType }: { price: number; buyType: number | undefined }) =>
   getData<CarListItem[]>(addQueryParams(`${V7}/${POPULAR_PRICE_RANGE_LIST}`, { price, buy_type: buyType }));
 
-/** The posts of one topic about a grade. */
+/** The reply to a request for posts about one grade of a car model. All posts have the same topic. */
 export type GradePostsReply = { review_list: GradeReviewPage };
 
 type GradePostsParams = { carGradeId: number; pageNum?: number };
 
+/** Creates the function that fetches a page of posts with one topic. The server's paths contain the topic's name. */
 const createGradePostsFetcher =
   (topic: string) =>
   async ({ carGradeId, pageNum = 1, pagePerCount = 30 }: GradePostsParams & { pagePerCount?: number }) => {

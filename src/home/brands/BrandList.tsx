@@ -18,11 +18,11 @@ import { ALL_BRANDS, POPULAR_BRANDS, setEmptyBrandArray, type BrandRowItem } fro
 import { openSearchTab } from '../hotKeys/openHomeTargets';
 
 type Props = {
-  /** The row looks the same either way. */
+  /** Has no effect. */
   isShowAll?: boolean;
 };
 
-/** One row of brands: those that the member looked at last, else the popular ones. */
+/** A row with the brands that the member has viewed last. For guests and new members, it has popular brands instead. */
 export function BrandList(_: Props) {
   const dispatch = useAppDispatch();
   const accessToken = useAppSelector((state) => state.auth.accessToken);
@@ -32,9 +32,10 @@ export function BrandList(_: Props) {
     if (accessToken) dispatch(handleRecentlyBrandViewLoadAction());
   }, [accessToken, dispatch]);
 
-  // Where they could not be loaded, the popular ones stand in.
-  const recentBrands = accessToken && loadedBrands !== undefined ? loadedBrands : [];
-  if (!recentBrands) return null;
+  const isLoading = accessToken && loadedBrands === null;
+  if (isLoading) return null;
+  // If the viewed brands could not be loaded, the row shows the popular brands.
+  const recentBrands = (accessToken && loadedBrands) || [];
   const hasRecentBrands = recentBrands.length > 0;
   const heading = hasRecentBrands ? '최근 본 브랜드' : '인기 브랜드';
 
@@ -43,14 +44,16 @@ export function BrandList(_: Props) {
     const isAll = item === ALL_BRANDS;
     const action = isAll ? `${heading}-전체` : `${heading}-0${position}`;
     logAction('home_popular_brand_click', action);
-    if (isAll) openSearchTab(BRAND_SEARCH_TAB_INDEX);
-    else
-      navigate(BRAND_PRICE_MAIN, {
-        idCarBrand: item.id_carbrand,
-        headerName: item.brand,
-        isEv: false,
-        from: 'home',
-      });
+    if (isAll) {
+      openSearchTab(BRAND_SEARCH_TAB_INDEX);
+      return;
+    }
+    navigate(BRAND_PRICE_MAIN, {
+      idCarBrand: item.id_carbrand,
+      headerName: item.brand,
+      isEv: false,
+      from: 'home',
+    });
   }
 
   return (

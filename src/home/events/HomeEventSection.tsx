@@ -18,10 +18,10 @@ export function HomeEventSection() {
   const { variables, isFinal } = useRemoteVariables();
   const { benefit } = variables.home;
 
-  // The user may have taken part in an event meanwhile, here or in a browser.
+  // While the user was on another screen or outside the app, they may have taken part in an event. That changes the list.
   useRefreshOnFocus(refetch);
 
-  // Which events show is for the server to say.
+  // The remote variables determine which events are shown, and they may still change. Show the placeholder until then.
   if (isLoading || !isFinal) return <HomeEventSkeleton />;
   if (events === null && benefit?.enabled) return <SectionFailure {...SECTION_PROPS} marginBottom={30} />;
   if (!events?.length) return null;

@@ -11,7 +11,7 @@ type Props = {
   title: string;
   description: string;
   image: number;
-  /** Place in the grid of two columns, from 0. */
+  /** The position among the hot keys, from left to right and from top to bottom. The first one has 0. */
   index: number;
   onPress: () => void;
 };
@@ -21,14 +21,19 @@ export function HotKeyTile({ title, description, image, index, onPress }: Props)
   const { width, height } = useHotKeySize();
   const Title = isWide ? Typography.H22 : Typography.H18;
   const Description = isWide ? Typography.L16 : Typography.L12;
-  const columns = useIsNarrow() ? 1 : 2;
-  const place = { marginLeft: index % columns && HOT_KEY_GAP, marginTop: index < columns ? 0 : HOT_KEY_GAP };
-  // On the narrowest phones the picture gives way to the texts.
+  const columnCount = useIsNarrow() ? 1 : 2;
+  const isInFirstColumn = index % columnCount === 0;
+  const isInFirstRow = index < columnCount;
+  const margins = {
+    marginLeft: isInFirstColumn ? 0 : HOT_KEY_GAP,
+    marginTop: isInFirstRow ? 0 : HOT_KEY_GAP,
+  };
+  // On the narrowest phones the picture is smaller, so that the texts have enough room.
   const phoneSize = { width: width - 5, height: Math.min(120, height - 45) };
   const picture = isWide ? styles.pcPicture : [styles.phonePicture, phoneSize];
 
   return (
-    <ShrinkingCard style={[{ width, height }, place]} onPress={onPress}>
+    <ShrinkingCard style={[{ width, height }, margins]} onPress={onPress}>
       <Image alt="" source={image} resizeMode="contain" style={[styles.picture, picture]} />
       <View style={styles.texts}>
         <Title>{title}</Title>

@@ -7,11 +7,12 @@ import { EventButton } from '@/ui/buttons/EventButton';
 
 import { cardStyle } from './hotKeyLayout';
 
+/** How long the card takes to shrink, and to grow again. In milliseconds. */
 const ANIMATION_DURATION = 100;
 
 type Props = { style: StyleProp<ViewStyle>; onPress: () => void; children: ReactNode };
 
-/** A white card that gives way under the finger, and acts once it has sprung back. */
+/** A white card that shrinks while it is pressed. It calls `onPress` once it has its normal size again. */
 export function ShrinkingCard({ style, onPress, children }: Props) {
   const [scale] = useState(() => new Animated.Value(1));
   const timers = useTimers({ press: 2 * ANIMATION_DURATION });

@@ -24,8 +24,8 @@ const QUICK_RENT: SubHotKey = {
   title: '빠른렌트/리스',
   image: require('@/Assets/Images/Hotkey/quick_rent_lease.png'),
   onPress: () => {
-    const page = isDone(SWITCH_OVER_DATE) ? '/quick-rent-lease' : '';
-    openHostedPage({ title: '빠른렌트/리스', url: `${getHost()}/ads/hyundai-capital${page}` });
+    const subpage = isDone(SWITCH_OVER_DATE) ? '/quick-rent-lease' : '';
+    openHostedPage({ title: '빠른렌트/리스', url: `${getHost()}/ads/hyundai-capital${subpage}` });
   },
 };
 const SELL_MY_CAR: SubHotKey = {

@@ -5,6 +5,9 @@ import { useIsNarrow } from '@/ui/layout/useIsNarrow';
 import { useScreenSize } from '@/ui/layout/useScreenSize';
 import { useWebDevice } from '@/ui/layout/useWebDevice';
 
+// "Hot keys" are the large buttons at the top of the home screen, which open the main features.
+
+/** The space between two hot keys, in points. */
 export const HOT_KEY_GAP = 10;
 
 export const cardStyle: ViewStyle = {
@@ -13,12 +16,16 @@ export const cardStyle: ViewStyle = {
   boxShadow: '0 0 1px rgba(0, 0, 0, 0.16), 0 2px 10px rgba(0, 0, 0, 0.07)',
 };
 
+/** The width from which a screen counts as wide, in points. */
 const WIDE_SCREEN_WIDTH = 640;
 
-/** Whether the keys take their desktop sizes: on tablets too, and not in a narrow window of a desktop browser. */
+/** True on tablets and in wide browser windows. The hot keys have larger texts and pictures there. */
 export const useIsWideScreen = (): boolean => useScreenSize().width >= WIDE_SCREEN_WIDTH;
 
-/** The size of a main hot key, and the width of a row of two. On an enlarged page each has a row of its own. */
+/**
+ * Returns the size of one hot key, and the width of a row of two hot keys. If the user has enlarged the page, each hot key
+ * fills a whole row.
+ */
 export function useHotKeySize() {
   const { width: screenWidth } = useScreenSize();
   const { isPcWeb } = useWebDevice();

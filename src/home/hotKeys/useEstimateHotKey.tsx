@@ -30,7 +30,10 @@ function openCalculatorForChosenCar(): void {
   );
 }
 
-/** The estimate key. In the app it asks for a car and opens the calculator; in a browser it leads to the app. */
+/**
+ * For the button that opens the estimate calculator. `startEstimate` opens a sheet in which the user first chooses a car.
+ * Render `carSheet`, which is that sheet. In browsers, `startEstimate` shows a popup with a link to the app instead.
+ */
 export function useEstimateHotKey() {
   const [isSheetOpen, setIsSheetOpen] = useState(false);
   const { link, title, cta } = useRemoteVariables().variables.home.estimate.web.modal;
@@ -44,6 +47,7 @@ export function useEstimateHotKey() {
     });
 
   function openCarSheet(): void {
+    // Forget the car of an earlier estimate. Otherwise closing the sheet without a choice would open the calculator for it.
     getStore().dispatch(handleConsultingCarDataSetAction({}));
     setIsSheetOpen(true);
   }

@@ -5,16 +5,18 @@ import { EntryAdPopup } from '@/integrations/ads/EntryAdPopup';
 import { DAY, readStoredValue, writeStoredValue } from './promptStorage';
 
 const HIDDEN_UNTIL_KEY = 'expirationTime';
+/** Milliseconds between the start of the home screen and the popup. */
 const DELAY = 50;
 
-/** The ad over the home. It asks once, when the home opens; "그만 보기" keeps it away for a day. */
+/** Shows a popup with an ad once, when the home screen opens. The user can hide these popups for one day. */
 export function HomeEntryAd() {
   const [isShow, setIsShow] = useState(false);
 
   useEffect(() => {
     let timer: ReturnType<typeof setTimeout> | undefined;
     readStoredValue(HIDDEN_UNTIL_KEY, (until) => {
-      if (until === null || Date.now() > Number(until)) timer = setTimeout(() => setIsShow(true), DELAY);
+      const mayBeShown = until === null || Date.now() > Number(until);
+      if (mayBeShown) timer = setTimeout(() => setIsShow(true), DELAY);
     });
     return () => clearTimeout(timer);
   }, []);

@@ -12,7 +12,10 @@ const DECLINED_ON_KEY = 'marketingRejectDate';
 
 const MarketingOffer = lazyScreen(() => import('./MarketingOffer'));
 
-/** Invites the user to marketing pushes. The answer stays on the device: no server is told. */
+/**
+ * A sheet that asks if the user agrees to marketing notifications. It opens with the `open` method of its ref. The answer is
+ * not sent to a server. After a refusal, the device stores the date.
+ */
 export function MarketingConsentSheet({ ref }: { ref?: Ref<BottomSheetHandle> }) {
   const [visible, setVisible] = useState(false);
   const close = () => setVisible(false);

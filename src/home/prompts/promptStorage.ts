@@ -1,14 +1,15 @@
 import { storage } from '@/core/state/storage';
 
-// What the home's prompts keep on the device.
+// For the popups of the home screen. After an answer of the user, they store on the device when they may open again.
 
+/** Milliseconds in one day. */
 export const DAY = 24 * 60 * 60 * 1000;
 
 export function readStoredValue(key: string, onRead: (text: string | null) => void): void {
   void storage.getItem(key).then(onRead);
 }
 
-/** `null` removes the note. */
+/** Stores the text on the device. If `text` is null, this removes the stored text. */
 export function writeStoredValue(key: string, text: string | null): void {
   void (text === null ? storage.removeItem(key) : storage.setItem(key, text));
 }

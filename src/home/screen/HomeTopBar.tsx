@@ -15,6 +15,8 @@ import { Typography } from '@/ui/text/Typography';
 import { SIGN_UP_BANNER_HEIGHT } from './SignUpBanner';
 
 export const TOP_BAR_HEIGHT = 50;
+/** Milliseconds from one step of the counting number to the next. */
+const COUNT_UP_INTERVAL = 5;
 
 function openServiceTotals(): void {
   navigate(INTEGRATED_DATA, { from: 'home' });
@@ -26,7 +28,7 @@ function openSearch(): void {
   logAction('keywordsearch_click', '홈탭 검색', { from: 'home' });
 }
 
-/** Lies over the top of the page, which scrolls under it. */
+/** The bar at the top of the home screen. The page scrolls behind it. */
 export function HomeTopBar({ isHasTopBanner }: { isHasTopBanner: boolean }) {
   return (
     <View style={[styles.bar, { top: isHasTopBanner ? SIGN_UP_BANNER_HEIGHT : 0 }]}>
@@ -39,9 +41,10 @@ export function HomeTopBar({ isHasTopBanner }: { isHasTopBanner: boolean }) {
   );
 }
 
-/** A component of its own, so that the many steps of the count re-render nothing else. */
+/** The number counts up in many small steps. In a separate component, each step renders nothing but the number. */
 function EstimateCount() {
-  const count = useCountUp(getCountsOrEmpty(useFetchConsultingCount()).estimate_request_total_count, 5);
+  const { estimate_request_total_count: total } = getCountsOrEmpty(useFetchConsultingCount());
+  const count = useCountUp(total, COUNT_UP_INTERVAL);
   return <Typography.H16 style={styles.count}>{`${addComma(count)} 건`}</Typography.H16>;
 }
 

@@ -9,6 +9,7 @@ import { CachedImage } from '@/ui/pictures/images';
 
 export const SIGN_UP_BANNER_HEIGHT = 56;
 
+/** A picture that invites guests to sign up. The server determines the picture. */
 export function SignUpBanner({ image }: { image: string }) {
   const { enabled: isSocialLogin } = useRemoteVariables().variables.myPage.socialLogin;
 
