@@ -30,13 +30,13 @@ export type ActivityRowProps = {
   viewCount?: number;
   replyCount?: number;
   created?: string;
-  /** The post's title, or the comment's text. */
+  /** The title of the post, or the text of the comment. */
   title?: string;
-  /** The title of a comment's post. */
+  /** For a comment: the title of the post to which it belongs. */
   subTitle?: string;
   imageUrl?: string;
   commentId?: number;
-  /** The comment that this one answers. */
+  /** For a reply to another comment: the ID of that comment. */
   mainCommentId?: number | null;
   contentUserId?: number;
   auth?: string;
@@ -46,10 +46,13 @@ export type ActivityRowProps = {
 
 function openActivity(row: ActivityRowProps): void {
   const { type, typeName, contentId, contentUserId } = row;
-  if (row.isComment) {
-    const commentId = row.mainCommentId || row.commentId;
-    navigate(COMMENT_DETAIL, { type, contentId, commentId, contentUserId, isFromMyActivity: true });
-  } else navigate(COMMUNITY_DETAIL, { type, typeName, contentId, from: 'myactivity' });
+  if (!row.isComment) {
+    navigate(COMMUNITY_DETAIL, { type, typeName, contentId, from: 'myactivity' });
+    return;
+  }
+  // The screen shows one comment with all replies to it. A reply is shown below the comment to which it belongs.
+  const commentId = row.mainCommentId || row.commentId;
+  navigate(COMMENT_DETAIL, { type, contentId, commentId, contentUserId, isFromMyActivity: true });
 }
 
 export function ActivityRow(row: ActivityRowProps) {

@@ -24,13 +24,14 @@ const ActivityEmpty = ({ text }: { text: string }) => (
 
 type ListProps<Item> = {
   query: Pick<UseQueryResult<ActivityPage<Item>>, 'data' | 'isLoading' | 'isError' | 'refetch'>;
-  total: ActivityTotal;
+  /** The field of the reply that contains the number of all items. */
+  totalField: ActivityTotal;
   emptyText: string;
   toRow: (item: Item) => ActivityRowProps;
   onPageChange: (page: number) => void;
 };
 
-function ActivityList<Item>({ query, total, emptyText, toRow, onPageChange }: ListProps<Item>) {
+function ActivityList<Item>({ query, totalField, emptyText, toRow, onPageChange }: ListProps<Item>) {
   const { data, isLoading } = query;
   const list = useRef<ScrollViewInstance>(null);
   useLoadingOverlay(isLoading);
@@ -47,7 +48,7 @@ function ActivityList<Item>({ query, total, emptyText, toRow, onPageChange }: Li
       {data.infos.map(toRow).map((row) => (
         <ActivityRow key={row.commentId ?? row.contentId} {...row} />
       ))}
-      <PageNavigator totalItem={data[total]} currentPage={data.current_page} movePagination={showPage} />
+      <PageNavigator totalItem={data[totalField]} currentPage={data.current_page} movePagination={showPage} />
     </ScrollToTopScrollView>
   );
 }
@@ -79,7 +80,7 @@ export function MyContentsTab() {
   return (
     <ActivityList
       query={useFetchMyContents(page)}
-      total="total_article_count"
+      totalField="total_article_count"
       emptyText="작성한 글이 없습니다."
       toRow={(post) => ({ ...toPostRowProps(post), isContent: true })}
       onPageChange={setPage}
@@ -93,7 +94,7 @@ export function MyCommentsTab() {
   return (
     <ActivityList
       query={useFetchMyComments(page)}
-      total="total_comment_count"
+      totalField="total_comment_count"
       emptyText="작성한 댓글이 없습니다."
       toRow={(comment) => ({
         ...toCommonRowProps(comment),
@@ -103,6 +104,7 @@ export function MyCommentsTab() {
         imageUrl: comment.image_url,
         commentId: comment.id_comment_info,
         mainCommentId: comment.upper_comment_info_id,
+        // Only the author of a stock inquiry can comment on it. So the post of this comment is the member's own.
         contentUserId: comment.type === COMMUNITY_TOPIC_TYPE.contentsStock ? userId : undefined,
       })}
       onPageChange={setPage}
@@ -115,7 +117,7 @@ export function MyLikesTab() {
   return (
     <ActivityList
       query={useFetchMyLikes(page)}
-      total="total_likes_count"
+      totalField="total_likes_count"
       emptyText="좋아요한 글이 없습니다."
       toRow={(post) => ({
         ...toPostRowProps(post),

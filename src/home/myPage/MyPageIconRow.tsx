@@ -34,13 +34,17 @@ function openMyEstimates(): void {
   navigate(USER, { screen: ESTIMATE_LIST, params: { isGuest: false, ...FROM_MY_PAGE } });
 }
 
-/** A member who has looked a car up before goes straight to its price, unless he has gone elsewhere meanwhile. */
+/**
+ * Returns a function that opens the price of the member's car. Members who have not looked up a car before get the form for
+ * that.
+ */
 function useOpenCarPrice(): () => void {
   const navigation = useNavigation();
   const { isSending, send } = useSending(async () => {
     logMemberClick('내차시세');
     const form = await fetchMyCarPriceInCache().then(getLastLookupForm, () => undefined);
-    if (!navigation.isFocused()) return;
+    const hasLeftScreen = !navigation.isFocused();
+    if (hasLeftScreen) return;
     if (form) navigate(MY_CAR_PRICE, { form });
     else navigate(CAR_PLATE_FORM);
   });

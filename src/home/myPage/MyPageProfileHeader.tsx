@@ -68,7 +68,7 @@ export function MyPageProfileHeader() {
 }
 
 const styles = StyleSheet.create({
-  // The height is fixed, so that nothing below moves when the badges come.
+  // The height includes room for badges. So the content below doesn't move when they are loaded.
   header: {
     height: 241,
     justifyContent: 'flex-end',

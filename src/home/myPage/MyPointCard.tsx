@@ -12,7 +12,7 @@ import { Typography } from '@/ui/text/Typography';
 
 type Props = {
   title: string;
-  /** Nothing while it loads. */
+  /** The member's points. Undefined while they load. */
   point: number | null | undefined;
   onPressTab: () => void;
 };

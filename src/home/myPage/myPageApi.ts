@@ -46,7 +46,7 @@ const markAsRead = <Data>(path: string, id: number) =>
   apiClient
     .post<MainApiEnvelope<Data | null> | null>(`${V7}/${path}/${toPathSegment(id)}`, undefined, {
       headers: { 'Content-type': 'application/json' },
-      // Of a request whose body is undefined, the client would drop that header.
+      // The request has no body. If the body were undefined, axios would remove the header above.
       transformRequest: () => null,
     })
     .then(({ data }) => data);
@@ -55,7 +55,7 @@ const markAsRead = <Data>(path: string, id: number) =>
 export const fetchMyPagePostReadRequest = (id: number) =>
   markAsRead<{ id_notification: number }>(MY_PAGE_POST_READ_CHECK, id);
 
-/** Marks an item of the news as read. */
+/** Marks a news notification as read. */
 export const requestMyPagePostReadRequest = (id: number) =>
   markAsRead<{ id_noti: number }>(MY_PAGE_NEWS_READ_CHECK, id);
 

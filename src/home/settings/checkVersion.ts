@@ -1,24 +1,28 @@
 import { SHARED_KEYS, storage } from '@/core/state/storage';
 import { compareUpperVersion, getAppVersionInfo, needUpdate } from '@/integrations/updates/appVersionCheck';
 
-/** A newer version lies in the store, or has been downloaded and waits for a restart. */
+/** How to get the newer version: from the app store, or by a restart if the app has downloaded it already. */
 export type UpdateMode = 'store' | 'restart';
 
 export type VersionState = { version: string; update?: UpdateMode };
 
 export const UNKNOWN_VERSION: VersionState = { version: '' };
 
-/** `announced` is the newest version of which the remote variables know. Without an answer nothing is offered. */
-export async function checkVersion(announced: string | undefined): Promise<VersionState> {
+/**
+ * Finds out if there is an update. `announcedVersion` is the newest version in the remote variables. If the server doesn't
+ * answer, the result contains no update.
+ */
+export async function checkVersion(announcedVersion: string | undefined): Promise<VersionState> {
   const reply = await getAppVersionInfo().catch(() => undefined);
   const recommended = reply?.data?.data?.versions?.[1]?.value;
   if (typeof recommended !== 'string') return UNKNOWN_VERSION;
 
   const version = (await storage.getItem(SHARED_KEYS.appVersion)) ?? '';
-  if (needUpdate(recommended) || (announced && compareUpperVersion(announced))) {
-    return { version, update: 'store' };
-  }
-  const running = await storage.getItem(SHARED_KEYS.runningRelease);
-  const downloaded = await storage.getItem(SHARED_KEYS.latestRelease);
-  return running && running !== downloaded ? { version, update: 'restart' } : { version };
+  const isAnnouncedVersionNewer = announcedVersion && compareUpperVersion(announcedVersion);
+  if (needUpdate(recommended) || isAnnouncedVersionNewer) return { version, update: 'store' };
+
+  const runningRelease = await storage.getItem(SHARED_KEYS.runningRelease);
+  const downloadedRelease = await storage.getItem(SHARED_KEYS.latestRelease);
+  const needsRestart = runningRelease && runningRelease !== downloadedRelease;
+  return needsRestart ? { version, update: 'restart' } : { version };
 }

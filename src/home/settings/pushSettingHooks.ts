@@ -15,7 +15,7 @@ import { pushMessaging } from '@/platform/push';
 
 import { isControlledBySystem, PUSH_SETTING_ROWS } from './pushSettings';
 
-/** Nothing in a browser, and when the SDK fails. */
+/** Returns the ID to which pushes are sent. Undefined in browsers, and if the SDK fails. */
 export const findDeviceId = async () =>
   isWeb ? undefined : ((await callSdkForResult(getDeviceId)) ?? undefined);
 
@@ -23,15 +23,15 @@ export const loadPushSettings = async () =>
   getStore().dispatch(handlePushDataLoadAction(await findDeviceId()));
 
 /**
- * Loads the settings, and tells whether a switch is on: only if the notice can really come. Null until a record
- * is held.
+ * Loads the settings. Returns a function that is true if a switch is on, or null until the settings are loaded. A switch is
+ * only on if the user can really get these notifications: not without a necessary permission or login.
  */
 export function usePushSwitchValues(): ((key: PushSettingKey) => boolean) | null {
   const isLoggedIn = useIsLoggedIn();
   const accessToken = useAppSelector((state) => state.auth.accessToken);
   const { pushData, devicePermission } = useAppSelector((state) => state.permission);
 
-  // Each member has a record of their own.
+  // The settings belong to the member. Load them again after a login or logout.
   useEffect(() => {
     void loadPushSettings();
   }, [accessToken]);
@@ -39,12 +39,17 @@ export function usePushSwitchValues(): ((key: PushSettingKey) => boolean) | null
   if (!pushData) return null;
   return (key) => {
     const { needsPermission, isMembersOnly } = PUSH_SETTING_ROWS[key];
-    const isWanted = isControlledBySystem(key) || pushData[key] === 'Y';
-    return isWanted && (devicePermission || !needsPermission) && (isLoggedIn || !isMembersOnly);
+    const isSwitchedOn = isControlledBySystem(key) || pushData[key] === 'Y';
+    const isPermitted = devicePermission || !needsPermission;
+    const isForThisUser = isLoggedIn || !isMembersOnly;
+    return isSwitchedOn && isPermitted && isForThisUser;
   };
 }
 
-/** Whether the system allows notifications. It is read again on the way back from the system's settings. */
+/**
+ * True if the user allows notifications of this app in the settings of the phone. The user may change that at any time. So
+ * this reads it again whenever the app returns to the foreground.
+ */
 export function useDevicePermission(): boolean {
   const dispatch = useAppDispatch();
   useEffect(() => {
@@ -53,10 +58,9 @@ export function useDevicePermission(): boolean {
       if (status !== null) dispatch(updateDevicePermissionAction(status));
     }
     void updatePermission();
-    const listener = AppState.addEventListener(
-      'change',
-      (state) => state === 'active' && void updatePermission(),
-    );
+    const listener = AppState.addEventListener('change', (state) => {
+      if (state === 'active') void updatePermission();
+    });
     return () => listener.remove();
   }, [dispatch]);
   return useAppSelector((state) => state.permission.devicePermission);

@@ -22,7 +22,10 @@ function showCodeResult(description: string, picture: string, rightButtonTitle: 
   });
 }
 
-/** The hidden dialog in which a member enters a code that all later requests carry. */
+/**
+ * A hidden dialog that opens after three long presses. In it, a member can enter a code, and all later requests contain that
+ * code.
+ */
 export function useDeviceCodeDialog() {
   const isLoggedIn = useIsLoggedIn();
   const [presses, setPresses] = useState(0);
@@ -44,25 +47,26 @@ export function useDeviceCodeDialog() {
   }
 
   function showCodeDialog(): void {
-    // The dialog closes before its button acts, so the field's last handle is kept beyond the field.
-    const field: { last?: DeviceCodeHandle } = {};
-    const keep = (handle: DeviceCodeHandle | null) => {
-      if (handle) field.last = handle;
+    // The popup is unmounted before it calls the handler of its button. An ordinary ref to the input would be null by then.
+    let input: DeviceCodeHandle | undefined;
+    const storeInput = (mountedInput: DeviceCodeHandle | null) => {
+      if (mountedInput) input = mountedInput;
     };
     Popup.show({
       title: '카브린 VIP 확인',
       description: `당신이 카브린 VIP가 맞는지 확인합니다. 코드를 입력해주세요 \n\n 현재 코드 : ${currentCode}`,
-      contents: () => <DeviceCodeInput ref={keep} />,
+      contents: () => <DeviceCodeInput ref={storeInput} />,
       leftButtonTitle: '취소',
       leftButtonPressed: () => setPresses(0),
       rightButtonTitle: '입력하기',
-      rightButtonPressed: () => void submitCode(field.last?.getCode() ?? ''),
+      rightButtonPressed: () => void submitCode(input?.getCode() ?? ''),
     });
   }
 
   function countLongPress(): void {
-    setPresses(presses + 1);
-    if (isLoggedIn && presses + 1 >= PRESSES_TO_OPEN) showCodeDialog();
+    const newPresses = presses + 1;
+    setPresses(newPresses);
+    if (isLoggedIn && newPresses >= PRESSES_TO_OPEN) showCodeDialog();
   }
 
   return { presses, countLongPress };

@@ -9,10 +9,10 @@ import { Typography } from '@/ui/text/Typography';
 
 import { rowStyles, TagAndDateRow } from './notificationTabParts';
 
-/** By the `type_name`: a comment of any kind, or a post among the hot ones. */
-export const isAboutPost = (tagType: string) => /comment|content/.test(tagType);
+/** True if a notification is about a post or a comment. `typeName` is its `type_name`. */
+export const isAboutPost = (typeName: string) => /comment|content/.test(typeName);
 
-/** What the subtitle quotes, by the tag. */
+/** The subtitle quotes a comment ("댓글") or a post ("게시글") in brackets. This is what stands before it, by tag. */
 const QUOTE_OPENINGS: Record<string, string | undefined> = {
   대댓글: '댓글 [',
   '베스트 댓글 선정': '댓글 [',
@@ -35,13 +35,14 @@ type Props = {
 export function CommunityNotificationRow(props: Props) {
   const { title, subTitle, postDate, tagName, tagType, opend, rewardPoint, onCommunityPostPress } = props;
   const isQuote = isAboutPost(tagType);
+  const isReward = title?.includes('R+');
   return (
     <EventButton style={[rowStyles.inset, rowStyles.line]} onPress={onCommunityPostPress}>
       <TagAndDateRow opend={opend} date={postDate}>
         <TagChip tagName={tagName} theme={MY_PAGE_COMMUNITY_TAG_THEME_MATCH[tagType]} />
       </TagAndDateRow>
       <Typography.D14 style={styles.title}>
-        {title?.includes('R+') ? (
+        {isReward ? (
           <>
             {tagType === 'hotcontent' ? 'HOT글 선정되었습니다. ' : '베스트 댓글 선정되었습니다. '}
             <Typography.D14 isBold>{rewardPoint}</Typography.D14>

@@ -36,7 +36,7 @@ export function CommunityNotificationTab({ stickyHeight, onScrollToTop }: Notifi
       const typeName = COMMUNITY_TOPIC_TYPE_NAME[type];
       navigate(COMMUNITY_DETAIL, { type, contentId: id_contents, typeName, ...FROM_MY_PAGE });
     }
-    // The profile shows the new level.
+    // The profile at the top of the screen shows the new level.
     if (type_name === 'levelup') onScrollToTop(0);
   }
 

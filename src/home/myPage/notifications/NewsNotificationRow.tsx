@@ -13,7 +13,7 @@ import { rowStyles, TagAndDateRow } from './notificationTabParts';
 import type { NewsDetail } from '../types';
 
 type Props = {
-  /** A `NOTI_TYPE`. */
+  /** One of the values of `NOTI_TYPE`. */
   tagType: number;
   tags?: string[] | null;
   title?: string;
@@ -27,7 +27,7 @@ type Props = {
 export function NewsNotificationRow(props: Props) {
   const { tagType, tags, title, subTitle, toggleList, createdDate, opend, onPostPress } = props;
   const [isExpanded, setIsExpanded] = useState(false);
-  const { ExpandedList: List, fixedTags: ownTags } = getNewsKind(tagType);
+  const { ExpandedList, fixedTags } = getNewsKind(tagType);
 
   function handlePress(): void {
     onPostPress();
@@ -37,7 +37,7 @@ export function NewsNotificationRow(props: Props) {
   return (
     <View style={rowStyles.line}>
       <EventButton
-        aria-expanded={List && isExpanded}
+        aria-expanded={ExpandedList ? isExpanded : undefined}
         activeOpacity={1}
         style={rowStyles.inset}
         onPress={handlePress}
@@ -46,23 +46,23 @@ export function NewsNotificationRow(props: Props) {
           {tags?.map((tag) => (
             <TagChip key={tag} tagName={tag} theme={/업데이트|판매시작/.test(tag) ? 'hazyRed' : 'default'} />
           ))}
-          {ownTags?.map(([name, theme]) => (
+          {fixedTags?.map(([name, theme]) => (
             <TagChip key={name} tagName={name} theme={theme} />
           ))}
         </TagAndDateRow>
         <View style={styles.main}>
           <View style={styles.texts}>
-            <Typography.D14 isBold={ownTags !== undefined}>{title}</Typography.D14>
+            <Typography.D14 isBold={fixedTags !== undefined}>{title}</Typography.D14>
             {!!subTitle && <Typography.P12 color={Colors.base.grey600}>{subTitle}</Typography.P12>}
           </View>
-          {List && (
+          {ExpandedList && (
             <Icon name={isExpanded ? 'arrow_up' : 'arrow_down'} size={20} color={Colors.base.grey600} />
           )}
         </View>
       </EventButton>
-      {List && isExpanded && !!toggleList?.length && (
+      {ExpandedList && isExpanded && !!toggleList?.length && (
         <ToggleWrapper>
-          <List toggleList={toggleList as never[]} />
+          <ExpandedList toggleList={toggleList as never[]} />
         </ToggleWrapper>
       )}
     </View>

@@ -10,15 +10,15 @@ import { DiscountNotiList, NewCarNotiList, openCarDetail, RelatedArticleNotiList
 import { NOTI_TYPE, type SystemNotification } from '../types';
 
 type NewsKind = {
-  /** Where a press leads. */
+  /** Called when the user presses the notification. */
   open?: (info: SystemNotification['noti_info']) => void;
-  /** What a press unfolds in place. Each kind brings the items that its list takes. */
+  /** The list that opens below the notification after a press. The type of its items depends on the kind of news. */
   ExpandedList?: (props: { toggleList: never[] }) => ReactNode;
-  /** Set off what the service itself has to say, together with a bold title. */
+  /** Tags that all notifications of this kind have. A notification with such tags also has a bold title. */
   fixedTags?: [name: string, theme: TagTheme][];
 };
 
-/** The community's front page goes beneath, also when its tab has not been open yet. */
+/** Opens the notices. `initial: false` puts the start screen of the community below them, for the back button. */
 const openNotices = () =>
   openTab({
     screen: TAB_COMMUNITY,
@@ -42,5 +42,5 @@ const NEWS_KINDS: Record<NotiType, NewsKind> = {
   [NOTI_TYPE.NOTICE]: { open: openNotices, fixedTags: [['카브린공지', 'highlightRed']] },
 };
 
-/** The server may know more kinds than the app. */
+/** Returns an empty object for a type that this version of the app doesn't know. */
 export const getNewsKind = (type: number): NewsKind => NEWS_KINDS[type as NotiType] ?? {};

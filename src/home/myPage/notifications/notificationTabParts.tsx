@@ -8,17 +8,17 @@ import { Skeleton, VoidSpace } from '@/ui/layout/Placeholders';
 import { ElapsedTime } from '@/ui/text/ElapsedTime';
 import { Typography } from '@/ui/text/Typography';
 
-// What the community's notifications and the news have in common.
+// Components and styles for both lists of notifications: those about the community, and the news.
 
 export type NotificationTabProps = {
-  /** Where the page scrolls to when another page of the list is chosen. */
+  /** The scroll position at which the list begins. The screen scrolls there when the user opens another page of the list. */
   stickyHeight: number;
   onScrollToTop: (y: number) => void;
 };
 
 type TagAndDateRowProps = { opend: 0 | 1; date: string; children: ReactNode };
 
-/** The top of a row: the mark of an unread item, its tags and its age. */
+/** The first line of a notification: an "N" for a new one, its tags, and how long ago it was sent. */
 export const TagAndDateRow = ({ opend, date, children }: TagAndDateRowProps) => (
   <View style={styles.ends}>
     <View style={styles.tags}>
