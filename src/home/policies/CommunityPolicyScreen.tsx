@@ -16,10 +16,10 @@ export default function CommunityPolicyScreen() {
   return (
     <VersionedDocument
       title={POLICY_TITLES.communityPolicy}
-      editions={Object.keys(PAGES_BY_VERSION)}
-      currentEdition="Ver 2.0"
+      versions={Object.keys(PAGES_BY_VERSION)}
+      defaultVersion="Ver 2.0"
     >
-      {(edition) => PAGES_BY_VERSION[edition]}
+      {(version) => PAGES_BY_VERSION[version]}
     </VersionedDocument>
   );
 }

@@ -7,21 +7,22 @@ import { VersionedDocument } from './VersionedDocument';
 
 const PRIVACY_POLICY_VERSION_LIST = [8, 7, 6, 5, 4, 3, 2, 1].map((digit) => `Ver ${digit}.0`);
 
-const getVersionNumber = (edition: string) => edition.charAt('Ver '.length);
+/** Returns the "5" of "Ver 5.0". */
+const getVersionNumber = (version: string) => version.charAt('Ver '.length);
 
 export default function PrivacyPolicyScreen() {
   const { privacyVersion } = useRemoteVariables().variables.policy;
   return (
     <VersionedDocument
       title={POLICY_TITLES.privacy}
-      editions={PRIVACY_POLICY_VERSION_LIST}
-      currentEdition={privacyVersion}
+      versions={PRIVACY_POLICY_VERSION_LIST}
+      defaultVersion={privacyVersion}
     >
-      {(edition) =>
-        edition === 'Ver 1.0' ? (
+      {(version) =>
+        version === 'Ver 1.0' ? (
           <PrivacyPolicyV1 />
         ) : (
-          <PrivacyPolicyPage version={getVersionNumber(edition)} />
+          <PrivacyPolicyPage version={getVersionNumber(version)} />
         )
       }
     </VersionedDocument>

@@ -14,8 +14,8 @@ const TERMS_VERSION_LIST = Object.keys(TEXTS_BY_VERSION);
 
 export default function TermsOfServiceScreen() {
   return (
-    <VersionedDocument title="이용약관" editions={TERMS_VERSION_LIST} currentEdition="Ver 3.0">
-      {(edition) => <ScrollView key={edition}>{TEXTS_BY_VERSION[edition]}</ScrollView>}
+    <VersionedDocument title="이용약관" versions={TERMS_VERSION_LIST} defaultVersion="Ver 3.0">
+      {(version) => <ScrollView key={version}>{TEXTS_BY_VERSION[version]}</ScrollView>}
     </VersionedDocument>
   );
 }

@@ -7,21 +7,21 @@ import { VersionPickerSheet } from '@/ui/modals/VersionPickerSheet';
 
 type Props = {
   title: string;
-  editions: string[];
-  /** Shown until the reader picks another one. */
-  currentEdition: string;
-  children: (edition: string) => ReactNode;
+  versions: string[];
+  /** The version that is shown until the user selects another one. */
+  defaultVersion: string;
+  children: (version: string) => ReactNode;
 };
 
-/** A document under a header from which its edition is picked. */
-export function VersionedDocument({ title, editions, currentEdition, children }: Props) {
-  const [pickedEdition, setPickedEdition] = useState<string>();
-  const edition = pickedEdition ?? currentEdition;
-  const [isPicking, setIsPicking] = useState(false);
+/** A screen with a document of which there are several versions. The user can select a version in the header. */
+export function VersionedDocument({ title, versions, defaultVersion, children }: Props) {
+  const [selectedVersion, setSelectedVersion] = useState<string>();
+  const version = selectedVersion ?? defaultVersion;
+  const [isPickerShown, setIsPickerShown] = useState(false);
 
-  function pick(picked: string): void {
-    setPickedEdition(picked);
-    setIsPicking(false);
+  function selectVersion(newVersion: string): void {
+    setSelectedVersion(newVersion);
+    setIsPickerShown(false);
   }
 
   return (
@@ -29,18 +29,18 @@ export function VersionedDocument({ title, editions, currentEdition, children }:
       <ScreenHeader
         title={title}
         isBorderBottom
-        rightButtonText={edition}
+        rightButtonText={version}
         rightButtonIcon
-        handleRightClick={() => setIsPicking(true)}
+        handleRightClick={() => setIsPickerShown(true)}
       />
-      {children(edition)}
+      {children(version)}
       <VersionPickerSheet
         headerTitle="선택"
-        versionList={editions}
-        isSelectedVersion={edition}
-        isShow={isPicking}
-        handleModalClose={() => setIsPicking(false)}
-        handleVersionItemPress={pick}
+        versionList={versions}
+        isSelectedVersion={version}
+        isShow={isPickerShown}
+        handleModalClose={() => setIsPickerShown(false)}
+        handleVersionItemPress={selectVersion}
       />
     </View>
   );

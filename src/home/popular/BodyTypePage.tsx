@@ -18,19 +18,20 @@ function useFetchPopularBodyType(name: string) {
   return { carData: data, isLoading, isError };
 }
 
-type Props = { params: BodyType; activeIndex: number };
+type Props = { bodyType: BodyType; activeIndex: number };
 
-export function BodyTypePage({ params: { params: name, index }, activeIndex }: Props) {
+export function BodyTypePage({ bodyType, activeIndex }: Props) {
+  const name = bodyType.params;
   const { carData, isLoading, isError } = useFetchPopularBodyType(name);
 
-  // The overlay covers the whole app: it goes with the page, and never waits for a network that is down.
+  // While the device is offline, `isLoading` is false. So the overlay doesn't block the screen until it is online again.
   useLoadingOverlay(isLoading);
 
-  // One tap loads what has failed in the other tabs, too.
+  // The retry button also loads the other tabs that have failed.
   if (!carData) return <CarsLoadingOrFailure query={{ isError, refetch: retryFailedQueries }} />;
   if (!carData.length) return <CarListNotice />;
   return (
-    <ScrollView scrollsToTop={index === activeIndex}>
+    <ScrollView scrollsToTop={bodyType.index === activeIndex}>
       <CarList
         isRankingTag
         isRankingBlock

@@ -19,7 +19,7 @@ const BODY_TYPE_PRE_VIEW_ROUTES: { key: BodyTypeKey; title: string }[] = [
 
 const getMoreButtonText = (bodyStyle: string) => `${bodyStyle} 인기 차량 더보기`;
 
-/** The home's popular cars by body style. */
+/** The section of the home screen with popular cars by body style. */
 export function HomeBodyTypeSection() {
   const preview = useFetchBodyTypesPreview();
   if (preview === null) return <SectionFailure {...SECTION_PROPS} />;

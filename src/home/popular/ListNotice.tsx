@@ -5,7 +5,7 @@ import { Colors } from '@/core/theme';
 import { LoadingOrFailure } from '@/ui/layout/LoadingOrFailure';
 import { Typography } from '@/ui/text/Typography';
 
-/** Stands where a list of popular cars would. */
+/** A text that replaces the list of popular cars, for example because there are none. */
 export function CarListNotice({ text = '인기 차량이 없습니다.' }: { text?: string }) {
   return (
     <Typography.P14 color={Colors.base.grey600} style={styles.notice}>

@@ -10,7 +10,7 @@ import { SectionFailure } from '../SectionFailure';
 
 const SECTION_PROPS = { title: '가격대별 인기 차량', marginBottom: 54 };
 
-/** The home's popular cars by monthly payment. */
+/** The section of the home screen with popular cars by monthly payment. */
 export function PopularPriceRange() {
   const preview = useFetchPopularRankPreviewList();
   if (preview === null) return <SectionFailure {...SECTION_PROPS} />;

@@ -19,7 +19,7 @@ export type PopularTab = {
 
 type Props = { title: string; marginBottom: number; tabs: PopularTab[] };
 
-/** A short ranking under each tab, and a button to the whole ranking of the shown one. */
+/** A section with tabs. Each tab shows a few popular cars, and a button that opens the full list. */
 export function PopularSection({ title, marginBottom, tabs }: Props) {
   const [index, setIndex] = useState(0);
 

@@ -11,7 +11,7 @@ import { BuyTypePicker } from './BuyTypePicker';
 import { CarsLoadingOrFailure, CarListNotice } from './ListNotice';
 import { PriceRangeHeaderRow } from './PriceRangeHeaderRow';
 
-/** `min` is the same payment in 만원. */
+/** Both are the monthly payment for which the page shows cars: `priceRange` in won, and `min` in units of 10,000 won. */
 type Props = { priceRange: PriceRange; min: number };
 
 export function PriceRangePage({ priceRange, min }: Props) {

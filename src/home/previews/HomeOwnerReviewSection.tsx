@@ -75,7 +75,7 @@ function HomeOwnerReviewSkeleton() {
 
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', justifyContent: 'space-between' },
-  // Room for a title of two lines, so that the page stays where it is when the reviews arrive.
+  // The height includes a title of two lines. So the content below doesn't move when the reviews are loaded.
   item: { minHeight: 164, gap: 8 },
   review: { width: '48%' },
   picture: { width: '100%', height: 120, borderRadius: 4, backgroundColor: Colors.base.grey100 },

@@ -17,7 +17,8 @@ import type { RelatedPostTabConfig } from './relatedPostTabs';
 type Props = { carGradeId: number; tab: RelatedPostTabConfig; carName?: string };
 
 export function RelatedPostTab({ carGradeId, tab, carName = '이 차량' }: Props) {
-  'use no memo'; // The hook comes from the tab's row. It is the same for as long as the tab exists.
+  // The React Compiler rejects a hook that comes from a prop. This one is safe, because it never changes for a tab.
+  'use no memo';
   const { usePosts } = tab;
   const [pageNum, setPageNum] = useState(1);
   const { data, currentPage, totalItem, query } = usePosts({ carGradeId, pageNum });

@@ -14,18 +14,20 @@ import {
 type GradePostsParams = { carGradeId: number; pageNum: number };
 
 /**
- * A page stays in the result until the next one has come. Where its posts have all gone, the last one before it that has
- * some stands in. `data` is missing at first and after a failure.
+ * Creates a hook that loads one page of posts about a car. The previous page stays in `data` while the next one loads. If the
+ * requested page has become empty, because its posts were deleted, the hook loads the page before it. `data` is undefined
+ * while the first page loads, and after a failure.
  */
 const createGradePostsHook = (
   name: PostListQueryName,
   fetchPage: (page: GradePostsParams) => Promise<GradeReviewPage | undefined>,
 ) =>
   function useGradePosts({ carGradeId, pageNum }: GradePostsParams) {
-    async function fetchNonEmptyPage(number: number): Promise<GradeReviewPage> {
-      const page = await fetchPage({ carGradeId, pageNum: number });
+    async function fetchNonEmptyPage(pageNumber: number): Promise<GradeReviewPage> {
+      const page = await fetchPage({ carGradeId, pageNum: pageNumber });
       if (!Array.isArray(page?.infos)) throw new Error('The reply has no list.');
-      return number > 1 && page.infos.length === 0 ? fetchNonEmptyPage(number - 1) : page;
+      const isEmpty = page.infos.length === 0;
+      return isEmpty && pageNumber > 1 ? fetchNonEmptyPage(pageNumber - 1) : page;
     }
     const query = useQuery({
       queryKey: [name, { carGradeId, pageNum }],
