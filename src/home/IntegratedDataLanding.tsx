@@ -54,8 +54,8 @@ const PICTURES = [
 
 const BAR_HEIGHT = 58;
 /**
- * The bar at the bottom has the same button as the top of the page. While the user scrolls from the first of these offsets
- * to the second one, the upper button leaves the screen and the bar slides in.
+ * The button at the top of the page leaves the screen when the user scrolls down. Between these scroll offsets, a bar
+ * with the same button slides in at the bottom.
  */
 const BAR_SCROLL_RANGE = { from: 400, to: 460 };
 

@@ -54,12 +54,14 @@ export const fetchBodyTypesViewMoreListData = (name: string) =>
 export const fetchPriceRangeListData = ({ price, buyType }: { price: number; buyType: number | undefined }) =>
   getData<CarListItem[]>(addQueryParams(`${V7}/${POPULAR_PRICE_RANGE_LIST}`, { price, buy_type: buyType }));
 
-/** The reply to a request for posts about one grade of a car model. All posts have the same topic. */
+/** The reply to a request for posts about one grade (trim level) of a car model. All posts have the same topic. */
 export type GradePostsReply = { review_list: GradeReviewPage };
 
 type GradePostsParams = { carGradeId: number; pageNum?: number };
 
-/** Creates the function that fetches a page of posts with one topic. The server's paths contain the topic's name. */
+/**
+ * Creates a function that fetches posts with one topic, page by page. `topic` is its name in the path of the request.
+ */
 const createGradePostsFetcher =
   (topic: string) =>
   async ({ carGradeId, pageNum = 1, pagePerCount = 30 }: GradePostsParams & { pagePerCount?: number }) => {

@@ -27,7 +27,8 @@ function* loadPriceRange(action: PayloadAction<number>) {
     key: price,
     data: await fetchPriceRangeListData({ price, buyType: buyTypes?.[price] }),
   });
-  yield* load(request, handlePriceRangeListSuccessAction, handlePriceRangeListFailureAction)(action);
+  const loadCars = load(request, handlePriceRangeListSuccessAction, handlePriceRangeListFailureAction);
+  yield* loadCars(action);
 }
 
 const requestBodyType = async ({ key, params }: BodyType) => ({

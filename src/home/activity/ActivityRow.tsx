@@ -38,6 +38,7 @@ export type ActivityRowProps = {
   commentId?: number;
   /** For a reply to another comment: the ID of that comment. */
   mainCommentId?: number | null;
+  /** The ID of the post's author. Only needed for comments on stock inquiries. */
   contentUserId?: number;
   auth?: string;
   level?: number;
@@ -50,7 +51,7 @@ function openActivity(row: ActivityRowProps): void {
     navigate(COMMUNITY_DETAIL, { type, typeName, contentId, from: 'myactivity' });
     return;
   }
-  // The screen shows one comment with all replies to it. A reply is shown below the comment to which it belongs.
+  // The next screen shows a comment with its replies. For a reply, open the comment to which it belongs.
   const commentId = row.mainCommentId || row.commentId;
   navigate(COMMENT_DETAIL, { type, contentId, commentId, contentUserId, isFromMyActivity: true });
 }

@@ -18,7 +18,7 @@ export function HomeEventSection() {
   const { variables, isFinal } = useRemoteVariables();
   const { benefit } = variables.home;
 
-  // While the user was on another screen or outside the app, they may have taken part in an event. That changes the list.
+  // The user may take part in an event on another screen or in a browser. So refetch the events when they return.
   useRefreshOnFocus(refetch);
 
   // The remote variables determine which events are shown, and they may still change. Show the placeholder until then.

@@ -18,8 +18,8 @@ const PHONE_LAYOUT = { aspectRatio: 0.3125, titleSize: 18, descriptionSize: 12 }
 const WIDE_LAYOUT = { aspectRatio: 0.2875, titleSize: 26, descriptionSize: 20 };
 
 /**
- * The banner for people who want to sell their car. If the server has switched that feature off, the banner opens a page
- * about financial help for owners of flooded cars instead.
+ * The banner for people who want to sell their car. If the server has switched that feature off, the banner opens a
+ * page about financial help for owners of flooded cars instead.
  */
 export function SellMyCarBanner() {
   const isWide = useIsWideScreen();

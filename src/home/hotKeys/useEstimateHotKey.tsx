@@ -31,8 +31,9 @@ function openCalculatorForChosenCar(): void {
 }
 
 /**
- * For the button that opens the estimate calculator. `startEstimate` opens a sheet in which the user first chooses a car.
- * Render `carSheet`, which is that sheet. In browsers, `startEstimate` shows a popup with a link to the app instead.
+ * For the button that opens the estimate calculator. `startEstimate` opens a sheet in which the user first chooses a
+ * car. Render `carSheet`, which is that sheet. In browsers, `startEstimate` shows a popup with a link to the app
+ * instead.
  */
 export function useEstimateHotKey() {
   const [isSheetOpen, setIsSheetOpen] = useState(false);
@@ -47,7 +48,7 @@ export function useEstimateHotKey() {
     });
 
   function openCarSheet(): void {
-    // Forget the car of an earlier estimate. Otherwise closing the sheet without a choice would open the calculator for it.
+    // Forget the car of an earlier estimate. Otherwise its calculator would open if the user closes the sheet.
     getStore().dispatch(handleConsultingCarDataSetAction({}));
     setIsSheetOpen(true);
   }

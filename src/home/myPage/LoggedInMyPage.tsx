@@ -22,11 +22,14 @@ import { CommunityNotificationTab } from './notifications/CommunityNotificationT
 import { NewsNotificationTab } from './notifications/NewsNotificationTab';
 
 /**
- * The height of the profile and the icon row together, in points. When the page is scrolled that far, the tab bar is at the
- * top of the screen, and stays there.
+ * The height of the profile and the icon row together, in points. When the page is scrolled that far, the tab bar is at
+ * the top of the screen, and stays there.
  */
 const STICKY_OFFSET = 365;
-/** The tab bar is 40 points high. Its empty pages need one point, or the line below the selected tab would not move. */
+/**
+ * 40 points for the tab bar, and one point for the empty pages of the tab view. If the pages had no height, the line
+ * below the selected tab would not move.
+ */
 const TABS_HEIGHT = 41;
 
 /** The tabs from left to right. `List` shows the notifications of a tab. */
@@ -35,7 +38,7 @@ const MY_PAGE_ROUTES = [
   { key: '#소식 & 공지', title: '소식 & 공지', List: NewsNotificationTab },
 ] as const;
 
-/** An empty page for the tab view. The notifications are below the tab view, so that they scroll with the whole screen. */
+/** An empty page for the tab view. The notifications are below it, so that they scroll with the whole screen. */
 const DummyView = () => <View />;
 
 export function LoggedInMyPage() {
@@ -57,7 +60,7 @@ export function LoggedInMyPage() {
     sendLogEvent({ braze: 'view_mypage' });
   }, []);
 
-  // Scroll to the tab bar when another tab is selected. When the screen opens, it stays at the top and shows the profile.
+  // When the user selects another tab, scroll to the tab bar. When the screen opens, stay at the top with the profile.
   const previousIndex = useRef(index);
   useEffect(() => {
     if (previousIndex.current !== index) scrollTo(STICKY_OFFSET);

@@ -35,8 +35,8 @@ function openMyEstimates(): void {
 }
 
 /**
- * Returns a function that opens the price of the member's car. Members who have not looked up a car before get the form for
- * that.
+ * Returns a function that opens the price of the car that the member has looked up last. Members who have never looked
+ * up a price get the form for that.
  */
 function useOpenCarPrice(): () => void {
   const navigation = useNavigation();

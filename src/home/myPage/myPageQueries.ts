@@ -44,8 +44,8 @@ const isBuyRequestNotification = (
 ): value is BuyRequestNotificationCount => typeof value?.buy_request_notification === 'number';
 
 /**
- * Replaces the profile while it loads, and after a failure. It has an ID because screens show nothing if `isUserInfo` returns
- * false. It has no numbers, so that screens show "-" in their place.
+ * Replaces the profile while it loads, and after a failure. It has an ID because screens show nothing if `isUserInfo`
+ * returns false. It has no numbers, so that screens show "-" in their place.
  */
 const FALLBACK_PROFILE: Partial<UserProfileSummary> = {
   nick_name: '-',
@@ -62,8 +62,8 @@ function useMemberQuery<Data>(queryKey: QueryKey, queryFn: () => Promise<Data>) 
 
 /**
  * Loads one page of a list. The previous page stays visible while the next one loads. If the requested page has become
- * empty, because its rows were deleted, this loads the page before it. A reply for which `isPage` returns false counts as a
- * failure.
+ * empty, because its rows were deleted, this loads the page before it. A reply for which `isPage` returns false counts
+ * as a failure.
  */
 function usePageQuery<Data, Page extends Data>(
   queryKey: [path: string, page: number],
@@ -123,8 +123,8 @@ export function useFetchSystemNotification(page: number) {
 }
 
 /**
- * Returns a function that marks a notification as read on the server. Afterwards `addMark` adds the mark to the cached page
- * with the key `queryKey`.
+ * Returns a function that marks a notification as read on the server. Afterwards `addMark` adds the mark to the cached
+ * page with the key `queryKey`.
  */
 function useMarkAsRead<Page, Reply>(
   queryKey: QueryKey,

@@ -20,7 +20,7 @@ export type BuyRequestNotificationCount = { buy_request_notification: number; ch
 
 export type CommunityNotification = {
   id_notification: number;
-  /** If the title contains "R+", the member gets points for a popular post or comment. The app shows another text then. */
+  /** If this contains "R+", the member gets points for a popular post or comment. The app shows its own text then. */
   title: string;
   subtitle: string;
   created: string;

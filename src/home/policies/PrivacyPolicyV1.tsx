@@ -4,7 +4,7 @@ import { InlinePage } from '@/platform/inlinePage';
 
 import { PRIVACY_POLICY_V1 } from './privacyPolicyV1Text';
 
-/** Some computers have no font for Korean. So in browsers, the document uses the fonts that the app has loaded already. */
+/** Some computers have no Korean font. So in browsers, the document uses the fonts that the app has loaded already. */
 const APP_FONTS = `
 @font-face { font-family: Hangul; src: url('/fonts/SpoqaHanSansNeo-Medium.woff2'); }
 @font-face { font-family: Hangul; font-weight: 700; src: url('/fonts/SpoqaHanSansNeo-Bold.woff2'); }`;
@@ -26,8 +26,8 @@ const LINE_CLASSES: [RegExp, string][] = [
 ];
 
 /**
- * Replaces Korean letters and special characters by HTML references, such as "&#60;" for "<". So the text can't contain tags,
- * and a web view shows it correctly with any encoding.
+ * Replaces Korean letters and special characters by HTML references, such as "&#60;" for "<". So the text can't contain
+ * tags, and a web view shows it correctly with any encoding.
  */
 const escapeHtml = (text: string) =>
   text.replace(/[^\w .,:()@-]/gu, (character) => `&#${character.codePointAt(0)};`);

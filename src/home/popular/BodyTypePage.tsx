@@ -24,7 +24,7 @@ export function BodyTypePage({ bodyType, activeIndex }: Props) {
   const name = bodyType.params;
   const { carData, isLoading, isError } = useFetchPopularBodyType(name);
 
-  // While the device is offline, `isLoading` is false. So the overlay doesn't block the screen until it is online again.
+  // `isLoading` is false while the device is offline. So the overlay doesn't cover the screen then.
   useLoadingOverlay(isLoading);
 
   // The retry button also loads the other tabs that have failed.

@@ -10,8 +10,8 @@ import { BodyTypePage } from './BodyTypePage';
 import { BODY_TYPE_VIEW_MORE_ROUTES, findBodyType } from './bodyTypes';
 
 /**
- * The full lists of popular cars, with a tab for each body style. The selected tab is in the route parameter `type`, so that
- * it is also part of the page's address.
+ * The full lists of popular cars, with a tab for each body style. The selected tab is in the route parameter `type`, so
+ * that it is also part of the page's address.
  */
 export default function BodyTypeViewMoreContainer() {
   const navigation = useScreenNavigation<'BodyTypeViewMore'>();

@@ -11,7 +11,9 @@ import { BuyTypePicker } from './BuyTypePicker';
 import { CarsLoadingOrFailure, CarListNotice } from './ListNotice';
 import { PriceRangeHeaderRow } from './PriceRangeHeaderRow';
 
-/** Both are the monthly payment for which the page shows cars: `priceRange` in won, and `min` in units of 10,000 won. */
+/**
+ * Both are the monthly payment for which the page shows cars: `priceRange` in won, and `min` in units of 10,000 won.
+ */
 type Props = { priceRange: PriceRange; min: number };
 
 export function PriceRangePage({ priceRange, min }: Props) {

@@ -16,8 +16,9 @@ import { POPULAR_PRICE_RANGE, findPriceTab } from './priceTabs';
 import { useChooseBuyType } from './useChooseBuyType';
 
 /**
- * The full lists of popular cars, with a tab for each monthly payment. The selected tab is in the route parameter `min`, so
- * that it is also part of the page's address. A link can also contain a purchase method as `buyType`, such as "LEASE".
+ * The full lists of popular cars, with a tab for each monthly payment. The selected tab is in the route parameter
+ * `min`, so that it is also part of the page's address. A link can also contain a purchase method as `buyType`, such as
+ * "LEASE".
  */
 export default function PriceRangeViewMoreScreen() {
   const navigation = useScreenNavigation<'PriceRangeViewMore'>();

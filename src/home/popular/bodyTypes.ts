@@ -16,7 +16,9 @@ export const BODY_TYPE_VIEW_MORE_ROUTES = Object.values(BODY_TYPE_VIEW_MORE_PARA
   ({ key, params }) => ({ key, title: params }),
 );
 
-/** Returns the body style for the key in a link. If the key is missing or unknown, this is the one of the first tab. */
+/**
+ * Returns the body style with the key `type`, which may come from a link. For a missing or unknown key: the first one.
+ */
 export const findBodyType = (type?: string): BodyType =>
   Object.values(BODY_TYPE_VIEW_MORE_PARAMS).find(({ key }) => key === type) ??
   BODY_TYPE_VIEW_MORE_PARAMS.sedan;

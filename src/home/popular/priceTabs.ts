@@ -7,9 +7,7 @@ export const POPULAR_PRICE_RANGE_UNIT = 10_000;
 
 type PriceRangeName = keyof typeof PRICE_RANGES;
 
-/**
- * `listAction` is for the tabs that the home screen has, too. Analytics events contain it when the user opens a car there.
- */
+/** The home screen shows only the tabs with a `listAction`. Its analytics events contain that text. */
 const TAB_DETAILS: Record<PriceRangeName, { key: string; listAction?: string }> = {
   TWENTY: { key: '#twenty', listAction: '20~30만원대 차량리스트' },
   FOURTY: { key: '#fourty', listAction: '40~50만원대 차량리스트' },
@@ -19,8 +17,8 @@ const TAB_DETAILS: Record<PriceRangeName, { key: string; listAction?: string }> 
 };
 
 /**
- * The tabs by monthly payment. `priceRange` is the payment in won. `min` is the same payment in units of 10,000 won, which
- * route parameters contain.
+ * The tabs by monthly payment. `priceRange` is the payment in won. `min` is the same payment in units of 10,000 won,
+ * which route parameters contain.
  */
 export const POPULAR_PRICE_RANGE = (Object.keys(PRICE_RANGES) as PriceRangeName[]).map((name) => {
   const priceRange = PRICE_RANGES[name];
@@ -31,8 +29,9 @@ export const POPULAR_PRICE_RANGE = (Object.keys(PRICE_RANGES) as PriceRangeName[
 export const POPULAR_PRICE_PREVIEW_RANGE = POPULAR_PRICE_RANGE.filter(({ listAction }) => listAction);
 
 /**
- * Returns the tab for the payment in a link, which is in units of 10,000 won. For an amount between two tabs this is the
- * lower tab, and for anything else the first tab.
+ * Returns the tab for a monthly payment, which may come from a link. `min` is the payment in units of 10,000 won. An
+ * amount between two tabs belongs to the lower one. If the amount is missing, too low or not a number, this is the
+ * first tab.
  */
 export const findPriceTab = (min?: number | string) =>
   POPULAR_PRICE_RANGE.findLast((tab) => tab.min <= Number(min)) ?? POPULAR_PRICE_RANGE[0]!;

@@ -6,8 +6,8 @@ import { useAppDispatch, useAppSelector } from '@/core/state/store';
 import { handlePriceRangeListLoadAction, handlePriceRangeResetAction } from '../recommendSlice';
 
 /**
- * Returns a function that selects the purchase method for one monthly payment, and loads the popular cars for it. The method
- * is renting, leasing or instalments.
+ * Returns a function that selects the purchase method for one monthly payment, and loads the popular cars for it. The
+ * method is renting, leasing or instalments.
  */
 export function useChooseBuyType(priceRange: PriceRange) {
   const dispatch = useAppDispatch();

@@ -15,7 +15,7 @@ import { getViewedCarGradeIdList } from '@/search/viewedCars';
 import { TitledSection } from '@/ui/layout/TitledSection';
 import { lazyScreen } from '@/ui/screens/lazyScreen';
 
-// Only users who have viewed a car see this list. In browsers, its script is not loaded for others.
+// Only users who have viewed a car see this list. So browsers load its script only when it is needed.
 const HomeSimilarCarList = lazyScreen(
   async () => ({
     default: (await import('./HomeSimilarCarList')).HomeSimilarCarList,
@@ -26,8 +26,8 @@ const HomeSimilarCarList = lazyScreen(
 const EVENT = 'home_liked_car_click';
 
 /**
- * Two sections of the home screen. The first one has cars that a member has bookmarked or viewed, or that a guest has viewed
- * on this device. The second one has cars that are similar to the last viewed car.
+ * Two sections of the home screen. The first one has cars that a member has bookmarked or viewed, or that a guest has
+ * viewed on this device. The second one has cars that are similar to the last viewed car.
  */
 export function HomeInterestCarSection() {
   const isLoggedIn = useIsLoggedIn();

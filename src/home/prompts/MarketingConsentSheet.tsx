@@ -13,8 +13,8 @@ const DECLINED_ON_KEY = 'marketingRejectDate';
 const MarketingOffer = lazyScreen(() => import('./MarketingOffer'));
 
 /**
- * A sheet that asks if the user agrees to marketing notifications. It opens with the `open` method of its ref. The answer is
- * not sent to a server. After a refusal, the device stores the date.
+ * A sheet that asks if the user agrees to marketing notifications. It opens with the `open` method of its ref. The
+ * answer is not sent to a server. After a refusal, the device stores the date.
  */
 export function MarketingConsentSheet({ ref }: { ref?: Ref<BottomSheetHandle> }) {
   const [visible, setVisible] = useState(false);

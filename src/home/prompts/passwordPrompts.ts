@@ -42,8 +42,8 @@ export function useTemporaryPasswordNotice(): void {
 }
 
 /**
- * Asks members with an old password to change it. If the member postpones that, the popup doesn't open on this device for a
- * week.
+ * Asks members with an old password to change it. If the member postpones that, the popup doesn't open on this device
+ * for a week.
  */
 export function usePasswordChangeReminder(): void {
   const isDue = useAppSelector((state) => state.auth.needPasswordChange);

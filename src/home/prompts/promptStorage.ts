@@ -1,6 +1,7 @@
 import { storage } from '@/core/state/storage';
 
-// For the popups of the home screen. After an answer of the user, they store on the device when they may open again.
+// The popups of the home screen store the user's answers on the device with these functions. So they don't open too
+// often.
 
 /** Milliseconds in one day. */
 export const DAY = 24 * 60 * 60 * 1000;

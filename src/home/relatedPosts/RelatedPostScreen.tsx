@@ -12,7 +12,7 @@ import { RelatedPostTab } from './RelatedPostTab';
 import { OWNER_REVIEW_INDEX, RELATED_POST_TABS } from './relatedPostTabs';
 import { handleRelatedPostTopicTypeSet } from '../recommendSlice';
 
-/** The community's posts about one grade of a car model, with a tab for each topic. */
+/** The community's posts about one grade (trim level) of a car model, with a tab for each topic. */
 export default function RelatedPostScreen() {
   const params = useRouteParams<'RelatedPost'>();
   const dispatch = useAppDispatch();
@@ -25,8 +25,8 @@ export default function RelatedPostScreen() {
     sendLogEvent({ braze: 'view_interest_car_community' }, { braze: { topic } });
   }, [topic]);
 
-  // The header has a button for a new post, which gets the topic of the selected tab. Another screen of this kind may have
-  // set a different topic. So set it again whenever this screen is focused.
+  // The header has a button for a new post, which gets the topic of the selected tab. Another screen of this kind may
+  // have set a different topic. So set it again whenever this screen is focused.
   useEffect(() => {
     if (isFocused) dispatch(handleRelatedPostTopicTypeSet(type));
   }, [dispatch, isFocused, type]);

@@ -14,9 +14,9 @@ import {
 type GradePostsParams = { carGradeId: number; pageNum: number };
 
 /**
- * Creates a hook that loads one page of posts about a car. The previous page stays in `data` while the next one loads. If the
- * requested page has become empty, because its posts were deleted, the hook loads the page before it. `data` is undefined
- * while the first page loads, and after a failure.
+ * Creates a hook that loads one page of posts about a car. The previous page stays in `data` while the next one loads.
+ * If the requested page has become empty, because its posts were deleted, the hook loads the page before it. `data` is
+ * undefined while the first page loads, and after a failure.
  */
 const createGradePostsHook = (
   name: PostListQueryName,

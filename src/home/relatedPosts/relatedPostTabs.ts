@@ -14,8 +14,8 @@ export const SHORT_REVIEW_INDEX = 2;
 export const CAR_ISSUE_INDEX = 3;
 
 /**
- * The tabs from left to right. Analytics events contain the `key`. The text above the posts contains the name of the car,
- * which is in the route parameter `carNameParam`.
+ * The tabs from left to right. Analytics events contain the `key`. The text above the posts contains the name of the
+ * car, which is in the route parameter `carNameParam`.
  */
 export const RELATED_POST_TABS = [
   {

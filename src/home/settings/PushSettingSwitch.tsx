@@ -17,7 +17,9 @@ import { findDeviceId } from './pushSettingHooks';
 import { PushSettingRow } from './PushSettingRow';
 import { isControlledBySystem, PUSH_SETTING_ROWS } from './pushSettings';
 
-/** Sends the change of a setting to the server. The promise resolves when the request has ended, also after a failure. */
+/**
+ * Sends the change of a setting to the server. The promise resolves when the request has ended, also after a failure.
+ */
 async function toggleSetting(targetKey: PushSettingKey): Promise<void> {
   const deviceId = await findDeviceId();
   const { dispatch, getState } = getStore();

@@ -32,8 +32,8 @@ function startUpdate(mode: UpdateMode, isOnGuestPage: boolean): void {
 }
 
 /**
- * Shows the version of the app, and a button if there is an update. Only the installed app has this row. The row has an icon
- * on the page "my page" of guests, and none on the settings screen.
+ * Shows the version of the app, and a button if there is an update. Only the installed app has this row. The row has an
+ * icon on the page "my page" of guests, and none on the settings screen.
  */
 export function VersionInfoRow({ withIcon = false }) {
   const announcedVersion = useAppSelector((state) => state.orvik.variable.app?.version);

@@ -9,8 +9,8 @@ export type VersionState = { version: string; update?: UpdateMode };
 export const UNKNOWN_VERSION: VersionState = { version: '' };
 
 /**
- * Finds out if there is an update. `announcedVersion` is the newest version in the remote variables. If the server doesn't
- * answer, the result contains no update.
+ * Finds out if there is an update. `announcedVersion` is the newest version in the remote variables. If the server
+ * doesn't answer, the result contains no update.
  */
 export async function checkVersion(announcedVersion: string | undefined): Promise<VersionState> {
   const reply = await getAppVersionInfo().catch(() => undefined);

@@ -23,8 +23,8 @@ export const loadPushSettings = async () =>
   getStore().dispatch(handlePushDataLoadAction(await findDeviceId()));
 
 /**
- * Loads the settings. Returns a function that is true if a switch is on, or null until the settings are loaded. A switch is
- * only on if the user can really get these notifications: not without a necessary permission or login.
+ * Loads the settings. Returns a function that returns true for a switch that is on, or null while the settings load. A
+ * switch is off if the user can't get these notifications, because they need a permission or a login.
  */
 export function usePushSwitchValues(): ((key: PushSettingKey) => boolean) | null {
   const isLoggedIn = useIsLoggedIn();
@@ -47,8 +47,8 @@ export function usePushSwitchValues(): ((key: PushSettingKey) => boolean) | null
 }
 
 /**
- * True if the user allows notifications of this app in the settings of the phone. The user may change that at any time. So
- * this reads it again whenever the app returns to the foreground.
+ * True if the user allows notifications of this app in the settings of the phone. The user may change that at any time.
+ * So this reads it again whenever the app returns to the foreground.
  */
 export function useDevicePermission(): boolean {
   const dispatch = useAppDispatch();

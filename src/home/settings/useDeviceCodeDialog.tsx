@@ -23,8 +23,8 @@ function showCodeResult(description: string, picture: string, rightButtonTitle: 
 }
 
 /**
- * A hidden dialog that opens after three long presses. In it, a member can enter a code, and all later requests contain that
- * code.
+ * A hidden dialog that opens after three long presses. In it, a member can enter a code, and all later requests contain
+ * that code.
  */
 export function useDeviceCodeDialog() {
   const isLoggedIn = useIsLoggedIn();
@@ -47,7 +47,8 @@ export function useDeviceCodeDialog() {
   }
 
   function showCodeDialog(): void {
-    // The popup is unmounted before it calls the handler of its button. An ordinary ref to the input would be null by then.
+    // The popup is unmounted before it calls the handler of its button. An ordinary ref to the input would be null by
+    // then.
     let input: DeviceCodeHandle | undefined;
     const storeInput = (mountedInput: DeviceCodeHandle | null) => {
       if (mountedInput) input = mountedInput;

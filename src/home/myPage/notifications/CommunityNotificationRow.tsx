@@ -12,7 +12,9 @@ import { rowStyles, TagAndDateRow } from './notificationTabParts';
 /** True if a notification is about a post or a comment. `typeName` is its `type_name`. */
 export const isAboutPost = (typeName: string) => /comment|content/.test(typeName);
 
-/** The subtitle quotes a comment ("댓글") or a post ("게시글") in brackets. This is what stands before it, by tag. */
+/**
+ * The subtitle quotes a comment or a post in brackets. These texts come before the quote. The keys are possible tags.
+ */
 const QUOTE_OPENINGS: Record<string, string | undefined> = {
   대댓글: '댓글 [',
   '베스트 댓글 선정': '댓글 [',

@@ -11,14 +11,14 @@ import { Typography } from '@/ui/text/Typography';
 // Components and styles for both lists of notifications: those about the community, and the news.
 
 export type NotificationTabProps = {
-  /** The scroll position at which the list begins. The screen scrolls there when the user opens another page of the list. */
+  /** The scroll position at which the list begins. The screen scrolls there when another page opens. */
   stickyHeight: number;
   onScrollToTop: (y: number) => void;
 };
 
 type TagAndDateRowProps = { opend: 0 | 1; date: string; children: ReactNode };
 
-/** The first line of a notification: an "N" for a new one, its tags, and how long ago it was sent. */
+/** The first line of a notification: an "N" if it is unread, its tags, and how long ago it was sent. */
 export const TagAndDateRow = ({ opend, date, children }: TagAndDateRowProps) => (
   <View style={styles.ends}>
     <View style={styles.tags}>
