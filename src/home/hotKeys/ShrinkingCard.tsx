@@ -17,7 +17,7 @@ export function ShrinkingCard({ style, onPress, children }: Props) {
   const [scale] = useState(() => new Animated.Value(1));
   const timers = useTimers({ press: 2 * ANIMATION_DURATION });
 
-  const scaleTo = (toValue: number) =>
+  const animateScaleTo = (toValue: number) =>
     Animated.timing(scale, {
       toValue,
       duration: ANIMATION_DURATION,
@@ -32,8 +32,8 @@ export function ShrinkingCard({ style, onPress, children }: Props) {
       <EventButton
         activeOpacity={1}
         style={styles.face}
-        onPressIn={() => scaleTo(0.95)}
-        onPressOut={() => scaleTo(1)}
+        onPressIn={() => animateScaleTo(0.95)}
+        onPressOut={() => animateScaleTo(1)}
         onPress={press}
       >
         {children}

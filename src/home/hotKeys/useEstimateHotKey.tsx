@@ -39,7 +39,7 @@ export function useEstimateHotKey() {
   const [isSheetOpen, setIsSheetOpen] = useState(false);
   const { link, title, cta } = useRemoteVariables().variables.home.estimate.web.modal;
 
-  const showAppPopup = () =>
+  const showAppDownloadPopup = () =>
     Popup.show({
       title: '',
       description: title,
@@ -59,5 +59,5 @@ export function useEstimateHotKey() {
       <ConsultingCarSelectSheet tabFrom="home" handleClose={close} />
     </BottomPopup>
   );
-  return { startEstimate: isWeb ? showAppPopup : openCarSheet, carSheet };
+  return { startEstimate: isWeb ? showAppDownloadPopup : openCarSheet, carSheet };
 }

@@ -24,11 +24,11 @@ function openLoginScreen(): void {
   navigate(routes.AUTH, { screen: routes.LOGIN, params: FROM_MY_PAGE });
 }
 
-function openEmailScreen(
-  action: string,
+function openEmailLoginOrSignUp(
+  eventAction: string,
   screen: typeof routes.EMAIL_LOGIN | typeof routes.SIGN_UP_FIRST,
 ): void {
-  logAction('mypage_logout_click', action);
+  logAction('mypage_logout_click', eventAction);
   navigate(routes.AUTH, { screen, params: FROM_MY_PAGE });
 }
 
@@ -58,11 +58,14 @@ export function GuestMyPage({ hasPhoneEntries = !isWeb }) {
             <SignInButton title="로그인/회원가입" onPress={openLoginScreen} />
           ) : (
             <>
-              <SignInButton title="로그인" onPress={() => openEmailScreen('로그인', routes.EMAIL_LOGIN)} />
+              <SignInButton
+                title="로그인"
+                onPress={() => openEmailLoginOrSignUp('로그인', routes.EMAIL_LOGIN)}
+              />
               <SignInButton
                 isGrey
                 title="회원가입"
-                onPress={() => openEmailScreen('회원가입', routes.SIGN_UP_FIRST)}
+                onPress={() => openEmailLoginOrSignUp('회원가입', routes.SIGN_UP_FIRST)}
               />
             </>
           )}

@@ -21,14 +21,14 @@ export function MarketingConsentSheet({ ref }: { ref?: Ref<BottomSheetHandle> })
   const close = () => setVisible(false);
   useImperativeHandle(ref, () => ({ open: () => setVisible(true), close }));
 
-  function decline(): void {
+  function declineMarketing(): void {
     const today = getFormattedDate(new Date());
     Toast.show(`알겠습니다. 필요하실 때 알려드릴게요!\n(카브린 마케팅 정보 수신 거절 ${today})`, 'check');
     writeStoredValue(DECLINED_ON_KEY, today);
     close();
   }
 
-  function consent(): void {
+  function acceptMarketing(): void {
     const today = getFormattedDate(new Date());
     Toast.show(`오늘부터 놓치지 않고 소식을 알려드릴게요\n(카브린 마케팅 정보 수신 동의 ${today})`, 'check');
     writeStoredValue(DECLINED_ON_KEY, null);
@@ -40,10 +40,10 @@ export function MarketingConsentSheet({ ref }: { ref?: Ref<BottomSheetHandle> })
       isHeightAuto
       isShow={visible}
       duration={800}
-      handleClose={decline}
+      handleClose={declineMarketing}
       accessibilityLabel="마케팅 알림 설정"
     >
-      <MarketingOffer onClose={close} onDecline={decline} onConsent={consent} />
+      <MarketingOffer onClose={close} onDecline={declineMarketing} onConsent={acceptMarketing} />
     </BottomPopup>
   );
 }

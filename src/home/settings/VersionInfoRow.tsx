@@ -15,7 +15,7 @@ import { Icon } from '@/ui/icons/Icon';
 import { Toast } from '@/ui/overlays/Toast';
 import { Typography } from '@/ui/text/Typography';
 
-import { checkVersion, UNKNOWN_VERSION, type UpdateMode, type VersionState } from './checkVersion';
+import { checkForUpdate, UNKNOWN_VERSION, type UpdateMode, type VersionState } from './checkVersion';
 import { useDeviceCodeDialog } from './useDeviceCodeDialog';
 
 /** The background behind the version, by the number of long presses. After three of them a hidden dialog opens. */
@@ -39,7 +39,7 @@ export function VersionInfoRow({ withIcon = false }) {
   const announcedVersion = useAppSelector((state) => state.orvik.variable.app?.version);
   const { data: state = UNKNOWN_VERSION } = useQuery({
     queryKey: ['versionState'],
-    queryFn: () => checkVersion(announcedVersion),
+    queryFn: () => checkForUpdate(announcedVersion),
     ...sameForEveryone,
     // Check again whenever the row is mounted, but not while it is shown.
     staleTime: Infinity,

@@ -12,7 +12,7 @@ export const UNKNOWN_VERSION: VersionState = { version: '' };
  * Finds out if there is an update. `announcedVersion` is the newest version in the remote variables. If the server
  * doesn't answer, the result contains no update.
  */
-export async function checkVersion(announcedVersion: string | undefined): Promise<VersionState> {
+export async function checkForUpdate(announcedVersion: string | undefined): Promise<VersionState> {
   const reply = await getAppVersionInfo().catch(() => undefined);
   const recommended = reply?.data?.data?.versions?.[1]?.value;
   if (typeof recommended !== 'string') return UNKNOWN_VERSION;

@@ -64,13 +64,13 @@ export function useDeviceCodeDialog() {
     });
   }
 
-  function countLongPress(): void {
+  function handleLongPress(): void {
     const newPresses = presses + 1;
     setPresses(newPresses);
     if (isLoggedIn && newPresses >= PRESSES_TO_OPEN) showCodeDialog();
   }
 
-  return { presses, countLongPress };
+  return { presses, countLongPress: handleLongPress };
 }
 
 const styles = StyleSheet.create({ picture: { width: '100%', height: 100, marginTop: 10 } });
