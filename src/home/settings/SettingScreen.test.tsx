@@ -8,7 +8,7 @@ import { renderStack, topRoute, watchEvents } from '@test/renderStack';
 import { runService } from '@test/service';
 import { signInAs } from '@test/signInAs';
 
-import { checkForUpdate } from './checkVersion';
+import { checkForUpdate } from './checkForUpdate';
 import SettingScreen from './SettingScreen';
 
 jest.mock('@/platform/device', () => ({ device: { appVersion: '8.3.3' } }));

@@ -15,7 +15,7 @@ import { Icon } from '@/ui/icons/Icon';
 import { Toast } from '@/ui/overlays/Toast';
 import { Typography } from '@/ui/text/Typography';
 
-import { checkForUpdate, UNKNOWN_VERSION, type UpdateMode, type VersionState } from './checkVersion';
+import { checkForUpdate, UNKNOWN_VERSION, type UpdateMode, type VersionState } from './checkForUpdate';
 import { useDeviceCodeDialog } from './useDeviceCodeDialog';
 
 /** The background behind the version, by the number of long presses. After three of them a hidden dialog opens. */
