@@ -18,8 +18,9 @@ export async function checkForUpdate(announcedVersion: string | undefined): Prom
   if (typeof recommended !== 'string') return UNKNOWN_VERSION;
 
   const version = (await storage.getItem(SHARED_KEYS.appVersion)) ?? '';
-  const isAnnouncedVersionNewer = announcedVersion && compareUpperVersion(announcedVersion);
-  if (needUpdate(recommended) || isAnnouncedVersionNewer) return { version, update: 'store' };
+  const isNewerInStore =
+    needUpdate(recommended) || (announcedVersion && compareUpperVersion(announcedVersion));
+  if (isNewerInStore) return { version, update: 'store' };
 
   const runningRelease = await storage.getItem(SHARED_KEYS.runningRelease);
   const downloadedRelease = await storage.getItem(SHARED_KEYS.latestRelease);
