@@ -4,7 +4,7 @@ import { Colors } from '@/core/theme';
 
 type Props = { heightType?: number } & ViewStyle;
 
-/** A full-width grey bar that separates blocks. Every other input is a style of the bar. */
+/** A grey line across the screen, `heightType` points high. All other props are styles of the line. */
 export function GreyDivider({ heightType = 1, ...style }: Props) {
   return <View style={[{ height: heightType, backgroundColor: Colors.base.grey100 }, style]} />;
 }

@@ -30,42 +30,55 @@ const CALL_TO_ACTION = '구매 상담 신청하기';
 
 const { white, grey100 } = Colors.base;
 
-/** `ground` continues a picture's own to the edges of a wide screen. */
+/** The pictures that explain the service. On a wide screen, the space beside a picture has its `backgroundColor`. */
 const PICTURES = [
-  { name: 'consult_landing_1', height: 500, ground: white, label: '전국 딜러의 견적을 한 번에 비교해요' },
-  { name: 'consult_landing_2', height: 560, ground: grey100, label: '상담부터 출고까지 딜러가 함께해요' },
+  {
+    name: 'consult_landing_1',
+    height: 500,
+    backgroundColor: white,
+    label: '전국 딜러의 견적을 한 번에 비교해요',
+  },
+  {
+    name: 'consult_landing_2',
+    height: 560,
+    backgroundColor: grey100,
+    label: '상담부터 출고까지 딜러가 함께해요',
+  },
   {
     name: 'consult_landing_3',
     height: 560,
-    ground: white,
+    backgroundColor: white,
     label: '할부, 리스, 렌트까지 꼭 맞게 골라 드려요',
   },
 ];
 
 const BAR_HEIGHT = 58;
-/** Between these scroll offsets the bar rises, as the page's own button has left the screen. */
-const BAR_RISES = { from: 400, to: 460 };
+/**
+ * The button at the top of the page leaves the screen when the user scrolls down. Between these scroll offsets, a bar
+ * with the same button slides in at the bottom.
+ */
+const BAR_SCROLL_RANGE = { from: 400, to: 460 };
 
-/** The service's totals, and the way from them to a purchase consultation. */
+/** Shows how many people have used the service, and invites the user to a purchase consultation. */
 export default function IntegratedDataLanding() {
   const { from } = useRouteParams();
   const { width } = useScreenSize();
-  const shrinkage = Math.min(1, width / NARROWEST_PHONE);
-  const [offset] = useState(() => new Animated.Value(0));
-  const [isBarInReach, setIsBarInReach] = useState(false);
+  const pictureScale = Math.min(1, width / NARROWEST_PHONE);
+  const [scrollOffset] = useState(() => new Animated.Value(0));
+  const [isBarShown, setIsBarShown] = useState(false);
 
   const reportView = useEffectEvent(() =>
     sendLogEvent({ airbridge: 'integrated_data' }, { airbridge: from ? { from } : {} }),
   );
   useEffect(() => reportView(), []);
 
-  const onScroll = Animated.event([{ nativeEvent: { contentOffset: { y: offset } } }], {
+  const onScroll = Animated.event([{ nativeEvent: { contentOffset: { y: scrollOffset } } }], {
     useNativeDriver: !isWeb,
     listener: ({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) =>
-      setIsBarInReach(nativeEvent.contentOffset.y > BAR_RISES.from),
+      setIsBarShown(nativeEvent.contentOffset.y > BAR_SCROLL_RANGE.from),
   });
-  const translateY = offset.interpolate({
-    inputRange: [BAR_RISES.from, BAR_RISES.to],
+  const translateY = scrollOffset.interpolate({
+    inputRange: [BAR_SCROLL_RANGE.from, BAR_SCROLL_RANGE.to],
     outputRange: [BAR_HEIGHT, 0],
     extrapolate: 'clamp',
   });
@@ -74,18 +87,18 @@ export default function IntegratedDataLanding() {
     <View style={styles.screen}>
       <Animated.ScrollView onScroll={onScroll} scrollEventThrottle={1} contentContainerStyle={styles.page}>
         <Introduction />
-        {PICTURES.map(({ name, height, ground, label }) => (
+        {PICTURES.map(({ name, height, backgroundColor, label }) => (
           <CachedImage
             key={name}
             accessibilityLabel={label}
             source={{ uri: `${DEFAULT_IMAGE_URL}image/consult/${name}.png` }}
             resizeMode="contain"
-            style={{ width, height: height * shrinkage, backgroundColor: ground }}
+            style={{ width, height: height * pictureScale, backgroundColor }}
           />
         ))}
       </Animated.ScrollView>
-      <Animated.View aria-hidden={!isBarInReach} style={[styles.barPlace, { transform: [{ translateY }] }]}>
-        <ConsultingButton disabled={!isBarInReach} style={styles.bar} />
+      <Animated.View aria-hidden={!isBarShown} style={[styles.barPlace, { transform: [{ translateY }] }]}>
+        <ConsultingButton disabled={!isBarShown} style={styles.bar} />
       </Animated.View>
     </View>
   );
@@ -94,11 +107,11 @@ export default function IntegratedDataLanding() {
 function Introduction() {
   const totals = getCountsOrEmpty(useFetchConsultingCount());
   return (
-    <View style={[styles.introduction, backdrop]}>
+    <View style={[styles.introduction, introductionBackground]}>
       <View style={styles.card}>
-        <Total label="누적 구매 상담" count={totals.buy_request_total_count} />
+        <TotalCount label="누적 구매 상담" count={totals.buy_request_total_count} />
         <View style={styles.line} />
-        <Total label="누적 견적 계산" count={totals.estimate_request_total_count} />
+        <TotalCount label="누적 견적 계산" count={totals.estimate_request_total_count} />
       </View>
       <Typography.H24 accessibilityRole="header" style={styles.heading}>
         {'신차를 구매하는\n가장 좋은 방법, 카브린'}
@@ -114,7 +127,7 @@ function Introduction() {
   );
 }
 
-const Total = ({ label, count }: { label: string; count: number | undefined }) => (
+const TotalCount = ({ label, count }: { label: string; count: number | undefined }) => (
   <View style={[styles.total, useIsNarrow() && [wrapped, autoHeight]]}>
     <Typography.L14 color={Colors.base.grey700}>{label}</Typography.L14>
     <Typography.L16>
@@ -137,7 +150,7 @@ const ConsultingButton = ({ style, disabled }: Pick<EventButtonProps, 'style' | 
   </EventButton>
 );
 
-const backdrop = verticalGradient(
+const introductionBackground = verticalGradient(
   white,
   `${colorTheme.extendedRed.red100} 30%`,
   colorTheme.extendedRed.red200,

@@ -4,9 +4,12 @@ import { retryFailedQueries } from '@/core/api/query';
 import { LoadFailureLine } from '@/ui/layout/LoadFailure';
 import { TitledSection } from '@/ui/layout/TitledSection';
 
-/** Keeps the place of a section that could not be loaded. One press asks for all that are missing. */
-export const SectionFailure = (frame: Omit<ComponentProps<typeof TitledSection>, 'children'>) => (
-  <TitledSection {...frame}>
+/**
+ * Shows an error message in place of a section that could not be loaded. Its retry button refetches the data of all
+ * sections that have failed.
+ */
+export const SectionFailure = (sectionProps: Omit<ComponentProps<typeof TitledSection>, 'children'>) => (
+  <TitledSection {...sectionProps}>
     <LoadFailureLine text="내용을 불러오지 못했습니다." onRetry={retryFailedQueries} />
   </TitledSection>
 );

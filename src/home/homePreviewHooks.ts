@@ -26,44 +26,47 @@ import {
   fetchRecentlyRelease,
 } from './recommendApi';
 
-/** A reply cached under its path: undefined until it has come, null when it could not be loaded. */
-function usePreview<Data>(path: string, request: () => Promise<Data>) {
+/** Loads the data of one home section. `data` is undefined while they load, and null if they could not be loaded. */
+function usePreviewQuery<Data>(path: string, request: () => Promise<Data>) {
   const { data, error, isPending, refetch } = useQuery({
     queryKey: [path],
     queryFn: () => request(),
     ...(!needsMemberToken(path) && sameForEveryone),
   });
-  // A reload that gets no answer, since the line has gone once more, is no failure.
-  const isError = error !== null && (data === undefined || getRefusal(error) !== undefined);
-  return { data: isError ? (data ?? null) : data, isError, isLoading: isPending, refetch };
+  const hasNothingToShow = data === undefined;
+  // If a refetch gets no answer, for example offline, the section shows the earlier data. That is not a failure.
+  const isError = error !== null && (hasNothingToShow || getRefusal(error) !== undefined);
+  return { data: isError && hasNothingToShow ? null : data, isError, isLoading: isPending, refetch };
 }
 
 export function useFetchBodyTypesPreview() {
-  const { data, isError } = usePreview(BODY_TYPE_PREVIEW, fetchBodyTypesPreview);
-  const isInFront = useIsScreenFocused();
-  const tell = useEffectEvent(() => {
-    if (isInFront) Toast.show('서버 에러');
+  const { data, isError } = usePreviewQuery(BODY_TYPE_PREVIEW, fetchBodyTypesPreview);
+  const isFocused = useIsScreenFocused();
+  const showErrorToast = useEffectEvent(() => {
+    if (isFocused) Toast.show('서버 에러');
   });
   useEffect(() => {
-    if (isError) tell();
+    if (isError) showErrorToast();
   }, [isError]);
   return data;
 }
 
-export const useFetchHotPostPreviewList = () => usePreview(COMMUNITY_HOME_HOT, fetchHotPostPreviewList).data;
+export const useFetchHotPostPreviewList = () =>
+  usePreviewQuery(COMMUNITY_HOME_HOT, fetchHotPostPreviewList).data;
 
 export const useFetchOwnerReviewPreViewList = () =>
-  usePreview(COMMUNITY_HOME_REVIEW, fetchOwnerReviewPreview).data;
+  usePreviewQuery(COMMUNITY_HOME_REVIEW, fetchOwnerReviewPreview).data;
 
-export const useFetchRecentlyReleaseDataList = () => usePreview(CAR_NEW_RELEASE, fetchRecentlyRelease).data;
+export const useFetchRecentlyReleaseDataList = () =>
+  usePreviewQuery(CAR_NEW_RELEASE, fetchRecentlyRelease).data;
 
 export const useFetchPopularRankPreviewList = () =>
-  usePreview(POPULAR_RANK_PREVIEW, fetchPopularRankPreview).data;
+  usePreviewQuery(POPULAR_RANK_PREVIEW, fetchPopularRankPreview).data;
 
-export const useFetchKavrinNews = () => usePreview(KAVRIN_NEWS, fetchKavrinNews).data;
+export const useFetchKavrinNews = () => usePreviewQuery(KAVRIN_NEWS, fetchKavrinNews).data;
 
-/** An event may have ended meanwhile: after a failed reload there are none. */
+/** If the server refuses a refetch, `data` is null. The earlier events are not shown then, as they may have ended. */
 export function useFetchEventList() {
-  const { data, isError, refetch, isLoading } = usePreview(EVENTS, fetchEvents);
+  const { data, isError, refetch, isLoading } = usePreviewQuery(EVENTS, fetchEvents);
   return { data: isError ? null : data, refetch, isLoading };
 }

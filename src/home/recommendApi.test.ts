@@ -38,7 +38,7 @@ test.each([
   expect(pathname + search).toBe(`/${address}`);
 });
 
-test('a later page goes on where the one before has ended', async () => {
+test('the second page begins where the first one ends', async () => {
   const all = await fetchPurchasingQuestionPost({ carGradeId: SORENTO });
   expect(await fetchPurchasingQuestionPost({ carGradeId: SORENTO, pageNum: 2, pagePerCount: 1 })).toEqual({
     infos: [all!.infos[1]],
@@ -47,11 +47,11 @@ test('a later page goes on where the one before has ended', async () => {
   });
 });
 
-test('the news are four unless another number is asked for', async () => {
+test('the server sends four news items, or the requested number', async () => {
   expect(await fetchKavrinNews()).toHaveLength(4);
   expect(await fetchKavrinNews(2)).toHaveLength(2);
 });
 
-test('a failed preview rejects, so that the cache tries again', async () => {
+test('the request for a section rejects if it fails, so that TanStack Query can retry it', async () => {
   await expect(fetchEvents()).rejects.toThrow('500');
 });

@@ -43,22 +43,28 @@ export const fetchHotPostPreviewList = async () =>
 
 export const fetchEvents = () => getData<EventItem[]>(`${V7_1}/${EVENTS}`);
 
-/** `name` is the body style in Korean. */
+/** Fetches the popular cars of a body style. `name` is its Korean name, such as "세단" for sedans. */
 export const fetchBodyTypesViewMoreListData = (name: string) =>
   getData<CarListItem[]>(addQueryParams(`${V7}/${CAR_POPULAR_RANK_BODY_STYLE}`, { body_style: name }));
 
-/** `price` is the monthly payment in won, `buyType` the server's number of the way to buy. */
+/**
+ * Fetches the popular cars for a monthly payment. `price` is the payment in won. `buyType` is the server's number for
+ * instalments, leasing or renting.
+ */
 export const fetchPriceRangeListData = ({ price, buyType }: { price: number; buyType: number | undefined }) =>
   getData<CarListItem[]>(addQueryParams(`${V7}/${POPULAR_PRICE_RANGE_LIST}`, { price, buy_type: buyType }));
 
-/** The posts of one topic about a grade. */
+/** The reply to a request for posts about one grade (trim level) of a car model. All posts have the same topic. */
 export type GradePostsReply = { review_list: GradeReviewPage };
 
-type GradePage = { carGradeId: number; pageNum?: number };
+type GradePostsParams = { carGradeId: number; pageNum?: number };
 
-const gradePostsOf =
+/**
+ * Creates a function that fetches posts with one topic, page by page. `topic` is its name in the path of the request.
+ */
+const createGradePostsFetcher =
   (topic: string) =>
-  async ({ carGradeId, pageNum = 1, pagePerCount = 30 }: GradePage & { pagePerCount?: number }) => {
+  async ({ carGradeId, pageNum = 1, pagePerCount = 30 }: GradePostsParams & { pagePerCount?: number }) => {
     const { review_list } = await getData<GradePostsReply>(
       addQueryParams(`${V7}/${CAR_GRADE_REVIEW}/${carGradeId}/${topic}/list`, {
         page: pageNum,
@@ -68,11 +74,11 @@ const gradePostsOf =
     return sanitizeCommentPage<GradeReviewPage>(review_list);
   };
 
-export const fetchPurchasingQuestionPost = gradePostsOf('buy_consider');
-export const fetchShortReviewPost = gradePostsOf('oneline');
-export const fetchCarIssuePost = gradePostsOf('disease');
+export const fetchPurchasingQuestionPost = createGradePostsFetcher('buy_consider');
+export const fetchShortReviewPost = createGradePostsFetcher('oneline');
+export const fetchCarIssuePost = createGradePostsFetcher('disease');
 
-export const fetchOwnerReviewPost = async ({ carGradeId, pageNum = 1 }: GradePage) =>
+export const fetchOwnerReviewPost = async ({ carGradeId, pageNum = 1 }: GradePostsParams) =>
   sanitizeCommentPage<GradeReviewPage>(
     await getData(addQueryParams(`${V7_1}/${CAR}/${carGradeId}/review`, { page: pageNum, type: 3 })),
   );

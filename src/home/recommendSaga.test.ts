@@ -53,13 +53,13 @@ test.each([
   expect(Math.max(...prices)).toBeLessThan(limit);
 });
 
-test('a second load cancels the first, whatever its bucket', async () => {
+test('a second load cancels the first one, also if it is for another monthly payment', async () => {
   await run(handlePriceRangeListLoadAction(TWENTY), handlePriceRangeListLoadAction(FOURTY));
   expect(state().priceRanges[TWENTY]).toBeNull();
   expect(state().priceRanges[FOURTY]).not.toBeNull();
 });
 
-test('failed loads are recorded and leave the lists; the reset empties only those by price', async () => {
+test('failed loads set an error and keep the lists, and the reset removes only the lists by monthly payment', async () => {
   const loads = [
     handlePriceRangeListLoadAction(TWENTY),
     handleBodyTypesViewMoreListLoadAction({ key: 'miniVan', params: '미니밴', index: 2 }),

@@ -15,7 +15,10 @@ import {
   handlePriceRangeListSuccessAction,
 } from './recommendSlice';
 
-/** The action names only the bucket: the way to buy is the one chosen for it at this moment. */
+/**
+ * Loads the popular cars for the monthly payment in the action. The prices depend on the purchase method (instalments,
+ * leasing or renting), which the user has chosen for this payment. The store has that choice.
+ */
 function* loadPriceRange(action: PayloadAction<number>) {
   const buyTypes: Record<number, number> | undefined = yield select(
     (state: RootState) => state.selectionList.buyType,
@@ -24,7 +27,8 @@ function* loadPriceRange(action: PayloadAction<number>) {
     key: price,
     data: await fetchPriceRangeListData({ price, buyType: buyTypes?.[price] }),
   });
-  yield* load(request, handlePriceRangeListSuccessAction, handlePriceRangeListFailureAction)(action);
+  const loadCars = load(request, handlePriceRangeListSuccessAction, handlePriceRangeListFailureAction);
+  yield* loadCars(action);
 }
 
 const requestBodyType = async ({ key, params }: BodyType) => ({

@@ -9,18 +9,19 @@ import type { BodyType, BodyTypeKey } from './popular/bodyTypes';
 type LoadedList<Key> = PayloadAction<{ key: Key; data: CarListItem[] }>;
 
 type RecommendState = {
+  /** The cars by monthly payment in won. Null until they are loaded. */
   priceRanges: Record<number, CarListItem[] | null>;
   isPriceRangeListFetching: boolean;
   isPriceRangeListError: RequestFailure | null;
   bodyTypes: { viewMore: Record<BodyTypeKey, CarListItem[] | null> };
   isBodyTypesViewMoreFetching: boolean;
   isBodyTypesViewMoreError: RequestFailure | null;
-  /** The topic that the write button of a car's related posts starts with. */
+  /** The topic of the selected tab on the screen `RelatedPost`. A post that the user begins there gets this topic. */
   topicType?: number;
 };
 
 const initialState: RecommendState = {
-  priceRanges: Object.fromEntries(Object.values(PRICE_RANGES).map((bucket) => [bucket, null])),
+  priceRanges: Object.fromEntries(Object.values(PRICE_RANGES).map((priceRange) => [priceRange, null])),
   isPriceRangeListFetching: false,
   isPriceRangeListError: null,
   bodyTypes: {
@@ -38,7 +39,7 @@ const initialState: RecommendState = {
   isBodyTypesViewMoreError: null,
 };
 
-/** The full lists of popular cars. The home's previews live in the query cache. */
+/** The full lists of popular cars. The short lists on the home screen are in the cache of TanStack Query instead. */
 export const recommendSlice = createSlice({
   name: 'Recommend',
   initialState,
@@ -55,10 +56,10 @@ export const recommendSlice = createSlice({
       state.isPriceRangeListError = payload;
       state.isPriceRangeListFetching = false;
     },
-    /** Empties one bucket, or all of them. */
-    handlePriceRangeResetAction: (state, { payload: bucket }: PayloadAction<number | undefined>) => {
-      if (bucket === undefined) state.priceRanges = initialState.priceRanges;
-      else state.priceRanges[bucket] = null;
+    /** Removes the cars for one monthly payment, or for all payments if the action has no payload. */
+    handlePriceRangeResetAction: (state, { payload: priceRange }: PayloadAction<number | undefined>) => {
+      if (priceRange === undefined) state.priceRanges = initialState.priceRanges;
+      else state.priceRanges[priceRange] = null;
     },
     handleBodyTypesViewMoreListLoadAction: (state, _: PayloadAction<BodyType>) => {
       state.isBodyTypesViewMoreFetching = true;

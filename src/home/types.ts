@@ -12,7 +12,7 @@ export type ReleasedCarItem = {
   model: string;
   year: number | string;
   image_url: string;
-  /** In won. Missing or 0 while no price is announced. */
+  /** In won. Missing or 0 if the price has not been announced yet. */
   min_price?: number | string | null;
   max_price?: number | string | null;
   created: string;

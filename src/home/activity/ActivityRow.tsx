@@ -30,32 +30,36 @@ export type ActivityRowProps = {
   viewCount?: number;
   replyCount?: number;
   created?: string;
-  /** The post's title, or the comment's text. */
+  /** The title of the post, or the text of the comment. */
   title?: string;
-  /** The title of a comment's post. */
+  /** For a comment: the title of the post to which it belongs. */
   subTitle?: string;
   imageUrl?: string;
   commentId?: number;
-  /** The comment that this one answers. */
+  /** For a reply to another comment: the ID of that comment. */
   mainCommentId?: number | null;
+  /** The ID of the post's author. Only needed for comments on stock inquiries. */
   contentUserId?: number;
   auth?: string;
   level?: number;
   userBrand?: UserBrand[];
 };
 
-function open(row: ActivityRowProps): void {
+function openActivity(row: ActivityRowProps): void {
   const { type, typeName, contentId, contentUserId } = row;
-  if (row.isComment) {
-    const commentId = row.mainCommentId || row.commentId;
-    navigate(COMMENT_DETAIL, { type, contentId, commentId, contentUserId, isFromMyActivity: true });
-  } else navigate(COMMUNITY_DETAIL, { type, typeName, contentId, from: 'myactivity' });
+  if (!row.isComment) {
+    navigate(COMMUNITY_DETAIL, { type, typeName, contentId, from: 'myactivity' });
+    return;
+  }
+  // The next screen shows a comment with its replies. For a reply, open the comment to which it belongs.
+  const commentId = row.mainCommentId || row.commentId;
+  navigate(COMMENT_DETAIL, { type, contentId, commentId, contentUserId, isFromMyActivity: true });
 }
 
 export function ActivityRow(row: ActivityRowProps) {
   const { type, isHot, isCarTag, rating, price, stuffName, nickname, title, replyCount, imageUrl } = row;
   return (
-    <EventButton style={styles.row} onPress={() => open(row)}>
+    <EventButton style={styles.row} onPress={() => openActivity(row)}>
       <View style={[styles.top, useIsNarrow() && wrapped]}>
         <TopicBadgeRow {...{ type, isHot, isCarTag, rating, price, stuffName, nickname }} />
         <View>

@@ -42,7 +42,7 @@ test.each([
   expect(events()).toEqual([['view_myactivity', { from: 'mypage' }]]);
 });
 
-test('31 posts make two pages, and the only one of the second takes it along', async () => {
+test('31 posts make two pages, and the second page disappears when its only post is deleted', async () => {
   signInAs('new@example.com');
   const id = store.getState().auth.userId!;
   const [oldest] = Array.from({ length: 31 }, (_, count) => write(`${count + 1}번째 글`, id));
@@ -50,7 +50,7 @@ test('31 posts make two pages, and the only one of the second takes it along', a
   await screen.findByText('작성글 31');
   expect(screen.queryByText('1번째 글')).toBeNull();
   fireEvent.press(await screen.findByLabelText('2페이지'));
-  screen.getByText('31번째 글'); // The page stays until the next has come.
+  screen.getByText('31번째 글'); // The first page stays visible while the second one loads.
   fireEvent.press(await screen.findByText('1번째 글'));
   expect(topRoute()).toEqual([
     'CommunityDetail',
@@ -64,7 +64,7 @@ test('31 posts make two pages, and the only one of the second takes it along', a
   expect(screen.getByLabelText('1페이지')).toBeSelected();
 });
 
-test("a reply opens its parent's thread, and a comment on a stock inquiry names the member", async () => {
+test("a reply opens the comment to which it belongs, and a comment on a stock inquiry opens with the author's ID", async () => {
   signInAs('new@example.com');
   const memberId = store.getState().auth.userId!;
   const [free, stock] = [write('자유 글', 1), write('재고 문의', memberId, 42)];

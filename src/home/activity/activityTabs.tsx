@@ -24,18 +24,19 @@ const ActivityEmpty = ({ text }: { text: string }) => (
 
 type ListProps<Item> = {
   query: Pick<UseQueryResult<ActivityPage<Item>>, 'data' | 'isLoading' | 'isError' | 'refetch'>;
-  total: ActivityTotal;
+  /** The field of the reply that contains the number of all items. */
+  totalField: ActivityTotal;
   emptyText: string;
   toRow: (item: Item) => ActivityRowProps;
   onPageChange: (page: number) => void;
 };
 
-function ActivityList<Item>({ query, total, emptyText, toRow, onPageChange }: ListProps<Item>) {
+function ActivityList<Item>({ query, totalField, emptyText, toRow, onPageChange }: ListProps<Item>) {
   const { data, isLoading } = query;
   const list = useRef<ScrollViewInstance>(null);
   useLoadingOverlay(isLoading);
 
-  function turnTo(page: number): void {
+  function showPage(page: number): void {
     onPageChange(page);
     setScrollToTop(list);
   }
@@ -47,12 +48,12 @@ function ActivityList<Item>({ query, total, emptyText, toRow, onPageChange }: Li
       {data.infos.map(toRow).map((row) => (
         <ActivityRow key={row.commentId ?? row.contentId} {...row} />
       ))}
-      <PageNavigator totalItem={data[total]} currentPage={data.current_page} movePagination={turnTo} />
+      <PageNavigator totalItem={data[totalField]} currentPage={data.current_page} movePagination={showPage} />
     </ScrollToTopScrollView>
   );
 }
 
-const toCommonRow = (item: OwnPost | OwnComment) => ({
+const toCommonRowProps = (item: OwnPost | OwnComment) => ({
   type: item.type,
   typeName: item.type_name,
   contentId: item.id_contents,
@@ -62,8 +63,8 @@ const toCommonRow = (item: OwnPost | OwnComment) => ({
   created: item.created,
 });
 
-const toPostRow = (post: OwnPost): ActivityRowProps => ({
-  ...toCommonRow(post),
+const toPostRowProps = (post: OwnPost): ActivityRowProps => ({
+  ...toCommonRowProps(post),
   isHot: post.is_hot,
   isCarTag: post.is_car_tag,
   rating: post.rating,
@@ -79,9 +80,9 @@ export function MyContentsTab() {
   return (
     <ActivityList
       query={useFetchMyContents(page)}
-      total="total_article_count"
+      totalField="total_article_count"
       emptyText="작성한 글이 없습니다."
-      toRow={(post) => ({ ...toPostRow(post), isContent: true })}
+      toRow={(post) => ({ ...toPostRowProps(post), isContent: true })}
       onPageChange={setPage}
     />
   );
@@ -93,16 +94,17 @@ export function MyCommentsTab() {
   return (
     <ActivityList
       query={useFetchMyComments(page)}
-      total="total_comment_count"
+      totalField="total_comment_count"
       emptyText="작성한 댓글이 없습니다."
       toRow={(comment) => ({
-        ...toCommonRow(comment),
+        ...toCommonRowProps(comment),
         isComment: true,
         title: comment.comment,
         subTitle: comment.title,
         imageUrl: comment.image_url,
         commentId: comment.id_comment_info,
         mainCommentId: comment.upper_comment_info_id,
+        // Only the author of a stock inquiry can comment on it. So the post of this comment is the member's own.
         contentUserId: comment.type === COMMUNITY_TOPIC_TYPE.contentsStock ? userId : undefined,
       })}
       onPageChange={setPage}
@@ -115,10 +117,10 @@ export function MyLikesTab() {
   return (
     <ActivityList
       query={useFetchMyLikes(page)}
-      total="total_likes_count"
+      totalField="total_likes_count"
       emptyText="좋아요한 글이 없습니다."
       toRow={(post) => ({
-        ...toPostRow(post),
+        ...toPostRowProps(post),
         isLike: true,
         auth: post.auth,
         level: post.lv,

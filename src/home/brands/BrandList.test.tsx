@@ -50,7 +50,7 @@ test('a guest opens a popular brand, or the search for all', () => {
   expect(store.getState().recentlyViewBrand.isRecentlyBrand.isRecentlyBrandFetching).toBe(false);
 });
 
-test('a member sees the viewed brands, and the popular ones after signing out or where those did not come', async () => {
+test('a member sees the viewed brands, and the popular ones after signing out or if the viewed ones could not be loaded', async () => {
   const popular = ['인기 브랜드', 'BMW', '벤츠', '현대', '아우디', '전체'];
   signIn(0);
   renderOnRoute(<BrandList />);
@@ -64,7 +64,7 @@ test('a member sees the viewed brands, and the popular ones after signing out or
   expect(shownTexts()).toEqual(popular);
 });
 
-test("a member's first brand starts the history", async () => {
+test("a member's first brand is stored as viewed", async () => {
   signIn(1);
   renderOnRoute(<BrandList />);
   fireEvent.press(await screen.findByText('현대'));

@@ -15,49 +15,52 @@ import { Colors } from '@/core/theme';
 import { Typography } from '@/ui/text/Typography';
 
 import { ALL_BRANDS, POPULAR_BRANDS, setEmptyBrandArray, type BrandRowItem } from './brandRow';
-import { openSearchTab } from '../hotKeys/targets';
+import { openSearchTab } from '../hotKeys/openHomeTargets';
 
 type Props = {
-  /** The row looks the same either way. */
+  /** Has no effect. */
   isShowAll?: boolean;
 };
 
-/** One row of brands: those that the member looked at last, else the popular ones. */
+/** A row with the brands that the member has viewed last. For guests and new members, it has popular brands instead. */
 export function BrandList(_: Props) {
   const dispatch = useAppDispatch();
   const accessToken = useAppSelector((state) => state.auth.accessToken);
-  const loaded = useAppSelector((state) => state.recentlyViewBrand.isRecentlyBrand.recentlyBrandList);
+  const loadedBrands = useAppSelector((state) => state.recentlyViewBrand.isRecentlyBrand.recentlyBrandList);
 
   useEffect(() => {
     if (accessToken) dispatch(handleRecentlyBrandViewLoadAction());
   }, [accessToken, dispatch]);
 
-  // Where they could not be loaded, the popular ones stand in.
-  const recent = accessToken && loaded !== undefined ? loaded : [];
-  if (!recent) return null;
-  const hasHistory = recent.length > 0;
-  const heading = hasHistory ? '최근 본 브랜드' : '인기 브랜드';
+  const isLoading = accessToken && loadedBrands === null;
+  if (isLoading) return null;
+  // If the viewed brands could not be loaded, the row shows the popular brands.
+  const recentBrands = (accessToken && loadedBrands) || [];
+  const hasRecentBrands = recentBrands.length > 0;
+  const heading = hasRecentBrands ? '최근 본 브랜드' : '인기 브랜드';
 
-  function open(item: BrandRowItem, position: number): void {
-    if (accessToken && !hasHistory) dispatch(requestSetRecentlyBrandViewAction(item.id_carbrand));
+  function openBrand(item: BrandRowItem, position: number): void {
+    if (accessToken && !hasRecentBrands) dispatch(requestSetRecentlyBrandViewAction(item.id_carbrand));
     const isAll = item === ALL_BRANDS;
     const action = isAll ? `${heading}-전체` : `${heading}-0${position}`;
     logAction('home_popular_brand_click', action);
-    if (isAll) openSearchTab(BRAND_SEARCH_TAB_INDEX);
-    else
-      navigate(BRAND_PRICE_MAIN, {
-        idCarBrand: item.id_carbrand,
-        headerName: item.brand,
-        isEv: false,
-        from: 'home',
-      });
+    if (isAll) {
+      openSearchTab(BRAND_SEARCH_TAB_INDEX);
+      return;
+    }
+    navigate(BRAND_PRICE_MAIN, {
+      idCarBrand: item.id_carbrand,
+      headerName: item.brand,
+      isEv: false,
+      from: 'home',
+    });
   }
 
   return (
     <View>
       <Typography.H20 role="heading">{heading}</Typography.H20>
       <View style={styles.row}>
-        {(hasHistory ? setEmptyBrandArray(recent) : POPULAR_BRANDS).map((item, index) => (
+        {(hasRecentBrands ? setEmptyBrandArray(recentBrands) : POPULAR_BRANDS).map((item, index) => (
           <BrandLogoButton
             key={item.brand || index}
             idx={index}
@@ -65,7 +68,7 @@ export function BrandList(_: Props) {
             uri={item.logo}
             name={item.brand}
             backgroundColor={Colors.base.grey100}
-            handleButtonPress={() => open(item, index + 1)}
+            handleButtonPress={() => openBrand(item, index + 1)}
           />
         ))}
       </View>

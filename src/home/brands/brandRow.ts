@@ -5,7 +5,7 @@ export type BrandRowItem = Omit<RecentBrand, 'id_carbrand'> & { id_carbrand: Bra
 
 const logo = (name: string) => `${DEFAULT_IMAGE_URL}v7_brand_logo/${name}.png`;
 
-/** Ends every row, and leads to the search by brand. */
+/** The last item of every row, with the text "all". It opens the search by brand. */
 export const ALL_BRANDS: BrandRowItem = { id_carbrand: '', brand: '전체', logo: logo('all') };
 
 const EMPTY_SLOT: BrandRowItem = { id_carbrand: '', brand: '', logo: '' };
@@ -18,7 +18,10 @@ export const POPULAR_BRANDS: readonly BrandRowItem[] = [
   ALL_BRANDS,
 ];
 
-/** The four newest brands, or fewer and empty slots, so that "전체" always stands in the fifth place. */
+/**
+ * Returns the five items of the row: the four brands that were viewed last, and `ALL_BRANDS`. If there are fewer than
+ * four brands, empty items fill the row.
+ */
 export const setEmptyBrandArray = (recent: readonly RecentBrand[]): BrandRowItem[] => [
   ...Array.from({ length: 4 }, (_, index) => recent[index] ?? EMPTY_SLOT),
   ALL_BRANDS,

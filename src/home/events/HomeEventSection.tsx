@@ -11,24 +11,24 @@ import { useScreenSize } from '@/ui/layout/useScreenSize';
 import { useFetchEventList } from '../homePreviewHooks';
 import { SectionFailure } from '../SectionFailure';
 
-const SECTION = { title: '이벤트', marginTop: 0, titleMarginBottom: 20 };
+const SECTION_PROPS = { title: '이벤트', marginTop: 0, titleMarginBottom: 20 };
 
 export function HomeEventSection() {
   const { data: events, refetch, isLoading } = useFetchEventList();
   const { variables, isFinal } = useRemoteVariables();
   const { benefit } = variables.home;
 
-  // The user may have taken part in an event meanwhile, here or in a browser.
+  // The user may take part in an event on another screen or in a browser. So refetch the events when they return.
   useRefreshOnFocus(refetch);
 
-  // Which events show is for the server to say.
+  // The remote variables determine which events are shown, and they may still change. Show the placeholder until then.
   if (isLoading || !isFinal) return <HomeEventSkeleton />;
-  if (events === null && benefit?.enabled) return <SectionFailure {...SECTION} marginBottom={30} />;
+  if (events === null && benefit?.enabled) return <SectionFailure {...SECTION_PROPS} marginBottom={30} />;
   if (!events?.length) return null;
   return (
     <>
       {benefit?.enabled && (
-        <TitledSection {...SECTION}>
+        <TitledSection {...SECTION_PROPS}>
           {events
             .filter(({ event_key }) => getEventVariables(benefit, event_key).enabled)
             .map((event) => (
@@ -53,7 +53,7 @@ function HomeEventSkeleton() {
     </View>
   );
   return (
-    <TitledSection {...SECTION} marginBottom={20}>
+    <TitledSection {...SECTION_PROPS} marginBottom={20}>
       <View style={styles.columns}>
         {column}
         {column}

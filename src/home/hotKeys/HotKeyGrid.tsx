@@ -6,11 +6,11 @@ import { AUTO_CASHBACK, CONSULTING_LANDING } from '@/core/navigation/routeNames'
 import { useIsNarrow } from '@/ui/layout/useIsNarrow';
 
 import { HotKeyTile } from './HotKeyTile';
-import { openSearchTab } from './targets';
-import { useEstimateKey } from './useEstimateKey';
+import { openSearchTab } from './openHomeTargets';
+import { useEstimateHotKey } from './useEstimateHotKey';
 
 export function HotKeyGrid() {
-  const { startEstimate, carSheet } = useEstimateKey();
+  const { startEstimate, carSheet } = useEstimateHotKey();
   const row = [styles.row, useIsNarrow() && styles.stacked];
   const keys = [
     {

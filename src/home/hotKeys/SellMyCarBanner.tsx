@@ -9,43 +9,47 @@ import { getSellMyCarParams } from '@/integrations/pages/sellMyCar';
 import { useScreenSize } from '@/ui/layout/useScreenSize';
 import { TypographyBase } from '@/ui/text/Typography';
 
-import { GUTTER, useIsWide } from './cardStyle';
+import { HOT_KEY_GAP, useIsWideScreen } from './hotKeyLayout';
+import { openHostedPage } from './openHomeTargets';
 import { ShrinkingCard } from './ShrinkingCard';
-import { openPage } from './targets';
 
-const PHONE = { shape: 0.3125, title: 18, description: 12 };
-const PC = { shape: 0.2875, title: 26, description: 20 };
+/** `aspectRatio` is the height divided by the width. */
+const PHONE_LAYOUT = { aspectRatio: 0.3125, titleSize: 18, descriptionSize: 12 };
+const WIDE_LAYOUT = { aspectRatio: 0.2875, titleSize: 26, descriptionSize: 20 };
 
-/** Until its switch is on, the banner leads to the support for owners of flooded cars. */
+/**
+ * The banner for people who want to sell their car. If the server has switched that feature off, the banner opens a
+ * page about financial help for owners of flooded cars instead.
+ */
 export function SellMyCarBanner() {
-  const isWide = useIsWide();
+  const isWide = useIsWideScreen();
   const { width } = useScreenSize(true);
   const accessToken = useAppSelector((state) => state.auth.accessToken);
   const isSelling = useAppSelector((state) => state.orvik.variable.home?.hotKey?.sellMyCarEnabled);
 
-  const { shape, title, description } = isWide ? PC : PHONE;
+  const { aspectRatio, titleSize, descriptionSize } = isWide ? WIDE_LAYOUT : PHONE_LAYOUT;
   const phonePictureWidth = isSelling ? 134 : 94;
   const pictureWidth = isWide ? 180 : phonePictureWidth;
 
-  function open(): void {
+  function openBannerPage(): void {
     if (isSelling) {
       logAction('home_banner_click', '내차팔기');
-      openPage(getSellMyCarParams());
+      openHostedPage(getSellMyCarParams());
       return;
     }
     logAction('home_banner_click', '침수차 지원금 받기');
     const url = `${getHost()}/ads/flood-car-request?isInApp=${!isWeb}&token=${accessToken}`;
-    openPage({ title: '카브린 침수차 지원금', url });
+    openHostedPage({ title: '카브린 침수차 지원금', url });
   }
 
   return (
-    <ShrinkingCard style={[styles.card, { width, height: width * shape }]} onPress={open}>
+    <ShrinkingCard style={[styles.card, { width, height: width * aspectRatio }]} onPress={openBannerPage}>
       <View style={styles.row}>
         <View style={styles.texts}>
-          <TypographyBase isBold style={{ fontSize: title }}>
+          <TypographyBase isBold style={{ fontSize: titleSize }}>
             최고가로 내차팔기
           </TypographyBase>
-          <TypographyBase color={Colors.base.grey600} style={{ fontSize: description }}>
+          <TypographyBase color={Colors.base.grey600} style={{ fontSize: descriptionSize }}>
             부당감가 없이 안전하게 팔기
           </TypographyBase>
         </View>
@@ -61,7 +65,7 @@ export function SellMyCarBanner() {
 }
 
 const styles = StyleSheet.create({
-  card: { alignSelf: 'center', marginTop: GUTTER },
+  card: { alignSelf: 'center', marginTop: HOT_KEY_GAP },
   row: { flex: 1, flexDirection: 'row', alignItems: 'center', paddingLeft: 19, paddingRight: 12 },
   texts: { flex: 1, gap: 4 },
 });

@@ -5,21 +5,22 @@ import { isWeb } from '@/core/config/platformFlags';
 import { useTimers } from '@/core/useTimers';
 import { EventButton } from '@/ui/buttons/EventButton';
 
-import { cardStyle } from './cardStyle';
+import { cardStyle } from './hotKeyLayout';
 
-const MOTION = 100;
+/** How long the card takes to shrink, and to grow again. In milliseconds. */
+const ANIMATION_DURATION = 100;
 
 type Props = { style: StyleProp<ViewStyle>; onPress: () => void; children: ReactNode };
 
-/** A white card that gives way under the finger, and acts once it has sprung back. */
+/** A white card that shrinks while it is pressed. It calls `onPress` once it has its normal size again. */
 export function ShrinkingCard({ style, onPress, children }: Props) {
   const [scale] = useState(() => new Animated.Value(1));
-  const timers = useTimers({ press: 2 * MOTION });
+  const timers = useTimers({ press: 2 * ANIMATION_DURATION });
 
-  const scaleTo = (toValue: number) =>
+  const animateScaleTo = (toValue: number) =>
     Animated.timing(scale, {
       toValue,
-      duration: MOTION,
+      duration: ANIMATION_DURATION,
       easing: Easing.linear,
       useNativeDriver: !isWeb,
     }).start();
@@ -31,8 +32,8 @@ export function ShrinkingCard({ style, onPress, children }: Props) {
       <EventButton
         activeOpacity={1}
         style={styles.face}
-        onPressIn={() => scaleTo(0.95)}
-        onPressOut={() => scaleTo(1)}
+        onPressIn={() => animateScaleTo(0.95)}
+        onPressOut={() => animateScaleTo(1)}
         onPress={press}
       >
         {children}

@@ -10,33 +10,33 @@ import { EventButton } from '@/ui/buttons/EventButton';
 import { useIsNarrow } from '@/ui/layout/useIsNarrow';
 import { Typography } from '@/ui/text/Typography';
 
-import { cardStyle, GUTTER, useIsWide, useTileSize } from './cardStyle';
-import { openPage, openSearchTab, SWITCH_OVER_DATE } from './targets';
+import { cardStyle, HOT_KEY_GAP, useIsWideScreen, useHotKeySize } from './hotKeyLayout';
+import { openHostedPage, openSearchTab, SWITCH_OVER_DATE } from './openHomeTargets';
 
 type SubHotKey = { title: string; image: number; onPress: () => void };
 
 const SPECIAL_CARS: SubHotKey = {
   title: '특장차',
   image: require('@/Assets/Images/Hotkey/special_brand.png'),
-  onPress: () => openPage({ title: '특장차 브랜드', url: `${getHost()}/ads/special-car` }),
+  onPress: () => openHostedPage({ title: '특장차 브랜드', url: `${getHost()}/ads/special-car` }),
 };
 const QUICK_RENT: SubHotKey = {
   title: '빠른렌트/리스',
   image: require('@/Assets/Images/Hotkey/quick_rent_lease.png'),
   onPress: () => {
-    const page = isDone(SWITCH_OVER_DATE) ? '/quick-rent-lease' : '';
-    openPage({ title: '빠른렌트/리스', url: `${getHost()}/ads/hyundai-capital${page}` });
+    const subpage = isDone(SWITCH_OVER_DATE) ? '/quick-rent-lease' : '';
+    openHostedPage({ title: '빠른렌트/리스', url: `${getHost()}/ads/hyundai-capital${subpage}` });
   },
 };
 const SELL_MY_CAR: SubHotKey = {
   title: '내차팔기',
   image: require('@/Assets/Images/Hotkey/sell_my_car.png'),
-  onPress: () => openPage(getSellMyCarParams()),
+  onPress: () => openHostedPage(getSellMyCarParams()),
 };
 const CORPORATE_CARS: SubHotKey = {
   title: '법인차량',
   image: require('@/Assets/Images/Hotkey/corp_car_new.png'),
-  onPress: () => openPage({ title: '법인차량', url: `${getHost()}/ads/corporation-car` }),
+  onPress: () => openHostedPage({ title: '법인차량', url: `${getHost()}/ads/corporation-car` }),
 };
 const COMPARISON: SubHotKey = {
   title: '차량비교',
@@ -45,8 +45,8 @@ const COMPARISON: SubHotKey = {
 };
 
 export function SubHotKeyRow() {
-  const isWide = useIsWide();
-  const { rowWidth } = useTileSize();
+  const isWide = useIsWideScreen();
+  const { rowWidth } = useHotKeySize();
   const isCorporate = useAppSelector((state) => state.orvik.variable.home?.hotKey?.corpCarEnabled);
   const keys = [SPECIAL_CARS, QUICK_RENT, isCorporate ? CORPORATE_CARS : SELL_MY_CAR, COMPARISON];
 
@@ -75,8 +75,8 @@ export function SubHotKeyRow() {
 }
 
 function SubHotKeyItem({ title, image, onPress }: SubHotKey) {
-  const Label = useIsWide() ? Typography.L16 : Typography.L12;
-  const { rowWidth } = useTileSize();
+  const Label = useIsWideScreen() ? Typography.L16 : Typography.L12;
+  const { rowWidth } = useHotKeySize();
   const minWidth = useIsNarrow() ? rowWidth / 2 : Math.min(70, (rowWidth - 16) / 4);
   return (
     <EventButton style={[styles.item, { minWidth }]} onPress={onPress}>
@@ -89,7 +89,7 @@ function SubHotKeyItem({ title, image, onPress }: SubHotKey) {
 }
 
 const styles = StyleSheet.create({
-  card: { ...cardStyle, alignSelf: 'center', flexDirection: 'row', marginTop: GUTTER },
+  card: { ...cardStyle, alignSelf: 'center', flexDirection: 'row', marginTop: HOT_KEY_GAP },
   between: { justifyContent: 'space-between', paddingHorizontal: 8 },
   wrapped: { flexWrap: 'wrap', paddingHorizontal: 0 },
   around: { justifyContent: 'space-around' },

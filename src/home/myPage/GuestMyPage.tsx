@@ -19,22 +19,25 @@ import { Typography } from '@/ui/text/Typography';
 import { FROM_MY_PAGE, logGuestClick } from './myPageEvents';
 import { VersionInfoRow } from '../settings/VersionInfoRow';
 
-function openLanding(): void {
+function openLoginScreen(): void {
   logGuestClick('로그인_회원가입');
   navigate(routes.AUTH, { screen: routes.LOGIN, params: FROM_MY_PAGE });
 }
 
-function openByEmail(action: string, screen: typeof routes.EMAIL_LOGIN | typeof routes.SIGN_UP_FIRST): void {
-  logAction('mypage_logout_click', action);
+function openEmailLoginOrSignUp(
+  eventAction: string,
+  screen: typeof routes.EMAIL_LOGIN | typeof routes.SIGN_UP_FIRST,
+): void {
+  logAction('mypage_logout_click', eventAction);
   navigate(routes.AUTH, { screen, params: FROM_MY_PAGE });
 }
 
-function openEstimateBox(): void {
+function openGuestEstimates(): void {
   logGuestClick('비회원 견적함');
   navigate(routes.GUEST, { screen: routes.GUEST_LOGIN, params: FROM_MY_PAGE });
 }
 
-function openCarPrice(): void {
+function openLoginForCarPrice(): void {
   logGuestClick('내차시세');
   openLogin({ ...FROM_MY_PAGE, routeName: routes.CAR_PLATE_FORM });
 }
@@ -52,33 +55,36 @@ export function GuestMyPage({ hasPhoneEntries = !isWeb }) {
         <GuestHeadline />
         <View style={styles.buttons}>
           {isSocialLogin ? (
-            <SignInButton title="로그인/회원가입" onPress={openLanding} />
+            <SignInButton title="로그인/회원가입" onPress={openLoginScreen} />
           ) : (
             <>
-              <SignInButton title="로그인" onPress={() => openByEmail('로그인', routes.EMAIL_LOGIN)} />
+              <SignInButton
+                title="로그인"
+                onPress={() => openEmailLoginOrSignUp('로그인', routes.EMAIL_LOGIN)}
+              />
               <SignInButton
                 isGrey
                 title="회원가입"
-                onPress={() => openByEmail('회원가입', routes.SIGN_UP_FIRST)}
+                onPress={() => openEmailLoginOrSignUp('회원가입', routes.SIGN_UP_FIRST)}
               />
             </>
           )}
         </View>
       </View>
       <SectionDivider />
-      <MenuRow icon="my_estimate" title="비회원 견적함" onPress={openEstimateBox} />
+      <MenuRow icon="my_estimate" title="비회원 견적함" onPress={openGuestEstimates} />
       {hasPhoneEntries && (
         <>
-          <Line />
+          <MenuLine />
           <MenuRow
             icon="my_car_price"
             title="내 차 시세"
             events={[click_events['mypageMycarClick비로그인 유저 내 차 시세 클릭']]}
-            onPress={openCarPrice}
+            onPress={openLoginForCarPrice}
           />
-          <Line />
+          <MenuLine />
           <MenuRow icon="bell" title="알림 설정" onPress={openNotificationSettings} />
-          <Line />
+          <MenuLine />
           <VersionInfoRow withIcon />
         </>
       )}
@@ -106,7 +112,7 @@ const MenuRow = ({ icon, title, events, onPress }: RowProps) => (
   </EventButton>
 );
 
-const Line = () => <SectionDivider height={1} fillColor={Colors.base.grey150} />;
+const MenuLine = () => <SectionDivider height={1} fillColor={Colors.base.grey150} />;
 
 const styles = StyleSheet.create({
   page: { flexGrow: 1, paddingTop: 52 },

@@ -21,17 +21,24 @@ import {
 import { CommunityNotificationTab } from './notifications/CommunityNotificationTab';
 import { NewsNotificationTab } from './notifications/NewsNotificationTab';
 
-/** The heights of the profile and of the icon row together: there the tab bar sticks. */
+/**
+ * The height of the profile and the icon row together, in points. When the page is scrolled that far, the tab bar is at
+ * the top of the screen, and stays there.
+ */
 const STICKY_OFFSET = 365;
-/** One point more than the bar: a pager without any height would not move the indicator. */
+/**
+ * 40 points for the tab bar, and one point for the empty pages of the tab view. If the pages had no height, the line
+ * below the selected tab would not move.
+ */
 const TABS_HEIGHT = 41;
 
-/** The tabs in their order, each with its list. */
+/** The tabs from left to right. `List` shows the notifications of a tab. */
 const MY_PAGE_ROUTES = [
   { key: '#커뮤니티 알림', title: '커뮤니티 알림', List: CommunityNotificationTab },
   { key: '#소식 & 공지', title: '소식 & 공지', List: NewsNotificationTab },
 ] as const;
 
+/** An empty page for the tab view. The notifications are below it, so that they scroll with the whole screen. */
 const DummyView = () => <View />;
 
 export function LoggedInMyPage() {
@@ -39,7 +46,7 @@ export function LoggedInMyPage() {
   const [index, setIndex] = useTabIndex(useRouteParams<'MyPage'>().tabIndex, MY_PAGE_ROUTES.length);
   const page = useRef<ScrollViewInstance>(null);
   const [pageHeight, setPageHeight] = useState(0);
-  const entries = [
+  const queries = [
     useFetchMyData(useAppSelector((state) => state.auth.userId)),
     useFetchBuyRequestCount(),
     useFetchCommunityNotification(1),
@@ -53,11 +60,11 @@ export function LoggedInMyPage() {
     sendLogEvent({ braze: 'view_mypage' });
   }, []);
 
-  // The page opens on the profile, whichever tab it opens with.
-  const shownIndex = useRef(index);
+  // When the user selects another tab, scroll to the tab bar. When the screen opens, stay at the top with the profile.
+  const previousIndex = useRef(index);
   useEffect(() => {
-    if (shownIndex.current !== index) scrollTo(STICKY_OFFSET);
-    shownIndex.current = index;
+    if (previousIndex.current !== index) scrollTo(STICKY_OFFSET);
+    previousIndex.current = index;
   }, [index]);
 
   function selectTab(tabIndex: number): void {
@@ -66,11 +73,12 @@ export function LoggedInMyPage() {
     setTimeout(() => navigation.setParams({ tabIndex }), 0);
   }
 
-  const refresh = () => entries.forEach(({ refetch }) => void refetch());
+  const refresh = () => queries.forEach(({ refetch }) => void refetch());
   const { List } = MY_PAGE_ROUTES[index] ?? MY_PAGE_ROUTES[0];
   return (
     <ScrollToTopScrollView
       scrollRef={page}
+      // The tab bar is the third child.
       stickyHeaderIndices={[2]}
       refreshComponent={() => <PullToRefresh isRefreshing={false} onRefresh={refresh} />}
       onLayout={({ nativeEvent }) => setPageHeight(nativeEvent.layout.height)}
@@ -88,7 +96,7 @@ export function LoggedInMyPage() {
           renderScene={DummyView}
         />
       </View>
-      {/* Also under a short list the bar can reach the top, and stays there while the next list loads. */}
+      {/* With this height, the tab bar can stay at the top of the screen even if the list is short or still loading. */}
       <View style={{ minHeight: Math.max(pageHeight - TABS_HEIGHT, 0) }}>
         <List stickyHeight={STICKY_OFFSET} onScrollToTop={scrollTo} />
       </View>

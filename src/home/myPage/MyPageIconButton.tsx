@@ -12,7 +12,7 @@ type Props = {
   handleIconPress?: () => void;
   noticeDotEnabled?: boolean;
   dotInnerText?: number | string;
-  /** A small dot has no room for a text. */
+  /** A small dot does not show `dotInnerText`. */
   dotSize?: 'normal' | 'small';
   events?: EventDescriptor[];
 };

@@ -29,18 +29,22 @@ const CarPriceIcon = () => <Icon name="my_car_price" size={30} />;
 const CustomerCenterIcon = () => <Icon name="customer_center" size={30} />;
 const SettingsIcon = () => <Icon name="settings" size={30} />;
 
-function openEstimateBox(): void {
+function openMyEstimates(): void {
   logMemberClick('견적함');
   navigate(USER, { screen: ESTIMATE_LIST, params: { isGuest: false, ...FROM_MY_PAGE } });
 }
 
-/** A member who has looked a car up before goes straight to its price, unless he has gone elsewhere meanwhile. */
+/**
+ * Returns a function that opens the price of the car that the member has looked up last. Members who have never looked
+ * up a price get the form for that.
+ */
 function useOpenCarPrice(): () => void {
   const navigation = useNavigation();
   const { isSending, send } = useSending(async () => {
     logMemberClick('내차시세');
     const form = await fetchMyCarPriceInCache().then(getLastLookupForm, () => undefined);
-    if (!navigation.isFocused()) return;
+    const hasLeftScreen = !navigation.isFocused();
+    if (hasLeftScreen) return;
     if (form) navigate(MY_CAR_PRICE, { form });
     else navigate(CAR_PLATE_FORM);
   });
@@ -69,7 +73,7 @@ export function MyPageIconRow({ hasPhoneEntries = !isWeb }) {
           IconComponent={EstimateIcon}
           noticeDotEnabled={!!estimates}
           dotInnerText={estimates}
-          handleIconPress={openEstimateBox}
+          handleIconPress={openMyEstimates}
         />
         {hasPhoneEntries ? (
           <>

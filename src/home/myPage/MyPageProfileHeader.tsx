@@ -16,14 +16,14 @@ import { Typography } from '@/ui/text/Typography';
 
 import { FROM_MY_PAGE, logMemberClick } from './myPageEvents';
 import { isUserInfo, useFetchMyData } from './myPageQueries';
-import { MyPointCard, MyPointFailure } from './MyPointCard';
+import { MyPointCard, MyPointLoadFailure } from './MyPointCard';
 
-function openActivity(): void {
+function openMyActivity(): void {
   logMemberClick('MY 활동');
   navigate(MY_ACTIVITY, { index: 0, ...FROM_MY_PAGE });
 }
 
-function openPoints(): void {
+function openMyPoints(): void {
   logMemberClick('나의 포인트');
   const view = { action: '나의 포인트 페이지' };
   logToAirbridgeAndBraze('view_mypoint', view);
@@ -44,7 +44,7 @@ export function MyPageProfileHeader() {
         <Typography.H24 role="heading" numberOfLines={1} style={styles.name}>
           {nick_name}
         </Typography.H24>
-        <EventButton hitSlop={hitSlop10} style={styles.activity} onPress={openActivity}>
+        <EventButton hitSlop={hitSlop10} style={styles.activity} onPress={openMyActivity}>
           <Typography.L12 isBold>MY 활동</Typography.L12>
         </EventButton>
       </View>
@@ -59,16 +59,16 @@ export function MyPageProfileHeader() {
         )}
       </View>
       {isPointMissing ? (
-        <MyPointFailure onRetry={refetchPoint} />
+        <MyPointLoadFailure onRetry={refetchPoint} />
       ) : (
-        <MyPointCard title="나의 포인트" point={pointData?.balance} onPressTab={openPoints} />
+        <MyPointCard title="나의 포인트" point={pointData?.balance} onPressTab={openMyPoints} />
       )}
     </View>
   );
 }
 
 const styles = StyleSheet.create({
-  // The height is fixed, so that nothing below moves when the badges come.
+  // The height includes room for badges. So the content below doesn't move when they are loaded.
   header: {
     height: 241,
     justifyContent: 'flex-end',

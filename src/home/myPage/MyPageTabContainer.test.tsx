@@ -33,7 +33,7 @@ const service = runService({
     },
   })),
 });
-// The preset's `Image.getSize` does not call back.
+// Jest's preset mocks `Image.getSize` without calling its callbacks.
 jest.spyOn(Image, 'getSize').mockImplementation();
 const events = watchEvents();
 const scrollTo = jest.mocked(ScrollView.prototype.scrollTo);
@@ -96,7 +96,7 @@ test.each([
   expect(events()).toContainEqual(['mypage_click', { action, status: '로그인' }]);
 });
 
-test('a link to the second tab opens on the profile', async () => {
+test('a link that opens the second tab does not scroll past the profile', async () => {
   signInAs('hong@example.com');
   await open({ tabIndex: '1' });
   await screen.findAllByText('커뮤니티 이용 규칙을 새로 정리했습니다');
@@ -105,7 +105,7 @@ test('a link to the second tab opens on the profile', async () => {
   expect(scrollTo.mock.calls).toEqual([[{ y: 365, animated: true }]]);
 });
 
-test('the page holds four entries, and a pull asks for each again', async () => {
+test('the page loads data from four addresses, and pulling it down refetches them', async () => {
   signInAs('hong@example.com');
   await open();
   await screen.findByText('Lv.8( 3,572 / 3,600점 )');
@@ -122,7 +122,7 @@ test('the page holds four entries, and a pull asks for each again', async () => 
   ]);
 });
 
-test('a comment becomes a notification that opens the post, is read once, and goes with the comment', async () => {
+test('a comment creates a notification, which opens the post, is marked as read once, and is removed with the comment', async () => {
   signInAs('new@example.com');
   const memberId = store.getState().auth.userId!;
   const request = { memory: service.current.memory } as ServiceRequest;
@@ -154,7 +154,7 @@ test('a comment becomes a notification that opens the post, is read once, and go
   await screen.findByText(/두아이아빠님이 댓글을 남겼습니다/);
 });
 
-test('a read mark changes the page on which it was made, and a new level leads up to the profile', async () => {
+test('marking as read changes only the current page of the list, and a notification about a new level scrolls to the profile', async () => {
   signInAs('hong@example.com');
   await open();
   fireEvent.press(await screen.findByLabelText('2페이지'));
@@ -173,7 +173,7 @@ test('a read mark changes the page on which it was made, and a new level leads u
   expect(topRoute()[0]).toBe('MyPage');
 });
 
-test('a read mark of the news lands on the row that was tapped, whichever page is shown by then', async () => {
+test('a tapped news item is marked as read, also if the user opens another page before the server replies', async () => {
   let release = (): void => undefined;
   markHeldBack = new Promise((resolve) => (release = resolve));
   const unread = () => screen.queryAllByRole('button', { name: /^N/ }).length;
@@ -188,12 +188,12 @@ test('a read mark of the news lands on the row that was tapped, whichever page i
   release();
   await settled();
   expect(unread()).toBe(30);
-  // Looked at before a reload could put a wrong mark right.
+  // Check this at once. A refetch would correct a mark on the wrong row.
   fireEvent.press(screen.getByLabelText('2페이지'));
   expect([unread(), within(tapped()).queryByText('N')]).toEqual([4, null]);
 });
 
-test('a reload from before the tap does not take a read mark away', async () => {
+test('a refetch that began before the tap does not remove the read mark', async () => {
   let release = (): void => undefined;
   const unread = () =>
     queryClient
@@ -212,7 +212,7 @@ test('a reload from before the tap does not take a read mark away', async () => 
   expect(unread()).toBe(29);
 });
 
-test('a link opens the news, whose items act by their type', async () => {
+test('a link opens the news, and a press on an item does what its type requires', async () => {
   const openURL = jest.spyOn(Linking, 'openURL').mockResolvedValue(undefined);
   signInAs('new@example.com');
   await open({ tabIndex: '1' });
@@ -237,7 +237,7 @@ test('a link opens the news, whose items act by their type', async () => {
   await settled();
 });
 
-test('the next member sees nothing of the one before, not even while the replies are under way', async () => {
+test('after a change of member, no data of the previous member are visible, not even while the new data load', async () => {
   signInAs('new@example.com');
   const next = store.getState().auth;
   signInAs('hong@example.com');
@@ -251,7 +251,7 @@ test('the next member sees nothing of the one before, not even while the replies
   await screen.findByText('새내기');
 });
 
-test('replies without content leave the icons, and a way to ask for the notifications again', async () => {
+test('if the replies are empty, the icons and a retry button for the notifications are visible', async () => {
   brokenReply = ok({});
   signInAs('hong@example.com');
   await open();
@@ -261,7 +261,7 @@ test('replies without content leave the icons, and a way to ask for the notifica
   expect(screen.getByRole('button', { name: '다시 시도하기' })).toBeOnTheScreen();
 });
 
-test("the service lets nobody mark another member's notification", async () => {
+test("the server rejects marking another member's notification as read", async () => {
   signInAs('new@example.com');
   await expect(apiClient.post('v7/notification/community/read/20001')).rejects.toMatchObject({ status: 404 });
 });

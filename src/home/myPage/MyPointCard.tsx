@@ -12,7 +12,7 @@ import { Typography } from '@/ui/text/Typography';
 
 type Props = {
   title: string;
-  /** Nothing while it loads. */
+  /** The member's points. Undefined while they load. */
   point: number | null | undefined;
   onPressTab: () => void;
 };
@@ -30,7 +30,7 @@ export const MyPointCard = ({ title, point, onPressTab }: Props) => (
   </EventButton>
 );
 
-export const MyPointFailure = ({ onRetry }: { onRetry: () => void }) => (
+export const MyPointLoadFailure = ({ onRetry }: { onRetry: () => void }) => (
   <View style={styles.card}>
     <LoadFailureLine text={BALANCE_FAILURE} onRetry={onRetry} />
   </View>

@@ -30,34 +30,34 @@ export const NOTIFICATIONS_PER_PAGE = 30;
 
 const get = <Data>(path: string) => getData<Data | null>(`${V7}/${path}`);
 
-const pageOf = (path: string, page: number) =>
+const addPageParams = (path: string, page: number) =>
   addQueryParams(path, { page, page_per_count: NOTIFICATIONS_PER_PAGE });
 
 export const fetchMyPageData = (userId: number | null) =>
   get<UserProfileSummary>(`${USER_PROFILE_INFO}/${toPathSegment(userId)}`);
 
 export const fetchMyPageCommunityNotiData = (page = 1) =>
-  get<CommunityNotificationPage>(pageOf(USER_COMMUNITY_NOTI_INFO, page));
+  get<CommunityNotificationPage>(addPageParams(USER_COMMUNITY_NOTI_INFO, page));
 
 export const fetchMyPageNewsData = (page = 1) =>
-  get<SystemNotificationPage>(pageOf(USER_NEWS_NOTI_INFO, page));
+  get<SystemNotificationPage>(addPageParams(USER_NEWS_NOTI_INFO, page));
 
-const markRead = <Data>(path: string, id: number) =>
+const markAsRead = <Data>(path: string, id: number) =>
   apiClient
     .post<MainApiEnvelope<Data | null> | null>(`${V7}/${path}/${toPathSegment(id)}`, undefined, {
       headers: { 'Content-type': 'application/json' },
-      // Of a request whose body is undefined, the client would drop that header.
+      // The request has no body. If the body were undefined, axios would remove the header above.
       transformRequest: () => null,
     })
     .then(({ data }) => data);
 
 /** Marks a community notification as read. */
 export const fetchMyPagePostReadRequest = (id: number) =>
-  markRead<{ id_notification: number }>(MY_PAGE_POST_READ_CHECK, id);
+  markAsRead<{ id_notification: number }>(MY_PAGE_POST_READ_CHECK, id);
 
-/** Marks an item of the news as read. */
+/** Marks a news notification as read. */
 export const requestMyPagePostReadRequest = (id: number) =>
-  markRead<{ id_noti: number }>(MY_PAGE_NEWS_READ_CHECK, id);
+  markAsRead<{ id_noti: number }>(MY_PAGE_NEWS_READ_CHECK, id);
 
 export const fetchBuyRequestChatNotification = () =>
   get<BuyRequestNotificationCount>(addQueryParams(BUY_REQUEST_CHAT_NOTI_INFO, { type: 'all' }));
@@ -67,11 +67,11 @@ export const fetchBuyRequestChatNotificationRequest = async (type: string) =>
 
 export type ActivityReply<Item> = MainApiEnvelope<ActivityPage<Item> | null> | null;
 
-const activityRequest =
+const createActivityFetcher =
   <Item>(path: string) =>
   async (page = 1) =>
     (await apiClient.get<ActivityReply<Item>>(addQueryParams(`${V7_1}/${path}`, { page }))).data;
 
-export const fetchMyContents = activityRequest<OwnPost>(USER_CONTENTS);
-export const fetchMyComments = activityRequest<OwnComment>(USER_COMMENTS);
-export const fetchMyLikes = activityRequest<LikedPost>(USER_LIKES);
+export const fetchMyContents = createActivityFetcher<OwnPost>(USER_CONTENTS);
+export const fetchMyComments = createActivityFetcher<OwnComment>(USER_COMMENTS);
+export const fetchMyLikes = createActivityFetcher<LikedPost>(USER_LIKES);

@@ -26,23 +26,27 @@ import type {
   UserProfileSummary,
 } from './types';
 
-type Unchecked<Record> = Partial<Record> | null | undefined;
+/** A reply of the server before the app has checked it. Fields may be missing. */
+type Unverified<Reply> = Partial<Reply> | null | undefined;
 
-export const isUserInfo = (value: Unchecked<UserProfileSummary>) => Boolean(value?.id_user);
+export const isUserInfo = (value: Unverified<UserProfileSummary>) => Boolean(value?.id_user);
 
 export const isCommunityNotification = (
-  value: Unchecked<CommunityNotificationPage>,
+  value: Unverified<CommunityNotificationPage>,
 ): value is CommunityNotificationPage => typeof value?.total_page_count === 'number';
 
 export const isSystemNotification = (
-  value: Unchecked<SystemNotificationPage>,
+  value: Unverified<SystemNotificationPage>,
 ): value is SystemNotificationPage => typeof value?.total_count === 'number';
 
 const isBuyRequestNotification = (
-  value: Unchecked<BuyRequestNotificationCount>,
+  value: Unverified<BuyRequestNotificationCount>,
 ): value is BuyRequestNotificationCount => typeof value?.buy_request_notification === 'number';
 
-/** Passes `isUserInfo`, so that the screens stand before the profile has come. It knows no numbers. */
+/**
+ * Replaces the profile while it loads, and after a failure. It has an ID because screens show nothing if `isUserInfo`
+ * returns false. It has no numbers, so that screens show "-" in their place.
+ */
 const FALLBACK_PROFILE: Partial<UserProfileSummary> = {
   nick_name: '-',
   user_brand: [],
@@ -57,23 +61,25 @@ function useMemberQuery<Data>(queryKey: QueryKey, queryFn: () => Promise<Data>) 
 }
 
 /**
- * A page stays until the next one has come. Where its rows have all gone, the last one before it that has some stands in.
- * A reply of another kind is a failure.
+ * Loads one page of a list. The previous page stays visible while the next one loads. If the requested page has become
+ * empty, because its rows were deleted, this loads the page before it. A reply for which `isPage` returns false counts
+ * as a failure.
  */
 function usePageQuery<Data, Page extends Data>(
   queryKey: [path: string, page: number],
   request: (page: number) => Promise<Data>,
   isPage: (data: Data) => data is Page,
-  rowsOf: (page: Page) => readonly unknown[] | undefined,
+  getRows: (page: Page) => readonly unknown[] | undefined,
 ) {
-  async function read(page: number): Promise<Page> {
-    const data = await request(page);
+  async function fetchNonEmptyPage(pageNumber: number): Promise<Page> {
+    const data = await request(pageNumber);
     if (!isPage(data)) throw new Error('The reply is not what was asked for.');
-    return page > 1 && rowsOf(data)?.length === 0 ? read(page - 1) : data;
+    const isEmpty = getRows(data)?.length === 0;
+    return isEmpty && pageNumber > 1 ? fetchNonEmptyPage(pageNumber - 1) : data;
   }
   return useQuery({
     queryKey,
-    queryFn: () => read(queryKey[1]),
+    queryFn: () => fetchNonEmptyPage(queryKey[1]),
     enabled: useIsLoggedIn(),
     placeholderData: keepPreviousData,
   });
@@ -116,28 +122,33 @@ export function useFetchSystemNotification(page: number) {
   return { data: data ?? {}, isLoading, isError, refetch };
 }
 
-/** Sends a read mark, and writes its reply into the cached page on which the item was tapped. */
-function useReadMark<Page, Reply>(
+/**
+ * Returns a function that marks a notification as read on the server. Afterwards `addMark` adds the mark to the cached
+ * page with the key `queryKey`.
+ */
+function useMarkAsRead<Page, Reply>(
   queryKey: QueryKey,
   request: (id: number) => Promise<Reply>,
-  mark: (page: Page, reply: Reply) => Page,
+  addMark: (page: Page, reply: Reply) => Page,
 ) {
   const client = useQueryClient();
   const { mutate } = useMutation({
-    mutationFn: ({ id }: { id: number; queryKey: QueryKey }) => request(id),
-    onSuccess: (reply, tapped) => {
-      client.setQueryData<Page>(tapped.queryKey, (page) => page && mark(page, reply));
-      // A reload from before the tap would take the mark away.
-      if (client.isFetching(tapped) > 0) void client.refetchQueries(tapped);
+    // The user may open another page before the server replies. So each request remembers the page of its notification.
+    mutationFn: ({ id }: { id: number; pageKey: QueryKey }) => request(id),
+    onSuccess: (reply, { pageKey }) => {
+      client.setQueryData<Page>(pageKey, (page) => page && addMark(page, reply));
+      // A refetch that began earlier may return the notification as unread, and remove the mark. Start it again.
+      const isRefetching = client.isFetching({ queryKey: pageKey }) > 0;
+      if (isRefetching) void client.refetchQueries({ queryKey: pageKey });
     },
-    // It may be marked all the same.
-    onError: (_, tapped) => void client.invalidateQueries({ queryKey: tapped.queryKey }),
+    // The server may have stored the mark, although the app got no answer. Refetch the page to find out.
+    onError: (_, { pageKey }) => void client.invalidateQueries({ queryKey: pageKey }),
   });
-  return (id: number) => mutate({ id, queryKey });
+  return (id: number) => mutate({ id, pageKey: queryKey });
 }
 
 export const useMutateCommunityNotificationRead = (page: number) =>
-  useReadMark(
+  useMarkAsRead(
     [USER_COMMUNITY_NOTI_INFO, page],
     api.fetchMyPagePostReadRequest,
     (cached: CommunityNotificationPage, reply) => ({
@@ -149,7 +160,7 @@ export const useMutateCommunityNotificationRead = (page: number) =>
   );
 
 export const useMutateNotificationRead = (page: number) =>
-  useReadMark(
+  useMarkAsRead(
     [USER_NEWS_NOTI_INFO, page],
     api.requestMyPagePostReadRequest,
     (cached: SystemNotificationPage, reply) => ({
@@ -160,21 +171,21 @@ export const useMutateNotificationRead = (page: number) =>
     }),
   );
 
-const hasList = <Item>(data: Unchecked<ActivityPage<Item>>): data is ActivityPage<Item> =>
+const isActivityPage = <Item>(data: Unverified<ActivityPage<Item>>): data is ActivityPage<Item> =>
   Array.isArray(data?.infos);
 
-const useActivity = <Item>(
+const useActivityPage = <Item>(
   path: string,
   request: (page: number) => Promise<api.ActivityReply<Item>>,
   page: number,
 ) =>
   usePageQuery(
     [path, page],
-    async (asked) => (await request(asked))?.data,
-    hasList<Item>,
+    async (pageNumber) => (await request(pageNumber))?.data,
+    isActivityPage<Item>,
     ({ infos }) => infos,
   );
 
-export const useFetchMyContents = (page = 1) => useActivity(USER_CONTENTS, api.fetchMyContents, page);
-export const useFetchMyComments = (page = 1) => useActivity(USER_COMMENTS, api.fetchMyComments, page);
-export const useFetchMyLikes = (page = 1) => useActivity(USER_LIKES, api.fetchMyLikes, page);
+export const useFetchMyContents = (page = 1) => useActivityPage(USER_CONTENTS, api.fetchMyContents, page);
+export const useFetchMyComments = (page = 1) => useActivityPage(USER_COMMENTS, api.fetchMyComments, page);
+export const useFetchMyLikes = (page = 1) => useActivityPage(USER_LIKES, api.fetchMyLikes, page);

@@ -5,9 +5,9 @@ export type UserProfileSummary = {
   id_user: number;
   nick_name: string;
   lv: number;
-  /** Activity points. They raise the level, and are not those of the wallet. */
+  /** Points for the member's activity, which determine the level. The points that members can spend are separate. */
   point: number;
-  /** Where the next level begins. */
+  /** The number of points at which the next level begins. */
   next_point: number;
   user_brand?: unknown[] | null;
   badge?: { owner_badge?: BrandBadgeItem[] | null } | null;
@@ -20,14 +20,14 @@ export type BuyRequestNotificationCount = { buy_request_notification: number; ch
 
 export type CommunityNotification = {
   id_notification: number;
-  /** With "R+" in it, it stands for a reward. */
+  /** If this contains "R+", the member gets points for a popular post or comment. The app shows its own text then. */
   title: string;
   subtitle: string;
   created: string;
   tag: string;
-  /** The notification's kind: "comment", "levelup" … */
+  /** The kind of notification, such as "comment" or "levelup". */
   type_name: string;
-  /** The post's topic. */
+  /** The topic of the post that the notification is about. */
   type: number;
   id_contents: number;
   opend: 0 | 1;
@@ -52,7 +52,7 @@ export const NOTI_TYPE = Object.freeze({
 
 export type NewCarNoti = { id_cargrade: number; car_name: string; price: number };
 
-/** In won. A change is this month's discount minus last month's. */
+/** The discounts are in won. A `…_change` is the discount of this month minus the discount of last month. */
 export type DiscountNoti = {
   id_cargrade: number;
   car_name: string;
@@ -64,7 +64,7 @@ export type DiscountNoti = {
 
 export type RelatedArticleNoti = { id_contents: number; type: number; title: string };
 
-/** Which of the three it is follows from the `noti_type`. */
+/** One item in the list of a news notification. Its type depends on the notification's `noti_type`. */
 export type NewsDetail = NewCarNoti | DiscountNoti | RelatedArticleNoti;
 
 export type SystemNotification = {
@@ -92,7 +92,7 @@ type ActivityItem = {
   type: number;
   type_name: string;
   id_contents: number;
-  /** The post's, also beside a comment. */
+  /** The title of the post. For a comment: the title of the post to which it belongs. */
   title: string;
   price: string | number | null;
   like_cnt: number;
@@ -112,7 +112,7 @@ export type OwnPost = ActivityItem & {
 
 export type OwnComment = ActivityItem & {
   id_comment_info: number;
-  /** The comment that this one answers; 0 or null for none. */
+  /** For a reply to another comment: the ID of that comment. Otherwise 0 or null. */
   upper_comment_info_id: number | null;
   comment: string;
   image_url: string;
@@ -122,7 +122,7 @@ export type LikedPost = OwnPost & { auth: string; lv: number; user_brand: UserBr
 
 export type ActivityTotal = 'total_article_count' | 'total_comment_count' | 'total_likes_count';
 
-/** Each list has one of the totals. */
+/** One page of the member's posts, comments or liked posts. Each of these lists has its own field for the total. */
 export type ActivityPage<Item> = { infos: Item[]; current_page: number } & Partial<
   Record<ActivityTotal, number>
 >;

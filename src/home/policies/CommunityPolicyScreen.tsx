@@ -3,10 +3,10 @@ import { useEffect, type ReactNode } from 'react';
 import { sendLogEvent } from '@/core/analytics/eventLog';
 import { POLICY_TITLES } from '@/core/navigation/policyRoute';
 
-import { EditionFrame } from './EditionFrame';
 import { CommunityPolicyPageV1, CommunityPolicyPageV2 } from './hostedPolicies';
+import { VersionedDocument } from './VersionedDocument';
 
-const EDITIONS: Record<string, ReactNode> = {
+const PAGES_BY_VERSION: Record<string, ReactNode> = {
   'Ver 1.0': <CommunityPolicyPageV1 />,
   'Ver 2.0': <CommunityPolicyPageV2 />,
 };
@@ -14,12 +14,12 @@ const EDITIONS: Record<string, ReactNode> = {
 export default function CommunityPolicyScreen() {
   useEffect(() => sendLogEvent({ braze: 'view_community_policy' }), []);
   return (
-    <EditionFrame
+    <VersionedDocument
       title={POLICY_TITLES.communityPolicy}
-      editions={Object.keys(EDITIONS)}
-      currentEdition="Ver 2.0"
+      versions={Object.keys(PAGES_BY_VERSION)}
+      defaultVersion="Ver 2.0"
     >
-      {(edition) => EDITIONS[edition]}
-    </EditionFrame>
+      {(version) => PAGES_BY_VERSION[version]}
+    </VersionedDocument>
   );
 }

@@ -6,14 +6,14 @@ import { EventButton } from '@/ui/buttons/EventButton';
 import { Typography } from '@/ui/text/Typography';
 
 type Props = {
-  /** False stretches the content to the frame's height, for a hosted page that scrolls by itself. */
+  /** Set this to false for a web page that scrolls by itself. The page then fills the space above the button. */
   isScrollable?: boolean;
   isShowBorderTop?: boolean;
   onPressButton?: () => void;
   children: ReactNode;
 };
 
-/** An agreement's text above the button that accepts it. */
+/** The text of a policy, and below it a button with which the user agrees to the policy. */
 export function PolicyPageTemplate({
   isScrollable = true,
   isShowBorderTop = false,

@@ -11,7 +11,12 @@ import { CommunityPolicy, PrivacyPolicy, PrivacyUsagePolicy } from './hostedPoli
 import { LocationPolicy, TermsOfService, ThirdPartyPolicy } from './policyDocuments';
 import { PolicyPageTemplate } from './PolicyPageTemplate';
 
-type Policy = { Body: ComponentType; isScrollable: boolean; consent?: Partial<SignUpForm> };
+type Policy = {
+  Body: ComponentType;
+  isScrollable: boolean;
+  /** The field of the sign-up form that the agreement sets. Missing if the form doesn't ask for this policy. */
+  consent?: Partial<SignUpForm>;
+};
 
 const POLICIES: Record<PolicyKey, Policy> = {
   privacyUsage: { Body: PrivacyUsagePolicy, isScrollable: false, consent: { privacyAgreement: true } },
@@ -22,7 +27,7 @@ const POLICIES: Record<PolicyKey, Policy> = {
   location: { Body: LocationPolicy, isScrollable: true, consent: { locationAgreement: true } },
 };
 
-/** One agreement of the sign-up, to be read and accepted. */
+/** Shows one of the policies to which users agree when they sign up. The key of the route determines the policy. */
 export default function PolicyScreen() {
   const { key } = useRoute();
   const dispatch = useAppDispatch();

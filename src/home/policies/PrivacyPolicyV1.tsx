@@ -4,7 +4,7 @@ import { InlinePage } from '@/platform/inlinePage';
 
 import { PRIVACY_POLICY_V1 } from './privacyPolicyV1Text';
 
-/** Not every computer has a font for Korean. These two the browser has loaded for the app already. */
+/** Some computers have no Korean font. So in browsers, the document uses the fonts that the app has loaded already. */
 const APP_FONTS = `
 @font-face { font-family: Hangul; src: url('/fonts/SpoqaHanSansNeo-Medium.woff2'); }
 @font-face { font-family: Hangul; font-weight: 700; src: url('/fonts/SpoqaHanSansNeo-Bold.woff2'); }`;
@@ -17,19 +17,24 @@ p { margin: 0; color: #000000; font: 12px/1.5 Arial, Hangul, sans-serif; text-al
 .subItem { margin-left: 46px; }
 .spacer { height: 11px; }`;
 
-const CLASSES: [RegExp, string][] = [
+/** The CSS class for a line of the text. The first pattern that matches the line counts. */
+const LINE_CLASSES: [RegExp, string][] = [
   [/^$/, 'spacer'],
   [/^제\d+조 /, 'heading'],
   [/^\d+\. /, 'item'],
   [/^- /, 'subItem'],
 ];
 
-/** References read alike whatever encoding a web view assumes, and keep the operator's settings from being markup. */
-const toReferences = (text: string) => text.replace(/[^\w .,:()@-]/gu, (sign) => `&#${sign.codePointAt(0)};`);
+/**
+ * Replaces Korean letters and special characters by HTML references, such as "&#60;" for "<". So the text can't contain
+ * tags, and a web view shows it correctly with any encoding.
+ */
+const escapeHtml = (text: string) =>
+  text.replace(/[^\w .,:()@-]/gu, (character) => `&#${character.codePointAt(0)};`);
 
-function toParagraph(line: string): string {
-  const [, name = 'text'] = CLASSES.find(([pattern]) => pattern.test(line)) ?? [];
-  return `<p class="${name}">${toReferences(line)}</p>`;
+function toHtmlParagraph(line: string): string {
+  const [, className = 'text'] = LINE_CLASSES.find(([pattern]) => pattern.test(line)) ?? [];
+  return `<p class="${className}">${escapeHtml(line)}</p>`;
 }
 
 const DOCUMENT = `<!doctype html>
@@ -39,8 +44,8 @@ const DOCUMENT = `<!doctype html>
 <meta http-equiv="content-type" content="text/html; charset=UTF-8">
 <style>${STYLES}</style>
 </head>
-<body>${PRIVACY_POLICY_V1.split('\n').map(toParagraph).join('')}</body>
+<body>${PRIVACY_POLICY_V1.split('\n').map(toHtmlParagraph).join('')}</body>
 </html>`;
 
-/** The first edition has no page on the web host. */
+/** The first version of the privacy policy. Its text is part of the app, because the server has no page with it. */
 export const PrivacyPolicyV1 = () => <InlinePage html={DOCUMENT} title={POLICY_TITLES.privacy} />;

@@ -13,7 +13,7 @@ export const PrivacyPolicyPage = ({ version }: { version: number | string }) => 
   />
 );
 
-/** The rules are those of the production host in every environment. */
+/** The page with the community's rules. It always comes from the production server, also in the test environments. */
 const CommunityPolicyPage = ({ version }: { version: number }) => (
   <HostedPageLayout
     url={`${settings.webHost.pro}/static/community-policy-v${version}.html`}
@@ -24,28 +24,30 @@ const CommunityPolicyPage = ({ version }: { version: number }) => (
 export const CommunityPolicyPageV1 = () => <CommunityPolicyPage version={1} />;
 export const CommunityPolicyPageV2 = () => <CommunityPolicyPage version={2} />;
 
-/** A page above the agreement's button. */
-const Framed = ({ children }: { children: ReactNode }) => <View style={styles.frame}>{children}</View>;
+/** Leaves space at the bottom for the button with which the user agrees to the policy. */
+const AboveAgreeButton = ({ children }: { children: ReactNode }) => (
+  <View style={styles.frame}>{children}</View>
+);
 
 export const PrivacyPolicy = () => (
-  <Framed>
+  <AboveAgreeButton>
     <PrivacyPolicyPage version={5} />
-  </Framed>
+  </AboveAgreeButton>
 );
 
 export const PrivacyUsagePolicy = () => (
-  <Framed>
+  <AboveAgreeButton>
     <HostedPageLayout
       url={`${getHost()}/static/privacy-usage-policy-v6.html`}
       title={POLICY_TITLES.privacyUsage}
     />
-  </Framed>
+  </AboveAgreeButton>
 );
 
 export const CommunityPolicy = () => (
-  <Framed>
+  <AboveAgreeButton>
     <CommunityPolicyPageV2 />
-  </Framed>
+  </AboveAgreeButton>
 );
 
 const styles = StyleSheet.create({ frame: { flex: 1, marginBottom: 100 } });

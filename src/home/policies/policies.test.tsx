@@ -33,7 +33,7 @@ test.each([
   ['privacy', '개인정보 처리방침', []],
   ['communityPolicy', '커뮤니티 이용규칙', []],
   ['location', '위치 기반 서비스 이용약관', ['locationAgreement']],
-])('agreeing under "%s"', async (key, title, flags) => {
+])('agreeing to the policy "%s"', async (key, title, flags) => {
   const before = agreements();
   await renderStack('Policy', PolicyScreen);
   const routes = [{ name: 'Main' }, { key, name: 'Policy' }];
@@ -47,15 +47,18 @@ test.each([
 test.each([
   [PrivacyPolicyScreen, 'Ver 7.0', 'Ver 5.0', /^http:\/\/dev-www\..*\/static\/privacy-policy-v5\.html$/],
   [CommunityPolicyScreen, 'Ver 2.0', 'Ver 1.0', /^http:\/\/www\..*\/static\/community-policy-v1\.html$/],
-])('with the development servers, %p goes from %s to %s', async (Screen, first, picked, address) => {
-  await toggleEnv('dev');
-  await renderStack('TOS', Screen);
-  fireEvent.press(screen.getByText(first));
-  fireEvent.press(await screen.findByText(picked));
-  expect(mockPage.props.url).toMatch(address);
-});
+])(
+  'with the development servers, %p shows %s first, and then the selected %s',
+  async (Screen, first, picked, address) => {
+    await toggleEnv('dev');
+    await renderStack('TOS', Screen);
+    fireEvent.press(screen.getByText(first));
+    fireEvent.press(await screen.findByText(picked));
+    expect(mockPage.props.url).toMatch(address);
+  },
+);
 
-test('the first terms have twenty headed articles and a closing line', () => {
+test('the first version of the terms has twenty articles with headings, and a closing line', () => {
   render(<TermsOfServiceV1 />);
   expect(screen.getAllByText(/^제\d+조 \([^)]+\)$/)).toHaveLength(20);
   expect(screen.getAllByText(/./)).toHaveLength(41);

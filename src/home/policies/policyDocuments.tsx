@@ -10,8 +10,8 @@ import { TOS_V2 } from './termsOfServiceV2';
 import { TOS_V3 } from './termsOfServiceV3';
 import { THIRD_PARTY_CONSENT } from './thirdPartyConsent';
 
-const LegalText = ({ children, isDeep }: { children: ReactNode; isDeep?: boolean }) => (
-  <View style={[styles.inset, isDeep && styles.deep]}>
+const LegalText = ({ children, hasSpaceBelow }: { children: ReactNode; hasSpaceBelow?: boolean }) => (
+  <View style={[styles.inset, hasSpaceBelow && styles.spaceBelow]}>
     <Typography.P12 style={styles.text}>{children}</Typography.P12>
   </View>
 );
@@ -19,6 +19,7 @@ const LegalText = ({ children, isDeep }: { children: ReactNode; isDeep?: boolean
 export const TermsOfService = () => <LegalText>{TOS_V3}</LegalText>;
 export const TermsOfServiceV2 = () => <LegalText>{TOS_V2}</LegalText>;
 
+/** Each heading, and the text below it. The line break after a text leaves an empty line before the next heading. */
 const V1_PARAGRAPHS = TOS_V1.split('\n\n').flatMap((block) => {
   const [heading, ...body] = block.split('\n');
   return body.length > 0 ? [heading, `${body.join('\n')}\n`] : [heading];
@@ -37,27 +38,27 @@ export const TermsOfServiceV1 = () => (
   </View>
 );
 
-export const LocationPolicy = () => <LegalText isDeep>{LOCATION_POLICY_V1}</LegalText>;
+export const LocationPolicy = () => <LegalText hasSpaceBelow>{LOCATION_POLICY_V1}</LegalText>;
 
 export const ThirdPartyPolicy = () => (
-  <LegalText isDeep>
-    {THIRD_PARTY_CONSENT.split('**').map((run, index) =>
-      index % 2 === 0 ? (
-        run
-      ) : (
-        <Typography.H14 key={run} isUnderline>
-          {run}
+  <LegalText hasSpaceBelow>
+    {THIRD_PARTY_CONSENT.split('**').map((part, index) => {
+      const isBetweenAsterisks = index % 2 === 1;
+      if (!isBetweenAsterisks) return part;
+      return (
+        <Typography.H14 key={part} isUnderline>
+          {part}
         </Typography.H14>
-      ),
-    )}
+      );
+    })}
   </LegalText>
 );
 
 const styles = StyleSheet.create({
   inset: { padding: 30 },
-  deep: { paddingBottom: 90 },
-  // Browsers break Korean only between words, which would tear holes into justified lines.
+  spaceBelow: { paddingBottom: 90 },
+  // In browsers, the app's other texts break only between Korean words. In justified text this would leave wide gaps.
   text: { textAlign: 'justify', ...(isWeb && { wordBreak: 'normal' }) },
-  // A browser makes no line of a break at the end of a text.
+  // Browsers ignore a line break at the end of a text. So this margin replaces the empty line.
   blankLine: { marginBottom: 18 },
 });

@@ -1,6 +1,6 @@
 import { OPERATOR } from '@/core/config/operator';
 
-/** Blank lines part the articles. An item begins with its number, an item below it with a dash. */
+/** Empty lines separate the articles. The items of an article begin with a number, and their sub-items with a dash. */
 export const PRIVACY_POLICY_V1 = `${OPERATOR.name}(이하 "회사"라 합니다)에서는 「개인정보 보호법」과 「정보통신망 이용촉진 및 정보보호 등에 관한 법률」에 따라 "카브린" 서비스를 이용하는 분의 개인정보를 보호하고, 개인정보에 관한 고충을 신속하게 처리하기 위하여 이 처리방침을 공개합니다.
 
 제1조 (개인정보를 처리하는 목적)

@@ -1,6 +1,6 @@
 import { OPERATOR } from '@/core/config/operator';
 
-/** Blank lines part the articles. The first line of each is its heading; the last block is the closing line. */
+/** Empty lines separate the articles, and each article begins with its heading. The last line belongs to no article. */
 export const TOS_V1 = `제1조 (목적)
 이 약관은 ${OPERATOR.name}(이하 "회사"라 합니다)에서 운영하는 신차 견적 서비스 "카브린"(이하 "서비스"라 합니다)의 이용에 관하여 회사와 회원이 지켜야 할 사항을 정함으로써, 회원이 자동차를 알아보고 구매를 상담하는 과정에서 서비스를 편리하고 안전하게 이용하도록 하는 데 목적이 있습니다. 회사는 회원이 가입할 때 이 약관의 중요한 내용을 알아볼 수 있게 보여 주고, 회원이 물으면 설명합니다.
 

@@ -1,4 +1,4 @@
-/** What stands between two pairs of asterisks is set off. */
+/** Text between double asterisks, **like this**, is shown larger and underlined. */
 export const THIRD_PARTY_CONSENT = `■ 개인정보 수집 및 이용 동의
 
 수집·이용 목적: **신차 구매 상담 신청의 접수와 본인 확인, 견적 안내, 상담 회원 연결과 진행 상황 안내**

@@ -7,7 +7,7 @@ import { useLoadingOverlay } from '@/ui/overlays/useLoadingOverlay';
 
 import { fetchBodyTypesViewMoreListData } from '../recommendApi';
 import type { BodyType } from './bodyTypes';
-import { CarsNotLoaded, ListNotice } from './ListNotice';
+import { CarsLoadingOrFailure, CarListNotice } from './ListNotice';
 
 function useFetchPopularBodyType(name: string) {
   const { data, isLoading, isError } = useQuery({
@@ -18,19 +18,20 @@ function useFetchPopularBodyType(name: string) {
   return { carData: data, isLoading, isError };
 }
 
-type Props = { params: BodyType; activeIndex: number };
+type Props = { bodyType: BodyType; activeIndex: number };
 
-export function BodyTypePage({ params: { params: name, index }, activeIndex }: Props) {
+export function BodyTypePage({ bodyType, activeIndex }: Props) {
+  const name = bodyType.params;
   const { carData, isLoading, isError } = useFetchPopularBodyType(name);
 
-  // The overlay covers the whole app: it goes with the page, and never waits for a network that is down.
+  // `isLoading` is false while the device is offline. So the overlay doesn't cover the screen then.
   useLoadingOverlay(isLoading);
 
-  // One tap loads what has failed in the other tabs, too.
-  if (!carData) return <CarsNotLoaded query={{ isError, refetch: retryFailedQueries }} />;
-  if (!carData.length) return <ListNotice />;
+  // The retry button also loads the other tabs that have failed.
+  if (!carData) return <CarsLoadingOrFailure query={{ isError, refetch: retryFailedQueries }} />;
+  if (!carData.length) return <CarListNotice />;
   return (
-    <ScrollView scrollsToTop={index === activeIndex}>
+    <ScrollView scrollsToTop={bodyType.index === activeIndex}>
       <CarList
         isRankingTag
         isRankingBlock

@@ -7,13 +7,16 @@ import { Colors } from '@/core/theme';
 import { TopTabView } from '@/ui/tabs/TopTabView';
 
 import { BodyTypePage } from './BodyTypePage';
-import { BODY_TYPE_VIEW_MORE_ROUTES, bodyTypeOf } from './bodyTypes';
+import { BODY_TYPE_VIEW_MORE_ROUTES, findBodyType } from './bodyTypes';
 
-/** The whole ranking of each body style. The route's `type` is the shown tab, so the address always names it. */
+/**
+ * The full lists of popular cars, with a tab for each body style. The selected tab is in the route parameter `type`, so
+ * that it is also part of the page's address.
+ */
 export default function BodyTypeViewMoreContainer() {
   const navigation = useScreenNavigation<'BodyTypeViewMore'>();
   const { type, from } = useRouteParams<'BodyTypeViewMore'>();
-  const { index } = bodyTypeOf(type);
+  const { index } = findBodyType(type);
 
   const logView = useEffectEvent(() =>
     sendLogEvent({ braze: 'view_bodytype_car' }, { braze: { type, from } }),
@@ -30,7 +33,7 @@ export default function BodyTypeViewMoreContainer() {
       routes={BODY_TYPE_VIEW_MORE_ROUTES}
       currentIndex={index}
       onIndexChange={(next) => navigation.setParams({ type: BODY_TYPE_VIEW_MORE_ROUTES[next]?.key })}
-      renderScene={({ route }) => <BodyTypePage params={bodyTypeOf(route.key)} activeIndex={index} />}
+      renderScene={({ route }) => <BodyTypePage bodyType={findBodyType(route.key)} activeIndex={index} />}
     />
   );
 }

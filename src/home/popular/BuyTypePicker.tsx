@@ -10,7 +10,7 @@ import { useChooseBuyType } from './useChooseBuyType';
 
 const CHOICES = [BUY_TYPES.RENT, BUY_TYPES.LEASE, BUY_TYPES.INSTALLMENT];
 
-function describe(buyType: BuyType): string {
+function describeBuyType(buyType: BuyType): string {
   const included = BUY_TYPES_DESC[buyType];
   return included ? `${included}\n(${BUY_TYPES_DESC.STANDARD})` : BUY_TYPES_DESC.STANDARD;
 }
@@ -20,7 +20,7 @@ type Props = { priceRange: PriceRange; handleClose: () => void };
 export function BuyTypePicker({ priceRange, handleClose }: Props) {
   const chooseBuyType = useChooseBuyType(priceRange);
 
-  function choose(buyType: BuyType): void {
+  function selectBuyType(buyType: BuyType): void {
     chooseBuyType(buyType);
     handleClose();
   }
@@ -29,10 +29,10 @@ export function BuyTypePicker({ priceRange, handleClose }: Props) {
     <>
       <SelectSheetHeader title="구매 방법" handleClose={handleClose} />
       {CHOICES.map((buyType) => (
-        <SelectListItem key={buyType} handleListClick={() => choose(buyType)}>
+        <SelectListItem key={buyType} handleListClick={() => selectBuyType(buyType)}>
           <View style={styles.texts}>
             <Typography.P14 isBold>{BUY_TYPES_KOR[buyType]}</Typography.P14>
-            <Typography.P12 color={Colors.base.grey600}>{describe(buyType)}</Typography.P12>
+            <Typography.P12 color={Colors.base.grey600}>{describeBuyType(buyType)}</Typography.P12>
           </View>
         </SelectListItem>
       ))}

@@ -7,7 +7,7 @@ import type { BodyTypeKey } from './bodyTypes';
 import { PopularSection, type PopularTab } from './PopularSection';
 import { SectionFailure } from '../SectionFailure';
 
-const FRAME = { title: '바디타입별 인기 차량', marginBottom: 30 };
+const SECTION_PROPS = { title: '바디타입별 인기 차량', marginBottom: 30 };
 const EVENT = 'home_bodytype_car_click';
 
 const BODY_TYPE_PRE_VIEW_ROUTES: { key: BodyTypeKey; title: string }[] = [
@@ -17,16 +17,16 @@ const BODY_TYPE_PRE_VIEW_ROUTES: { key: BodyTypeKey; title: string }[] = [
   { key: 'convertible', title: '컨버터블' },
 ];
 
-const moreTextOf = (bodyStyle: string) => `${bodyStyle} 인기 차량 더보기`;
+const getMoreButtonText = (bodyStyle: string) => `${bodyStyle} 인기 차량 더보기`;
 
-/** The home's popular cars by body style. */
+/** The section of the home screen with popular cars by body style. */
 export function HomeBodyTypeSection() {
   const preview = useFetchBodyTypesPreview();
-  if (preview === null) return <SectionFailure {...FRAME} />;
+  if (preview === null) return <SectionFailure {...SECTION_PROPS} />;
   if (!preview?.length) return null;
 
   const tabs = BODY_TYPE_PRE_VIEW_ROUTES.map(({ key, title }, index): PopularTab => {
-    const moreText = moreTextOf(preview[index]?.body_style ?? title);
+    const moreText = getMoreButtonText(preview[index]?.body_style ?? title);
     return {
       key,
       title,
@@ -39,10 +39,10 @@ export function HomeBodyTypeSection() {
       },
       onSelect: () => logAction(EVENT, title),
       onMorePress: () => {
-        logAction(EVENT, moreTextOf(title));
+        logAction(EVENT, getMoreButtonText(title));
         navigate(BODY_TYPE_VIEW_MORE, { type: key, from: 'home' });
       },
     };
   });
-  return <PopularSection {...FRAME} tabs={tabs} />;
+  return <PopularSection {...SECTION_PROPS} tabs={tabs} />;
 }

@@ -5,8 +5,8 @@ import { Colors } from '@/core/theme';
 import { LoadingOrFailure } from '@/ui/layout/LoadingOrFailure';
 import { Typography } from '@/ui/text/Typography';
 
-/** Stands where a list of popular cars would. */
-export function ListNotice({ text = '인기 차량이 없습니다.' }: { text?: string }) {
+/** A text that replaces the list of popular cars, for example because there are none. */
+export function CarListNotice({ text = '인기 차량이 없습니다.' }: { text?: string }) {
   return (
     <Typography.P14 color={Colors.base.grey600} style={styles.notice}>
       {text}
@@ -14,11 +14,11 @@ export function ListNotice({ text = '인기 차량이 없습니다.' }: { text?:
   );
 }
 
-export const CarsNotLoaded = ({ query }: Pick<ComponentProps<typeof LoadingOrFailure>, 'query'>) => (
+export const CarsLoadingOrFailure = ({ query }: Pick<ComponentProps<typeof LoadingOrFailure>, 'query'>) => (
   <LoadingOrFailure
     query={query}
     failureText="인기 차량을 불러오지 못했습니다."
-    placeholder={<ListNotice text="차량을 조회중입니다." />}
+    placeholder={<CarListNotice text="차량을 조회중입니다." />}
   />
 );
 

@@ -8,12 +8,12 @@ import { PopularSection, type PopularTab } from './PopularSection';
 import { POPULAR_PRICE_PREVIEW_RANGE } from './priceTabs';
 import { SectionFailure } from '../SectionFailure';
 
-const FRAME = { title: '가격대별 인기 차량', marginBottom: 54 };
+const SECTION_PROPS = { title: '가격대별 인기 차량', marginBottom: 54 };
 
-/** The home's popular cars by monthly payment. */
+/** The section of the home screen with popular cars by monthly payment. */
 export function PopularPriceRange() {
   const preview = useFetchPopularRankPreviewList();
-  if (preview === null) return <SectionFailure {...FRAME} />;
+  if (preview === null) return <SectionFailure {...SECTION_PROPS} />;
   if (!preview?.length) return null;
 
   const tabs = POPULAR_PRICE_PREVIEW_RANGE.map((tab, index): PopularTab => {
@@ -38,5 +38,5 @@ export function PopularPriceRange() {
       },
     };
   });
-  return <PopularSection {...FRAME} tabs={tabs} />;
+  return <PopularSection {...SECTION_PROPS} tabs={tabs} />;
 }

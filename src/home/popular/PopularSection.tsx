@@ -6,7 +6,7 @@ import { FullWidthButton } from '@/ui/buttons/FullWidthButton';
 import { TitledSection } from '@/ui/layout/TitledSection';
 import { PlainTopTabView } from '@/ui/tabs/TopTabView';
 
-import { ListNotice } from './ListNotice';
+import { CarListNotice } from './ListNotice';
 
 export type PopularTab = {
   key: string;
@@ -19,11 +19,11 @@ export type PopularTab = {
 
 type Props = { title: string; marginBottom: number; tabs: PopularTab[] };
 
-/** A short ranking under each tab, and a button to the whole ranking of the shown one. */
+/** A section with tabs. Each tab shows a few popular cars, and a button that opens the full list. */
 export function PopularSection({ title, marginBottom, tabs }: Props) {
   const [index, setIndex] = useState(0);
 
-  function select(next: number): void {
+  function selectTab(next: number): void {
     tabs[next]?.onSelect();
     setIndex(next);
   }
@@ -35,9 +35,9 @@ export function PopularSection({ title, marginBottom, tabs }: Props) {
         fontSize="small"
         routes={tabs}
         currentIndex={index}
-        onIndexChange={select}
+        onIndexChange={selectTab}
         renderScene={({ route: { cars } }) =>
-          cars.list?.length ? <CarList isRankingTag {...cars} /> : <ListNotice />
+          cars.list?.length ? <CarList isRankingTag {...cars} /> : <CarListNotice />
         }
       />
       <FullWidthButton

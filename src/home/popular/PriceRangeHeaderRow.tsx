@@ -11,7 +11,10 @@ import { Typography } from '@/ui/text/Typography';
 
 type Props = { priceRange: PriceRange; onPressSelect: () => void };
 
-/** What the monthly prices below are based on, and the way to buy that they hold for. */
+/**
+ * The row above a list of cars. It explains what the monthly payments include, and has a button to select the purchase
+ * method: renting, leasing or instalments.
+ */
 export function PriceRangeHeaderRow({ priceRange, onPressSelect }: Props) {
   const buyType = useAppSelector((state) => state.selectionList.buyType?.[priceRange] ?? BUY_TYPES.RENT);
   const note = BUY_TYPES_DESC_SHORT[buyType];
@@ -39,7 +42,7 @@ export function PriceRangeHeaderRow({ priceRange, onPressSelect }: Props) {
 }
 
 const styles = StyleSheet.create({
-  // As high with a note as without, so that the list stays where it is.
+  // The height includes room for the note. So the list below doesn't move when the note appears.
   row: {
     height: 48,
     paddingTop: 16,

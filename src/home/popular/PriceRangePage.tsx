@@ -8,10 +8,12 @@ import { BottomPopup } from '@/ui/modals/BottomPopup';
 
 import { handlePriceRangeListLoadAction } from '../recommendSlice';
 import { BuyTypePicker } from './BuyTypePicker';
-import { CarsNotLoaded, ListNotice } from './ListNotice';
+import { CarsLoadingOrFailure, CarListNotice } from './ListNotice';
 import { PriceRangeHeaderRow } from './PriceRangeHeaderRow';
 
-/** `min` is the same payment in 만원. */
+/**
+ * Both are the monthly payment for which the page shows cars: `priceRange` in won, and `min` in units of 10,000 won.
+ */
 type Props = { priceRange: PriceRange; min: number };
 
 export function PriceRangePage({ priceRange, min }: Props) {
@@ -26,14 +28,14 @@ export function PriceRangePage({ priceRange, min }: Props) {
       <ScrollView>
         <PriceRangeHeaderRow priceRange={priceRange} onPressSelect={() => setIsPickerShown(true)} />
         {!list && (
-          <CarsNotLoaded
+          <CarsLoadingOrFailure
             query={{
               isError: hasFailed,
               refetch: () => dispatch(handlePriceRangeListLoadAction(priceRange)),
             }}
           />
         )}
-        {list?.length === 0 && <ListNotice />}
+        {list?.length === 0 && <CarListNotice />}
         {!!list?.length && (
           <CarList
             isRankingTag

@@ -12,35 +12,36 @@ import { TopTabView } from '@/ui/tabs/TopTabView';
 
 import { handlePriceRangeListLoadAction, handlePriceRangeResetAction } from '../recommendSlice';
 import { PriceRangePage } from './PriceRangePage';
-import { POPULAR_PRICE_RANGE, priceTabOf } from './priceTabs';
+import { POPULAR_PRICE_RANGE, findPriceTab } from './priceTabs';
 import { useChooseBuyType } from './useChooseBuyType';
 
 /**
- * The whole ranking of each monthly payment. The route's `min` is the shown tab, so the address always names it.
- * `buyType` is a name such as "LEASE".
+ * The full lists of popular cars, with a tab for each monthly payment. The selected tab is in the route parameter
+ * `min`, so that it is also part of the page's address. A link can also contain a purchase method as `buyType`, such as
+ * "LEASE".
  */
 export default function PriceRangeViewMoreScreen() {
   const navigation = useScreenNavigation<'PriceRangeViewMore'>();
   const dispatch = useAppDispatch();
-  const { buyType, from, ...route } = useRouteParams<'PriceRangeViewMore'>();
-  const tab = priceTabOf(route.min);
+  const { min: requestedMin, buyType, from } = useRouteParams<'PriceRangeViewMore'>();
+  const tab = findPriceTab(requestedMin);
   const { priceRange, min } = tab;
   const linkedBuyType = Object.entries(BUY_TYPES).find(([name]) => name === buyType)?.[1];
   const chooseBuyType = useChooseBuyType(priceRange);
 
-  const showBucket = useEffectEvent(() => {
+  const loadSelectedTab = useEffectEvent(() => {
     sendLogEvent({ braze: 'view_byprice_car' }, { braze: { price: min, from } });
-    // A link's way to buy holds for every tab that is opened.
+    // The purchase method in the link applies to each tab that the user opens.
     if (linkedBuyType) chooseBuyType(linkedBuyType);
     else dispatch(handlePriceRangeListLoadAction(priceRange));
   });
   const ownsPrices = useOwnsSharedState('priceRanges');
   useEffect(() => {
-    if (ownsPrices) showBucket();
+    if (ownsPrices) loadSelectedTab();
   }, [priceRange, linkedBuyType, ownsPrices]);
 
   const clearPrices = useEffectEvent(() => {
-    // Otherwise another ranking shows them.
+    // This screen may be open twice. If the cars in the store belong to the other one, they must stay.
     if (!ownsPrices) return;
     dispatch(handleBuyTypeDataResetAction());
     dispatch(handlePriceRangeResetAction());

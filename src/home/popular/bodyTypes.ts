@@ -1,4 +1,4 @@
-/** The tabs of the body-type screen. The server knows a style by its `params`. */
+/** The tabs of the screen with popular cars by body style. Requests contain `params`, which is the style in Korean. */
 export const BODY_TYPE_VIEW_MORE_PARAMS = {
   sedan: { key: 'sedan', params: '세단', index: 0 },
   suv: { key: 'suv', params: 'SUV', index: 1 },
@@ -16,7 +16,9 @@ export const BODY_TYPE_VIEW_MORE_ROUTES = Object.values(BODY_TYPE_VIEW_MORE_PARA
   ({ key, params }) => ({ key, title: params }),
 );
 
-/** A link may name any type, or none: those get the first tab. */
-export const bodyTypeOf = (type?: string): BodyType =>
+/**
+ * Returns the body style with the key `type`, which may come from a link. For a missing or unknown key: the first one.
+ */
+export const findBodyType = (type?: string): BodyType =>
   Object.values(BODY_TYPE_VIEW_MORE_PARAMS).find(({ key }) => key === type) ??
   BODY_TYPE_VIEW_MORE_PARAMS.sedan;

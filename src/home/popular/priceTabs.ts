@@ -1,14 +1,14 @@
 import { PRICE_RANGES } from '@/cars/buyTypes';
 
-/** The step from one bucket to the next, in 만원. */
+/** The difference between the monthly payments of two neighbouring tabs, in units of 10,000 won. */
 export const POPULAR_PRICE_RANCE_INTERVAL = 20;
-/** Won in one 만원. */
+/** Koreans give prices in units of 10,000 won ("만원"). */
 export const POPULAR_PRICE_RANGE_UNIT = 10_000;
 
-type Bucket = keyof typeof PRICE_RANGES;
+type PriceRangeName = keyof typeof PRICE_RANGES;
 
-/** Analytics know a list of the home by its `listAction`. A bucket without one has no tab there. */
-const TABS: Record<Bucket, { key: string; listAction?: string }> = {
+/** The home screen shows only the tabs with a `listAction`. Its analytics events contain that text. */
+const TAB_DETAILS: Record<PriceRangeName, { key: string; listAction?: string }> = {
   TWENTY: { key: '#twenty', listAction: '20~30만원대 차량리스트' },
   FOURTY: { key: '#fourty', listAction: '40~50만원대 차량리스트' },
   SIXTY: { key: '#sixty', listAction: '60~70만원대 차량리스트' },
@@ -16,15 +16,22 @@ const TABS: Record<Bucket, { key: string; listAction?: string }> = {
   HUNDRED: { key: '#hundred' },
 };
 
-/** The tabs by monthly payment: `priceRange` is in won, `min` in 만원, as routes carry it. */
-export const POPULAR_PRICE_RANGE = (Object.keys(PRICE_RANGES) as Bucket[]).map((bucket) => {
-  const priceRange = PRICE_RANGES[bucket];
+/**
+ * The tabs by monthly payment. `priceRange` is the payment in won. `min` is the same payment in units of 10,000 won,
+ * which route parameters contain.
+ */
+export const POPULAR_PRICE_RANGE = (Object.keys(PRICE_RANGES) as PriceRangeName[]).map((name) => {
+  const priceRange = PRICE_RANGES[name];
   const min = priceRange / POPULAR_PRICE_RANGE_UNIT;
-  return { ...TABS[bucket], title: `${min}만원`, priceRange, min };
+  return { ...TAB_DETAILS[name], title: `${min}만원`, priceRange, min };
 });
 
 export const POPULAR_PRICE_PREVIEW_RANGE = POPULAR_PRICE_RANGE.filter(({ listAction }) => listAction);
 
-/** The tab that a payment in 만원 falls into. A link may name any amount, or no number at all. */
-export const priceTabOf = (min?: number | string) =>
+/**
+ * Returns the tab for a monthly payment, which may come from a link. `min` is the payment in units of 10,000 won. An
+ * amount between two tabs belongs to the lower one. If the amount is missing, too low or not a number, this is the
+ * first tab.
+ */
+export const findPriceTab = (min?: number | string) =>
   POPULAR_PRICE_RANGE.findLast((tab) => tab.min <= Number(min)) ?? POPULAR_PRICE_RANGE[0]!;

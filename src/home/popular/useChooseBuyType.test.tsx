@@ -17,7 +17,7 @@ const service = runService();
 
 const wrapper = ({ children }: { children: ReactNode }) => <Provider store={store}>{children}</Provider>;
 
-test('another way to buy empties the list of its bucket alone', () => {
+test('another purchase method removes only the cars for the same monthly payment', () => {
   const { TWENTY, FOURTY } = PRICE_RANGES;
   for (const key of [TWENTY, FOURTY]) store.dispatch(handlePriceRangeListSuccessAction({ key, data: [] }));
   const { result } = renderHook(() => useChooseBuyType(FOURTY), { wrapper });
@@ -37,7 +37,7 @@ test.each([
   expect(asked.map(({ url }) => url.search)).toEqual([`?${query}`]);
 });
 
-test('a ranking that closes leaves the cars of the one below, which are there before it has slid out', async () => {
+test('when one of two open rankings closes, the other one has its cars before the closing animation ends', async () => {
   const open = (...names: string[]) => (
     <Provider store={store}>
       {names.map((name) => (

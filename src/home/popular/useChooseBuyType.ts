@@ -5,15 +5,18 @@ import { useAppDispatch, useAppSelector } from '@/core/state/store';
 
 import { handlePriceRangeListLoadAction, handlePriceRangeResetAction } from '../recommendSlice';
 
-/** Gives the function that shows a bucket's cars for another way to buy. */
+/**
+ * Returns a function that selects the purchase method for one monthly payment, and loads the popular cars for it. The
+ * method is renting, leasing or instalments.
+ */
 export function useChooseBuyType(priceRange: PriceRange) {
   const dispatch = useAppDispatch();
-  const chosen = useAppSelector((state) => state.selectionList.buyType?.[priceRange]);
+  const currentBuyType = useAppSelector((state) => state.selectionList.buyType?.[priceRange]);
   return (buyType: BuyType) => {
     logAction('home_byprice_car_detail_click', `구매방법 - ${BUY_TYPES_KOR[buyType]}`);
-    // The prices that are shown are those of the former choice.
-    if (chosen !== buyType) dispatch(handlePriceRangeResetAction(priceRange));
-    // In this order: the load reads the choice from the store.
+    // The prices in the store are for the previous purchase method. Remove them, so that they are not shown any longer.
+    if (currentBuyType !== buyType) dispatch(handlePriceRangeResetAction(priceRange));
+    // The saga that loads the cars reads the purchase method from the store. So store the method first.
     dispatch(setPriceRangeBuyType({ key: priceRange, data: buyType }));
     dispatch(handlePriceRangeListLoadAction(priceRange));
   };

@@ -21,7 +21,7 @@ import type { HotPostPreviewItem } from '../types';
 const TITLE = 'HOT글';
 const EVENT = 'home_community_hot_click';
 
-function openAllPosts(): void {
+function openHotPostList(): void {
   const params = { tabType: 'hot', from: 'home_hot' };
   openTab({ screen: TAB_COMMUNITY, params: { screen: COMMUNITY, params } });
   logAction(EVENT, 'HOT글 리스트');
@@ -39,7 +39,7 @@ export function HomeHotPostSection() {
   if (loaded === null) return <SectionFailure title={TITLE} />;
   if (!posts) return <HomeHotPostSkeleton />;
   return (
-    <TitledSection title={TITLE} isTitlePressable handleTitlePress={openAllPosts}>
+    <TitledSection title={TITLE} isTitlePressable handleTitlePress={openHotPostList}>
       {posts.map((post, index) => (
         <EventButton
           key={`${post.type}/${post.id_contents}`}

@@ -15,7 +15,7 @@ import { getViewedCarGradeIdList } from '@/search/viewedCars';
 import { TitledSection } from '@/ui/layout/TitledSection';
 import { lazyScreen } from '@/ui/screens/lazyScreen';
 
-// Only for those who have viewed a car: a first visit does without its script.
+// Only users who have viewed a car see this list. So browsers load its script only when it is needed.
 const HomeSimilarCarList = lazyScreen(
   async () => ({
     default: (await import('./HomeSimilarCarList')).HomeSimilarCarList,
@@ -25,26 +25,29 @@ const HomeSimilarCarList = lazyScreen(
 
 const EVENT = 'home_liked_car_click';
 
-/** A member's bookmarked or viewed cars, or those a guest viewed on this device; then cars like the last one viewed. */
+/**
+ * Two sections of the home screen. The first one has cars that a member has bookmarked or viewed, or that a guest has
+ * viewed on this device. The second one has cars that are similar to the last viewed car.
+ */
 export function HomeInterestCarSection() {
   const isLoggedIn = useIsLoggedIn();
   const [viewedIds, setViewedIds] = useState<string>();
   const viewed = useFetchGuestInterestedCarPreview(viewedIds)?.data;
   const interest = useFetchUserInterestedCarPreview()?.data;
 
-  // The home stays mounted while cars are viewed and bookmarked on other screens.
-  const isInFront = useIsScreenFocused();
+  // The user views and bookmarks cars on other screens. Load them again when the home screen is focused.
+  const isFocused = useIsScreenFocused();
   useEffect(() => {
-    if (!isInFront) return;
+    if (!isFocused) return;
     void getViewedCarGradeIdList().then((ids) => ids && setViewedIds(ids.join(',')));
     void queryClient.invalidateQueries({ queryKey: [USER_CAR_INTEREST] }, { cancelRefetch: false });
-  }, [isInFront]);
+  }, [isFocused]);
 
   const isBookmark = interest?.type === 'BOOKMARK';
   const cars = isLoggedIn ? interest?.list : viewed;
   const lastViewed = viewed?.[0];
 
-  function openAll(): void {
+  function openInterestedCars(): void {
     logAction(EVENT, '관심차량 버튼');
     navigate(INTERESTED_CAR, { tabIndex: isBookmark ? BOOKMARK_INDEX : RECENTLY_VIEWED_INDEX, from: 'home' });
   }
@@ -58,7 +61,7 @@ export function HomeInterestCarSection() {
           marginBottom={34}
           titleMarginBottom={8}
           isTitlePressable
-          handleTitlePress={openAll}
+          handleTitlePress={openInterestedCars}
         >
           <CarList
             isButtonList

@@ -16,10 +16,10 @@ import { useFetchOwnerReviewPreViewList } from '../homePreviewHooks';
 import { SectionFailure } from '../SectionFailure';
 import type { OwnerReviewPreviewItem } from '../types';
 
-const FRAME = { title: '오너들의 리뷰!', marginTop: 0 };
+const SECTION_PROPS = { title: '오너들의 리뷰!', marginTop: 0 };
 const EVENT = 'home_owner_review_click';
 
-function openAllReviews(): void {
+function openReviewList(): void {
   const params = { tabType: 'ownerReview', from: 'home_owner_review' };
   openTab({ screen: TAB_COMMUNITY, params: { screen: COMMUNITY, params } });
   logAction(EVENT, '리뷰 게시글');
@@ -32,10 +32,10 @@ function openReview({ type, id_review }: OwnerReviewPreviewItem): void {
 
 export function HomeOwnerReviewSection() {
   const reviews = useFetchOwnerReviewPreViewList();
-  if (reviews === null) return <SectionFailure {...FRAME} />;
+  if (reviews === null) return <SectionFailure {...SECTION_PROPS} />;
   if (!reviews) return <HomeOwnerReviewSkeleton />;
   return (
-    <TitledSection {...FRAME} isTitlePressable handleTitlePress={openAllReviews}>
+    <TitledSection {...SECTION_PROPS} isTitlePressable handleTitlePress={openReviewList}>
       <View style={styles.row}>
         {reviews.map((review) => (
           <EventButton
@@ -60,7 +60,7 @@ export function HomeOwnerReviewSection() {
 function HomeOwnerReviewSkeleton() {
   const width = (useScreenSize().width - 60) / 2;
   return (
-    <TitledSection {...FRAME}>
+    <TitledSection {...SECTION_PROPS}>
       <View aria-busy style={styles.row}>
         {[0, 1].map((column) => (
           <View key={column} style={styles.item}>
@@ -75,7 +75,7 @@ function HomeOwnerReviewSkeleton() {
 
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', justifyContent: 'space-between' },
-  // Room for a title of two lines, so that the page stays where it is when the reviews arrive.
+  // The height includes a title of two lines. So the content below doesn't move when the reviews are loaded.
   item: { minHeight: 164, gap: 8 },
   review: { width: '48%' },
   picture: { width: '100%', height: 120, borderRadius: 4, backgroundColor: Colors.base.grey100 },

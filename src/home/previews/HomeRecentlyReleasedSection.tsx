@@ -17,16 +17,16 @@ import { useFetchRecentlyReleaseDataList } from '../homePreviewHooks';
 import { SectionFailure } from '../SectionFailure';
 import type { ReleasedCarItem } from '../types';
 
-const FRAME = { title: '최근 출시 차량', marginTop: 30, marginBottom: 50 };
+const SECTION_PROPS = { title: '최근 출시 차량', marginTop: 30, marginBottom: 50 };
 const PICTURE = { width: 160, height: 100 };
 
 export function HomeRecentlyReleasedSection() {
   const cars = useFetchRecentlyReleaseDataList();
   if (cars === undefined) return <HomeRecentlyReleasedSkeleton />;
-  if (cars === null) return <SectionFailure {...FRAME} />;
+  if (cars === null) return <SectionFailure {...SECTION_PROPS} />;
   if (cars.length === 0) return null;
   return (
-    <TitledSection {...FRAME} isYellowStarIcon>
+    <TitledSection {...SECTION_PROPS} isYellowStarIcon>
       <View style={styles.rows}>
         {cars.map((car, index) => (
           <ReleasedCarRow key={car.id_carmodel_year} car={car} position={index + 1} />
@@ -37,7 +37,7 @@ export function HomeRecentlyReleasedSection() {
 }
 
 function ReleasedCarRow({ car, position }: { car: ReleasedCarItem; position: number }) {
-  function open(): void {
+  function openReleasedCar(): void {
     navigate(BRAND_PRICE_MAIN, {
       idCarBrand: car.id_carbrand,
       headerName: car.brand,
@@ -49,7 +49,7 @@ function ReleasedCarRow({ car, position }: { car: ReleasedCarItem; position: num
   }
 
   return (
-    <EventButton style={styles.row} onPress={open}>
+    <EventButton style={styles.row} onPress={openReleasedCar}>
       <PlaceholderImage
         source={{ uri: car.image_url }}
         thumbnail={PICTURE}
@@ -63,13 +63,13 @@ function ReleasedCarRow({ car, position }: { car: ReleasedCarItem; position: num
         <Typography.L14 isBold>
           {car.brand} {formatModelWithYear(car.model, car.year)}
         </Typography.L14>
-        <PriceSpan car={car} />
+        <ReleasedCarPrice car={car} />
       </View>
     </EventButton>
   );
 }
 
-function PriceSpan({ car: { min_price, max_price } }: { car: ReleasedCarItem }) {
+function ReleasedCarPrice({ car: { min_price, max_price } }: { car: ReleasedCarItem }) {
   const range = formatPriceRange(min_price, max_price);
   if (!range) return <Typography.L14 color={Colors.base.grey400}>미정</Typography.L14>;
   return (
@@ -82,7 +82,7 @@ function PriceSpan({ car: { min_price, max_price } }: { car: ReleasedCarItem }) 
 
 function HomeRecentlyReleasedSkeleton() {
   return (
-    <TitledSection {...FRAME}>
+    <TitledSection {...SECTION_PROPS}>
       <View aria-busy style={styles.rows}>
         {Array.from({ length: 6 }, (_, row) => (
           <View key={row} style={styles.row}>

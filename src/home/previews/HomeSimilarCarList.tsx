@@ -7,14 +7,14 @@ import { CAR_DETAIL } from '@/core/navigation/routeNames';
 import { RankedCarCard } from '@/ui/cards/RankedCarCard';
 import { TitledSection } from '@/ui/layout/TitledSection';
 
-const LONGEST_NAME = 10;
+const MAX_NAME_LENGTH = 10;
 
 const shorten = (name: string | null) =>
-  name && name.length > LONGEST_NAME ? `${name.slice(0, LONGEST_NAME)}...` : (name ?? '');
+  name && name.length > MAX_NAME_LENGTH ? `${name.slice(0, MAX_NAME_LENGTH)}...` : (name ?? '');
 
 type Props = { modelName?: string; carGradeId?: number };
 
-/** Cars that cost about as much as the one viewed last. */
+/** Shows cars with about the same price as the car that the user has viewed last. */
 export function HomeSimilarCarList({ modelName = '', carGradeId = 0 }: Props) {
   const cars = useFetchSimilarCars(carGradeId)?.data;
   if (!cars?.length) return null;
@@ -26,7 +26,7 @@ export function HomeSimilarCarList({ modelName = '', carGradeId = 0 }: Props) {
       isTitlePaddingOnly
     >
       <ScrollView
-        // The cars for another grade start at the first card again.
+        // With a new key, the list is mounted again for another car. So it begins with the first card.
         key={carGradeId}
         horizontal
         showsHorizontalScrollIndicator={false}

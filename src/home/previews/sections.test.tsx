@@ -79,12 +79,12 @@ test.each([
   [{ min_price: '31000000', max_price: '45000000' }, '3월 3주차기아 타스만 24년식3,100~4,500 만원'],
   [{ min_price: 0 }, '3월 3주차기아 타스만 24년식미정'],
   [{ max_price: null }, '3월 3주차기아 타스만 24년식미정'],
-])('a release with %j reads %s', async (change, text) => {
+])('a released car with %j has the text %s', async (change, text) => {
   show(<HomeRecentlyReleasedSection />, [{ ...RELEASE, ...change }]);
   expect(await screen.findByRole('button')).toHaveTextContent(text);
 });
 
-test('a hot post shows the picture mark and the count of comments only when it has any', async () => {
+test('a hot post has a picture icon and a number of comments only if it has pictures and comments', async () => {
   show(<HomeHotPostSection />, [HOT, { ...HOT, id_contents: 10, image: ['a'], reply_cnt: 12 }]);
   const [plain, rich] = await screen.findAllByRole('button', { name: /세차 끝/ });
   expect(plain).toHaveTextContent('자유주제세차 끝20.01.02');
@@ -137,7 +137,7 @@ test.each([
     event: ['home_community_hot_click', 'HOT글'],
   },
 ])(
-  'a tap on $name leads on and is reported',
+  'a tap on $name opens a screen and sends an event',
   async ({ Section, list, name, route, event: [airbridge, action] }) => {
     show(<Section />, list);
     fireEvent.press(await screen.findByRole('button', { name }));
@@ -149,7 +149,7 @@ test.each([
 test.each([
   ['레인지로버 이보크S', '방금 본 레인지로버 이보크S과 비슷한'],
   ['레인지로버 스포츠 SV', '방금 본 레인지로버 스포츠 ...과 비슷한'],
-])('the cars like %s stand under %s', async (modelName, title) => {
+])('the title above the cars similar to %s is %s', async (modelName, title) => {
   show(<HomeSimilarCarList modelName={modelName} carGradeId={1029} />);
   await waitFor(() => expect(screen.getByRole('header')).toHaveTextContent(title));
 });

@@ -2,28 +2,30 @@ import { useEffect, useState } from 'react';
 
 import { EntryAdPopup } from '@/integrations/ads/EntryAdPopup';
 
-import { DAY, readNote, writeNote } from './deviceNotes';
+import { DAY, readStoredValue, writeStoredValue } from './promptStorage';
 
-const HIDDEN_UNTIL = 'expirationTime';
+const HIDDEN_UNTIL_KEY = 'expirationTime';
+/** Milliseconds between the start of the home screen and the popup. */
 const DELAY = 50;
 
-/** The ad over the home. It asks once, when the home opens; "그만 보기" keeps it away for a day. */
+/** Shows a popup with an ad once, when the home screen opens. The user can hide these popups for one day. */
 export function HomeEntryAd() {
   const [isShow, setIsShow] = useState(false);
 
   useEffect(() => {
     let timer: ReturnType<typeof setTimeout> | undefined;
-    readNote(HIDDEN_UNTIL, (until) => {
-      if (until === null || Date.now() > Number(until)) timer = setTimeout(() => setIsShow(true), DELAY);
+    readStoredValue(HIDDEN_UNTIL_KEY, (until) => {
+      const mayBeShown = until === null || Date.now() > Number(until);
+      if (mayBeShown) timer = setTimeout(() => setIsShow(true), DELAY);
     });
     return () => clearTimeout(timer);
   }, []);
 
   const close = () => setIsShow(false);
 
-  function closeForADay(): void {
+  function hideForOneDay(): void {
     close();
-    writeNote(HIDDEN_UNTIL, String(Date.now() + DAY));
+    writeStoredValue(HIDDEN_UNTIL_KEY, String(Date.now() + DAY));
   }
 
   return (
@@ -34,7 +36,7 @@ export function HomeEntryAd() {
       isShow={isShow}
       handleClose={close}
       handleStopViewPress={close}
-      handleStopViewTodayPress={closeForADay}
+      handleStopViewTodayPress={hideForOneDay}
     />
   );
 }

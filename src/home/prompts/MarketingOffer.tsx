@@ -15,7 +15,7 @@ const BENEFITS = [
 
 type Props = { onClose: () => void; onDecline: () => void; onConsent: () => void };
 
-/** What the marketing-consent sheet says. */
+/** The content of `MarketingConsentSheet`: the benefits of marketing notifications, and the buttons to answer. */
 export default function MarketingOffer({ onClose, onDecline, onConsent }: Props) {
   return (
     <ScrollView bounces={false} contentContainerStyle={styles.sheet}>

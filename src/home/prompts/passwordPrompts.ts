@@ -6,31 +6,34 @@ import { PERSONAL_KEYS, SHARED_KEYS } from '@/core/state/storage';
 import { useAppSelector } from '@/core/state/store';
 import { Popup } from '@/ui/overlays/Popup';
 
-import { DAY, readNote, writeNote } from './deviceNotes';
+import { DAY, readStoredValue, writeStoredValue } from './promptStorage';
 
-const IS_TEMPORARY = SHARED_KEYS.hasTemporaryPassword;
-const PUT_OFF_AT = PERSONAL_KEYS.passwordChangePutOff;
+const HAS_TEMPORARY_PASSWORD_KEY = SHARED_KEYS.hasTemporaryPassword;
+const POSTPONED_AT_KEY = PERSONAL_KEYS.passwordChangePutOff;
 
 const openPasswordChange = () => navigate(USER, { screen: RESET_PASSWORD });
 
-/** After a password was sent by SMS, asks to replace it until one of the two buttons is pressed. */
+/**
+ * Members who have forgotten their password get a temporary one by SMS. This popup asks them to replace it. It opens at
+ * every start of the app until the member has pressed one of its buttons.
+ */
 export function useTemporaryPasswordNotice(): void {
   const accessToken = useAppSelector((state) => state.auth.accessToken);
 
   useEffect(() => {
-    // It waits for the login.
-    if (!accessToken) return;
-    const acknowledge = () => writeNote(IS_TEMPORARY, 'false');
-    readNote(IS_TEMPORARY, (isTemporary) => {
+    const isGuest = !accessToken;
+    if (isGuest) return;
+    const stopReminding = () => writeStoredValue(HAS_TEMPORARY_PASSWORD_KEY, 'false');
+    readStoredValue(HAS_TEMPORARY_PASSWORD_KEY, (isTemporary) => {
       if (isTemporary !== 'true') return;
       Popup.show({
         title: '비밀번호 변경',
         description: '임시비밀번호로 로그인되었습니다.\n 비밀번호를 변경하고, 계정을 안전하게 보호하세요.',
         leftButtonTitle: '닫기',
-        leftButtonPressed: acknowledge,
+        leftButtonPressed: stopReminding,
         rightButtonTitle: '변경하기',
         rightButtonPressed: () => {
-          acknowledge();
+          stopReminding();
           openPasswordChange();
         },
       });
@@ -38,17 +41,20 @@ export function useTemporaryPasswordNotice(): void {
   }, [accessToken]);
 }
 
-/** Reminds a member whose password is old. Putting it off gives the device a week's peace. */
+/**
+ * Asks members with an old password to change it. If the member postpones that, the popup doesn't open on this device
+ * for a week.
+ */
 export function usePasswordChangeReminder(): void {
   const isDue = useAppSelector((state) => state.auth.needPasswordChange);
   const nickname = useAppSelector((state) => state.auth.nickname);
 
-  const remind = useEffectEvent(() =>
+  const showReminder = useEffectEvent(() =>
     Popup.show({
       title: '비밀번호 변경 안내',
       description: `${nickname} 님의 소중한 개인정보보호를 위해 6개월마다 비밀번호 변경하시길 바랍니다.\n 여러 사이트에서 사용 중이거나 쉬운 비밀번호는 개인정보가 위험할 수 있습니다.`,
       leftButtonTitle: '다음에 변경',
-      leftButtonPressed: () => writeNote(PUT_OFF_AT, String(Date.now())),
+      leftButtonPressed: () => writeStoredValue(POSTPONED_AT_KEY, String(Date.now())),
       rightButtonTitle: '변경하기',
       rightButtonPressed: openPasswordChange,
     }),
@@ -56,8 +62,9 @@ export function usePasswordChangeReminder(): void {
 
   useEffect(() => {
     if (!isDue) return;
-    readNote(PUT_OFF_AT, (putOffAt) => {
-      if (!putOffAt || Date.now() - Number(putOffAt) > 7 * DAY) remind();
+    readStoredValue(POSTPONED_AT_KEY, (postponedAt) => {
+      const hasWeekPassed = Date.now() - Number(postponedAt) > 7 * DAY;
+      if (!postponedAt || hasWeekPassed) showReminder();
     });
   }, [isDue]);
 }

@@ -12,13 +12,13 @@ import { PopupView } from '@/ui/overlays/Popup';
 import { Toast } from '@/ui/overlays/Toast';
 import { sessionOf, signInAs } from '@test/signInAs';
 
-import { DAY } from './deviceNotes';
 import { HomeEntryAd } from './HomeEntryAd';
 import { MarketingConsentSheet } from './MarketingConsentSheet';
 import { usePasswordChangeReminder, useTemporaryPasswordNotice } from './passwordPrompts';
+import { DAY } from './promptStorage';
 
 jest.mock('@/integrations/ads/EntryAdPopup', () => ({ EntryAdPopup: jest.fn(() => null) }));
-// Jest cannot load a script later: the offer is there from the start.
+// Jest cannot load scripts on demand, so load this one first.
 jest.mock('@/ui/screens/lazyScreen', () => ({
   lazyScreen: () => jest.requireActual('./MarketingOffer').default,
 }));
@@ -64,7 +64,7 @@ test.each([
   [String(NOW - 1), true],
   [String(NOW), false],
   ['soon', false],
-])('with the entry ad hidden until %s it is asked for: %s', async (expirationTime, isShow) => {
+])('if the ad is hidden until %s, it is requested: %s', async (expirationTime, isShow) => {
   const popup = () => jest.mocked(EntryAdPopup).mock.lastCall![0];
   await show(<HomeEntryAd />, { expirationTime });
   await wait(49);
@@ -76,23 +76,26 @@ test.each([
 test.each([
   ['닫기', []],
   ['변경하기', [PASSWORD_CHANGE]],
-])('signing in with a temporary password brings a notice, which "%s" ends', async (button, opened) => {
-  await show(<PasswordPrompts />, { isTemporaryPassword: 'true' });
-  // It waits for the login.
-  expect(screen.queryByText('비밀번호 변경')).toBeNull();
-  act(() => signInAs(1));
-  await wait();
-  press(button);
-  expect(await storage.getItem('isTemporaryPassword')).toBe('false');
-  expect(navigate.mock.calls).toEqual(opened);
-});
+])(
+  'after a login with a temporary password a popup opens, and does not open again after "%s"',
+  async (button, opened) => {
+    await show(<PasswordPrompts />, { isTemporaryPassword: 'true' });
+    // The popup opens only after the login.
+    expect(screen.queryByText('비밀번호 변경')).toBeNull();
+    act(() => signInAs(1));
+    await wait();
+    press(button);
+    expect(await storage.getItem('isTemporaryPassword')).toBe('false');
+    expect(navigate.mock.calls).toEqual(opened);
+  },
+);
 
 test.each([
   [null, true],
   [String(NOW - 7 * DAY - 1), true],
   [String(NOW - 7 * DAY), false],
   ['once', false],
-])('with the reminder put off at %s it shows: %s', async (passwordChangeRequestedDate, isShown) => {
+])('if the reminder was postponed at %s, it opens: %s', async (passwordChangeRequestedDate, isShown) => {
   await show(<PasswordPrompts />, { passwordChangeRequestedDate });
   expect(screen.queryByText('비밀번호 변경 안내')).toBeNull();
   act(signInWithOldPassword);
@@ -103,7 +106,7 @@ test.each([
 test.each([
   ['다음에 변경', String(NOW), []],
   ['변경하기', null, [PASSWORD_CHANGE]],
-])('"%s" of the reminder stores %s', async (button, stored, opened) => {
+])('the button "%s" of the reminder stores %s', async (button, stored, opened) => {
   signInWithOldPassword();
   await show(<PasswordPrompts />);
   press(button);
@@ -125,7 +128,7 @@ test.each([
   ['backdrop', '2026.03.05', [DECLINED]],
   ['네, 받을게요', null, [AGREED]],
   ['닫기', '2025.01.01', []],
-])('"%s" closes the marketing sheet and leaves the date %s', async (control, stored, toasts) => {
+])('"%s" closes the marketing sheet, and the stored date is then %s', async (control, stored, toasts) => {
   const toast = jest.spyOn(Toast, 'show').mockClear();
   const sheet = createRef<BottomSheetHandle>();
   await show(<MarketingConsentSheet ref={sheet} />, { marketingRejectDate: '2025.01.01' });

@@ -10,7 +10,7 @@ import { RelatedPostWriteAction } from './RelatedPostHeader';
 const openEditor = jest.spyOn(editor, 'openEditor').mockReturnValue();
 const openLogin = jest.spyOn(navigation, 'openLogin').mockReturnValue();
 
-test('the post editor opens with the car already chosen, for members only', () => {
+test('for members, the post editor opens with the car already chosen', () => {
   const params = { brand: '기아', model: 'EV6', grade: 'GT', year: 2024, gradeId: 7, state: 3, price: 100 };
   store.dispatch(successLogoutAction());
   RelatedPostWriteAction(params);

@@ -10,7 +10,7 @@ import { ScreenHeader } from '@/ui/headers/ScreenHeader';
 
 const FROM = 'interest_car_community';
 
-/** Opens the post editor for the car whose posts are shown, or the login gate. */
+/** Opens the editor for a new post about the car in `params`. Guests have to log in instead. */
 export function RelatedPostWriteAction(params: Partial<RelatedPostParams> = {}): void {
   const { auth, recommend } = getStore().getState();
   if (!auth.accessToken) {
@@ -27,6 +27,7 @@ export function RelatedPostWriteAction(params: Partial<RelatedPostParams> = {}):
     rating: rating ?? undefined,
     discountRate: discountRate ?? undefined,
   };
+  // A purchase question compares cars. This car is the first one of the comparison.
   const isQuestion = recommend.topicType === COMMUNITY_TOPIC_TYPE.purchasingQuestion;
   const subject = isQuestion ? { carComparisonData: { carOne } } : { carData: car };
   openEditor(COMMUNITY_WRITE, { type: recommend.topicType, from: FROM, subject });

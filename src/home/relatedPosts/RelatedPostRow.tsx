@@ -15,7 +15,7 @@ import { Typography } from '@/ui/text/Typography';
 
 export function RelatedPostRow({ item }: { item: GradeReviewItem }) {
   const { type, nickname } = item;
-  const open = () =>
+  const openPost = () =>
     navigate(COMMUNITY_DETAIL, {
       type,
       typeName: item.type_name,
@@ -23,7 +23,7 @@ export function RelatedPostRow({ item }: { item: GradeReviewItem }) {
       from: 'interest_car_community',
     });
   return (
-    <EventButton style={styles.row} onPress={open}>
+    <EventButton style={styles.row} onPress={openPost}>
       <View style={[styles.top, useIsNarrow() && wrapped]}>
         <TopicBadgeRow
           isHot={item.is_hot}

@@ -33,7 +33,7 @@ const sendLogEvent = jest.spyOn(eventLog, 'sendLogEvent').mockImplementation();
 const open = () =>
   renderStack('RelatedPost', RelatedPostScreen, { gradeId: 7, model: 'K5', grade: '노블레스' });
 
-test('a page stays until the next has come, and a row opens its post', async () => {
+test('a page stays visible while the next one loads, and a row opens its post', async () => {
   await open();
   fireEvent.press(await screen.findByLabelText('2페이지'));
   expect(screen.getByText('1쪽의 글')).toBeTruthy();
@@ -45,7 +45,7 @@ test('a page stays until the next has come, and a row opens its post', async () 
   ]);
 });
 
-test('a page whose only post was deleted gives way to the one before', async () => {
+test('if the only post of a page was deleted, the page before it is shown', async () => {
   await open();
   fireEvent.press(await screen.findByLabelText('2페이지'));
   await screen.findByText('2쪽의 글');
@@ -54,7 +54,7 @@ test('a page whose only post was deleted gives way to the one before', async () 
   await screen.findByText('1쪽의 글');
 });
 
-test('a tab is reported, names its car, and gives the write button its topic', async () => {
+test('a tab sends an event, names its car, and determines the topic of a new post', async () => {
   sendLogEvent.mockClear();
   await open();
   await actAndSettle(() => fireEvent.press(screen.getByRole('tab', { name: '한줄평' })));

@@ -12,23 +12,24 @@ import { RelatedPostTab } from './RelatedPostTab';
 import { OWNER_REVIEW_INDEX, RELATED_POST_TABS } from './relatedPostTabs';
 import { handleRelatedPostTopicTypeSet } from '../recommendSlice';
 
-/** What the community has written about one car grade, topic by topic. */
+/** The community's posts about one grade (trim level) of a car model, with a tab for each topic. */
 export default function RelatedPostScreen() {
   const params = useRouteParams<'RelatedPost'>();
   const dispatch = useAppDispatch();
   const [index, setIndex] = useState(OWNER_REVIEW_INDEX);
 
-  const isInFront = useIsScreenFocused();
+  const isFocused = useIsScreenFocused();
   const { key: topic, type } = RELATED_POST_TABS[index]!;
 
   useEffect(() => {
     sendLogEvent({ braze: 'view_interest_car_community' }, { braze: { topic } });
   }, [topic]);
 
-  // The header's button writes in the topic that is being read. That of another car may have been read above.
+  // The header has a button for a new post, which gets the topic of the selected tab. Another screen of this kind may
+  // have set a different topic. So set it again whenever this screen is focused.
   useEffect(() => {
-    if (isInFront) dispatch(handleRelatedPostTopicTypeSet(type));
-  }, [dispatch, isInFront, type]);
+    if (isFocused) dispatch(handleRelatedPostTopicTypeSet(type));
+  }, [dispatch, isFocused, type]);
 
   return (
     <TopTabView
@@ -42,7 +43,7 @@ export default function RelatedPostScreen() {
           key={params.gradeId}
           carGradeId={Number(params.gradeId)}
           tab={route}
-          carName={params[route.about]}
+          carName={params[route.carNameParam]}
         />
       )}
     />

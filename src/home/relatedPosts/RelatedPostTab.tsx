@@ -12,12 +12,13 @@ import { ScrollTopButton } from '@/ui/scroll/ScrollTopButton';
 import { Typography } from '@/ui/text/Typography';
 
 import { RelatedPostRow } from './RelatedPostRow';
-import type { RelatedPostTabRow } from './relatedPostTabs';
+import type { RelatedPostTabConfig } from './relatedPostTabs';
 
-type Props = { carGradeId: number; tab: RelatedPostTabRow; carName?: string };
+type Props = { carGradeId: number; tab: RelatedPostTabConfig; carName?: string };
 
 export function RelatedPostTab({ carGradeId, tab, carName = '이 차량' }: Props) {
-  'use no memo'; // The hook comes from the tab's row. It is the same for as long as the tab exists.
+  // The React Compiler rejects a hook that comes from a prop. This one is safe, because it never changes for a tab.
+  'use no memo';
   const { usePosts } = tab;
   const [pageNum, setPageNum] = useState(1);
   const { data, currentPage, totalItem, query } = usePosts({ carGradeId, pageNum });
@@ -26,7 +27,7 @@ export function RelatedPostTab({ carGradeId, tab, carName = '이 차량' }: Prop
 
   const scrollToTop = () => list.current?.scrollToOffset({ offset: 0, animated: true });
 
-  function movePage(page: number): void {
+  function showPage(page: number): void {
     setPageNum(page);
     scrollToTop();
   }
@@ -56,7 +57,7 @@ export function RelatedPostTab({ carGradeId, tab, carName = '이 차량' }: Prop
         }
         ListEmptyComponent={<RelatedPostEmpty tab={tab} />}
         ListFooterComponent={
-          <PageNavigator totalItem={totalItem} currentPage={currentPage} movePagination={movePage} />
+          <PageNavigator totalItem={totalItem} currentPage={currentPage} movePagination={showPage} />
         }
         onScroll={onScroll}
       />
@@ -65,7 +66,7 @@ export function RelatedPostTab({ carGradeId, tab, carName = '이 차량' }: Prop
   );
 }
 
-const RelatedPostEmpty = ({ tab: { emptyPicture, emptyText } }: { tab: RelatedPostTabRow }) => (
+const RelatedPostEmpty = ({ tab: { emptyPicture, emptyText } }: { tab: RelatedPostTabConfig }) => (
   <View style={styles.empty}>
     <Image alt="" source={emptyPicture} resizeMode="contain" style={styles.emptyPicture} />
     <Typography.P13>{emptyText}</Typography.P13>

@@ -11,25 +11,27 @@ import {
   fetchShortReviewPost,
 } from '../recommendApi';
 
-type GradePage = { carGradeId: number; pageNum: number };
+type GradePostsParams = { carGradeId: number; pageNum: number };
 
 /**
- * A page stays in the result until the next one has come. Where its posts have all gone, the last one before it that has
- * some stands in. `data` is missing at first and after a failure.
+ * Creates a hook that loads one page of posts about a car. The previous page stays in `data` while the next one loads.
+ * If the requested page has become empty, because its posts were deleted, the hook loads the page before it. `data` is
+ * undefined while the first page loads, and after a failure.
  */
-const gradePostsHook = (
+const createGradePostsHook = (
   name: PostListQueryName,
-  fetchPage: (page: GradePage) => Promise<GradeReviewPage | undefined>,
+  fetchPage: (page: GradePostsParams) => Promise<GradeReviewPage | undefined>,
 ) =>
-  function useGradePosts({ carGradeId, pageNum }: GradePage) {
-    async function read(number: number): Promise<GradeReviewPage> {
-      const page = await fetchPage({ carGradeId, pageNum: number });
+  function useGradePosts({ carGradeId, pageNum }: GradePostsParams) {
+    async function fetchNonEmptyPage(pageNumber: number): Promise<GradeReviewPage> {
+      const page = await fetchPage({ carGradeId, pageNum: pageNumber });
       if (!Array.isArray(page?.infos)) throw new Error('The reply has no list.');
-      return number > 1 && page.infos.length === 0 ? read(number - 1) : page;
+      const isEmpty = page.infos.length === 0;
+      return isEmpty && pageNumber > 1 ? fetchNonEmptyPage(pageNumber - 1) : page;
     }
     const query = useQuery({
       queryKey: [name, { carGradeId, pageNum }],
-      queryFn: () => read(pageNum),
+      queryFn: () => fetchNonEmptyPage(pageNum),
       placeholderData: keepPreviousData,
       ...sameForEveryone,
     });
@@ -42,10 +44,10 @@ const gradePostsHook = (
     };
   };
 
-export const useFetchOwnerReviewPost = gradePostsHook('car_ownerReview', fetchOwnerReviewPost);
-export const useFetchPurchasingQuestionPost = gradePostsHook(
+export const useFetchOwnerReviewPost = createGradePostsHook('car_ownerReview', fetchOwnerReviewPost);
+export const useFetchPurchasingQuestionPost = createGradePostsHook(
   'car_purchasingQuestion',
   fetchPurchasingQuestionPost,
 );
-export const useFetchShortReviewPost = gradePostsHook('car_shortReview', fetchShortReviewPost);
-export const useFetchCarIssuePost = gradePostsHook('car_carIssue', fetchCarIssuePost);
+export const useFetchShortReviewPost = createGradePostsHook('car_shortReview', fetchShortReviewPost);
+export const useFetchCarIssuePost = createGradePostsHook('car_carIssue', fetchCarIssuePost);

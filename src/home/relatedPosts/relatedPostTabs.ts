@@ -7,20 +7,23 @@ import {
   useFetchShortReviewPost,
 } from './gradePostQueries';
 
-// The places of the tabs below.
+// The index of each tab in `RELATED_POST_TABS`.
 export const OWNER_REVIEW_INDEX = 0;
 export const PURCHASING_QUESTION_INDEX = 1;
 export const SHORT_REVIEW_INDEX = 2;
 export const CAR_ISSUE_INDEX = 3;
 
-/** Analytics know a tab by its key. `about` is the route parameter that names the car in its caption. */
+/**
+ * The tabs from left to right. Analytics events contain the `key`. The text above the posts contains the name of the
+ * car, which is in the route parameter `carNameParam`.
+ */
 export const RELATED_POST_TABS = [
   {
     key: 'owner_review',
     title: '오너의리뷰',
     type: COMMUNITY_TOPIC_TYPE.ownerReview,
     usePosts: useFetchOwnerReviewPost,
-    about: 'model',
+    carNameParam: 'model',
     emptyText: '오너의 리뷰가 없습니다.',
     emptyPicture: require('@/Assets/Images/RelatedPost/no_owner_review.png'),
   },
@@ -29,7 +32,7 @@ export const RELATED_POST_TABS = [
     title: '구매고민',
     type: COMMUNITY_TOPIC_TYPE.purchasingQuestion,
     usePosts: useFetchPurchasingQuestionPost,
-    about: 'model',
+    carNameParam: 'model',
     emptyText: '구매고민 글이 없습니다.',
     emptyPicture: require('@/Assets/Images/RelatedPost/no_purchasing_question.png'),
   },
@@ -38,7 +41,7 @@ export const RELATED_POST_TABS = [
     title: '한줄평',
     type: COMMUNITY_TOPIC_TYPE.shortReview,
     usePosts: useFetchShortReviewPost,
-    about: 'grade',
+    carNameParam: 'grade',
     emptyText: '한줄평이 없습니다.',
     emptyPicture: require('@/Assets/Images/RelatedPost/no_short_review.png'),
   },
@@ -47,10 +50,10 @@ export const RELATED_POST_TABS = [
     title: '고질병',
     type: COMMUNITY_TOPIC_TYPE.carIssue,
     usePosts: useFetchCarIssuePost,
-    about: 'model',
+    carNameParam: 'model',
     emptyText: '고질병 글이 없습니다.',
     emptyPicture: require('@/Assets/Images/RelatedPost/no_car_issue.png'),
   },
 ] as const;
 
-export type RelatedPostTabRow = (typeof RELATED_POST_TABS)[number];
+export type RelatedPostTabConfig = (typeof RELATED_POST_TABS)[number];

@@ -14,7 +14,7 @@ const LINKS = [
   ['개인정보처리방침', PRIVACY_POLICY],
 ] as const;
 
-const IDENTITY = [
+const OPERATOR_DETAILS = [
   ['대표', OPERATOR.representative],
   ['사업자등록번호', OPERATOR.businessNumber],
   ['통신판매업 신고', OPERATOR.mailOrderNumber],
@@ -35,9 +35,9 @@ export function HomeFooter() {
         ))}
       </View>
       <View style={styles.lines}>
-        <Line label="고객센터, 제휴딜러 가입문의" value={OPERATOR.phone} />
-        <Line label="이메일" value={OPERATOR.email} />
-        <Line
+        <FooterLine label="고객센터, 제휴딜러 가입문의" value={OPERATOR.phone} />
+        <FooterLine label="이메일" value={OPERATOR.email} />
+        <FooterLine
           label="평일"
           value={`${startTime} - ${endTime} | 점심시간 : 12:30 - 13:30 (주말&공휴일 제외)`}
         />
@@ -46,15 +46,15 @@ export function HomeFooter() {
         {OPERATOR.name}
       </Typography.L11>
       <View style={styles.lines}>
-        {IDENTITY.map(([label, value]) => (
-          <Line key={label} label={label} value={value} />
+        {OPERATOR_DETAILS.map(([label, value]) => (
+          <FooterLine key={label} label={label} value={value} />
         ))}
       </View>
     </View>
   );
 }
 
-const Line = ({ label, value }: { label: string; value: string }) => (
+const FooterLine = ({ label, value }: { label: string; value: string }) => (
   <Typography.L11 color={Colors.base.grey500}>
     {`${label} : `}
     <Typography.L11 color={Colors.base.grey700}>{value}</Typography.L11>

@@ -15,8 +15,10 @@ import { Typography } from '@/ui/text/Typography';
 import { SIGN_UP_BANNER_HEIGHT } from './SignUpBanner';
 
 export const TOP_BAR_HEIGHT = 50;
+/** Milliseconds from one step of the counting number to the next. */
+const COUNT_UP_INTERVAL = 5;
 
-function openTotals(): void {
+function openServiceTotals(): void {
   navigate(INTEGRATED_DATA, { from: 'home' });
   logAction('home_data_click', '누적 데이터');
 }
@@ -26,11 +28,11 @@ function openSearch(): void {
   logAction('keywordsearch_click', '홈탭 검색', { from: 'home' });
 }
 
-/** Lies over the top of the page, which scrolls under it. */
+/** The bar at the top of the home screen. The page scrolls behind it. */
 export function HomeTopBar({ isHasTopBanner }: { isHasTopBanner: boolean }) {
   return (
     <View style={[styles.bar, { top: isHasTopBanner ? SIGN_UP_BANNER_HEIGHT : 0 }]}>
-      <EventButton style={[styles.counter, useIsNarrow() && styles.stacked]} onPress={openTotals}>
+      <EventButton style={[styles.counter, useIsNarrow() && styles.stacked]} onPress={openServiceTotals}>
         <Typography.L12 color={Colors.base.grey600}>누적 견적 계산</Typography.L12>
         <EstimateCount />
       </EventButton>
@@ -39,9 +41,10 @@ export function HomeTopBar({ isHasTopBanner }: { isHasTopBanner: boolean }) {
   );
 }
 
-/** A component of its own, so that the many steps of the count re-render nothing else. */
+/** The number counts up in many small steps. In a separate component, each step renders nothing but the number. */
 function EstimateCount() {
-  const count = useCountUp(getCountsOrEmpty(useFetchConsultingCount()).estimate_request_total_count, 5);
+  const { estimate_request_total_count: total } = getCountsOrEmpty(useFetchConsultingCount());
+  const count = useCountUp(total, COUNT_UP_INTERVAL);
   return <Typography.H16 style={styles.count}>{`${addComma(count)} 건`}</Typography.H16>;
 }
 

@@ -16,16 +16,16 @@ import { ScrollTopButton } from '@/ui/scroll/ScrollTopButton';
 import { HomeTopBar, TOP_BAR_HEIGHT } from './HomeTopBar';
 import { SignUpBanner } from './SignUpBanner';
 
-/** The frame of the home: what stands still, around the page that scrolls. */
+/** The layout of the home screen: a scrolling page, and around it the banner, the top bar and the button to the top. */
 export function RecommendScreenTemplate({ children }: { children: ReactNode }) {
   const isLoggedIn = useIsLoggedIn();
   const signUpImage = useAppSelector((state) => state.orvik.variable.home?.banner?.signUp?.image);
   const hasBanner = !!signUpImage && !isWeb && !isLoggedIn;
   const page = useRef<ScrollViewInstance>(null);
   const { direction, onScroll } = useScrollDirection();
-  useTopForEachMember(page);
+  useScrollToTopOnMemberChange(page);
 
-  function returnToTop(): void {
+  function scrollToTop(): void {
     setScrollToTop(page);
     logAction('home_floating_click', '맨위로');
   }
@@ -44,27 +44,28 @@ export function RecommendScreenTemplate({ children }: { children: ReactNode }) {
       >
         {children}
       </ScrollView>
-      <ScrollTopButton isShown={direction === 'down'} bottom={20} onPress={returnToTop} />
+      <ScrollTopButton isShown={direction === 'down'} bottom={20} onPress={scrollToTop} />
     </View>
   );
 }
 
-/** Whoever signs in or out starts at the top of the page. */
-function useTopForEachMember(page: RefObject<ScrollViewInstance | null>): void {
+/** Scrolls the page to its top when the user has signed in or out. */
+function useScrollToTopOnMemberChange(page: RefObject<ScrollViewInstance | null>): void {
   const member = useAppSelector((state) => getMemberKey(state.auth));
   const isFocused = useIsScreenFocused();
-  const seenBy = useRef<typeof member>(undefined);
+  /** The member for whom the page was scrolled last. */
+  const lastMember = useRef<typeof member>(undefined);
 
   useEffect(() => {
-    if (seenBy.current === member) return;
+    if (lastMember.current === member) return;
     page.current?.scrollTo({ y: 0, animated: false });
-    // A browser does not scroll a hidden tab: it is asked again when the home is back.
-    seenBy.current = isFocused ? member : undefined;
+    // Browsers don't scroll a hidden page. If the home is covered now, scroll again when it is focused.
+    lastMember.current = isFocused ? member : undefined;
   }, [member, isFocused, page]);
 }
 
 const styles = StyleSheet.create({
-  // The to-top button waits beyond the lower edge.
+  // While the button to the top is hidden, it is below the screen. Clipping keeps it invisible there.
   frame: { ...clipOverflow, flex: 1, backgroundColor: Colors.base.white },
   page: { paddingTop: TOP_BAR_HEIGHT },
 });

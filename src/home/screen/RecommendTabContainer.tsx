@@ -15,9 +15,9 @@ import { GreyDivider } from '../GreyDivider';
 import { HomeFooter } from './HomeFooter';
 import { RecommendScreenTemplate } from './RecommendScreenTemplate';
 import { HotKeyGrid } from '../hotKeys/HotKeyGrid';
+import { SWITCH_OVER_DATE } from '../hotKeys/openHomeTargets';
 import { SellMyCarBanner } from '../hotKeys/SellMyCarBanner';
 import { SubHotKeyRow } from '../hotKeys/SubHotKeyRow';
-import { SWITCH_OVER_DATE } from '../hotKeys/targets';
 import { HomeBodyTypeSection } from '../popular/HomeBodyTypeSection';
 import { PopularPriceRange } from '../popular/PopularPriceRange';
 import { HomeHotPostSection } from '../previews/HomeHotPostSection';
@@ -28,20 +28,20 @@ import { HomeEntryAd } from '../prompts/HomeEntryAd';
 import { MarketingConsentSheet } from '../prompts/MarketingConsentSheet';
 import { usePasswordChangeReminder, useTemporaryPasswordNotice } from '../prompts/passwordPrompts';
 
-/** The home tab's first screen. Each section asks for its own data and decides whether it shows. */
+/** The home screen. Each section loads its own data, and renders nothing if it has nothing to show. */
 export default function RecommendTabContainer() {
   const { from } = useRouteParams();
   const isLoggedIn = useIsLoggedIn();
   const hasPoints = useAppSelector((state) => state.orvik.variable.myPage?.point?.enabled);
   const isSelling = useAppSelector((state) => state.orvik.variable.home?.hotKey?.sellMyCarEnabled);
-  // The hot keys fill the first screen. A browser shows them before it works on what lies below.
-  const hasSections = useDeferredValue(true, !isWeb);
+  // The large buttons at the top fill the screen. Browsers render them first, and then the sections below.
+  const rendersSections = useDeferredValue(true, !isWeb);
 
   useTemporaryPasswordNotice();
   usePasswordChangeReminder();
 
   const reportView = useEffectEvent(() => {
-    // The reports know the screen under this spelling.
+    // "Recommand" is misspelled, but the analytics reports use this name.
     void logScreenViewEvent('RecommandTabContainer', '홈');
     sendLogEvent({ braze: 'view_home' }, { braze: from ? { from } : {} });
   });
@@ -57,7 +57,7 @@ export default function RecommendTabContainer() {
           {(isSelling || isNotDone(SWITCH_OVER_DATE)) && <SellMyCarBanner />}
           <SubHotKeyRow />
           <GreyDivider heightType={8} marginTop={20} marginBottom={32} />
-          {hasSections && (
+          {rendersSections && (
             <>
               <HomeEventSection />
               <HomeInterestCarSection />

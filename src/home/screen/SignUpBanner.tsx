@@ -9,16 +9,17 @@ import { CachedImage } from '@/ui/pictures/images';
 
 export const SIGN_UP_BANNER_HEIGHT = 56;
 
+/** A picture that invites guests to sign up. The server determines the picture. */
 export function SignUpBanner({ image }: { image: string }) {
   const { enabled: isSocialLogin } = useRemoteVariables().variables.myPage.socialLogin;
 
-  function signUp(): void {
+  function openSignUp(): void {
     navigate(AUTH, { screen: isSocialLogin ? LOGIN : SIGN_UP_FIRST, params: { from: 'home_banner' } });
     logAction('home_sign_up_banner_click', '회원가입 유도 배너 클릭');
   }
 
   return (
-    <EventButton accessibilityLabel="회원가입" onPress={signUp}>
+    <EventButton accessibilityLabel="회원가입" onPress={openSignUp}>
       <CachedImage source={{ uri: image }} resizeMode="cover" style={styles.picture} />
     </EventButton>
   );

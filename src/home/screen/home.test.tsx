@@ -41,10 +41,10 @@ import RecommendTabContainer from './RecommendTabContainer';
 import { SellMyCarBanner } from '../hotKeys/SellMyCarBanner';
 import { SubHotKeyRow } from '../hotKeys/SubHotKeyRow';
 
-// These have tests of their own, and would only slow down every test here.
+// These sections have their own tests. Without them, the tests here are faster.
 jest.mock('../popular/HomeBodyTypeSection', () => ({ HomeBodyTypeSection: () => null }));
 jest.mock('../popular/PopularPriceRange', () => ({ PopularPriceRange: () => null }));
-// Jest cannot load a script later: the one sheet that these tests open is there from the start.
+// Jest cannot load scripts on demand, so load the one for the sheet that these tests open.
 jest.mock('@/ui/screens/lazyScreen', () => ({
   lazyScreen: () => jest.requireActual('@/cars/pickers/ConsultingCarSelectSheet').ConsultingCarSelectSheet,
 }));
@@ -95,7 +95,7 @@ async function openHome(variables: RemoteVariables = SERVED): Promise<void> {
 
 const press = (name: string) => fireEvent.press(screen.queryByLabelText(name) ?? screen.getByText(name));
 
-/** Presses, and gives what was opened and reported for it. */
+/** Presses a button. Returns the screen that it opened and the analytics events. */
 async function follow(name: string) {
   navigate.mockClear();
   events.mockClear();
@@ -136,7 +136,7 @@ afterEach(() => {
   events.mockRestore();
 });
 
-test('every control of the home opens its screen and reports itself', async () => {
+test('every button of the home opens its screen and sends its event', async () => {
   await openHome();
   expect(events.mock.calls).toEqual([[{ braze: 'view_home' }, { braze: { from: 'login' } }]]);
 
@@ -181,10 +181,10 @@ test('every control of the home opens its screen and reports itself', async () =
     expect(await follow(name)).toEqual({ opened: [opened], reported: reported ? [reported] : [] });
   }
   expect(screen.queryByText('최고가로 내차팔기')).toBeNull();
-  expect(screen.queryByText('내 차 이름 짓기 대회')).toBeNull(); // Its row is switched off.
+  expect(screen.queryByText('내 차 이름 짓기 대회')).toBeNull(); // The remote variables switch this event off.
 });
 
-test('the switches of the server change banners, keys and hours', async () => {
+test('the remote variables change banners, hot keys and office hours', async () => {
   await openHome({
     ...withHome({ hotKey: { corpCarEnabled: true, sellMyCarEnabled: true } }),
     myPage: { socialLogin: { enabled: true } },
@@ -207,7 +207,7 @@ test('the switches of the server change banners, keys and hours', async () => {
   expect(screen.getByText(/^평일 : 10:00 - 17:00 \| 점심시간/)).toBeTruthy();
 });
 
-test('before October 2022 the banner leads to the flood-car page, and the rent key to the older page', () => {
+test('before October 2022 the banner opens the page about flooded cars, and the rent button opens the older page', () => {
   jest.useFakeTimers({ now: new Date(2022, 8, 30, 23) });
   store.dispatch(handleOrvikVariableSetAction(SERVED));
   renderOnRoute(
@@ -227,7 +227,7 @@ test('before October 2022 the banner leads to the flood-car page, and the rent k
   expect(events).toHaveBeenLastCalledWith(...tap('home_banner_click', '침수차 지원금 받기'));
 });
 
-test('the estimate key opens the calculator for the chosen grade, and never for one chosen earlier', async () => {
+test('the estimate button opens the calculator for the chosen car, and never for one that was chosen earlier', async () => {
   const choose = async (name: string) => fireEvent.press(await screen.findByText(name));
   store.dispatch(handleConsultingCarDataSetAction({ gradeId: 1361 }));
   await openHome();
@@ -252,7 +252,7 @@ test('the estimate key opens the calculator for the chosen grade, and never for 
   );
 });
 
-test('a member has no sign-up banner, and takes the token along to the page of an event', async () => {
+test('members see no sign-up banner, and event pages get their token', async () => {
   signInAs(39);
   await openHome();
   expect(screen.queryByLabelText('회원가입')).toBeNull();
@@ -260,7 +260,7 @@ test('a member has no sign-up banner, and takes the token along to the page of a
   expect((await follow('점검하기')).opened[0][1].url).toMatch(/&token=kavrin-member-39&inApp=Y$/);
 });
 
-test('signing in returns the page to its top', async () => {
+test('signing in scrolls the page to the top', async () => {
   await openHome();
   const scrollTo = jest.mocked(ScrollView.prototype.scrollTo).mockClear();
   act(() => signInAs(39));
@@ -268,7 +268,7 @@ test('signing in returns the page to its top', async () => {
   await settled();
 });
 
-test('the server may reword an event, and an event without a page says so', async () => {
+test('the server can change the texts of an event, and an event without a page shows a message', async () => {
   const toast = jest.spyOn(Toast, 'show');
   const test = { title: '다른 제목', eventType: '다른 혜택' };
   await openHome(withHome({ benefit: { enabled: true, WINTER_CHECK: { enabled: true, test } } }));
@@ -278,7 +278,7 @@ test('the server may reword an event, and an event without a page says so', asyn
   expect(navigate).not.toHaveBeenCalled();
 });
 
-test('the events keep their place until the server has said which ones show', async () => {
+test('a placeholder is visible until the remote variables determine which events are shown', async () => {
   let letThrough = () => {};
   checkInHeldBack = new Promise<void>((resolve) => (letThrough = resolve));
   void postOrvikCheckIn(0);
@@ -290,11 +290,11 @@ test('the events keep their place until the server has said which ones show', as
   await screen.findByText('응모하기');
 });
 
-test('the events are reloaded in the foreground, and give way to a retry when that has failed', async () => {
+test('the events are refetched in the foreground, and a retry button replaces them if the server refuses that', async () => {
   queryClient.setQueryDefaults(['events'], { retryDelay: 0 });
   await openHome();
 
-  // The line has gone again, and tells nothing of them.
+  // Without an answer, the earlier events stay visible.
   eventsTrouble = { isCutOff: true };
   setAppState('active');
   await settled();

@@ -14,7 +14,7 @@ jest.mock('@/platform/device', () => ({ device: { vibrateBriefly: () => undefine
 
 const service = runService();
 const events = watchEvents();
-// The knobs would still be moving when a test ends.
+// Without this, the animations of the switches would still run when a test ends.
 const still = () => undefined;
 jest.spyOn(Animated, 'spring').mockReturnValue({ start: still, stop: still, reset: still });
 const toast = jest.spyOn(Toast, 'show').mockReturnValue();
@@ -37,7 +37,7 @@ async function open(member: string | null, permission: number): Promise<void> {
   service.current.requests.length = 0;
 }
 
-test('without a login only the notices for everyone are on, and the others ask for one', async () => {
+test('for guests only the notifications for everyone are on, and the other switches ask them to log in', async () => {
   await open(null, GRANTED);
   expect(switchesOn()).toEqual(['카브린 소식', '신차 등록']);
   ['활동', '관심 차량', 'SMS 알림'].forEach(toggle);
@@ -46,7 +46,7 @@ test('without a login only the notices for everyone are on, and the others ask f
 });
 
 test.each(['카브린 소식', '신차 등록', '활동', '관심 차량'])(
-  'while the system allows no notices, "%s" is off and leads to its settings',
+  'while the phone allows no notifications, "%s" is off and its switch leads to the settings of the phone',
   async (name) => {
     await open(MEMBER, DENIED);
     expect(switchesOn()).toEqual(['SMS 알림']);
@@ -56,7 +56,7 @@ test.each(['카브린 소식', '신차 등록', '활동', '관심 차량'])(
   },
 );
 
-test('SMS notices end only after a second thought', async () => {
+test('switching SMS notifications off needs a confirmation', async () => {
   await open(MEMBER, DENIED);
   toggle('SMS 알림');
   fireEvent.press(await screen.findByText('알림 유지'));

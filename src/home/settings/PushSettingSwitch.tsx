@@ -15,9 +15,11 @@ import { useSending } from '@/ui/overlays/useSending';
 
 import { findDeviceId } from './pushSettingHooks';
 import { PushSettingRow } from './PushSettingRow';
-import { isUpToSystem, PUSH_SETTING_ROWS } from './pushSettings';
+import { isControlledBySystem, PUSH_SETTING_ROWS } from './pushSettings';
 
-/** Resolves when the server has taken it, or the member was told that it has not. */
+/**
+ * Sends the change of a setting to the server. The promise resolves when the request has ended, also after a failure.
+ */
 async function toggleSetting(targetKey: PushSettingKey): Promise<void> {
   const deviceId = await findDeviceId();
   const { dispatch, getState } = getStore();
@@ -30,23 +32,26 @@ async function toggleSetting(targetKey: PushSettingKey): Promise<void> {
 type Props = {
   settingKey: PushSettingKey;
   isOn: boolean;
-  /** Whether the system allows notifications. */
+  /** True if the user allows notifications of this app in the settings of the phone. */
   devicePermission: boolean;
   onPermissionNeeded: () => void;
 };
 
-/** One kind of notices. Its switch moves when the server has agreed. */
+/** The switch for one kind of notifications. It changes when the server has stored the new value. */
 export function PushSettingSwitch({ settingKey, isOn, devicePermission, onPermissionNeeded }: Props) {
   const isLoggedIn = useIsLoggedIn();
   const { isSending, send: toggle } = useSending(() => toggleSetting(settingKey));
-  const [isSmsOffAsked, setIsSmsOffAsked] = useState(false);
-  const closePopup = () => setIsSmsOffAsked(false);
+  const [isSmsPopupShown, setIsSmsPopupShown] = useState(false);
+  const closePopup = () => setIsSmsPopupShown(false);
   const { title, content, needsPermission, isMembersOnly } = PUSH_SETTING_ROWS[settingKey];
 
-  function press(): void {
-    if (isMembersOnly && !isLoggedIn) Toast.show('로그인 후 이용 가능합니다.');
-    else if (isUpToSystem(settingKey) || (needsPermission && !devicePermission)) onPermissionNeeded();
-    else if (settingKey === 'sms_recv_agree' && isOn) setIsSmsOffAsked(true);
+  function handleSwitchPress(): void {
+    const needsLogin = isMembersOnly && !isLoggedIn;
+    const needsPhoneSettings = isControlledBySystem(settingKey) || (needsPermission && !devicePermission);
+    const turnsSmsOff = settingKey === 'sms_recv_agree' && isOn;
+    if (needsLogin) Toast.show('로그인 후 이용 가능합니다.');
+    else if (needsPhoneSettings) onPermissionNeeded();
+    else if (turnsSmsOff) setIsSmsPopupShown(true);
     else toggle();
   }
 
@@ -63,9 +68,9 @@ export function PushSettingSwitch({ settingKey, isOn, devicePermission, onPermis
         value={isOn}
         isBusy={isSending}
         borderLineEnabled={settingKey === 'all_recv_push' || settingKey === 'sms_recv_agree'}
-        onPressSwitchBtn={press}
+        onPressSwitchBtn={handleSwitchPress}
       />
-      <SmsOffConfirmPopup isShow={isSmsOffAsked} handleClose={closePopup} handleAccess={turnSmsOff} />
+      <SmsOffConfirmPopup isShow={isSmsPopupShown} handleClose={closePopup} handleAccess={turnSmsOff} />
     </>
   );
 }

@@ -8,7 +8,7 @@ import { renderStack, topRoute, watchEvents } from '@test/renderStack';
 import { runService } from '@test/service';
 import { signInAs } from '@test/signInAs';
 
-import { checkVersion } from './checkVersion';
+import { checkForUpdate } from './checkForUpdate';
 import SettingScreen from './SettingScreen';
 
 jest.mock('@/platform/device', () => ({ device: { appVersion: '8.3.3' } }));
@@ -64,5 +64,5 @@ test.each([
   versions = listed;
   await storage.setItem('current_codepush_version', running);
   await storage.setItem('latest_codepush_version', downloaded);
-  expect((await checkVersion(announced)).update).toBe(update);
+  expect((await checkForUpdate(announced)).update).toBe(update);
 });

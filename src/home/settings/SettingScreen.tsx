@@ -19,7 +19,7 @@ import { Typography } from '@/ui/text/Typography';
 
 import { VersionInfoRow } from './VersionInfoRow';
 
-function open(title: string, [name, params]: RouteTarget): void {
+function openSetting(title: string, [name, params]: RouteTarget): void {
   navigateUnchecked(name, params);
   logAction('setting_click', title);
 }
@@ -51,7 +51,7 @@ export default function SettingScreen({ hasPhoneEntries = !isWeb }) {
     <ScrollView bounces={false} style={styles.screen} contentContainerStyle={styles.content}>
       {rows.map(
         ([title, isShown, target]) =>
-          isShown && <SettingRow key={title} title={title} onPress={() => open(title, target)} />,
+          isShown && <SettingRow key={title} title={title} onPress={() => openSetting(title, target)} />,
       )}
       {hasPhoneEntries && (
         <>

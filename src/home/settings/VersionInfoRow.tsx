@@ -15,10 +15,10 @@ import { Icon } from '@/ui/icons/Icon';
 import { Toast } from '@/ui/overlays/Toast';
 import { Typography } from '@/ui/text/Typography';
 
-import { checkVersion, UNCHECKED, type UpdateMode, type VersionState } from './checkVersion';
+import { checkForUpdate, UNKNOWN_VERSION, type UpdateMode, type VersionState } from './checkForUpdate';
 import { useDeviceCodeDialog } from './useDeviceCodeDialog';
 
-/** By the number of long presses. */
+/** The background behind the version, by the number of long presses. After three of them a hidden dialog opens. */
 const LABEL_COLORS = [Colors.base.white, Colors.base.grey100, Colors.base.grey300, Colors.primary.red_kavrin];
 
 function startUpdate(mode: UpdateMode, isOnGuestPage: boolean): void {
@@ -31,14 +31,17 @@ function startUpdate(mode: UpdateMode, isOnGuestPage: boolean): void {
   codePush.restartApp();
 }
 
-/** For phones only. `withIcon` is its form on the guests' my page. */
+/**
+ * Shows the version of the app, and a button if there is an update. Only the installed app has this row. The row has an
+ * icon on the page "my page" of guests, and none on the settings screen.
+ */
 export function VersionInfoRow({ withIcon = false }) {
-  const announced = useAppSelector((state) => state.orvik.variable.app?.version);
-  const { data: state = UNCHECKED } = useQuery({
+  const announcedVersion = useAppSelector((state) => state.orvik.variable.app?.version);
+  const { data: state = UNKNOWN_VERSION } = useQuery({
     queryKey: ['versionState'],
-    queryFn: () => checkVersion(announced),
+    queryFn: () => checkForUpdate(announcedVersion),
     ...sameForEveryone,
-    // Checked once for each opening.
+    // Check again whenever the row is mounted, but not while it is shown.
     staleTime: Infinity,
     gcTime: 0,
   });

@@ -13,9 +13,9 @@ import {
 import { callSdkForResult } from '@/platform/callSdkForResult';
 import { pushMessaging } from '@/platform/push';
 
-import { isUpToSystem, PUSH_SETTING_ROWS } from './pushSettings';
+import { isControlledBySystem, PUSH_SETTING_ROWS } from './pushSettings';
 
-/** Nothing in a browser, and when the SDK fails. */
+/** Returns the ID to which pushes are sent. Undefined in browsers, and if the SDK fails. */
 export const findDeviceId = async () =>
   isWeb ? undefined : ((await callSdkForResult(getDeviceId)) ?? undefined);
 
@@ -23,15 +23,15 @@ export const loadPushSettings = async () =>
   getStore().dispatch(handlePushDataLoadAction(await findDeviceId()));
 
 /**
- * Loads the settings, and tells whether a switch is on: only if the notice can really come. Null until a record
- * is held.
+ * Loads the settings. Returns a function that returns true for a switch that is on, or null while the settings load. A
+ * switch is off if the user can't get these notifications, because they need a permission or a login.
  */
 export function usePushSwitchValues(): ((key: PushSettingKey) => boolean) | null {
   const isLoggedIn = useIsLoggedIn();
   const accessToken = useAppSelector((state) => state.auth.accessToken);
   const { pushData, devicePermission } = useAppSelector((state) => state.permission);
 
-  // Each member has a record of their own.
+  // The settings belong to the member. Load them again after a login or logout.
   useEffect(() => {
     void loadPushSettings();
   }, [accessToken]);
@@ -39,21 +39,28 @@ export function usePushSwitchValues(): ((key: PushSettingKey) => boolean) | null
   if (!pushData) return null;
   return (key) => {
     const { needsPermission, isMembersOnly } = PUSH_SETTING_ROWS[key];
-    const isWanted = isUpToSystem(key) || pushData[key] === 'Y';
-    return isWanted && (devicePermission || !needsPermission) && (isLoggedIn || !isMembersOnly);
+    const isSwitchedOn = isControlledBySystem(key) || pushData[key] === 'Y';
+    const isPermitted = devicePermission || !needsPermission;
+    const isForThisUser = isLoggedIn || !isMembersOnly;
+    return isSwitchedOn && isPermitted && isForThisUser;
   };
 }
 
-/** Whether the system allows notifications. It is read again on the way back from the system's settings. */
+/**
+ * True if the user allows notifications of this app in the settings of the phone. The user may change that at any time.
+ * So this reads it again whenever the app returns to the foreground.
+ */
 export function useDevicePermission(): boolean {
   const dispatch = useAppDispatch();
   useEffect(() => {
-    async function read(): Promise<void> {
+    async function updatePermission(): Promise<void> {
       const status = await callSdkForResult(() => pushMessaging.getPermissionStatus());
       if (status !== null) dispatch(updateDevicePermissionAction(status));
     }
-    void read();
-    const listener = AppState.addEventListener('change', (state) => state === 'active' && void read());
+    void updatePermission();
+    const listener = AppState.addEventListener('change', (state) => {
+      if (state === 'active') void updatePermission();
+    });
     return () => listener.remove();
   }, [dispatch]);
   return useAppSelector((state) => state.permission.devicePermission);

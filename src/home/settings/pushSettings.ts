@@ -3,12 +3,12 @@ import type { PushSettingKey } from '@/integrations/notificationSettings/permiss
 type PushSetting = {
   title: string;
   content: string;
-  /** The notices come only while the system allows notifications. */
+  /** True if the user gets these notifications only while the settings of the phone allow them. */
   needsPermission: boolean;
   isMembersOnly: boolean;
 };
 
-/** The settings in their order on the screen. */
+/** The settings, in the order in which the screen shows them. */
 export const PUSH_SETTING_ROWS: Record<PushSettingKey, PushSetting> = {
   all_recv_push: {
     title: '카브린 소식',
@@ -44,5 +44,5 @@ export const PUSH_SETTING_ROWS: Record<PushSettingKey, PushSetting> = {
 
 export const PUSH_KEYS = Object.keys(PUSH_SETTING_ROWS) as PushSettingKey[];
 
-/** The service's own news follow the system's permission alone, whatever the record says. */
-export const isUpToSystem = (key: PushSettingKey) => key === 'all_recv_push';
+/** True for news of the service. Users switch them on and off in the settings of the phone, and not in the app. */
+export const isControlledBySystem = (key: PushSettingKey) => key === 'all_recv_push';

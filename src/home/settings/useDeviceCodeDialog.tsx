@@ -9,10 +9,10 @@ import { Popup } from '@/ui/overlays/Popup';
 import { CachedImage } from '@/ui/pictures/images';
 
 const DEVICE_CODE = SHARED_KEYS.deviceCode;
-const SHORTEST_CODE = 6;
-const PRESSES_THAT_OPEN = 3;
+const MIN_CODE_LENGTH = 6;
+const PRESSES_TO_OPEN = 3;
 
-function showResult(description: string, picture: string, rightButtonTitle: string): void {
+function showCodeResult(description: string, picture: string, rightButtonTitle: string): void {
   const source = { uri: `${DEFAULT_IMAGE_URL}ads/easteregg/${picture}.png` };
   Popup.show({
     title: '확인 결과',
@@ -22,7 +22,10 @@ function showResult(description: string, picture: string, rightButtonTitle: stri
   });
 }
 
-/** The hidden dialog in which a member enters a code that all later requests carry. */
+/**
+ * A hidden dialog that opens after three long presses. In it, a member can enter a code, and all later requests contain
+ * that code.
+ */
 export function useDeviceCodeDialog() {
   const isLoggedIn = useIsLoggedIn();
   const [presses, setPresses] = useState(0);
@@ -30,42 +33,44 @@ export function useDeviceCodeDialog() {
 
   useEffect(() => {
     void storage.getItem(DEVICE_CODE).then((code) => {
-      if (code && code.length >= SHORTEST_CODE) setCurrentCode(code);
+      if (code && code.length >= MIN_CODE_LENGTH) setCurrentCode(code);
     });
   }, []);
 
-  async function enter(code: string): Promise<void> {
+  async function submitCode(code: string): Promise<void> {
     setPresses(0);
-    if (code.length < SHORTEST_CODE)
-      return showResult('당신은 VIP가 아니야..👿', 'naga', '터덜터덜 돌아가기');
+    if (code.length < MIN_CODE_LENGTH)
+      return showCodeResult('당신은 VIP가 아니야..👿', 'naga', '터덜터덜 돌아가기');
     await storage.setItem(DEVICE_CODE, code);
     setCurrentCode(code);
-    showResult('안녕하세요 VIP님, VIP 전용 기능을 활성화합니다', 'vip', '룰루랄라~😎');
+    showCodeResult('안녕하세요 VIP님, VIP 전용 기능을 활성화합니다', 'vip', '룰루랄라~😎');
   }
 
-  function ask(): void {
-    // The dialog closes before its button acts, so the field's last handle is kept beyond the field.
-    const field: { last?: DeviceCodeHandle } = {};
-    const keep = (handle: DeviceCodeHandle | null) => {
-      if (handle) field.last = handle;
+  function showCodeDialog(): void {
+    // The popup is unmounted before it calls the handler of its button. An ordinary ref to the input would be null by
+    // then.
+    let input: DeviceCodeHandle | undefined;
+    const storeInput = (mountedInput: DeviceCodeHandle | null) => {
+      if (mountedInput) input = mountedInput;
     };
     Popup.show({
       title: '카브린 VIP 확인',
       description: `당신이 카브린 VIP가 맞는지 확인합니다. 코드를 입력해주세요 \n\n 현재 코드 : ${currentCode}`,
-      contents: () => <DeviceCodeInput ref={keep} />,
+      contents: () => <DeviceCodeInput ref={storeInput} />,
       leftButtonTitle: '취소',
       leftButtonPressed: () => setPresses(0),
       rightButtonTitle: '입력하기',
-      rightButtonPressed: () => void enter(field.last?.getCode() ?? ''),
+      rightButtonPressed: () => void submitCode(input?.getCode() ?? ''),
     });
   }
 
-  function countLongPress(): void {
-    setPresses(presses + 1);
-    if (isLoggedIn && presses + 1 >= PRESSES_THAT_OPEN) ask();
+  function handleLongPress(): void {
+    const newPresses = presses + 1;
+    setPresses(newPresses);
+    if (isLoggedIn && newPresses >= PRESSES_TO_OPEN) showCodeDialog();
   }
 
-  return { presses, countLongPress };
+  return { presses, countLongPress: handleLongPress };
 }
 
 const styles = StyleSheet.create({ picture: { width: '100%', height: 100, marginTop: 10 } });

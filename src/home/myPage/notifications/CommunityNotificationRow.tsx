@@ -7,12 +7,14 @@ import { TagChip } from '@/ui/cards/TagChip';
 import { useMaxLines } from '@/ui/layout/useIsNarrow';
 import { Typography } from '@/ui/text/Typography';
 
-import { rowStyles, TagLine } from './notificationParts';
+import { rowStyles, TagAndDateRow } from './notificationTabParts';
 
-/** By the `type_name`: a comment of any kind, or a post among the hot ones. */
-export const isAboutPost = (tagType: string) => /comment|content/.test(tagType);
+/** True if a notification is about a post or a comment. `typeName` is its `type_name`. */
+export const isAboutPost = (typeName: string) => /comment|content/.test(typeName);
 
-/** What the subtitle quotes, by the tag. */
+/**
+ * The subtitle quotes a comment or a post in brackets. These texts come before the quote. The keys are possible tags.
+ */
 const QUOTE_OPENINGS: Record<string, string | undefined> = {
   대댓글: '댓글 [',
   '베스트 댓글 선정': '댓글 [',
@@ -35,13 +37,14 @@ type Props = {
 export function CommunityNotificationRow(props: Props) {
   const { title, subTitle, postDate, tagName, tagType, opend, rewardPoint, onCommunityPostPress } = props;
   const isQuote = isAboutPost(tagType);
+  const isReward = title?.includes('R+');
   return (
     <EventButton style={[rowStyles.inset, rowStyles.line]} onPress={onCommunityPostPress}>
-      <TagLine opend={opend} date={postDate}>
+      <TagAndDateRow opend={opend} date={postDate}>
         <TagChip tagName={tagName} theme={MY_PAGE_COMMUNITY_TAG_THEME_MATCH[tagType]} />
-      </TagLine>
+      </TagAndDateRow>
       <Typography.D14 style={styles.title}>
-        {title?.includes('R+') ? (
+        {isReward ? (
           <>
             {tagType === 'hotcontent' ? 'HOT글 선정되었습니다. ' : '베스트 댓글 선정되었습니다. '}
             <Typography.D14 isBold>{rewardPoint}</Typography.D14>
@@ -51,7 +54,7 @@ export function CommunityNotificationRow(props: Props) {
         )}
       </Typography.D14>
       <View style={styles.subtitle}>
-        {isQuote && <Grey>{QUOTE_OPENINGS[tagName]}</Grey>}
+        {isQuote && <GreyText>{QUOTE_OPENINGS[tagName]}</GreyText>}
         <Typography.P12
           color={Colors.base.grey600}
           numberOfLines={useMaxLines(1)}
@@ -59,13 +62,13 @@ export function CommunityNotificationRow(props: Props) {
         >
           {subTitle}
         </Typography.P12>
-        {isQuote && <Grey>]</Grey>}
+        {isQuote && <GreyText>]</GreyText>}
       </View>
     </EventButton>
   );
 }
 
-const Grey = ({ children }: { children?: string }) => (
+const GreyText = ({ children }: { children?: string }) => (
   <Typography.P12 color={Colors.base.grey600} style={styles.bracket}>
     {children}
   </Typography.P12>

@@ -9,7 +9,7 @@ import { PageNavigator } from '@/ui/lists/PageNavigator';
 import { Typography } from '@/ui/text/Typography';
 
 import { CommunityNotificationRow, isAboutPost } from './CommunityNotificationRow';
-import { NotificationsNotLoaded, type NotificationTabProps } from './notificationParts';
+import { NotificationsLoadingOrFailure, type NotificationTabProps } from './notificationTabParts';
 import { FROM_MY_PAGE, logNotificationClick } from '../myPageEvents';
 import {
   isCommunityNotification,
@@ -23,23 +23,29 @@ export function CommunityNotificationTab({ stickyHeight, onScrollToTop }: Notifi
   const { data, ...query } = useFetchCommunityNotification(page);
   const markRead = useMutateCommunityNotificationRead(page);
 
-  function open({ id_notification, opend, type_name, type, id_contents }: CommunityNotification): void {
+  function openNotification({
+    id_notification,
+    opend,
+    type_name,
+    type,
+    id_contents,
+  }: CommunityNotification): void {
     logNotificationClick('커뮤니티 알림 리스트');
     if (opend === 0) markRead(id_notification);
     if (isAboutPost(type_name)) {
       const typeName = COMMUNITY_TOPIC_TYPE_NAME[type];
       navigate(COMMUNITY_DETAIL, { type, contentId: id_contents, typeName, ...FROM_MY_PAGE });
     }
-    // The profile shows the new level.
+    // The profile at the top of the screen shows the new level.
     if (type_name === 'levelup') onScrollToTop(0);
   }
 
-  function turnTo(next: number): void {
+  function showPage(next: number): void {
     onScrollToTop(stickyHeight);
     setPage(next);
   }
 
-  if (!isCommunityNotification(data)) return <NotificationsNotLoaded query={query} />;
+  if (!isCommunityNotification(data)) return <NotificationsLoadingOrFailure query={query} />;
   if (!data.info?.length) {
     return (
       <Typography.P14 color={Colors.base.grey500} style={styles.empty}>
@@ -59,10 +65,10 @@ export function CommunityNotificationTab({ stickyHeight, onScrollToTop }: Notifi
           tagType={item.type_name}
           opend={item.opend}
           rewardPoint={item.point}
-          onCommunityPostPress={() => open(item)}
+          onCommunityPostPress={() => openNotification(item)}
         />
       ))}
-      <PageNavigator totalItem={data.total_count} currentPage={data.current_page} movePagination={turnTo} />
+      <PageNavigator totalItem={data.total_count} currentPage={data.current_page} movePagination={showPage} />
     </>
   );
 }

@@ -8,12 +8,12 @@ import { Icon } from '@/ui/icons/Icon';
 import { Typography } from '@/ui/text/Typography';
 
 import { ToggleWrapper } from './expandedLists';
-import { newsKindOf } from './newsKinds';
-import { rowStyles, TagLine } from './notificationParts';
+import { getNewsKind } from './newsKinds';
+import { rowStyles, TagAndDateRow } from './notificationTabParts';
 import type { NewsDetail } from '../types';
 
 type Props = {
-  /** A `NOTI_TYPE`. */
+  /** One of the values of `NOTI_TYPE`. */
   tagType: number;
   tags?: string[] | null;
   title?: string;
@@ -27,9 +27,9 @@ type Props = {
 export function NewsNotificationRow(props: Props) {
   const { tagType, tags, title, subTitle, toggleList, createdDate, opend, onPostPress } = props;
   const [isExpanded, setIsExpanded] = useState(false);
-  const { List, ownTags } = newsKindOf(tagType);
+  const { ExpandedList, fixedTags } = getNewsKind(tagType);
 
-  function press(): void {
+  function handlePress(): void {
     onPostPress();
     setIsExpanded(!isExpanded);
   }
@@ -37,32 +37,32 @@ export function NewsNotificationRow(props: Props) {
   return (
     <View style={rowStyles.line}>
       <EventButton
-        aria-expanded={List && isExpanded}
+        aria-expanded={ExpandedList ? isExpanded : undefined}
         activeOpacity={1}
         style={rowStyles.inset}
-        onPress={press}
+        onPress={handlePress}
       >
-        <TagLine opend={opend} date={createdDate}>
+        <TagAndDateRow opend={opend} date={createdDate}>
           {tags?.map((tag) => (
             <TagChip key={tag} tagName={tag} theme={/업데이트|판매시작/.test(tag) ? 'hazyRed' : 'default'} />
           ))}
-          {ownTags?.map(([name, theme]) => (
+          {fixedTags?.map(([name, theme]) => (
             <TagChip key={name} tagName={name} theme={theme} />
           ))}
-        </TagLine>
+        </TagAndDateRow>
         <View style={styles.main}>
           <View style={styles.texts}>
-            <Typography.D14 isBold={ownTags !== undefined}>{title}</Typography.D14>
+            <Typography.D14 isBold={fixedTags !== undefined}>{title}</Typography.D14>
             {!!subTitle && <Typography.P12 color={Colors.base.grey600}>{subTitle}</Typography.P12>}
           </View>
-          {List && (
+          {ExpandedList && (
             <Icon name={isExpanded ? 'arrow_up' : 'arrow_down'} size={20} color={Colors.base.grey600} />
           )}
         </View>
       </EventButton>
-      {List && isExpanded && !!toggleList?.length && (
+      {ExpandedList && isExpanded && !!toggleList?.length && (
         <ToggleWrapper>
-          <List toggleList={toggleList as never[]} />
+          <ExpandedList toggleList={toggleList as never[]} />
         </ToggleWrapper>
       )}
     </View>

@@ -3,9 +3,9 @@ import { StyleSheet, View } from 'react-native';
 
 import { PageNavigator } from '@/ui/lists/PageNavigator';
 
-import { newsKindOf } from './newsKinds';
+import { getNewsKind } from './newsKinds';
 import { NewsNotificationRow } from './NewsNotificationRow';
-import { NotificationsNotLoaded, type NotificationTabProps } from './notificationParts';
+import { NotificationsLoadingOrFailure, type NotificationTabProps } from './notificationTabParts';
 import { NOTIFICATIONS_PER_PAGE } from '../myPageApi';
 import { logNotificationClick } from '../myPageEvents';
 import {
@@ -20,18 +20,18 @@ export function NewsNotificationTab({ stickyHeight, onScrollToTop }: Notificatio
   const { data, ...query } = useFetchSystemNotification(page);
   const markRead = useMutateNotificationRead(page);
 
-  function open({ id_noti, is_read, noti_type, noti_info }: SystemNotification): void {
+  function openNews({ id_noti, is_read, noti_type, noti_info }: SystemNotification): void {
     logNotificationClick('소식 & 공지 리스트');
     if (is_read === 0) markRead(id_noti);
-    newsKindOf(noti_type).open?.(noti_info);
+    getNewsKind(noti_type).open?.(noti_info);
   }
 
-  function turnTo(next: number): void {
+  function showPage(next: number): void {
     onScrollToTop(stickyHeight);
     setPage(next);
   }
 
-  if (!isSystemNotification(data)) return <NotificationsNotLoaded query={query} />;
+  if (!isSystemNotification(data)) return <NotificationsLoadingOrFailure query={query} />;
   return (
     <>
       {data.infos?.map((item) => (
@@ -44,7 +44,7 @@ export function NewsNotificationTab({ stickyHeight, onScrollToTop }: Notificatio
           toggleList={item.noti_info?.infos}
           createdDate={item.created}
           opend={item.is_read}
-          onPostPress={() => open(item)}
+          onPostPress={() => openNews(item)}
         />
       ))}
       <View style={styles.pages}>
@@ -52,7 +52,7 @@ export function NewsNotificationTab({ stickyHeight, onScrollToTop }: Notificatio
           totalItem={data.total_count}
           currentPage={data.current_page}
           itemPerPage={NOTIFICATIONS_PER_PAGE}
-          movePagination={turnTo}
+          movePagination={showPage}
         />
       </View>
     </>

@@ -14,7 +14,7 @@ import { calcDiscountBaseOnLastMonth } from './discountChange';
 import { FROM_MY_PAGE } from '../myPageEvents';
 import type { DiscountNoti, NewCarNoti, RelatedArticleNoti } from '../types';
 
-export const openCar = (id: number | undefined) => navigate(CAR_DETAIL, { id, ...FROM_MY_PAGE });
+export const openCarDetail = (id: number | undefined) => navigate(CAR_DETAIL, { id, ...FROM_MY_PAGE });
 
 export const ToggleWrapper = ({ children }: { children: ReactNode }) => (
   <View style={styles.wrapper}>{children}</View>
@@ -30,7 +30,7 @@ const ToggleItem = ({ position, onPress, children }: ItemProps) => (
 
 export const NewCarNotiList = ({ toggleList }: { toggleList: NewCarNoti[] }) =>
   toggleList.map(({ id_cargrade, car_name, price }, position) => (
-    <ToggleItem key={position} position={position} onPress={() => openCar(id_cargrade)}>
+    <ToggleItem key={position} position={position} onPress={() => openCarDetail(id_cargrade)}>
       <Typography.P13>{car_name}</Typography.P13>
       {typeof price === 'number' && (
         <Typography.P12 isBold color={Colors.primary.red_kavrin}>
@@ -46,7 +46,7 @@ export const DiscountNotiList = ({ toggleList }: { toggleList: DiscountNoti[] })
       ? calcDiscountBaseOnLastMonth(car.discount_installment_jasa, car.discount_installment_jasa_change)
       : calcDiscountBaseOnLastMonth(car.discount_cash, car.discount_cash_change);
     return (
-      <ToggleItem key={position} position={position} onPress={() => openCar(car.id_cargrade)}>
+      <ToggleItem key={position} position={position} onPress={() => openCarDetail(car.id_cargrade)}>
         <Typography.P13>{car.car_name}</Typography.P13>
         <Typography.P12 isBold color={color}>
           {info}

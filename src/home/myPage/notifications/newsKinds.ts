@@ -6,19 +6,19 @@ import { openExternalLink } from '@/integrations/pages/openOutside';
 import { FORUM_ID } from '@/posts/forums';
 import type { TagTheme } from '@/ui/cards/TagChip';
 
-import { DiscountNotiList, NewCarNotiList, openCar, RelatedArticleNotiList } from './expandedLists';
+import { DiscountNotiList, NewCarNotiList, openCarDetail, RelatedArticleNotiList } from './expandedLists';
 import { NOTI_TYPE, type SystemNotification } from '../types';
 
 type NewsKind = {
-  /** Where a press leads. */
+  /** Called when the user presses the notification. */
   open?: (info: SystemNotification['noti_info']) => void;
-  /** What a press unfolds in place. Each kind brings the items that its list takes. */
-  List?: (props: { toggleList: never[] }) => ReactNode;
-  /** Set off what the service itself has to say, together with a bold title. */
-  ownTags?: [name: string, theme: TagTheme][];
+  /** The list that opens below the notification after a press. The type of its items depends on the kind of news. */
+  ExpandedList?: (props: { toggleList: never[] }) => ReactNode;
+  /** Tags that all notifications of this kind have. A notification with such tags also has a bold title. */
+  fixedTags?: [name: string, theme: TagTheme][];
 };
 
-/** The community's front page goes beneath, also when its tab has not been open yet. */
+/** Opens the notices. `initial: false` puts the start screen of the community below them, for the back button. */
 const openNotices = () =>
   openTab({
     screen: TAB_COMMUNITY,
@@ -28,19 +28,19 @@ const openNotices = () =>
 type NotiType = (typeof NOTI_TYPE)[keyof typeof NOTI_TYPE];
 
 const NEWS_KINDS: Record<NotiType, NewsKind> = {
-  [NOTI_TYPE.RELEATED_ARTICLE]: { List: RelatedArticleNotiList },
-  [NOTI_TYPE.CAR_STATE_UPDATED]: { open: (info) => openCar(info?.id_cargrade) },
-  [NOTI_TYPE.DISCOUNT_UPDATED]: { List: DiscountNotiList },
-  [NOTI_TYPE.NEW_CAR_REGISTERED]: { List: NewCarNotiList },
+  [NOTI_TYPE.RELEATED_ARTICLE]: { ExpandedList: RelatedArticleNotiList },
+  [NOTI_TYPE.CAR_STATE_UPDATED]: { open: (info) => openCarDetail(info?.id_cargrade) },
+  [NOTI_TYPE.DISCOUNT_UPDATED]: { ExpandedList: DiscountNotiList },
+  [NOTI_TYPE.NEW_CAR_REGISTERED]: { ExpandedList: NewCarNotiList },
   [NOTI_TYPE.AD]: {
     open: (info) => openExternalLink(info?.link?.url),
-    ownTags: [
+    fixedTags: [
       ['카브린알림', 'highlightRed'],
       ['AD', 'grey'],
     ],
   },
-  [NOTI_TYPE.NOTICE]: { open: openNotices, ownTags: [['카브린공지', 'highlightRed']] },
+  [NOTI_TYPE.NOTICE]: { open: openNotices, fixedTags: [['카브린공지', 'highlightRed']] },
 };
 
-/** The server may know more kinds than the app. */
-export const newsKindOf = (type: number): NewsKind => NEWS_KINDS[type as NotiType] ?? {};
+/** Returns an empty object for a type that this version of the app doesn't know. */
+export const getNewsKind = (type: number): NewsKind => NEWS_KINDS[type as NotiType] ?? {};

@@ -8,18 +8,18 @@ import { Skeleton, VoidSpace } from '@/ui/layout/Placeholders';
 import { ElapsedTime } from '@/ui/text/ElapsedTime';
 import { Typography } from '@/ui/text/Typography';
 
-// What the community's notifications and the news have in common.
+// Components and styles for both lists of notifications: those about the community, and the news.
 
 export type NotificationTabProps = {
-  /** Where the page scrolls to when another page of the list is chosen. */
+  /** The scroll position at which the list begins. The screen scrolls there when another page opens. */
   stickyHeight: number;
   onScrollToTop: (y: number) => void;
 };
 
-type TagLineProps = { opend: 0 | 1; date: string; children: ReactNode };
+type TagAndDateRowProps = { opend: 0 | 1; date: string; children: ReactNode };
 
-/** The top of a row: the mark of an unread item, its tags and its age. */
-export const TagLine = ({ opend, date, children }: TagLineProps) => (
+/** The first line of a notification: an "N" if it is unread, its tags, and how long ago it was sent. */
+export const TagAndDateRow = ({ opend, date, children }: TagAndDateRowProps) => (
   <View style={styles.ends}>
     <View style={styles.tags}>
       {opend === 0 && <TagChip tagName="N" theme="highlightRed" />}
@@ -48,7 +48,9 @@ const NotificationSkeleton = () => (
   </View>
 );
 
-export const NotificationsNotLoaded = ({ query }: Pick<ComponentProps<typeof LoadingOrFailure>, 'query'>) => (
+export const NotificationsLoadingOrFailure = ({
+  query,
+}: Pick<ComponentProps<typeof LoadingOrFailure>, 'query'>) => (
   <LoadingOrFailure
     query={query}
     failureText="알림을 불러오지 못했습니다."

@@ -16,7 +16,7 @@ const ConsultingCarSelectSheet = lazyScreen(async () => ({
   default: (await import('@/cars/pickers/ConsultingCarSelectSheet')).ConsultingCarSelectSheet,
 }));
 
-function calculateChosenCar(): void {
+function openCalculatorForChosenCar(): void {
   const { gradeId, brand, model, brandId, modelId } =
     getStore().getState().selectionList.consultingCarData ?? {};
   if (!gradeId) return;
@@ -30,12 +30,16 @@ function calculateChosenCar(): void {
   );
 }
 
-/** The estimate key. In the app it asks for a car and opens the calculator; in a browser it leads to the app. */
-export function useEstimateKey() {
-  const [isChoosing, setIsChoosing] = useState(false);
+/**
+ * For the button that opens the estimate calculator. `startEstimate` opens a sheet in which the user first chooses a
+ * car. Render `carSheet`, which is that sheet. In browsers, `startEstimate` shows a popup with a link to the app
+ * instead.
+ */
+export function useEstimateHotKey() {
+  const [isSheetOpen, setIsSheetOpen] = useState(false);
   const { link, title, cta } = useRemoteVariables().variables.home.estimate.web.modal;
 
-  const leadToApp = () =>
+  const showAppDownloadPopup = () =>
     Popup.show({
       title: '',
       description: title,
@@ -43,16 +47,17 @@ export function useEstimateKey() {
       rightButtonPressed: () => openExternalLink(link),
     });
 
-  function chooseCar(): void {
+  function openCarSheet(): void {
+    // Forget the car of an earlier estimate. Otherwise its calculator would open if the user closes the sheet.
     getStore().dispatch(handleConsultingCarDataSetAction({}));
-    setIsChoosing(true);
+    setIsSheetOpen(true);
   }
 
-  const close = () => setIsChoosing(false);
+  const close = () => setIsSheetOpen(false);
   const carSheet = (
-    <BottomPopup isShow={isChoosing} handleClose={close} handleNextModalShow={calculateChosenCar}>
+    <BottomPopup isShow={isSheetOpen} handleClose={close} handleNextModalShow={openCalculatorForChosenCar}>
       <ConsultingCarSelectSheet tabFrom="home" handleClose={close} />
     </BottomPopup>
   );
-  return { startEstimate: isWeb ? leadToApp : chooseCar, carSheet };
+  return { startEstimate: isWeb ? showAppDownloadPopup : openCarSheet, carSheet };
 }

@@ -1,0 +1,16 @@
+import { navigate } from '@/core/navigation/navigation';
+import { openTab } from '@/core/navigation/openTab';
+import { SEARCH, TAB_SEARCH, WEB } from '@/core/navigation/routeNames';
+
+/**
+ * Since this day, the home screen opens a newer page about quick renting, and no longer has the banner about flooded
+ * cars.
+ */
+export const SWITCH_OVER_DATE = '2022/10/01';
+
+export const openHostedPage = (page: { title: string; url: string }) =>
+  navigate(WEB, { ...page, from: 'home' });
+
+/** Opens the search. `tabIndex` is the index of the tab that is selected there. */
+export const openSearchTab = (tabIndex: number) =>
+  openTab({ screen: TAB_SEARCH, params: { screen: SEARCH, params: { initIdx: tabIndex, from: 'home' } } });
