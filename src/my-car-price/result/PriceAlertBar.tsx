@@ -32,7 +32,7 @@ const ON = {
   event: click_events['mycarPriceResultAlarmClick내 차 시세 알림 해지 버튼'],
 } as const;
 
-/** A button that switches the price alert on and off. This is a monthly push with the new price of the car. */
+/** A button that switches the price alert on and off. The alert is a monthly push with the new price of the car. */
 export function PriceAlertBar() {
   const { isSubscribed, isSending, toggle, question } = usePriceAlert();
   const { text, icon, color, backgroundColor, event } = isSubscribed ? ON : OFF;
@@ -57,6 +57,7 @@ export function PriceAlertBar() {
   );
 }
 
+/** Waits for the reply, and returns true if the price alert is on. */
 async function readSetting(reply: ReturnType<typeof fetchIsSubscribeCarValueChange>): Promise<boolean> {
   const setting = (await reply).data?.result?.usedCarMarketPricePush;
   if (typeof setting !== 'boolean') throw new Error('The reply has no setting.');
@@ -69,8 +70,10 @@ const SETTING_QUERY = queryOptions({
 });
 
 /**
- * Returns the setting of the alert, and a function that changes it. A change is only shown when the server has
+ * Returns the setting of the price alert, and a function that switches it. A new setting is shown when the server has
  * confirmed it.
+ *
+ * The component must render `question`. This dialog asks the user to allow push notifications.
  */
 function usePriceAlert() {
   const client = useQueryClient();
@@ -79,7 +82,10 @@ function usePriceAlert() {
 
   const { isSending, send: toggle } = useSending(async () => {
     const shouldSubscribe = !isSubscribed;
-    if (shouldSubscribe && !(await checkPermission())) return;
+    if (shouldSubscribe) {
+      const isPushAllowed = await checkPermission();
+      if (!isPushAllowed) return;
+    }
     try {
       const isOn = await sendChange(() => readSetting(toggleCarValueChangeSubscription(shouldSubscribe)));
       client.setQueryData(SETTING_QUERY.queryKey, isOn);
