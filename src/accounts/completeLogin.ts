@@ -34,7 +34,7 @@ export function completeLogin(record: LoginRecord, defaultDestination: DefaultDe
       platform: record.platform,
     }),
   );
-  // These requests must come after the session was stored, because they contain it.
+  // The following functions read the stored session, so they must come after it was stored.
   const maxRetries = 5;
   void postOrvikCheckIn(maxRetries);
   identifyUser();

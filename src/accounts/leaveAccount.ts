@@ -20,10 +20,10 @@ export async function sendAccountDeletion(): Promise<boolean> {
 export const sendLogout = () => sendChange(requestLogOut);
 
 /**
- * Closes all screens with data of the former member, and opens the my-page tab. Call this after a logout or after the
- * account was deleted.
+ * Removes the data of the former member from the app, also from its open screens, and opens the my-page tab. Call this
+ * after a logout or after the account was deleted.
  */
-export function endVisitAndReturnToMyPage(params?: { from: string }): void {
+export function clearMemberDataAndOpenMyPage(params?: { from: string }): void {
   // `endMemberVisit` resets all open screens, and with them the selected tab. So open the tab after that.
   endMemberVisit();
   returnToMyPage(params);

@@ -132,8 +132,8 @@ function returnToScreenBeforeLogin(): void {
   if (isWeb && screenBefore?.name === routes.MAIN) return closeSignInScreens();
   openHome('login_user', () => {
     if (!screenBefore) return;
-    // Show the home for a moment before the screen covers it. Otherwise a browser would not add the home to its
-    // history, and the back button would leave the app.
+    // Show the home for a moment, and wait with `afterSteps` until the browser's history contains it. Only then open
+    // the screen above the home. Otherwise the back button would leave the app.
     setTimeout(() => afterSteps(() => moveToTop(screenBefore)), 10);
   });
 }

@@ -20,7 +20,7 @@ import { Toast } from '@/ui/overlays/Toast';
 
 import { cancelOnAction } from './cancelOnAction';
 import { checkDuplicate } from './checkDuplicate';
-import { endVisitAndReturnToMyPage, sendAccountDeletion } from './leaveAccount';
+import { clearMemberDataAndOpenMyPage, sendAccountDeletion } from './leaveAccount';
 import { handleModalCloseAction } from './modalSlice';
 import { setPhoneAuthAction } from './phone/authenticatePhoneSlice';
 import { getChangedFields, toAccountEditForm, toProfileChange } from './profile/profileRecord';
@@ -126,8 +126,9 @@ function* saveProfile({ payload: editedProfile }: PayloadAction<api.ProfileChang
     };
     yield call(() => sendChange(() => api.requestModifyUserInfo(newProfile)));
     yield put(user.hanldeModifyUserInfoSuccessAction());
-    // The form clears `loadedProfile` when it closes.
-    const isFormStillOpen = loadedProfile && loadedProfile === (yield select(selectLoadedProfile));
+    // The form clears its loaded profile when it closes.
+    const profileInForm: ReturnType<typeof selectLoadedProfile> = yield select(selectLoadedProfile);
+    const isFormStillOpen = loadedProfile !== undefined && profileInForm === loadedProfile;
     if (isFormStillOpen) {
       yield* fillAccountEdit({ ...latestInfo, ...newProfile, buy_count: newProfile.buy_count || null });
     }
@@ -155,12 +156,12 @@ function* deleteAccount() {
     yield put(user.handleUserInfoDeleteSuccessAction());
     yield put(user.clearModifyUserAction());
     yield put(handleCleanUpAction());
-    // `endVisitAndReturnToMyPage` cancels all sagas, also this one. A later step would not run any more, so the message
-    // is shown in the same step.
+    // `clearMemberDataAndOpenMyPage` cancels all sagas, also this one. A later step would not run any more, so the
+    // message is shown in the same step.
     yield call(() => {
-      endVisitAndReturnToMyPage();
+      clearMemberDataAndOpenMyPage();
       if (isDeleted) Toast.show('회원 탈퇴가 완료되었습니다.');
-      // `endVisitAndReturnToMyPage` also closes all popups. So this one opens a moment later.
+      // `clearMemberDataAndOpenMyPage` also closes all popups. So this one opens a moment later.
       else setTimeout(() => Popup.show(MAYBE_DELETED_POPUP));
     });
   } catch (failure) {

@@ -1,4 +1,4 @@
-import { endVisitAndReturnToMyPage, sendLogout } from '@/accounts/leaveAccount';
+import { clearMemberDataAndOpenMyPage, sendLogout } from '@/accounts/leaveAccount';
 import { clearModifyUserAction } from '@/accounts/userSlice';
 import { getRefusal } from '@/core/api/requestFailure';
 import { successLogoutAction } from '@/core/session/authSlice';
@@ -25,7 +25,7 @@ export async function logOut(): Promise<void> {
   const { dispatch } = getStore();
   dispatch(successLogoutAction());
   dispatch(clearModifyUserAction());
-  endVisitAndReturnToMyPage({ from: 'setting' });
+  clearMemberDataAndOpenMyPage({ from: 'setting' });
   // Despite its name, this function reports the logout to the analytics service.
   void getUtmParameters('sign_out');
   Toast.show('로그아웃 되었습니다.');

@@ -56,7 +56,7 @@ function GraphScene({ currentIndex }: SceneProps) {
 function CashbackScene({ currentIndex }: SceneProps) {
   const [progress] = useState(() => new Animated.Value(0));
   useEffect(() => {
-    // In the first 27 frames, the coins disappear. In the other frames, they fly in again.
+    // In the first 27 frames, the coins disappear. In the other frames, which start after 270 ms, they fly in again.
     const isShown = currentIndex === 1;
     if (isShown) playFrames(progress, cashbackClip, 0, 27);
     const flyInTimer = setTimeout(() => playFrames(progress, cashbackClip, 27, 183), 270);

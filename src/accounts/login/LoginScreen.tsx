@@ -39,7 +39,8 @@ function useLoginWithToken(token: string | undefined, from: string | undefined):
     // Remove the token from the browser's address bar and history.
     navigation.setParams({ token: undefined });
     const { accessToken, isExpired } = getStore().getState().auth;
-    if (accessToken && !isExpired) {
+    const isSignedIn = accessToken && !isExpired;
+    if (isSignedIn) {
       // React Navigation would lose an action that is dispatched while the screen is still being mounted.
       setTimeout(() => navigateAfterLogin('home', accessToken));
       return;

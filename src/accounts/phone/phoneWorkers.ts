@@ -97,7 +97,7 @@ const INVALIDATED_CODE = 400;
 /** Asks the server if the typed code is right. If so, the phone number is verified. */
 function* verifyCode({ payload }: PayloadAction<AuthenticateRequest>) {
   const { authenticatePhone }: RootState = yield select();
-  const wasUnconfirmed = authenticatePhone.phoneAuth.isUnconfirmed;
+  const wasLastAnswerLost = authenticatePhone.phoneAuth.isUnconfirmed;
   try {
     yield call(sendOnPress, () => requestAuthenticate(payload));
     yield put(setPhoneAuthAction({ phone: payload.phone }));
@@ -105,7 +105,7 @@ function* verifyCode({ payload }: PayloadAction<AuthenticateRequest>) {
   } catch (failure) {
     const refusal = getRefusal(failure);
     if (refusal) {
-      yield* showRefusedCode(refusal, wasUnconfirmed);
+      yield* showRefusedCode(refusal, wasLastAnswerLost);
       return;
     }
     // No answer came, but the server may have accepted the code.
@@ -115,13 +115,14 @@ function* verifyCode({ payload }: PayloadAction<AuthenticateRequest>) {
 }
 
 /**
- * Shows why the server has refused the typed code. `wasUnconfirmed` is true if an earlier request with a code got no
- * answer.
+ * Shows why the server has refused the typed code. `wasLastAnswerLost` is true if the server did not answer the
+ * previous attempt to verify a code.
  */
-function* showRefusedCode(refusal: Refusal, wasUnconfirmed: boolean) {
+function* showRefusedCode(refusal: Refusal, wasLastAnswerLost: boolean) {
   const isWrong = refusal.status === WRONG_CODE;
   const isInvalidated = refusal.status === INVALIDATED_CODE;
-  const isUnconfirmed = wasUnconfirmed && !isWrong;
+  // After a wrong code, it is clear that the phone number is not verified.
+  const isUnconfirmed = wasLastAnswerLost && !isWrong;
   // The user can correct a wrong code until the countdown ends. After any other refusal, the user needs a new code.
   yield put(
     setPhoneAuthAction({
@@ -131,8 +132,8 @@ function* showRefusedCode(refusal: Refusal, wasUnconfirmed: boolean) {
       ...(isInvalidated && { authNumber: '' }),
     }),
   );
-  // The server says that the code has expired. That would mislead the user if the server has accepted the code at the
-  // earlier request. So show another message then.
+  // The server's message says that the code has expired. That would mislead the user if the server has accepted the
+  // code at the previous attempt. So show another message then.
   const message =
     isInvalidated && isUnconfirmed ? NO_ANSWER_MESSAGES.verifyCodeAgain : getRefusalMessage(refusal);
   yield put(setPhoneErrorAction({ authNumber: message }));

@@ -58,8 +58,11 @@ const openAfterSignUp: Navigate = (name, ...params) => {
   }
 };
 
-/** Closes the pages of the sign-up, and opens the login in their place. */
-function replaceSignUpWithLogin(phone: string, platform: string): void {
+/**
+ * Closes the pages of the sign-up, and opens the login in their place. If the user has already opened another screen
+ * above them, the login does not open.
+ */
+function closeSignUpAndOpenLogin(phone: string, platform: string): void {
   // The login gets the parameters of the earlier login, so that the app returns to the same screen after it. Only the
   // `email` is left out, because it may belong to another account.
   const { email: _, ...loginParams } = getLoginParams();
@@ -93,7 +96,7 @@ function logSignUp({ form, phone, from, isReferral }: NewMember): void {
 export function finishSignUp(member: NewMember): void {
   const maxRetries = 5;
   void postOrvikCheckIn(maxRetries);
-  replaceSignUpWithLogin(member.phone, member.platform);
+  closeSignUpAndOpenLogin(member.phone, member.platform);
   Toast.show('가입이 완료되었습니다. \n로그인하고 가입 축하 포인트 확인하세요~!');
   logSignUp(member);
 }

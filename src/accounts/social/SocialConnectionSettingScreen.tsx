@@ -20,7 +20,10 @@ const NO_PLATFORMS: LinkedPlatform[] = [];
 const useLinkedPlatforms = (userId: number | null) =>
   useQuery({
     queryKey: [SSO_SYNC_STATE, userId],
-    queryFn: async () => (await fetchSocialSyncState(userId)).data.result?.platformList ?? NO_PLATFORMS,
+    queryFn: async () => {
+      const reply = await fetchSocialSyncState(userId);
+      return reply.data.result?.platformList ?? NO_PLATFORMS;
+    },
     // A link can open this screen for a user who is not signed in. Then there is nothing to load.
     enabled: !!userId,
   });

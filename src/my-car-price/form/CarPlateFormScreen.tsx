@@ -74,7 +74,10 @@ export default function CarPlateFormScreen() {
     (isPrivately ? plateInput : companyInput).current?.focus();
   }, [isPrivately]);
 
-  /** Looks up the car. Then opens the result, or shows why the lookup has failed. */
+  /**
+   * Looks up the car. Then opens the result, or shows why the lookup has failed. If the user changes the form
+   * meanwhile, `pendingLookup` is cleared, and the reply is ignored.
+   */
   function lookUp(form: MyCarPriceForm): void {
     pendingLookup = form;
     LoadingOverlay.show();

@@ -57,16 +57,16 @@ export function PriceAlertBar() {
   );
 }
 
-/** Waits for the reply, and returns true if the price alert is on. */
-async function readSetting(reply: ReturnType<typeof fetchIsSubscribeCarValueChange>): Promise<boolean> {
-  const setting = (await reply).data?.result?.usedCarMarketPricePush;
+/** Returns true if the price alert is on, according to the server's reply. */
+function readSetting(reply: Awaited<ReturnType<typeof fetchIsSubscribeCarValueChange>>): boolean {
+  const setting = reply.data?.result?.usedCarMarketPricePush;
   if (typeof setting !== 'boolean') throw new Error('The reply has no setting.');
   return setting;
 }
 
 const SETTING_QUERY = queryOptions({
   queryKey: ['myCarPricePush'],
-  queryFn: () => readSetting(fetchIsSubscribeCarValueChange()),
+  queryFn: async () => readSetting(await fetchIsSubscribeCarValueChange()),
 });
 
 /**
@@ -87,7 +87,10 @@ function usePriceAlert() {
       if (!isPushAllowed) return;
     }
     try {
-      const isOn = await sendChange(() => readSetting(toggleCarValueChangeSubscription(shouldSubscribe)));
+      const isOn = await sendChange(async () => {
+        const reply = await toggleCarValueChangeSubscription(shouldSubscribe);
+        return readSetting(reply);
+      });
       client.setQueryData(SETTING_QUERY.queryKey, isOn);
       Toast.show(isOn ? '다음달 시세 알림이 설정되었습니다' : '다음달 시세 알림이 해제되었습니다');
     } finally {
