@@ -14,8 +14,8 @@ export const LOG_IN = '로그인하기';
 const openLoginAndReturn = () => openLogin({ routeName: RETURN_TO_OPENER });
 
 /**
- * Shows its content only to members. For anybody else, the login opens above the screen. If the user closes the login,
- * a notice with a login button takes the place of the content.
+ * Shows its children only to members. For other users, the login opens above the screen. If the user closes the login
+ * without signing in, the screen shows a notice with a login button in place of the children.
  */
 export function MembersOnly({ children }: { children: ReactNode }) {
   const isLoggedIn = useIsLoggedIn();

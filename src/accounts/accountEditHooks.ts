@@ -11,7 +11,7 @@ import {
   type AccountEditForm,
 } from './userSlice';
 
-/** Returns a function that changes fields of the account edit. */
+/** Returns a function that changes fields of the form in which members edit their account. */
 export function useOnChangeModifyUser() {
   const dispatch = useAppDispatch();
   const isNicknameAvailable = useAppSelector((state) => state.user.user.isNotDuplicateNickname);
@@ -25,7 +25,7 @@ export function useOnChangeModifyUser() {
   };
 }
 
-/** Returns a function that checks with the server if the current password is right. */
+/** Returns a function that asks the server if the member has typed the current password correctly. */
 export function useOnBlurPassword() {
   const dispatch = useAppDispatch();
   const password = useAppSelector((state) => state.user.user.password);
@@ -35,6 +35,7 @@ export function useOnBlurPassword() {
   };
 }
 
+/** Returns a function that replaces the current password, which the member has typed, by `newPassword`. */
 export function useOnPressModifyPassword(newPassword: string) {
   const dispatch = useAppDispatch();
   const password = useAppSelector((state) => state.user.user.password);
@@ -43,6 +44,7 @@ export function useOnPressModifyPassword(newPassword: string) {
   };
 }
 
+/** Returns a function that asks the server if the typed nickname is still available. */
 export function useOnPressDuplicateNickname() {
   const dispatch = useAppDispatch();
   const nickname = useAppSelector((state) => state.user.user.nickname);
@@ -51,6 +53,7 @@ export function useOnPressDuplicateNickname() {
   };
 }
 
+/** Returns a function that saves the edited profile on the server. */
 export function useOnPressModifyUserInfo() {
   const dispatch = useAppDispatch();
   const form = useAppSelector((state) => state.user.user);

@@ -2,7 +2,7 @@ import type { Action } from '@reduxjs/toolkit';
 import { call, race, take } from 'redux-saga/effects';
 
 /**
- * Wraps a saga's worker, so that the worker is cancelled when a matching action is dispatched. For example, the check
+ * Creates a saga worker that runs `worker`, and cancels it when a matching action is dispatched. For example, the check
  * of a nickname ends when the user edits the nickname or closes the form. Otherwise the result of the check would
  * appear beside the new text.
  */

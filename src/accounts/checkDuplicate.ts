@@ -8,21 +8,32 @@ import { requestCheckDuplicateUser } from './authApi';
 import { getRefusalMessage } from './showGeneralError';
 
 export type EmailOrNickname = Parameters<typeof requestCheckDuplicateUser>[0];
-/** These functions create the actions to dispatch. `taken` gets the server's message for the user. */
-type ResultActions = { free: () => UnknownAction; taken: (message: string) => UnknownAction[] };
+
+type ResultActionCreators = {
+  createFreeAction: () => UnknownAction;
+  /** `message` is the server's explanation for the user. */
+  createTakenActions: (message: string) => UnknownAction[];
+};
 
 /** The server's status if somebody else has the address or the nickname. */
 const TAKEN = 409;
 
-/** A saga that checks if an e-mail address or a nickname is free. If the check fails, a toast informs the user. */
-export function* checkDuplicate(emailOrNickname: EmailOrNickname, { free, taken }: ResultActions) {
+/**
+ * A saga that asks the server if an e-mail address or a nickname is free or taken, and then dispatches the actions for
+ * that result. If the request fails, a toast informs the user.
+ */
+export function* checkDuplicate(
+  emailOrNickname: EmailOrNickname,
+  { createFreeAction, createTakenActions }: ResultActionCreators,
+) {
   try {
     yield call(requestCheckDuplicateUser, emailOrNickname);
-    yield put(free());
+    yield put(createFreeAction());
   } catch (failure) {
     const refusal = getRefusal(failure);
     if (refusal?.status === TAKEN) {
-      for (const action of taken(getRefusalMessage(refusal))) yield put(action);
+      const takenActions = createTakenActions(getRefusalMessage(refusal));
+      for (const action of takenActions) yield put(action);
     } else {
       showFailure(failure, getRefusalMessage);
     }

@@ -18,8 +18,8 @@ export function requireSession(record: LoginRecord | undefined): LoginRecord {
 }
 
 /**
- * Runs after every successful login of a member. It stores the session, connects the device with the member, and closes
- * the login. It doesn't wait for the requests that it sends.
+ * Runs after every successful login of a member. It stores the session, informs the servers that the member uses this
+ * device, and closes the login screens. It doesn't wait for the servers' answers.
  */
 export function completeLogin(record: LoginRecord, defaultDestination: DefaultDestination): void {
   getStore().dispatch(
@@ -34,10 +34,14 @@ export function completeLogin(record: LoginRecord, defaultDestination: DefaultDe
       platform: record.platform,
     }),
   );
-  // These requests contain the new session. From them the servers learn which member uses this device.
-  void postOrvikCheckIn(5);
+  // The following functions read the stored session, so they must come after it was stored.
+  const maxRetries = 5;
+  void postOrvikCheckIn(maxRetries);
   identifyUser();
-  if (!isWeb) callSdk(() => getUserIdfa(postFcmToken));
+  if (!isWeb) {
+    // Registers the device for the member's push notifications. The registration contains the advertising ID.
+    callSdk(() => getUserIdfa(postFcmToken));
+  }
   Toast.show('로그인에 성공하였습니다.');
   navigateAfterLogin(defaultDestination, record.kavrin_token);
 }

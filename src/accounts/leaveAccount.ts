@@ -6,17 +6,25 @@ import { returnToMyPage } from './returnToMyPage';
 import { requestDeleteAccount } from './userApi';
 
 /**
- * Deletes the account. Resolves with true if the server has confirmed that. False means that nobody knows: the first
- * request got no answer, and the second one found that the session had ended. It ends with the account, but it may also
- * have expired.
+ * Deletes the account. Resolves with true if the server has confirmed the deletion, and with false if the result is
+ * unknown.
  */
-export const sendAccountDeletion = async () => (await sendChange(requestDeleteAccount)).status !== 401;
+export async function sendAccountDeletion(): Promise<boolean> {
+  const reply = await sendChange(requestDeleteAccount);
+  // A 401 only comes here if the first request got no answer and was repeated. The session has ended since then: most
+  // likely because the account was deleted, but the session may also have expired.
+  const isResultUnknown = reply.status === 401;
+  return !isResultUnknown;
+}
 
 export const sendLogout = () => sendChange(requestLogOut);
 
-/** Call this after a logout or after the account was deleted. It closes all screens with data of the former member. */
-export function endVisitAndReturnToMyPage(params?: { from: string }): void {
-  // The end of the visit resets all open screens, and with them the selected tab. So the tab is opened after that.
+/**
+ * Removes the data of the former member from the app, also from its open screens, and opens the my-page tab. Call this
+ * after a logout or after the account was deleted.
+ */
+export function clearMemberDataAndOpenMyPage(params?: { from: string }): void {
+  // `endMemberVisit` resets all open screens, and with them the selected tab. So open the tab after that.
   endMemberVisit();
   returnToMyPage(params);
 }

@@ -9,7 +9,10 @@ const initialState = {
 
 type ModalFlag = keyof typeof initialState;
 
-/** True for each modal of the account screens that is open. This is in the store, so that sagas can open the modals. */
+/**
+ * Says which modals of the account screens are open. These flags are in the store, so that sagas can open the modals,
+ * too.
+ */
 export const modalSlice = createSlice({
   name: 'Modal',
   initialState,

@@ -1,6 +1,6 @@
 /**
- * The labels for how many cars a member has bought. The index is the number of cars. Only the server's records are
- * different: they have -1 for none.
+ * The labels for how many cars a member has bought. The index is the number of cars. The server stores -1 in place of
+ * 0.
  */
 export const BUY_COUNT: readonly string[] = ['없음', '1번', '2번', '3번', '4번 이상'];
 

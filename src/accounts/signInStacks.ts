@@ -13,17 +13,21 @@ import { getStore } from '@/core/state/store';
 /** True for the two navigators that contain all screens of the login, the sign-up and the recovery. */
 export const isSignInStack = ({ name }: { name: string }) => name === AUTH || name === GUEST;
 
-/**
- * Splits the open screens of the root navigator in two: `signIn` has the sign-in stacks at the top, and
- * `screensBelowLogin` has everything below them. If another screen is at the top, `signIn` is empty.
- */
-export function splitStackAtLogin() {
+export type StackAtLogin = {
+  /** The sign-in stacks at the top. Empty if another screen is at the top. */
+  signIn: OpenRoutes;
+  /** All screens below the sign-in stacks. */
+  screensBelowLogin: OpenRoutes;
+};
+
+/** Splits the open screens of the root navigator into the sign-in stacks at the top and the screens below them. */
+export function splitStackAtLogin(): StackAtLogin {
   const stack: OpenRoutes = getRootState()?.routes ?? [];
   const signInStart = stack.findLastIndex((route) => !isSignInStack(route)) + 1;
   return { screensBelowLogin: stack.slice(0, signInStart), signIn: stack.slice(signInStart) };
 }
 
-/** Returns the screens inside the sign-in stacks at the top. The last one is the topmost. */
+/** Returns the screens inside the sign-in stacks at the top. The last screen is the topmost. */
 export const listSignInScreens = (): OpenRoutes =>
   splitStackAtLogin().signIn.flatMap(({ state }) => state?.routes ?? []);
 
@@ -38,7 +42,7 @@ const SIGN_UP_ROUTES: readonly string[] = [
 export const isSigningUp = () => listSignInScreens().some(({ name }) => SIGN_UP_ROUTES.includes(name));
 
 /**
- * Returns the route keys of the first pages of all open sign-ups, the lowest first. A second sign-up can open above the
+ * Lists all open sign-ups, the lowest first, by the route key of their first page. A second sign-up can open above the
  * first, for example after a push notification. All of them share one form in the store.
  */
 export const listSignUpRouteKeys = () =>
@@ -47,24 +51,25 @@ export const listSignUpRouteKeys = () =>
     .filter(({ name }) => name === SIGN_UP_FIRST || name === GUEST_SIGN_UP_FIRST)
     .map(({ key }) => key);
 
-/** The route keys of all screens that were open when a sign-up succeeded. */
-const finishedKeys = new Set<string | undefined>();
+/** The route keys of all sign-in screens that were open when a sign-up succeeded. */
+const finishedSignUpKeys = new Set<string | undefined>();
 
 /**
  * Call this when a sign-up has succeeded. After that, the browser's back and forward buttons don't reopen its screens.
  */
-export const markSignUpAsFinished = () => listSignInScreens().forEach(({ key }) => finishedKeys.add(key));
+export const markSignUpAsFinished = () =>
+  listSignInScreens().forEach(({ key }) => finishedSignUpKeys.add(key));
 
-export const isFromFinishedSignUp = (key: string | undefined) => finishedKeys.has(key);
+export const isFromFinishedSignUp = (key: string | undefined) => finishedSignUpKeys.has(key);
 
 /**
- * Returns the parameters with which the login was opened. Their `routeName` says where to return after it. The user may
- * have opened further sign-in screens since then, so this searches all of them.
+ * Returns the parameters with which the login was opened. Their `routeName` says which screen opens after the login.
+ * The user may have opened further sign-in screens since then, so this searches the parameters of all of them.
  */
 export function getLoginParams(): LoginParams {
   const openScreens = listSignInScreens();
   // The search for a forgotten ID or password replaces the parameters of the login screen when it returns there. The
-  // breadcrumbs still have the earlier ones.
+  // breadcrumbs, which record every visited screen, still contain the earlier parameters.
   const breadcrumbs = getStore().getState().breadCrumbs.navigation;
   const earlierVisits = breadcrumbs.filter((crumb) => openScreens.some(({ key }) => key === crumb.key));
   const allParams = [...openScreens, ...earlierVisits].map(({ params }) => (params ?? {}) as LoginParams);

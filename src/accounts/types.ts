@@ -21,7 +21,7 @@ export type LoginRecord = {
 
 /** The account of a person who has just signed in through another platform for the first time. */
 type ExistingAccount = {
-  /** The platform with which the person can sign in to this account or link it. */
+  /** The platform of the social account with which the person can sign in to the existing account, or link it. */
   platform: SocialPlatform;
   /** The address of the social account. */
   email: string;

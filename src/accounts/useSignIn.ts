@@ -10,12 +10,13 @@ import { useSending } from '@/ui/overlays/useSending';
 
 import { GENERAL_ERROR, showGeneralError } from './showGeneralError';
 
-/** The number of the latest sign-in attempt on any screen. */
-let latestAttempt = 0;
+/** Counts the sign-in attempts on all screens. */
+let attemptCount = 0;
 
 /** Shows a refusal in the calling screen. Returns false if that screen has no message for it. */
 type ShowRefusal = (refusal: Refusal) => boolean;
 
+/** Shows why a sign-in has failed: below the form if `showRefusal` can do that, and otherwise in a toast. */
 function showSignInFailure(failure: unknown, showRefusal?: ShowRefusal): void {
   const refusal = getRefusal(failure);
   if (refusal && showRefusal?.(refusal)) return;
@@ -23,17 +24,17 @@ function showSignInFailure(failure: unknown, showRefusal?: ShowRefusal): void {
   if (hasNoAnswer) {
     showFailure(failure, GENERAL_ERROR);
   } else {
-    // Not by `showFailure`, which shows nothing after a 401: on other screens, the login opens then.
+    // Don't use `showFailure` here. It shows nothing after a 401, because on other screens the login opens then.
     showGeneralError();
   }
 }
 
 /**
- * Returns a function that runs one sign-in. All kinds of login use it. The function expects `requestSignIn`, which
- * sends the request and resolves with a function that completes the login.
+ * Returns a function that runs one sign-in. All kinds of login use it. Its parameter `requestSignIn` sends the request,
+ * and resolves with a function that completes the login.
  *
- * An answer may come late, when the user has left the screen or has tried another account. It must not sign the user in
- * then. So the login is completed only if no other attempt has followed and the screen is still focused.
+ * The login is completed only if the screen is still focused and no other attempt has followed. Otherwise a late answer
+ * could sign the user in after they have left the screen or have tried another account.
  */
 export function useSignIn() {
   const navigation = use(NavigationContext);
@@ -41,12 +42,13 @@ export function useSignIn() {
   const { isSending, send } = useSending(
     async (requestSignIn: () => Promise<() => void>, showRefusal?: ShowRefusal) => {
       if (!isFocused()) return;
-      latestAttempt += 1;
-      const attempt = latestAttempt;
+      attemptCount += 1;
+      const attemptNumber = attemptCount;
+      // After a failure, the function to call only shows the reason.
       const complete = await requestSignIn().catch(
         (failure: unknown) => () => showSignInFailure(failure, showRefusal),
       );
-      const isLatest = attempt === latestAttempt;
+      const isLatest = attemptNumber === attemptCount;
       if (isLatest && isFocused()) complete();
     },
   );

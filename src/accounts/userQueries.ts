@@ -21,7 +21,10 @@ import {
   requestGuestUserInfo,
 } from './userApi';
 
-/** Runs a query. Returns undefined while the query is disabled, until its first answer, and if the answer is empty. */
+/**
+ * Runs a query and returns its data. Returns undefined while the query is disabled, until its first answer, and if the
+ * answer is empty.
+ */
 function useLoadedData<Data extends object>(
   queryKey: QueryKey,
   enabled: boolean,
@@ -33,14 +36,15 @@ function useLoadedData<Data extends object>(
   const { data } = useQuery({
     queryKey,
     enabled,
-    // Null is a valid answer: the server has no data any more. TanStack Query treats undefined as a failure, and would
-    // return the previous data.
+    // An empty answer means that the server has no data any more. Return null for it. After undefined, which TanStack
+    // Query treats as a failure, the previous data would stay.
     queryFn: async () => (await queryFn()) ?? null,
     ...options,
   });
   return enabled && data ? { data, isLoading: false as const } : undefined;
 }
 
+/** Returns the member's bookmarked or recently viewed cars. The field `type` says which of them. */
 export const useFetchUserInterestedCarPreview = () =>
   useLoadedData(
     [USER_CAR_INTEREST],
@@ -50,11 +54,12 @@ export const useFetchUserInterestedCarPreview = () =>
       return reply.data?.interest;
     },
     {
-      // Return a new object after each refetch, also if the cars are the same. A component may show a bookmark as
-      // removed, and must notice that the server still has it, because the member has added it again elsewhere.
+      // Return a new object after each refetch, even if the cars are the same. The new object makes the components show
+      // the server's bookmarks again. Otherwise a bookmark that was removed here, and added again on another device,
+      // would still be shown as removed.
       structuralSharing: false,
-      // A removed bookmark stays in the list, so that the member can add it again. A refetch would remove it. So
-      // refetch only if the cars could not be loaded before.
+      // Refetch only if the cars could not be loaded before. A car stays in the list after its bookmark was removed, so
+      // that the member can add the bookmark again. A refetch would remove the car.
       refetchOnReconnect: ({ state }) => state.status !== 'success',
     },
   );
@@ -65,6 +70,7 @@ export const useFetchUserRecentlyViewedCar = (isEnabled: boolean) =>
     return viewed?.infos;
   });
 
+/** Returns cars that cost about as much as this grade of a car. */
 export const useFetchSimilarCars = (gradeId?: number | string | null) =>
   useLoadedData(
     [SIMILAR_CARS, gradeId],
@@ -85,8 +91,8 @@ export function useSignInAccount() {
 }
 
 /**
- * Returns the data of the signed-in guest, for the sign-up form. They are loaded only once, because the guest may edit
- * them in the form after that.
+ * Returns the name and phone number of the signed-in guest, with which the sign-up form is filled in. They are loaded
+ * only once, because the guest may edit them in the form after that.
  */
 export function useGuestInfo(isGuest: boolean) {
   const { data } = useQuery({
@@ -103,5 +109,7 @@ export function useGuestInfo(isGuest: boolean) {
   return data?.guest_info;
 }
 
-/** Returns a function that blocks a user on the server. The caller must store the block on the device after that. */
+/**
+ * Returns a function that blocks a user on the server. After that, the caller must store the block on the device, too.
+ */
 export const useUpdateBlockUser = (idUser: number) => () => sendChange(() => requestBlockUser(idUser));

@@ -20,7 +20,7 @@ import { Toast } from '@/ui/overlays/Toast';
 
 import { cancelOnAction } from './cancelOnAction';
 import { checkDuplicate } from './checkDuplicate';
-import { endVisitAndReturnToMyPage, sendAccountDeletion } from './leaveAccount';
+import { clearMemberDataAndOpenMyPage, sendAccountDeletion } from './leaveAccount';
 import { handleModalCloseAction } from './modalSlice';
 import { setPhoneAuthAction } from './phone/authenticatePhoneSlice';
 import { getChangedFields, toAccountEditForm, toProfileChange } from './profile/profileRecord';
@@ -37,20 +37,24 @@ async function fetchProfile(): Promise<api.UserInfo> {
 /** Converts a loaded profile into the format in which the server expects changes. */
 const toEditableProfile = (info: api.UserInfo) => toProfileChange(toAccountEditForm(info), info.phone || '');
 
+/** Fills in the form in which members edit their account. */
 function* fillAccountEdit(info: api.UserInfo) {
   yield put(user.handleUserInfoDataSuccessAction(toAccountEditForm(info)));
   yield put(setPhoneAuthAction({ phone: info.phone || '' }));
   yield put(user.setLoadedProfileAction(toEditableProfile(info)));
 }
 
+/** Loads the profile into the form in which members edit their account. */
 function* loadProfile(): SagaIterator {
   try {
-    yield* fillAccountEdit(yield call(fetchProfile));
+    const info: api.UserInfo = yield call(fetchProfile);
+    yield* fillAccountEdit(info);
   } catch (failure) {
     yield put(user.handleUserInfoDataFailureAction(toRequestFailure(failure)));
   }
 }
 
+/** Asks the server if the typed password is the current one. If not, an error appears below its field. */
 function* verifyPassword({ payload }: PayloadAction<{ password: string }>) {
   try {
     yield call(api.requestVerifyPassword, payload);
@@ -66,20 +70,22 @@ function* verifyPassword({ payload }: PayloadAction<{ password: string }>) {
   }
 }
 
-/**
- * Changes the password. If the first request gets no answer, `sendChange` repeats it. The server refuses the second one
- * if the first has changed the password already. Then the new password is the current one, and the change has
- * succeeded. That proves nothing if both passwords are the same.
- */
-const changePassword = (change: api.PasswordChange) =>
-  sendChange(
-    () => api.requestModifyPassword(change),
-    () => change.new_password !== change.prev_password && api.isCurrentPassword(change.new_password),
-  );
+/** Changes the password. If the first request gets no answer, `sendChange` repeats it. */
+function changePassword(change: api.PasswordChange) {
+  const { prev_password: previousPassword, new_password: newPassword } = change;
+  /**
+   * The server refuses the repeated request if the first one has already changed the password. So the change has
+   * succeeded if the new password is now the current one. With two equal passwords, this would prove nothing.
+   */
+  const hasFirstRequestSucceeded = () =>
+    newPassword !== previousPassword && api.isCurrentPassword(newPassword);
+  return sendChange(() => api.requestModifyPassword(change), hasFirstRequestSucceeded);
+}
 
 const containsPasswordScreen = ({ state }: { state?: { routes: readonly { name: string }[] } }) =>
   !!state?.routes.some(({ name }) => name === RESET_PASSWORD);
 
+/** Changes the password and signs the member out. The login replaces the password screen. */
 function* modifyPassword({ payload }: PayloadAction<api.PasswordChange>) {
   try {
     yield call(changePassword, payload);
@@ -94,11 +100,12 @@ function* modifyPassword({ payload }: PayloadAction<api.PasswordChange>) {
   }
 }
 
+/** Asks the server if the typed nickname is available. If it is taken, clears the field and shows an error below it. */
 const checkNickname = ({ payload }: PayloadAction<{ nickname: string }>) =>
   checkDuplicate(payload, {
-    free: user.handleDuplicateNicknameSuccessAction,
-    taken: (nickname) => [
-      user.handleDuplicateNicknameFailureAction({ nickname }),
+    createFreeAction: user.handleDuplicateNicknameSuccessAction,
+    createTakenActions: (message) => [
+      user.handleDuplicateNicknameFailureAction({ nickname: message }),
       user.setModifyUserAction({ nickname: '' }),
     ],
   });
@@ -119,11 +126,13 @@ function* saveProfile({ payload: editedProfile }: PayloadAction<api.ProfileChang
     };
     yield call(() => sendChange(() => api.requestModifyUserInfo(newProfile)));
     yield put(user.hanldeModifyUserInfoSuccessAction());
-    const isFormStillOpen = loadedProfile && loadedProfile === (yield select(selectLoadedProfile));
+    // The form clears its loaded profile when it closes.
+    const profileInForm: ReturnType<typeof selectLoadedProfile> = yield select(selectLoadedProfile);
+    const isFormStillOpen = loadedProfile !== undefined && profileInForm === loadedProfile;
     if (isFormStillOpen) {
       yield* fillAccountEdit({ ...latestInfo, ...newProfile, buy_count: newProfile.buy_count || null });
     }
-    // Refetch everything, because many screens show the nickname, also those that are open below.
+    // Refetch the data of all screens, because many of them show the nickname.
     void queryClient.invalidateQueries();
     Toast.show('회원정보가 수정되었습니다.');
   } catch (failure) {
@@ -132,7 +141,7 @@ function* saveProfile({ payload: editedProfile }: PayloadAction<api.ProfileChang
   }
 }
 
-/** Shown if nobody knows whether the account was deleted. */
+/** Shown if the app could not find out whether the account was deleted. */
 const MAYBE_DELETED_POPUP: PopupOptions = {
   title: '로그아웃되었습니다.',
   description:
@@ -140,18 +149,19 @@ const MAYBE_DELETED_POPUP: PopupOptions = {
   rightButtonTitle: '확인',
 };
 
+/** Deletes the account, removes the data of the member from the app, and opens the my-page tab. */
 function* deleteAccount() {
   try {
     const isDeleted: boolean = yield call(sendAccountDeletion);
     yield put(user.handleUserInfoDeleteSuccessAction());
     yield put(user.clearModifyUserAction());
     yield put(handleCleanUpAction());
-    // The first function ends the member's visit, and that cancels all sagas, also this one. So the message must be
-    // shown in the same step.
+    // `clearMemberDataAndOpenMyPage` cancels all sagas, also this one. A later step would not run any more, so the
+    // message is shown in the same step.
     yield call(() => {
-      endVisitAndReturnToMyPage();
+      clearMemberDataAndOpenMyPage();
       if (isDeleted) Toast.show('회원 탈퇴가 완료되었습니다.');
-      // The end of the visit also closes all popups. So this one opens a moment later.
+      // `clearMemberDataAndOpenMyPage` also closes all popups. So this one opens a moment later.
       else setTimeout(() => Popup.show(MAYBE_DELETED_POPUP));
     });
   } catch (failure) {
@@ -165,7 +175,7 @@ function* deleteAccount() {
 
 const isAccountEditClosing = user.clearModifyUserAction.match;
 
-/** True if the form for a new password closes. When it does, it clears the password in the store. */
+/** True for the actions with which the form for a new password clears the typed password when the form closes. */
 const isPasswordFormClosing = (action: Action) =>
   isAccountEditClosing(action) || (user.setModifyUserAction.match(action) && action.payload.password === '');
 
@@ -184,6 +194,7 @@ const loadInterestPreview = load(
   user.handleInterestedCarPreviewDataFailureAction,
 );
 
+/** Starts the matching worker for every request of the account edit and the bookmarked cars. */
 export function* userSaga() {
   yield takeLatest(user.handleUserInfoDataLoadAction, cancelOnAction(isAccountEditClosing, loadProfile));
   yield takeLatest(

@@ -17,7 +17,7 @@ export type AccountEditForm = {
   /** True if the duplicate check has found that nobody else has this nickname. */
   isNotDuplicateNickname: boolean;
   nickname: string;
-  /** The year. If the value is missing, the birth date is not sent to the server. */
+  /** The year of birth. If it is missing, the birth date is not sent to the server. */
   birth: { value?: string };
   gender: { value: Gender; label: string };
   residence: { value: string; label: string };
@@ -90,7 +90,7 @@ export const userSlice = createSlice({
     clearModifyUserAction: (state) => {
       state.user = emptyForm;
       state.error = noErrors;
-      // The form has closed. If the profile is still loading, `userSaga` cancels that.
+      // The form has closed. If the profile is still loading, `userSaga` cancels the request.
       state.isUserInfoDataFetching = false;
       state.isUserInfoDataFetched = false;
       state.loadedProfile = undefined;

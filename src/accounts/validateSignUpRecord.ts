@@ -9,7 +9,7 @@ const REQUIRED_NUMBERS: readonly Field[] = ['sns_type', 'buy_count'];
 const REQUIRED_TEXTS: readonly Field[] = ['email', 'nickname', 'phone'];
 const PERSONAL_TEXTS: readonly Field[] = ['name', 'birth_date', 'gender'];
 
-/** Returns the further texts that are required for this platform. Without a platform, it is an e-mail account. */
+/** Returns the texts that only this platform requires. Any text but `KAKAO` and `APPLE` stands for an e-mail account. */
 function getRequiredTextsFor(platform: string | undefined): readonly Field[] {
   if (platform === KAKAO) return ['platform'];
   return [...PERSONAL_TEXTS, platform === APPLE ? 'platform' : 'password'];

@@ -16,7 +16,10 @@ type EventTable<Rows extends readonly EventRow[]> = {
 
 const toCamelCase = (name: string) => name.replace(/_(.)/g, (_, letter: string) => letter.toUpperCase());
 
-/** All screens use the same event objects. To add a field to the data of an event, copy the data first. */
+/**
+ * Creates a table of analytics events. All screens share these event objects, so copy the data of an event before you
+ * add a field.
+ */
 const createEventTable = <const Rows extends readonly EventRow[]>(rows: Rows) =>
   Object.fromEntries(
     rows.map(([eventName, action]) => [

@@ -6,6 +6,7 @@ import { Popup } from '@/ui/overlays/Popup';
 
 type Notice = { title: string; description: string };
 
+/** Returns the title and the text that explain an error of the server to the user. */
 function getErrorNotice(error: NewApiEnvelope['error']): Notice {
   /** The keys are error codes of the server. */
   const notices: Record<string, Notice | undefined> = {
@@ -32,7 +33,7 @@ function getErrorNotice(error: NewApiEnvelope['error']): Notice {
 export function handleMyCarPriceError(failure: unknown): void {
   const reply = axios.isAxiosError<NewApiEnvelope | null>(failure) ? failure.response : undefined;
   const hasSessionExpired = reply?.status === 401;
-  // The login screen has opened in this case, so no popup is needed.
+  // If the session has expired, the login screen opens. So no popup is needed.
   if (hasSessionExpired) return LoadingOverlay.close();
   LoadingOverlay.update({ status: 'fail' });
   Popup.show({ ...getErrorNotice(reply?.data?.error), leftButtonTitle: '확인' });

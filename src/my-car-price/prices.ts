@@ -12,11 +12,11 @@ export const priceConverter = (won?: number | null) =>
   typeof won === 'number' && Number.isFinite(won) ? `${addComma(changeToPriceUnit(won))} 만원` : '계산 불가';
 
 /**
- * Returns an amount as a share of the new price: in per cent if `whole` is 100, and in per mille if it is 1000.
- * Undefined if one of the prices is missing.
+ * Returns an amount as a share of the price of the new car. `scale` is 100 for a result in per cent, and 1000 for a
+ * result in per mille. Returns undefined if one of the prices is missing.
  */
-function getShareOfNewPrice(whole: 100 | 1000, won: number, newCarPrice: number): number | undefined {
-  return won > 0 && newCarPrice > 0 ? Math.round((won * whole) / newCarPrice) : undefined;
+function getShareOfNewPrice(scale: 100 | 1000, won: number, newCarPrice: number): number | undefined {
+  return won > 0 && newCarPrice > 0 ? Math.round((won * scale) / newCarPrice) : undefined;
 }
 
 /** Returns today's price in per cent of the new price, with one decimal. */

@@ -37,9 +37,10 @@ export const dummyData: [MyCarPriceRecord] = [
 ];
 
 /**
- * Returns the car that is shown if the first lookup has found no price. Only its inputs are known, and no other detail.
+ * Creates the record of a car for which the first lookup has found no price. The record contains only what the user has
+ * typed.
  */
-export const createMissingCar = (licensePlate: string, mileage: string): MyCarPriceRecord => ({
+export const createUnknownCar = (licensePlate: string, mileage: string): MyCarPriceRecord => ({
   ...dummyData[0],
   licensePlate,
   driveDistance: mileage ? Number(mileage) : NaN,

@@ -1,7 +1,7 @@
 /** A car in one of the grades that it may have, with its prices. Amounts are in won, distances in km. */
 export type MyCarPriceRecord = {
   id: number;
-  /** Without spaces. */
+  /** The number plate, without spaces. */
   licensePlate: string;
   /**
    * The owner, a person or a company. Only for display: don't send this name with the next lookup, which would then
@@ -13,7 +13,7 @@ export type MyCarPriceRecord = {
   brand: string;
   modelRepr: string;
   model: string;
-  /** Different for each record of a reply. */
+  /** The equipment level. Each record of a reply has another grade. */
   grade: string;
   newCarPrice: number;
   priceBefore6m: number;

@@ -48,6 +48,7 @@ function EmailRow() {
   );
 }
 
+/** A link below the form, for logging out or for deleting the account. */
 const AccountActionLink = ({ text, onPress }: { text: string; onPress: () => void }) => (
   <TextLink
     text={text}
@@ -70,7 +71,11 @@ export function AccountModifyForm({ handleDeleteAccountShowPress, ...pickers }: 
   const dispatch = useAppDispatch();
   const hasFailed = useAppSelector((state) => Boolean(state.user.userInfoErrorData.message));
 
-  useEffect(() => () => void dispatch(clearModifyUserAction()), [dispatch]);
+  useEffect(() => {
+    return () => {
+      dispatch(clearModifyUserAction());
+    };
+  }, [dispatch]);
 
   const logout = useSending(logOut);
   const accountDeletion = useSending(async () => {
@@ -97,6 +102,7 @@ export function AccountModifyForm({ handleDeleteAccountShowPress, ...pickers }: 
   );
 }
 
+/** The fields of the profile. The three `handle…Click` functions open the pickers for their fields. */
 function ProfileForm({ handleBirthClick, handleResidenceClick, handleBuyCountClick }: Pickers) {
   const form = useAppSelector((state) => state.user.user);
   const currentNickname = useAppSelector((state) => state.user.loadedProfile?.nickname);

@@ -28,15 +28,16 @@ function useLoadProfileOrGoBack(): void {
   useLoadingOverlay(isUserInfoDataFetching);
 
   const loadProfile = useEffectEvent(() => {
-    // If the member had to sign in again on this screen, the form is already filled in. What was typed stays.
+    // If the member had to sign in again on this screen, the form is already filled in. Don't overwrite what the member
+    // has typed.
     if (!isUserInfoDataFetched) dispatch(handleUserInfoDataLoadAction());
   });
   const closeScreen = useEffectEvent(() => {
-    // After a logout or the deletion of the account, the app shows another screen already.
+    // After a logout or the deletion of the account, the app already shows another screen.
     if (!navigation.isFocused()) return;
     goBack();
-    // If the session has expired on this screen and the member has closed the login, nothing has failed. But it is an
-    // error if the screen was opened without a session.
+    // Show an error only if the screen was opened without a session. If the session has expired on this screen, the
+    // member has seen the login and has closed it, and nothing has failed.
     if (!wasSignedInAtStart) showGeneralError();
   });
 
@@ -46,6 +47,7 @@ function useLoadProfileOrGoBack(): void {
   }, [accessToken]);
 }
 
+/** The screen on which members edit their profile, log out, and delete their account. */
 export default function AccountModifyScreen() {
   const dispatch = useAppDispatch();
   const navigation = useNavigation();

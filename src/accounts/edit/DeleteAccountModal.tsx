@@ -12,6 +12,7 @@ export const DELETE_ACCOUNT_TITLE = '회원 탈퇴 안내';
 
 type Props = { handleDeleteAccountClose: () => void; onPressDeleteAccount: () => void };
 
+/** Asks the member to confirm the deletion of the account. */
 export function DeleteAccountModal({ handleDeleteAccountClose, onPressDeleteAccount }: Props) {
   useLoadingOverlay(useIsRunning(handleUserInfoDeleteRequestAction));
   return (

@@ -37,6 +37,7 @@ const NOTES = [
   '* 카브린는 개인정보보호를 위해 하나의 비밀번호를 6개월 이상 사용 중인 고객님께 비밀번호 변경을 안내드립니다.',
 ];
 
+/** The form on which members change their password. They also have to type the current one. */
 export function ResetPasswordForm() {
   const dispatch = useAppDispatch();
   const isLoggedIn = useIsLoggedIn();
@@ -67,8 +68,10 @@ export function ResetPasswordForm() {
   const isFilled = password !== '' && newPassword !== '' && isConfirmed;
   const canSubmit = isFilled && !passwordError && !isMalformed && !isMismatch;
 
-  // Errors appear when a field loses the focus, but they must disappear while the user is still typing. Otherwise the
-  // submit button would stay disabled.
+  /**
+   * Stores the typed text and clears the errors that it resolves. Errors appear when a field loses the focus, but they
+   * must disappear while the user is still typing. Otherwise the submit button would stay disabled.
+   */
   function changeNewPassword(text: string): void {
     setNewPassword(text);
     if (regExpPassword.test(text)) setIsMalformed(false);
@@ -82,7 +85,7 @@ export function ResetPasswordForm() {
 
   return (
     <>
-      {/* Here it only shows the loading overlay during the request, and never asks for confirmation. */}
+      {/* This form needs only the guard's loading overlay. The guard never asks for confirmation here. */}
       <DiscardGuard isSending={isSending} hasUnsavedInput={() => false} />
       <MarginBottomBlock>
         <LabeledInput

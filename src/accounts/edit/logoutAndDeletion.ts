@@ -1,4 +1,4 @@
-import { endVisitAndReturnToMyPage, sendLogout } from '@/accounts/leaveAccount';
+import { clearMemberDataAndOpenMyPage, sendLogout } from '@/accounts/leaveAccount';
 import { clearModifyUserAction } from '@/accounts/userSlice';
 import { getRefusal } from '@/core/api/requestFailure';
 import { successLogoutAction } from '@/core/session/authSlice';
@@ -25,7 +25,8 @@ export async function logOut(): Promise<void> {
   const { dispatch } = getStore();
   dispatch(successLogoutAction());
   dispatch(clearModifyUserAction());
-  endVisitAndReturnToMyPage({ from: 'setting' });
+  clearMemberDataAndOpenMyPage({ from: 'setting' });
+  // Despite its name, this function reports the logout to the analytics service.
   void getUtmParameters('sign_out');
   Toast.show('로그아웃 되었습니다.');
   void postOrvikLogout();
@@ -33,10 +34,11 @@ export async function logOut(): Promise<void> {
 }
 
 /**
- * Returns true if the member may delete the account. Otherwise tells the user why not: members who run a cafe may not.
+ * Returns true if the member may delete the account. Members who run a cafe may not, and get a message that says so.
  */
 export async function checkAccountDeletionAllowed(): Promise<boolean> {
   try {
+    // The server refuses this request if the member runs a cafe.
     await fetchHasForum();
     return true;
   } catch (failure) {

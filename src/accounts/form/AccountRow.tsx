@@ -12,14 +12,13 @@ type Props = { platform: string; email?: string | null; createdAt?: string };
 
 /** Shows an existing account: its platform or e-mail address, and when it was created. */
 export function AccountRow({ platform, email, createdAt }: Props) {
-  const addressOfEmailAccount = platform === KAVRIN && email;
+  const emailAddress = platform === KAVRIN && email;
+  const description = isSocialPlatform(platform) ? SOCIAL_PLATFORMS[platform].account : emailAddress;
   return (
     <View style={styles.row}>
       <CachedImage source={{ uri: getPlatformImageUrl(platform) }} style={styles.logo} />
       <View style={styles.lines}>
-        <Typography.L14 isBold>
-          {isSocialPlatform(platform) ? SOCIAL_PLATFORMS[platform].account : addressOfEmailAccount}
-        </Typography.L14>
+        <Typography.L14 isBold>{description}</Typography.L14>
         {!!createdAt && (
           <Typography.L12
             color={Colors.base.grey600}

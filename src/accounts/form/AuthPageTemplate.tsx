@@ -21,8 +21,8 @@ export function AuthPageTemplate({
 }: Props) {
   return (
     <KeyboardAvoider
-      // Every page can scroll, because on a small phone the keyboard or a large font leaves too little room even for a
-      // short page. So `isScrollEnabled` only decides if a page bounces that would fit.
+      // `isScrollEnabled` only decides if a page bounces that fits on the screen. Every page can scroll, because on a
+      // small phone the keyboard or a large font leaves too little room even for a short page.
       alwaysBounceVertical={isScrollEnabled}
       showsVerticalScrollIndicator={false}
       style={[styles.page, isShowBorderTop && styles.borderTop]}

@@ -34,10 +34,11 @@ type PairProps = { barColor: string; gap: number; children: [ReactNode, ReactNod
  * Two links side by side, with a vertical bar between them. On a narrow screen they may wrap, and the bar is left out.
  */
 export function TextLinkPair({ barColor, gap, children: [left, right] }: PairProps) {
+  const isNarrow = useIsNarrow();
   return (
     <View style={[styles.pair, { gap }]}>
       {left}
-      {!useIsNarrow() && <View style={[styles.bar, { backgroundColor: barColor }]} />}
+      {!isNarrow && <View style={[styles.bar, { backgroundColor: barColor }]} />}
       {right}
     </View>
   );

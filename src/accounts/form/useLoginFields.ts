@@ -17,14 +17,15 @@ export function useLoginFields(params: object, idFromParams?: string) {
   /** The message of a refused login. It disappears when the user edits either field. */
   const [error, setError] = useState<string | false>(false);
 
-  // The search for a forgotten ID or password returns to this open form and passes new parameters.
+  // The form is still open below the search for a forgotten ID or password. When the search returns to the form, it
+  // passes new parameters.
   const hasNewParams = params !== appliedParams;
   if (hasNewParams) {
     setAppliedParams(params);
     if (!isEmpty(params)) {
       setId(idFromParams ?? id);
-      // After the search for the ID, the typed password may still be right. After the search for the password there is
-      // no ID in the parameters, and the user will get a new password by SMS.
+      // Without an ID, the parameters come from the search for a forgotten password. The user gets a new password by
+      // SMS, so clear the old one. After the search for the ID, the typed password may still be right.
       if (!idFromParams) setPassword('');
       setError(false);
     }

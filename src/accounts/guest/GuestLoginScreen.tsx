@@ -14,7 +14,10 @@ import { AuthPageTemplate } from '../form/AuthPageTemplate';
 import { useLoginFields } from '../form/useLoginFields';
 import { useSignIn } from '../useSignIn';
 
-/** The login for people who have requested a consultation without an account. It opens the estimates that they got. */
+/**
+ * The login for people who have requested a consultation without an account. After the login, they see the estimates
+ * for their requests.
+ */
 export default function GuestLoginScreen() {
   const dispatch = useAppDispatch();
   const params = useRouteParams<'GuestLogin'>();
@@ -23,15 +26,19 @@ export default function GuestLoginScreen() {
 
   useEffect(() => sendLogEvent({ braze: 'view_login_guest' }), []);
 
+  function storeSessionAndOpenEstimates(guestAccessToken: string): void {
+    dispatch(successGuestLoginAction({ guestAccessToken }));
+    // Create this object for each login, because React Navigation ignores a params object that it has handled.
+    const estimates = { screen: ESTIMATE_LIST, params: { isGuest: true, from: 'login_guest' } } as const;
+    navigationDispatch(routeActions.replace(USER, estimates));
+  }
+
   function logIn(): void {
     signIn(async () => {
-      const { access_token } = getReplyData(await requestGuestLogin({ phone, password }));
-      return () => {
-        dispatch(successGuestLoginAction({ guestAccessToken: access_token }));
-        // Create this object for each login, because React Navigation ignores a params object that it has handled.
-        const estimates = { screen: ESTIMATE_LIST, params: { isGuest: true, from: 'login_guest' } } as const;
-        navigationDispatch(routeActions.replace(USER, estimates));
-      };
+      const reply = await requestGuestLogin({ phone, password });
+      const { access_token: guestAccessToken } = getReplyData(reply);
+      // `signIn` calls this function only if the user is still on this screen.
+      return () => storeSessionAndOpenEstimates(guestAccessToken);
     }, showRefusal);
   }
 

@@ -28,6 +28,7 @@ import { useSignIn } from '../useSignIn';
 /** Screens that open the login without an address may pass `false` as `email`. */
 const getEmailFromParams = (params: LoginParams) => (typeof params.email === 'string' ? params.email : '');
 
+/** The login with an e-mail address and a password. */
 export default function EmailLoginScreen() {
   const params = useRouteParams<'EmailLogin'>();
   const from = params.from;
@@ -67,10 +68,12 @@ export default function EmailLoginScreen() {
     signIn(async () => {
       const reply = await requestLogin({ email, password, sns_type: LOGIN_TYPE.KAVRIN });
       const record = requireSession(reply.data.data);
+      // `signIn` calls this function only if the user is still on this screen.
       return () => finishLogin(record);
     }, logAndShowRefusal);
   }
 
+  /** Renders a link to the search for a forgotten ID or password. */
   const renderRecoveryLink = (text: string, eventName: string, route: 'FindID' | 'FindPassword') => (
     <TextLink
       text={text}

@@ -56,7 +56,7 @@ export function Login({ loginParams }: { loginParams: LoginParams }) {
             text="이메일로 가입"
             color={Colors.base.grey500}
             events={[airbridgeEvent('join_click', { action: '이메일로 가입 클릭' })]}
-            // Don't pass `loginParams`: the sign-up would take their `email` for the address of a social account.
+            // Don't pass `loginParams`. The sign-up would mistake their `email` for the address of a social account.
             onPress={() => openScreen(routes.SIGN_UP_FIRST)}
           />
         </TextLinkPair>

@@ -17,23 +17,30 @@ const TALL_CLIP_WIDTH = (800 * cashbackClip.w) / cashbackClip.h;
 /** An animation in the Lottie format. `fr` is its frames per second, and `op` its number of frames. */
 type Clip = { fr: number; op: number };
 
-/** Plays some frames of a clip at its normal speed. If other frames of it are still playing, they stop. */
+/**
+ * Plays a clip at its normal speed from `firstFrame` to `lastFrame`. If the clip is already playing, it jumps to
+ * `firstFrame`.
+ */
 function playFrames(progress: Animated.Value, clip: Clip, firstFrame: number, lastFrame: number): void {
-  progress.setValue(firstFrame / clip.op);
+  const { fr: framesPerSecond, op: frameCount } = clip;
+  progress.setValue(firstFrame / frameCount);
   Animated.timing(progress, {
-    toValue: lastFrame / clip.op,
-    duration: ((lastFrame - firstFrame) / clip.fr) * 1000,
+    toValue: lastFrame / frameCount,
+    duration: ((lastFrame - firstFrame) / framesPerSecond) * 1000,
     easing: Easing.linear,
     useNativeDriver: false,
   }).start();
 }
 
+/** `currentIndex` is the index of the page that the carousel shows. */
 type SceneProps = { currentIndex: number };
 
+/** The animation of the first page. It starts whenever the carousel shows this page. */
 function GraphScene({ currentIndex }: SceneProps) {
   const [progress] = useState(() => new Animated.Value(0));
   useEffect(() => {
-    if (currentIndex === 0) playFrames(progress, graphClip, 0, 40);
+    const isShown = currentIndex === 0;
+    if (isShown) playFrames(progress, graphClip, 0, 40);
   }, [currentIndex, progress]);
   return (
     <>
@@ -45,11 +52,13 @@ function GraphScene({ currentIndex }: SceneProps) {
   );
 }
 
+/** The animation of the second page. It starts whenever the carousel shows this page. */
 function CashbackScene({ currentIndex }: SceneProps) {
   const [progress] = useState(() => new Animated.Value(0));
   useEffect(() => {
-    // In the first 27 frames the coins disappear. In the other frames they fly in again.
-    if (currentIndex === 1) playFrames(progress, cashbackClip, 0, 27);
+    // In the first 27 frames, the coins disappear. In the other frames, which start after 270 ms, they fly in again.
+    const isShown = currentIndex === 1;
+    if (isShown) playFrames(progress, cashbackClip, 0, 27);
     const flyInTimer = setTimeout(() => playFrames(progress, cashbackClip, 27, 183), 270);
     return () => clearTimeout(flyInTimer);
   }, [currentIndex, progress]);
@@ -64,6 +73,7 @@ export type SceneNumber = keyof typeof SCENES;
 
 type Props = SceneProps & { num: SceneNumber; width: number };
 
+/** A page of `LoginCarousel`: an animation, and a picture of the title above it. `num` is 1 for the first page. */
 export function LoginCarouselPage({ num, width, currentIndex }: Props) {
   const screen = useScreenSize();
   const Scene = SCENES[num];

@@ -15,15 +15,20 @@ import { clearSignUpPlatform } from '../signup/signupSlice';
 import type { LoginRecord } from '../types';
 import { useSignIn } from '../useSignIn';
 
-/** Handles a link with the one-time token of a login that was made in a browser. */
+/**
+ * After a login in a browser, a link can open this screen with a one-time token. Signs the user in with that token, if
+ * the user agrees.
+ */
 function useLoginWithToken(token: string | undefined, from: string | undefined): void {
   const navigation = useScreenNavigation<'Login'>();
   const signIn = useSignIn();
 
-  /** Completes the login. `signIn` makes sure that this happens only if the screen is still focused. */
+  /** Completes the login. The session is already in `record`, so this sends no request. */
   function logIn(record: LoginRecord): void {
     logAction(addOriginToEventName(from, 'login_user_click'), '로그인 클릭', { from });
-    signIn(async () => () => completeLogin(record, 'home'));
+    const complete = () => completeLogin(record, 'home');
+    // `signIn` calls `complete` only if this screen is still focused.
+    signIn(async () => complete);
   }
 
   /**
@@ -34,14 +39,16 @@ function useLoginWithToken(token: string | undefined, from: string | undefined):
     // Remove the token from the browser's address bar and history.
     navigation.setParams({ token: undefined });
     const { accessToken, isExpired } = getStore().getState().auth;
-    if (accessToken && !isExpired) {
+    const isSignedIn = accessToken && !isExpired;
+    if (isSignedIn) {
       // React Navigation would lose an action that is dispatched while the screen is still being mounted.
       setTimeout(() => navigateAfterLogin('home', accessToken));
       return;
     }
     signIn(async () => {
-      // The server returns the nickname together with a session. The session is used only if the user agrees.
-      const record = requireSession((await fetchSocialUserInfo(oneTimeToken)).data.result);
+      const reply = await fetchSocialUserInfo(oneTimeToken);
+      // The record contains the nickname and a session. The session is used only if the user agrees.
+      const record = requireSession(reply.data.result);
       return () =>
         Popup.show({
           title: '로그인',

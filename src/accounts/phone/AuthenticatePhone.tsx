@@ -32,7 +32,10 @@ type Props = {
   mode: number;
   /** The member's address. It is sent with the code if `mode` is the password search of members. */
   email?: string;
-  /** True in the password search of guests. If the server refuses the number there, a button appears that clears it. */
+  /**
+   * True in the password search of guests. There, a button appears that clears the phone number if the server has
+   * refused it.
+   */
   isGuestFindPassword?: boolean;
   /** False makes both fields read-only. */
   isPhoneCheckEditable?: boolean;
@@ -53,7 +56,7 @@ export function AuthenticatePhone({
   isPhoneCheckEditable = true,
   inputRef,
 }: Props) {
-  // The server has no mode for a member who changes the number. It handles the new number like that of a sign-up.
+  // The server has no mode for a member who changes the phone number. The mode of the sign-up does the same.
   const mode = formMode === AUTH_PHONE_MODE.MODIFY ? AUTH_PHONE_MODE.SIGN_UP : formMode;
   const dispatch = useAppDispatch();
   const { from } = useRouteParams();

@@ -7,8 +7,9 @@ import * as phone from './authenticatePhoneSlice';
 import { cancelOnAction } from '../cancelOnAction';
 
 /**
- * Sends codes by SMS and verifies them. The workers are in `phoneWorkers.ts`, which the app loads together with the
- * first form that verifies a phone number.
+ * Runs the workers that send codes by SMS and verify them. The workers are in `phoneWorkers.ts`, which the app loads
+ * only together with the first form that verifies a phone number. `runLazyWorker` finds the worker for each action.
+ * When the form closes, the worker is cancelled.
  */
 export function* authenticatePhoneSaga() {
   const isFormClosing = phone.clearPhoneDataAction.match;

@@ -15,7 +15,7 @@ export type PhoneAuth = {
   /** When the code was sent, as a time of `performance.now()`. */
   codeSentAt?: number;
   phone: string;
-  /** True if a code was sent to the server, but no answer came. The server may have verified the number. */
+  /** True if the typed code was sent to the server, but no answer came. The server may have verified the number. */
   isUnconfirmed: boolean;
 };
 
@@ -44,7 +44,10 @@ const initialState: { phoneAuth: PhoneAuth; error: PhoneError } = {
   error: { phone: false, authNumber: false },
 };
 
-/** The fields of `PhoneAuth` that change when the server has sent a code, or may have sent one without an answer. */
+/**
+ * Returns the fields of `PhoneAuth` that change when a code was sent. They also change if the server did not answer,
+ * because it may have sent the code all the same.
+ */
 export const createSentCodeState = () => ({
   isAbleAuth: true,
   timer: PHONE_CODE_LIFETIME_SECONDS,
@@ -54,7 +57,8 @@ export const createSentCodeState = () => ({
 });
 
 /**
- * The fields of `PhoneAuth` that change when the pending code was used or has expired. A new one can be requested then.
+ * The fields of `PhoneAuth` that change when the pending code was used or has expired. The user can request a new code
+ * then.
  */
 export const NO_CODE_PENDING = { showTimer: false, timer: 0, authenticating: false };
 

@@ -11,6 +11,10 @@ export const requestAuthNumber = (body: AuthNumberRequest) =>
 export const requestAgainPhoneNumber = (headers: { phone: string }) =>
   apiClient.delete<MainApiEnvelope>(`${V7}/${REQUEST_AUTH_NUMBER}`, { headers });
 
+/**
+ * Asks the server to verify the code that the user has received by SMS. An incomplete request is not sent, but rejects
+ * with an `ApiError`.
+ */
 export async function requestAuthenticate(body: AuthenticateRequest) {
   const { phone, number } = body;
   // The code "0000" arrives here as the number 0, which is valid.

@@ -21,6 +21,7 @@ const CALL_FORWARDING_PREFIX = '050';
 
 const usePhoneAuth = () => useAppSelector((state) => state.authenticatePhone.phoneAuth);
 
+/** Returns a function that changes fields of the phone verification, such as the typed number. */
 export function useOnChangeAuthenticatePhone() {
   const dispatch = useAppDispatch();
   return useCallback((fields: Partial<PhoneAuth>) => void dispatch(setPhoneAuthAction(fields)), [dispatch]);
@@ -41,7 +42,10 @@ export function useClearRefusedPhone() {
   };
 }
 
-/** Returns a function that requests a code by SMS. If a code is pending or was used, the function cancels that code. */
+/**
+ * Returns a function that requests a code by SMS. If the last code is still pending or was used, the function only
+ * cancels that code.
+ */
 export function useOnPressReqAuthNumber(
   isGuestFindPassword: boolean,
   codeRef: RefObject<TextInputInstance | null>,
@@ -58,6 +62,7 @@ export function useOnPressReqAuthNumber(
     } else if (authenticating || authenticated) {
       dispatch(cancelCodeAction({ phone }));
     } else if (isGuestFindPassword && error.phone) {
+      // The server has refused this number. Clear it, so that the guest can type another one.
       clearRefusedPhone();
     } else {
       dispatch(setPhoneAuthAction({ authNumber: '', authenticated: false }));
@@ -87,12 +92,16 @@ export function useOnPressAuthenticate(email: string | undefined, mode: number, 
       );
     }
     if (!isActive) return;
+    // The request contains the address only in the password search of a member. Otherwise its `email` is `false`.
     const emailOfMember = isFindPassword && (email ?? false);
     dispatch(verifyCodeAction({ phone, number: Number(authNumber), email: emailOfMember }));
   };
 }
 
-/** Writes the remaining time of the pending code into the store. The code expires one second after 0:00 was shown. */
+/**
+ * Writes the remaining time of the pending code into the store every second, for the countdown in the form. When the
+ * code has expired, shows an error message.
+ */
 export function usePhoneAuthTimer(): void {
   const dispatch = useAppDispatch();
   const { codeSentAt, showTimer, authenticated } = usePhoneAuth();
@@ -102,6 +111,7 @@ export function usePhoneAuthTimer(): void {
       dispatch(setPhoneAuthAction({ timer: secondsLeft }));
       return;
     }
+    // A negative number means that the code has expired.
     dispatch(setPhoneAuthAction(NO_CODE_PENDING));
     if (!authenticated) dispatch(setPhoneErrorAction({ authNumber: '인증 시간이 만료되었습니다.' }));
   });

@@ -18,45 +18,49 @@ type VerificationForm = { screenKey: string; savedVerification?: Verification };
 /** All open forms that verify a phone number. The last one is the topmost. */
 const openForms: VerificationForm[] = [];
 
-/** Returns the verification of the form on the given screen, no matter if another form is open above it. */
+/** Returns the verification of the form on this screen, even if another form is open above it. */
 export const selectPhoneVerification = (screenKey: string, state: RootState): Verification =>
   openForms.find((form) => form.screenKey === screenKey)?.savedVerification ?? state.authenticatePhone;
 
 const isScreenOpen = (screenKey: string) =>
   getOpenScreens().some(({ state }) => state?.routes.some(({ key }) => key === screenKey));
 
-/** The verification of the form on the calling component's screen. */
+/** Returns the verification of the form on the current screen. */
 export function usePhoneVerification(): Verification {
   const { key } = useRoute();
   return useAppSelector((state) => selectPhoneVerification(key, state));
 }
 
 /**
- * Starts a new verification in the store when the calling form opens, and clears it when the form closes. The
- * verification of the form below is saved meanwhile.
+ * Starts a new phone verification in the store when the calling form opens, and clears it when the form closes.
+ *
+ * The store has room for one verification only. If another form is open below, its verification is saved in `openForms`
+ * meanwhile. It goes back into the store when the calling form closes.
  */
 export function useStartPhoneVerification(): void {
   const dispatch = useAppDispatch();
   const { key } = useRoute();
-  const current = useAppSelector((state) => state.authenticatePhone);
+  const currentVerification = useAppSelector((state) => state.authenticatePhone);
 
-  const saveVerificationOfFormBelow = useEffectEvent(() => {
+  const replaceVerificationOfFormBelow = useEffectEvent(() => {
     const formBelow = openForms.at(-1);
     if (!formBelow) return;
-    formBelow.savedVerification = current;
+    formBelow.savedVerification = currentVerification;
     dispatch(clearPhoneDataAction());
-    // Both forms are most likely about the same person, so the new one starts with the same phone number. But the
-    // screen of the other form may have closed already and still be sliding out. Then its number is not copied.
-    if (isScreenOpen(formBelow.screenKey)) dispatch(setPhoneAuthAction({ phone: current.phoneAuth.phone }));
+    // Both forms are most likely about the same person, so the new form starts with the same phone number. But don't
+    // copy the number if the screen of the other form has already closed and is only sliding out.
+    if (isScreenOpen(formBelow.screenKey))
+      dispatch(setPhoneAuthAction({ phone: currentVerification.phoneAuth.phone }));
   });
 
   useEffect(() => {
-    saveVerificationOfFormBelow();
+    replaceVerificationOfFormBelow();
     const form: VerificationForm = { screenKey: key };
     openForms.push(form);
     return () => {
       const isTopmost = openForms.at(-1) === form;
       openForms.splice(openForms.indexOf(form), 1);
+      // If another form is open above this one, the store contains the verification of that form.
       if (!isTopmost) return;
 
       dispatch(clearPhoneDataAction());

@@ -37,14 +37,15 @@ const NO_ANSWER_MESSAGES = {
   /** The server may have accepted the code. */
   verifyCode: '인증되었는지 확인하지 못했습니다. 다시 인증해 주세요.',
   /**
-   * After a request without an answer, the user has sent the code again. The server says that it is no longer valid.
+   * After a request without an answer, the user has sent the code again, and the server says that the code is no longer
+   * valid.
    */
   verifyCodeAgain: '앞선 인증의 결과를 확인하지 못했습니다. 인증번호를 다시 받아 주세요.',
 };
 
 /**
- * Has the server send a code by SMS. The user may edit the phone number before the answer comes. So a success also
- * writes the number that got the code back into the field.
+ * Asks the server to send a code by SMS. The user may edit the phone number before the answer comes. So a success also
+ * writes the number that has received the code back into the field.
  */
 function* sendCode({ payload }: PayloadAction<AuthNumberRequest>) {
   try {
@@ -60,12 +61,13 @@ function* sendCode({ payload }: PayloadAction<AuthNumberRequest>) {
       yield* showRefusedNumber(refusal);
       return;
     }
+    // No answer came, but the server may have sent the code. So the user can type it.
     yield put(setPhoneAuthAction({ phone: payload.phone, ...createSentCodeState() }));
     yield put(setPhoneErrorAction({ phone: false, authNumber: NO_ANSWER_MESSAGES.sendCode }));
   }
 }
 
-/** Informs the user why the server has sent no code. How it does that depends on the status. */
+/** Shows why the server has sent no code: below the phone number, in a toast, or in a popup. */
 function* showRefusedNumber(refusal: Refusal) {
   const { email, platform }: Refusal['data'] & Partial<SocialAccount> = refusal.data ?? {};
   const message = getRefusalMessage(refusal);
@@ -92,46 +94,58 @@ const WRONG_CODE = 309;
 /** The server's status for a code that is no longer valid. */
 const INVALIDATED_CODE = 400;
 
+/** Asks the server if the typed code is right. If so, the phone number is verified. */
 function* verifyCode({ payload }: PayloadAction<AuthenticateRequest>) {
   const { authenticatePhone }: RootState = yield select();
+  const wasLastAnswerLost = authenticatePhone.phoneAuth.isUnconfirmed;
   try {
     yield call(sendOnPress, () => requestAuthenticate(payload));
     yield put(setPhoneAuthAction({ phone: payload.phone }));
     yield put(successAuthenticateAction());
   } catch (failure) {
     const refusal = getRefusal(failure);
-    if (!refusal) {
-      yield put(setPhoneAuthAction({ isUnconfirmed: true }));
-      yield put(setPhoneErrorAction({ authNumber: NO_ANSWER_MESSAGES.verifyCode }));
+    if (refusal) {
+      yield* showRefusedCode(refusal, wasLastAnswerLost);
       return;
     }
-    const isWrong = refusal.status === WRONG_CODE;
-    const isInvalidated = refusal.status === INVALIDATED_CODE;
-    const isUnconfirmed = authenticatePhone.phoneAuth.isUnconfirmed && !isWrong;
-    // After a wrong code, the user can correct it until the countdown ends. After any other refusal, the user needs a
-    // new code.
-    yield put(
-      setPhoneAuthAction({
-        authenticated: false,
-        isUnconfirmed,
-        ...(!isWrong && NO_CODE_PENDING),
-        ...(isInvalidated && { authNumber: '' }),
-      }),
-    );
-    // If an earlier request with this code got no answer, the server may have accepted the code then. So don't show the
-    // server's message, which says that the code has expired.
-    const message =
-      isInvalidated && isUnconfirmed ? NO_ANSWER_MESSAGES.verifyCodeAgain : getRefusalMessage(refusal);
-    yield put(setPhoneErrorAction({ authNumber: message }));
+    // No answer came, but the server may have accepted the code.
+    yield put(setPhoneAuthAction({ isUnconfirmed: true }));
+    yield put(setPhoneErrorAction({ authNumber: NO_ANSWER_MESSAGES.verifyCode }));
   }
 }
 
+/**
+ * Shows why the server has refused the typed code. `wasLastAnswerLost` is true if the server did not answer the
+ * previous attempt to verify a code.
+ */
+function* showRefusedCode(refusal: Refusal, wasLastAnswerLost: boolean) {
+  const isWrong = refusal.status === WRONG_CODE;
+  const isInvalidated = refusal.status === INVALIDATED_CODE;
+  // After a wrong code, it is clear that the phone number is not verified.
+  const isUnconfirmed = wasLastAnswerLost && !isWrong;
+  // The user can correct a wrong code until the countdown ends. After any other refusal, the user needs a new code.
+  yield put(
+    setPhoneAuthAction({
+      authenticated: false,
+      isUnconfirmed,
+      ...(!isWrong && NO_CODE_PENDING),
+      ...(isInvalidated && { authNumber: '' }),
+    }),
+  );
+  // The server's message says that the code has expired. That would mislead the user if the server has accepted the
+  // code at the previous attempt. So show another message then.
+  const message =
+    isInvalidated && isUnconfirmed ? NO_ANSWER_MESSAGES.verifyCodeAgain : getRefusalMessage(refusal);
+  yield put(setPhoneErrorAction({ authNumber: message }));
+}
+
+/** Cancels the pending code, so that the user can edit the phone number again. */
 function* cancelCode({ payload }: PayloadAction<{ phone: string }>) {
   try {
     yield call(requestAgainPhoneNumber, payload);
     yield put(successAgainPhoneNumberAction());
   } catch {
-    // The code stays pending until it expires.
+    // Ignore the failure. The code stays pending until it expires.
   }
 }
 

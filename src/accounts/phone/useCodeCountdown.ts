@@ -3,32 +3,33 @@ import { AppState } from 'react-native';
 
 import { PHONE_CODE_LIFETIME_SECONDS } from './authenticatePhoneSlice';
 
-/** By how many milliseconds the device's clock is ahead of `performance.now()`. */
-const readClockLead = () => Date.now() - performance.now();
+/** Returns the difference between the device's clock and `performance.now()`, in milliseconds. */
+const getClockDifference = () => Date.now() - performance.now();
 
 /**
  * Calls `onTick` every second with the seconds for which an SMS code is still valid. The last call comes with a
  * negative number, one second after the code has expired.
  *
- * `sentAt` is a time of `performance.now()`, because the user or the network may correct the device's clock meanwhile.
+ * `sentAt` is when the code was sent, as a time of `performance.now()`. The device's clock would be unreliable, because
+ * the user or the network may correct it during the countdown.
  */
 export function useCodeCountdown(sentAt: number | undefined, onTick: (secondsLeft: number) => void): void {
   const reportSecondsLeft = useEffectEvent(onTick);
   useEffect(() => {
     if (sentAt === undefined) return;
-    // `performance.now()` may stop while the phone sleeps, but the device's clock runs on. So the phone has slept for
-    // as long as the device's clock has gained while the app was in the background.
+    // `performance.now()` may stop while the phone sleeps, but the device's clock runs on. So the difference between
+    // the two clocks grows by the duration of the sleep. The phone can only sleep while the app is in the background.
     let isInBackground = false;
-    let lastLead = readClockLead();
+    let lastDifference = getClockDifference();
     let sleepDuration = 0;
     const appState = AppState.addEventListener('change', (state) => {
-      const lead = readClockLead();
-      if (isInBackground) sleepDuration += Math.max(0, lead - lastLead);
+      const difference = getClockDifference();
+      if (isInBackground) sleepDuration += Math.max(0, difference - lastDifference);
       isInBackground = state !== 'active';
-      lastLead = lead;
+      lastDifference = difference;
     });
     const interval = setInterval(() => {
-      // Calculated from the time and not by counting seconds, because intervals pause in the background.
+      // Calculate the age from the time. Counting the calls would be wrong, because intervals pause in the background.
       const age = performance.now() + sleepDuration - sentAt;
       const secondsLeft = PHONE_CODE_LIFETIME_SECONDS - Math.round(age / 1000);
       if (secondsLeft < 0) clearInterval(interval);

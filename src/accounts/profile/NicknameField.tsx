@@ -19,7 +19,7 @@ type Props = {
   ref?: RefObject<TextInputInstance | null>;
 };
 
-/** A text field for a nickname, with a button that checks if it is allowed and available. */
+/** A text field for a nickname, with a button that checks if the nickname is allowed and available. */
 export function NicknameField({
   nickname,
   isCurrentNickname = false,

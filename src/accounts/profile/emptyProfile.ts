@@ -1,6 +1,6 @@
 import type { Gender } from '../profileLabels';
 
-/** The initial values of the profile fields that both the sign-up and the account edit have. */
+/** The initial values of the profile fields. Both the sign-up and the form for editing the account have them. */
 export const EMPTY_PROFILE = {
   name: '',
   isNotDuplicateNickname: false,

@@ -19,7 +19,11 @@ const RESIDENCES = Object.entries(RESIDENCE_LIST).map(([value, label]) => ({ val
 // The server stores -1 for a member who has not bought a car yet.
 const BUY_COUNTS = BUY_COUNT.map((label, count) => ({ value: count || -1, label }));
 
-type BirthYearProps = { handleBirthClose: () => void; isModify?: boolean };
+type BirthYearProps = {
+  handleBirthClose: () => void;
+  /** True if a member edits the account, and false during the sign-up. */
+  isModify?: boolean;
+};
 
 export function BirthYearPicker({ handleBirthClose, isModify = false }: BirthYearProps) {
   const { form, change } = useProfileForm(isModify);

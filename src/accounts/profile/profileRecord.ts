@@ -7,7 +7,13 @@ type ProfileForm = Pick<
   'email' | 'nickname' | 'name' | 'birth' | 'gender' | 'residence' | 'buyCount'
 >;
 
-/** Converts the profile that the server returns into the fields of the account edit. */
+/** `count` is -1 for a member who has bought no car. It is missing if the member has not answered the question. */
+function toBuyCountChoice(count: number | null | undefined): ProfileForm['buyCount'] {
+  if (!count) return { value: '', label: '' };
+  return { value: count, label: BUY_COUNT[Math.max(count, 0)] ?? '' };
+}
+
+/** Converts the profile that the server returns into the fields of the form in which members edit it. */
 export function toAccountEditForm(info: UserInfo): ProfileForm {
   const gender = info.gender || 'female';
   const location = info.location || '';
@@ -18,13 +24,11 @@ export function toAccountEditForm(info: UserInfo): ProfileForm {
     birth: info.birth_date ? { value: info.birth_date.slice(0, 4) } : {},
     gender: { value: gender, label: GENDER[gender] },
     residence: { value: location, label: RESIDENCE_LIST[location] ?? '' },
-    buyCount: info.buy_count
-      ? { value: info.buy_count, label: BUY_COUNT[Math.max(info.buy_count, 0)] ?? '' }
-      : { value: '', label: '' },
+    buyCount: toBuyCountChoice(info.buy_count),
   };
 }
 
-/** Converts the fields of the account edit into the profile that the server stores. */
+/** Converts the fields of the form in which members edit their profile into the record that the server stores. */
 export const toProfileChange = (form: Omit<ProfileForm, 'email'>, phone: string): ProfileChange => ({
   phone,
   name: form.name,
@@ -35,7 +39,7 @@ export const toProfileChange = (form: Omit<ProfileForm, 'email'>, phone: string)
   gender: form.gender.value,
 });
 
-/** Returns only those fields of `profile` that differ from the profile that the form was filled with. */
+/** Returns only the fields that the member has changed: those that differ from the profile that was loaded. */
 export const getChangedFields = (
   profile: ProfileChange,
   loadedProfile: ProfileChange | undefined,

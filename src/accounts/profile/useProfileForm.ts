@@ -10,9 +10,10 @@ import type { SignUpForm } from '../signup/signupSlice';
 type ProfileChoices = Pick<SignUpForm, 'birth' | 'gender' | 'residence' | 'buyCount'>;
 
 /**
- * Two forms contain the profile fields: the account edit and the sign-up. Returns the values of the form on the current
- * screen, and a function that changes them. `isModify` chooses the form in place of the screen: true for the account
- * edit, and false for the sign-up.
+ * Returns the values of the profile fields, and a function that changes them.
+ *
+ * Two forms contain these fields: the sign-up, and the form in which members edit their account. `isModify` is true for
+ * the account edit and false for the sign-up. Without `isModify`, the current screen decides.
  */
 export function useProfileForm(isModify?: boolean) {
   const { name } = useRoute();

@@ -26,9 +26,14 @@ type Props = {
   onPressFindID: VerifiedPhoneHandler;
 };
 
+/**
+ * The search for a forgotten ID. First verifies the phone number, and then lists the accounts that belong to that
+ * number.
+ */
 export function FindID({ userID, platformInfo, onPressFindID }: Props) {
   const heading = <Typography.H22 role="heading">아이디 찾기</Typography.H22>;
-  if (userID === '') {
+  const isSearching = userID === '';
+  if (isSearching) {
     return (
       <>
         <MarginBottomBlock>{heading}</MarginBottomBlock>
@@ -55,8 +60,10 @@ export function FindID({ userID, platformInfo, onPressFindID }: Props) {
 }
 
 /**
- * Verifies the phone number. This is a component of its own, so that its hook stops when the result is shown. The
- * result may stay open below the password search, which verifies a number too.
+ * Verifies the phone number, and then calls `onVerified`.
+ *
+ * This is a component of its own, so that `useOnPhoneVerified` stops when the found accounts are shown. Otherwise the
+ * hook would also react to the password search, which can open above them and verifies a number, too.
  */
 function PhoneVerification({ onVerified }: { onVerified: VerifiedPhoneHandler }) {
   const failureMessage = useOnPhoneVerified(onVerified, () => '아이디를 불러오지 못했습니다.');

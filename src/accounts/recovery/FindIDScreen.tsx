@@ -8,8 +8,9 @@ import { AuthPageTemplate } from '../form/AuthPageTemplate';
 import { requestFindID } from '../userApi';
 import { FindID } from './FindID';
 
+/** The screen on which members find their forgotten ID, which is their e-mail address. */
 export default function FindIDScreen() {
-  // This request always finds an account, because the server sends no code to a phone number without one.
+  // This request always finds an account, because the server sends no code to a phone number without an account.
   const { data: found, mutateAsync: findID } = useMutation({
     mutationFn: async (phone: string) => getReplyData(await requestFindID({ phone })),
   });
@@ -18,13 +19,12 @@ export default function FindIDScreen() {
     logAction('view_find_id', '아이디 찾기 화면');
   }, []);
 
+  // `FindID` expects an empty text until the accounts are found, and null for a member without an e-mail address.
+  const userID = found ? found.email || null : '';
+
   return (
     <AuthPageTemplate>
-      <FindID
-        userID={found ? found.email || null : ''}
-        platformInfo={found?.platform ?? []}
-        onPressFindID={findID}
-      />
+      <FindID userID={userID} platformInfo={found?.platform ?? []} onPressFindID={findID} />
     </AuthPageTemplate>
   );
 }

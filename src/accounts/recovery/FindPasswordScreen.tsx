@@ -22,7 +22,7 @@ const STATUSES_WITH_MESSAGE = [401, 404];
 
 const CHECK_FAILED = '이메일을 확인하지 못했습니다. 다시 입력해 주세요.';
 const NOT_SENT = '임시 비밀번호를 보내지 못했습니다.';
-/** For a request without an answer. The server may have replaced the password, but can't be asked about it. */
+/** For a request without an answer. The server may have replaced the password, but the app can't find that out. */
 const MAYBE_SENT =
   '임시 비밀번호가 발송되었는지 확인하지 못했습니다. 문자를 받으셨다면 그 비밀번호로 로그인해 주세요.';
 
@@ -37,7 +37,10 @@ function showRefusal(failure: unknown, statuses: number[], showMessage: (message
   else showGeneralError();
 }
 
-/** The text of the e-mail field. It starts with the `email` from the route's parameters. New parameters replace it. */
+/**
+ * Returns the text of the e-mail field, and a function that changes it. The field starts with the `email` from the
+ * route's parameters. If the route gets new parameters, their `email` replaces the typed text.
+ */
 function useEmailField(params: { email?: unknown }) {
   const emailFromParams = typeof params.email === 'string' ? params.email : '';
   const [typed, setTyped] = useState({ params, email: emailFromParams });
@@ -56,18 +59,19 @@ export default function FindPasswordScreen() {
   const [email, setEmail] = useEmailField(params);
   const [error, setError] = useState<string | false>(false);
   const [isPhoneCheckEditable, setIsPhoneCheckEditable] = useState(false);
-  /** The number of the latest check of the e-mail address. */
-  const lastCheck = useRef(0);
+  /** Counts the checks of the e-mail address. */
+  const checkCount = useRef(0);
   const isMounted = useMountedRef();
   const isGuest = useRoute().name === GUEST_FIND_PASSWORD;
 
   useEffect(() => logAction('view_find_pw', '비밀번호 찾기 화면'), [params]);
 
+  /** Asks the server if a member has this e-mail address. Only then can the user verify the phone number. */
   async function checkEmail(): Promise<void> {
-    lastCheck.current += 1;
-    const check = lastCheck.current;
+    checkCount.current += 1;
+    const checkNumber = checkCount.current;
     // The server may answer an earlier check after a later one. Only the answer to the latest check counts.
-    const isOutdated = () => check !== lastCheck.current;
+    const isOutdated = () => checkNumber !== checkCount.current;
     if (!regExpEmail.test(email)) {
       setIsPhoneCheckEditable(false);
       setError(EMAIL_FORM_ERROR);
@@ -83,6 +87,7 @@ export default function FindPasswordScreen() {
       if (isOutdated()) return;
       if (getRefusal(failure)) setIsPhoneCheckEditable(false);
       setError(CHECK_FAILED);
+      // After a 400, the server's own message replaces the general one.
       showRefusal(failure, [400], setError);
     }
   }
@@ -94,14 +99,16 @@ export default function FindPasswordScreen() {
 
   const requestTemporaryPassword = (body: Parameters<typeof requestFindPassword>[0]) =>
     sendOnPress(() => requestFindPassword(body));
+  /** After the next login, the app asks the member to replace the temporary password. */
   const rememberTemporaryPassword = () => setLocalStorageValue(SHARED_KEYS.hasTemporaryPassword, true);
 
+  /** Has the server send a temporary password to the member, and then returns to the login. */
   async function resetMemberPassword(phone: string): Promise<void> {
     logAction('find_pw_code_click', '비밀번호 찾기 인증하기 클릭');
     try {
       await requestTemporaryPassword({ email, phone });
     } catch (failure) {
-      // No answer came, but the server may have sent the password. The next login is most likely with that password.
+      // No answer came, but the server may have sent the temporary password. The next login most likely uses it.
       if (failure instanceof UnknownOutcomeError) await rememberTemporaryPassword();
       throw failure;
     }
@@ -115,8 +122,11 @@ export default function FindPasswordScreen() {
     returnToLogin(GUEST_LOGIN);
   }
 
-  /** Returns the message to show below the code. If the server has given a reason, also shows that. */
-  function describeFailure(failure: unknown): string {
+  /**
+   * Returns the message that is shown below the phone verification after a failed request. If the server has given a
+   * reason, also shows that reason, in a toast or below the e-mail address.
+   */
+  function showReasonAndDescribeFailure(failure: unknown): string {
     if (failure instanceof UnknownOutcomeError) return MAYBE_SENT;
     showRefusal(failure, STATUSES_WITH_MESSAGE, isGuest ? Toast.show : setError);
     return NOT_SENT;
@@ -132,7 +142,7 @@ export default function FindPasswordScreen() {
         useOnBlurEmail={checkEmail}
         onPressUserFindPassword={resetMemberPassword}
         onPressGuestFindPassword={resetGuestPassword}
-        describeFailure={describeFailure}
+        describeFailure={showReasonAndDescribeFailure}
       />
     </AuthPageTemplate>
   );

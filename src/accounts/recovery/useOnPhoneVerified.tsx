@@ -22,11 +22,11 @@ export type VerifiedPhoneHandler = (phone: string) => Promise<unknown>;
 const NOT_VERIFIED = 403;
 
 /**
- * Calls `handleVerifiedPhone` when the user has verified a phone number on this screen. If that fails, the hook returns
- * an error message with a retry button, which needs no new code.
+ * Calls `handleVerifiedPhone` when the user has verified a phone number on this screen. If the call fails, the hook
+ * returns an error message with a retry button. The retry doesn't need a new SMS.
  *
- * The answer to a verification may get lost. Then nobody knows if the number is verified, and `handleVerifiedPhone` is
- * called all the same: the server refuses the request if the number is not verified.
+ * If the server doesn't answer the verification, the app can't know if the number is verified. `handleVerifiedPhone` is
+ * called all the same, because the server refuses its request for a number that is not verified.
  */
 export function useOnPhoneVerified(
   handleVerifiedPhone: VerifiedPhoneHandler,
@@ -55,7 +55,7 @@ export function useOnPhoneVerified(
 
   const isMaybeVerified = isUnconfirmed && !isVerifying;
   const canContinue = authenticated || isMaybeVerified;
-  // A number that was verified before this screen opened doesn't count.
+  // Don't call `handleVerifiedPhone` for a number that was already verified when this screen opened.
   const couldContinueBefore = useRef(canContinue);
   const startRequest = useEffectEvent(send);
   useEffect(() => {

@@ -19,11 +19,15 @@ import { requestCheckDuplicateEmailAction } from './signupSlice';
 import { MarginBottomBlock } from '../form/MarginBlocks';
 
 /**
- * How long the suggestions stay visible after the e-mail field has lost the focus, in milliseconds. A tap on a
- * suggestion takes the focus from the field first, and would be lost if the suggestions disappeared at once.
+ * How long the suggestions stay visible after the e-mail field has lost the focus, in milliseconds. The field loses the
+ * focus as soon as the user touches a suggestion. If the suggestions disappeared at once, the tap would have no effect.
  */
 const HIDE_DELAY = 700;
 
+/**
+ * Controls when the suggestions for the e-mail address are visible: while the user types, and for a moment after the
+ * field has lost the focus.
+ */
 function useSuggestionVisibility() {
   const [stage, setStage] = useState<'hidden' | 'shown' | 'lingering'>('hidden');
   useEffect(() => {

@@ -8,7 +8,7 @@ import { splitEmail, suggestEmailDomains } from './emailDomains';
 
 type Props = { typedText: string; onSelectEmail: (email: string) => void };
 
-/** While the user types an e-mail address, lists complete addresses to choose from. */
+/** Suggests complete e-mail addresses while the user is typing one. */
 export function EmailDomainSuggestion({ typedText, onSelectEmail }: Props) {
   const { localPart } = splitEmail(typedText);
   const domains = suggestEmailDomains(typedText);

@@ -8,7 +8,10 @@ import { Typography } from '@/ui/text/Typography';
 import type { SocialAccount } from './signupSlice';
 import { getPlatformImageUrl } from '../social/socialPlatforms';
 
-/** Informs the user that a member with this phone number already exists, and signs in through Kakao or Apple. */
+/**
+ * Informs the user that the typed phone number already belongs to a member, and with which Kakao or Apple account that
+ * member signs in.
+ */
 export function showPlatformConnectionNotice({ email, platform }: SocialAccount): void {
   Popup.show({
     title: '가입 안내',

@@ -16,7 +16,7 @@ import { SignUpPage } from './SignUpPage';
 import { useSignUpParams } from './signUpParams';
 import { clearSignUpFormAction, setSignUpFormAction } from './signupSlice';
 
-/** True if typed text would be lost when the sign-up closes. `screenKey` is the key of its route. */
+/** True if typed text would be lost when this sign-up closes. `screenKey` is the route key of its first page. */
 function hasUnsavedInput(screenKey: string): boolean {
   // If another sign-up is open below this one, nothing is lost, because both share the form in the store.
   const isLowestSignUp = listSignUpRouteKeys()[0] === screenKey;
@@ -44,14 +44,15 @@ export default function SignUpFirstScreen() {
 
   useEffect(() => {
     logView();
-    // Start with an empty form. It may still contain the text of a sign-up that has just closed and is sliding out.
+    // Start with an empty form. The form may still contain the text of a sign-up that has just closed.
     const isOnlySignUp = listSignUpRouteKeys().every((openKey) => openKey === key);
     if (isOnlySignUp) dispatch(clearSignUpFormAction());
     return () => {
       const isOtherSignUpOpen = listSignUpRouteKeys().length > 0;
       if (isOtherSignUpOpen) return;
       dispatch(clearSignUpFormAction());
-      // If the server has answered after the second page had closed, these modals would open in the next sign-up.
+      // The server may have answered after the second page had closed. Then these modals would open in the next
+      // sign-up.
       dispatch(handleModalCloseAction('isGuestCheckShow'));
       dispatch(handleModalCloseAction('isNoticeDeleteAccountShow'));
     };

@@ -17,7 +17,8 @@ import { SignUpSecond } from './SignUpSecond';
 import { BirthYearPicker, BuyCountPicker } from '../profile/profilePickers';
 
 /**
- * Called for a tap outside the modals. They stay open, because the user has to choose a button or go back to the form.
+ * Called for a tap outside a modal. The modal stays open, because the user has to choose a button or go back to the
+ * form.
  */
 const stayOpen = () => undefined;
 
@@ -29,11 +30,13 @@ export default function SignUpSecondScreen() {
   const navigation = useNavigation();
   const { name } = useRoute();
   const params = useSignUpParams();
-  // Checked only when this page opens. After a successful sign-up the form is cleared, but this page is still visible.
+  // Check this only when the page opens. After a successful sign-up, the form is cleared while this page is still
+  // visible.
   const [isFirstPageComplete] = useState(useIsActiveSignUpFirstSubmit(params.platform));
 
   const openFirstPage = useEffectEvent(() => {
     const firstPage = name === GUEST_SIGN_UP_SECOND ? GUEST_SIGN_UP_FIRST : SIGN_UP_FIRST;
+    // `popTo` replaces the parameters of the first page. If that page is open, pass its own parameters again.
     const openRoute = navigation.getState()?.routes.find((route) => route.name === firstPage);
     navigation.dispatch(routeActions.popTo(firstPage, openRoute ? openRoute.params : params));
   });
@@ -44,6 +47,7 @@ export default function SignUpSecondScreen() {
   return isFirstPageComplete ? <SecondPage /> : null;
 }
 
+/** The form of the second page, with the bottom sheets and the modals that it opens. */
 function SecondPage() {
   const dispatch = useAppDispatch();
   const { isGuestCheckShow, isNoticeDeleteAccountShow } = useAppSelector((state) => state.modal);

@@ -47,6 +47,7 @@ export function TermsAgreement() {
 
 type AgreementProps = { text: string; policy: PolicyKey; isAgreed: boolean; onPress: () => void };
 
+/** A checkbox for one agreement, and a button that opens its text. */
 const AgreementRow = ({ text, policy, isAgreed, onPress }: AgreementProps) => (
   <View style={styles.row}>
     <Pressable role="checkbox" aria-checked={isAgreed} style={styles.toggle} onPress={onPress}>

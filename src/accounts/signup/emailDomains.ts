@@ -6,8 +6,8 @@ export function splitEmail(text: string): { localPart: string; domain: string } 
 }
 
 /**
- * Returns the common e-mail domains that begin with what the user has typed after the `@`. If a common domain is
- * already complete, returns none.
+ * Returns the common e-mail domains that begin with what the user has typed after the `@`. Returns none if the user has
+ * already typed a complete one.
  */
 export function suggestEmailDomains(text: string): string[] {
   const { domain } = splitEmail(text);

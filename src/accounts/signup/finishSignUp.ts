@@ -33,7 +33,8 @@ type NewMember = Omit<SubmitRequest, 'deviceId'> & {
 };
 
 /**
- * True if the sign-up was opened directly, and not from the login screen. Then there is no login screen to go back to.
+ * True if the sign-up was opened directly, and not from the login screen. After the sign-up, the user cannot go back
+ * to a login screen then.
  */
 function isLoginScreenMissing(): boolean {
   const topStack = splitStackAtLogin().signIn.at(-1);
@@ -41,42 +42,46 @@ function isLoginScreenMissing(): boolean {
 }
 
 /**
- * `navigateToLogin` calls this to open the login after a sign-up. For a login by e-mail, it opens the my-page tab
- * first, so that the tab is below the login.
+ * `navigateToLogin` calls this function with the screen to open after a sign-up. For a login by e-mail, it calls the
+ * function twice: first for the my-page tab, and then for the login above that tab.
  */
 const openAfterSignUp: Navigate = (name, ...params) => {
-  // True if the user has signed up in order to use a certain screen. The app returns to that screen after the login.
+  // True if the user has signed up to be able to use a certain screen. The app opens that screen after the login.
   const hasScreenToReturnTo = Boolean(getLoginParams().routeName);
   if (name === TAB_MY_PAGE) {
     if (!hasScreenToReturnTo) returnToMyPage();
   } else if (hasScreenToReturnTo || isLoginScreenMissing()) {
-    // The login replaces the pages of the sign-up.
+    // With the root navigator as `target`, the login replaces all pages of the sign-up.
     navigationDispatch({ ...routeActions.replace(name, ...params), target: getRootState()?.key });
   } else {
     navigate(name, ...params);
   }
 };
 
-/** Closes the sign-up and opens the login, because the server has created no session for the new member. */
-export function finishSignUp({ form, phone, from, platform, isReferral }: NewMember): void {
-  void postOrvikCheckIn(5);
-  // The login gets the same parameters as before, so that it returns to the same screen. Only the address may be
-  // another account's, so it is left out.
+/**
+ * Closes the pages of the sign-up, and opens the login in their place. If the user has already opened another screen
+ * above them, the login does not open.
+ */
+function closeSignUpAndOpenLogin(phone: string, platform: string): void {
+  // The login gets the parameters of the earlier login, so that the app returns to the same screen after it. Only the
+  // `email` is left out, because it may belong to another account.
   const { email: _, ...loginParams } = getLoginParams();
   markSignUpAsFinished();
 
   const { screensBelowLogin, signIn } = splitStackAtLogin();
   const otherScreens = screensBelowLogin.filter((screen) => !isSignInStack(screen));
-  // The user has opened another screen above the sign-up before the server has answered. Close only the sign-up then.
   const isSignUpCovered = signIn.length === 0 && otherScreens.length < screensBelowLogin.length;
   if (isSignUpCovered) {
+    // The user has opened another screen before the server has answered. Close the sign-up below that screen.
     leaveWithoutConfirm(() => setOpenScreens(otherScreens));
   } else {
     const isSocialLogin = toSignInPlatform(platform) !== KAVRIN;
     navigateToLogin(openAfterSignUp, isSocialLogin, { ...loginParams, phone, from: 'signup' });
   }
-  Toast.show('가입이 완료되었습니다. \n로그인하고 가입 축하 포인트 확인하세요~!');
+}
 
+/** Reports the sign-up to all analytics services. */
+function logSignUp({ form, phone, from, isReferral }: NewMember): void {
   const now = new Date();
   airbridge.signUp({ email: form.email, phone }, { action: form.gender.value, label: form.birth.value });
   sendLogEvent({ braze: 'joined_date' }, { braze: { created: now.toISOString() } });
@@ -85,4 +90,13 @@ export function finishSignUp({ form, phone, from, platform, isReferral }: NewMem
   }
   void callSdkForResult(() => logEvent('joined', { created: formatDate(now) }));
   if (!isWeb) facebook.logCompletedRegistration('email');
+}
+
+/** Call this when the server has created the member. It has created no session, so the new member has to log in. */
+export function finishSignUp(member: NewMember): void {
+  const maxRetries = 5;
+  void postOrvikCheckIn(maxRetries);
+  closeSignUpAndOpenLogin(member.phone, member.platform);
+  Toast.show('가입이 완료되었습니다. \n로그인하고 가입 축하 포인트 확인하세요~!');
+  logSignUp(member);
 }

@@ -22,9 +22,11 @@ export const useSignUpForm = () => useAppSelector((state) => state.signup.form);
 export const useSignUpError = () => useAppSelector((state) => state.signup.error);
 
 /**
- * Returns the errors to clear, because the user has corrected the text. This happens while the user is still typing. If
- * the errors stayed until the field loses the focus, the buttons would be disabled until then, and the first press on a
- * phone would only close the keyboard.
+ * Returns `false` for each error that the user has corrected, so that the error disappears while the user is still
+ * typing.
+ *
+ * If an error stayed until the field loses the focus, the buttons would be disabled until then. On a phone, the first
+ * press on a button would only close the keyboard.
  */
 const getResolvedErrors = ({ email, password, passwordCheck }: SignUpForm) => ({
   ...(regExpEmail.test(email) && { email: false as const }),
@@ -53,6 +55,7 @@ export function useOnChangeSignUpForm() {
   };
 }
 
+/** Returns a function that shows an error if the typed text is not an e-mail address. */
 export function useOnBlurEmailForm() {
   const dispatch = useAppDispatch();
   const { email } = useSignUpForm();
@@ -79,8 +82,8 @@ export function useOnBlurPasswordForm() {
 }
 
 /**
- * Returns a function that starts the duplicate check of the e-mail address. If the caller has changed the address just
- * before, it must pass the new one, because this hook still has the old one.
+ * Returns a function that asks the server if the typed e-mail address is still available. A caller that has just
+ * changed the address must pass the new one, because this hook still has the old one until the next render.
  */
 export function useOnPressDuplicateEmail() {
   const dispatch = useAppDispatch();
@@ -91,16 +94,18 @@ export function useOnPressDuplicateEmail() {
   };
 }
 
-/** True if the first page is complete. For a sign-up with a social `platform`, it needs no address and password. */
+/** True if the first page is complete. A sign-up with a social `platform` needs no e-mail address and password. */
 export function useIsActiveSignUpFirstSubmit(platform: string | undefined): boolean {
   const form = useSignUpForm();
   const error = useSignUpError();
   const isVerified = useAppSelector((state) => state.authenticatePhone.phoneAuth.authenticated);
   const hasEmail = !!form.email && form.isNotDuplicateEmail && !error.email;
   const hasPassword = !!form.password && !error.password && !error.passwordCheck;
-  return isVerified && hasAgreedToAll(form) && (!!platform || (hasEmail && hasPassword));
+  const hasCredentials = !!platform || (hasEmail && hasPassword);
+  return isVerified && hasAgreedToAll(form) && hasCredentials;
 }
 
+/** Returns a function that asks the server if the typed nickname is still available. */
 export function useOnPressDuplicateNickname(from: string | undefined) {
   const dispatch = useAppDispatch();
   const { nickname } = useSignUpForm();
@@ -115,10 +120,14 @@ export function useIsActiveSignUpSecondSubmit(platform: string | undefined): boo
   const { name, nickname, isNotDuplicateNickname, birth, buyCount } = useSignUpForm();
   const error = useSignUpError();
   const hasNickname = !!nickname && isNotDuplicateNickname && !error.nickname;
-  return hasNickname && !!buyCount.label && (platform === KAKAO || (!!name && !!birth.value));
+  const hasPersonalData = platform === KAKAO || (!!name && !!birth.value);
+  return hasNickname && !!buyCount.label && hasPersonalData;
 }
 
-/** Returns a function that starts the submission with a check for a guest who has the same phone number. */
+/**
+ * Returns a function that submits the sign-up. The first step is to ask the server if a guest has the same phone
+ * number.
+ */
 export function useOnPressSubmitSignUp() {
   const dispatch = useAppDispatch();
   const phone = useAppSelector((state) => state.authenticatePhone.phoneAuth.phone);

@@ -10,8 +10,8 @@ import { setSignUpPlatform, setSignUpPlatformEmail, type SubmitRequest } from '.
 export const useSignUpParams = () => useRouteParams<'SignUpFirst'>();
 
 /**
- * Returns a function that collects what a sign-up sends in addition to the form. If the device has no readable ID, the
- * ID is empty, and the user can sign up all the same.
+ * Returns a function that collects the data that a sign-up sends in addition to the form. If the ID of the device
+ * cannot be read, it is empty. The user can sign up all the same.
  */
 export function useCreateSubmitRequest(): () => Promise<SubmitRequest> {
   const { from, platform } = useSignUpParams();
@@ -25,14 +25,14 @@ export function useCreateSubmitRequest(): () => Promise<SubmitRequest> {
 /**
  * Returns the e-mail address of the social account with which the user signs up. It is empty for an e-mail account.
  *
- * Also stores the address whenever the page is focused. All open sign-ups share one form, so another one may have
- * stored its own address meanwhile.
+ * Also writes the address into the store whenever the page is focused. All open sign-ups share one form in the store,
+ * so another sign-up may have written its own address there.
  */
 export function useStorePlatformEmail(): string {
   const dispatch = useAppDispatch();
   const { platform, email } = useSignUpParams();
-  // A link may contain an address without a platform. Ignore that address. The page would not show it, but the server
-  // would get it in place of the typed one.
+  // A link may contain an e-mail address without a platform. Ignore that address. Otherwise the server would get it in
+  // place of the address that the user has typed.
   const platformEmail = (platform && email) || '';
   useOnFocusOrForeground(() => {
     dispatch(setSignUpPlatform({ platform }));

@@ -7,21 +7,21 @@ import { isSocialPlatform } from '../social/socialPlatforms';
 import type { SignInPlatform, SignUpRecord } from '../types';
 import type { SubmitRequest } from './signupSlice';
 
-/** Returns the social platform, or `KAVRIN` for anything else. That stands for an e-mail account. */
+/** Returns the social platform. For any other text, returns `KAVRIN`, which stands for an e-mail account. */
 export const toSignInPlatform = (platform: string | undefined): SignInPlatform =>
   isSocialPlatform(platform) ? platform : KAVRIN;
 
 /** Creates the body of the sign-up request. Optional fields that are empty are left out. */
-export function toSignUpRecord(
-  { signup: { form, platformEmail }, authenticatePhone }: RootState,
-  { deviceId, platform, phone = authenticatePhone.phoneAuth.phone }: SubmitRequest,
-): SignUpRecord {
+export function toSignUpRecord(state: RootState, request: SubmitRequest): SignUpRecord {
+  const { form, platformEmail } = state.signup;
+  const { deviceId, platform, phone = state.authenticatePhone.phoneAuth.phone } = request;
+  const isEmailAccount = platform === KAVRIN;
   return {
     sns_type: form.sso,
-    // The store may also contain the address or the password of another sign-up that the user has left. So the platform
-    // decides which of them are sent.
-    email: (platform !== KAVRIN && platformEmail) || form.email,
-    password: (platform === KAVRIN && form.password) || undefined,
+    // The platform decides which address is sent, and if a password is sent. The store may contain more than is needed:
+    // also the address and the password of another sign-up that the user has left.
+    email: (!isEmailAccount && platformEmail) || form.email,
+    password: (isEmailAccount && form.password) || undefined,
     phone,
     name: form.name || undefined,
     nickname: form.nickname,

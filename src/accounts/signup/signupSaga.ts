@@ -23,7 +23,7 @@ import * as actions from './signupSlice';
 /** The `error_code` for a phone number whose account was deleted only a few days ago. */
 const REJOIN_BARRED = 317;
 
-/** For each field, the actions for a text that is free and for one that is taken. */
+/** For each field, the actions for a text that is still free, and for a text that somebody else has already taken. */
 const CHECK_RESULT_ACTIONS = {
   email: [actions.successCheckDuplicateEmailAction, actions.failureCheckDuplicateEmailAction],
   nickname: [actions.successCheckDuplicateNicknameAction, actions.failureCheckDuplicateNicknameAction],
@@ -31,22 +31,28 @@ const CHECK_RESULT_ACTIONS = {
 
 const isFormClosing = actions.clearSignUpFormAction.match;
 
-/** Returns a function that is true for an action that changes one of these fields or closes the form. */
+/**
+ * Creates a function for `cancelOnAction`. The function returns true for an action that changes one of these fields or
+ * closes the form.
+ */
 const createChangeMatcher =
   (...fields: (keyof actions.SignUpForm)[]) =>
   (action: Action) =>
     isFormClosing(action) ||
     (actions.setSignUpFormAction.match(action) && fields.some((field) => field in action.payload));
 
-/** Creates the worker for the duplicate check of a field. It is cancelled when the user edits the field. */
+/**
+ * Creates the worker that asks the server if the text of a field is free or taken. The worker is cancelled when the
+ * user edits the field.
+ */
 function createFieldCheck(field: keyof typeof CHECK_RESULT_ACTIONS) {
-  const [free, createTakenAction] = CHECK_RESULT_ACTIONS[field];
-  const taken = (message: string) => [
-    createTakenAction({ [field]: message }),
+  const [createFreeAction, createErrorAction] = CHECK_RESULT_ACTIONS[field];
+  const createTakenActions = (message: string) => [
+    createErrorAction({ [field]: message }),
     actions.setSignUpFormAction({ [field]: '' }),
   ];
   const checkField = ({ payload }: PayloadAction<EmailOrNickname>) =>
-    checkDuplicate(payload, { free, taken });
+    checkDuplicate(payload, { createFreeAction, createTakenActions });
   return cancelOnAction(createChangeMatcher(field), checkField);
 }
 
@@ -61,8 +67,8 @@ const isFormChanging = createChangeMatcher(
 );
 
 /**
- * True if the user edits the form or leaves the second page during the guest check. The form must not be submitted
- * then. The second page closes its modals when the user leaves it.
+ * True for the actions that cancel the check for a guest, so that the form is not submitted. The user has edited the
+ * form, or has left the second page. That page closes its modals when the user leaves it.
  */
 const isCancellingSubmit = (action: Action) =>
   isFormChanging(action) || (handleModalCloseAction.match(action) && action.payload === 'isGuestCheckShow');
@@ -87,14 +93,18 @@ function* checkGuest({ payload }: ReturnType<typeof actions.requestCheckGuestAct
   }
 }
 
-const signUp = (record: SignUpRecord) =>
-  sendChange(
-    () => requestSignUp(record),
-    // If the first request gets no answer, `sendChange` repeats it. The server refuses the second one if the first has
-    // created the member. Then both the nickname and the address are taken, which were free before.
-    async () => (await isTaken({ nickname: record.nickname })) && isTaken({ email: record.email }),
-  );
+/** Creates the member on the server. If the first request gets no answer, `sendChange` repeats it. */
+function signUp(record: SignUpRecord) {
+  /**
+   * The server refuses the repeated request if the first one has already created the member. Then both the nickname and
+   * the address are taken, which were free before.
+   */
+  const hasFirstRequestSucceeded = async () =>
+    (await isTaken({ nickname: record.nickname })) && isTaken({ email: record.email });
+  return sendChange(() => requestSignUp(record), hasFirstRequestSucceeded);
+}
 
+/** Creates the member from the data of both pages, and opens the login. */
 function* submitSignUp({ payload }: ReturnType<typeof actions.requestSubmitSignUpFormAction>) {
   const state: RootState = yield select();
   const record = toSignUpRecord(state, payload);
@@ -113,6 +123,7 @@ function* submitSignUp({ payload }: ReturnType<typeof actions.requestSubmitSignU
   }
 }
 
+/** Starts the matching worker for every request of the sign-up. */
 export function* signupSaga() {
   yield takeUnlessRunning(actions.requestCheckDuplicateEmailAction, createFieldCheck('email'));
   yield takeUnlessRunning(actions.requestCheckDuplicateNicknameAction, createFieldCheck('nickname'));

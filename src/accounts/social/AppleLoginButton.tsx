@@ -26,8 +26,8 @@ const APPEARANCE = {
 const toQuotedText = (text: string | null) => JSON.stringify(text ?? '');
 
 /**
- * Formats the request body. The server expects exactly this text: unlike the other parts, the one about the user has no
- * `key=` before it, and there is a space after `"name":`.
+ * Formats the request body. The server expects exactly this text: the part about the user has no `key=` before it,
+ * unlike the other parts, and there is a space after `"name":`.
  */
 function formatRequestBody({ state, code, identityToken, user }: AppleAuthorization): string {
   const pairs = `state=${state}&code=${code}&id_token=${identityToken}`;
@@ -43,19 +43,23 @@ async function requestAuthorization(request: AppleRequest, webFlow: AppleWebFlow
   return webFlow.signIn({ ...request, clientId: settings.appleClientId, redirectUri });
 }
 
-/** Returns the function that continues after the login with Apple, for example by opening the sign-up. */
+/** Signs in with Apple. Returns a function for the next step, such as opening the sign-up. */
 async function signInWithApple(from: string, webFlow: AppleWebFlowHandle | null): Promise<() => void> {
-  const nonce = (await fetchSSONonce()).data.result;
+  const nonceReply = await fetchSSONonce();
+  const nonce = nonceReply.data.result;
   if (!nonce) throw new Error('The server gave no nonce.');
-  const state = formatSsoState(...(await createSsoStateParts(from)));
+  const stateParts = await createSsoStateParts(from);
+  const state = formatSsoState(...stateParts);
   // The usual reason for a failure is that the user has closed Apple's dialog. Then nothing more happens.
   const authorization = await requestAuthorization({ nonce, state }, webFlow).catch(() => undefined);
   if (!authorization) return () => undefined;
-  return getStepAfterSignOn(await requestAppleLogin(formatRequestBody(authorization), authorization.nonce));
+  const reply = await requestAppleLogin(formatRequestBody(authorization), authorization.nonce);
+  return getStepAfterSignOn(reply);
 }
 
 type Props = SocialLoginProps & { appleEmail?: string };
 
+/** A button that signs in with Apple. With the `mode` "link", it links an Apple account with an existing member. */
 export function AppleLoginButton({ mode = 'login', from = 'myPage', appleEmail = '', idUser = '' }: Props) {
   const signIn = useSignIn();
   const webFlow = useRef<AppleWebFlowHandle>(null);

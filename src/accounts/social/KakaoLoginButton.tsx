@@ -17,6 +17,7 @@ const APPEARANCE = {
 
 type Props = SocialLoginProps & { kakaoEmail?: string };
 
+/** A button that signs in with Kakao. With the `mode` "link", it links a Kakao account with an existing member. */
 export function KakaoLoginButton({ mode = 'login', from = 'myPage', kakaoEmail = '', idUser = '' }: Props) {
   const signIn = useSignIn();
 
@@ -24,11 +25,11 @@ export function KakaoLoginButton({ mode = 'login', from = 'myPage', kakaoEmail =
     // The usual reason for a failure is that the user has closed Kakao's dialog. Then nothing more happens.
     const authorization = await kakao.login().catch(() => undefined);
     if (!authorization) return;
-    signIn(async () =>
-      getStepAfterSignOn(
-        await fetchKakaoLogin(authorization.accessToken, ...(await createSsoStateParts(from))),
-      ),
-    );
+    signIn(async () => {
+      const stateParts = await createSsoStateParts(from);
+      const reply = await fetchKakaoLogin(authorization.accessToken, ...stateParts);
+      return getStepAfterSignOn(reply);
+    });
   }
 
   if (mode !== 'login') {

@@ -8,8 +8,8 @@ import { Typography } from '@/ui/text/Typography';
 
 export type SocialLoginProps = {
   /**
-   * "login" signs in through the platform. "link" connects the social account with the existing member `idUser`. For
-   * that the user has signed in through the platform just before.
+   * "login" signs in through the platform. "link" links the social account with the existing member `idUser`. The user
+   * has just signed in to that social account.
    */
   mode?: 'login' | 'link';
   from?: string;
@@ -23,6 +23,7 @@ type Props = {
   onPress: () => void;
 };
 
+/** A button in the colours and with the logo of a social platform. */
 export function SocialButton({ label, appearance, events, onPress }: Props) {
   return (
     <EventButton

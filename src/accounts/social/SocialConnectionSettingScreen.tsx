@@ -16,15 +16,22 @@ import { getPlatformImageUrl, SOCIAL_PLATFORMS } from './socialPlatforms';
 
 const NO_PLATFORMS: LinkedPlatform[] = [];
 
+/** Loads the platforms with which the member can sign in. */
 const useLinkedPlatforms = (userId: number | null) =>
   useQuery({
     queryKey: [SSO_SYNC_STATE, userId],
-    queryFn: async () => (await fetchSocialSyncState(userId)).data.result?.platformList ?? NO_PLATFORMS,
-    // A link can open this screen for a user who is not signed in, and so has no linked accounts to load.
+    queryFn: async () => {
+      const reply = await fetchSocialSyncState(userId);
+      return reply.data.result?.platformList ?? NO_PLATFORMS;
+    },
+    // A link can open this screen for a user who is not signed in. Then there is nothing to load.
     enabled: !!userId,
   });
 
-/** Lists the social platforms that are linked to the member's account. New ones are linked during a login, not here. */
+/**
+ * Lists the social platforms that are linked to the member's account. Members link a new platform by signing in with
+ * it, and not on this screen.
+ */
 export default function SocialConnectionSettingScreen() {
   const userId = useAppSelector((state) => state.auth.userId);
   const query = useLinkedPlatforms(userId);

@@ -25,9 +25,9 @@ import { TextLink } from '../form/TextLinks';
 const replace: Navigate = (name, ...params) => navigationDispatch(routeActions.replace(name, ...params));
 
 /**
- * Opens if the user has signed in through a social platform, and the server has found another account of the same
- * person. The parameters of the route describe that account. A link may open the screen without them. Then the login
- * replaces it.
+ * This screen opens if the user has signed in through a social platform, and the server has found another account of
+ * the same person. The parameters of the route describe that account. If a link has opened the screen without
+ * parameters, the login replaces this screen.
  */
 export default function SubscribeGuideScreen() {
   const { platform } = useRouteParams<'SubscribeGuide'>();

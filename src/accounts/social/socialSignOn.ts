@@ -15,7 +15,10 @@ import type { SocialPlatform, SsoLoginResponse } from '../types';
 export const createSsoStateParts = async (from: string) =>
   ['APP', from, await storage.getItem(SHARED_KEYS.deviceId), 'null'] as const;
 
-/** Returns the function that continues after a social login. What it does depends on the server's answer. */
+/**
+ * Returns a function for the next step after a social login. Depending on the answer of the server, the function
+ * completes the login, opens the sign-up, or shows another account of the same person.
+ */
 export function getStepAfterSignOn({ data: answer }: AxiosResponse<SsoLoginResponse>): () => void {
   const isSignedIn = answer.status === 600;
   if (isSignedIn) {
@@ -36,14 +39,15 @@ export function getStepAfterSignOn({ data: answer }: AxiosResponse<SsoLoginRespo
   throw new Error('The answer to the sign-on is of no known kind.');
 }
 
-/** Connects a social account with an existing member. Returns a function that signs the member in. */
+/** Links a social account with an existing member. Returns a function that completes the login of that member. */
 export async function linkSocialAccount(
   platform: SocialPlatform,
   email: string,
   idUser: number | string,
 ): Promise<() => void> {
   const query = `email=${email}&platform=${platform}&idUser=${idUser}`;
-  const record = requireSession((await sendChange(() => requestSocialLoginSync(query))).data.result);
+  const reply = await sendChange(() => requestSocialLoginSync(query));
+  const record = requireSession(reply.data.result);
   return () => {
     completeLogin(record, 'home');
     Popup.show({

@@ -18,26 +18,29 @@ import type { MyCarPriceRecord } from '../types';
 type Props = { isShow: boolean; onClose: () => void };
 
 /**
- * `mileage` is the text that the form shows until the user types. A new price may load meanwhile, which changes `car`
- * and `mileage`. What the user has typed stays until the sheet closes: `editing` is the same object until then.
+ * `mileage` is the text that the form shows until the user types something. It changes when another price has loaded,
+ * which may happen while the sheet is open.
+ *
+ * `editSession` is replaced by a new object whenever the sheet closes. The form shows the typed text only until then.
  */
-type SheetState = { car: MyCarPriceRecord; mileage: string; editing: object };
+type SheetState = { car: MyCarPriceRecord; mileage: string; editSession: object };
 
-const createSheetState = (car: MyCarPriceRecord, editing: object = {}): SheetState => ({
+const createSheetState = (car: MyCarPriceRecord, editSession: object = {}): SheetState => ({
   car,
   mileage: Number.isFinite(car.driveDistance) ? addComma(car.driveDistance) : '',
-  editing,
+  editSession,
 });
 
-/** Lets the user correct the mileage, with which the price is then looked up again. */
+/** A sheet on which the user corrects the mileage. After that, the price is looked up again. */
 export function MileageEditSheet({ isShow, onClose }: Props) {
   const { currentCar, fetchData } = use(MyCarPriceContext);
   const [state, setState] = useState(() => createSheetState(currentCar));
-  if (state.car !== currentCar) setState(createSheetState(currentCar, state.editing));
+  const hasNewPrice = state.car !== currentCar;
+  if (hasNewPrice) setState(createSheetState(currentCar, state.editSession));
 
   function submit(mileage: string): void {
     sendEvents([click_events['mycarPriceResultDistanceClick주행거리 수정 버튼']]);
-    setState({ ...state, mileage, editing: {} });
+    setState({ ...state, mileage, editSession: {} });
     if (mileage) fetchData({ distance: mileage });
     onClose();
   }
@@ -56,9 +59,10 @@ export function MileageEditSheet({ isShow, onClose }: Props) {
 
 type FormProps = { state: SheetState; onSubmit: (mileage: string) => void };
 
+/** Shows the text that the user has typed since the sheet was opened. Without such a text, shows the known mileage. */
 function MileageForm({ state, onSubmit }: FormProps) {
-  const [typed, setTyped] = useState<{ text: string; editing: object }>();
-  const isTypedTextCurrent = typed?.editing === state.editing;
+  const [typed, setTyped] = useState<{ text: string; editSession: object }>();
+  const isTypedTextCurrent = typed?.editSession === state.editSession;
   const mileage = isTypedTextCurrent ? typed.text : state.mileage;
   // An input with `inputRef` gets the focus when it is mounted.
   const input = useRef<TextInputInstance>(null);
@@ -75,7 +79,7 @@ function MileageForm({ state, onSubmit }: FormProps) {
         keyboardType="numeric"
         clean={cleanMileage}
         value={mileage}
-        onChangeText={(text) => setTyped({ text, editing: state.editing })}
+        onChangeText={(text) => setTyped({ text, editSession: state.editSession })}
       />
       <VoidSpace height={30} />
       <FullWidthButton text="수정하기" onPress={() => onSubmit(mileage)} />

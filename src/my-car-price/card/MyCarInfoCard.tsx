@@ -33,7 +33,7 @@ export function MyCarInfoCard() {
   const [hasFirstPicture, setHasFirstPicture] = useState(false);
   const [sheet, setSheet] = useState<'grade' | 'mileage' | null>(null);
   const closeSheet = () => setSheet(null);
-  useLookupCompleteEvent();
+  useLogFirstLookup();
 
   return (
     <View style={styles.card}>
@@ -94,15 +94,15 @@ export function MyCarInfoCard() {
 }
 
 /** Sends an analytics event for the first successful lookup of this screen. Later lookups don't send another one. */
-function useLookupCompleteEvent(): void {
+function useLogFirstLookup(): void {
   const [foundCar] = use(MyCarPriceContext).carGrades;
-  const report = useEffectEvent(() => {
+  const logLookup = useEffectEvent(() => {
     const braze = { action: '내 차 시세 조회 성공', brand: foundCar?.brand, model: foundCar?.model };
     sendLogEvent({ braze: 'mycar_price_complete' }, { braze });
   });
   const hasFoundCar = foundCar !== undefined;
   useEffect(() => {
-    if (hasFoundCar) report();
+    if (hasFoundCar) logLookup();
   }, [hasFoundCar]);
 }
 
@@ -110,10 +110,11 @@ type DetailProps = {
   label: string;
   /** Without a value, a dash is shown. */
   value?: string | false;
-  /** Shown beside the label. */
+  /** Content beside the label, such as a button. */
   children?: ReactNode;
 };
 
+/** A detail of the car: its label, and the value below. */
 function Detail({ label, value, children }: DetailProps) {
   return (
     <View style={styles.detail}>

@@ -12,7 +12,7 @@ import { MyCarPriceContext } from '../MyCarPriceContext';
 import { FORECAST_PERIODS } from '../prices';
 
 const PERIODS = [{ period: '현재', field: 'priceAvg' }, ...FORECAST_PERIODS] as const;
-/** Replaces the position and size of a label until its layout is known. */
+/** The position and size of a label until its layout is known. */
 const UNMEASURED: LayoutRectangle = { x: 0, y: 0, width: 1, height: 1 };
 const LABEL_GAP = 5;
 const PERIOD_ROW_HEIGHT = 30;
@@ -58,7 +58,7 @@ export function PriceChart() {
               <View style={styles.line} />
             </View>
           ))}
-          {/* A browser doesn't report a new position of a label. So a new width mounts the labels again. */}
+          {/* A browser doesn't call `onLayout` if a label only moves. So a new width mounts the labels again. */}
           <View key={lineWidth} style={styles.periods}>
             {PERIODS.map(({ period }, index) => (
               <Typography.L11

@@ -19,7 +19,7 @@ type Props = { points: { x: number; y: number; /** For screen readers. */ name: 
 export default function PriceChartPlot({ points }: Props) {
   const { width } = useScreenSize(true);
   const [selection, setSelection] = useState({ points, index: 0 });
-  // With new points, the first one is selected again.
+  // When the points change, the first point is selected again.
   const selected = points[selection.points === points ? selection.index : 0];
 
   const isMeasured = points.every(({ x }, index) => x - (points[index - 1]?.x ?? 0) > MIN_DISTANCE);

@@ -5,7 +5,10 @@ export const CHART_HEIGHT = 210;
 
 /** The distance between the upper edge of the chart and its highest label. */
 const TOP_MARGIN = 15;
-/** If the price hardly changes, the labels have this difference, in won. Otherwise all would show the same amount. */
+/**
+ * The difference between two labels, in won, if the price hardly changes. With a smaller difference, all labels would
+ * show the same amount.
+ */
 const MIN_STEP = 1_000_000;
 
 /**
@@ -13,19 +16,23 @@ const MIN_STEP = 1_000_000;
  * price in three years the second last.
  */
 export function getPriceLabels(today: number, inThreeYears: number): number[] {
+  // The numbers say how many steps a label is above the price in three years.
   const createLabels = (step: number) =>
-    [5, 4, 3, 2, 1, 0, -1].map((steps) => changeToPriceUnit(inThreeYears + steps * step));
+    [5, 4, 3, 2, 1, 0, -1].map((stepCount) => changeToPriceUnit(inThreeYears + stepCount * step));
   const labels = createLabels((today - inThreeYears) / 4);
   const areAllEqual = labels[0] === labels.at(-1);
   return areAllEqual ? createLabels(MIN_STEP) : labels;
 }
 
 /**
- * Returns the distance of a price from the chart's upper edge. A price beyond the labels is placed at the nearest edge.
+ * Returns how far below the chart's upper edge a price is drawn. A price beyond the labels is drawn at the nearest
+ * edge.
  */
 export function getPointY(won: number, labels: number[]): number {
-  const bottom = labels.at(-1)!;
-  const unitsPerPoint = (labels[0]! - bottom) / CHART_HEIGHT;
-  const y = CHART_HEIGHT - (won / 10_000 - bottom) / unitsPerPoint + TOP_MARGIN;
+  const highestLabel = labels[0]!;
+  const lowestLabel = labels.at(-1)!;
+  const priceUnitsPerPoint = (highestLabel - lowestLabel) / CHART_HEIGHT;
+  const heightAboveLowestLabel = (won / 10_000 - lowestLabel) / priceUnitsPerPoint;
+  const y = CHART_HEIGHT - heightAboveLowestLabel + TOP_MARGIN;
   return y > CHART_HEIGHT ? CHART_HEIGHT + TOP_MARGIN : Math.max(0, y);
 }

@@ -22,7 +22,7 @@ import { click_events } from '../eventDescriptors';
 import { handleMyCarPriceError } from '../handleMyCarPriceError';
 import { fetchMyCarPrice } from '../myCarPriceApi';
 
-/** The form has two modes: `p` for a private car, and `c` for one that a company owns or leases out. */
+/** The form has two modes: `p` for a private car, and `c` for a car that a company owns or leases out. */
 const MODES = {
   p: {
     incompleteText: '차량번호를 입력해주세요.',
@@ -43,8 +43,8 @@ const LEGAL_FORM = /\(주\)|주식회사/;
 const normalizeCharacters = (text: string) => text.normalize('NFKC');
 
 /**
- * The lookup whose reply opens the result. The user can close the loading overlay before the reply and change the form.
- * The reply is then ignored.
+ * The inputs of the lookup whose reply will open the result. The user can close the loading overlay before the reply,
+ * and change the form. This is undefined then, and the reply is ignored.
  */
 let pendingLookup: MyCarPriceForm | undefined;
 function ignorePendingLookup(): void {
@@ -74,6 +74,10 @@ export default function CarPlateFormScreen() {
     (isPrivately ? plateInput : companyInput).current?.focus();
   }, [isPrivately]);
 
+  /**
+   * Looks up the car. Then opens the result, or shows why the lookup has failed. If the user changes the form
+   * meanwhile, `pendingLookup` is cleared, and the reply is ignored.
+   */
   function lookUp(form: MyCarPriceForm): void {
     pendingLookup = form;
     LoadingOverlay.show();
@@ -91,6 +95,7 @@ export default function CarPlateFormScreen() {
     );
   }
 
+  /** Checks if the lookup can start: the form must be complete and valid, and the user must agree to the consents. */
   function submit(): void {
     ignorePendingLookup();
     Keyboard.dismiss();
@@ -104,7 +109,8 @@ export default function CarPlateFormScreen() {
     setIsPlateWrong(!isPlateValid);
     setIsCompanyWrong(!isCompanyValid);
     if (!isPlateValid || !isCompanyValid) return;
-    askForConsents(() => lookUp({ licensePlate, userName: isPrivately ? null : companyName, isPrivately }));
+    const userName = isPrivately ? null : companyName;
+    askForConsents(() => lookUp({ licensePlate, userName, isPrivately }));
   }
 
   return (

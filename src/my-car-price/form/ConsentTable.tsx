@@ -6,6 +6,7 @@ import { Typography } from '@/ui/text/Typography';
 /** Each column has a label above its value. */
 type Props = { columns: [label: string, value: string][] };
 
+/** A table with two rows: the labels, and below them the values. */
 export function ConsentTable({ columns }: Props) {
   return (
     <View role="table" style={styles.table}>

@@ -11,6 +11,7 @@ import { MyCarPriceConsentLinks } from './MyCarPriceConsentLinks';
 import { OwnerNameGuide } from './OwnerNameGuide';
 import { click_events } from '../eventDescriptors';
 
+/** Explains how to enter the name of the company that owns the car. */
 export function showOwnerNameGuide(): void {
   Keyboard.dismiss();
   Popup.show({
@@ -22,7 +23,7 @@ export function showOwnerNameGuide(): void {
   });
 }
 
-/** A member has to verify their identity once before the first lookup. */
+/** Asks members to verify their identity. They have to do this once, before the first lookup. */
 export const askForIdentityCheck = () =>
   Popup.show({
     title: '본인 확인 안내',
@@ -32,7 +33,7 @@ export const askForIdentityCheck = () =>
     rightButtonPressed: () => navigate(WEB, { title: '본인인증', url: `${getHost()}/${CERTIFICATION}` }),
   });
 
-/** Asks for the consents that a lookup needs. They are not stored, so the form asks before every lookup. */
+/** Asks for the consents that a lookup needs. The form asks before every lookup, because consents are not stored. */
 export const askForConsents = (onAgree: () => void) =>
   Popup.show({
     title: '시세 확인을 위한 약관 동의',

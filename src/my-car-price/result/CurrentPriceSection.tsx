@@ -11,6 +11,7 @@ import { Typography } from '@/ui/text/Typography';
 import { MyCarPriceContext } from '../MyCarPriceContext';
 import { getResidualPercent } from '../prices';
 
+/** Says which companies provide the prices and the details of the cars. */
 const showPriceSources = () =>
   Popup.show({
     title: '내 차 현재 시세',
@@ -18,9 +19,11 @@ const showPriceSources = () =>
     rightButtonTitle: '확인',
   });
 
+/** Shows today's price, the price of the new car, and how much of that price is left. */
 export function CurrentPriceSection() {
   const { currentCar, priceConverter } = use(MyCarPriceContext);
   const { priceAvg, newCarPrice } = currentCar;
+  // The text consists of an amount and a unit, such as "12,300 만원".
   const [amount, unit] = priceConverter(priceAvg).split(' ');
 
   return (

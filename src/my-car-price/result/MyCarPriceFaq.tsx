@@ -41,6 +41,7 @@ const ENTRIES: Entry[] = [
   },
 ];
 
+/** Questions about the prices, with their answers. */
 export function MyCarPriceFaq() {
   return (
     <View style={styles.section}>

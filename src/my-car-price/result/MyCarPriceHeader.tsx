@@ -14,20 +14,23 @@ import { click_events } from '../eventDescriptors';
 
 export const MY_CAR_PRICE_TITLE = '내 차 시세';
 
+/** The header of the result, with a button for looking up another car. */
 export function MyCarPriceHeader() {
   const navigation = useScreenNavigation<'MyCarPrice'>();
   const { form } = useRouteParams<'MyCarPrice'>();
-  // If the user presses a price alert on this screen, its route loses the form. So only the first value counts.
+  // Remember this from the first render. If the user opens a price alert, which is a push notification, while this
+  // screen is open, the route loses its `form`.
   const [wasOpenedWithForm] = useState(Boolean(form));
 
   /**
-   * Normally the plate form has opened the result. The user has finished that form, so this skips it and goes back to
-   * the first screen. If a price alert has opened the result, or if unsaved input would be lost, it goes back by one
-   * screen.
+   * Normally the plate form has opened the result. The user has finished that form, so this function skips it and goes
+   * back to the first screen. If a price alert has opened the result, or if unsaved input would be lost, the function
+   * goes back by one screen.
    */
   function goBack(): void {
-    if (!navigation.canGoBack()) replaceWithHome();
-    else if (wasOpenedWithForm && !hasUnsavedInputAbove()) navigation.popToTop();
+    if (!navigation.canGoBack()) return replaceWithHome();
+    const canSkipPlateForm = wasOpenedWithForm && !hasUnsavedInputAbove();
+    if (canSkipPlateForm) navigation.popToTop();
     else navigation.goBack();
   }
 

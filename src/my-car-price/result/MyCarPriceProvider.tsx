@@ -8,14 +8,15 @@ import { startLookup, type LookupInputs } from './startLookup';
 import { view_events } from '../eventDescriptors';
 import { MyCarPriceContext } from '../MyCarPriceContext';
 import { changeToPriceUnit, priceConverter } from '../prices';
-import { dummyData, isForm, createMissingCar } from '../records';
+import { dummyData, isForm, createUnknownCar } from '../records';
 import type { MyCarPriceRecord } from '../types';
 
-/** Applies all changes that are not empty. If the inputs stay the same, it returns the same object. */
-function updateInputs(
-  inputs: LookupInputs,
-  { licensePlate, userName, distance }: Partial<MyCarPriceForm>,
-): LookupInputs {
+/**
+ * Returns the inputs with all changes that are not empty. If nothing has changed, returns the same object, so that no
+ * new lookup starts.
+ */
+function mergeInputs(inputs: LookupInputs, changes: Partial<MyCarPriceForm>): LookupInputs {
+  const { licensePlate, userName, distance } = changes;
   const updatedInputs = {
     plate: licensePlate || inputs.plate,
     company: userName || inputs.company,
@@ -24,6 +25,7 @@ function updateInputs(
   return deepComparison(updatedInputs, inputs) ? inputs : updatedInputs;
 }
 
+/** Logs that the result was opened. Private cars and cars of companies have different events. */
 function sendViewEvent({ isPrivately }: MyCarPriceForm): void {
   const event = isPrivately
     ? view_events['viewMycarPriceResult개인 차량 시세 결과']
@@ -46,10 +48,11 @@ export function MyCarPriceProvider({ form, children }: Props) {
   const [carGrades, setCarGrades] = useState<MyCarPriceRecord[]>([]);
   const [currentCar, setCurrentCar] = useState(dummyData[0]);
 
+  /** Changes some inputs of the lookup. The effect below starts a lookup for each new object of `inputs`. */
   const fetchData = (changes: Partial<MyCarPriceForm>) =>
     setInputs((currentInputs) => {
-      const updatedInputs = updateInputs(currentInputs, changes);
-      // If the lookup with the same inputs has failed, a new object starts another one.
+      const updatedInputs = mergeInputs(currentInputs, changes);
+      // If the lookup with the same inputs has failed, return a copy of them, so that another lookup starts.
       return updatedInputs === failedLookup?.inputs ? { ...updatedInputs } : updatedInputs;
     });
 
@@ -78,10 +81,10 @@ export function MyCarPriceProvider({ form, children }: Props) {
 
   const stateWithoutPrices = failedLookup?.inputs === inputs ? failedLookup.reason : 'loading';
   const priceState = carGrades.length > 0 ? 'known' : stateWithoutPrices;
-  const isMissing = priceState === 'none' || priceState === 'failed';
+  const hasNoPrices = priceState === 'none' || priceState === 'failed';
   const data = {
     carGrades,
-    currentCar: isMissing ? createMissingCar(inputs.plate, inputs.mileage) : currentCar,
+    currentCar: hasNoPrices ? createUnknownCar(inputs.plate, inputs.mileage) : currentCar,
     setCurrentCar,
     priceConverter,
     changeToPriceUnit,

@@ -37,6 +37,7 @@ import { isForm } from '../records';
 
 const FAILURE = '차량 시세를 불러오지 못했습니다.';
 
+/** Asks guests to log in, because only members can see the price of their car. */
 const showLoginPopup = () =>
   Popup.show({
     title: '차량 시세 업데이트 알림',
@@ -50,18 +51,18 @@ const showLoginPopup = () =>
 export default function MyCarPriceScreen() {
   const isLoggedIn = useIsLoggedIn();
   const isShownToGuest = useIsScreenFocused() && !isLoggedIn;
-  // The popup is only for users who open the screen as guests. If a session ends later, the login screen opens anyway.
-  const needsNoPopup = useRef(isLoggedIn);
+  // Show the popup once, and only if a guest has opened the screen. If a session ends later, the login opens anyway.
+  const shouldShowPopup = useRef(!isLoggedIn);
   useEffect(() => {
-    if (!isShownToGuest || needsNoPopup.current) return;
-    needsNoPopup.current = true;
+    if (!isShownToGuest || !shouldShowPopup.current) return;
+    shouldShowPopup.current = false;
     showLoginPopup();
   }, [isShownToGuest]);
 
   return (
     <View style={styles.screen}>
       {isLoggedIn ? (
-        <Result />
+        <MemberResult />
       ) : (
         <>
           <ScreenHeader title={MY_CAR_PRICE_TITLE} />
@@ -72,7 +73,8 @@ export default function MyCarPriceScreen() {
   );
 }
 
-function Result() {
+/** The result for a member. Until the inputs for the lookup are known, only the header is shown. */
+function MemberResult() {
   const { form, retry } = useLookupForm();
   const isLoading = !form && !retry;
   useLoadingOverlay(isLoading);
@@ -96,7 +98,7 @@ function Result() {
       <ScrollView keyboardShouldPersistTaps="handled">
         <MyCarInfoCard />
         <SectionDivider height={10} />
-        <Prices />
+        <PriceSections />
         <SellAndLoanLinks />
         <MyCarPriceFaq />
       </ScrollView>
@@ -105,7 +107,8 @@ function Result() {
   );
 }
 
-function Prices() {
+/** The sections with the prices. Without prices, a placeholder or a message takes their place. */
+function PriceSections() {
   const { priceState, lookUpAgain } = use(MyCarPriceContext);
   if (priceState === 'loading') return <PricesSkeleton />;
   if (priceState === 'failed') return <LoadFailure text={FAILURE} onRetry={lookUpAgain} />;
@@ -119,6 +122,7 @@ function Prices() {
   );
 }
 
+/** Grey boxes in place of the prices while they load. */
 const PricesSkeleton = () => (
   <View aria-busy style={styles.skeleton}>
     <Skeleton width={60} height={14} />
@@ -129,8 +133,8 @@ const PricesSkeleton = () => (
 );
 
 /**
- * Fetches the inputs of the member's last lookup. They are not cached, but fetched whenever the screen opens: the
- * member may have looked up another car on another device.
+ * Fetches the inputs of the member's last lookup. They are not cached, because the member may have looked up another
+ * car on another device. So they are fetched whenever the screen opens.
  */
 const LAST_FORM_QUERY = queryOptions({
   queryKey: ['myCarLastForm'],
@@ -147,15 +151,18 @@ const LAST_FORM_QUERY = queryOptions({
 });
 
 /**
- * Returns the inputs for the lookup. They come from the route or from the member's last lookup, which also has the
- * mileage: whichever was received last counts. `retry` is only defined if the last lookup couldn't be fetched. A member
- * who has never looked up a car is sent to the plate form.
+ * Returns the inputs for the lookup. They come from the route, or from the member's last lookup, which the server has
+ * stored together with the mileage. The inputs that were received last are returned.
+ *
+ * `retry` is only defined if the last lookup couldn't be fetched. If the member has never looked up a car, the plate
+ * form opens.
  */
 function useLookupForm(): { form?: MyCarPriceForm; retry?: () => void } {
   const isFocused = useIsScreenFocused();
   const { form: routeForm } = useRouteParams<'MyCarPrice'>();
   const { data: lastForm, error, refetch } = useQuery(LAST_FORM_QUERY);
 
+  // `form` contains the inputs that were received last. The other fields show if the route or the server has new ones.
   const [received, setReceived] = useState<{
     form?: MyCarPriceForm;
     routeForm?: unknown;

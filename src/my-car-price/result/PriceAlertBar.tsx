@@ -32,7 +32,7 @@ const ON = {
   event: click_events['mycarPriceResultAlarmClick내 차 시세 알림 해지 버튼'],
 } as const;
 
-/** A button that switches the price alert on and off. This is a monthly push with the new price of the car. */
+/** A button that switches the price alert on and off. The alert is a monthly push with the new price of the car. */
 export function PriceAlertBar() {
   const { isSubscribed, isSending, toggle, question } = usePriceAlert();
   const { text, icon, color, backgroundColor, event } = isSubscribed ? ON : OFF;
@@ -57,20 +57,23 @@ export function PriceAlertBar() {
   );
 }
 
-async function readSetting(reply: ReturnType<typeof fetchIsSubscribeCarValueChange>): Promise<boolean> {
-  const setting = (await reply).data?.result?.usedCarMarketPricePush;
+/** Returns true if the price alert is on, according to the server's reply. */
+function readSetting(reply: Awaited<ReturnType<typeof fetchIsSubscribeCarValueChange>>): boolean {
+  const setting = reply.data?.result?.usedCarMarketPricePush;
   if (typeof setting !== 'boolean') throw new Error('The reply has no setting.');
   return setting;
 }
 
 const SETTING_QUERY = queryOptions({
   queryKey: ['myCarPricePush'],
-  queryFn: () => readSetting(fetchIsSubscribeCarValueChange()),
+  queryFn: async () => readSetting(await fetchIsSubscribeCarValueChange()),
 });
 
 /**
- * Returns the setting of the alert, and a function that changes it. A change is only shown when the server has
+ * Returns the setting of the price alert, and a function that switches it. A new setting is shown when the server has
  * confirmed it.
+ *
+ * The component must render `question`. This dialog asks the user to allow push notifications.
  */
 function usePriceAlert() {
   const client = useQueryClient();
@@ -79,9 +82,15 @@ function usePriceAlert() {
 
   const { isSending, send: toggle } = useSending(async () => {
     const shouldSubscribe = !isSubscribed;
-    if (shouldSubscribe && !(await checkPermission())) return;
+    if (shouldSubscribe) {
+      const isPushAllowed = await checkPermission();
+      if (!isPushAllowed) return;
+    }
     try {
-      const isOn = await sendChange(() => readSetting(toggleCarValueChangeSubscription(shouldSubscribe)));
+      const isOn = await sendChange(async () => {
+        const reply = await toggleCarValueChangeSubscription(shouldSubscribe);
+        return readSetting(reply);
+      });
       client.setQueryData(SETTING_QUERY.queryKey, isOn);
       Toast.show(isOn ? '다음달 시세 알림이 설정되었습니다' : '다음달 시세 알림이 해제되었습니다');
     } finally {

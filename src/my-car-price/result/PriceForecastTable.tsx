@@ -9,6 +9,7 @@ import { Typography } from '@/ui/text/Typography';
 import { MyCarPriceContext } from '../MyCarPriceContext';
 import { FORECAST_PERIODS, getForecastPercent } from '../prices';
 
+/** Lists the forecast prices, each with its share of the new car's price. */
 export function PriceForecastTable() {
   const { currentCar, priceConverter } = use(MyCarPriceContext);
   const isNarrow = useIsNarrow();

@@ -32,6 +32,7 @@ const LOAN_PAGE = addQueryParams(settings.myCarPrice.loanPage, {
 const openHostedPage = (title: string, path: string) =>
   navigate(WEB, { title, url: getHost() + path, from: 'myCarPrice' });
 
+/** Links to offers of partners: for selling the car, for a loan on it, and for renting a new one. */
 export function SellAndLoanLinks() {
   const width = Math.max(useScreenSize().width, NARROWEST_PHONE);
 
@@ -86,6 +87,7 @@ type RowProps = Pick<EventButtonProps, 'events' | 'onPress'> & {
   title: string;
 };
 
+/** A link with a picture, a title, and a small text above the title. */
 function LinkRow({ picture, mark, lead, title, ...button }: RowProps) {
   const isNarrow = useIsNarrow();
   return (

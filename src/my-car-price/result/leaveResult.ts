@@ -15,8 +15,8 @@ export const replaceWithHome = () =>
   navigationDispatch(routeActions.replace(MAIN, { screen: TAB_RECOMMEND, params: { screen: RECOMMEND } }));
 
 /**
- * True if unsaved input would be lost by going back to the last open screen with this name. Without a name, the input
- * of every open screen counts.
+ * True if unsaved input would be lost when the app goes back to the screen with this name. Without a name, this is true
+ * if any open screen has unsaved input.
  */
 export function hasUnsavedInputAbove(screenName?: string): boolean {
   const openScreens = getOpenScreens();
@@ -25,16 +25,18 @@ export function hasUnsavedInputAbove(screenName?: string): boolean {
 }
 
 /**
- * Opens the plate form from the result. Normally an empty form replaces the result. If `canReuseOpenForm` is true
- * and a form is open below the result, the user returns to that one, with everything that it contains.
+ * Opens the plate form from the result. Normally an empty form replaces the result. If `canReuseOpenForm` is true and a
+ * form is already open below the result, the user returns to that form, with everything that it contains.
  */
 export function openPlateForm({ canReuseOpenForm }: { canReuseOpenForm: boolean }): void {
   if (!navigationRef.canGoBack()) {
-    // The home screen replaces the result first, so that the user can go back to it from the form.
+    // The home screen replaces the result first, so that the user can go back from the form to the home screen.
     runAfterLeaving(() => navigate(CAR_PLATE_FORM), replaceWithHome);
     return;
   }
   // Without an open form, `popTo` does the same as `replace`.
-  const isReturning = canReuseOpenForm && !hasUnsavedInputAbove(CAR_PLATE_FORM);
-  navigationDispatch(routeActions[isReturning ? 'popTo' : 'replace'](CAR_PLATE_FORM));
+  const shouldReuseOpenForm = canReuseOpenForm && !hasUnsavedInputAbove(CAR_PLATE_FORM);
+  navigationDispatch(
+    shouldReuseOpenForm ? routeActions.popTo(CAR_PLATE_FORM) : routeActions.replace(CAR_PLATE_FORM),
+  );
 }

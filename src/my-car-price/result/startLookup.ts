@@ -30,15 +30,18 @@ export function startLookup(
 ): () => void {
   let isRunning = true;
 
+  /** Passes the grades to the caller, and ends the loading overlay. */
   function handleResult(result: unknown): void {
     if (!Array.isArray(result)) return handleFailure(new Error('The reply has no list of grades.'));
     const grades = result.filter(Boolean) as MyCarPriceRecord[];
     if (grades.length > 0) onGrades(grades);
     else onNone();
+    // The overlay shows a success only if every record has an ID.
     if (isMyCarPrices(result)) LoadingOverlay.update({ status: 'success' });
     else LoadingOverlay.close();
   }
 
+  /** Informs the caller, and shows the reason in a popup. */
   function handleFailure(failure: unknown): void {
     // When another member signs in, the query cache is cleared, which cancels the request.
     if (failure instanceof CancelledError) return LoadingOverlay.close();
@@ -46,8 +49,8 @@ export function startLookup(
     handleMyCarPriceError(failure);
   }
 
-  /** Returns a handler that does nothing if the lookup was cancelled. */
-  const endWith = (handle: (outcome: unknown) => void) => (outcome: unknown) => {
+  /** Creates a handler that ends the lookup and calls `handle`. After a cancelled lookup, the handler does nothing. */
+  const createEndHandler = (handle: (outcome: unknown) => void) => (outcome: unknown) => {
     if (!isRunning) return;
     isRunning = false;
     handle(outcome);
@@ -55,15 +58,19 @@ export function startLookup(
 
   LoadingOverlay.close(); // The overlay may still show the result of the previous lookup.
   LoadingOverlay.show();
-  // The key is the same for all inputs, so a cached reply may belong to another car.
+  // The key is the same for all inputs. So remove the cached reply, which may belong to another car.
   queryClient.removeQueries({ queryKey });
   queryClient
     .fetchQuery({
       queryKey,
-      queryFn: async () => (await fetchMyCarPrice(plate, company, mileage, !company)).data?.result ?? null,
+      queryFn: async () => {
+        const isPrivately = !company;
+        const reply = await fetchMyCarPrice(plate, company, mileage, isPrivately);
+        return reply.data?.result ?? null;
+      },
       networkMode: 'always', // Otherwise the overlay would stay until the device is online again.
     })
-    .then(endWith(handleResult), endWith(handleFailure));
+    .then(createEndHandler(handleResult), createEndHandler(handleFailure));
 
   return () => {
     if (!isRunning) return;
