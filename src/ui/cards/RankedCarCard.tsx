@@ -68,6 +68,7 @@ export function RankedCarCard({
   );
 }
 
+/** The discount in red, and the price behind it. A car that the user can't buy here has a grey price. */
 function Price({ state, discount, price }: PriceProps) {
   if (state === CAR_STATUS_TYPE.releasingSoon) {
     return (

@@ -24,8 +24,8 @@ export function Icon({ name, size = 24, color, accessibilityLabel }: IconProps) 
   const shape: IconShape = typeof name === 'string' ? iconShapes[name] : name;
   const { body, box = 24 } = shape;
   const id = useId();
-  // An icon refers to its gradients by their IDs. With the same IDs, it could get the gradient of a hidden screen,
-  // which draws nothing. So the IDs are different for each icon on the page.
+  // An icon refers to its gradients by their IDs. If two icons on the page had the same IDs, one could get the gradient
+  // of the other. If that icon is on a hidden screen, its gradient draws nothing.
   const bodyWithUniqueIds = body.replace(/( id="|url\(#)/g, `$1${id}`);
   return (
     <svg

@@ -14,12 +14,12 @@ const removeSpaces = (text: string) => text.replace(SPACES, '');
 const normalizeWidth = (text: string) => text.normalize('NFKC');
 const toDigits = (text: string) => normalizeWidth(text).replace(/\D/g, '');
 
-/** The keyboards of phones suggest addresses, and add a space to them. */
+/** Removes all spaces. The keyboards of phones add a space to each address that they suggest. */
 export const cleanEmail: TextCleaner = removeSpaces;
 
 /**
- * Removes spaces only at the beginning and at the end. A password with a space inside is not accepted: the user can't
- * see the characters, and would not notice that one is missing.
+ * Removes spaces at the beginning and at the end. A password with a space inside is not accepted at all. The user can't
+ * see the characters of a password, and would not notice that a space was removed.
  */
 export function cleanPassword(text: string): string | undefined {
   const password = removeSpaces(text);
@@ -58,7 +58,10 @@ export function cleanVerificationCode(text: string): string | undefined {
 /** A single number, with or without "km" behind it. */
 const MILEAGE = /^\s*([\d,]+)\s*(?:km\s*)?$/i;
 
-/** Doesn't accept a text with several numbers, such as "2019 42,000km": the mileage could be any of them. */
+/**
+ * Returns the mileage with commas, such as "42,000". A text with several numbers, such as "2019 42,000km", is not
+ * accepted, because the mileage could be any of them.
+ */
 export function cleanMileage(text: string): string | undefined {
   const digits = MILEAGE.exec(normalizeWidth(text))?.[1]!.replace(/,/g, '');
   return digits && digits.length <= '9999999'.length ? addComma(digits) : undefined;
@@ -77,8 +80,8 @@ const PLATE =
 const PLATE_SO_FAR = /^[가-힣]{0,2}\d{2,3}[가-힣]\d{0,4}$/;
 
 /**
- * Accepts every text that is no longer than a plate. From a longer text, it takes the plate, without spaces and without
- * the words around it.
+ * Accepts every text that is no longer than a number plate. In a longer text, it finds the plate, and returns that
+ * without spaces.
  */
 export function cleanPlate(text: string): string | undefined {
   if (text.length <= MAX_PLATE_LENGTH) return text;

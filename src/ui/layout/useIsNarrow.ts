@@ -12,8 +12,8 @@ export const NARROWEST_PHONE = 320;
 export const useIsNarrow = (): boolean => useScreenSize().width < NARROWEST_PHONE;
 
 /**
- * How many columns a grid of buttons has: the usual number, or two on an enlarged page. With more columns, the buttons
- * would be too narrow for their words.
+ * Returns how many columns a grid of buttons has: the usual number, or two on an enlarged page. With more columns, the
+ * buttons would be too narrow for their words.
  */
 export const useColumnCount = (usual: number): number => (useIsNarrow() ? 2 : usual);
 
