@@ -89,6 +89,7 @@ export const PageNavigator = memo(function PageNavigator({
 
 type ArrowProps = { direction: 'left' | 'right'; isActive: boolean; onPress: () => void };
 
+/** Leads to the previous or the next group of page numbers. */
 const Arrow = ({ direction, isActive, onPress }: ArrowProps) => (
   <EventButton
     accessibilityLabel={direction === 'left' ? '이전 페이지 묶음' : '다음 페이지 묶음'}

@@ -15,8 +15,8 @@ const MAX_DISTANCE = 84;
 const MIN_MOVEMENT = 8;
 
 /**
- * Adds a round badge to the scroll view, which follows the finger and shows the refresh. A scroll view of React Native
- * for Web renders its `refreshControl` around itself, so the scroll view is the child here.
+ * Adds a round badge to the scroll view. The badge follows the finger, and shows the refresh. In React Native for Web, a
+ * scroll view passes itself to its `refreshControl` as the child, and the `refreshControl` has to render it.
  */
 export function PullToRefresh({ children, enabled = true, ...props }: PullToRefreshProps) {
   const scrollView = children as ReactElement<ViewProps>;
@@ -28,7 +28,7 @@ export function PullToRefresh({ children, enabled = true, ...props }: PullToRefr
   );
 }
 
-/** The badge waits above the upper edge of the scroll view until the user pulls it down. */
+/** The badge that `PullToRefresh` adds. It is hidden above the scroll view until the user pulls the screen down. */
 function RefreshBadge({ isRefreshing, onRefresh, progressViewOffset = 0 }: PullToRefreshProps) {
   const container = useRef<ViewInstance>(null);
   const [pullDistance, setPullDistance] = useState(0);
@@ -84,6 +84,7 @@ function trackPulls(
   };
   const cancelPull = () => endPull(0);
   const listeners = new AbortController();
+  /** `handle` gets the fingers that touch the screen after the event. */
   const listen = (
     type: `touch${'start' | 'move' | 'end' | 'cancel'}`,
     handle: (touches: TouchList) => void,
