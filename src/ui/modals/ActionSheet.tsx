@@ -60,7 +60,7 @@ export function ActionSheet({ isShow = false, opacity, itemList, handleClose, ha
  */
 function Sheet({ children }: { children: ReactNode }) {
   const bottomInset = use(SafeAreaInsetsContext)?.bottom ?? 0;
-  // The inset of an iPhone is higher than its home indicator. The free space in it can replace the margin.
+  // On an iPhone, the inset contains the home indicator and some free space. So the sheet needs no further margin there.
   const marginBottom = Platform.OS === 'ios' ? Math.max(MARGIN, bottomInset) : MARGIN + bottomInset;
   return <View style={[styles.sheet, { marginBottom }]}>{children}</View>;
 }

@@ -13,7 +13,7 @@ export const FullScreenModal = ({ children, ...layer }: ComponentProps<typeof Mo
   </ModalLayer>
 );
 
-/** The padding keeps the content away from the status bar, and from the lower edge of the screen. */
+/** The white page. Its padding keeps the content away from the status bar, and from the lower edge of the screen. */
 function Page({ children }: { children: ReactNode }) {
   const insets = use(SafeAreaInsetsContext);
   return (

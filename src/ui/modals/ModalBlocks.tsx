@@ -10,6 +10,7 @@ import { useModalTitleId } from './ModalLayer';
 
 // The content of a `CenterModal` can be built from these parts: a title, a body that scrolls, and one or two buttons.
 
+/** The title of a modal. Because of its ID, screen readers also use it as the name of the modal. */
 export function ModalTitle({ title }: { title: string }) {
   return (
     <View style={styles.title}>
@@ -64,13 +65,12 @@ export function OneButtonBar({
 type HalfButtonProps = {
   text: string;
   events: EventDescriptor[];
-  /** An empty string stands for no background. */
   backgroundColor: string;
   textColor: string;
   onPress: () => void;
 };
 
-/** One of two buttons that share a row. */
+/** One of two buttons that share a row. An empty string as `backgroundColor` stands for no background. */
 const HalfButton = ({ text, events, backgroundColor, textColor, onPress }: HalfButtonProps) => (
   <EventButton
     accessibilityLabel={text}

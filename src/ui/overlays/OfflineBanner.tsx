@@ -55,9 +55,10 @@ export function OfflineBanner() {
       hideTimer = setTimeout(slideOut, 2000);
     }
 
+    /** Moves the banner out of the screen. After that, it gets its usual text and colour back. */
     function slideOut() {
       Animated.spring(offset, { toValue: -HEIGHT, useNativeDriver: false }).start(({ finished }) => {
-        // If the device goes offline again, `showOffline` interrupts this animation, and the banner stays.
+        // If the device goes offline again during this animation, `showOffline` interrupts it, and the banner stays.
         if (!finished) return;
         setContent(HIDDEN);
         animateColor(0);

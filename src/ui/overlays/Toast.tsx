@@ -56,7 +56,8 @@ export function ToastView() {
   useImperativeHandle(
     Toast.setRef,
     () => {
-      const fade = (toValue: 0 | 1) =>
+      /** Makes the message visible (1) or invisible (0). */
+      const createFade = (toValue: 0 | 1) =>
         Animated.timing(opacity, {
           toValue,
           duration: FADE_DURATION,
@@ -65,8 +66,8 @@ export function ToastView() {
         });
 
       function close(): void {
-        fade(0).start(({ finished }) => {
-          // A new message may have interrupted the animation. It has to stay.
+        createFade(0).start(({ finished }) => {
+          // If a new message has interrupted the animation, `finished` is false, and the new message stays.
           if (finished) setContent(null);
         });
       }
@@ -77,7 +78,7 @@ export function ToastView() {
           setContent({ message, icon });
           setOpenCount((count) => count + 1);
           announce(message);
-          fade(1).start();
+          createFade(1).start();
           closeTimer.current = setTimeout(close, DISPLAY_TIME);
         },
       };
