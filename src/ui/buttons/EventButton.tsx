@@ -47,7 +47,7 @@ export function EventButton({
   const { preventSerialClicksWrapper, isPreventing } = usePreventSerialClicks(preventSerialClicksThrottle);
   const hasThrottle = preventSerialClicksThrottle > 0;
 
-  /** Sends the analytics events, and calls `onPress`. With a throttle, it ignores a press soon after the last one. */
+  /** Sends the analytics events, and calls `onPress`. If the button has a throttle, it ignores repeated presses. */
   function handlePress(event: GestureResponderEvent): void {
     if (hasThrottle && isPreventing) return;
     try {

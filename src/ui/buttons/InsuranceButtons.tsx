@@ -8,10 +8,10 @@ import { Typography } from '@/ui/text/Typography';
 
 const links = settings.insuranceLinks;
 
-type QuoteButtonProps = { label: string; height: number; link: string };
+type InsuranceLinkProps = { label: string; height: number; link: string };
 
 /** A button that opens a page of the insurance partner outside the app. */
-function QuoteButton({ label, height, link }: QuoteButtonProps) {
+function InsuranceLinkButton({ label, height, link }: InsuranceLinkProps) {
   return (
     <TouchableOpacity
       accessibilityRole="link"
@@ -37,7 +37,9 @@ type InsuranceBtnProps = { height: number } & (
  */
 export function InsuranceBtn({ height, isCompare, estimateUrl }: InsuranceBtnProps) {
   const label = `다이렉트라 저렴한 보험료 ${isCompare ? '비교' : '조회'}하기`;
-  return <QuoteButton label={label} height={height} link={isCompare ? links.comparison : estimateUrl} />;
+  return (
+    <InsuranceLinkButton label={label} height={height} link={isCompare ? links.comparison : estimateUrl} />
+  );
 }
 
 /**
@@ -51,7 +53,7 @@ export function CommunityInsuranceBtn({ isCarTag }: { isCarTag?: boolean }) {
   );
   if (!isAuthor) return null;
   return (
-    <QuoteButton
+    <InsuranceLinkButton
       label={'회원님! 결정하기 전, 보험료 확인해보세요 \u001c'}
       height={40}
       link={isCarTag ? links.carTag : links.post}

@@ -52,7 +52,7 @@ function blockStrayTaps(): () => void {
   }
 
   function handleMessage(event: MessageEvent): void {
-    isStrayAfterHostedPageTap = createCheckAfterHostedPageTap(event) ?? isStrayAfterHostedPageTap;
+    isStrayAfterHostedPageTap = createStrayTapCheckForHostedPage(event) ?? isStrayAfterHostedPageTap;
   }
 
   window.addEventListener('pointerdown', handlePointerDown, options);
@@ -72,7 +72,7 @@ type TapCheck = (tap: { x: number; y: number; time: number }) => boolean;
  * where the tap was. This function gets the message, and returns a check for the next taps: a tap is a stray tap if it
  * follows soon, anywhere in the area of the page, and something covers the page by then.
  */
-function createCheckAfterHostedPageTap({ source, timeStamp }: MessageEvent): TapCheck | undefined {
+function createStrayTapCheckForHostedPage({ source, timeStamp }: MessageEvent): TapCheck | undefined {
   const iframe = [...document.querySelectorAll('iframe')].find(
     ({ contentWindow }) => contentWindow === source,
   );

@@ -95,7 +95,7 @@ function Price({ state, discount, price }: PriceProps) {
 }
 
 const styles = StyleSheet.create({
-  // Without the border, the picture at the right would seem to belong to the next card.
+  // The shadow is drawn as a border. Without it, the picture at the right would seem to belong to the next card.
   card: {
     width: 180,
     height: 128,

@@ -7,7 +7,7 @@ import { iconShapes, type IconName, type IconShape } from './iconShapes';
 export type IconProps = {
   /**
    * The name of an icon in `iconShapes`. The icons of reviews and comparisons have their own files, so that browsers
-   * don't load them at the start. Pass one as a shape, such as `reviewShapes.ico_tire`.
+   * don't load them at the start. Pass the shape of such an icon instead of a name: `reviewShapes.ico_tire`.
    */
   name: IconName | IconShape;
   size?: number;

@@ -28,9 +28,9 @@ export function cleanPassword(text: string): string | undefined {
 }
 
 /**
- * A mobile number, such as "010-1234-5678" or "+82 10 1234 5678", without a further digit behind it. The part with `?!`
- * is for a number that was pasted behind the beginning of another one, as in "0108010-9430-6665": the match is then the
- * second number.
+ * Matches a mobile number, such as "010-1234-5678" or "+82 10 1234 5678", if no further digit follows. The user may
+ * paste a number behind the beginning of another number, as in "0108010-9430-6665". The first part with `?!` skips this
+ * beginning, so that the pasted number matches.
  */
 const MOBILE_NUMBER = /(?:82\D*0?|0)10(?!\d*(?:0|82)10\D\d{4})\D*(\d{4})\D*(\d{4})(?!\d)/;
 const COUNTRY_CODE = /^820?(?=[1-9]\d{7})/;
@@ -46,7 +46,7 @@ export function cleanPhone(text: string): string | undefined {
   return digits.length <= '01012345678'.length ? digits : undefined;
 }
 
-/** Four digits in any text. They may also follow the two to four digits that were in the input before. */
+/** Matches four digits in any text. Two to four digits that were in the input before the paste may precede them. */
 const VERIFICATION_CODE = /(?:^|\D|^\d{2,4})(\d{4})(?!\d)/;
 
 /** Returns the code of four digits. The text may also be the whole message in which the user got the code. */
@@ -55,7 +55,7 @@ export function cleanVerificationCode(text: string): string | undefined {
   return digits.length <= 4 ? digits : VERIFICATION_CODE.exec(normalizeWidth(text))?.[1];
 }
 
-/** A single number, with or without "km" behind it. */
+/** Matches a single number, with or without "km" behind it. */
 const MILEAGE = /^\s*([\d,]+)\s*(?:km\s*)?$/i;
 
 /**
@@ -70,13 +70,13 @@ export function cleanMileage(text: string): string | undefined {
 const MAX_PLATE_LENGTH = '123가 4567'.length;
 
 /**
- * A complete number plate in any text. Old plates begin with the name of a region, such as "서울". Without that name, the
- * plate would be that of another car.
+ * Matches a complete number plate in any text. Old plates begin with the name of a region, such as "서울". This name
+ * belongs to the match, because the same plate without it is that of another car.
  */
 const PLATE =
   /(?:^|\D)((?:(?:서울|부산|대구|인천|광주|대전|울산|세종|강원|제주|경[기남북]|충[남북]|전[남북])\s*(?=\d\d\s*[가-힣]))?\d{2,3}\s*[가-힣]\s*\d{4})(?!\d)/;
 
-/** A number plate without spaces, of which the last digits may still be missing. */
+/** Matches a number plate without spaces. The last digits may still be missing. */
 const PLATE_SO_FAR = /^[가-힣]{0,2}\d{2,3}[가-힣]\d{0,4}$/;
 
 /**

@@ -29,7 +29,7 @@ export function writeCleanedText(
   }
 
   input.value = acceptedText;
-  const newCursor = findCursor(acceptedText, text.slice(cursor), inputType);
+  const newCursor = findCursorPosition(acceptedText, text.slice(cursor), inputType);
   input.setSelectionRange(newCursor, newCursor);
 }
 
@@ -37,7 +37,7 @@ export function writeCleanedText(
  * Returns the position of the cursor in the accepted text. The cursor stays before the same characters as in the text
  * that the user has typed: `typedAfterCursor` is the part of that text behind the cursor.
  */
-function findCursor(acceptedText: string, typedAfterCursor: string, inputType: string): number {
+function findCursorPosition(acceptedText: string, typedAfterCursor: string, inputType: string): number {
   const isUnchanged = acceptedText.endsWith(typedAfterCursor);
   const acceptedAfterCursor = isUnchanged ? typedAfterCursor : typedAfterCursor.replace(/\s/g, '');
   const cursor = Math.max(acceptedText.length - acceptedAfterCursor.length, 0);

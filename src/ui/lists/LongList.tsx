@@ -27,7 +27,8 @@ type Props = {
   /** Each row needs a `key`. */
   rows?: Rows;
   /**
-   * The end of the list, such as its page numbers. It is only shown after the last row, so that no new row moves it.
+   * The end of the list, such as its page numbers. It appears only after all rows, because rows that are added later
+   * would move it.
    */
   children?: ReactNode;
 };
@@ -51,7 +52,7 @@ export function LongList({ rows = [], children }: Props) {
   return (
     <>
       {eagerRows.slice(0, renderedCount)}
-      {!areRowsMissing && laterBlocks.map((block, index) => <RowBlock key={index} rows={block} />)}
+      {!areRowsMissing && laterBlocks.map((block, index) => <LazyRowBlock key={index} rows={block} />)}
       {!areRowsMissing && children}
     </>
   );
@@ -63,7 +64,7 @@ const splitIntoBlocks = (rows: Rows): Rows[] =>
   );
 
 /** Renders its rows once the user has scrolled near them. Until then it is an empty space of about the same height. */
-function RowBlock({ rows }: { rows: Rows }) {
+function LazyRowBlock({ rows }: { rows: Rows }) {
   const container = useRef<ViewInstance>(null);
   const [isRendered, setIsRendered] = useRetainedState(`block from ${rows[0]?.key}`, false);
 

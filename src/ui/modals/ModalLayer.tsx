@@ -47,8 +47,8 @@ export const useModalTitleId = () => use(TitleIdContext);
 export type ModalBackHandler = (() => void) | null;
 
 /**
- * A ref for a modal with several steps, such as a picker. Its content stores a `ModalBackHandler` there, and the back
- * key calls that. Without a handler, the back key closes the modal.
+ * A ref for a modal with several steps, such as a picker. The content of the modal stores a `ModalBackHandler` in the
+ * ref, and the back key calls this handler. Without a handler, the back key closes the modal.
  */
 export const ModalBackHandlerContext = createContext<Ref<ModalBackHandler>>(null);
 

@@ -52,11 +52,11 @@ export function OfflineBanner() {
     function showOnline() {
       showText(ONLINE_TEXT);
       animateColor(1);
-      hideTimer = setTimeout(slideOut, 2000);
+      hideTimer = setTimeout(slideBannerOut, 2000);
     }
 
     /** Moves the banner out of the screen. After that, it gets its usual text and colour back. */
-    function slideOut() {
+    function slideBannerOut() {
       Animated.spring(offset, { toValue: -HEIGHT, useNativeDriver: false }).start(({ finished }) => {
         // If the device goes offline again during this animation, `showOffline` interrupts it, and the banner stays.
         if (!finished) return;

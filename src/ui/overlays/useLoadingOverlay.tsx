@@ -4,8 +4,8 @@ import { StyleSheet, View } from 'react-native';
 import { LoadingBackdrop } from './LoadingBackdrop';
 import { LoadingOverlay } from './LoadingOverlay';
 
-// Several components of a screen can load at the same time, but the screen has only one loading overlay. A component
-// calls `useLoadingOverlay`, and the `LoadingBoundary` around the screen renders the overlay until none of them loads.
+// Several components of a screen can load at the same time, but the screen has only one loading overlay. Each component
+// calls `useLoadingOverlay`. The `LoadingBoundary` around the screen renders the overlay while any of them is loading.
 
 /**
  * A component calls this when it begins to load, and the returned function when it has loaded. Meanwhile, the overlay
@@ -14,10 +14,10 @@ import { LoadingOverlay } from './LoadingOverlay';
 type StartLoading = (top: number) => () => void;
 
 /**
- * Creates the function `startLoading` for all components that share an overlay. After each change, `onTopChange` gets the
- * smallest `top` of the components that are loading, or null if none is loading any more.
+ * Returns the function `startLoading` for all components that share an overlay. After each change, `onTopChange` gets
+ * the smallest `top` of the components that are loading, or null if none is loading any more.
  */
-function createStartLoading(onTopChange: (top: number | null) => void): StartLoading {
+function createLoadingTracker(onTopChange: (top: number | null) => void): StartLoading {
   let loadingComponents: { top: number }[] = [];
   function reportSmallestTop(): void {
     const tops = loadingComponents.map(({ top }) => top);
@@ -36,7 +36,7 @@ function createStartLoading(onTopChange: (top: number | null) => void): StartLoa
 
 /** Without a `LoadingBoundary`, a component that is loading covers the whole app. */
 const StartLoadingContext = createContext(
-  createStartLoading((top) => (top === null ? LoadingOverlay.close() : LoadingOverlay.show())),
+  createLoadingTracker((top) => (top === null ? LoadingOverlay.close() : LoadingOverlay.show())),
 );
 
 /**
@@ -46,7 +46,7 @@ const StartLoadingContext = createContext(
 export function LoadingBoundary({ children }: { children: ReactNode }) {
   /** Where the overlay begins, in points. Null while nothing is loading. */
   const [top, setTop] = useState<number | null>(null);
-  const [startLoading] = useState(() => createStartLoading(setTop));
+  const [startLoading] = useState(() => createLoadingTracker(setTop));
   return (
     <StartLoadingContext value={startLoading}>
       {children}

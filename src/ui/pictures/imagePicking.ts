@@ -109,7 +109,7 @@ function insertPhotos(photos: PickedPhoto[], request: GalleryRequest): void {
   const firstIdx = Math.max(lastUsedIdx, lastImageIdx) + 1;
   lastUsedIdx = firstIdx + photos.length - 1;
   for (const [position, photo] of [...photos.entries()].reverse()) {
-    const imagePath = toSourceFile(photo).uri;
+    const imagePath = getOriginalFile(photo).uri;
     const idx = firstIdx + position;
     request.handleImageDataSet({
       insertItemPos,
@@ -162,14 +162,14 @@ async function toUploadFile(
   quality: number,
   runWhenFree: TaskLimiter,
 ): Promise<UploadFile> {
-  const source = toSourceFile(photo);
+  const source = getOriginalFile(photo);
   if (source.uri.toLowerCase().includes('.gif')) return source;
   const uri = await runWhenFree(() => gallery.reduce(photo.path, { maxSize: MAX_SIZE, quality }));
   return { uri, type: 'image/JPEG', name: getFileName(uri) };
 }
 
 /** Returns the original file of a picked photo. */
-const toSourceFile = ({ path, mime, sourceURL }: PickedPhoto): UploadFile => ({
+const getOriginalFile = ({ path, mime, sourceURL }: PickedPhoto): UploadFile => ({
   uri: (Platform.OS === 'ios' && sourceURL) || path,
   type: mime,
   name: getFileName(path),

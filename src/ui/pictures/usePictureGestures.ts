@@ -109,7 +109,7 @@ export function usePictureGestures({ index, count, frame, fittedSize, onIndexCha
     };
   }
 
-  /** Stores the state from which `handleMove` calculates. This begins again when a finger is added or lifted. */
+  /** Stores the state at the beginning of a gesture. A new gesture also begins when a finger is added or lifted. */
   function startGesture(event: GestureResponderEvent): void {
     const isFirstFinger = !gestureStart.current;
     gestureStart.current = {

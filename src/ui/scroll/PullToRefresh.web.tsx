@@ -85,7 +85,7 @@ function trackPulls(
   const cancelPull = () => endPull(0);
   const listeners = new AbortController();
   /** `handle` gets the fingers that touch the screen after the event. */
-  const listen = (
+  const listenForTouches = (
     type: `touch${'start' | 'move' | 'end' | 'cancel'}`,
     handle: (touches: TouchList) => void,
   ) =>
@@ -94,14 +94,14 @@ function trackPulls(
       signal: listeners.signal,
     });
 
-  listen('touchstart', (touches) => {
+  listenForTouches('touchstart', (touches) => {
     cancelPull();
     const finger = touches[0];
     const isOnlyFinger = touches.length === 1;
     const isAtTop = scrollElement.scrollTop <= 0;
     if (finger && isOnlyFinger && isAtTop) start = { x: finger.clientX, y: finger.clientY };
   });
-  listen('touchmove', (touches) => {
+  listenForTouches('touchmove', (touches) => {
     const finger = touches[0];
     if (!start || !finger) return;
     const downwards = finger.clientY - start.y;
@@ -112,8 +112,8 @@ function trackPulls(
     distance = downwards > MIN_MOVEMENT ? Math.min(downwards / 2, MAX_DISTANCE) : 0;
     onPull(distance);
   });
-  listen('touchend', () => endPull(distance));
-  listen('touchcancel', cancelPull);
+  listenForTouches('touchend', () => endPull(distance));
+  listenForTouches('touchcancel', cancelPull);
   // Otherwise the browser would reload the whole page when the user pulls it down.
   scrollElement.style.overscrollBehaviorY = 'contain';
   return () => listeners.abort();

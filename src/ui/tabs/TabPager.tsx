@@ -11,7 +11,7 @@ const MIN_SWIPE_LENGTH = 12;
 const QUICK_SWIPE_SPEED = 0.15;
 
 /** Returns the position of the finger or the mouse, and the current time in milliseconds. */
-const readPoint = ({ nativeEvent }: GestureResponderEvent) => ({
+const getTouchPoint = ({ nativeEvent }: GestureResponderEvent) => ({
   x: nativeEvent.pageX,
   y: nativeEvent.pageY,
   time: performance.now(),
@@ -67,14 +67,14 @@ export function TabPager<Route extends TabRoute>({
 
   /** Stores where a touch begins. Returns false, because the touch may become a tap on the page, and no swipe. */
   function startTouch(event: GestureResponderEvent): boolean {
-    const point = readPoint(event);
+    const point = getTouchPoint(event);
     touch.current = { start: point, latest: point, speed: 0 };
     return false;
   }
 
   /** True if the finger moves sideways, and there is a page in that direction. Other movements scroll the page. */
   function isSwipeToOtherPage(event: GestureResponderEvent): boolean {
-    const { x, y } = readPoint(event);
+    const { x, y } = getTouchPoint(event);
     const { start } = touch.current;
     const distanceToRight = x - start.x;
     const verticalDistance = Math.abs(y - start.y);
@@ -89,7 +89,7 @@ export function TabPager<Route extends TabRoute>({
 
   /** Moves the pages together with the finger. */
   function continueSwipe(event: GestureResponderEvent): void {
-    const point = readPoint(event);
+    const point = getTouchPoint(event);
     const previous = touch.current.latest;
     touch.current.speed = (previous.x - point.x) / Math.max(point.time - previous.time, 1);
     touch.current.latest = point;
