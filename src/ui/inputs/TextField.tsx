@@ -16,7 +16,7 @@ import { Colors, FontFamily } from '@/core/theme';
 import { hitSlop5 } from '@/ui/buttons/hitSlop';
 import { Icon } from '@/ui/icons/Icon';
 import { useIsNarrow } from '@/ui/layout/useIsNarrow';
-import { announce } from '@/ui/overlays/announce';
+import { announceToVoiceOver } from '@/ui/overlays/announce';
 import { Typography } from '@/ui/text/Typography';
 
 import { cleanEmail, cleanPassword, type TextCleaner } from './cleanText';
@@ -231,7 +231,7 @@ function MessageLine({ id, kind, message }: MessageLineProps) {
   const color = kind === 'error' ? Colors.primary.red_kavrin : Colors.primary.green_kavrin;
 
   useEffect(() => {
-    if (text) announce(text);
+    if (text) announceToVoiceOver(text);
   }, [text]);
 
   return (

@@ -4,12 +4,12 @@ import { useLeaveGuard } from '@/core/navigation/leaveGuard';
 import { SCREEN_HEADER_HEIGHT } from '@/ui/headers/HeaderStyles';
 
 import { CenterModal } from './CenterModal';
-import { Confirm, type ConfirmHandlers } from './ModalBlocks';
+import { ConfirmDialogContent, type ConfirmHandlers } from './ModalBlocks';
 import { useLoadingOverlay } from '../overlays/useLoadingOverlay';
 
 /** Despite its name, this question is for every form that saves no draft, and not only for the form of a cafe. */
 const CafeDiscardConfirm = (handlers: ConfirmHandlers) => (
-  <Confirm {...handlers} question="입력하신 내용이 삭제됩니다." rightText="확인" />
+  <ConfirmDialogContent {...handlers} question="입력하신 내용이 삭제됩니다." rightText="확인" />
 );
 
 /** Called when the dialog has opened, and after each of its two answers. */

@@ -140,7 +140,12 @@ export type ConfirmHandlers = { handleLeftPress: () => void; handleRightPress: (
 type ConfirmProps = ConfirmHandlers & { question: string; rightText: string };
 
 /** The content of a `CenterModal` that asks a question. The left button, "취소", cancels. The right one confirms. */
-export function Confirm({ question, rightText, handleLeftPress, handleRightPress }: ConfirmProps) {
+export function ConfirmDialogContent({
+  question,
+  rightText,
+  handleLeftPress,
+  handleRightPress,
+}: ConfirmProps) {
   return (
     <View>
       <View style={styles.question}>
@@ -159,7 +164,7 @@ export function Confirm({ question, rightText, handleLeftPress, handleRightPress
 }
 
 export const DeleteConfirm = (handlers: ConfirmHandlers) => (
-  <Confirm {...handlers} question="삭제하시겠습니까?" rightText="삭제하기" />
+  <ConfirmDialogContent {...handlers} question="삭제하시겠습니까?" rightText="삭제하기" />
 );
 
 const styles = StyleSheet.create({

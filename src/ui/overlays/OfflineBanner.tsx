@@ -6,7 +6,7 @@ import { Colors } from '@/core/theme';
 import { device } from '@/platform/device';
 import { Typography } from '@/ui/text/Typography';
 
-import { announce } from './announce';
+import { announceToVoiceOver } from './announce';
 import { OverlayLayer } from './OverlayLayer';
 
 const OFFLINE_TEXT = '네트워크 연결을 확인해주세요';
@@ -40,7 +40,7 @@ export function OfflineBanner() {
 
     function showText(message: string) {
       setContent({ text: message, isShown: true });
-      announce(message);
+      announceToVoiceOver(message);
     }
 
     function showOffline() {

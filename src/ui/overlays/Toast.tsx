@@ -8,7 +8,7 @@ import { useKeyboardShown } from '@/ui/keyboard/keyboard';
 import { useWebDevice } from '@/ui/layout/useWebDevice';
 import { Typography } from '@/ui/text/Typography';
 
-import { announce } from './announce';
+import { announceToVoiceOver } from './announce';
 import { OverlayLayer } from './OverlayLayer';
 
 const ICONS = {
@@ -77,7 +77,7 @@ export function ToastView() {
           clearTimeout(closeTimer.current);
           setContent({ message, icon });
           setOpenCount((count) => count + 1);
-          announce(message);
+          announceToVoiceOver(message);
           createFade(1).start();
           closeTimer.current = setTimeout(close, DISPLAY_TIME);
         },
