@@ -16,7 +16,7 @@ import { Colors, FontFamily } from '@/core/theme';
 import { hitSlop5 } from '@/ui/buttons/hitSlop';
 import { Icon } from '@/ui/icons/Icon';
 import { useIsNarrow } from '@/ui/layout/useIsNarrow';
-import { announceToVoiceOver } from '@/ui/overlays/announce';
+import { announceToVoiceOver } from '@/ui/overlays/announceToVoiceOver';
 import { Typography } from '@/ui/text/Typography';
 
 import { cleanEmail, cleanPassword, type TextCleaner } from './cleanText';

@@ -6,7 +6,7 @@ import { Colors } from '@/core/theme';
 import { device } from '@/platform/device';
 import { Typography } from '@/ui/text/Typography';
 
-import { announceToVoiceOver } from './announce';
+import { announceToVoiceOver } from './announceToVoiceOver';
 import { OverlayLayer } from './OverlayLayer';
 
 const OFFLINE_TEXT = '네트워크 연결을 확인해주세요';

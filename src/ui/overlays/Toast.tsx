@@ -8,7 +8,7 @@ import { useKeyboardShown } from '@/ui/keyboard/keyboard';
 import { useWebDevice } from '@/ui/layout/useWebDevice';
 import { Typography } from '@/ui/text/Typography';
 
-import { announceToVoiceOver } from './announce';
+import { announceToVoiceOver } from './announceToVoiceOver';
 import { OverlayLayer } from './OverlayLayer';
 
 const ICONS = {
