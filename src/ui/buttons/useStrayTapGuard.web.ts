@@ -51,11 +51,13 @@ function blockStrayTaps(): () => void {
     if (event.type === 'mousedown' || event.type === 'click') event.preventDefault();
   }
 
+  /** A hosted page may send a message because the user has tapped something in the page. */
   function handleMessage(event: MessageEvent): void {
     isStrayAfterHostedPageTap = createStrayTapCheckForHostedPage(event) ?? isStrayAfterHostedPageTap;
   }
 
   window.addEventListener('pointerdown', handlePointerDown, options);
+  // The browser cancels a touch that scrolls the page.
   window.addEventListener('pointercancel', strayTaps.forgetPreviousTap, options);
   for (const type of LATER_TAP_EVENTS) window.addEventListener(type, blockEventOfStrayTap, options);
   window.addEventListener('message', handleMessage, options);
@@ -88,9 +90,9 @@ function createStrayTapCheckForHostedPage({ source, timeStamp }: MessageEvent): 
 }
 
 /**
- * Call this after each tap in the app, because the tap may open a hosted page. If such a page appears at the position of
- * the tap, an invisible box covers that position, and catches the second tap of a double tap. The box is removed when
- * the time for a double tap is over.
+ * Call this after each tap in the app, because the tap may open a hosted page. If such a page appears at the position
+ * of the tap, an invisible box covers that position, and catches the second tap of a double tap. The box is removed
+ * when the time for a double tap is over.
  */
 function shieldNewHostedPage(x: number, y: number): void {
   const shield = document.createElement('div');

@@ -51,6 +51,7 @@ function TagBlock({ theme = 'default', children }: PropsWithChildren<Pick<StyleP
   return <View style={[styles.block, { backgroundColor: background, borderColor: border }]}>{children}</View>;
 }
 
+/** The text of a `TagChip`. In some themes it is always bold. */
 function TagName({ theme = 'default', isBold, children }: PropsWithChildren<StyleProps>) {
   const fontFamily = isBold || ALWAYS_BOLD.includes(theme) ? FontFamily.bold : FontFamily.regular;
   return (

@@ -42,8 +42,8 @@ export type TextFieldProps = Pick<
   value?: string;
   onChangeText?: (text: string) => void;
   /**
-   * For an input that accepts only a number, a code or the like: finds the number in a longer text that the user pastes.
-   * See `cleanText.ts`. Don't set `maxLength` as well, because it would cut off the pasted text first.
+   * For an input that accepts only a number, a code or the like: finds the number in a longer text that the user
+   * pastes. See `cleanText.ts`. Don't set `maxLength` as well, because it would cut off the pasted text first.
    */
   clean?: TextCleaner;
   /** Null for an input without a label. */

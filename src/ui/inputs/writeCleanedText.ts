@@ -22,8 +22,8 @@ export function writeCleanedText(
   if (input !== document.activeElement) return;
 
   if (cursor === null) {
-    // An input for an email address doesn't report the position of its cursor. But after the user has typed a space, the
-    // cursor is right behind the space, and this command deletes it.
+    // An input for an email address doesn't report the position of its cursor. But after the user has typed a space,
+    // the cursor is right behind the space, and this command deletes it.
     if (data === ' ') document.execCommand('delete');
     return;
   }

@@ -28,8 +28,8 @@ function subscribe(listener: (event: KeyboardEvent) => void): () => void {
   listeners.add(listener);
   return () => {
     listeners.delete(listener);
-    // If no component listens any more, Android has restarted the app's user interface. That closes the keyboard without
-    // an event.
+    // If no component listens any more, Android has restarted the app's user interface. That closes the keyboard
+    // without an event.
     if (listeners.size === 0) keyboardHeight = 0;
   };
 }

@@ -34,7 +34,9 @@ export const autoWidth: ViewStyle = { flexBasis: 'auto' };
 /** The style for a row that normally has a fixed height. On an enlarged page, the row is as high as its text needs. */
 export const autoHeight: ViewStyle = { height: 'auto', paddingVertical: 10 };
 
-/** Returns the value for `numberOfLines`. An enlarged page has few words in a line, so it always shows the whole text. */
+/**
+ * Returns the value for `numberOfLines`. An enlarged page has few words in a line, so it always shows the whole text.
+ */
 export const useMaxLines = (usual: number): number | undefined => (useIsNarrow() ? undefined : usual);
 
 /** The style for a drawing with a fixed size. On an enlarged page, it shrinks the drawing until it fits. */

@@ -89,7 +89,8 @@ function useLoadMore(rowCount: number, { onLoadMore, hasMore, isLoadingMore, isR
     if (isHandled || !canLoadMore) return;
     handledReport.current = endReport;
     const haveRowsChanged = endReport?.rowCount !== rowCount;
-    if (haveRowsChanged || rowCount === 0 || hasJustRequested.current) return;
+    const isListEmpty = rowCount === 0;
+    if (haveRowsChanged || isListEmpty || hasJustRequested.current) return;
     hasJustRequested.current = true;
     onLoadMore?.();
   }, [endReport, rowCount, hasMore, isLoadingMore, isRefreshing, onLoadMore]);

@@ -60,13 +60,15 @@ export function ActionSheet({ isShow = false, opacity, itemList, handleClose, ha
  */
 function MenuSheet({ children }: { children: ReactNode }) {
   const bottomInset = use(SafeAreaInsetsContext)?.bottom ?? 0;
-  // On an iPhone, the inset contains the home indicator and some free space. So the sheet needs no further margin there.
+  // On an iPhone, the inset contains the home indicator and some free space. So the sheet needs no further margin
+  // there.
   const marginBottom = Platform.OS === 'ios' ? Math.max(MARGIN, bottomInset) : MARGIN + bottomInset;
   return <View style={[styles.sheet, { marginBottom }]}>{children}</View>;
 }
 
 type RowProps = { label: string; color: string; hasLineBelow?: boolean; onPress: () => void };
 
+/** One item of the menu. */
 const Row = ({ label, color, hasLineBelow, onPress }: RowProps) => (
   <Pressable
     accessibilityRole="button"

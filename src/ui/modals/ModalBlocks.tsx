@@ -21,6 +21,7 @@ export function ModalTitle({ title }: { title: string }) {
   );
 }
 
+/** The middle part of a modal. It scrolls if its content is too high. */
 export function ModalBody({
   isBounceable = true,
   children,
@@ -42,6 +43,7 @@ type OneButtonBarProps = {
   oneTextColor?: string;
 };
 
+/** A button at the bottom of a modal, as wide as the modal. */
 export function OneButtonBar({
   text,
   handlePress,
@@ -98,6 +100,7 @@ type TwoButtonBarProps = {
   rightTextColor?: string;
 };
 
+/** Two buttons side by side at the bottom of a modal. */
 export function TwoButtonBar({
   leftText,
   rightText,

@@ -27,7 +27,7 @@ export function LayerArea({ isModal: _, style, children, ...viewProps }: LayerAr
       pointerEvents="box-none"
       style={[StyleSheet.absoluteFill, isKeyboardOpen && { bottom: keyboardOverlap + bottomInset }, style]}
     >
-      {/* While the keyboard is open, the area ends above it, and its content needs no space for the lower safe area. */}
+      {/* While the keyboard is open, the area ends above the keyboard, and needs no lower safe area. */}
       <SafeAreaInsetsContext value={isKeyboardOpen && insets ? { ...insets, bottom: 0 } : insets}>
         <IsAboveKeyboardContext value>{children}</IsAboveKeyboardContext>
       </SafeAreaInsetsContext>

@@ -56,7 +56,9 @@ export function PopupView() {
     setDialog((current) => ({ isVisible: false, openCount: current.openCount, options: {} }));
   }
 
-  /** Closes the dialog, and then runs the action of the pressed button. If the action fails, a toast shows the error. */
+  /**
+   * Closes the dialog, and then runs the action of the pressed button. If the action fails, a toast shows the error.
+   */
   function closeAndRun(action?: () => unknown): void {
     close();
     options.callbackWithPopupClose?.();

@@ -65,6 +65,7 @@ export function ToastView() {
           useNativeDriver: !isWeb,
         });
 
+      /** Fades the message out, and then removes it. */
       function close(): void {
         createFade(0).start(({ finished }) => {
           // If a new message has interrupted the animation, `finished` is false, and the new message stays.

@@ -10,9 +10,9 @@ export type ResendDialogOptions<Found> = {
 };
 
 /**
- * Opens a dialog that asks the member whether to send something again, for example a new post. An earlier request for it
- * got no answer, but the server may have received the request. If the server has a new post since then, `found` is that
- * post. Only the member can tell if it is the same one.
+ * Opens a dialog that asks the member whether to send something again, for example a new post. An earlier request for
+ * it got no answer, but the server may have received the request. If the server has a new post since then, `found` is
+ * that post. Only the member can tell if it is the same one.
  */
 export function askToSendAgain<Found>(
   { found, allow }: PossibleDuplicateError<Found>,

@@ -1,8 +1,8 @@
 export type Size = { width: number; height: number };
 export type Point = { x: number; y: number };
 /**
- * How a picture is zoomed and moved in its frame. With a `scale` of 1, the whole picture just fits into the frame. `x` and
- * `y` are the distance of the picture's centre from the frame's centre.
+ * How a picture is zoomed and moved in its frame. With a `scale` of 1, the whole picture just fits into the frame. `x`
+ * and `y` are the distance of the picture's centre from the frame's centre.
  */
 export type Zoom = Point & { scale: number };
 

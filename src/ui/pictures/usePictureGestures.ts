@@ -14,7 +14,9 @@ const DOUBLE_TAP = { maxInterval: 300, zoomFactor: 2.5 };
 const QUICK_SWIPE = { maxDuration: 250, minLength: 30 };
 /** A slow swipe shows another picture if it is longer than this part of the frame's width. */
 const SLOW_SWIPE_PART = 0.3;
-/** If there is no further picture in the direction of a swipe, the strip moves only by this part of the swipe's length. */
+/**
+ * If there is no further picture in the direction of a swipe, the strip moves only by this part of the swipe's length.
+ */
 const OUTWARD_MOVEMENT_PART = 0.3;
 
 type Options = {
@@ -62,6 +64,7 @@ export function usePictureGestures({ index, count, frame, fittedSize, onIndexCha
 
   useEffect(() => animateTo(stripPosition, index), [stripPosition, index]);
 
+  /** Zooms and moves the current picture at once. `animateToZoom` does the same with an animation. */
   function setZoom(zoom: Zoom): void {
     currentZoom.current = zoom;
     animatedZoom.scale.setValue(zoom.scale);
@@ -141,8 +144,8 @@ export function usePictureGestures({ index, count, frame, fittedSize, onIndexCha
   /** Moves the strip by `offset` pixels to the right. If there is no further picture, it moves less. */
   function moveStrip(offset: number): void {
     stripOffset.current = offset;
-    const outermostIndex = offset > 0 ? 0 : count - 1;
-    const hasNoFurtherPicture = index === outermostIndex;
+    const lastIndexInDirection = offset > 0 ? 0 : count - 1; // To the right, the strip moves back to the first picture.
+    const hasNoFurtherPicture = index === lastIndexInDirection;
     const visibleOffset = offset * (hasNoFurtherPicture ? OUTWARD_MOVEMENT_PART : 1);
     stripPosition.setValue(index - visibleOffset / frame.width);
   }

@@ -113,8 +113,8 @@ export function lazyScreen<Props extends object>(
       setHasError(false);
       void loadAndShow();
     });
-    // The script may have failed while the screen was hidden. When the user returns, the script is loaded again. This is a
-    // layout effect, because that runs before the user can see the error page.
+    // The script may have failed while the screen was hidden. When the user returns, the script is loaded again. This
+    // is a layout effect, because that runs before the user can see the error page.
     useLayoutEffect(() => {
       if (isVisible) loadAgainAfterFailure();
     }, [isVisible]);

@@ -37,7 +37,8 @@ export async function reloadForMissingScript(isUserWaiting: () => boolean): Prom
     () => false,
   );
   if (!isServerReachable || !isUserWaiting()) return;
-  if (!getOpenScreens().some(wouldLoseInput)) return reloadPage();
+  const isInputAtRisk = getOpenScreens().some(wouldLoseInput);
+  if (!isInputAtRisk) return reloadPage();
   Popup.show({
     title: '페이지를 새로 불러올까요?',
     description: '입력하신 내용이 삭제됩니다.',

@@ -15,8 +15,8 @@ const MAX_DISTANCE = 84;
 const MIN_MOVEMENT = 8;
 
 /**
- * Adds a round badge to the scroll view. The badge follows the finger, and shows the refresh. In React Native for Web, a
- * scroll view passes itself to its `refreshControl` as the child, and the `refreshControl` has to render it.
+ * Adds a round badge to the scroll view. The badge follows the finger, and shows the refresh. In React Native for Web,
+ * a scroll view passes itself to its `refreshControl` as the child, and the `refreshControl` has to render it.
  */
 export function PullToRefresh({ children, enabled = true, ...props }: PullToRefreshProps) {
   const scrollView = children as ReactElement<ViewProps>;
@@ -42,6 +42,7 @@ function RefreshBadge({ isRefreshing, onRefresh, progressViewOffset = 0 }: PullT
   }, []);
 
   const isPulled = pullDistance > 0;
+  const isPulledFarEnough = pullDistance >= REFRESH_DISTANCE;
   const badgeOffset = isRefreshing ? REFRESH_DISTANCE : pullDistance;
   const badgePosition = {
     opacity: Math.min(badgeOffset / REFRESH_DISTANCE, 1),
@@ -54,10 +55,7 @@ function RefreshBadge({ isRefreshing, onRefresh, progressViewOffset = 0 }: PullT
         {isRefreshing && <LoadingSpinner label="새로고침 중" />}
         {!isRefreshing && isPulled && (
           <View style={{ transform: [{ rotate: `${pullDistance * 4}deg` }] }}>
-            <Icon
-              name="reload"
-              color={pullDistance >= REFRESH_DISTANCE ? Colors.primary.red_kavrin : Colors.base.grey400}
-            />
+            <Icon name="reload" color={isPulledFarEnough ? Colors.primary.red_kavrin : Colors.base.grey400} />
           </View>
         )}
       </View>

@@ -24,8 +24,8 @@ export function useScrollDirection() {
 
   /**
    * Call this if the content above the visible rows has grown by `distance`. Returns the offset to which the list has
-   * to scroll, so that the user sees the same rows as before. This movement doesn't change the direction. A list that is
-   * at its top stays there, and the result is undefined. With `leavesTop`, such a list scrolls as well.
+   * to scroll, so that the user sees the same rows as before. This movement doesn't change the direction. A list that
+   * is at its top stays there, and the result is undefined. With `leavesTop`, such a list scrolls as well.
    */
   function compensateGrowth(distance: number, leavesTop = false): number | undefined {
     const isAtTop = previousOffset.current <= 0;

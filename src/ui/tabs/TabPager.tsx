@@ -18,9 +18,9 @@ const getTouchPoint = ({ nativeEvent }: GestureResponderEvent) => ({
 });
 
 /**
- * The pager for browsers. The pages stand side by side, and the user can swipe between them. The widths of the pages are
- * in per cent, and not measured: a covered screen has no width in a browser. A pager with measured widths would unmount
- * its pages then, and they would lose their state.
+ * The pager for browsers. The pages stand side by side, and the user can swipe between them. The widths of the pages
+ * are in per cent, and not measured: a covered screen has no width in a browser. A pager with measured widths would
+ * unmount its pages then, and they would lose their state.
  */
 export function TabPager<Route extends TabRoute>({
   routes,

@@ -9,8 +9,8 @@ import {
 import { unstable_TextAncestorContext as TextAncestor, type TextProps } from 'react-native';
 
 /**
- * An invisible character without width. Android breaks no line at this character. The usual character for that, the word
- * joiner, would leave a visible gap, because it gets letter spacing.
+ * An invisible character without width. Android breaks no line at this character. The usual character for that, the
+ * word joiner, would leave a visible gap, because it gets letter spacing.
  */
 const GLUE = '\u034f';
 /** Matches the positions inside a word at which Android may break a line: before and after each Korean syllable. */
@@ -30,8 +30,8 @@ const getPlainText = (children: ReactNode): string =>
     .join('');
 
 /**
- * Inserts the invisible `GLUE` between the letters of each word. A word can begin in one part of the text and end in the
- * next part, for example if only its beginning is bold. So this function needs the last letter before each part.
+ * Inserts the invisible `GLUE` between the letters of each word. A word can begin in one part of the text and end in
+ * the next part, for example if only its beginning is bold. So this function needs the last letter before each part.
  */
 function preventBreaksInWords(children: ReactNode, letterBefore = ''): ReactNode {
   let lastLetter = letterBefore;
