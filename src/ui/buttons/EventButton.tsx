@@ -47,6 +47,7 @@ export function EventButton({
   const { preventSerialClicksWrapper, isPreventing } = usePreventSerialClicks(preventSerialClicksThrottle);
   const hasThrottle = preventSerialClicksThrottle > 0;
 
+  /** Sends the analytics events, and calls `onPress`. If the button has a throttle, it ignores repeated presses. */
   function handlePress(event: GestureResponderEvent): void {
     if (hasThrottle && isPreventing) return;
     try {
@@ -60,6 +61,7 @@ export function EventButton({
   }
 
   const { hitSlop, style } = rest;
+  // Browsers ignore `hitSlop`, so the button needs an invisible box that extends beyond its edges.
   const needsHitSlopArea = isWeb && !!hitSlop;
   return (
     <TouchableOpacity
@@ -92,7 +94,7 @@ function sendEvent({ action, payload: { eventName, eventData } }: EventDescripto
   if (action === 'airBridge') sendLogEvent({ airbridge: eventName }, { airbridge: eventData });
 }
 
-/** Reports an error of a press handler, with the handler's code and the screen on which the button was pressed. */
+/** Reports an error of a press handler, with the screen on which the button was pressed, and the handler's code. */
 function reportHandlerError(error: unknown, handler: PressHandler): void {
   const screen = describeLastScreen();
   if (!screen) {
@@ -101,6 +103,6 @@ function reportHandlerError(error: unknown, handler: PressHandler): void {
   }
   errorReporter.captureException(error, {
     level: 'fatal',
-    extras: { ...screen, '4. Function': String(handler) },
+    extras: { ...screen, '4. Function': String(handler) }, // `screen` has the fields 1 to 3.
   });
 }

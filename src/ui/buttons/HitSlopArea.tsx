@@ -3,9 +3,9 @@ import { StyleSheet, View, type Insets } from 'react-native';
 import { onAllSides } from './hitSlop';
 
 /**
- * Does in browsers what `hitSlop` does on phones: the control also reacts to touches next to it. For that, this renders
- * an invisible box around the control. The box is behind the neighbours of the control, so that they get their own
- * touches. An `EventButton` renders this box itself if it has a `hitSlop`.
+ * Makes a control react to touches next to it, too. Phones have the prop `hitSlop` for that, but browsers ignore it.
+ * Render this inside the control: it is an invisible box that extends beyond the control's edges. The box lies behind
+ * neighbouring controls, so that these get their own touches. An `EventButton` with a `hitSlop` already contains one.
  */
 export function HitSlopArea({ hitSlop }: { hitSlop: Insets | number }) {
   const insets: Insets = typeof hitSlop === 'number' ? onAllSides(hitSlop) : hitSlop;

@@ -6,12 +6,12 @@ import { Colors } from '@/core/theme';
 import { errorReporter } from '@/platform/errorReporter';
 import { Typography } from '@/ui/text/Typography';
 
-const { comparison, carTag, post } = settings.insuranceLinks;
+const links = settings.insuranceLinks;
 
-type QuoteButtonProps = { label: string; height: number; link: string };
+type InsuranceLinkProps = { label: string; height: number; link: string };
 
-/** Opens a page of the insurance partner outside the app. */
-function QuoteButton({ label, height, link }: QuoteButtonProps) {
+/** A button that opens a page of the insurance partner outside the app. */
+function InsuranceLinkButton({ label, height, link }: InsuranceLinkProps) {
   return (
     <TouchableOpacity
       accessibilityRole="link"
@@ -32,15 +32,20 @@ type InsuranceBtnProps = { height: number } & (
 );
 
 /**
- * Opens a page about the price of a car insurance. With `isCompare`, that is the partner's page for comparisons, and
- * otherwise the page at `estimateUrl`.
+ * A button to a page about prices of car insurances. With `isCompare`, it opens the partner's page for comparisons.
+ * Otherwise it opens `estimateUrl`.
  */
 export function InsuranceBtn({ height, isCompare, estimateUrl }: InsuranceBtnProps) {
   const label = `다이렉트라 저렴한 보험료 ${isCompare ? '비교' : '조회'}하기`;
-  return <QuoteButton label={label} height={height} link={isCompare ? comparison : estimateUrl} />;
+  return (
+    <InsuranceLinkButton label={label} height={height} link={isCompare ? links.comparison : estimateUrl} />
+  );
 }
 
-/** Offers the author of the open post a look at the price of a car insurance. Other users don't see this button. */
+/**
+ * A button below a community post, which leads the post's author to the prices of car insurances. Other users don't see
+ * it. `isCarTag` only chooses the link that is opened.
+ */
 export function CommunityInsuranceBtn({ isCarTag }: { isCarTag?: boolean }) {
   const isAuthor = useAppSelector(
     ({ auth, communityDetail }) =>
@@ -48,10 +53,10 @@ export function CommunityInsuranceBtn({ isCarTag }: { isCarTag?: boolean }) {
   );
   if (!isAuthor) return null;
   return (
-    <QuoteButton
+    <InsuranceLinkButton
       label={'회원님! 결정하기 전, 보험료 확인해보세요 \u001c'}
       height={40}
-      link={isCarTag ? carTag : post}
+      link={isCarTag ? links.carTag : links.post}
     />
   );
 }

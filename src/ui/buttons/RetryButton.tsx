@@ -7,7 +7,7 @@ import { Typography } from '@/ui/text/Typography';
 
 type Props = { label: string; onPress: () => void };
 
-/** Repeats a request that has failed. */
+/** A button with a reload icon, for repeating a request that has failed. */
 export const RetryButton = ({ label, onPress }: Props) => (
   <EventButton style={styles.button} onPress={onPress}>
     <Icon name="reload" size={16} color={Colors.base.grey700} />

@@ -26,25 +26,29 @@ const isDoubleTap = (first: Tap, second: Tap) =>
   Math.abs(second.x - first.x) < MAX_TAP_DISTANCE &&
   Math.abs(second.y - first.y) < MAX_TAP_DISTANCE;
 
-/** Creates a detector that compares each tap with the previous one. */
+/**
+ * Creates a detector for stray taps. A stray tap is the second tap of a double tap whose first tap was on another
+ * control. The first tap has then opened a screen or a dialog, and the second one hits it by accident.
+ */
 export function createStrayTapDetector() {
   let previous: (Tap & { control: ElementLike; isOnBackButton: boolean }) | undefined;
   return {
     /**
-     * Returns true if the app has to ignore the tap. `control` is the button, the input or the like that was tapped.
+     * Call this for each tap. Returns true if it is a stray tap. `control` is the button, the input or the like that
+     * was tapped.
      */
-    checkTap(tap: Tap, control: ElementLike): boolean {
+    detectStrayTap(tap: Tap, control: ElementLike): boolean {
       const isOnBackButton = isInBackButton(tap.target);
       if (previous && isDoubleTap(previous, tap)) {
         const isOnSameControl = previous.control.contains(tap.target);
-        // All screens have the back button in the same position. A double tap on it goes back twice.
-        const isOnNextBackButton = previous.isOnBackButton && isOnBackButton;
-        if (!isOnSameControl && !isOnNextBackButton) return true;
+        // All screens have their back button in the same position. A double tap there is meant to go back two screens.
+        const isOnBackButtonAgain = previous.isOnBackButton && isOnBackButton;
+        if (!isOnSameControl && !isOnBackButtonAgain) return true;
       }
       previous = { ...tap, control, isOnBackButton };
       return false;
     },
-    /** Call this if the last touch was no tap: it has scrolled the screen. */
+    /** Call this if the last touch has scrolled the screen, and was no tap after all. */
     forgetPreviousTap(): void {
       previous = undefined;
     },

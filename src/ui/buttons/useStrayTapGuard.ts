@@ -17,7 +17,7 @@ const GUARD: ViewProps = {
     touchStart = { x, y };
     // The target is a button, or a text or an icon directly inside a button.
     const element = target as ViewInstance;
-    return strayTaps.checkTap({ x, y, time, target: element }, element.parentElement ?? element);
+    return strayTaps.detectStrayTap({ x, y, time, target: element }, element.parentElement ?? element);
   },
   // A touch that scrolls is no tap. Android cancels such a touch, but iOS reports only that the touch moves.
   onTouchMove({ nativeEvent: { pageX, pageY } }) {

@@ -68,6 +68,7 @@ export function RankedCarCard({
   );
 }
 
+/** The discount in red, and the price behind it. A car that the user can't buy here has a grey price. */
 function Price({ state, discount, price }: PriceProps) {
   if (state === CAR_STATUS_TYPE.releasingSoon) {
     return (
@@ -94,7 +95,7 @@ function Price({ state, discount, price }: PriceProps) {
 }
 
 const styles = StyleSheet.create({
-  // Without the border, the picture at the right would seem to belong to the next card.
+  // The shadow is drawn as a border. Without it, the picture at the right would seem to belong to the next card.
   card: {
     width: 180,
     height: 128,

@@ -35,7 +35,7 @@ const ALWAYS_BOLD: readonly TagTheme[] = ['highlightRed', 'black'];
 
 type StyleProps = { theme?: TagTheme; isBold?: boolean };
 
-/** A small label, such as "N" for a new message, at the beginning of a list row. */
+/** A small label with a border, such as "N" for a new message. It stands at the beginning of a list row. */
 export function TagChip({ tagName, theme, isBold }: StyleProps & { tagName: string }) {
   return (
     <TagBlock theme={theme}>
@@ -51,6 +51,7 @@ function TagBlock({ theme = 'default', children }: PropsWithChildren<Pick<StyleP
   return <View style={[styles.block, { backgroundColor: background, borderColor: border }]}>{children}</View>;
 }
 
+/** The text of a `TagChip`. In some themes it is always bold. */
 function TagName({ theme = 'default', isBold, children }: PropsWithChildren<StyleProps>) {
   const fontFamily = isBold || ALWAYS_BOLD.includes(theme) ? FontFamily.bold : FontFamily.regular;
   return (

@@ -23,6 +23,7 @@ export function DarkHeader({ title, isSave, onPressSave }: Props) {
   const { changeTheme } = use(LayoutContext);
   const goBack = useGoBack();
 
+  /** Goes back, and changes the area around the screen, such as the status bar, to its usual light theme. */
   function leaveScreen(): void {
     changeTheme('light');
     goBack();

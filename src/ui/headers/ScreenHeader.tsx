@@ -68,6 +68,7 @@ export function ScreenHeader({
   const { name, params } = useRoute();
   const goBack = useGoBack();
 
+  /** Runs the action of the left button. In some screens, the button also sends an analytics event. */
   function handleLeftPress(): void {
     if (isLeftDisabled) {
       handleDisabledLeftClick?.();
@@ -78,7 +79,8 @@ export function ScreenHeader({
       const { from } = (params ?? {}) as { from?: string };
       logAction(event.airbridge, event.action, { from });
     }
-    (handleLeftClick ?? goBack)();
+    if (handleLeftClick) handleLeftClick();
+    else goBack();
   }
 
   const isRightWide = !!rightButtonText || !!rightComponent || (rightButtonShare && rightButtonWrite);
@@ -130,11 +132,12 @@ function IconButton({ icon, label, onPress }: IconButtonProps) {
   );
 }
 
+/** Decodes a title that is URI-encoded. Any other title is returned as it is. */
 function decodeTitle(title: string): string {
   try {
     return decodeURIComponent(title);
   } catch {
-    return title; // The title is not encoded, but contains a per cent sign, as in "50% 할인".
+    return title; // This happens to a title with a per cent sign that is not encoded, such as "50% 할인".
   }
 }
 

@@ -5,6 +5,7 @@ import { Colors } from '@/core/theme';
 import type { IconProps } from './Icon';
 import { iconShapes, type IconShape } from './iconShapes';
 
+/** Draws an icon of the app on phones. `Icon.tsx` does the same in browsers. */
 export function Icon({ name, size = 24, color, accessibilityLabel }: IconProps) {
   const shape: IconShape = typeof name === 'string' ? iconShapes[name] : name;
   const { body, box = 24 } = shape;

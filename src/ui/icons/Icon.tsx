@@ -7,7 +7,7 @@ import { iconShapes, type IconName, type IconShape } from './iconShapes';
 export type IconProps = {
   /**
    * The name of an icon in `iconShapes`. The icons of reviews and comparisons have their own files, so that browsers
-   * don't load them at the start. Pass one as a shape, such as `reviewShapes.ico_tire`.
+   * don't load them at the start. Pass the shape of such an icon instead of a name: `reviewShapes.ico_tire`.
    */
   name: IconName | IconShape;
   size?: number;
@@ -24,8 +24,8 @@ export function Icon({ name, size = 24, color, accessibilityLabel }: IconProps) 
   const shape: IconShape = typeof name === 'string' ? iconShapes[name] : name;
   const { body, box = 24 } = shape;
   const id = useId();
-  // An icon refers to its gradients by their IDs. With the same IDs, it could get the gradient of a hidden screen,
-  // which draws nothing. So the IDs are different for each icon on the page.
+  // An icon refers to its gradients by their IDs. If two icons on the page had the same IDs, one could get the gradient
+  // of the other. If that icon is on a hidden screen, its gradient draws nothing.
   const bodyWithUniqueIds = body.replace(/( id="|url\(#)/g, `$1${id}`);
   return (
     <svg

@@ -16,7 +16,7 @@ import { Colors, FontFamily } from '@/core/theme';
 import { hitSlop5 } from '@/ui/buttons/hitSlop';
 import { Icon } from '@/ui/icons/Icon';
 import { useIsNarrow } from '@/ui/layout/useIsNarrow';
-import { announce } from '@/ui/overlays/announce';
+import { announceToVoiceOver } from '@/ui/overlays/announceToVoiceOver';
 import { Typography } from '@/ui/text/Typography';
 
 import { cleanEmail, cleanPassword, type TextCleaner } from './cleanText';
@@ -42,8 +42,8 @@ export type TextFieldProps = Pick<
   value?: string;
   onChangeText?: (text: string) => void;
   /**
-   * For an input that contains only a number, a code or the like: takes that from a longer text. See `cleanText.ts`.
-   * Don't set `maxLength` as well, because it would cut off a pasted text first.
+   * For an input that accepts only a number, a code or the like: finds the number in a longer text that the user
+   * pastes. See `cleanText.ts`. Don't set `maxLength` as well, because it would cut off the pasted text first.
    */
   clean?: TextCleaner;
   /** Null for an input without a label. */
@@ -81,13 +81,16 @@ function getDefaultCleaner(isPassword: boolean, keyboardType: TextInputProps['ke
   return keyboardType === 'email-address' ? cleanEmail : acceptEveryText;
 }
 
-/** Returns what the input shows after a change, or undefined if it keeps its previous text. */
+/**
+ * Returns the text that an input shows after the user has changed `previousText` to `text`. If the result is undefined,
+ * the input keeps the previous text. `clean` finds the number, code or the like that the input accepts.
+ */
 function cleanChangedText(text: string, previousText: string, clean: TextCleaner): string | undefined {
   const cleanedText = clean(text);
-  // If the user pastes a new number or code behind the old one, `clean` may still find the old one. A complete new one
-  // then replaces it.
-  const hasFoundOldText = cleanedText === previousText && text.startsWith(previousText);
-  const pastedText = hasFoundOldText ? clean(text.slice(previousText.length)) : undefined;
+  // If the user pastes a new number behind the old number, `clean` may still find the old number. In this case, the new
+  // number replaces the old one if it is complete.
+  const hasFoundOldNumber = cleanedText === previousText && text.startsWith(previousText);
+  const pastedText = hasFoundOldNumber ? clean(text.slice(previousText.length)) : undefined;
   const isPastedTextComplete = !!pastedText && pastedText.length >= previousText.length;
   return isPastedTextComplete ? pastedText : cleanedText;
 }
@@ -133,7 +136,7 @@ export function TextField({
 
   function handleChangeText(text: string): void {
     const newText = cleanChangedText(text, value, clean);
-    // Without a call of `onChangeText`, React restores the previous text.
+    // If `onChangeText` is not called, `value` stays the same, and React restores the previous text of the input.
     if (newText || !text) onChangeText?.(newText ?? '');
   }
 
@@ -202,6 +205,7 @@ export const keepFocusProps = isWeb
   ? ({ onMouseDown: (event: Event) => event.preventDefault() } as unknown as ViewProps)
   : {};
 
+/** A button that empties an input. The input keeps the focus, so that the user can go on typing. */
 export const ClearButton = ({ onPress }: { onPress: () => void }) => (
   <View {...keepFocusProps}>
     <Pressable
@@ -218,12 +222,16 @@ export const ClearButton = ({ onPress }: { onPress: () => void }) => (
 
 type MessageLineProps = { id?: string; kind: 'error' | 'success'; message: FieldMessage };
 
+/**
+ * The line with an error or a success below an input. If `message` is only `true`, there is just an icon, which then
+ * has a label for screen readers.
+ */
 function MessageLine({ id, kind, message }: MessageLineProps) {
   const text = message === true ? '' : message;
   const color = kind === 'error' ? Colors.primary.red_kavrin : Colors.primary.green_kavrin;
 
   useEffect(() => {
-    if (text) announce(text);
+    if (text) announceToVoiceOver(text);
   }, [text]);
 
   return (

@@ -30,19 +30,19 @@ type Props = {
 
 /** A switch for a setting that is on or off. */
 export function ToggleSwitch({ value, accessibilityLabel, isBusy = false, handleOnPress }: Props) {
-  const [offset] = useState(() => new Animated.Value(value ? KNOB_TRAVEL : 0));
+  const [knobOffset] = useState(() => new Animated.Value(value ? KNOB_TRAVEL : 0));
   useEffect(() => {
-    const motion = Animated.spring(offset, { ...SPRING, toValue: value ? KNOB_TRAVEL : 0 });
+    const motion = Animated.spring(knobOffset, { ...SPRING, toValue: value ? KNOB_TRAVEL : 0 });
     motion.start();
     return () => motion.stop();
-  }, [offset, value]);
+  }, [knobOffset, value]);
 
-  function press(): void {
+  function toggle(): void {
     handleOnPress(!value);
     device.vibrateBriefly();
   }
 
-  const backgroundColor = offset.interpolate({
+  const backgroundColor = knobOffset.interpolate({
     inputRange: [0, KNOB_TRAVEL],
     outputRange: [Colors.base.grey300, Colors.primary.red_kavrin],
     extrapolate: 'clamp',
@@ -55,10 +55,10 @@ export function ToggleSwitch({ value, accessibilityLabel, isBusy = false, handle
       aria-busy={isBusy}
       disabled={isBusy}
       hitSlop={hitSlop10}
-      onPress={press}
+      onPress={toggle}
     >
       <Animated.View style={[styles.track, { backgroundColor }, isBusy && styles.busy]}>
-        <Animated.View style={[styles.knob, { transform: [{ translateX: offset }] }]} />
+        <Animated.View style={[styles.knob, { transform: [{ translateX: knobOffset }] }]} />
       </Animated.View>
     </Pressable>
   );

@@ -14,12 +14,12 @@ const removeSpaces = (text: string) => text.replace(SPACES, '');
 const normalizeWidth = (text: string) => text.normalize('NFKC');
 const toDigits = (text: string) => normalizeWidth(text).replace(/\D/g, '');
 
-/** The keyboards of phones suggest addresses, and add a space to them. */
+/** Removes all spaces. The keyboards of phones add a space to each address that they suggest. */
 export const cleanEmail: TextCleaner = removeSpaces;
 
 /**
- * Removes spaces only at the beginning and at the end. A password with a space inside is not accepted: the user can't
- * see the characters, and would not notice that one is missing.
+ * Removes spaces at the beginning and at the end. A password with a space inside is not accepted at all. The user can't
+ * see the characters of a password, and would not notice that a space was removed.
  */
 export function cleanPassword(text: string): string | undefined {
   const password = removeSpaces(text);
@@ -28,9 +28,9 @@ export function cleanPassword(text: string): string | undefined {
 }
 
 /**
- * A mobile number, such as "010-1234-5678" or "+82 10 1234 5678", without a further digit behind it. The part with `?!`
- * is for a number that was pasted behind the beginning of another one, as in "0108010-9430-6665": the match is then the
- * second number.
+ * Matches a mobile number, such as "010-1234-5678" or "+82 10 1234 5678", if no further digit follows. The user may
+ * paste a number behind the beginning of another number, as in "0108010-9430-6665". The first part with `?!` skips this
+ * beginning, so that the pasted number matches.
  */
 const MOBILE_NUMBER = /(?:82\D*0?|0)10(?!\d*(?:0|82)10\D\d{4})\D*(\d{4})\D*(\d{4})(?!\d)/;
 const COUNTRY_CODE = /^820?(?=[1-9]\d{7})/;
@@ -46,7 +46,7 @@ export function cleanPhone(text: string): string | undefined {
   return digits.length <= '01012345678'.length ? digits : undefined;
 }
 
-/** Four digits in any text. They may also follow the two to four digits that were in the input before. */
+/** Matches four digits in any text. Two to four digits that were in the input before the paste may precede them. */
 const VERIFICATION_CODE = /(?:^|\D|^\d{2,4})(\d{4})(?!\d)/;
 
 /** Returns the code of four digits. The text may also be the whole message in which the user got the code. */
@@ -55,10 +55,13 @@ export function cleanVerificationCode(text: string): string | undefined {
   return digits.length <= 4 ? digits : VERIFICATION_CODE.exec(normalizeWidth(text))?.[1];
 }
 
-/** A single number, with or without "km" behind it. */
+/** Matches a single number, with or without "km" behind it. */
 const MILEAGE = /^\s*([\d,]+)\s*(?:km\s*)?$/i;
 
-/** Doesn't accept a text with several numbers, such as "2019 42,000km": the mileage could be any of them. */
+/**
+ * Returns the mileage with commas, such as "42,000". A text with several numbers, such as "2019 42,000km", is not
+ * accepted, because the mileage could be any of them.
+ */
 export function cleanMileage(text: string): string | undefined {
   const digits = MILEAGE.exec(normalizeWidth(text))?.[1]!.replace(/,/g, '');
   return digits && digits.length <= '9999999'.length ? addComma(digits) : undefined;
@@ -67,18 +70,18 @@ export function cleanMileage(text: string): string | undefined {
 const MAX_PLATE_LENGTH = '123가 4567'.length;
 
 /**
- * A complete number plate in any text. Old plates begin with the name of a region, such as "서울". Without that name, the
- * plate would be that of another car.
+ * Matches a complete number plate in any text. Old plates begin with the name of a region, such as "서울". This name
+ * belongs to the match, because the same plate without it is that of another car.
  */
 const PLATE =
   /(?:^|\D)((?:(?:서울|부산|대구|인천|광주|대전|울산|세종|강원|제주|경[기남북]|충[남북]|전[남북])\s*(?=\d\d\s*[가-힣]))?\d{2,3}\s*[가-힣]\s*\d{4})(?!\d)/;
 
-/** A number plate without spaces, of which the last digits may still be missing. */
+/** Matches a number plate without spaces. The last digits may still be missing. */
 const PLATE_SO_FAR = /^[가-힣]{0,2}\d{2,3}[가-힣]\d{0,4}$/;
 
 /**
- * Accepts every text that is no longer than a plate. From a longer text, it takes the plate, without spaces and without
- * the words around it.
+ * Accepts every text that is no longer than a number plate. In a longer text, it finds the plate, and returns that
+ * without spaces.
  */
 export function cleanPlate(text: string): string | undefined {
   if (text.length <= MAX_PLATE_LENGTH) return text;

@@ -3,9 +3,9 @@ import { useEffect, useState } from 'react';
 const RELEASE_EVENTS = ['mouseup', 'dragend', 'contextmenu'];
 
 /**
- * Returns the value, but ignores its changes while a mouse button is pressed. Use it for an error message of an input.
- * A press on a button takes the focus from the input, and the form then checks the input. If the message appeared at
- * once, it would move the button away from the mouse, and the browser would not count the press as a click.
+ * Returns the value, but ignores its changes while a mouse button is pressed. Use it for the error message below an
+ * input. When the user presses a button, the input loses the focus, and the form checks the input. If the message
+ * appeared at once, it would move the button away from the mouse, and the browser would not count the press as a click.
  */
 export function useFrozenDuringPress<Value>(value: Value): Value {
   const [isPressed, setIsPressed] = useState(false);

@@ -25,7 +25,7 @@ export function KeyboardAvoider({ bar, ...scrollViewProps }: Props) {
   const keyboardOverlap = useKeyboardOverlap();
   const isScrollable = scrollViewProps.scrollEnabled !== false;
   // The scroll view of iOS can avoid the keyboard itself, and then also scrolls to the cursor in a long text. But it
-  // can't move a bar. And in a sheet it would add too much space, because it measures before the sheet has moved up.
+  // can't move the bar. In a sheet it would add too much space, because it measures before the sheet has moved up.
   const isInSheet = use(IsAboveKeyboardContext);
   const avoidsKeyboardItself = Platform.OS === 'ios' && isScrollable && !bar && !isInSheet;
   const needsPadding = isScrollable && !avoidsKeyboardItself;

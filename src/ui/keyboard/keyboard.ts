@@ -23,17 +23,19 @@ Keyboard.addListener(`keyboard${EVENT_MOMENT}Show`, (event) =>
 );
 Keyboard.addListener(`keyboard${EVENT_MOMENT}Hide`, (event) => setKeyboardHeight(0, event));
 
+/** Calls the listener when the keyboard opens, closes or changes its height. Returns a function that removes it. */
 function subscribe(listener: (event: KeyboardEvent) => void): () => void {
   listeners.add(listener);
   return () => {
     listeners.delete(listener);
-    // No component is left: Android has restarted the app's user interface. That closes the keyboard without an event.
+    // If no component listens any more, Android has restarted the app's user interface. That closes the keyboard
+    // without an event.
     if (listeners.size === 0) keyboardHeight = 0;
   };
 }
 
-/** Like `subscribe`, but the component also changes its layout with the same animation as the keyboard. */
-const subscribeWithAnimation = (onChange: () => void) =>
+/** Like `subscribe`, but the layout of the listening component also changes with the same animation as the keyboard. */
+const subscribeWithLayoutAnimation = (onChange: () => void) =>
   subscribe((event) => {
     Keyboard.scheduleLayoutAnimation(event);
     onChange();
@@ -43,13 +45,13 @@ const subscribeWithAnimation = (onChange: () => void) =>
 export const useKeyboardShown = (): boolean => useSyncExternalStore(subscribe, () => keyboardHeight > 0);
 
 /**
- * How many points of the screen the keyboard covers. Screens end above the safe area at the lower edge, so the part of
- * the keyboard in that area doesn't count.
+ * Returns how many points of the screen the keyboard covers. Screens end above the safe area at the lower edge, so the
+ * part of the keyboard in that area doesn't count.
  */
 export function useKeyboardOverlap(): number {
   const bottomInset = use(SafeAreaInsetsContext)?.bottom ?? 0;
   const isAboveKeyboard = use(IsAboveKeyboardContext);
-  const height = useSyncExternalStore(subscribeWithAnimation, () => keyboardHeight);
+  const height = useSyncExternalStore(subscribeWithLayoutAnimation, () => keyboardHeight);
   if (isAboveKeyboard) return 0;
   // On iOS the height of the keyboard includes this safe area, but not on Android.
   const overlap = Platform.OS === 'ios' ? height - bottomInset : height;

@@ -3,6 +3,7 @@ import { useSyncExternalStore } from 'react';
 // Browsers don't report when the on-screen keyboard opens. But then a smaller part of the page is visible, and
 // `visualViewport` has the position and the height of that part.
 
+/** In pixels. If less of the page is covered, the keyboard counts as closed. */
 const KEYBOARD_MIN_HEIGHT = 150;
 
 function subscribe(onChange: () => void): () => void {
@@ -16,7 +17,7 @@ const getVisibleTop = () => visualViewport?.offsetTop ?? 0;
 const getVisibleHeight = () => visualViewport?.height ?? getPageHeight();
 
 function isKeyboardOpen(): boolean {
-  // Zooming in makes the visible part smaller, too. The product is its height without the zoom.
+  // The visible part also gets smaller when the user zooms in. So this is the height that it has without the zoom.
   const unzoomedHeight = getVisibleHeight() * (visualViewport?.scale ?? 1);
   return getPageHeight() - unzoomedHeight > KEYBOARD_MIN_HEIGHT;
 }
@@ -27,4 +28,5 @@ export const useVisibleArea = () => ({
   height: useSyncExternalStore(subscribe, getVisibleHeight),
 });
 
+/** True while the on-screen keyboard is open. */
 export const useHasKeyboard = () => useSyncExternalStore(subscribe, isKeyboardOpen);

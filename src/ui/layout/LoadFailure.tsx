@@ -6,7 +6,9 @@ import { Typography } from '@/ui/text/Typography';
 
 type Props = { text: string; onRetry?: () => void };
 
-/** Shown on a screen instead of content that could not be loaded. `onRetry` adds a button to load it again. */
+/**
+ * A message in place of a screen's content that could not be loaded. With `onRetry`, there is a button to try again.
+ */
 export const LoadFailure = ({ text, onRetry }: Props) => (
   <View style={styles.note}>
     <Typography.P14 color={Colors.base.grey600}>{text}</Typography.P14>

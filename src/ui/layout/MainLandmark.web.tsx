@@ -7,8 +7,8 @@ import { useIsScreenFocused } from '@/core/navigation/useIsScreenFocused';
  * have only one main content, so only the focused screen gets the role.
  */
 export const MainLandmark = ({ children }: { children: ReactNode }) => (
-  // A `View` would be a `<main>` with this role, and a `<div>` without it. At each change, React would mount the whole
-  // screen again.
+  // With this role, a `View` would render another HTML element than without it. So React would mount the whole screen
+  // again whenever the screen gets or loses the focus. A `<div>` stays the same element.
   <div role={useIsScreenFocused() ? 'main' : undefined} style={FILL}>
     {children}
   </div>

@@ -49,7 +49,7 @@ export function TitledSection({
   );
   return (
     <View style={[{ marginTop, marginBottom }, !isTitlePaddingOnly && styles.insets]}>
-      {/* A title without an action is no disabled button, because screen readers would call such a button "dimmed". */}
+      {/* A title that can't be pressed is a plain view. Screen readers would call a disabled button "dimmed". */}
       {isTitlePressable ? (
         <EventButton onPress={handleTitlePress} style={titleStyle}>
           {titleRow}

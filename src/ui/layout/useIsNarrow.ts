@@ -12,8 +12,8 @@ export const NARROWEST_PHONE = 320;
 export const useIsNarrow = (): boolean => useScreenSize().width < NARROWEST_PHONE;
 
 /**
- * How many columns a grid of buttons has: the usual number, or two on an enlarged page. With more columns, the buttons
- * would be too narrow for their words.
+ * Returns how many columns a grid of buttons has: the usual number, or two on an enlarged page. With more columns, the
+ * buttons would be too narrow for their words.
  */
 export const useColumnCount = (usual: number): number => (useIsNarrow() ? 2 : usual);
 
@@ -34,7 +34,9 @@ export const autoWidth: ViewStyle = { flexBasis: 'auto' };
 /** The style for a row that normally has a fixed height. On an enlarged page, the row is as high as its text needs. */
 export const autoHeight: ViewStyle = { height: 'auto', paddingVertical: 10 };
 
-/** For `numberOfLines`. An enlarged page has only few words in a line, so it always shows the whole text. */
+/**
+ * Returns the value for `numberOfLines`. An enlarged page has few words in a line, so it always shows the whole text.
+ */
 export const useMaxLines = (usual: number): number | undefined => (useIsNarrow() ? undefined : usual);
 
 /** The style for a drawing with a fixed size. On an enlarged page, it shrinks the drawing until it fits. */

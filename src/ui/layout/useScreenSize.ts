@@ -11,8 +11,8 @@ export const appColumn: ViewStyle = {
 };
 
 /**
- * The size of the area in which a screen is shown. In a wide browser window that is the column of `appColumn`, and not
- * the window. With `hasMargin`, the usual margins on the left and the right are subtracted from the width.
+ * Returns the size of the area in which a screen is shown. In a wide browser window, the app is a column, and this is
+ * the width of the column. With `hasMargin`, the usual margins on the left and the right are subtracted from the width.
  */
 export function useScreenSize(hasMargin = false) {
   const { width, height } = useWindowDimensions();

@@ -27,7 +27,8 @@ type Props = {
   /** Each row needs a `key`. */
   rows?: Rows;
   /**
-   * The end of the list, such as its page numbers. It is only shown after the last row, so that no new row moves it.
+   * The end of the list, such as its page numbers. It appears only after all rows, because rows that are added later
+   * would move it.
    */
   children?: ReactNode;
 };
@@ -38,19 +39,21 @@ type Props = {
  * To start again with the first rows, change the `key` of this component.
  */
 export function LongList({ rows = [], children }: Props) {
-  const [count, setCount] = useRetainedState(`rows from ${rows[0]?.key}`, FIRST_ROWS);
-  const hasMore = count < Math.min(rows.length, EAGER_ROWS);
+  const eagerRows = rows.slice(0, EAGER_ROWS);
+  const laterBlocks = splitIntoBlocks(rows.slice(EAGER_ROWS));
+  // If `UnmountDeepInStack` unmounts the list and mounts it again, the same rows are rendered at once.
+  const [renderedCount, setRenderedCount] = useRetainedState(`rows from ${rows[0]?.key}`, FIRST_ROWS);
+  const areRowsMissing = renderedCount < eagerRows.length;
 
   useEffect(() => {
-    if (hasMore) startTransition(() => setCount(count + NEXT_ROWS));
-  }, [hasMore, count, setCount]);
+    if (areRowsMissing) startTransition(() => setRenderedCount(renderedCount + NEXT_ROWS));
+  }, [areRowsMissing, renderedCount, setRenderedCount]);
 
   return (
     <>
-      {rows.slice(0, Math.min(count, EAGER_ROWS))}
-      {!hasMore &&
-        splitIntoBlocks(rows.slice(EAGER_ROWS)).map((block, index) => <RowBlock key={index} rows={block} />)}
-      {!hasMore && children}
+      {eagerRows.slice(0, renderedCount)}
+      {!areRowsMissing && laterBlocks.map((block, index) => <LazyRowBlock key={index} rows={block} />)}
+      {!areRowsMissing && children}
     </>
   );
 }
@@ -61,7 +64,7 @@ const splitIntoBlocks = (rows: Rows): Rows[] =>
   );
 
 /** Renders its rows once the user has scrolled near them. Until then it is an empty space of about the same height. */
-function RowBlock({ rows }: { rows: Rows }) {
+function LazyRowBlock({ rows }: { rows: Rows }) {
   const container = useRef<ViewInstance>(null);
   const [isRendered, setIsRendered] = useRetainedState(`block from ${rows[0]?.key}`, false);
 

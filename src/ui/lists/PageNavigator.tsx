@@ -47,7 +47,7 @@ export const PageNavigator = memo(function PageNavigator({
   return (
     <View style={styles.frame}>
       <View style={[styles.bar, isNarrow && styles.wideBar]}>
-        <Arrow
+        <PageGroupArrow
           direction="left"
           isActive={group > 1}
           onPress={() => movePagination(pagesBeforeGroup - showPageCount + 1)}
@@ -77,7 +77,7 @@ export const PageNavigator = memo(function PageNavigator({
             })}
           {!isNarrow && <View style={styles.box} />}
         </View>
-        <Arrow
+        <PageGroupArrow
           direction="right"
           isActive={pagesBeforeGroup + showPageCount < pageCount}
           onPress={() => movePagination(pagesBeforeGroup + showPageCount + 1)}
@@ -87,9 +87,10 @@ export const PageNavigator = memo(function PageNavigator({
   );
 });
 
-type ArrowProps = { direction: 'left' | 'right'; isActive: boolean; onPress: () => void };
+type PageGroupArrowProps = { direction: 'left' | 'right'; isActive: boolean; onPress: () => void };
 
-const Arrow = ({ direction, isActive, onPress }: ArrowProps) => (
+/** Leads to the previous or the next group of page numbers. */
+const PageGroupArrow = ({ direction, isActive, onPress }: PageGroupArrowProps) => (
   <EventButton
     accessibilityLabel={direction === 'left' ? '이전 페이지 묶음' : '다음 페이지 묶음'}
     disabled={!isActive}

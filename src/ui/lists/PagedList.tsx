@@ -55,7 +55,8 @@ export function PagedList<Item>({
       onEndReached={handleEndReached}
       ListFooterComponent={
         <>
-          {/* This space stays between two requests. If the height changed, the list would report its end again. */}
+          {/* The space for the spinner stays between two requests. If it disappeared, the list would get shorter, and
+          report its end again. */}
           {count > 0 && (hasMore || isLoadingMore) && (
             <View style={styles.more}>{isLoadingMore && <LoadingSpinner label="더 불러오는 중" />}</View>
           )}
@@ -67,9 +68,9 @@ export function PagedList<Item>({
 }
 
 /**
- * Returns the handler for the list's `onEndReached`. A list can report the same end several times, but `onLoadMore` is
- * called once. If the user reaches the end during a request, `onLoadMore` is called after that request, unless the
- * request has added rows.
+ * Returns the handler for the list's `onEndReached`, which calls `onLoadMore`. A list can report the same end several
+ * times, but `onLoadMore` is called only once. If the user reaches the end during a request, `onLoadMore` is called
+ * after that request. It is not called if the request has added rows, because the end is farther away then.
  */
 function useLoadMore(rowCount: number, { onLoadMore, hasMore, isLoadingMore, isRefreshing }: Paging) {
   /** The latest report of the end, with the number of rows at that time. */
@@ -87,8 +88,9 @@ function useLoadMore(rowCount: number, { onLoadMore, hasMore, isLoadingMore, isR
     const canLoadMore = hasMore && !isLoadingMore && !isRefreshing;
     if (isHandled || !canLoadMore) return;
     handledReport.current = endReport;
-    const isOutdated = endReport?.rowCount !== rowCount;
-    if (isOutdated || rowCount === 0 || hasJustRequested.current) return;
+    const haveRowsChanged = endReport?.rowCount !== rowCount;
+    const isListEmpty = rowCount === 0;
+    if (haveRowsChanged || isListEmpty || hasJustRequested.current) return;
     hasJustRequested.current = true;
     onLoadMore?.();
   }, [endReport, rowCount, hasMore, isLoadingMore, isRefreshing, onLoadMore]);
@@ -104,7 +106,7 @@ const toElement = (Footer: ComponentType | ReactElement | null | undefined) => {
 
 const styles = StyleSheet.create({
   // When rows are added, a browser normally scrolls so that the visible content stays in its position. At the end of
-  // the list that is the footer. The user would be moved to the new end, which loads the next page, and so on.
+  // the list, the footer is visible. So the browser would scroll to the new end, the next page would load, and so on.
   list: { overflowAnchor: 'none' } as ViewStyle,
   more: { height: 60, alignItems: 'center', justifyContent: 'center' },
 });

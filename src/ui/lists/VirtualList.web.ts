@@ -1,4 +1,4 @@
 import { lazyScreen } from '@/ui/screens/lazyScreen';
 
-/** `FlatList` has 14 KB. It has its own script, which is loaded once, and not again with every screen that uses it. */
+/** The code of `FlatList` has 14 KB. In a script of its own, it is loaded only once for all screens that use it. */
 export const VirtualList = lazyScreen(() => import('./flatListScript'));

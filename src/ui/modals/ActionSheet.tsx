@@ -34,7 +34,7 @@ export function ActionSheet({ isShow = false, opacity, itemList, handleClose, ha
       onHidden={handleNextModalShow}
       accessibilityLabel="메뉴"
     >
-      <Sheet>
+      <MenuSheet>
         <ScrollView style={styles.group} bounces={false}>
           {itemList.map(({ label, onPress, color = '#0E99FC' }, index) => (
             <Row
@@ -49,7 +49,7 @@ export function ActionSheet({ isShow = false, opacity, itemList, handleClose, ha
         <View style={[styles.group, styles.cancel]}>
           <Row label="취소" color="black" onPress={handleClose} />
         </View>
-      </Sheet>
+      </MenuSheet>
     </ModalLayer>
   );
 }
@@ -58,15 +58,17 @@ export function ActionSheet({ isShow = false, opacity, itemList, handleClose, ha
  * The white part of the menu. It is a component of its own because it needs the safe area inside `ModalLayer`: while
  * the keyboard is open, the lower inset is 0 there.
  */
-function Sheet({ children }: { children: ReactNode }) {
+function MenuSheet({ children }: { children: ReactNode }) {
   const bottomInset = use(SafeAreaInsetsContext)?.bottom ?? 0;
-  // The inset of an iPhone is higher than its home indicator. The free space in it can replace the margin.
+  // On an iPhone, the inset contains the home indicator and some free space. So the sheet needs no further margin
+  // there.
   const marginBottom = Platform.OS === 'ios' ? Math.max(MARGIN, bottomInset) : MARGIN + bottomInset;
   return <View style={[styles.sheet, { marginBottom }]}>{children}</View>;
 }
 
 type RowProps = { label: string; color: string; hasLineBelow?: boolean; onPress: () => void };
 
+/** One item of the menu. */
 const Row = ({ label, color, hasLineBelow, onPress }: RowProps) => (
   <Pressable
     accessibilityRole="button"

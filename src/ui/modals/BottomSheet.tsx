@@ -91,6 +91,7 @@ export function BottomSheet({
   );
 }
 
+/** The title of the sheet. Because of its ID, screen readers also use it as the name of the sheet. */
 const Title = ({ children }: { children: ReactNode }) => (
   <View style={styles.title}>
     <Typography.H16 nativeID={useModalTitleId()} accessibilityRole="header">
@@ -101,6 +102,7 @@ const Title = ({ children }: { children: ReactNode }) => (
 
 type ButtonProps = { text?: string; color?: string; style: object; onPress: () => void };
 
+/** One of the buttons side by side below the content. After a press, it ignores further presses for two seconds. */
 const SheetButton = ({ text, color = Colors.base.black, style, onPress }: ButtonProps) => (
   <EventButton
     accessibilityLabel={text}

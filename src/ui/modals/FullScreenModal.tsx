@@ -9,12 +9,12 @@ import { ModalLayer } from './ModalLayer';
 /** A modal that covers the whole screen with a white page. */
 export const FullScreenModal = ({ children, ...layer }: ComponentProps<typeof ModalLayer>) => (
   <ModalLayer {...layer}>
-    <Page>{children}</Page>
+    <SafeAreaPage>{children}</SafeAreaPage>
   </ModalLayer>
 );
 
-/** The padding keeps the content away from the status bar, and from the lower edge of the screen. */
-function Page({ children }: { children: ReactNode }) {
+/** The white page. Its padding keeps the content away from the status bar, and from the lower edge of the screen. */
+function SafeAreaPage({ children }: { children: ReactNode }) {
   const insets = use(SafeAreaInsetsContext);
   return (
     <View style={[styles.page, { paddingTop: insets?.top, paddingBottom: insets?.bottom }]}>{children}</View>

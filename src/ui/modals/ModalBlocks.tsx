@@ -10,6 +10,7 @@ import { useModalTitleId } from './ModalLayer';
 
 // The content of a `CenterModal` can be built from these parts: a title, a body that scrolls, and one or two buttons.
 
+/** The title of a modal. Because of its ID, screen readers also use it as the name of the modal. */
 export function ModalTitle({ title }: { title: string }) {
   return (
     <View style={styles.title}>
@@ -20,6 +21,7 @@ export function ModalTitle({ title }: { title: string }) {
   );
 }
 
+/** The middle part of a modal. It scrolls if its content is too high. */
 export function ModalBody({
   isBounceable = true,
   children,
@@ -41,6 +43,7 @@ type OneButtonBarProps = {
   oneTextColor?: string;
 };
 
+/** A button at the bottom of a modal, as wide as the modal. */
 export function OneButtonBar({
   text,
   handlePress,
@@ -64,13 +67,12 @@ export function OneButtonBar({
 type HalfButtonProps = {
   text: string;
   events: EventDescriptor[];
-  /** An empty string stands for no background. */
   backgroundColor: string;
   textColor: string;
   onPress: () => void;
 };
 
-/** One of two buttons that share a row. */
+/** One of two buttons that share a row. An empty string as `backgroundColor` stands for no background. */
 const HalfButton = ({ text, events, backgroundColor, textColor, onPress }: HalfButtonProps) => (
   <EventButton
     accessibilityLabel={text}
@@ -98,6 +100,7 @@ type TwoButtonBarProps = {
   rightTextColor?: string;
 };
 
+/** Two buttons side by side at the bottom of a modal. */
 export function TwoButtonBar({
   leftText,
   rightText,
@@ -140,7 +143,12 @@ export type ConfirmHandlers = { handleLeftPress: () => void; handleRightPress: (
 type ConfirmProps = ConfirmHandlers & { question: string; rightText: string };
 
 /** The content of a `CenterModal` that asks a question. The left button, "취소", cancels. The right one confirms. */
-export function Confirm({ question, rightText, handleLeftPress, handleRightPress }: ConfirmProps) {
+export function ConfirmDialogContent({
+  question,
+  rightText,
+  handleLeftPress,
+  handleRightPress,
+}: ConfirmProps) {
   return (
     <View>
       <View style={styles.question}>
@@ -159,7 +167,7 @@ export function Confirm({ question, rightText, handleLeftPress, handleRightPress
 }
 
 export const DeleteConfirm = (handlers: ConfirmHandlers) => (
-  <Confirm {...handlers} question="삭제하시겠습니까?" rightText="삭제하기" />
+  <ConfirmDialogContent {...handlers} question="삭제하시겠습니까?" rightText="삭제하기" />
 );
 
 const styles = StyleSheet.create({

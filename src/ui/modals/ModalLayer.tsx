@@ -47,8 +47,8 @@ export const useModalTitleId = () => use(TitleIdContext);
 export type ModalBackHandler = (() => void) | null;
 
 /**
- * A ref for a modal with several steps, such as a picker. Its content stores a `ModalBackHandler` there, and the back
- * key calls that. Without a handler, the back key closes the modal.
+ * A ref for a modal with several steps, such as a picker. The content of the modal stores a `ModalBackHandler` in the
+ * ref, and the back key calls this handler. Without a handler, the back key closes the modal.
  */
 export const ModalBackHandlerContext = createContext<Ref<ModalBackHandler>>(null);
 
@@ -56,8 +56,8 @@ export const ModalBackHandlerContext = createContext<Ref<ModalBackHandler>>(null
  * The base of all sheets and modals: the dark backdrop, the animation, and the keys that close the modal. Features
  * mostly use `BottomPopup`, `CenterModal` and the other components of this folder, which are built on it.
  *
- * A modal belongs to its screen. When another screen covers that one, the modal is hidden. It is shown again, in the
- * same state, when the user comes back.
+ * A modal belongs to the screen that renders it. While another screen covers this screen, the modal is hidden. When the
+ * user comes back, the modal is shown again in the same state.
  */
 export function ModalLayer({
   isShow: isOpen,
@@ -72,8 +72,8 @@ export function ModalLayer({
 }: ModalLayerProps) {
   const isVisible = useIsScreenFocused() && isOpen;
   /**
-   * A closed modal is `gone`: it renders nothing. An open one is `shown`, and stays so until its closing animation has
-   * ended. The modal of a covered screen is `covered`: it is hidden, but its content stays mounted.
+   * `gone`: the modal is closed, and renders nothing. `shown`: the modal is open, or its closing animation is running.
+   * `covered`: another screen covers the modal's screen. The modal is hidden, but its content stays mounted.
    */
   const [stage, setStage] = useState<'gone' | 'shown' | 'covered'>('gone');
   const [progress] = useState(() => new Animated.Value(0));
@@ -107,8 +107,8 @@ export function ModalLayer({
     animation === 'slide'
       ? [styles.bottom, fullWidthStyle, { transform: [{ translateY }] }]
       : [styles.center, { opacity: progress }];
-  // A modal that is closing ignores taps. Both views below need this value: in a browser, `box-none` on the inner view
-  // would make it react to taps again.
+  // A modal that is closing ignores taps. Both views below need this value. In a browser, an inner view with `box-none`
+  // would react to taps even if the outer view has `none`.
   const pointerEvents = isVisible ? 'box-none' : 'none';
 
   return (
@@ -149,8 +149,8 @@ export function ModalLayer({
 }
 
 /**
- * Calls `onHidden` once when the modal is closed and no longer visible. The modal of a covered screen is not visible,
- * but still open. If it is closed while it is covered, `onHidden` is called at once.
+ * Calls `onHidden` once after each closing of a modal, as soon as the modal is no longer visible. Normally that is at
+ * the end of the closing animation. If another screen covers the modal when it is closed, `onHidden` is called at once.
  */
 function useCallWhenHidden(isOpen: boolean, isHidden: boolean, onHidden?: () => void): void {
   const isCallPending = useRef(false);

@@ -20,7 +20,7 @@ type Props = {
   handleVersionItemPress: (version: string) => void;
 };
 
-/** A sheet with a list of texts, from which the user picks one. It is not only for versions. */
+/** A sheet with a list of texts, from which the user picks one. The texts can be anything, not only versions. */
 export function VersionPickerSheet({
   headerTitle,
   versionList,

@@ -69,8 +69,8 @@ export function SelectSheetHeader({
 }
 
 /**
- * A new title means that the picker shows its next step, and that the button which the screen reader has focused is
- * gone. On phones, this hook then moves the screen reader to the new title. Pass the returned ref to the title.
+ * Moves a phone's screen reader to the title of a picker whenever the title changes. The picker then shows its next
+ * step, and the button that the screen reader had focused is gone. Pass the returned ref to the title.
  */
 function useMoveScreenReaderToNewTitle(title: string) {
   const heading = useRef<TextInstance>(null);

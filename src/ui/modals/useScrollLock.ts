@@ -2,7 +2,7 @@ import { useEffect } from 'react';
 
 import { isWeb } from '@/core/config/platformFlags';
 
-/** Several modals can be open at the same time. The page can scroll again when the last of them has closed. */
+/** How many open modals lock the page. The page can scroll again when the last of them has closed. */
 let lockCount = 0;
 
 /**

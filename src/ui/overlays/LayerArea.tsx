@@ -27,7 +27,7 @@ export function LayerArea({ isModal: _, style, children, ...viewProps }: LayerAr
       pointerEvents="box-none"
       style={[StyleSheet.absoluteFill, isKeyboardOpen && { bottom: keyboardOverlap + bottomInset }, style]}
     >
-      {/* An area that ends above the keyboard needs no safe area at its lower end. */}
+      {/* While the keyboard is open, the area ends above the keyboard, and needs no lower safe area. */}
       <SafeAreaInsetsContext value={isKeyboardOpen && insets ? { ...insets, bottom: 0 } : insets}>
         <IsAboveKeyboardContext value>{children}</IsAboveKeyboardContext>
       </SafeAreaInsetsContext>

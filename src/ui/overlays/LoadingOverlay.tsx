@@ -45,6 +45,7 @@ export function LoadingOverlayView() {
     setStatus('loading');
   }
 
+  /** Shows if the request has succeeded or failed. The overlay closes when the animation for that has ended. */
   function update({ status: newStatus = 'loading' }: { status?: LoadingStatus }): void {
     show();
     setStatus(newStatus);

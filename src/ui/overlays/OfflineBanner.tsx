@@ -6,7 +6,7 @@ import { Colors } from '@/core/theme';
 import { device } from '@/platform/device';
 import { Typography } from '@/ui/text/Typography';
 
-import { announce } from './announce';
+import { announceToVoiceOver } from './announceToVoiceOver';
 import { OverlayLayer } from './OverlayLayer';
 
 const OFFLINE_TEXT = '네트워크 연결을 확인해주세요';
@@ -40,7 +40,7 @@ export function OfflineBanner() {
 
     function showText(message: string) {
       setContent({ text: message, isShown: true });
-      announce(message);
+      announceToVoiceOver(message);
     }
 
     function showOffline() {
@@ -52,12 +52,13 @@ export function OfflineBanner() {
     function showOnline() {
       showText(ONLINE_TEXT);
       animateColor(1);
-      hideTimer = setTimeout(slideOut, 2000);
+      hideTimer = setTimeout(slideBannerOut, 2000);
     }
 
-    function slideOut() {
+    /** Moves the banner out of the screen. After that, it gets its usual text and colour back. */
+    function slideBannerOut() {
       Animated.spring(offset, { toValue: -HEIGHT, useNativeDriver: false }).start(({ finished }) => {
-        // If the device goes offline again, `showOffline` interrupts this animation, and the banner stays.
+        // If the device goes offline again during this animation, `showOffline` interrupts it, and the banner stays.
         if (!finished) return;
         setContent(HIDDEN);
         animateColor(0);

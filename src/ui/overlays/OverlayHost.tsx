@@ -46,6 +46,7 @@ export function OverlayHost({ children }: { children: ReactNode }) {
  */
 const toAriaHidden = (isCovered: boolean) => (isCovered && !isWeb) || undefined;
 
+/** Renders one layer. A modal layer gets the focus when it opens. */
 function Layer({ isModal, isHidden, onEscape, isCovered, children }: ShownLayer & { isCovered: boolean }) {
   const view = useRef<ViewInstance>(null);
   useLayoutEffect(() => (isModal ? focusModalLayer(view.current!) : undefined), [isModal]);

@@ -35,7 +35,11 @@ export const ChangeLayersContext = createContext<(change: (layers: ShownLayers) 
  */
 const LevelContext = createContext(0);
 
-/** Updates a layer that is shown already. A new layer, or one that opens again, goes to the top of its level. */
+/**
+ * Returns the layers, sorted from the lowest to the uppermost, with a new or changed layer. A layer that is shown
+ * already stays in its position. A new layer is above the others of its level. So is a layer that has opened again,
+ * which has a new `openCount`.
+ */
 function addOrUpdateLayer(layers: ShownLayers, layer: ShownLayer): ShownLayers {
   const shown = layers.find(({ id }) => id === layer.id);
   const isUpdate = shown !== undefined && shown.openCount === layer.openCount;
@@ -49,8 +53,9 @@ function addOrUpdateLayer(layers: ShownLayers, layer: ShownLayer): ShownLayers {
 
 /**
  * Shows its children above all screens. Like a portal, it can be rendered anywhere in the app, and passes its children
- * to `OverlayHost`. They have access to the route and the navigation of their screen, but to no other context from
- * inside the host. For a sheet or a modal take `ModalLayer`, for messages `Toast` and `Popup`: all of them use this.
+ * to `OverlayHost`. The children can use the route and the navigation of their screen, but no other React context of
+ * the screen. This is the base of `ModalLayer` for sheets and modals, and of `Toast` and `Popup` for messages: use
+ * these.
  */
 export function OverlayLayer({ layer, children, ...props }: OverlayLayerProps) {
   const { isModal, isHidden, onEscape, onGoBack, openCount } = props;

@@ -42,6 +42,7 @@ export function PopupView() {
     options: {},
   });
 
+  /** Opens a new dialog. But options without a button only change the dialog that is open. */
   function show(newOptions: PopupOptions): void {
     setDialog((current) => {
       const isUpdate = current.isVisible && !hasButton(newOptions);
@@ -55,10 +56,13 @@ export function PopupView() {
     setDialog((current) => ({ isVisible: false, openCount: current.openCount, options: {} }));
   }
 
+  /**
+   * Closes the dialog, and then runs the action of the pressed button. If the action fails, a toast shows the error.
+   */
   function closeAndRun(action?: () => unknown): void {
     close();
     options.callbackWithPopupClose?.();
-    // The code that opened the dialog has finished, and can't catch an error of the action.
+    // The function that opened the dialog has ended long ago, so it can't handle an error of the action.
     Promise.resolve(action?.()).catch((failure) => showFailure(failure, '오류가 발생했습니다.'));
   }
 

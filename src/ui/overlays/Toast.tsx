@@ -8,7 +8,7 @@ import { useKeyboardShown } from '@/ui/keyboard/keyboard';
 import { useWebDevice } from '@/ui/layout/useWebDevice';
 import { Typography } from '@/ui/text/Typography';
 
-import { announce } from './announce';
+import { announceToVoiceOver } from './announceToVoiceOver';
 import { OverlayLayer } from './OverlayLayer';
 
 const ICONS = {
@@ -56,7 +56,8 @@ export function ToastView() {
   useImperativeHandle(
     Toast.setRef,
     () => {
-      const fade = (toValue: 0 | 1) =>
+      /** Makes the message visible (1) or invisible (0). */
+      const createFade = (toValue: 0 | 1) =>
         Animated.timing(opacity, {
           toValue,
           duration: FADE_DURATION,
@@ -64,9 +65,10 @@ export function ToastView() {
           useNativeDriver: !isWeb,
         });
 
+      /** Fades the message out, and then removes it. */
       function close(): void {
-        fade(0).start(({ finished }) => {
-          // A new message may have interrupted the animation. It has to stay.
+        createFade(0).start(({ finished }) => {
+          // If a new message has interrupted the animation, `finished` is false, and the new message stays.
           if (finished) setContent(null);
         });
       }
@@ -76,8 +78,8 @@ export function ToastView() {
           clearTimeout(closeTimer.current);
           setContent({ message, icon });
           setOpenCount((count) => count + 1);
-          announce(message);
-          fade(1).start();
+          announceToVoiceOver(message);
+          createFade(1).start();
           closeTimer.current = setTimeout(close, DISPLAY_TIME);
         },
       };

@@ -10,9 +10,9 @@ export type ResendDialogOptions<Found> = {
 };
 
 /**
- * Asks the member whether to send a request again, for example the request for a new post. An earlier request got no
- * answer, but the server may have received it. If the server has got something new since then, that is `found`. Only
- * the member can tell whether it is the same post.
+ * Opens a dialog that asks the member whether to send something again, for example a new post. An earlier request for
+ * it got no answer, but the server may have received the request. If the server has a new post since then, `found` is
+ * that post. Only the member can tell if it is the same one.
  */
 export function askToSendAgain<Found>(
   { found, allow }: PossibleDuplicateError<Found>,
@@ -33,6 +33,7 @@ export function askToSendAgain<Found>(
   Popup.show({
     title: '다시 보내시겠습니까?',
     rightButtonTitle: '다시 보내기',
+    // `allow` has to come first: without it, the new request would be stopped like this one.
     rightButtonPressed: () => void Promise.resolve(allow()).then(sendAgain),
     ...descriptionAndLeftButton,
   });

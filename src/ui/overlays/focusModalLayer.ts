@@ -21,7 +21,7 @@ async function moveScreenReaderInto(layer: ViewInstance): Promise<void> {
 
 type Element = ViewInstance['children'][number];
 
-/** Screen readers can focus a text, but not a view that only contains other views. */
+/** Returns the first text in a view. Screen readers can focus a text, but not a view that only contains other views. */
 function findFirstText({ children }: Pick<Element, 'children'>): Element | undefined {
   for (const child of children) {
     const text = child.tagName === 'RN:Paragraph' ? child : findFirstText(child);

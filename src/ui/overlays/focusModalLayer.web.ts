@@ -1,8 +1,9 @@
 const openModalLayers = new Set<Element>();
 
 /**
- * Makes the app and all modal layers `inert`, except the uppermost modal layer: neither the keyboard nor a screen
- * reader can reach them then. Other layers, such as the toast, can be read aloud even while a dialog covers them.
+ * Makes everything below the uppermost modal layer `inert`, so that neither the keyboard nor a screen reader can reach
+ * it. That is the app itself, and the other modal layers. A layer that is not modal, such as the toast, stays readable
+ * even while a dialog covers it. `host` contains the app, and above it the layers.
  */
 function makeCoveredLayersInert(host: Element): void {
   const [app, ...layers] = host.children;
@@ -30,12 +31,13 @@ export function focusModalLayer(view: unknown): () => void {
   return () => {
     const isFocusInLayer = () => layer.contains(document.activeElement);
     const restoreFocus = () => previouslyFocused?.focus({ preventScroll: true });
+    // The `body` has the focus if the focused element has been removed.
     const isFocusLost = document.activeElement === document.body;
     const shouldRestoreFocus = isFocusInLayer() || isFocusLost;
     openModalLayers.delete(layer);
     makeCoveredLayersInert(host);
     if (shouldRestoreFocus) restoreFocus();
-    // React may move the focus back into the layer, which is still fading out.
+    // The layer is still fading out, and React may move the focus back into it after this function.
     queueMicrotask(() => {
       if (isFocusInLayer()) restoreFocus();
     });

@@ -13,8 +13,9 @@ const NO_CONNECTION = '서버에 연결하지 못했습니다.\n잠시 후 다�
 type RefusalText = string | ((refusal: Refusal) => string);
 
 /**
- * Makes a refusal text for `showFailure`: the message that the server has sent, or else the given text. Messages with a
- * status from 500 on are not shown, because they are not written for users.
+ * Use this as the `refusalText` of `showFailure`: `serverMessageOr('…')`. The toast then shows the message that the
+ * server has sent, or the given text if there is no message. With a status from 500 on, the message is not written for
+ * users, and the given text is shown as well.
  */
 export const serverMessageOr =
   (defaultText: string) =>
@@ -37,7 +38,7 @@ export function showFailure(failure: unknown, refusalText: RefusalText, itemLabe
  */
 export function describeFailure(failure: unknown, refusalText: RefusalText): string | undefined {
   const refusal = getRefusal(failure);
-  const hasLoginOpened = refusal?.status === 401;
+  const hasLoginOpened = refusal?.status === 401; // The session has expired.
   if (hasLoginOpened || failure instanceof MemberLeftError) return undefined;
   if (refusal) return typeof refusalText === 'string' ? refusalText : refusalText(refusal);
   if (failure instanceof UnknownOutcomeError) return UNKNOWN_OUTCOME_TEXT;

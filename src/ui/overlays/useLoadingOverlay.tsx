@@ -4,36 +4,39 @@ import { StyleSheet, View } from 'react-native';
 import { LoadingBackdrop } from './LoadingBackdrop';
 import { LoadingOverlay } from './LoadingOverlay';
 
-// Several components of a screen can load at the same time, but the screen has only one loading overlay. A component
-// calls `useLoadingOverlay`, and the `LoadingBoundary` around the screen renders the overlay until none of them loads.
+// Several components of a screen can load at the same time, but the screen has only one loading overlay. Each component
+// calls `useLoadingOverlay`. The `LoadingBoundary` around the screen renders the overlay while any of them is loading.
 
 /**
- * Shows the loading overlay, but leaves the given number of points free at the top of the screen. The returned function
- * hides the overlay again, unless another component is still loading.
+ * A component calls this when it begins to load, and the returned function when it has loaded. Meanwhile, the overlay
+ * covers the screen, but leaves the uppermost `top` points free.
  */
-type ShowLoading = (top: number) => () => void;
+type StartLoading = (top: number) => () => void;
 
-/** `onChange` gets the smallest `top` of all components that are loading, or null if none is loading any more. */
-function createShowLoading(onChange: (top: number | null) => void): ShowLoading {
+/**
+ * Returns the function `startLoading` for all components that share an overlay. After each change, `onTopChange` gets
+ * the smallest `top` of the components that are loading, or null if none is loading any more.
+ */
+function createLoadingTracker(onTopChange: (top: number | null) => void): StartLoading {
   let loadingComponents: { top: number }[] = [];
-  function notify(): void {
+  function reportSmallestTop(): void {
     const tops = loadingComponents.map(({ top }) => top);
-    onChange(tops.length > 0 ? Math.min(...tops) : null);
+    onTopChange(tops.length > 0 ? Math.min(...tops) : null);
   }
-  return (top) => {
+  return function startLoading(top) {
     const component = { top };
     loadingComponents = [...loadingComponents, component];
-    notify();
-    return () => {
+    reportSmallestTop();
+    return function endLoading() {
       loadingComponents = loadingComponents.filter((other) => other !== component);
-      notify();
+      reportSmallestTop();
     };
   };
 }
 
 /** Without a `LoadingBoundary`, a component that is loading covers the whole app. */
-const ShowLoadingContext = createContext(
-  createShowLoading((top) => (top === null ? LoadingOverlay.close() : LoadingOverlay.show())),
+const StartLoadingContext = createContext(
+  createLoadingTracker((top) => (top === null ? LoadingOverlay.close() : LoadingOverlay.show())),
 );
 
 /**
@@ -41,26 +44,27 @@ const ShowLoadingContext = createContext(
  * of the navigator stay usable, so that the user can leave if the server doesn't answer.
  */
 export function LoadingBoundary({ children }: { children: ReactNode }) {
+  /** Where the overlay begins, in points. Null while nothing is loading. */
   const [top, setTop] = useState<number | null>(null);
-  const [showLoading] = useState(() => createShowLoading(setTop));
+  const [startLoading] = useState(() => createLoadingTracker(setTop));
   return (
-    <ShowLoadingContext value={showLoading}>
+    <StartLoadingContext value={startLoading}>
       {children}
       {top !== null && (
         <View style={[StyleSheet.absoluteFill, { top }]}>
           <LoadingBackdrop />
         </View>
       )}
-    </ShowLoadingContext>
+    </StartLoadingContext>
   );
 }
 
-const showNothing: ShowLoading = () => () => undefined;
+const ignoreLoading: StartLoading = () => () => undefined;
 
 /** Wraps each page of a tab view. While a hidden page is loading, the overlay doesn't cover the page that is shown. */
 export function TabPageLoadingBoundary({ isShown, children }: { isShown: boolean; children: ReactNode }) {
-  const showLoading = use(ShowLoadingContext);
-  return <ShowLoadingContext value={isShown ? showLoading : showNothing}>{children}</ShowLoadingContext>;
+  const startLoading = use(StartLoadingContext);
+  return <StartLoadingContext value={isShown ? startLoading : ignoreLoading}>{children}</StartLoadingContext>;
 }
 
 /**
@@ -68,6 +72,10 @@ export function TabPageLoadingBoundary({ isShown, children }: { isShown: boolean
  * screen stays usable if `top` is given: it is the height of that part in points.
  */
 export function useLoadingOverlay(isLoading: boolean, top = 0): void {
-  const showLoading = use(ShowLoadingContext);
-  useEffect(() => (isLoading ? showLoading(top) : undefined), [isLoading, top, showLoading]);
+  const startLoading = use(StartLoadingContext);
+  useEffect(() => {
+    if (!isLoading) return undefined;
+    const endLoading = startLoading(top);
+    return endLoading;
+  }, [isLoading, top, startLoading]);
 }

@@ -16,7 +16,7 @@ export function useModalCloseKeys(layers: ShownLayers): void {
     if (!isModalOpen) return undefined;
     const handleBackKey = () => {
       closeTopModal();
-      return true;
+      return true; // The key is handled, so nothing below the modal reacts to it.
     };
     return addBackKeyHandler(handleBackKey, { isAbove: true });
   }, [isModalOpen]);

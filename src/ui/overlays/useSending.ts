@@ -23,11 +23,16 @@ export function useSending<Input extends unknown[], Found = unknown>(
   // A ref, because a second tap may come before the next render.
   const isLocked = useRef(false);
 
+  /** While the lock is on, `send` does nothing. */
   function setLock(isOn: boolean): void {
     isLocked.current = isOn;
     setIsSending(isOn);
   }
 
+  /**
+   * Shows why a request has failed. With a `PossibleDuplicateError`, nothing was sent, because the server may have
+   * received the same request before. The user decides then whether to send it again.
+   */
   function handleFailure(failure: unknown, sendAgain: () => void): void {
     if (resendDialog && failure instanceof PossibleDuplicateError) {
       askToSendAgain(failure, { ...resendDialog, sendAgain });
@@ -36,6 +41,7 @@ export function useSending<Input extends unknown[], Found = unknown>(
     }
   }
 
+  /** Starts the request, unless an earlier one is still running. */
   function send(...input: Input): void {
     if (isLocked.current) return;
     setLock(true);

@@ -64,15 +64,15 @@ export function PictureViewer({ pictures, index, onIndexChange }: Props) {
         </Animated.View>
       </View>
       <View style={styles.hiddenButtons}>
-        <HiddenButton name="이전 사진" disabled={index === 0} onPress={showPrevious} />
-        <HiddenButton name="다음 사진" disabled={index === pictures.length - 1} onPress={showNext} />
+        <ScreenReaderButton name="이전 사진" disabled={index === 0} onPress={showPrevious} />
+        <ScreenReaderButton name="다음 사진" disabled={index === pictures.length - 1} onPress={showNext} />
       </View>
     </>
   );
 }
 
 /** An invisible button for users of screen readers, who can't change the picture by a swipe or an arrow key. */
-const HiddenButton = ({ name, ...rest }: { name: string; disabled: boolean; onPress: () => void }) => (
+const ScreenReaderButton = ({ name, ...rest }: { name: string; disabled: boolean; onPress: () => void }) => (
   <Pressable
     {...rest}
     role="button"
@@ -82,6 +82,7 @@ const HiddenButton = ({ name, ...rest }: { name: string; disabled: boolean; onPr
   />
 );
 
+/** One picture of the viewer. A spinner replaces it until it has loaded, and an icon if it can't be loaded. */
 function PicturePage({ uri, name }: { uri: string; name: string }) {
   const [state, setState] = useState<'loading' | 'shown' | 'failed'>('loading');
   return (

@@ -66,6 +66,7 @@ async function pickPhotosOnPhone(options: PickOptions): Promise<PickedPhoto[]> {
   }
 }
 
+/** Opens the system's photo picker. Returns at most `maxFiles` photos, and shows a toast if the user chose more. */
 async function pickPhotos(options: PickOptions): Promise<PickedPhoto[]> {
   // Browsers open the file dialog only while they handle a press, so nothing may be awaited before this call.
   const photos = await (isWeb ? gallery.pick(options) : pickPhotosOnPhone(options));
@@ -85,6 +86,7 @@ export function openImageGallery(request: GalleryRequest): void {
         Toast.show(UNREADABLE);
         return;
       }
+      // With any other code, the user has closed the picker without a photo.
       const isPermissionMissing = failure.code === 'E_PERMISSION_MISSING';
       if (isPermissionMissing && Platform.OS === 'ios') handlePermissionPress?.(true);
     },
@@ -98,17 +100,16 @@ export function openImageGallery(request: GalleryRequest): void {
 let lastUsedIdx = 0;
 
 /**
- * Inserts the picked photos into the form, and prepares each one for its upload. All photos are inserted at the same
- * position, each above the previous one. So this begins with the last photo.
+ * Inserts the picked photos into the form, and prepares each photo for its upload. The form inserts all of them at the
+ * same position, each above the previous one. So this function begins with the last photo.
  */
 function insertPhotos(photos: PickedPhoto[], request: GalleryRequest): void {
-  const { isMultiple, lastImageIdx = 0, insertItemPos, insertCursorPos, topicType, target } = request;
-  const { field = 'image_file', quality = 0.3 } = request;
-  const runInTurn = createTaskQueue();
+  const { isMultiple, lastImageIdx = 0, insertItemPos, insertCursorPos, target } = request;
+  const runWhenFree = createTaskLimiter();
   const firstIdx = Math.max(lastUsedIdx, lastImageIdx) + 1;
   lastUsedIdx = firstIdx + photos.length - 1;
   for (const [position, photo] of [...photos.entries()].reverse()) {
-    const imagePath = toSourceFile(photo).uri;
+    const imagePath = getOriginalFile(photo).uri;
     const idx = firstIdx + position;
     request.handleImageDataSet({
       insertItemPos,
@@ -116,27 +117,41 @@ function insertPhotos(photos: PickedPhoto[], request: GalleryRequest): void {
       isFirstItem: position === photos.length - 1,
       ...(isMultiple ? { [idx]: { imagePath } } : { imagePath }),
     });
-    const photoId = isMultiple ? { idx } : { target, imagePath };
-    const uploadForm = toUploadFile(photo, quality, runInTurn).then((file) => gallery.makeForm(field, file));
-    uploadForm.then(
-      (body) => request.handleImageUpload({ ...photoId, type: topicType, body }),
-      () => {
-        Toast.show(UPLOAD_FAILED);
-        request.handleImageFail(photoId);
-      },
-    );
+    prepareUpload(photo, isMultiple ? { idx } : { target, imagePath }, request, runWhenFree);
   }
 }
+
+/** Reduces a photo, and then calls `handleImageUpload` with the body of the upload request. */
+function prepareUpload(
+  photo: PickedPhoto,
+  photoId: PickedImage,
+  request: GalleryRequest,
+  runWhenFree: TaskLimiter,
+): void {
+  const { field = 'image_file', quality = 0.3, topicType } = request;
+  const requestBody = toUploadFile(photo, quality, runWhenFree).then((file) => gallery.makeForm(field, file));
+  requestBody.then(
+    (body) => request.handleImageUpload({ ...photoId, type: topicType, body }),
+    () => {
+      Toast.show(UPLOAD_FAILED);
+      request.handleImageFail(photoId);
+    },
+  );
+}
+
+/** Runs a task as soon as fewer than two others are running. Returns the result of the task. */
+type TaskLimiter = <Result>(task: () => Promise<Result>) => Promise<Result>;
 
 /**
  * Returns a function that runs at most two tasks at the same time. A photo of 12 megapixels takes 48 MB while it is
  * reduced, and ten at the same time would fill the memory of a phone.
  */
-function createTaskQueue() {
-  const runningTasks: Promise<unknown>[] = [Promise.resolve(), Promise.resolve()];
-  return <Result>(task: () => Promise<Result>): Promise<Result> => {
-    const result = runningTasks.shift()!.then(task);
-    runningTasks.push(result.catch(() => undefined)); // A failed task must not stop the next one.
+function createTaskLimiter(): TaskLimiter {
+  // The last two tasks. A new task starts after the older one of them.
+  const latestTasks: Promise<unknown>[] = [Promise.resolve(), Promise.resolve()];
+  return (task) => {
+    const result = latestTasks.shift()!.then(task);
+    latestTasks.push(result.catch(() => undefined)); // A failed task must not stop the next one.
     return result;
   };
 }
@@ -145,16 +160,16 @@ function createTaskQueue() {
 async function toUploadFile(
   photo: PickedPhoto,
   quality: number,
-  runInTurn: ReturnType<typeof createTaskQueue>,
+  runWhenFree: TaskLimiter,
 ): Promise<UploadFile> {
-  const source = toSourceFile(photo);
+  const source = getOriginalFile(photo);
   if (source.uri.toLowerCase().includes('.gif')) return source;
-  const uri = await runInTurn(() => gallery.reduce(photo.path, { maxSize: MAX_SIZE, quality }));
+  const uri = await runWhenFree(() => gallery.reduce(photo.path, { maxSize: MAX_SIZE, quality }));
   return { uri, type: 'image/JPEG', name: getFileName(uri) };
 }
 
 /** Returns the original file of a picked photo. */
-const toSourceFile = ({ path, mime, sourceURL }: PickedPhoto): UploadFile => ({
+const getOriginalFile = ({ path, mime, sourceURL }: PickedPhoto): UploadFile => ({
   uri: (Platform.OS === 'ios' && sourceURL) || path,
   type: mime,
   name: getFileName(path),

@@ -13,7 +13,7 @@ type PlaceholderImageProps = Omit<PictureProps, 'onLoadStart' | 'onLoadEnd'> & {
   thumbnail?: { width: number; height: number };
 };
 
-/** A picture that is covered by a grey placeholder with the logo until it has loaded, or has failed to load. */
+/** A picture. Until it has loaded or failed to load, a grey placeholder with the logo covers it. */
 export function PlaceholderImage({ thumbnail = { width: 0, height: 0 }, ...rest }: PlaceholderImageProps) {
   const [hasFinished, setHasFinished] = useState(false);
   const { width, height } = thumbnail;

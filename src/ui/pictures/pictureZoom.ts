@@ -1,8 +1,8 @@
 export type Size = { width: number; height: number };
 export type Point = { x: number; y: number };
 /**
- * `scale` is relative to the fitted size of a picture. `x` and `y` are the offset of its centre from the frame's
- * centre.
+ * How a picture is zoomed and moved in its frame. With a `scale` of 1, the whole picture just fits into the frame. `x`
+ * and `y` are the distance of the picture's centre from the frame's centre.
  */
 export type Zoom = Point & { scale: number };
 
@@ -18,8 +18,8 @@ export function fitInto(frame: Size, picture: Size): Size {
 }
 
 /**
- * Zooms by `factor`, and moves the picture so that the detail at `from` is at `to` afterwards. This way the picture
- * follows the fingers. Both points are measured from the frame's centre.
+ * Returns the zoom after a change by `factor`. The picture is also moved: the detail that was at the point `from` is at
+ * the point `to` afterwards, so that the picture follows the fingers. Both points are measured from the frame's centre.
  */
 export function zoomAround(zoom: Zoom, factor: number, from: Point, to: Point = from): Zoom {
   const scale = clamp(zoom.scale * factor, 1, MAX_SCALE);
@@ -28,8 +28,8 @@ export function zoomAround(zoom: Zoom, factor: number, from: Point, to: Point = 
 }
 
 /**
- * Limits the offset of a zoomed picture. One that is larger than the frame always fills it, and a smaller one stays in
- * its middle. Width and height are limited separately.
+ * Limits how far a zoomed picture is moved. A picture that is larger than the frame always fills the frame. A smaller
+ * picture stays in the middle of the frame. Width and height are limited separately.
  */
 export function limitOffset(zoom: Zoom, frame: Size, fittedSize: Size): Zoom {
   const getMaxOffset = (fittedLength: number, frameLength: number) =>

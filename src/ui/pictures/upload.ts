@@ -31,18 +31,13 @@ type Upload<Stored> = {
 /**
  * Uploads a picture that was picked for a form. If the session has expired, the upload is repeated after a new login.
  */
-export async function uploadPicture<Stored>({
-  request,
-  isStillInForm: isWanted,
-  onStored,
-  onFailed,
-}: Upload<Stored>) {
+export async function uploadPicture<Stored>({ request, isStillInForm, onStored, onFailed }: Upload<Stored>) {
   try {
     const stored = await callWithLoginRetry(request);
-    if (isWanted()) onStored(stored);
+    if (isStillInForm()) onStored(stored);
     return stored;
   } catch (failure) {
-    if (isWanted()) {
+    if (isStillInForm()) {
       onFailed();
       Toast.show(UPLOAD_FAILED);
     }

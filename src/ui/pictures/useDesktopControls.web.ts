@@ -13,7 +13,8 @@ export function useDesktopControls(view: RefObject<ViewInstance | null>, control
   const handleWheel = useEffectEvent((event: WheelEvent) => {
     event.preventDefault(); // Otherwise a pinch on a trackpad would zoom the whole page, too.
     const { left, top } = (event.currentTarget as HTMLElement).getBoundingClientRect();
-    controls.onZoom(Math.exp(-event.deltaY / 300), { x: event.clientX - left, y: event.clientY - top });
+    const zoomFactor = Math.exp(-event.deltaY / 300); // More than 1 if the user scrolls up, which zooms in.
+    controls.onZoom(zoomFactor, { x: event.clientX - left, y: event.clientY - top });
   });
 
   useEffect(() => {

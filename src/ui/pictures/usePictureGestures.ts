@@ -14,7 +14,9 @@ const DOUBLE_TAP = { maxInterval: 300, zoomFactor: 2.5 };
 const QUICK_SWIPE = { maxDuration: 250, minLength: 30 };
 /** A slow swipe shows another picture if it is longer than this part of the frame's width. */
 const SLOW_SWIPE_PART = 0.3;
-/** If there is no further picture in the direction of a swipe, the strip moves only by this part of its length. */
+/**
+ * If there is no further picture in the direction of a swipe, the strip moves only by this part of the swipe's length.
+ */
 const OUTWARD_MOVEMENT_PART = 0.3;
 
 type Options = {
@@ -44,7 +46,7 @@ const animateTo = (value: Animated.Value, toValue: number) =>
 
 /**
  * Handles the touches of `PictureViewer`, whose pictures stand side by side in a strip. One finger moves the zoomed
- * picture, and the whole strip once that picture has reached its edge. Two fingers or a double tap zoom.
+ * picture. When the edge of the picture is reached, the finger moves the whole strip. Two fingers or a double tap zoom.
  */
 export function usePictureGestures({ index, count, frame, fittedSize, onIndexChange }: Options) {
   /** The index of the picture in the frame. It has decimals while the strip moves. */
@@ -62,6 +64,7 @@ export function usePictureGestures({ index, count, frame, fittedSize, onIndexCha
 
   useEffect(() => animateTo(stripPosition, index), [stripPosition, index]);
 
+  /** Zooms and moves the current picture at once. `animateToZoom` does the same with an animation. */
   function setZoom(zoom: Zoom): void {
     currentZoom.current = zoom;
     animatedZoom.scale.setValue(zoom.scale);
@@ -85,15 +88,16 @@ export function usePictureGestures({ index, count, frame, fittedSize, onIndexCha
   const measureFromCentre = ({ x, y }: Point): Point => ({ x: x - frame.width / 2, y: y - frame.height / 2 });
 
   /**
-   * Returns the zoom after a change by `factor`. `point` is measured from the frame's top left corner, and doesn't
-   * move.
+   * Returns the zoom after a change by `factor`. The detail at `point` stays where it is. `point` is measured from the
+   * frame's top left corner.
    */
   const getZoomAt = (point: Point, factor: number): Zoom =>
     limitOffset(zoomAround(currentZoom.current, factor, measureFromCentre(point)), frame, fittedSize);
 
   const zoomBy = (factor: number, point: Point) => setZoom(getZoomAt(point, factor));
 
-  function readFingers({ nativeEvent }: GestureResponderEvent) {
+  /** Returns how many fingers touch the frame, the point in the middle between them, and their distance. */
+  function measureFingers({ nativeEvent }: GestureResponderEvent) {
     const [first = nativeEvent, secondFinger] = nativeEvent.touches;
     const second = secondFinger ?? first; // With a single finger, both points are the same.
     const middle = {
@@ -108,19 +112,21 @@ export function usePictureGestures({ index, count, frame, fittedSize, onIndexCha
     };
   }
 
+  /** Stores the state at the beginning of a gesture. A new gesture also begins when a finger is added or lifted. */
   function startGesture(event: GestureResponderEvent): void {
     const isFirstFinger = !gestureStart.current;
     gestureStart.current = {
-      ...readFingers(event),
+      ...measureFingers(event),
       zoom: currentZoom.current,
       time: event.nativeEvent.timestamp,
       isTap: isFirstFinger,
     };
   }
 
+  /** Moves and zooms the picture together with the fingers. At the picture's edge, a single finger moves the strip. */
   function handleMove(event: GestureResponderEvent): void {
     const start = gestureStart.current;
-    const { fingerCount, centre, spread } = readFingers(event);
+    const { fingerCount, centre, spread } = measureFingers(event);
     if (start?.fingerCount !== fingerCount) {
       startGesture(event);
       return;
@@ -131,17 +137,20 @@ export function usePictureGestures({ index, count, frame, fittedSize, onIndexCha
     const unlimitedZoom = zoomAround(start.zoom, spread / start.spread, start.centre, centre);
     const zoom = limitOffset(unlimitedZoom, frame, fittedSize);
     setZoom(zoom);
-    if (fingerCount === 1) moveStrip(unlimitedZoom.x - zoom.x);
+    const distanceBeyondEdge = unlimitedZoom.x - zoom.x;
+    if (fingerCount === 1) moveStrip(distanceBeyondEdge);
   }
 
-  /** Moves the strip by the distance that the finger has moved beyond the edge of the picture. */
+  /** Moves the strip by `offset` pixels to the right. If there is no further picture, it moves less. */
   function moveStrip(offset: number): void {
     stripOffset.current = offset;
-    const outermostIndex = offset > 0 ? 0 : count - 1;
-    const isOutward = index === outermostIndex;
-    stripPosition.setValue(index - (offset * (isOutward ? OUTWARD_MOVEMENT_PART : 1)) / frame.width);
+    const lastIndexInDirection = offset > 0 ? 0 : count - 1; // To the right, the strip moves back to the first picture.
+    const hasNoFurtherPicture = index === lastIndexInDirection;
+    const visibleOffset = offset * (hasNoFurtherPicture ? OUTWARD_MOVEMENT_PART : 1);
+    stripPosition.setValue(index - visibleOffset / frame.width);
   }
 
+  /** Handles a tap, or shows the next or the previous picture after a quick or long swipe. */
   function endGesture(event: GestureResponderEvent): void {
     const start = gestureStart.current;
     const offset = stripOffset.current;
@@ -159,9 +168,10 @@ export function usePictureGestures({ index, count, frame, fittedSize, onIndexCha
     animateTo(stripPosition, index);
   }
 
+  /** The second tap of a double tap zooms in, or out if the picture is zoomed already. */
   function handleTap({ nativeEvent: { locationX, locationY, timestamp } }: GestureResponderEvent): void {
     const isDoubleTap = timestamp - lastTapTime.current < DOUBLE_TAP.maxInterval;
-    // The third of three quick taps must not count as a second double tap.
+    // After a double tap, the time is reset. Otherwise a third quick tap would count as another double tap.
     lastTapTime.current = isDoubleTap ? -DOUBLE_TAP.maxInterval : timestamp;
     if (!isDoubleTap) return;
     const isZoomed = currentZoom.current.scale > 1;

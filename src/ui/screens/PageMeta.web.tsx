@@ -9,7 +9,7 @@ const DESCRIPTION =
 const getAddress = () => globalThis.location.href;
 
 /** Calls `listener` when the address changes. Browsers without the Navigation API never call it. */
-function onAddressChange(listener: () => void): () => void {
+function subscribeToAddress(listener: () => void): () => void {
   const { navigation } = globalThis as { navigation?: EventTarget };
   navigation?.addEventListener('currententrychange', listener);
   return () => navigation?.removeEventListener('currententrychange', listener);
@@ -38,7 +38,7 @@ export function PageMeta({
     };
   }, [title, desc, ogTitle, ogDesc, ogImage]);
 
-  const address = useSyncExternalStore(onAddressChange, getAddress);
+  const address = useSyncExternalStore(subscribeToAddress, getAddress);
   useEffect(() => {
     setMeta('property', 'og:url', address);
   }, [address]);

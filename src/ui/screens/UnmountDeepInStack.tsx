@@ -11,8 +11,8 @@ const MAX_SCREENS_ABOVE = 3;
 /**
  * Wrap this around the content of a screen that can open other screens of the same kind again and again, such as a post
  * with links to other posts. If the screen is deep in the stack, this unmounts its children. An empty space of the same
- * height replaces them, so that the scroll position stays. When the user has gone back far enough, the
- * children are mounted again, and `useRetainedState` restores their state.
+ * height replaces them, so that the scroll position stays. When the user has gone back far enough, the children are
+ * mounted again, and `useRetainedState` restores their state.
  */
 export function UnmountDeepInStack({ children }: { children: ReactNode }) {
   const { key } = useRoute();

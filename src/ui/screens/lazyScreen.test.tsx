@@ -33,7 +33,7 @@ test('on a phone, a screen that cannot be loaded is reported as a crash, and can
   await screen.findByText('화면');
 });
 
-test('in a browser, a script that never comes ends in an error, and one that comes late opens its screen', async () => {
+test('in a browser, an error appears if the script takes too long, and the screen opens when it has loaded', async () => {
   jest.replaceProperty(platformFlags, 'isWeb', true);
   jest.useFakeTimers();
   let arrive = (_: typeof loaded) => {};
@@ -47,7 +47,7 @@ test('in a browser, a script that never comes ends in an error, and one that com
   expect(screen.getByText('화면')).toBeOnTheScreen();
 });
 
-test('in a browser, the page is loaded anew only for who still waits for the screen', async () => {
+test('in a browser, the page is reloaded only while the user still waits for the screen', async () => {
   jest.replaceProperty(platformFlags, 'isWeb', true);
   jest.useFakeTimers();
   const loadAnew = jest.spyOn(missingScript, 'reloadForMissingScript').mockResolvedValue();
@@ -67,7 +67,7 @@ test('in a browser, the page is loaded anew only for who still waits for the scr
   expect(await isAwaited(() => arrive(loaded))).toBe(false);
 });
 
-test('in a browser, a screen opens when the line is back', async () => {
+test('in a browser, a screen that could not be loaded opens when the device is online again', async () => {
   jest.replaceProperty(platformFlags, 'isWeb', true);
   jest.useFakeTimers();
   const load = jest.fn(async () => loaded).mockRejectedValueOnce(new Error('The line is dead.'));
@@ -79,7 +79,7 @@ test('in a browser, a screen opens when the line is back', async () => {
   expect(screen.getByText('화면')).toBeOnTheScreen();
 });
 
-test('in a browser, a screen whose script was awaited for ten seconds ahead of it opens with the error', async () => {
+test('in a browser, the error appears at once if the preloading has already taken too long', async () => {
   jest.replaceProperty(platformFlags, 'isWeb', true);
   jest.useFakeTimers();
   let arrive = (_: typeof loaded) => {};
@@ -93,7 +93,7 @@ test('in a browser, a screen whose script was awaited for ten seconds ahead of i
   expect(screen.getByText('화면')).toBeOnTheScreen();
 });
 
-test('a tab whose script has failed while it was hidden loads the script again when it is shown', async () => {
+test('a tab loads its script again when it is shown, if the script has failed while the tab was hidden', async () => {
   jest.replaceProperty(platformFlags, 'isWeb', true);
   const load = jest.fn(async () => loaded).mockRejectedValueOnce(new Error('offline'));
   const Tab = lazyScreen<{ isShown: boolean }>(load as never);

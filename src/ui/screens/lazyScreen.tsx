@@ -19,28 +19,34 @@ import { ErrorScreen } from './ErrorScreen';
 import { reloadForMissingScript } from './missingScript';
 
 type Options = {
-  /** A piece of a screen that just stays away if it cannot be loaded. */
+  /** For a small part of a screen. Nothing is shown while it loads, or if it can't be loaded. */
   isOptional?: boolean;
-  /** Shown until the script is there, in place of a blank page. */
+  /** Shown while the script loads. By default, this is a blank page. */
   cover?: ReactNode;
 };
 
-const PATIENCE = 10_000;
+/** In a browser, the error page appears if the script has not loaded after this time. In milliseconds. */
+const MAX_LOADING_TIME = 10_000;
 const ignore = () => undefined;
 
 /**
- * A screen or a sheet whose script is loaded when it is first opened. In a browser the script may fail to load. The screen
- * then loads it again when it is next shown, or when the device is online again. The button of its error page also reloads
- * the page, since a release may have replaced the script. A phone has all scripts with it, so there a failure is a crash.
+ * Creates a component for a screen or a sheet whose code is in a separate script. The script is loaded when the screen
+ * is first mounted.
+ *
+ * If the script can't be loaded, the screen shows an error page. The script is loaded again when the device is online
+ * again, when the user returns to the screen, or when the user presses the button of the error page. In a browser, such
+ * a press may also reload the whole page: see `reloadForMissingScript`. On a phone, all scripts are part of the app, so
+ * a failure is reported as a crash.
  */
 export function lazyScreen<Props extends object>(
   load: () => Promise<{ default: ComponentType<Props> }>,
   { isOptional = false, cover = <View style={styles.blank} /> }: Options = {},
 ): ComponentType<Props> & { preload: () => Promise<void> } {
-  /** `isLate` is true while the script is still loading after ten seconds. */
+  /** `screen` is the loaded component. `isLate` is true while the script is still loading after `MAX_LOADING_TIME`. */
   const script: { screen?: ComponentType<Props>; isLate: boolean } = { isLate: false };
 
-  async function fetchScreen() {
+  /** Loads the script, and returns its component. */
+  async function loadScreen() {
     try {
       script.screen = (await load()).default;
       return script.screen;
@@ -49,75 +55,87 @@ export function lazyScreen<Props extends object>(
     }
   }
 
-  /** Resolves once the script has loaded or failed. A browser waits for ten seconds at most. */
-  async function waitFor(loading: Promise<void>): Promise<void> {
-    const patience = new Promise<'late'>((resolve) => {
-      if (isWeb) setTimeout(() => resolve('late'), PATIENCE);
+  /** Resolves when `loading` has ended, but in a browser after `MAX_LOADING_TIME` at the latest. */
+  async function waitUntilLoadedOrLate(loading: Promise<void>): Promise<void> {
+    const timeout = new Promise<'late'>((resolve) => {
+      if (isWeb) setTimeout(() => resolve('late'), MAX_LOADING_TIME);
     });
-    script.isLate = (await Promise.race([loading, patience])) === 'late';
+    const result = await Promise.race([loading, timeout]);
+    script.isLate = result === 'late';
   }
 
   function LazyScreen(props: Props) {
     const [Screen, setScreen] = useState(() => script.screen);
-    // The splash has already waited for the home's script.
-    const [isMissing, setIsMissing] = useState(() => script.isLate);
-    // Only a tab gets `isShown`.
+    // If `preload` has already waited for the maximum time, the error page is shown at once.
+    const [hasError, setHasError] = useState(() => script.isLate);
+    // Only the pages of a tab view get `isShown`.
     const { isShown = true } = props as { isShown?: boolean };
     const isVisible = useIsScreenFocused() && isShown;
-    /** True while the user sees this screen without its script. The page is reloaded only then. */
-    const isAwaited = useRef(false);
+    /** True while the user sees the error page or the cover. Only then may the whole page be reloaded. */
+    const isUserWaiting = useRef(false);
     useEffect(() => {
-      isAwaited.current = isVisible && !Screen;
+      isUserWaiting.current = isVisible && !Screen;
       return () => {
-        isAwaited.current = false;
+        isUserWaiting.current = false;
       };
     }, [isVisible, Screen]);
 
-    /** Returns true if the script has loaded in time. A late one still opens the screen. */
-    async function open(): Promise<boolean> {
-      const opening = fetchScreen().then(
+    /**
+     * Loads the script, and shows the screen or the error page. Returns true if the script has loaded in time. If it
+     * loads later, the screen replaces the error page.
+     */
+    async function loadAndShow(): Promise<boolean> {
+      const loading = loadScreen().then(
         (screen) => setScreen(() => screen),
         (failure: unknown) => {
           if (!isWeb) errorReporter.captureException(failure, { level: 'fatal' });
         },
       );
-      await waitFor(opening);
-      setIsMissing(!script.screen);
-      return Boolean(script.screen);
+      await waitUntilLoadedOrLate(loading);
+      const hasLoaded = Boolean(script.screen);
+      setHasError(!hasLoaded);
+      return hasLoaded;
     }
 
-    const openIfMissing = useEffectEvent(() => {
-      if (!Screen) void open();
+    const loadIfMissing = useEffectEvent(() => {
+      if (!Screen) void loadAndShow();
     });
     useEffect(() => {
-      openIfMissing();
-      return onlineManager.subscribe((isOnline) => isOnline && openIfMissing());
+      loadIfMissing();
+      return onlineManager.subscribe((isOnline) => {
+        if (isOnline) loadIfMissing();
+      });
     }, []);
 
-    const reopenIfFailed = useEffectEvent(() => {
-      const hasFailed = isMissing && !script.isLate;
-      if (!hasFailed) return;
-      setIsMissing(false);
-      void open();
+    const loadAgainAfterFailure = useEffectEvent(() => {
+      const isStillLoading = script.isLate;
+      if (!hasError || isStillLoading) return;
+      setHasError(false);
+      void loadAndShow();
     });
-    // The script may have failed long ago, while the tab or the screen was hidden. A layout effect runs before the user could
-    // see the error.
+    // The script may have failed while the screen was hidden. When the user returns, the script is loaded again. This
+    // is a layout effect, because that runs before the user can see the error page.
     useLayoutEffect(() => {
-      if (isVisible) reopenIfFailed();
+      if (isVisible) loadAgainAfterFailure();
     }, [isVisible]);
 
+    /** Runs when the user presses the button of the error page. */
     async function retry() {
-      setIsMissing(false);
-      if (!(await open()) && isWeb) await reloadForMissingScript(() => isAwaited.current);
+      setHasError(false);
+      const hasLoaded = await loadAndShow();
+      if (!hasLoaded && isWeb) await reloadForMissingScript(() => isUserWaiting.current);
     }
 
     if (Screen) return <Screen {...props} />;
     if (isOptional) return null;
-    return isMissing ? <ErrorScreen type={isWeb ? 'network' : 'js'} resetError={retry} /> : cover;
+    return hasError ? <ErrorScreen type={isWeb ? 'network' : 'js'} resetError={retry} /> : cover;
   }
 
-  /** Fetches the script ahead of time, and waits for it. After a failure the screen fetches it again when it opens. */
-  const preload = () => waitFor(fetchScreen().then(ignore, ignore));
+  /**
+   * Loads the script before the screen is mounted. Resolves when the script has loaded or failed, or is late. After a
+   * failure, the screen loads the script again when it is mounted.
+   */
+  const preload = () => waitUntilLoadedOrLate(loadScreen().then(ignore, ignore));
   return Object.assign(LazyScreen, { preload });
 }
 

@@ -5,12 +5,14 @@ import { getContentOwner } from '@/core/session/watchMember';
 import { Popup } from '@/ui/overlays/Popup';
 
 /**
- * Reloads the page. If a screen has no address, the address bar shows the name of its route, and a reload would lead to
- * the home screen. In this case the browser first goes back to a screen with an address.
+ * Reloads the page. Some screens have no address of their own, and a reload would replace them by the home screen. So
+ * the browser first goes back to a screen with an address.
  */
 function reloadPage(): void {
+  // For a screen without an address, the address bar shows the name of its route, which begins with a capital letter.
   const hasAddress = !/^\/[A-Z]/.test(location.pathname);
   if (hasAddress || !navigationRef.canGoBack()) return location.reload();
+  // The browser goes back a moment after this call. Then this function checks the address again.
   addEventListener('popstate', reloadPage, { once: true });
   history.back();
 }
@@ -24,16 +26,19 @@ function wouldLoseInput(screen: ReturnType<typeof getOpenScreens>[number]): bool
 
 /**
  * Reloads the page after a script could not be loaded. A new release may have replaced the script, and only a reloaded
- * page has the addresses of the new scripts. If the user would lose unsaved input, a popup asks first. Nothing happens
- * if the server can't be reached, because the browser would then replace the app by its own error page.
+ * page has the addresses of the new scripts. If the user would lose unsaved input, a popup asks first.
+ *
+ * Nothing happens if the server can't be reached, because the browser would then replace the app by its own error page.
+ * Nothing happens either if the user no longer waits for the script after the server has answered.
  */
-export async function reloadForMissingScript(isAwaited: () => boolean): Promise<void> {
+export async function reloadForMissingScript(isUserWaiting: () => boolean): Promise<void> {
   const isServerReachable = await fetch('/', { cache: 'no-store' }).then(
     ({ ok }) => ok,
     () => false,
   );
-  if (!isServerReachable || !isAwaited()) return;
-  if (!getOpenScreens().some(wouldLoseInput)) return reloadPage();
+  if (!isServerReachable || !isUserWaiting()) return;
+  const isInputAtRisk = getOpenScreens().some(wouldLoseInput);
+  if (!isInputAtRisk) return reloadPage();
   Popup.show({
     title: '페이지를 새로 불러올까요?',
     description: '입력하신 내용이 삭제됩니다.',

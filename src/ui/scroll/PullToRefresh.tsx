@@ -8,8 +8,8 @@ export type PullToRefreshProps = Pick<RefreshControlProps, 'children' | 'enabled
 };
 
 /**
- * Lets the user refresh a screen by pulling it down. Pass it to a scroll view as `refreshControl`. React Native's own
- * control has no effect in browsers, and this one works there, too. `PagedList` contains one already.
+ * Lets the user refresh a screen by pulling it down. Pass this to a scroll view as `refreshControl`. Unlike the
+ * `RefreshControl` of React Native, it also works in browsers. `PagedList` already contains one.
  */
 export function PullToRefresh({ isRefreshing, ...rest }: PullToRefreshProps) {
   return (

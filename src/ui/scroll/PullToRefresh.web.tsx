@@ -15,8 +15,8 @@ const MAX_DISTANCE = 84;
 const MIN_MOVEMENT = 8;
 
 /**
- * Adds a round badge to the scroll view, which follows the finger and shows the refresh. A scroll view of React Native
- * for Web renders its `refreshControl` around itself, so the scroll view is the child here.
+ * Adds a round badge to the scroll view. The badge follows the finger, and shows the refresh. In React Native for Web,
+ * a scroll view passes itself to its `refreshControl` as the child, and the `refreshControl` has to render it.
  */
 export function PullToRefresh({ children, enabled = true, ...props }: PullToRefreshProps) {
   const scrollView = children as ReactElement<ViewProps>;
@@ -28,7 +28,7 @@ export function PullToRefresh({ children, enabled = true, ...props }: PullToRefr
   );
 }
 
-/** The badge waits above the upper edge of the scroll view until the user pulls it down. */
+/** The badge that `PullToRefresh` adds. It is hidden above the scroll view until the user pulls the screen down. */
 function RefreshBadge({ isRefreshing, onRefresh, progressViewOffset = 0 }: PullToRefreshProps) {
   const container = useRef<ViewInstance>(null);
   const [pullDistance, setPullDistance] = useState(0);
@@ -42,6 +42,7 @@ function RefreshBadge({ isRefreshing, onRefresh, progressViewOffset = 0 }: PullT
   }, []);
 
   const isPulled = pullDistance > 0;
+  const isPulledFarEnough = pullDistance >= REFRESH_DISTANCE;
   const badgeOffset = isRefreshing ? REFRESH_DISTANCE : pullDistance;
   const badgePosition = {
     opacity: Math.min(badgeOffset / REFRESH_DISTANCE, 1),
@@ -54,10 +55,7 @@ function RefreshBadge({ isRefreshing, onRefresh, progressViewOffset = 0 }: PullT
         {isRefreshing && <LoadingSpinner label="새로고침 중" />}
         {!isRefreshing && isPulled && (
           <View style={{ transform: [{ rotate: `${pullDistance * 4}deg` }] }}>
-            <Icon
-              name="reload"
-              color={pullDistance >= REFRESH_DISTANCE ? Colors.primary.red_kavrin : Colors.base.grey400}
-            />
+            <Icon name="reload" color={isPulledFarEnough ? Colors.primary.red_kavrin : Colors.base.grey400} />
           </View>
         )}
       </View>
@@ -84,7 +82,8 @@ function trackPulls(
   };
   const cancelPull = () => endPull(0);
   const listeners = new AbortController();
-  const listen = (
+  /** `handle` gets the fingers that touch the screen after the event. */
+  const listenForTouches = (
     type: `touch${'start' | 'move' | 'end' | 'cancel'}`,
     handle: (touches: TouchList) => void,
   ) =>
@@ -93,14 +92,14 @@ function trackPulls(
       signal: listeners.signal,
     });
 
-  listen('touchstart', (touches) => {
+  listenForTouches('touchstart', (touches) => {
     cancelPull();
     const finger = touches[0];
     const isOnlyFinger = touches.length === 1;
     const isAtTop = scrollElement.scrollTop <= 0;
     if (finger && isOnlyFinger && isAtTop) start = { x: finger.clientX, y: finger.clientY };
   });
-  listen('touchmove', (touches) => {
+  listenForTouches('touchmove', (touches) => {
     const finger = touches[0];
     if (!start || !finger) return;
     const downwards = finger.clientY - start.y;
@@ -111,8 +110,8 @@ function trackPulls(
     distance = downwards > MIN_MOVEMENT ? Math.min(downwards / 2, MAX_DISTANCE) : 0;
     onPull(distance);
   });
-  listen('touchend', () => endPull(distance));
-  listen('touchcancel', cancelPull);
+  listenForTouches('touchend', () => endPull(distance));
+  listenForTouches('touchcancel', cancelPull);
   // Otherwise the browser would reload the whole page when the user pulls it down.
   scrollElement.style.overscrollBehaviorY = 'contain';
   return () => listeners.abort();

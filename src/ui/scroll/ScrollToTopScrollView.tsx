@@ -48,10 +48,10 @@ export function ScrollToTopScrollView({
   /** The direction in which the user scrolls. At the top of the page it is always 'down', which hides the button. */
   const [direction, setDirection] = useState<'up' | 'down'>('down');
 
+  /** Finds out in which direction the user scrolls. Short movements don't change the direction. */
   function handleScroll(event: NativeSyntheticEvent<NativeScrollEvent>): void {
     onScroll?.(event);
     const { y } = event.nativeEvent.contentOffset;
-    /** Shorter movements don't change the direction. */
     const minDistance = bounces ? 100 : 10;
     const isAtTop = y <= minDistance;
     if (isAtTop) {

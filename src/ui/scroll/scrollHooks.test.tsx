@@ -41,7 +41,7 @@ test('the keyboard covers the end of a list, also if the list opens while the ke
     act(() => DeviceEventEmitter.emit(`keyboardDid${step}`, { endCoordinates: { height } }));
   move('Show', 291);
   expect([list, renderHook(useKeyboardOverlap)].map(({ result }) => result.current)).toEqual([291, 291]);
-  // A floating keyboard has no height, and Android subtracts its navigation bar from that.
+  // A floating keyboard has the height 0. Android subtracts the height of its navigation bar from that.
   move('Show', -48);
   expect(list.result.current).toBe(0);
   move('Hide', 0);

@@ -1,8 +1,8 @@
 import { useEffect, useRef, useState } from 'react';
 
 /**
- * Returns the direction in which the content of a list last moved: 'up' while the user reads on, and 'down' on the way
- * back. At the top of the list it is always 'up'.
+ * Returns the direction in which the content of a list last moved. The content moves 'up' when the user scrolls towards
+ * the end of the list, and 'down' when the user scrolls back. At the top of the list, the direction is always 'up'.
  */
 export function useScrollDirection() {
   const [direction, setDirection] = useState<'up' | 'down'>('up');
@@ -10,6 +10,7 @@ export function useScrollDirection() {
 
   function onScroll({ nativeEvent }: { nativeEvent: { contentOffset: { y: number } } }): void {
     const { y } = nativeEvent.contentOffset;
+    // This is the direction of the content: it moves up while the offset grows.
     if (y <= 0) setDirection('up');
     else if (y !== previousOffset.current) setDirection(y > previousOffset.current ? 'up' : 'down');
     previousOffset.current = y;
@@ -23,8 +24,8 @@ export function useScrollDirection() {
 
   /**
    * Call this if the content above the visible rows has grown by `distance`. Returns the offset to which the list has
-   * to scroll, so that the rows stay where they are. This movement doesn't change the direction. At the top, the list
-   * should stay there, so the result is undefined unless `leavesTop` is true.
+   * to scroll, so that the user sees the same rows as before. This movement doesn't change the direction. A list that
+   * is at its top stays there, and the result is undefined. With `leavesTop`, such a list scrolls as well.
    */
   function compensateGrowth(distance: number, leavesTop = false): number | undefined {
     const isAtTop = previousOffset.current <= 0;

@@ -29,6 +29,7 @@ const ITEM_ID_RULES: Record<string, { start: string; label?: string; positions: 
   'car-match': { start: 'car-match', positions: [1, 2] },
 };
 
+/** Returns the ID of the shared page for analytics: see `ITEM_ID_RULES`. Undefined if no rule is for this page. */
 function getSharedItemId(contentType: string | undefined, link: string): string | undefined {
   const rule = ITEM_ID_RULES[contentType ?? ''];
   if (!rule) return undefined;

@@ -24,6 +24,7 @@ export function InlinePager<Route extends TabRoute>({
   const [initialOffset] = useState({ x: index * width, y: 0 });
   const [offset] = useState(() => new Animated.Value(initialOffset.x));
   const previousIndex = useRef(index);
+  /** True from the beginning of a swipe until the pages have stopped. */
   const isSwiped = useRef(false);
   const contentWidth = useRef(routes.length * width);
   // The current page is rendered first, and the other pages after that.

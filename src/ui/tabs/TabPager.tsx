@@ -5,20 +5,22 @@ import { clipOverflow } from '@/ui/layout/clipped';
 
 import type { TabPagerProps, TabRoute } from './types';
 
-/** A finger has to move this far sideways before the page follows it. */
-const DEAD_ZONE = 12;
-/** Points per millisecond from which a short swipe still turns the page. */
-const FLICK_SPEED = 0.15;
+/** The pages move only after the finger has moved this far sideways, in pixels. */
+const MIN_SWIPE_LENGTH = 12;
+/** A swipe that is shorter than half a page shows the next page only if it is faster than this, in pixels per ms. */
+const QUICK_SWIPE_SPEED = 0.15;
 
-const pointOf = ({ nativeEvent }: GestureResponderEvent) => ({
+/** Returns the position of the finger or the mouse, and the current time in milliseconds. */
+const getTouchPoint = ({ nativeEvent }: GestureResponderEvent) => ({
   x: nativeEvent.pageX,
   y: nativeEvent.pageY,
   time: performance.now(),
 });
 
 /**
- * Pages side by side, for browsers. They are laid out in per cent and not by measure: a covered screen measures 0
- * there, and a pager that went by that would unmount the pages and lose their state.
+ * The pager for browsers. The pages stand side by side, and the user can swipe between them. The widths of the pages
+ * are in per cent, and not measured: a covered screen has no width in a browser. A pager with measured widths would
+ * unmount its pages then, and they would lose their state.
  */
 export function TabPager<Route extends TabRoute>({
   routes,
@@ -29,13 +31,16 @@ export function TabPager<Route extends TabRoute>({
   renderTabBar,
   renderScene,
 }: TabPagerProps<Route>) {
+  /** The index of the visible page. It has decimals while the pages move. */
   const [position] = useState(() => new Animated.Value(index));
-  const [isDragged, setIsDragged] = useState(false);
+  const [isSwiping, setIsSwiping] = useState(false);
   const [hasAllPages, setHasAllPages] = useState(false);
-  const drag = useRef({ start: { x: 0, y: 0, time: 0 }, last: { x: 0, y: 0, time: 0 }, speed: 0, width: 1 });
-  const last = routes.length - 1;
+  /** Where the touch began, where the finger is now, and its speed. The speed is positive towards the next page. */
+  const touch = useRef({ start: { x: 0, y: 0, time: 0 }, latest: { x: 0, y: 0, time: 0 }, speed: 0 });
+  const pageWidth = useRef(1);
+  const lastIndex = routes.length - 1;
 
-  // The page in front does not wait for the others.
+  // The current page is rendered first, and the other pages after that.
   useEffect(() => {
     const timer = setTimeout(() => setHasAllPages(true));
     return () => clearTimeout(timer);
@@ -44,49 +49,61 @@ export function TabPager<Route extends TabRoute>({
   useEffect(() => Keyboard.dismiss(), [index]);
 
   useEffect(() => {
-    if (isDragged) return;
-    const easing = Easing.out(Easing.cubic);
+    if (isSwiping) return;
     const slide = Animated.timing(position, {
       toValue: index,
       duration: 250,
-      easing,
+      easing: Easing.out(Easing.cubic),
       useNativeDriver: false,
     });
     slide.start();
     return () => slide.stop();
-  }, [index, isDragged, position]);
+  }, [index, isSwiping, position]);
 
-  function turnTo(next: number): void {
-    if (next !== index && routes[next]) onIndexChange(next);
+  function showPage(newIndex: number): void {
+    const isOtherPage = newIndex !== index && routes[newIndex] !== undefined;
+    if (isOtherPage) onIndexChange(newIndex);
   }
 
-  function notePress(event: GestureResponderEvent): boolean {
-    Object.assign(drag.current, { start: pointOf(event), last: pointOf(event), speed: 0 });
+  /** Stores where a touch begins. Returns false, because the touch may become a tap on the page, and no swipe. */
+  function startTouch(event: GestureResponderEvent): boolean {
+    const point = getTouchPoint(event);
+    touch.current = { start: point, latest: point, speed: 0 };
     return false;
   }
 
-  function isSwipe(event: GestureResponderEvent): boolean {
-    const { x, y } = pointOf(event);
-    const sideways = x - drag.current.start.x;
-    const isLevel = Math.abs(sideways) >= Math.max(DEAD_ZONE, 2 * Math.abs(y - drag.current.start.y));
-    return swipeEnabled && isLevel && (sideways > 0 ? index > 0 : index < last);
+  /** True if the finger moves sideways, and there is a page in that direction. Other movements scroll the page. */
+  function isSwipeToOtherPage(event: GestureResponderEvent): boolean {
+    const { x, y } = getTouchPoint(event);
+    const { start } = touch.current;
+    const distanceToRight = x - start.x;
+    const verticalDistance = Math.abs(y - start.y);
+    const isSideways = Math.abs(distanceToRight) >= Math.max(MIN_SWIPE_LENGTH, 2 * verticalDistance);
+    // A swipe to the right shows the previous page, a swipe to the left the next one.
+    const hasPageThere = distanceToRight > 0 ? index > 0 : index < lastIndex;
+    return swipeEnabled && isSideways && hasPageThere;
   }
 
-  const draggedPages = () => (drag.current.start.x - drag.current.last.x) / drag.current.width;
+  /** Returns how far the finger has moved the pages. 0.5 is half a page towards the next one. */
+  const getSwipedPages = () => (touch.current.start.x - touch.current.latest.x) / pageWidth.current;
 
-  function follow(event: GestureResponderEvent): void {
-    const point = pointOf(event);
-    const before = drag.current.last;
-    drag.current.speed = (before.x - point.x) / Math.max(point.time - before.time, 1);
-    drag.current.last = point;
-    position.setValue(Math.min(Math.max(index + draggedPages(), 0), last));
+  /** Moves the pages together with the finger. */
+  function continueSwipe(event: GestureResponderEvent): void {
+    const point = getTouchPoint(event);
+    const previous = touch.current.latest;
+    touch.current.speed = (previous.x - point.x) / Math.max(point.time - previous.time, 1);
+    touch.current.latest = point;
+    position.setValue(Math.min(Math.max(index + getSwipedPages(), 0), lastIndex));
   }
 
-  function release(): void {
-    const direction = Math.sign(draggedPages());
-    if (Math.abs(draggedPages()) > 0.5 || drag.current.speed * direction > FLICK_SPEED)
-      turnTo(index + direction);
-    setIsDragged(false);
+  /** Shows the next or the previous page if the swipe was long or quick. Otherwise the current page slides back. */
+  function endSwipe(): void {
+    const swipedPages = getSwipedPages();
+    const direction = Math.sign(swipedPages);
+    const isLong = Math.abs(swipedPages) > 0.5;
+    const isQuick = touch.current.speed * direction > QUICK_SWIPE_SPEED;
+    if (isLong || isQuick) showPage(index + direction);
+    setIsSwiping(false);
   }
 
   const translateX = position.interpolate({
@@ -97,28 +114,31 @@ export function TabPager<Route extends TabRoute>({
   return (
     <View
       style={[styles.frame, style]}
-      onLayout={({ nativeEvent }) => (drag.current.width = nativeEvent.layout.width || drag.current.width)}
+      onLayout={({ nativeEvent: { layout } }) => {
+        // A covered screen has the width 0.
+        if (layout.width > 0) pageWidth.current = layout.width;
+      }}
     >
-      {renderTabBar({ position, jumpTo: (key) => turnTo(routes.findIndex((route) => route.key === key)) })}
+      {renderTabBar({ position, jumpTo: (key) => showPage(routes.findIndex((route) => route.key === key)) })}
       <Animated.View
         style={[styles.track, { width: `${routes.length * 100}%`, transform: [{ translateX }] }]}
-        onStartShouldSetResponderCapture={notePress}
-        onMoveShouldSetResponderCapture={isSwipe}
-        onMoveShouldSetResponder={isSwipe}
-        onResponderGrant={() => setIsDragged(true)}
-        onResponderMove={follow}
-        onResponderRelease={release}
-        onResponderTerminate={release}
+        onStartShouldSetResponderCapture={startTouch}
+        onMoveShouldSetResponderCapture={isSwipeToOtherPage}
+        onMoveShouldSetResponder={isSwipeToOtherPage}
+        onResponderGrant={() => setIsSwiping(true)}
+        onResponderMove={continueSwipe}
+        onResponderRelease={endSwipe}
+        onResponderTerminate={endSwipe}
       >
-        {routes.map((route, place) => (
+        {routes.map((route, pageIndex) => (
           <View
             key={route.key}
-            style={[styles.page, isDragged && styles.dragged]}
-            aria-hidden={place !== index}
-            // The keyboard's focus would drag a hidden page into view.
-            {...{ inert: place !== index }}
+            style={[styles.page, isSwiping && styles.swiping]}
+            aria-hidden={pageIndex !== index}
+            // Otherwise the Tab key could focus a control of a hidden page, and the browser would scroll to that page.
+            {...{ inert: pageIndex !== index }}
           >
-            {(hasAllPages || place === index) && renderScene({ route })}
+            {(hasAllPages || pageIndex === index) && renderScene({ route })}
           </View>
         ))}
       </Animated.View>
@@ -130,6 +150,6 @@ const styles = StyleSheet.create({
   frame: { ...clipOverflow, flex: 1 },
   track: { flex: 1, flexDirection: 'row' },
   page: { ...clipOverflow, flex: 1 },
-  // A mouse that lets go of the page would click what it has held it by.
-  dragged: { pointerEvents: 'none' },
+  // If the user swipes with the mouse, the end of the swipe must not be a click on the button under the mouse.
+  swiping: { pointerEvents: 'none' },
 });

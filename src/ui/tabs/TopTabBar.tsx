@@ -133,13 +133,14 @@ export function TopTabBar({
   );
 }
 
+/** Returns where the tabs are in the bar. They stand side by side, and have the given widths. */
 const getTabSpans = (widths: number[]): TabSpan[] =>
   widths.map((width, index) => ({
     width,
     centre: widths.slice(0, index).reduce((sum, previousWidth) => sum + previousWidth, width / 2),
   }));
 
-/** The line under the selected tab. */
+/** The line under the selected tab. `position` is an animated tab index, and has decimals while the pages move. */
 function Indicator({
   position,
   spans,
@@ -148,15 +149,16 @@ function Indicator({
   if (spans.length === 0) return null;
   // An interpolation needs at least two values. So the last tab counts twice, in case it is the only one.
   const stops = [...spans, spans.at(-1)!];
-  const interpolate = (getValue: (span: TabSpan) => number) =>
+  /** Returns an animated value that changes from the value of one tab to that of the next tab as the pages move. */
+  const interpolateBetweenTabs = (getValue: (span: TabSpan) => number) =>
     position.interpolate({
       inputRange: stops.map((_, index) => index),
       outputRange: stops.map(getValue),
       extrapolate: 'clamp',
     });
   const transform = [
-    { translateX: interpolate(({ centre }) => centre - INDICATOR_WIDTH / 2) },
-    { scaleX: interpolate(({ width }) => width / INDICATOR_WIDTH) },
+    { translateX: interpolateBetweenTabs(({ centre }) => centre - INDICATOR_WIDTH / 2) },
+    { scaleX: interpolateBetweenTabs(({ width }) => width / INDICATOR_WIDTH) },
   ];
   return <Animated.View style={[styles.indicator, { backgroundColor: color, transform }]} />;
 }

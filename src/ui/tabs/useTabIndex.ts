@@ -1,9 +1,9 @@
 import { useState } from 'react';
 
 /**
- * Returns the index of the selected tab and its setter. A route can request a tab by a parameter, also while the screen
- * is open already: whenever `requestedTab` changes, that tab is selected, or the first tab if there
- * is no such one.
+ * Like `useState` for the index of the selected tab. A route parameter can request a tab, also while the screen is open
+ * already: pass the parameter as `requestedTab`. Whenever it changes, the requested tab is selected, or the first tab
+ * if there is no such tab.
  */
 export function useTabIndex(requestedTab: number | string | undefined, tabCount: number) {
   const requestedIndex = Number(requestedTab);

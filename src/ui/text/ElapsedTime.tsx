@@ -9,11 +9,14 @@ const subscribeToForeground = (onForeground: () => void) => focusManager.subscri
 
 type Props = { since: string | null | undefined };
 
-/** Returns a text such as "5시간 전", which is updated when the app returns to the foreground. Empty without a time. */
+/**
+ * Returns a text such as "5시간 전" ("5 hours ago"). The text is updated when the app returns to the foreground. It is
+ * empty if there is no time.
+ */
 export function useElapsedTime(time: Props['since']): string {
   const getText = () => (time ? getElapsedTime(time) : '');
   return useSyncExternalStore(subscribeToForeground, getText, getText);
 }
 
-/** The same as a component, for use inside a `Typography` text. */
+/** Shows the text of `useElapsedTime`. Use this component inside a `Typography` text. */
 export const ElapsedTime = ({ since }: Props) => makeTranslationSafe(<>{useElapsedTime(since)}</>);

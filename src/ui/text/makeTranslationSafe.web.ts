@@ -9,13 +9,14 @@ import {
 
 /**
  * Prepares the children of a text for browsers that translate the page. Such a browser replaces texts by its own
- * elements. After that React can update a text only if it is the only child of its element. So adjacent texts are
- * joined, and a text beside an element gets its own `span`.
+ * elements. After that, React can update a text only if the text is the only child of its element. So this function
+ * joins adjacent texts, and puts a text that stands beside an element into its own `span`.
  */
 export function makeTranslationSafe(children: ReactNode): ReactNode {
   const elements: ReactNode[] = [];
+  /** The adjacent texts that are not in `elements` yet. */
   let text = '';
-  const wrapText = () => {
+  const addTextInSpan = () => {
     if (text) elements.push(createElement('span', { key: elements.length }, text));
     text = '';
   };
@@ -24,7 +25,7 @@ export function makeTranslationSafe(children: ReactNode): ReactNode {
       text += part;
       continue;
     }
-    wrapText();
+    addTextInSpan();
     const isFragment = part.type === Fragment;
     elements.push(
       isFragment ? createElement('span', { key: part.key }, makeTranslationSafe(part.props.children)) : part,
@@ -32,6 +33,6 @@ export function makeTranslationSafe(children: ReactNode): ReactNode {
   }
   const isOnlyText = elements.length === 0;
   if (isOnlyText) return text;
-  wrapText();
+  addTextInSpan();
   return elements;
 }

@@ -9,8 +9,8 @@ import {
 import { unstable_TextAncestorContext as TextAncestor, type TextProps } from 'react-native';
 
 /**
- * An invisible character without width, at which Android doesn't break a line. The usual word joiner would be visible,
- * because it gets letter spacing.
+ * An invisible character without width. Android breaks no line at this character. The usual character for that, the
+ * word joiner, would leave a visible gap, because it gets letter spacing.
  */
 const GLUE = '\u034f';
 /** Matches the positions inside a word at which Android may break a line: before and after each Korean syllable. */
@@ -30,17 +30,18 @@ const getPlainText = (children: ReactNode): string =>
     .join('');
 
 /**
- * Inserts the glue between the letters of each word. A word can begin in one part and end in the next, for example if
- * only its beginning is bold. So each part is read together with the last letter before it.
+ * Inserts the invisible `GLUE` between the letters of each word. A word can begin in one part of the text and end in
+ * the next part, for example if only its beginning is bold. So this function needs the last letter before each part.
  */
-function glueWords(children: ReactNode, letterBefore = ''): ReactNode {
+function preventBreaksInWords(children: ReactNode, letterBefore = ''): ReactNode {
   let lastLetter = letterBefore;
   return getTextParts(children).map((part) => {
     const previousLetter = lastLetter;
     lastLetter = getPlainText(part).at(-1) ?? lastLetter;
     if (typeof part === 'object') {
-      return cloneElement(part, undefined, glueWords(part.props.children, previousLetter));
+      return cloneElement(part, undefined, preventBreaksInWords(part.props.children, previousLetter));
     }
+    // The previous letter is removed again, but the glue behind it stays at the beginning of this part.
     return `${previousLetter}${part}`.replace(BREAKS_IN_WORD, GLUE).slice(previousLetter.length);
   });
 }
@@ -50,9 +51,10 @@ function glueWords(children: ReactNode, letterBefore = ''): ReactNode {
  * Screen readers get the text without the glue. A text that the user can copy is not changed.
  */
 export function useUnbrokenWords(props: TextProps): TextProps {
+  // If a text is inside another text, the call for the outer text has changed the words of both.
   const isInsideText = use(TextAncestor);
   if (isInsideText || props.selectable || props.numberOfLines === 1) return props;
   const text = getPlainText(props.children);
   if (!text.includes(' ') || text.length < MIN_LENGTH || text.length > MAX_LENGTH) return props;
-  return { accessibilityLabel: text, ...props, children: glueWords(props.children) };
+  return { accessibilityLabel: text, ...props, children: preventBreaksInWords(props.children) };
 }
