@@ -1,11 +1,13 @@
 type Options = { onNear: () => void; reach: number };
 
+/** The elements that have not come near the window yet. */
 const observedElements = new Map<Element, Options>();
 let observer: IntersectionObserver | undefined;
 
 /**
- * Calls `onNear` once, as soon as the element is in the browser's window or close to it. `reach` says how close: 0.5 is
- * half a window's height above and below, and half its width beside it. Returns a function that cancels the call.
+ * Calls `onNear` once, as soon as the element is in the browser's window or close to it. `reach` says how close: with
+ * 0.5 that is up to half the window's height above and below it, and half its width beside it. Returns a function that
+ * cancels the call.
  */
 export function onceNearViewport(element: Element, onNear: () => void, reach = 0.5): () => void {
   observer ??= createObserver();
@@ -19,6 +21,7 @@ function stopObserving(element: Element): void {
   observer?.unobserve(element);
 }
 
+/** True if the element is visible, and in the browser's window or close to it. */
 const isNear = ({ target, boundingClientRect }: IntersectionObserverEntry, reach: number) => {
   const { top, bottom, left, right } = boundingClientRect;
   return (
@@ -31,6 +34,7 @@ const isNear = ({ target, boundingClientRect }: IntersectionObserverEntry, reach
   );
 };
 
+/** Creates the observer that all elements share. It calls `onNear` for each element that has come near the window. */
 function createObserver(): IntersectionObserver {
   const newObserver = new IntersectionObserver((entries) => {
     for (const entry of entries) {
@@ -40,8 +44,9 @@ function createObserver(): IntersectionObserver {
       options.onNear();
     }
   });
-  // The option `rootMargin` of an observer has no effect inside scroll views. So this observes all elements again after
-  // each scroll: an observer always reports the position of an element that is new to it.
+  // An observer can't report by itself that an element is only close to the window: its option `rootMargin` has no
+  // effect inside scroll views. But it always reports the position of a new element. So after each scroll, all elements
+  // are observed as new ones.
   const observeAgain = () => {
     newObserver.disconnect();
     for (const element of observedElements.keys()) newObserver.observe(element);
