@@ -52,8 +52,8 @@ export function EntryAdPopup({
 
   const ad = adsMeasureData && adsData?.[0];
   const canShow = !!ad?.shape_info && (!isWeb || isPostLink(ad.link));
-  // Another popup may be open first, and its button may open another screen. Then this one waits until the user is
-  // back.
+  // Another popup may be shown before this ad, and may lead the user to another screen. Then the ad waits until the
+  // user has returned to this screen.
   const isFocused = useIsScreenFocused();
   const isVisible = useIsFirstInPopupQueue(isShow && canShow && isFocused);
   if (!ad || !canShow) return null;
