@@ -6,7 +6,7 @@ import { callSdk } from './callSdk';
 import type { ErrorReporter } from './errorReporter';
 import { errorReporterOptions } from './errorReporterOptions';
 
-/** The SDK starts with this integration. Later the navigation container is registered with it. */
+/** Measures how long the screens take to open. `registerNavigationContainer` connects this to React Navigation. */
 const navigationTracing = sdk.reactNavigationIntegration();
 
 /** Without this option, the SDK's native part would log all requests on iOS, with the secrets in their addresses. */

@@ -6,7 +6,7 @@ type PageUrlReport = {
   href: string;
   /** The id that the page has given to its current history entry. */
   historyEntry: string;
-  /** Missing if the page has just started, "pagehide" if it is being unloaded, or else another text after each step. */
+  /** Missing if the page has just started. "pagehide" if it is being unloaded. After all other steps, another text. */
   target?: string;
 };
 

@@ -120,7 +120,8 @@ function PageView({
         lastTouchTime.current = Date.now();
       }}
       onShouldStartLoadWithRequest={({ url: next, isTopFrame }) => {
-        // The first page always loads. Otherwise the user would return to an empty page from the screen that opens.
+        // The first page always loads. If its address opened a screen of the app instead, the user would return to an
+        // empty page from there.
         const isLinkInPage = hasLoaded.current && isTopFrame !== false;
         if (isLinkInPage && onLink?.(next)) return false;
         if (parseWebAddress(next) || next.startsWith('about:')) return true;
@@ -167,7 +168,8 @@ function PageView({
       onNavigationStateChange={(state) => {
         if (isAppLink(state.url)) return;
         // On iOS this event already reports the address of the next page while the previous page is still visible. A
-        // foreign page must not appear under the name of the service. So its address stays until it is gone.
+        // foreign page must not appear under the name of the service. So the app keeps the foreign page's address until
+        // that page is gone.
         const isForeignPageShown = isPreviousPageShown.current && isForeignPage(shownUrl.current);
         if (isForeignPageShown && !isForeignPage(state.url)) return;
         shownUrl.current = state.url;

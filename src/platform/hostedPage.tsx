@@ -170,9 +170,9 @@ function PageFrame({
    */
   const backButton = useRef<'pressed' | 'done'>(undefined);
 
-  /** True while the frame goes back from the app to its page. */
+  /** After a link to the app, the frame contains the app. True while the frame goes back from there to its page. */
   const isReturningFromApp = useRef(false);
-  /** True once the frame has gone back from the app to its page. */
+  /** True if the frame has gone back from the app to its page at least once. */
   const hasReturnedFromApp = useRef(false);
   /** True if the user had just pressed something when the focus moved into the frame. */
   const wasFocusedByPress = useRef(false);
@@ -202,7 +202,10 @@ function PageFrame({
     isAlive: checkIfOnlySlow,
   });
 
-  /** For a page that has started, but whose "load" event may be late because of a picture. */
+  /**
+   * Hides the loading view of a page that has started, but whose "load" event is late, for example because of a
+   * picture.
+   */
   const hideLoadingLater = () => void setTimeout(() => setLoading(false), ANSWER_TIMEOUT / 2);
 
   const getState = (): PageState => ({
@@ -222,8 +225,8 @@ function PageFrame({
    */
   function looksLikeRedirect(): boolean {
     const { length } = window.history;
-    // Normally a new entry makes the browser's history longer. But a full history never grows, and a new entry also
-    // removes all entries ahead.
+    // Normally a new entry makes the browser's history longer, and a redirect doesn't. But the length says nothing if
+    // the history is full, or if the new entry has removed entries ahead.
     const growsWithNewEntry = isNewestEntry() && !MAX_HISTORY_LENGTHS.includes(length);
     return growsWithNewEntry && length === lastHistoryLength.current;
   }
@@ -286,7 +289,7 @@ function PageFrame({
    * Called when the page has led to an address of the app, so that the browser has loaded the app in the frame. Opens
    * the screen of this address outside the frame.
    */
-  function handleAppInFrame(appUrl: string): void {
+  function handleAppLoadedInFrame(appUrl: string): void {
     const { entries, position } = pageHistory.current;
     const isForwardPressed =
       position < entries.length - 1 && window.history.length === lastHistoryLength.current;
@@ -348,13 +351,13 @@ function PageFrame({
     if (data === READABLE_MESSAGE) return setLoading(false);
     const appLink = APP_LINK_MESSAGE.exec(data)?.[1];
     if (appLink) {
-      if (origin === window.origin) handleAppInFrame(JSON.parse(appLink));
+      if (origin === window.origin) handleAppLoadedInFrame(JSON.parse(appLink));
       // A page of the service only reports that the user has pressed a link to the app. The frame still shows the page.
       else if (isServicePage(origin)) onLink?.(JSON.parse(appLink));
       return;
     }
 
-    // A page can't pretend to be at an address of another origin.
+    // Ignore an address with another origin than the sender's. A page must not pretend to be another one.
     if (report && parseWebAddress(report.href)?.origin === origin) {
       recordStepToUrl(report.href, report.historyEntry);
       const hasJustStarted = !report.target;
@@ -395,6 +398,7 @@ function PageFrame({
     const isFirstPage = pageHistory.current.position < 0;
     hasReportedUrl.current = false;
     isReturningFromApp.current = false;
+    // If the page has reported its address, its step is recorded already.
     if (isUrlUnknown && isFirstPage) recordStepToUrl(url, {});
     else if (isUrlUnknown && !isReturn) {
       recordStep({});
@@ -433,7 +437,7 @@ function PageFrame({
         style={FRAME}
         // Allows all that a page needs, but not to replace the whole app with another page.
         sandbox="allow-scripts allow-same-origin allow-forms allow-modals allow-popups allow-popups-to-escape-sandbox allow-downloads"
-        // Browsers grant this only to the origin of `src`. A link to another host ends it.
+        // Browsers grant these permissions only to pages with the origin of `src`, and not to other pages in the frame.
         allow={isForeignPage(url) ? undefined : 'clipboard-write; fullscreen'}
         onLoad={() => void handleLoad()}
       />

@@ -92,7 +92,7 @@ export function EntryAdPopup({
 }
 
 const styles = StyleSheet.create({
-  // On a low window the picture shrinks, so that the buttons stay visible.
+  // In a low window the picture shrinks, so that the buttons stay visible.
   box: { width: 288, maxHeight: '100%', overflow: 'hidden', borderRadius: 4 },
   image: { height: 460, flexShrink: 1 },
   picture: { width: '100%', height: '100%' },

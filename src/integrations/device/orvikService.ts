@@ -66,7 +66,7 @@ async function createCheckInRequest(): Promise<OrvikCheckInRequest> {
  */
 export async function postOrvikCheckIn(retriesLeft: number): Promise<void> {
   updateFirstCheckIn('under way');
-  const isComplete = await checkInOnce(retriesLeft).catch(() => false);
+  const isComplete = await sendCheckIn(retriesLeft).catch(() => false);
   updateFirstCheckIn('over');
   if (!isComplete && retriesLeft > 0) setTimeout(() => void postOrvikCheckIn(retriesLeft - 1), RETRY_DELAY);
 }
@@ -75,7 +75,7 @@ export async function postOrvikCheckIn(retriesLeft: number): Promise<void> {
  * Sends one check-in, and stores what the server returns. Returns false if the answer had no device ID, so that another
  * attempt is needed.
  */
-async function checkInOnce(retriesLeft: number): Promise<boolean> {
+async function sendCheckIn(retriesLeft: number): Promise<boolean> {
   const retryNumber = MAX_RETRIES - retriesLeft;
   const query = retryNumber > 0 ? `?retry=${retryNumber}` : '';
   const path = `api/orvik/device/check-in${query}`;

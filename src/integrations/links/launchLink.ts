@@ -30,7 +30,7 @@ const callWithTimeout = <Answer>(source: () => Promise<Answer>) => callSdkForRes
 
 /**
  * True if an update has just restarted the app's script. The operating system and the SDKs still return the link that
- * launched the app, although it was opened before the restart.
+ * launched the app. But the app has opened this link before the restart, and must not open it again.
  */
 let hasUpdateRestartedApp = codePush.hasRestarted();
 

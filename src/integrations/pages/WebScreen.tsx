@@ -34,7 +34,7 @@ import { retryOrLeave } from './retryOrLeave';
 import { useGoBackIfPossible } from './useGoBackIfPossible';
 import { useGoBackOrHome } from './useGoBackOrHome';
 import { usePageSession } from './usePageSession';
-import { addTokenToAddress, readWebVisit } from './webAddressRules';
+import { addTokenToAddress, planWebVisit } from './webAddressRules';
 import { WebHeader } from './WebHeader';
 import { WebLoading } from './WebLoading';
 import { WEB_TARGETS, type WebPageScreen } from './webTargets';
@@ -72,7 +72,7 @@ function WebVisitScreen({ params }: { params: WebRouteParams }) {
     sendToken: () => void sendSessionToPage(pageState.url),
     isSameForGuests: true,
   });
-  const visit = readWebVisit(initialParams, session.accessToken);
+  const visit = planWebVisit(initialParams, session.accessToken);
   const [initialToken] = useState(session.accessToken);
   const headers = getSessionHeaders(visit.address, session.accessToken);
   const [isHeaderHidden, setHeaderHidden] = useState(visit.isHeaderHidden);
@@ -119,7 +119,7 @@ function WebVisitScreen({ params }: { params: WebRouteParams }) {
   /** Sends the member's token and the device's ID to the page at `url`, in a message. */
   async function sendSessionToPage(url: string): Promise<void> {
     const orvikDeviceId = await storage.getItem(SHARED_KEYS.deviceId);
-    // Pages of other websites get neither of them. With the device's ID they could sign the device out.
+    // Pages of other websites get neither the token nor the ID. With the device's ID they could sign the device out.
     const session: WebSessionMessage = isServicePage(url)
       ? { token: accessToken, orvikDeviceId }
       : { token: null, orvikDeviceId: null };
@@ -131,8 +131,8 @@ function WebVisitScreen({ params }: { params: WebRouteParams }) {
   const pendingPopups = useRef<(() => void)[]>([]);
   useOnFocusOrForeground(() => pendingPopups.current.splice(0).forEach((showPopup) => showPopup()));
 
-  /** Returns what the handler of a page's message can read and change of this screen. */
-  const createPageScreen = ({
+  /** Returns what the handlers of the page's messages can read and change of this screen. */
+  const createScreenControls = ({
     url,
     canGoBack,
     isCovered,
@@ -208,7 +208,9 @@ function WebVisitScreen({ params }: { params: WebRouteParams }) {
         onLoadEnd={(loadedUrl) => void sendSessionToPage(loadedUrl)}
         onNavigationStateChange={setPageState}
         onMessage={(event) =>
-          void handlePageMessage(event, () => runTargetHandler(WEB_TARGETS, event, createPageScreen(event)))
+          void handlePageMessage(event, () =>
+            runTargetHandler(WEB_TARGETS, event, createScreenControls(event)),
+          )
         }
       />
       <CenterModal isShow={popup === 'membersOnly'} handleClose={closePopup}>

@@ -91,7 +91,7 @@ export function addTokenToAddress(address: string, accessToken: string | null): 
  * Decides what `WebScreen` does for the address in its parameters. More than one of `ADDRESS_RULES` can apply to the
  * address. The first rule with `addParams` is the last one that applies.
  */
-export function readWebVisit(params: WebRouteParams, accessToken: string | null): WebVisit {
+export function planWebVisit(params: WebRouteParams, accessToken: string | null): WebVisit {
   const visit: WebVisit = { address: null, pageName: '', isHeaderHidden: false, events: [] };
   // This is null for addresses that are no web pages. A `javascript:` address from a stranger would run a script in the
   // app.

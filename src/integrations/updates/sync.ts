@@ -28,7 +28,9 @@ export async function recordAppVersions(): Promise<void> {
   if (latest) await storage.setItem(SHARED_KEYS.latestRelease, getReleaseNumber(latest.label));
 }
 
-/** Called during an update. Once the update is installed, this lets it restart the app, and informs the user. */
+/**
+ * Called at each stage of an update. Once the update is installed, this lets it restart the app, and informs the user.
+ */
 export function onSyncStatusChange(status: SyncStatus): void {
   if (status === 'other') return;
   void recordAppVersions();
