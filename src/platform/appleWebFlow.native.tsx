@@ -64,7 +64,7 @@ export function AppleWebFlow({ ref, Frame }: AppleWebFlowProps) {
   }
 
   /** Called with the fields of Apple's answer, which the injected script has sent as a message. */
-  function handleAnswer({ nativeEvent }: WebViewMessageEvent): void {
+  function handleAppleAnswer({ nativeEvent }: WebViewMessageEvent): void {
     const isFromApple = parseWebAddress(nativeEvent.url)?.origin === APPLE_ORIGIN;
     if (!isFromApple) return;
     const fields = new URLSearchParams(nativeEvent.data);
@@ -84,7 +84,7 @@ export function AppleWebFlow({ ref, Frame }: AppleWebFlowProps) {
         source={{ uri: getSignInPageUrl(request) }}
         injectedJavaScript={createFormInterceptScript(request.redirectUri)}
         startInLoadingState
-        onMessage={handleAnswer}
+        onMessage={handleAppleAnswer}
         onError={fail}
       />
     </Frame>

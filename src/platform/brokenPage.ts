@@ -4,7 +4,7 @@
  */
 export async function isBroken(url: string): Promise<boolean> {
   if (await hasHostAnswered(url)) return false;
-  return failsToLoadHidden(url);
+  return failsToLoadInHiddenFrame(url);
 }
 
 function hasHostAnswered(url: string): Promise<boolean> {
@@ -20,7 +20,7 @@ function hasHostAnswered(url: string): Promise<boolean> {
  * Loads the page into an `object` element in an invisible frame. If that fails, the browser shows the content of the
  * element instead of the page: here a paragraph.
  */
-async function failsToLoadHidden(url: string): Promise<boolean> {
+async function failsToLoadInHiddenFrame(url: string): Promise<boolean> {
   const frame = document.createElement('iframe');
   frame.setAttribute('sandbox', 'allow-same-origin');
   frame.style.cssText = 'position: fixed; width: 1px; height: 1px; visibility: hidden';

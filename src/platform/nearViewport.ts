@@ -10,7 +10,7 @@ let observer: IntersectionObserver | undefined;
  * cancels the call.
  */
 export function onceNearViewport(element: Element, onNear: () => void, reach = 0.5): () => void {
-  observer ??= createObserver();
+  observer ??= createViewportObserver();
   observedElements.set(element, { onNear, reach });
   observer.observe(element);
   return () => stopObserving(element);
@@ -22,7 +22,7 @@ function stopObserving(element: Element): void {
 }
 
 /** True if the element is visible, and in the browser's window or close to it. */
-const isNear = ({ target, boundingClientRect }: IntersectionObserverEntry, reach: number) => {
+const isNearWindow = ({ target, boundingClientRect }: IntersectionObserverEntry, reach: number) => {
   const { top, bottom, left, right } = boundingClientRect;
   return (
     // An element on a covered screen is hidden. Its coordinates are 0, as if it were at the top of the window.
@@ -35,11 +35,11 @@ const isNear = ({ target, boundingClientRect }: IntersectionObserverEntry, reach
 };
 
 /** Creates the observer that all elements share. It calls `onNear` for each element that has come near the window. */
-function createObserver(): IntersectionObserver {
+function createViewportObserver(): IntersectionObserver {
   const newObserver = new IntersectionObserver((entries) => {
     for (const entry of entries) {
       const options = observedElements.get(entry.target);
-      if (!options || !isNear(entry, options.reach)) continue;
+      if (!options || !isNearWindow(entry, options.reach)) continue;
       stopObserving(entry.target);
       options.onNear();
     }
@@ -47,11 +47,11 @@ function createObserver(): IntersectionObserver {
   // An observer can't report by itself that an element is only close to the window: its option `rootMargin` has no
   // effect inside scroll views. But it always reports the position of a new element. So after each scroll, all elements
   // are observed as new ones.
-  const observeAgain = () => {
+  const observeAllAgain = () => {
     newObserver.disconnect();
     for (const element of observedElements.keys()) newObserver.observe(element);
   };
   for (const type of ['scroll', 'touchend'])
-    addEventListener(type, observeAgain, { capture: true, passive: true });
+    addEventListener(type, observeAllAgain, { capture: true, passive: true });
   return newObserver;
 }

@@ -36,7 +36,7 @@ function correctNewsSetting(settings: permission.PushSettings, deviceId: string 
 }
 
 /** Loads the settings into the store. If one of them is wrong, this also sends the correction to the server. */
-function* loadSettings(deviceId: string | undefined): SagaIterator {
+function* loadPushSettings(deviceId: string | undefined): SagaIterator {
   try {
     const settings: permission.PushSettings = yield call(fetchPushData, deviceId);
     const corrected = correctNewsSetting(settings, deviceId);
@@ -59,7 +59,7 @@ function* loadSettings(deviceId: string | undefined): SagaIterator {
  * Switches one setting on or off. `shownSettings` are the settings that the user saw when tapping the switch, so the
  * new value is the opposite of the one in there. The other settings don't change on the server.
  */
-function* toggleSetting(
+function* togglePushSetting(
   { targetKey, deviceId }: permission.PushToggle,
   shownSettings: SettingsOrNull,
 ): SagaIterator {
@@ -93,15 +93,15 @@ function* runAfterPrevious(previousTask: Task | undefined, action: UnknownAction
   const toggle = permission.handlePushSetLoadAction.match(action) ? action.payload : undefined;
   try {
     if (previousTask) yield join(previousTask);
-    if (permission.handlePushDataLoadAction.match(action)) yield call(loadSettings, action.payload);
-    if (toggle) yield call(toggleSetting, toggle, shownSettings);
+    if (permission.handlePushDataLoadAction.match(action)) yield call(loadPushSettings, action.payload);
+    if (toggle) yield call(togglePushSetting, toggle, shownSettings);
   } finally {
     toggle?.onDone?.();
   }
 }
 
 /** Runs all loads and changes of the settings, one after the other. */
-function* watchSettings(): SagaIterator {
+function* watchPushSettings(): SagaIterator {
   yield takeEvery(
     permission.handlePushSetLoadAllAction,
     load(
@@ -120,5 +120,5 @@ function* watchSettings(): SagaIterator {
 
 /** When the user signs in or out, this cancels all pending loads and changes, and starts again for the new user. */
 export function* permissionSaga(): SagaIterator {
-  while (true) yield race([call(watchSettings), take(memberChangeAction)]);
+  while (true) yield race([call(watchPushSettings), take(memberChangeAction)]);
 }
