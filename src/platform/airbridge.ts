@@ -1,7 +1,7 @@
 import { settings } from '@/core/config/settings';
 
 import { afterFirstScreen } from './afterFirstScreen';
-import { queueSdkCalls } from './queueSdkCalls';
+import { createSdkQueue } from './sdkQueue';
 
 export type AirbridgeUser = { ID?: string; email?: string; phone?: string };
 
@@ -9,7 +9,9 @@ export type AirbridgeUser = { ID?: string; email?: string; phone?: string };
 export type Airbridge = {
   /** Sends nothing if the event has no name. */
   sendEvent(name: string | undefined, data?: Record<string, unknown>): void;
-  /** `signUp`, `signIn` and `signOut` send events that the SDK has defined, and also tell it who the user is now. */
+  /**
+   * This method and the next two send an event that the SDK defines, and report to the SDK who has signed in or out.
+   */
   signUp(user: AirbridgeUser, options: { action?: string; label?: string }): void;
   signIn(user: AirbridgeUser): void;
   signOut(): void;
@@ -22,7 +24,7 @@ export type Airbridge = {
 type WebTracker = { events: { send(name: string, data?: object): void } };
 
 /** In browsers the SDK is a separate script, which sets the global variable `airbridge`. */
-const trackerQueue = queueSdkCalls(
+const trackerQueue = createSdkQueue(
   () =>
     new Promise<WebTracker>((resolve, reject) => {
       const script = document.createElement('script');

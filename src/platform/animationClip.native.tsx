@@ -6,6 +6,7 @@ import type { AnimationClipProps } from './animationClip';
 
 const AnimatedLottieView = Animated.createAnimatedComponent(LottieView);
 
+/** Plays a Lottie animation. If the user prefers reduced motion, only the last frame is shown. */
 export function AnimationClip({ clip, width, loop = false, autoPlay = false, progress }: AnimationClipProps) {
   const [prefersReducedMotion, setPrefersReducedMotion] = useState(false);
 

@@ -10,7 +10,7 @@ export type AnimationClipProps = {
   width: number;
   loop?: boolean;
   autoPlay?: boolean;
-  /** From 0 for the first frame to 1 for the last one. With this value the clip doesn't run by itself. */
+  /** From 0 for the first frame to 1 for the last one. If this is set, the clip doesn't run by itself. */
   progress?: Animated.Value;
   /** Shown until the browser has loaded the animation player. */
   placeholder?: ReactNode;
@@ -18,6 +18,7 @@ export type AnimationClipProps = {
 
 const checkReducedMotion = () => matchMedia('(prefers-reduced-motion: reduce)').matches;
 
+/** Plays a Lottie animation. If the user prefers reduced motion, only the last frame is shown. */
 export function AnimationClip({
   clip,
   width,
@@ -35,10 +36,10 @@ export function AnimationClip({
     let isCleanedUp = false;
     const prefersReducedMotion = checkReducedMotion();
 
-    /** Does nothing if the clip runs by itself. With reduced motion it stops at the last frame. */
+    /** Shows the frame for the current `progress`. Does nothing while the player itself runs the clip. */
     function showCurrentFrame(): void {
-      const runsByItself = !progress && !prefersReducedMotion;
-      if (!animation || runsByItself) return;
+      const isRunByPlayer = !progress && !prefersReducedMotion;
+      if (!animation || isRunByPlayer) return;
       const shownProgress = prefersReducedMotion ? 1 : currentProgress.current;
       animation.goToAndStop(shownProgress * (animation.totalFrames - 1), true);
     }
@@ -55,7 +56,7 @@ export function AnimationClip({
           renderer: 'svg',
           loop,
           autoplay: autoPlay && !prefersReducedMotion,
-          animationData: structuredClone(clip), // The player changes this object.
+          animationData: structuredClone(clip), // A copy, because the player changes this object.
         });
         setIsLoaded(true);
         showCurrentFrame();

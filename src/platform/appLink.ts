@@ -6,18 +6,22 @@ import { decodeUriText, parseWebAddress } from '@/core/web/webAddress';
 const APP_ADDRESS = /^(?!(javascript|data|blob|file|content|about):)[a-z][a-z\d+.-]*:/i;
 
 /**
- * Returns the addresses to try for a link, the best one first. For most links that is the link itself. An `intent:`
- * link of Android contains the address for the app, and often a web page for phones without the app. If there is no
- * such page, the app's page in the store takes its place.
+ * Returns the addresses to try for a link, the best address first. For most links this is only the link itself.
+ *
+ * Links for Android can look like "intent://pay#Intent;scheme=bank;package=kr.bank;end". They contain the address that
+ * opens the app ("bank://pay"), and often a web page for phones without the app. If the page is missing, the second
+ * address is that of the app in the store.
  */
-function listAddresses(link: string): string[] {
+function listAddressesToTry(link: string): string[] {
   const intent = /^intent:(.*)#Intent;(.*)$/i.exec(link);
   if (!intent) return [link];
   const [, path = '', fields = ''] = intent;
+
   const readField = (name: string) => {
     const field = fields.split(';').find((each) => each.startsWith(`${name}=`));
     return field && decodeUriText(field.slice(name.length + 1));
   };
+
   const scheme = readField('scheme');
   const appAddress = scheme && `${scheme}:${path}`;
   const appId = readField('package');
@@ -27,12 +31,12 @@ function listAddresses(link: string): string[] {
 }
 
 /**
- * Opens another app for a link in a web page. If that app is not installed, `showPage` gets the web page that the link
- * names for this case. This simply tries to open the app, because `Linking.canOpenURL` only knows the few apps that are
- * declared in the build.
+ * Opens another app for a link in a web page. If the app is not installed, this calls `showPage` with the web page that
+ * the link contains for this case. This function doesn't ask `Linking.canOpenURL` first, because that only knows the
+ * few apps that are declared in the build.
  */
 export async function openAppLink(link: string, showPage: (address: string) => void): Promise<void> {
-  for (const address of listAddresses(link)) {
+  for (const address of listAddressesToTry(link)) {
     const page = parseWebAddress(address);
     if (page) return showPage(page.href);
     if (!APP_ADDRESS.test(address)) continue;

@@ -8,7 +8,7 @@ import type { AppleWebFlowProps, AppleWebRequest } from './appleWebFlow';
 
 const APPLE_ORIGIN = 'https://appleid.apple.com';
 
-function getPageAddress({ clientId, redirectUri, nonce, state }: AppleWebRequest): string {
+function getSignInPageUrl({ clientId, redirectUri, nonce, state }: AppleWebRequest): string {
   const query = Object.entries({
     client_id: clientId,
     redirect_uri: redirectUri,
@@ -22,10 +22,10 @@ function getPageAddress({ clientId, redirectUri, nonce, state }: AppleWebRequest
 }
 
 /**
- * Apple's page sends its answer as a form to the redirect address. On Android an app can't read what its web view sends
- * in a form. So this script stops the form, and posts its fields to the app.
+ * Creates a script for Apple's page. The page sends its answer as a form to `redirectUri`, but on Android an app can't
+ * read the forms that its web view sends. So the script stops the form, and sends its fields to the app in a message.
  */
-const createInterceptScript = (redirectUri: string) => `
+const createFormInterceptScript = (redirectUri: string) => `
 (() => {
   const handOver = (form) => {
     if (form.action !== ${JSON.stringify(redirectUri)}) return false;
@@ -40,12 +40,14 @@ const createInterceptScript = (redirectUri: string) => `
 })();
 true;`;
 
+/** A call of `signIn` that has not been answered yet. */
 type Attempt = {
   request: AppleWebRequest;
   resolve: (authorization: AppleAuthorization) => void;
   reject: (failure: Error) => void;
 };
 
+/** Shows Apple's sign-in page in a modal after a call of `signIn`, until the user has signed in or closes the page. */
 export function AppleWebFlow({ ref, Frame }: AppleWebFlowProps) {
   const [attempt, setAttempt] = useState<Attempt | null>(null);
 
@@ -61,9 +63,11 @@ export function AppleWebFlow({ ref, Frame }: AppleWebFlowProps) {
     reject(new Error('Apple gave no authorization.'));
   }
 
-  function handleAnswer({ nativeEvent: { url, data } }: WebViewMessageEvent): void {
-    if (parseWebAddress(url)?.origin !== APPLE_ORIGIN) return;
-    const fields = new URLSearchParams(data);
+  /** Called with the fields of Apple's answer, which the injected script has sent as a message. */
+  function handleAppleAnswer({ nativeEvent }: WebViewMessageEvent): void {
+    const isFromApple = parseWebAddress(nativeEvent.url)?.origin === APPLE_ORIGIN;
+    if (!isFromApple) return;
+    const fields = new URLSearchParams(nativeEvent.data);
     const code = fields.get('code');
     const identityToken = fields.get('id_token');
     const { nonce, state } = request;
@@ -77,10 +81,10 @@ export function AppleWebFlow({ ref, Frame }: AppleWebFlowProps) {
     <Frame isShow onRequestClose={fail}>
       <WebView
         accessibilityLabel="Apple로 로그인"
-        source={{ uri: getPageAddress(request) }}
-        injectedJavaScript={createInterceptScript(request.redirectUri)}
+        source={{ uri: getSignInPageUrl(request) }}
+        injectedJavaScript={createFormInterceptScript(request.redirectUri)}
         startInLoadingState
-        onMessage={handleAnswer}
+        onMessage={handleAppleAnswer}
         onError={fail}
       />
     </Frame>

@@ -1,8 +1,8 @@
 const logFailure = (failure: unknown) => console.warn('An outside SDK failed.', failure);
 
 /**
- * Calls an outside SDK without waiting for a result. If the SDK fails or is not set up, the app goes on. The failure is
- * only logged, and the next crash report contains the log.
+ * Calls the SDK of another company without waiting for a result. If the SDK fails or is not set up, the app goes on.
+ * The failure is only logged. The next crash report contains the log.
  */
 export function callSdk(call: () => unknown): void {
   try {

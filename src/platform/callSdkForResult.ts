@@ -1,4 +1,7 @@
-/** Returns the result of an outside SDK, or null if the SDK fails or doesn't answer within the timeout. */
+/**
+ * Calls the SDK of another company and returns its result. Returns null if the SDK fails or doesn't answer within
+ * `timeout` milliseconds.
+ */
 export async function callSdkForResult<Result>(
   call: () => Promise<Result>,
   timeout = 5000,

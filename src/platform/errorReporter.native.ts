@@ -6,19 +6,20 @@ import { callSdk } from './callSdk';
 import type { ErrorReporter } from './errorReporter';
 import { errorReporterOptions } from './errorReporterOptions';
 
-/** The SDK starts with this integration. Later the navigation container is registered with it. */
+/** Measures how long the screens take to open. `registerNavigationContainer` connects this to React Navigation. */
 const navigationTracing = sdk.reactNavigationIntegration();
 
-/** Otherwise the SDK's native part would log all requests on iOS, with the secrets in their addresses. */
+/** Without this option, the SDK's native part would log all requests on iOS, with the secrets in their addresses. */
 const NO_NATIVE_REQUEST_LOG = { enableNetworkBreadcrumbs: false };
 
 /**
- * Masks the secrets in a breadcrumb: an event that the SDK logs, to send it with the next crash report. The SDK's
- * native part sends its own reports with these breadcrumbs, and without calling `beforeSend`.
+ * Masks the secrets in a breadcrumb: an event that the SDK logs, to send it with the next crash report. `beforeSend`
+ * also masks secrets, but the SDK's native part sends its reports without calling it.
  */
-function maskBreadcrumb({ data = {}, ...breadcrumb }: sdk.Breadcrumb): sdk.Breadcrumb {
-  // For messages on the console, `arguments` are the logged objects. They can be huge, and the message has their text.
-  const { arguments: _, ...otherData } = data;
+function maskBreadcrumb(breadcrumb: sdk.Breadcrumb): sdk.Breadcrumb {
+  // After a message on the console, `data.arguments` contains the logged objects. They can be huge, and the message has
+  // their text already. So they are left out.
+  const { arguments: _, ...otherData } = breadcrumb.data ?? {};
   return maskSecrets({ ...breadcrumb, data: otherData }) as sdk.Breadcrumb;
 }
 

@@ -1,7 +1,7 @@
 import type { ComponentType } from 'react';
 
 import { afterFirstScreen } from './afterFirstScreen';
-import { queueSdkCalls } from './queueSdkCalls';
+import { createSdkQueue } from './sdkQueue';
 
 type ReportOptions = {
   level?: 'fatal' | 'error' | 'warning';
@@ -20,14 +20,14 @@ export type ErrorReporter = {
   setUser(user: { id: string }): void;
 };
 
-const sdkQueue = queueSdkCalls(async () => {
+const sdkQueue = createSdkQueue(async () => {
   const { errorReporterSdk } = await import('./errorReporterSdk');
   errorReporterSdk.start();
   removeErrorListeners();
   return errorReporterSdk;
 });
 
-// These listeners catch errors until the SDK is loaded. After that, the SDK has its own.
+// These listeners catch errors until the SDK is loaded. After that, the SDK's own listeners catch them.
 const handleError = ({ error, message }: ErrorEvent) => errorReporter.captureException(error ?? message);
 const handleRejection = ({ reason }: PromiseRejectionEvent) => errorReporter.captureException(reason);
 
@@ -48,7 +48,7 @@ export const errorReporter: ErrorReporter = {
     afterFirstScreen(sdkQueue.load);
   },
   wrap: (root) => root,
-  // Not needed in browsers: the SDK notices by the address when the user opens another screen.
+  // Browsers don't need this: the SDK sees by the page's address when the user opens another screen.
   registerNavigationContainer: () => undefined,
   captureException: (failure, { level, extras, fingerprint } = {}) => {
     if (__DEV__) console.error(failure, extras);

@@ -3,8 +3,9 @@ import { settings } from '@/core/config/settings';
 import { maskSecrets } from '@/core/errors/maskSecrets';
 
 /**
- * Masks the secrets in a report. The SDK adds the page's address and the latest requests, which can contain a token.
- * `sdkProcessingMetadata` is never sent. It stays unchanged, because the SDK still needs the objects in it.
+ * Masks the secrets in a crash report. The SDK adds the page's address and the latest requests to it, and these can
+ * contain the member's token. `sdkProcessingMetadata` stays unchanged: the SDK never sends it, but still needs its
+ * objects.
  */
 const maskReport = <Report extends { sdkProcessingMetadata?: unknown }>({
   sdkProcessingMetadata,

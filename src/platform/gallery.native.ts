@@ -9,16 +9,17 @@ import { Platform } from 'react-native';
 import type { Gallery, PickedPhoto, Reduction } from './gallery';
 import { PickError } from './photoFile';
 
+/** Writes a reduced copy of the photo. Returns the path of the copy, and its content if `includeBase64` is true. */
 async function resizePhoto(
   path: string,
   { maxSize, quality }: Reduction,
   format: SaveFormat,
-  base64 = false,
+  includeBase64 = false,
 ) {
   const context = ImageManipulator.manipulate(path, { maxWidth: maxSize, maxHeight: maxSize });
   const image = await context.renderAsync();
-  const result = await image.saveAsync({ format, compress: quality, base64 });
-  // This frees the memory at once. Until the garbage collector runs, ten large photos could fill a phone's memory.
+  const result = await image.saveAsync({ format, compress: quality, base64: includeBase64 });
+  // Free the memory at once. Otherwise ten large photos could fill a phone's memory before the garbage collector runs.
   image.release();
   context.release();
   return result;
@@ -45,15 +46,17 @@ export const gallery: Gallery = {
       .finally(() => (isPicking = false));
     if (result.canceled) throw new PickError('E_PICKER_CANCELLED');
 
-    async function toPhoto(asset: ImagePickerAsset): Promise<PickedPhoto> {
+    /** Reduces the picked photo if `compress` is set, except for a GIF, which would lose its animation. */
+    async function toPickedPhoto(asset: ImagePickerAsset): Promise<PickedPhoto> {
       const mime = asset.mimeType ?? 'image/jpeg';
       const photo = { path: asset.uri, mime, ...(Platform.OS === 'ios' && { sourceURL: asset.uri }) };
-      if (!compress || mime === 'image/gif') return { ...photo, data: asset.base64 ?? undefined };
+      const staysUnchanged = !compress || mime === 'image/gif';
+      if (staysUnchanged) return { ...photo, data: asset.base64 ?? undefined };
       const format = mime === 'image/png' ? SaveFormat.PNG : SaveFormat.JPEG;
       const { uri, base64 } = await resizePhoto(asset.uri, compress, format, includeData);
       return { ...photo, path: uri, data: base64 };
     }
-    return Promise.all(result.assets.map(toPhoto));
+    return Promise.all(result.assets.map(toPickedPhoto));
   },
   isPicking: () => isPicking,
   reduce: async (path, reduction) => (await resizePhoto(path, reduction, SaveFormat.JPEG)).uri,

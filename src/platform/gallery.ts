@@ -31,11 +31,15 @@ export type Gallery = {
   makeForm(field: string, file: UploadFile): Promise<FormData>;
 };
 
+/** The element that has opened the last file dialog. */
 let fileInput: HTMLInputElement | undefined;
 
-/** Opens the browser's file dialog. Browsers allow this only right after a press of the user. */
+/**
+ * Opens the browser's file dialog for pictures, and returns the chosen files. Browsers allow this only right after a
+ * press of the user.
+ */
 function chooseFiles(isMultiple: boolean): Promise<File[]> {
-  // The last input is still there if the user has cancelled the dialog, because older browsers fire no event then.
+  // Older browsers fire no event when the user cancels the dialog. So the previous element may still be there.
   fileInput?.remove();
   const input = document.createElement('input');
   fileInput = input;
@@ -52,9 +56,12 @@ function chooseFiles(isMultiple: boolean): Promise<File[]> {
   }).finally(() => input.remove());
 }
 
-/** Returns an address for a file in memory. It ends with the file's name, which the app needs for the upload. */
+/**
+ * Returns an address for a file in memory. The address ends with the file's name, which the app needs for an upload.
+ */
 const toAddress = (file: Blob, name: string) => `${URL.createObjectURL(file)}#/${encodeURIComponent(name)}`;
 
+/** Returns a reduced copy of the photo. `type` is the MIME type of the copy. */
 async function resizePhoto(file: Blob, { maxSize, quality }: Reduction, type: string): Promise<Blob> {
   const bitmap = await createImageBitmap(file);
   const scale = Math.min(1, maxSize / Math.max(bitmap.width, bitmap.height));
@@ -78,10 +85,13 @@ async function resizePhoto(file: Blob, { maxSize, quality }: Reduction, type: st
   });
 }
 
-const readData = (file: Blob): Promise<string> =>
+const readAsBase64 = (file: Blob): Promise<string> =>
   new Promise((resolve, reject) => {
     const reader = new FileReader();
-    reader.onload = () => resolve(String(reader.result).split(',')[1] ?? '');
+    reader.onload = () => {
+      const dataUrl = String(reader.result); // For example "data:image/png;base64,iVBO…"
+      resolve(dataUrl.split(',')[1] ?? '');
+    };
     reader.onerror = () => reject(reader.error);
     reader.readAsDataURL(file);
   });
@@ -97,7 +107,7 @@ export const gallery: Gallery = {
         return {
           path: toAddress(photo, file.name),
           mime: photo.type,
-          ...(includeData && { data: await readData(photo) }),
+          ...(includeData && { data: await readAsBase64(photo) }),
         };
       }),
     );

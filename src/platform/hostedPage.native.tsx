@@ -10,12 +10,12 @@ import type { HostedPageProps } from './hostedPage';
 import { ANSWER_TIMEOUT, useAnswerTimeout } from './useAnswerTimeout';
 import { usePageRestarts } from './usePageRestarts';
 
-/** Pages listen for the app's messages on the window if they are opened on iOS, and on the document on Android. */
+/** The object on which pages listen for the app's messages. */
 const MESSAGE_TARGET = Platform.OS === 'ios' ? 'window' : 'document';
 
 /**
- * Creates a script that sends a message to the page, but only if the page has this origin. The script checks that
- * itself, because the app may think that the next page is there while the previous one, of another site, is still open.
+ * Creates a script that sends a message to the page, but only if the page has this origin. The script itself has to
+ * check the origin: when it runs, the web view may still show the previous page, which can belong to another site.
  */
 const createMessageScript = (text: string, origin: string) => `
 if (location.origin === ${JSON.stringify(origin)}) {
@@ -23,18 +23,20 @@ if (location.origin === ${JSON.stringify(origin)}) {
 }
 true;`;
 
-/** Above this progress the host has begun to answer. Web views report a progress of up to 0.1 before that. */
+/** Web views report a progress of up to 0.1 before the host answers. Above this value, the answer has begun. */
 const PROGRESS_BEFORE_ANSWER = 0.15;
 
 const SCROLL_TO_TOP = "window.scrollTo({ top: 0, left: 0, behavior: 'smooth' }); true;";
 
 /**
- * True for a link to another app, such as "tel:…". `onShouldStartLoadWithRequest` opens the app, and stops the web view
- * from loading the link. But if the app's script is too busy to answer in time, Android's web view loads it as a page.
+ * True for a link to another app, such as "tel:…". Normally `onShouldStartLoadWithRequest` opens the other app, and
+ * keeps the web view from loading the link. But if this app's script is too busy to answer in time, Android's web view
+ * loads the link as if it were a page.
  */
 const isAppLink = (address: string) => /^(?!https?:|about:)[a-z][a-z\d+.-]*:/i.test(address);
 
-const createOpenScript = (address: string) => `location.href = ${JSON.stringify(address)}; true;`;
+/** Creates a script with which the page leads to another address. */
+const createNavigationScript = (address: string) => `location.href = ${JSON.stringify(address)}; true;`;
 
 /** Shows a web page inside the app. A new `url` loads a new page, whose history is empty. */
 export const HostedPage = (props: HostedPageProps) => <PageView key={props.url} {...props} />;
@@ -60,7 +62,7 @@ function PageView({
   const lastTouchTime = useRef(-Infinity);
   /** Only set on iOS: true while the next page loads and the previous one is still shown. */
   const isPreviousPageShown = useRef(false);
-  const { run, restart } = usePageRestarts(url);
+  const { page, restart } = usePageRestarts(url);
   const noteAnswer = useAnswerTimeout({ url, onSilence: () => onError?.() });
 
   /** Returns the whole address of the page that has sent a message. Android reports only its origin. */
@@ -78,45 +80,48 @@ function PageView({
     comeBack: () => undefined,
   }));
 
-  /** Called when the process of the page has ended: the page has crashed, or the system needed its memory. */
+  /**
+   * Called when the system has ended the process of the page: the page has crashed, or the system needed its memory.
+   */
   function handleProcessEnd(): void {
-    // If the page crashes even before it has loaded, it would do so again after each restart.
+    // A page that crashes even before it has loaded would do so again after each restart.
     const hasCrashedAtStart = AppState.currentState === 'active' && !hasLoaded.current;
     if (hasCrashedAtStart) return onError?.();
     hasLoaded.current = false;
     restart(shownUrl.current);
   }
 
-  /** Opens a page's link to another app. As in a browser, a page can do this only after a touch, and not by itself. */
+  /** Opens a link to another app. As in a browser, this needs a touch of the user: the page can't do it by itself. */
   async function openOtherApp(link: string): Promise<void> {
     // The touch may be some seconds old, because some pages ask their server before they open the link.
     const isAfterTouch = Date.now() - lastTouchTime.current < ANSWER_TIMEOUT;
     // Screen readers press links without a touch.
     const isAllowed = isAfterTouch || (await AccessibilityInfo.isScreenReaderEnabled());
     if (!isAllowed) return;
-    await openAppLink(link, (address) => webView.current?.injectJavaScript(createOpenScript(address)));
+    await openAppLink(link, (address) => webView.current?.injectJavaScript(createNavigationScript(address)));
   }
 
   const blank = <View style={[StyleSheet.absoluteFill, styles.blank, settings.style]} />;
-  if (run.isWaiting) return blank;
+  if (page.isWaiting) return blank;
   return (
     <WebView<object>
       {...settings}
-      key={run.number}
+      key={page.key}
       ref={webView}
       accessibilityLabel={title}
       source={{
-        // The systems may take "http://own.host\@other.host" for a page of the other host. So the web view gets the
-        // address as `parseWebAddress` has understood it, like the app's own checks.
-        uri: parseWebAddress(run.url)?.href ?? 'about:blank',
-        headers: isServicePage(run.url) ? headers : undefined,
+        // A web view may take "http://own.host\@other.host" for a page of the other host. So it gets the address as
+        // `parseWebAddress` has understood it. The app's own checks use the same function.
+        uri: parseWebAddress(page.url)?.href ?? 'about:blank',
+        headers: isServicePage(page.url) ? headers : undefined,
       }}
       originWhitelist={['*']}
       onTouchStart={() => {
         lastTouchTime.current = Date.now();
       }}
       onShouldStartLoadWithRequest={({ url: next, isTopFrame }) => {
-        // The first page always loads. Otherwise the user would return to an empty page from the screen that opens.
+        // The first page always loads. If its address opened a screen of the app instead, the user would return to an
+        // empty page from there.
         const isLinkInPage = hasLoaded.current && isTopFrame !== false;
         if (isLinkInPage && onLink?.(next)) return false;
         if (parseWebAddress(next) || next.startsWith('about:')) return true;
@@ -130,7 +135,7 @@ function PageView({
       onRenderProcessGone={handleProcessEnd}
       overScrollMode={settings.bounces === false ? 'never' : 'always'}
       startInLoadingState={Boolean(renderLoading)}
-      // Lies above the page. Otherwise the two would share the height.
+      // The loading view covers the page. Otherwise the two would share the height.
       renderLoading={() => <View style={StyleSheet.absoluteFill}>{renderLoading?.()}</View>}
       // Replaces the web view's error message, which is in English. The screens show the failure themselves.
       renderError={() => blank}
@@ -162,8 +167,9 @@ function PageView({
       }}
       onNavigationStateChange={(state) => {
         if (isAppLink(state.url)) return;
-        // iOS already reports the address of the next page here. A foreign page must not appear under the name of the
-        // service, so its address stays until it is gone.
+        // On iOS this event already reports the address of the next page while the previous page is still visible. A
+        // foreign page must not appear under the name of the service. So the app keeps the foreign page's address until
+        // that page is gone.
         const isForeignPageShown = isPreviousPageShown.current && isForeignPage(shownUrl.current);
         if (isForeignPageShown && !isForeignPage(state.url)) return;
         shownUrl.current = state.url;

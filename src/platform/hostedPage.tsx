@@ -23,7 +23,7 @@ import {
   notePageSteps,
   stepBackInPage,
 } from './browserSteps';
-import { addStep, parseAddressReport, type PageHistory } from './frameHistory';
+import { addPageStep, parsePageUrlReport, type PageHistory } from './frameHistory';
 import { ANSWER_TIMEOUT, useAnswerTimeout } from './useAnswerTimeout';
 
 // This file shows a web page inside the app in browsers, in a frame. `hostedPage.native.tsx` does it on phones.
@@ -37,11 +37,12 @@ import { ANSWER_TIMEOUT, useAnswerTimeout } from './useAnswerTimeout';
 // its address and stops (see `public/index.html`). The screen of this address opens outside the frame. After that, the
 // frame goes back to its page.
 
-/** What the app knows about the page that is shown. The address is empty while it is unknown. */
+/** What the app knows about the shown page. `url` is empty while the page's address is unknown. */
 export type PageState = { url: string; canGoBack: boolean };
 
 /**
- * A message from a page, and the page's state at that time. On phones `url` is the sender's, and `origin` is missing.
+ * A message from a page, and the page's state at that time. `origin` belongs to the page that has sent the message. It
+ * is missing on phones, where `url` already is the address of that page.
  */
 export type PageMessageEvent = PageState & {
   text: string;
@@ -57,7 +58,7 @@ export type HostedPageHandle = {
   post(text: string, url: string): void;
   /** Runs a script in the page, on phones only. Browsers allow no access to a page of another host. */
   runScript(script: string): void;
-  /** In a browser this sends a message with the target "scrollToTop", and the page has to scroll itself. */
+  /** In browsers this only sends the message "scrollToTop" to the page, which has to scroll by itself. */
   scrollToTop(): void;
   /**
    * Shows the page again after its link has opened a screen of the app. Does nothing on phones, where the page stays.
@@ -117,6 +118,7 @@ export function HostedPage(props: HostedPageProps) {
   const screenEntry: ScreenEntryRef = useRef(undefined);
   useLayoutEffect(() => () => notePageEnd(screenEntry.current), []);
   const [restarts, setRestarts] = useState(0);
+  /** Loads the page again in a new frame. Its history is empty then. */
   function restartPage(): void {
     screenEntry.current = undefined;
     setRestarts(restarts + 1);
@@ -156,18 +158,21 @@ function PageFrame({
 
   /** The last address that a page has reported, or `url` if the first page reports none. */
   const lastKnownUrl = useRef('');
-  /** The last known address of a foreign page. A page that reports no address is taken to be this one. */
+  /** The last known address of a foreign page. If a page reports no address, this is assumed to be its address. */
   const lastForeignUrl = useRef(isForeignPage(url) ? url : '');
   const unknownUrlTimer = useRef<ReturnType<typeof setTimeout>>(undefined);
   /** True if the page has reported its address since it started. The "load" event resets this for the next page. */
   const hasReportedUrl = useRef(false);
 
-  /** After a press of the app's back button: 'done' once the page has gone back. A touch in the page resets this. */
+  /**
+   * The state of the app's own back button: 'pressed' until the page has gone back, and 'done' after that. A step that
+   * follows a touch in the page resets this to undefined.
+   */
   const backButton = useRef<'pressed' | 'done'>(undefined);
 
-  /** True while the frame goes back from the app to its page. */
+  /** After a link to the app, the frame contains the app. True while the frame goes back from there to its page. */
   const isReturningFromApp = useRef(false);
-  /** True once the frame has gone back from the app to its page. */
+  /** True if the frame has gone back from the app to its page at least once. */
   const hasReturnedFromApp = useRef(false);
   /** True if the user had just pressed something when the focus moved into the frame. */
   const wasFocusedByPress = useRef(false);
@@ -175,25 +180,32 @@ function PageFrame({
   const brokenCheck = useRef<Promise<boolean>>(undefined);
   const checkIfBroken = () => (brokenCheck.current ??= isBroken(url));
 
-  /** Called if the host has not answered in time. Returns true if it is only slow, and false if it is down. */
-  async function isHostAlive(): Promise<boolean> {
+  /**
+   * Called if the page's host has not answered in time. Returns true if the host is only slow, and false if it is down.
+   */
+  async function checkIfOnlySlow(): Promise<boolean> {
     // A new frame begins with an empty document. Once it shows a page of another host, browsers return null instead.
-    const hasPage = () => frame.current?.contentDocument === null;
-    const isDown = await Promise.race([checkIfBroken(), waitForPage().then(() => !hasPage())]);
+    const isPageVisible = () => frame.current?.contentDocument === null;
+    const isPageBroken = checkIfBroken();
+    const isPageMissing = waitForPage().then(() => !isPageVisible());
+    const isDown = await Promise.race([isPageBroken, isPageMissing]);
     if (isDown) return false;
-    // The page is visible already. Its "load" event may be late because of a picture, or never come.
-    if (hasPage()) setLoading(false);
+    // The "load" event of a visible page may be late because of a picture, or never come. So don't wait for it.
+    if (isPageVisible()) setLoading(false);
     return true;
   }
   const noteAnswer = useAnswerTimeout({
     url,
     onSilence: () => onError?.(),
-    // Half of the time is for the page itself, the other half for `isHostAlive`.
+    // Half of the time is for the page itself, the other half for `checkIfOnlySlow`.
     timeout: ANSWER_TIMEOUT / 2,
-    isAlive: isHostAlive,
+    isAlive: checkIfOnlySlow,
   });
 
-  /** For a page that has started, but whose "load" event may be late because of a picture. */
+  /**
+   * Hides the loading view of a page that has started, but whose "load" event is late, for example because of a
+   * picture.
+   */
   const hideLoadingLater = () => void setTimeout(() => setLoading(false), ANSWER_TIMEOUT / 2);
 
   const getState = (): PageState => ({
@@ -207,85 +219,103 @@ function PageFrame({
     onNavigationStateChange?.({ ...getState(), url: currentUrl });
   }
 
-  /** True if the latest step in the frame was a redirect: it has replaced an entry instead of adding one. */
-  function isRedirect(): boolean {
+  /**
+   * Called right after a step in the frame. Returns true if the step seems to be a redirect, which replaces an entry of
+   * the browser's history instead of adding one.
+   */
+  function looksLikeRedirect(): boolean {
     const { length } = window.history;
-    // Normally a new entry makes the browser's history longer. But a full history never grows, and a new entry also
-    // removes all entries ahead.
+    // Normally a new entry makes the browser's history longer, and a redirect doesn't. But the length says nothing if
+    // the history is full, or if the new entry has removed entries ahead.
     const growsWithNewEntry = isNewestEntry() && !MAX_HISTORY_LENGTHS.includes(length);
     return growsWithNewEntry && length === lastHistoryLength.current;
   }
 
-  /** True after a touch in the page. But a page can also take the focus by itself. */
+  /** Normally the frame has the focus because the user has touched the page. But a page can also take it by itself. */
   const isFrameFocused = () => document.activeElement === frame.current;
 
   /**
-   * Records a step in the frame. `entry` is the id that the page has reported, or a new object if it reports none.
+   * Records a step in the frame. `entryId` is the id that the page has reported for its history entry. For a page that
+   * reports nothing, pass a new object.
    */
-  function noteStep(entry: unknown): void {
-    const { entries, position } = pageHistory.current;
-    pageHistory.current = addStep(pageHistory.current, entry, isRedirect());
+  function recordStep(entryId: unknown): void {
+    const previousHistory = pageHistory.current;
+    const newHistory = addPageStep(previousHistory, entryId, looksLikeRedirect());
+    pageHistory.current = newHistory;
     lastHistoryLength.current = window.history.length;
-    screenEntry.current ??= claimScreenEntry();
-    const isFirstPage = position < 0;
-    if (!isFirstPage) notePageSteps(screenEntry.current, pageHistory.current.position - position);
 
-    if (isFrameFocused()) {
-      backButton.current = undefined;
-      return;
-    }
-    // The back button has led to a page that redirects the user forward again, as it would every time. Without a
-    // history the next press of the button closes the screen instead.
-    const isForwardAgain = backButton.current === 'done' && !entries.includes(entry);
-    if (isForwardAgain) pageHistory.current = { entries: [entry], position: 0 };
+    screenEntry.current ??= claimScreenEntry();
+    const isFirstPage = previousHistory.position < 0;
+    if (!isFirstPage) notePageSteps(screenEntry.current, newHistory.position - previousHistory.position);
+
+    const isNewEntry = !previousHistory.entries.includes(entryId);
+    preventBackLoop(entryId, isNewEntry);
+  }
+
+  /**
+   * The app's back button may lead to a page that redirects the user forward again. Every further press would do the
+   * same. So this forgets the page's history after such a redirect, and the next press closes the screen instead.
+   */
+  function preventBackLoop(entryId: unknown, isNewEntry: boolean): void {
+    const isRedirectAfterBack = backButton.current === 'done' && isNewEntry;
+    if (isFrameFocused()) backButton.current = undefined;
+    else if (isRedirectAfterBack) pageHistory.current = { entries: [entryId], position: 0 };
     else if (backButton.current) backButton.current = 'done';
   }
 
-  function noteStepTo(newUrl: string, entry: unknown): void {
+  function recordStepToUrl(newUrl: string, entryId: unknown): void {
     lastKnownUrl.current = newUrl;
-    noteStep(entry);
+    recordStep(entryId);
     reportUrl(newUrl);
   }
 
   /**
-   * Called when a page of the service is being unloaded. The next page may be a foreign one, which reports no address.
+   * Called when a page of the service is being unloaded. `entryId` belongs to this page. The next page may be a foreign
+   * one, which reports no address, and whose "load" event may never come. So the screen gets an address now.
    */
-  function handlePageHide(entry: unknown): void {
-    const hasNextPageReported = entry !== pageHistory.current.entries[pageHistory.current.position];
+  function handlePageHide(entryId: unknown): void {
+    const { entries, position } = pageHistory.current;
+    const hasNextPageReported = entryId !== entries[position];
     if (hasNextPageReported) return;
     hasReportedUrl.current = false;
-    // The next page's address is reported now, because its "load" event may never come.
     if (lastForeignUrl.current) reportUrl(lastForeignUrl.current);
     else unknownUrlTimer.current = setTimeout(() => reportUrl(''), UNKNOWN_URL_DELAY);
   }
 
-  /** True if the page has led to the app itself. */
+  /** True if the page has led to an address of the app, so that the browser has loaded the app in the frame. */
   const isAppInFrame = () => frame.current?.contentDocument?.location.origin === window.origin;
 
-  /** Called when the page has led to this address of the app, which has started in the frame. */
-  function handleAppInFrame(appUrl: string): void {
+  /**
+   * Called when the page has led to an address of the app, so that the browser has loaded the app in the frame. Opens
+   * the screen of this address outside the frame.
+   */
+  function handleAppLoadedInFrame(appUrl: string): void {
     const { entries, position } = pageHistory.current;
-    const isForwardButton =
+    const isForwardPressed =
       position < entries.length - 1 && window.history.length === lastHistoryLength.current;
-    noteStep({});
+    recordStep({});
 
-    // A page that leads to the app by itself would do so again after each return. It may even take the focus by itself,
-    // so after the first return the focus alone is no proof of a press.
+    // Return to the page later only if the user has pressed a link there. A page that leads to the app by itself would
+    // do so again after each return. It may also take the focus by itself, so after the first return the focus is no
+    // proof of a press.
     const isLinkPressed =
       isFrameFocused() && (!hasReturnedFromApp.current || wasFocusedByPress.current || isUserActive());
     const hasPreviousPage = pageHistory.current.position > 0;
-    const canReturn = hasPreviousPage && (isLinkPressed || isForwardButton);
-    const isOpened = onLink?.(appUrl, !canReturn);
+    const canReturn = hasPreviousPage && (isLinkPressed || isForwardPressed);
+    const shouldClosePage = !canReturn;
+    const isOpened = onLink?.(appUrl, shouldClosePage);
+    // There is neither a screen to open nor a page to return to.
     if (!isOpened && !canReturn) onError?.();
   }
 
   /**
-   * Prepares the step back from the app to the page. Returns false if the frame shows the page already, or restarts it.
+   * After a link to the app, the frame contains the app instead of the page. This prepares the frame's step back to the
+   * page. Returns false if no step back is needed, because the frame still shows the page or this has restarted it.
    */
   function prepareReturnFromApp(): boolean {
     const entry = screenEntry.current;
-    // A page in a background tab stays mounted, but its steps may have been removed from the browser's history. A step
-    // back would then leave the tab.
+    // While a page is in a background tab, its steps may be removed from the browser's history. A step back would then
+    // leave the tab instead of going back in the page.
     const hasLostSteps =
       entry !== undefined && (clearLostSteps(entry) || (isAppInFrame() && entry !== getScreenEntry()));
     if (hasLostSteps) {
@@ -309,8 +339,9 @@ function PageFrame({
 
   const handleMessage = useEffectEvent(({ source, origin, data }: MessageEvent) => {
     if (!frame.current || typeof data !== 'string') return;
-    const report = parseAddressReport(data);
-    // A message from a page that is being unloaded has no `source`. But only that page knows the id of its entry.
+    const report = parsePageUrlReport(data);
+    // A message from a page that is being unloaded has no `source` to check. But no other page knows the id of its
+    // entry.
     if (report?.target === 'pagehide') return handlePageHide(report.historyEntry);
     if (source !== frame.current.contentWindow) return;
     noteAnswer();
@@ -320,15 +351,15 @@ function PageFrame({
     if (data === READABLE_MESSAGE) return setLoading(false);
     const appLink = APP_LINK_MESSAGE.exec(data)?.[1];
     if (appLink) {
-      if (origin === window.origin) handleAppInFrame(JSON.parse(appLink));
-      // A page of the service reports a pressed link to the app without following it.
+      if (origin === window.origin) handleAppLoadedInFrame(JSON.parse(appLink));
+      // A page of the service only reports that the user has pressed a link to the app. The frame still shows the page.
       else if (isServicePage(origin)) onLink?.(JSON.parse(appLink));
       return;
     }
 
-    // A page can't pretend to be at an address of another origin.
+    // Ignore an address with another origin than the sender's. A page must not pretend to be another one.
     if (report && parseWebAddress(report.href)?.origin === origin) {
-      noteStepTo(report.href, report.historyEntry);
+      recordStepToUrl(report.href, report.historyEntry);
       const hasJustStarted = !report.target;
       if (hasJustStarted) {
         hasReportedUrl.current = true;
@@ -355,6 +386,10 @@ function PageFrame({
     };
   }, []);
 
+  /**
+   * Called for the frame's "load" event. A page of the service has reported its address before this event. For a
+   * foreign page, the event is the only sign that the frame shows another page.
+   */
   async function handleLoad(): Promise<void> {
     noteAnswer();
     if (isAppInFrame()) return;
@@ -363,14 +398,15 @@ function PageFrame({
     const isFirstPage = pageHistory.current.position < 0;
     hasReportedUrl.current = false;
     isReturningFromApp.current = false;
-    if (isUrlUnknown && isFirstPage) noteStepTo(url, {});
+    // If the page has reported its address, its step is recorded already.
+    if (isUrlUnknown && isFirstPage) recordStepToUrl(url, {});
     else if (isUrlUnknown && !isReturn) {
-      noteStep({});
+      recordStep({});
       reportUrl(lastForeignUrl.current);
     }
     setLoading(false);
-    // If the address is unknown, this is the last known one. That is safe: a message for that page would not be
-    // delivered to a page of another origin.
+    // If the new page is a foreign one, `lastKnownUrl` is still the address of an earlier page. That is safe: browsers
+    // don't deliver a message for the earlier page to a page of another origin.
     onLoadEnd?.(lastKnownUrl.current);
     // Some browsers fire "load" for a failed load, too.
     if (onError && isUrlUnknown && isFirstPage && (await checkIfBroken()) && frame.current) onError();
@@ -401,7 +437,7 @@ function PageFrame({
         style={FRAME}
         // Allows all that a page needs, but not to replace the whole app with another page.
         sandbox="allow-scripts allow-same-origin allow-forms allow-modals allow-popups allow-popups-to-escape-sandbox allow-downloads"
-        // Browsers grant this only to the origin of `src`. A link to another host ends it.
+        // Browsers grant these permissions only to pages with the origin of `src`, and not to other pages in the frame.
         allow={isForeignPage(url) ? undefined : 'clipboard-write; fullscreen'}
         onLoad={() => void handleLoad()}
       />
@@ -417,7 +453,8 @@ const waitForPage = () => new Promise<void>((resolve) => setTimeout(resolve, ANS
 
 /**
  * How long the next page may take to report its address, in milliseconds. Until then the header still names the
- * previous page. If the next page is a foreign one, that must not last long enough to deceive the user.
+ * previous page. That must not last long, because the next page may belong to another site, and the wrong name would
+ * deceive the user.
  */
 const UNKNOWN_URL_DELAY = 500;
 

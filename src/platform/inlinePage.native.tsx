@@ -3,12 +3,15 @@ import { WebView } from 'react-native-webview';
 import type { InlinePageProps } from './inlinePage';
 import { usePageRestarts } from './usePageRestarts';
 
+/**
+ * Shows an HTML document that is part of the app. If the system ends the page's process, a new web view shows it again.
+ */
 export function InlinePage({ html, title }: InlinePageProps) {
-  const { run, restart } = usePageRestarts();
-  if (run.isWaiting) return null;
+  const { page, restart } = usePageRestarts();
+  if (page.isWaiting) return null;
   return (
     <WebView
-      key={run.number}
+      key={page.key}
       accessibilityLabel={title}
       source={{ html }}
       originWhitelist={['about:*']}

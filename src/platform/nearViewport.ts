@@ -1,14 +1,16 @@
 type Options = { onNear: () => void; reach: number };
 
+/** The elements that have not come near the window yet. */
 const observedElements = new Map<Element, Options>();
 let observer: IntersectionObserver | undefined;
 
 /**
- * Calls `onNear` once, as soon as the element is in the browser's window or close to it. `reach` says how close: 0.5 is
- * half a window's height above and below, and half its width beside it. Returns a function that cancels the call.
+ * Calls `onNear` once, as soon as the element is in the browser's window or close to it. `reach` says how close: with
+ * 0.5 that is up to half the window's height above and below it, and half its width beside it. Returns a function that
+ * cancels the call.
  */
 export function onceNearViewport(element: Element, onNear: () => void, reach = 0.5): () => void {
-  observer ??= createObserver();
+  observer ??= createViewportObserver();
   observedElements.set(element, { onNear, reach });
   observer.observe(element);
   return () => stopObserving(element);
@@ -19,7 +21,8 @@ function stopObserving(element: Element): void {
   observer?.unobserve(element);
 }
 
-const isNear = ({ target, boundingClientRect }: IntersectionObserverEntry, reach: number) => {
+/** True if the element is visible, and in the browser's window or close to it. */
+const isNearWindow = ({ target, boundingClientRect }: IntersectionObserverEntry, reach: number) => {
   const { top, bottom, left, right } = boundingClientRect;
   return (
     // An element on a covered screen is hidden. Its coordinates are 0, as if it were at the top of the window.
@@ -31,22 +34,24 @@ const isNear = ({ target, boundingClientRect }: IntersectionObserverEntry, reach
   );
 };
 
-function createObserver(): IntersectionObserver {
+/** Creates the observer that all elements share. It calls `onNear` for each element that has come near the window. */
+function createViewportObserver(): IntersectionObserver {
   const newObserver = new IntersectionObserver((entries) => {
     for (const entry of entries) {
       const options = observedElements.get(entry.target);
-      if (!options || !isNear(entry, options.reach)) continue;
+      if (!options || !isNearWindow(entry, options.reach)) continue;
       stopObserving(entry.target);
       options.onNear();
     }
   });
-  // The option `rootMargin` of an observer has no effect inside scroll views. So this observes all elements again after
-  // each scroll: an observer always reports the position of an element that is new to it.
-  const observeAgain = () => {
+  // An observer can't report by itself that an element is only close to the window: its option `rootMargin` has no
+  // effect inside scroll views. But it always reports the position of a new element. So after each scroll, all elements
+  // are observed as new ones.
+  const observeAllAgain = () => {
     newObserver.disconnect();
     for (const element of observedElements.keys()) newObserver.observe(element);
   };
   for (const type of ['scroll', 'touchend'])
-    addEventListener(type, observeAgain, { capture: true, passive: true });
+    addEventListener(type, observeAllAgain, { capture: true, passive: true });
   return newObserver;
 }

@@ -1,4 +1,4 @@
-/** The photo picker has returned no photo: the app lacks the permission, or the user has cancelled. */
+/** Thrown if the photo picker returns no photo, because the app lacks the permission or the user has cancelled. */
 export class PickError extends Error {
   readonly code: 'E_PERMISSION_MISSING' | 'E_PICKER_CANCELLED';
 

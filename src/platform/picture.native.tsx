@@ -5,7 +5,10 @@ import type { PictureProps } from './picture';
 
 export type { PictureProps };
 
-/** A list may reuse this view for another row. `recyclingKey` then removes the previous picture at once. */
+/**
+ * Shows a picture. A list may reuse the same view for a picture in another row. Then `recyclingKey` removes the
+ * previous picture at once, before the next picture has loaded.
+ */
 export function Picture({ source, resizeMode = 'cover', accessibilityLabel, ...rest }: PictureProps) {
   return createElement(Image, {
     ...rest,

@@ -22,7 +22,8 @@ export type PictureProps = {
 };
 
 /**
- * The addresses of pictures that were downloaded before. They are in the browser's cache, so they are shown at once.
+ * The addresses of the pictures that were downloaded before. These pictures are in the browser's cache, so `Picture`
+ * shows them at once.
  */
 const requestedUris = new Set<string>();
 
@@ -33,10 +34,12 @@ const requestedUris = new Set<string>();
 export function Picture({ source, ...rest }: PictureProps) {
   const uri = typeof source === 'object' ? source.uri : undefined;
   const isRemote = uri?.startsWith('http');
-  // Starts as true for a local file, and stays true when the uploaded copy replaces the file.
+  // A local file can always load. After an upload, `source` changes to the server's copy of the file. This state is
+  // still true then, so that the picture doesn't disappear.
   const [canLoad, setCanLoad] = useState(() => !!uri && (requestedUris.has(uri) || !isRemote));
   const isWaiting = isWeb && isRemote && !canLoad;
   const view = useRef<ImageInstance>(null);
+
   useEffect(() => {
     if (!isWaiting || !uri) return undefined;
     return onceNearViewport(view.current as unknown as Element, () => {
@@ -44,6 +47,7 @@ export function Picture({ source, ...rest }: PictureProps) {
       setCanLoad(true);
     });
   }, [isWaiting, uri]);
+
   return <Image {...rest} ref={view} source={isWaiting ? undefined : source} />;
 }
 

@@ -12,7 +12,7 @@ const isDismissal = (failure: unknown) => failure instanceof DOMException && fai
 
 /**
  * Copies the text to the clipboard. `navigator.clipboard` is missing on http pages, and fails in browsers inside other
- * apps. The older `execCommand` works in both.
+ * apps. In both cases this uses the older `execCommand`, which fires a "copy" event and copies what its listener sets.
  */
 async function copyToClipboard(text: string): Promise<void> {
   try {

@@ -2,12 +2,14 @@ import { codePush } from './codePush';
 import { gallery } from './gallery';
 
 /**
- * Restarts the app's script if the photo picker doesn't open any more. While the picker is open, Android may destroy
- * the app's activity and create a new one. The script goes on, but the picker still waits for the old activity's
- * result. Call this when the root component is mounted: that happens once for each activity.
+ * Call this when the root component is mounted. If a photo picker is still open then, this restarts the app's script.
+ *
+ * While the picker is open, Android may destroy the app's activity and create a new one, which mounts the root
+ * component again. The script goes on. But the picker still waits for the result of the old activity, and would never
+ * open again.
  */
 export function restartIfPickerIsStuck(): void {
   if (!gallery.isPicking()) return;
-  codePush.allowRestart();
+  codePush.allowRestart(); // Another part of the app may have forbidden restarts.
   codePush.restartApp();
 }

@@ -2,23 +2,25 @@ import { useEffect, useState } from 'react';
 import { AppState } from 'react-native';
 
 /**
- * For pages in a web view. While the app is in the background, the system may end the process of a page, and the web
- * view stays white. Call `restart` then, and render a new web view with `run.number` as its key. In the background the
- * new page would only be ended again, so render none while `run.isWaiting`.
+ * Helps a web view to show its page again after the system has ended the page's process. The web view stays white then.
+ * Call `restart`, and render a new web view with `page.key` as its key. This normally happens while the app is in the
+ * background, where the system would only end the new process again. So render no web view while `page.isWaiting`.
  */
 export function usePageRestarts(url = '') {
-  const [run, setRun] = useState({ number: 0, url, isWaiting: false });
+  const [page, setPage] = useState({ key: 0, url, isWaiting: false });
 
   useEffect(() => {
-    if (!run.isWaiting) return;
+    if (!page.isWaiting) return;
     const listener = AppState.addEventListener('change', (state) => {
-      if (state === 'active') setRun((current) => ({ ...current, isWaiting: false }));
+      if (state === 'active') setPage((current) => ({ ...current, isWaiting: false }));
     });
     return () => listener.remove();
-  }, [run.isWaiting]);
+  }, [page.isWaiting]);
 
-  const restart = (newUrl = url) =>
-    setRun({ number: run.number + 1, url: newUrl, isWaiting: AppState.currentState !== 'active' });
+  function restart(newUrl = url): void {
+    const isInBackground = AppState.currentState !== 'active';
+    setPage({ key: page.key + 1, url: newUrl, isWaiting: isInBackground });
+  }
 
-  return { run, restart };
+  return { page, restart };
 }

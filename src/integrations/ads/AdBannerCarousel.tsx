@@ -61,12 +61,14 @@ export function AdBannerCarousel({
 
   if (!adsMeasureData?.length || !adsData?.[0]?.shape_info) return null;
 
+  /** Opens what the tapped ad links to, and logs the tap. Taps on ads for reviews ("리뷰") are not logged. */
   function openAd({ title, link }: AdItem): void {
-    const name = slicingAdsTitle(title);
-    navigateToBanner(navigation, name, link, bannerFrom);
-    if (title.includes('리뷰')) return;
-    const shownTitle = bannerFrom === 'community' ? title : name;
-    sendLogEvent({ braze: 'view_ads' }, { braze: { from: bannerFrom, title: shownTitle } });
+    const shortTitle = slicingAdsTitle(title);
+    navigateToBanner(navigation, shortTitle, link, bannerFrom);
+    const isReviewAd = title.includes('리뷰');
+    if (isReviewAd) return;
+    const loggedTitle = bannerFrom === 'community' ? title : shortTitle;
+    sendLogEvent({ braze: 'view_ads' }, { braze: { from: bannerFrom, title: loggedTitle } });
   }
 
   const adHeight = height ?? slicingAdsHeightSize(adsMeasureData[0]?.size);

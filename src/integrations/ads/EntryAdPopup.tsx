@@ -52,8 +52,8 @@ export function EntryAdPopup({
 
   const ad = adsMeasureData && adsData?.[0];
   const canShow = !!ad?.shape_info && (!isWeb || isPostLink(ad.link));
-  // Another popup may be open first, and its button may open another screen. Then this one waits until the user is
-  // back.
+  // Another popup may be shown before this ad, and may lead the user to another screen. Then the ad waits until the
+  // user has returned to this screen.
   const isFocused = useIsScreenFocused();
   const isVisible = useIsFirstInPopupQueue(isShow && canShow && isFocused);
   if (!ad || !canShow) return null;
@@ -92,7 +92,7 @@ export function EntryAdPopup({
 }
 
 const styles = StyleSheet.create({
-  // On a low window the picture shrinks, so that the buttons stay visible.
+  // In a low window the picture shrinks, so that the buttons stay visible.
   box: { width: 288, maxHeight: '100%', overflow: 'hidden', borderRadius: 4 },
   image: { height: 460, flexShrink: 1 },
   picture: { width: '100%', height: '100%' },

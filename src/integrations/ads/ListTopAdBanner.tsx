@@ -7,7 +7,7 @@ import type { PlacementKey } from './types';
 
 const HEIGHT = 72;
 
-/** Shows ads above a list. The screen has to load them with `useLoadAds`. Browsers get none. */
+/** Shows ads above a list. The screen has to load them with `useLoadAds`. In browsers it shows nothing. */
 export function ListTopAdBanner({ target, bannerFrom }: { target: PlacementKey; bannerFrom: string }) {
   if (isWeb) return null;
   return (

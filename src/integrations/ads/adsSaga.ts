@@ -20,8 +20,9 @@ import {
 } from './adsSlice';
 import type { AdItem, AdMeasure, AdsMeasureRequest, PlacementKey } from './types';
 
-// The ads of a placement are loaded in three steps: the main server says which ads belong there, the ad network returns
-// them, and the ad network learns that they are shown. Each step dispatches the action for the next one.
+// A placement is a position in the app where ads are shown. Its ads are loaded in three steps. First the main server
+// says which ads belong there. Then the ad network returns these ads. At last the app reports to the ad network that
+// the ads are shown. Each step dispatches the action that starts the next step.
 
 /** True if a tap on the ad can open something. */
 const hasTitleAndLink = (ad: Partial<AdItem> | null): ad is AdItem =>
@@ -29,7 +30,8 @@ const hasTitleAndLink = (ad: Partial<AdItem> | null): ad is AdItem =>
 
 const selectPlacement = (state: RootState, key: PlacementKey) => state.ads[key];
 
-function* loadPlacement({ payload }: PayloadAction<AdsMeasureRequest>) {
+/** The first step: loads from the main server which ads belong to a placement. */
+function* loadPlacementData({ payload }: PayloadAction<AdsMeasureRequest>) {
   const { key, deviceType, version, scode, locationTag2 } = payload;
   try {
     const { data }: MainApiEnvelope<AdMeasure[]> = yield call(requestAdsMeasureBannerData, payload);
@@ -40,6 +42,7 @@ function* loadPlacement({ payload }: PayloadAction<AdsMeasureRequest>) {
   }
 }
 
+/** The second step: loads the ads of a placement from the ad network. */
 function* loadAds({ payload }: PayloadAction<AdsLoadRequest>) {
   const { key, deviceType, version, scode, locationTag2 } = payload;
   const isAndroid = deviceType === 'android';
@@ -64,6 +67,7 @@ function* loadAds({ payload }: PayloadAction<AdsLoadRequest>) {
   }
 }
 
+/** The third step: reports to the ad network that the ads of a placement are shown. */
 function* reportExposures({ payload: { key } }: PayloadAction<{ key: PlacementKey }>) {
   try {
     const { adsData }: ReturnType<typeof selectPlacement> = yield select(selectPlacement, key);
@@ -74,9 +78,9 @@ function* reportExposures({ payload: { key } }: PayloadAction<{ key: PlacementKe
   }
 }
 
-/** Loads the ads of several placements at the same time. */
+/** `takeEvery` lets several placements load their ads at the same time. */
 export function* adsSaga() {
-  yield takeEvery(requestAdsMeasureDataLoadAction, loadPlacement);
+  yield takeEvery(requestAdsMeasureDataLoadAction, loadPlacementData);
   yield takeEvery(handleAdsDataLoadAction, loadAds);
   yield takeEvery(handleExposureAdsDadaLoadAction, reportExposures);
 }

@@ -9,7 +9,7 @@ import type { BannerLink } from './types';
 
 /** Links to posts of the community look like "APP;board;2;1234": the post 1234, whose topic has the number 2. */
 const POST_MARKER = 'APP;board';
-/** `openLink` opens links that contain one of these. They lead to the app store, or to a screen of this app. */
+/** Links that contain one of these texts lead to the app store, or to a screen of this app. `openLink` opens them. */
 const OUTSIDE_MARKERS = [settings.linkHost, settings.storeHost, APP_LINK];
 
 export const isPostLink = (link: BannerLink) => link.includes(POST_MARKER);
@@ -22,7 +22,8 @@ export function navigateToBanner(
   from: string | null,
 ): void {
   if (isPostLink(link)) {
-    const [, , type = '', contentId, notice] = link.slice(link.indexOf(POST_MARKER)).split(';');
+    const postLink = link.slice(link.indexOf(POST_MARKER)); // Such as "APP;board;2;1234" or "APP;board;2;1234;notice".
+    const [, , type = '', contentId, notice] = postLink.split(';');
     const typeName = notice === 'notice' ? '공지사항' : COMMUNITY_TOPIC_TYPE_NAME[Number(type)];
     navigation.navigate(COMMUNITY_DETAIL, { type, typeName, contentId, from: from ?? undefined });
     return;

@@ -26,7 +26,7 @@ export type AdMeasure = { code: string; size: string; count: number };
 export type BannerLink = string;
 
 /**
- * An ad as the ad network returns it. `shape_info` is the address of its image, `inform` that for
- * `fetchAdsExposureData`.
+ * An ad as the ad network returns it. `shape_info` is the address of the ad's image. The app requests the address
+ * `inform` to report that the ad is shown.
  */
 export type AdItem = { title: string; link: BannerLink; shape_info: string; inform: string };

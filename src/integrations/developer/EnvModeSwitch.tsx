@@ -16,7 +16,7 @@ import { Typography } from '@/ui/text/Typography';
 
 /** The button stays hidden for this many taps. The next tap shows it. */
 const HIDDEN_TAPS = 7;
-/** One emoji for each second of the countdown, with that of the last second first. */
+/** One emoji for each second of the countdown. The first emoji is for the last second. */
 const EMOJI = ['😇', '🤮', '🤢', '🤓', '😆'];
 
 const HIDDEN = { taps: 0, countdown: EMOJI.length };
@@ -42,6 +42,7 @@ export function EnvModeSwitch() {
     return () => clearTimeout(timer);
   }, [isShown, taps, countdown]);
 
+  /** Signs the user out, switches to the other servers, and shows the splash screen, as if the app had just started. */
   async function switchEnvironment() {
     dispatch(successLogoutAction());
     const environment = await toggleEnv();

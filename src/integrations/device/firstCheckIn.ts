@@ -1,11 +1,12 @@
 import { createObservable } from '@/core/state/observable';
 
-// The check-in loads the remote variables. Until the first one since the app's start is over, the screens may show
-// default values. Later check-ins usually change nothing, so their state is not recorded.
+// At a check-in, the app registers the device with the server, and the server returns the remote variables. Until the
+// first check-in after the app's start has ended, the screens may show default values. Later check-ins usually change
+// nothing, so this module records only the state of the first one.
 
 const firstCheckIn = createObservable<'ahead' | 'under way' | 'over'>('ahead');
 
-/** Call this at every check-in. All but the first one are ignored. */
+/** Call this when any check-in begins and ends. Once the first check-in has ended, further calls have no effect. */
 export function updateFirstCheckIn(state: 'under way' | 'over'): void {
   if (firstCheckIn.get() !== 'over') firstCheckIn.set(state);
 }

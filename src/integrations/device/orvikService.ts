@@ -36,7 +36,10 @@ type OrvikReply<Result> = { result?: Result };
 const MAX_RETRIES = 5;
 const RETRY_DELAY = 3000;
 
-async function getDeviceInfo(): Promise<OrvikCheckInRequest> {
+/**
+ * Collects what the app reports at a check-in: its version, and the IDs that other services have given to the device.
+ */
+async function createCheckInRequest(): Promise<OrvikCheckInRequest> {
   const [brazeId, airbridgeId, fcmDeviceId, fcmToken] = await Promise.all([
     braze.getInstallTrackingId(),
     airbridge.getDeviceId(),
@@ -63,33 +66,40 @@ async function getDeviceInfo(): Promise<OrvikCheckInRequest> {
  */
 export async function postOrvikCheckIn(retriesLeft: number): Promise<void> {
   updateFirstCheckIn('under way');
-  const isComplete = await checkInOnce(retriesLeft).catch(() => false);
+  const isComplete = await sendCheckIn(retriesLeft).catch(() => false);
   updateFirstCheckIn('over');
   if (!isComplete && retriesLeft > 0) setTimeout(() => void postOrvikCheckIn(retriesLeft - 1), RETRY_DELAY);
 }
 
-/** Returns false if the answer had no device ID, so that another attempt is needed. */
-async function checkInOnce(retriesLeft: number): Promise<boolean> {
+/**
+ * Sends one check-in, and stores what the server returns. Returns false if the answer had no device ID, so that another
+ * attempt is needed.
+ */
+async function sendCheckIn(retriesLeft: number): Promise<boolean> {
   const retryNumber = MAX_RETRIES - retriesLeft;
   const query = retryNumber > 0 ? `?retry=${retryNumber}` : '';
   const path = `api/orvik/device/check-in${query}`;
-  const reply = await orvikClient.post<OrvikReply<OrvikCheckInResult>>(path, await getDeviceInfo());
+  const reply = await orvikClient.post<OrvikReply<OrvikCheckInResult>>(path, await createCheckInRequest());
   if (reply.status !== 200) return true;
 
   const { deviceId, isSigned, variable, uid } = reply.data.result ?? {};
+  const isLastAttempt = retriesLeft === 0;
+  if (!deviceId && isLastAttempt) return false;
   if (deviceId) {
     await storage.setItem(SHARED_KEYS.deviceId, deviceId);
-    sendDeviceIdWithRequests(deviceId);
-  } else if (retriesLeft === 0) return false;
+    setDeviceIdHeader(deviceId);
+  }
 
   if (uid) braze.setUserId(uid);
-  if (getStore().getState().auth.accessToken && !isSigned) await postOrvikLoginUpdate();
-  if (hasVariables(variable)) await saveVariables(variable);
+  const isMember = Boolean(getStore().getState().auth.accessToken);
+  // `isSigned` is true if the servers already know that this device belongs to the member.
+  if (isMember && !isSigned) await postOrvikLoginUpdate();
+  if (hasVariables(variable)) await saveRemoteVariables(variable);
   return Boolean(deviceId);
 }
 
-/** Adds the device ID as a header to all later requests, to this server and to the main server. */
-function sendDeviceIdWithRequests(deviceId: string): void {
+/** Adds the device ID as a header to all later requests, both to Orvik and to the main server. */
+function setDeviceIdHeader(deviceId: string): void {
   setDefaultDeviceId(apiClient, deviceId);
   setDefaultDeviceId(orvikClient, deviceId);
 }
@@ -97,7 +107,8 @@ function sendDeviceIdWithRequests(deviceId: string): void {
 const hasVariables = (variable: RemoteVariables | undefined): variable is RemoteVariables =>
   typeof variable === 'object' && !isEmpty(variable);
 
-async function saveVariables(variable: RemoteVariables): Promise<void> {
+/** Stores the variables for the next start of the app, and shows them in the open screens. */
+async function saveRemoteVariables(variable: RemoteVariables): Promise<void> {
   await storage.setItem('variableFromOrvik', JSON.stringify(variable));
   getStore().dispatch(handleOrvikVariableSetAction(variable));
 }
@@ -110,17 +121,17 @@ function postOrvikLoginUpdate(): Promise<AxiosResponse> {
 }
 
 /**
- * Calls `post` once the requests have the device ID in a header. Returns undefined if the device has no ID yet, or if
- * the request fails. Failed requests are not sent again.
+ * Sends a request that needs the device ID in its header. `post` sends the request itself. Returns undefined if the
+ * device has no ID yet, or if the request fails. Failed requests are not sent again.
  */
 async function withOrvikDeviceHeader<Reply>(post: () => Promise<Reply>): Promise<Reply | undefined> {
   try {
     if (!getDefaultDeviceId(apiClient) || !getDefaultDeviceId(orvikClient)) {
-      // The operating system may have started the app in the background, to receive a push. It doesn't check in then,
-      // but has stored the ID of an earlier check-in.
+      // There has been no check-in since the start, for example because the operating system has started the app in the
+      // background to receive a push. Use the stored ID of an earlier check-in.
       const deviceId = await storage.getItem(SHARED_KEYS.deviceId);
       if (!deviceId) return undefined;
-      sendDeviceIdWithRequests(deviceId);
+      setDeviceIdHeader(deviceId);
     }
     return await post();
   } catch {
@@ -133,37 +144,40 @@ const createNonce = () => `${Date.now()}.${1_000_000 + Math.floor(Math.random() 
 type MessageKey = Pick<PushData, 'deviceId' | 'messageId'>;
 
 /**
- * Reports what has happened to a push. Its `deviceId` may be an earlier ID of this device, so don't use the current
- * one.
+ * Reports to Orvik what has happened to a push. `deviceId` has to be the ID in the push. That may be an earlier ID of
+ * this device, which is no longer the current one.
  */
-async function postReceipt({ deviceId, messageId }: MessageKey, receipt: string): Promise<void> {
+async function reportPushEvent({ deviceId, messageId }: MessageKey, event: string): Promise<void> {
   if (!deviceId || !messageId) return;
   const message = `${encodeURIComponent(deviceId)}/message/${encodeURIComponent(messageId)}`;
   const headers = { 'x-orvik-request-nonce': createNonce() };
   await withOrvikDeviceHeader(() =>
-    orvikClient.post(`api/orvik/device/${message}/${receipt}`, undefined, { headers }),
+    orvikClient.post(`api/orvik/device/${message}/${event}`, undefined, { headers }),
   );
 }
 
 /** Reports that the device has received a push. The user has not necessarily read it, in spite of the name. */
-export const postOrvikFcmMessageRead = (message: MessageKey) => postReceipt(message, 'pong');
+export const postOrvikFcmMessageRead = (message: MessageKey) => reportPushEvent(message, 'pong');
 /** Reports that the user has tapped the notification of a push. */
-export const postOrvikFcmMessagePressed = (message: MessageKey) => postReceipt(message, 'read?from=PUSH');
+export const postOrvikFcmMessagePressed = (message: MessageKey) => reportPushEvent(message, 'read?from=PUSH');
 
+/** Reports to Orvik that the member has signed out. The answer can contain new remote variables, which are stored. */
 export async function postOrvikLogout(): Promise<void> {
   const reply = await withOrvikDeviceHeader(() =>
     orvikClient.post<OrvikReply<OrvikSignOutResult>>('api/orvik/device/sign-out'),
   );
   if (reply?.status !== 200) return;
   const { uid, variable } = reply.data.result ?? {};
-  if (uid && hasVariables(variable)) await saveVariables(variable).catch(() => undefined);
+  if (uid && hasVariables(variable)) await saveRemoteVariables(variable).catch(() => undefined);
 }
 
 export async function postOrvikActive(): Promise<void> {
   await withOrvikDeviceHeader(() => orvikClient.post('api/orvik/device/active'));
 }
 
-/** Sends analytics events at once. Most events are collected first, and sent in groups. */
+/**
+ * Sends analytics events at once. Most events don't use this: `eventLog.ts` collects them, and sends them in groups.
+ */
 export async function sendEventToOrvik(events: OrvikUserEvent[]): Promise<void> {
   await withOrvikDeviceHeader(() => orvikClient.post('api/orvik/user-event/logs', { events }));
 }
@@ -179,7 +193,7 @@ export async function requestUserActive(): Promise<void> {
   await apiClient.post(`${V7}/${USER_ACTIVE}`, body).catch(() => undefined);
 }
 
-/** Reports that the user has opened a push which was sent to many users. The server counts these. */
+/** Reports that the user has opened a push which was sent to many users. The server counts them. */
 export async function requestPushOpenCount(batch: Pick<PushData, 'id_batch_push_info'>): Promise<void> {
   await apiClient.post(`${V7}/${NOTIFICATION_FCM_OPEN}`, batch).catch(() => undefined);
 }

@@ -74,7 +74,10 @@ export const DEFAULT_REMOTE_VARIABLES = {
 
 type Optional<Value> = Value extends object ? { [Key in keyof Value]?: Optional<Value[Key]> } : Value;
 
-/** Changes the look and the analytics names of an event's card. Missing and empty texts leave the card's own ones. */
+/**
+ * Changes the look and the analytics names of an event's card. If a text is missing or empty, the card shows its own
+ * text.
+ */
 export type EventCardVariables = {
   enabled?: boolean;
   click?: string;

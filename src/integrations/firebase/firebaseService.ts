@@ -21,7 +21,10 @@ export type TokenRegistration = {
 
 let registerToken: (registration: TokenRegistration) => Promise<unknown> = async () => undefined;
 
-/** Sets the request that `postFcmToken` sends. It is in `accounts/`, from where this module must not import. */
+/**
+ * Sets the function with which `postFcmToken` sends its request. `accounts/` defines it, and this module must not
+ * import from there.
+ */
 export function attachTokenRegistration(request: typeof registerToken): void {
   registerToken = request;
 }
@@ -74,7 +77,10 @@ export async function setUserProperties(properties: Record<string, string | null
   await Promise.all(Object.entries(properties).map(([name, value]) => setUserProperty(name, value)));
 }
 
-/** Reports what the user has done, together with the advertising campaign whose link has launched the app. */
+/**
+ * In spite of its name, this returns nothing. It sends an analytics event with what the user has done, and with the
+ * advertising campaign whose link has launched the app.
+ */
 export async function getUtmParameters(action: string): Promise<void> {
   const attributes = readDynamicLink(await Linking.getInitialURL())?.utmParameters;
   sendCustomAirbridgeEvent('utm_test', { action, attributes });
@@ -83,6 +89,7 @@ export async function getUtmParameters(action: string): Promise<void> {
 /** Returns a link to the community's list of popular posts, which users can share. */
 export function buildShortLink(): string {
   const { androidPackage, iosBundleId, appStoreId } = settings.store;
+  // The names are those of Firebase's dynamic links.
   const query = new URLSearchParams({
     utm_campaign: 'lumo_camp',
     utm_medium: 'lumo_medium',

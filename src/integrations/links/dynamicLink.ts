@@ -8,13 +8,13 @@ export const APP_LINK = `${appManifest.scheme}://`;
 type DynamicLink = {
   /** The link to open. */
   url: string;
-  /** Describe the advertising campaign to which the link belongs. */
+  /** These parameters describe the advertising campaign to which the link belongs. */
   utmParameters: Record<string, string>;
 };
 
 const UTM_NAMES = ['utm_source', 'utm_medium', 'utm_campaign', 'utm_term', 'utm_content'];
 
-/** True if the text is a link that can be decoded. Links from other apps may be cut off or encoded wrongly. */
+/** True if the text is a link that can be decoded. A link from another app may be incomplete or encoded wrongly. */
 export function isValidLink(text: string | null | undefined): text is string {
   try {
     return /^[a-z][a-z\d+.-]*:\/\/./i.test(decodeURIComponent(text ?? ''));
@@ -25,7 +25,10 @@ export function isValidLink(text: string | null | undefined): text is string {
 
 const getHost = (url: string) => url.match(/^https?:\/\/([^/?#]+)/i)?.[1]?.toLowerCase();
 
-/** Dynamic links have a domain of their own, and contain the link to open. Returns null for all other links. */
+/**
+ * Reads a dynamic link: a link at the domain `settings.linkHost`, which contains the link to open and the parameters of
+ * an advertising campaign. Returns null for all other links.
+ */
 export function readDynamicLink(url: string | null | undefined): DynamicLink | null {
   if (!url || getHost(url) !== settings.linkHost) return null;
   const target = getParamValueByName('link', url);

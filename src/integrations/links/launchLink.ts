@@ -25,29 +25,36 @@ const RESTART_NOTICE = '앱을 최신 상태로 업데이트 하기 위해 재�
  * SDK takes longer to answer, the app continues without its link.
  */
 const SOURCE_TIMEOUT = 2000;
+/** Returns null if `source` fails or takes too long. */
 const callWithTimeout = <Answer>(source: () => Promise<Answer>) => callSdkForResult(source, SOURCE_TIMEOUT);
 
 /**
  * True if an update has just restarted the app's script. The operating system and the SDKs still return the link that
- * launched the app, although it was opened before the restart.
+ * launched the app. But the app has opened this link before the restart, and must not open it again.
  */
 let hasUpdateRestartedApp = codePush.hasRestarted();
 
-/** Returns the link to open when the app starts. Without a link from outside, that is the app's first screen. */
+/**
+ * Returns the link that the app opens when it starts. This is the link that has launched the app, or else the link to
+ * the first screen.
+ */
 export async function getInitialURL(): Promise<string> {
   const isLaunchLinkOutdated = hasUpdateRestartedApp;
   hasUpdateRestartedApp = false;
   const savedLink = await callWithTimeout(() => storage.getItem(SAVED_LINK));
   if (savedLink) {
+    // `updateAndReopenLink` has stored this link before it restarted the app.
     await callWithTimeout(() => storage.removeItem(SAVED_LINK));
     restartHelper.disallowRestart();
     return savedLink;
   }
+
   const link = isLaunchLinkOutdated ? null : await findLaunchLink();
   if (!link) {
     restartHelper.allowRestart();
     return FIRST_SCREEN;
   }
+
   // The linked screen opens without waiting for this. If the check fails, the app runs without the update.
   void updateAndReopenLink(link).catch(() => undefined);
   restartHelper.disallowRestart();
@@ -57,29 +64,34 @@ export async function getInitialURL(): Promise<string> {
 /** Returns the link that has launched the app. It may come from Braze, from a push or from the operating system. */
 async function findLaunchLink(): Promise<string | null> {
   const systemUrl = await callWithTimeout(() => Linking.getInitialURL());
-  const dynamicLink = readDynamicLink(systemUrl);
-  const brazeUrl = await callWithTimeout(() => braze.getInitialUrl());
-  if (brazeUrl) sendCustomAirbridgeEvent('deeplink_check_appboy', { attributes: brazeUrl, action: brazeUrl });
-  const deepLinkId = getParamValueByName('deep_link_id', systemUrl);
 
-  if (brazeUrl) return brazeUrl;
+  const brazeUrl = await callWithTimeout(() => braze.getInitialUrl());
+  if (brazeUrl) {
+    sendCustomAirbridgeEvent('deeplink_check_appboy', { attributes: brazeUrl, action: brazeUrl });
+    return brazeUrl;
+  }
+
   const pushLink = await handleLaunchPush();
   if (pushLink) return pushLink;
+
+  const dynamicLink = readDynamicLink(systemUrl);
+  const deepLinkId = getParamValueByName('deep_link_id', systemUrl);
   const campaignLink = dynamicLink?.url ?? (isValidLink(deepLinkId) ? deepLinkId : null);
   if (campaignLink) {
     sendCustomAirbridgeEvent('utm_test', { action: 'app', attributes: dynamicLink?.utmParameters });
     return campaignLink;
   }
-  // On iOS this needs the user's consent to tracking. `startupTracking` asks for it, and then opens the link.
-  if (Platform.OS === 'android') void openDeferredLink().catch(() => undefined);
+
+  // On iOS this needs the user's consent to tracking. `startupTracking` asks the user there, and then opens the link.
+  if (Platform.OS === 'android') void openAdvertisedScreenOnce().catch(() => undefined);
   return systemUrl ?? null;
 }
 
 /**
- * The user may have installed the app from a Facebook advertisement. At the first launch, this opens the screen that it
- * has advertised. Facebook's answer takes a while, so the first screen is already open then.
+ * If a Facebook advertisement has led the user to install the app, this opens the advertised screen at the first
+ * launch. Facebook's answer takes a while. So the app's first screen is already open then.
  */
-async function openDeferredLink(): Promise<void> {
+async function openAdvertisedScreenOnce(): Promise<void> {
   if (await storage.getItem(HAS_ASKED_FOR_DEFERRED_LINK)) return;
   const link = await facebook.fetchDeferredAppLink();
   await storage.setItem(HAS_ASKED_FOR_DEFERRED_LINK, 'true');
@@ -95,7 +107,10 @@ async function handleLaunchPush(): Promise<string | undefined> {
   return message?.data?.deeplink;
 }
 
-/** If there is an update of the app, installs it at once. That restarts the app, which then opens the stored link. */
+/**
+ * If there is an update of the app, installs it at once. That restarts the app. After the restart, the link opens
+ * again.
+ */
 async function updateAndReopenLink(link: string): Promise<void> {
   const environment = await getCurrentEnv();
   const release = await codePush.checkForUpdate(restartHelper.getDeploymentKey(environment));

@@ -32,7 +32,7 @@ const SEARCH_TAB = [routes.MAIN, routes.TAB_SEARCH] as const;
 const COMMUNITY_TAB = [routes.MAIN, routes.TAB_COMMUNITY] as const;
 const MY_PAGE_TAB = [routes.MAIN, routes.TAB_MY_PAGE] as const;
 
-/** The names of the parameters in a path: "id" for "car/:id?". */
+/** The names of the parameters in a path, such as "id" for "car/:id?". */
 type PathParamsOf<Path extends string> = Path extends `${infer First}/${infer Rest}`
   ? PathParamsOf<First> | PathParamsOf<Rest>
   : Path extends `:${infer Name}?` | `:${infer Name}`
@@ -49,16 +49,24 @@ type NavigatorsDownTo<Stack> = Stack extends TabName ? readonly ['Main', Stack] 
 
 type ParamOf<Name extends ScreenName> = keyof NonNullable<RouteParams[Name]>;
 
-/** Makes a row of `LINK_PATHS`. Its types let the compiler find wrong navigators and unknown parameters. */
+/** The type of `path` if the screen has all parameters in the path. Otherwise `never`, which the compiler reports. */
+type PathFor<Name extends ScreenName, Path extends string> = [PathParamsOf<Path>] extends [ParamOf<Name>]
+  ? Path
+  : never;
+
+/**
+ * Creates an element of `LINK_PATHS`: the screen `route` opens at `path`, and gets the parameters in the path and those
+ * listed in `query`. The types let the compiler find wrong navigators and unknown parameters.
+ */
 const linkTo = <Path extends string, Name extends ScreenName>(
-  path: Path & ([PathParamsOf<Path>] extends [ParamOf<Name>] ? unknown : never),
+  path: Path & PathFor<Name, Path>,
   navigators: NavigatorsOf<Name>,
   route: Name,
   query: readonly (ParamOf<Name> | 'from')[] = ['from'],
   options?: Pick<LinkPath, 'choices' | 'parse' | 'stringify'>,
 ): LinkPath => ({ path, navigators, route, query: query as readonly string[], ...options });
 
-/** Parameters of the login screens. Most of them are for the screen that opens after the login. */
+/** The parameters of the login screens. Most of them are passed on to the screen that opens after the login. */
 const LOGIN_PARAMS = ['from', 'routeName', 'email', 'brand', 'model', 'price', 'method'] as const;
 
 const FILTER_PARAMS = [
@@ -72,8 +80,8 @@ const FILTER_PARAMS = [
 /**
  * The addresses of all screens that links can open. Pushes, hosted pages and the browser's address bar use them, too.
  *
- * Anybody can send such a link to a user. So its parameters must never say who the user is, or what the user may do.
- * The only exception is the `token` of the login, and the login screen asks the user before it uses that.
+ * Anybody can send such a link to a user. So the parameters must never say who the user is, or what the user may do.
+ * The only exception is the `token` of the login. The login screen asks the user before it uses this token.
  */
 export const LINK_PATHS: readonly LinkPath[] = [
   linkTo('splash', ROOT, routes.SPLASH),
@@ -154,20 +162,21 @@ type PathConfig = NonNullable<LinkingOptions<ParamListBase>['config']>;
 type Screens = { [route: string]: { screens?: Screens } & Partial<Omit<LinkPath, 'navigators' | 'route'>> };
 
 /**
- * Converts the list above to the form that React Navigation expects: an object with the screens inside their
- * navigators.
+ * Converts `LINK_PATHS` to the form that React Navigation expects: an object that contains the screens inside their
+ * navigators, such as `{ Main: { screens: { TabSearch: { screens: { Search: { path } } } } } }`.
  */
-function nestPaths(): Screens {
-  const root: Screens = {};
+function nestScreensInNavigators(): Screens {
+  const rootScreens: Screens = {};
   for (const { path, navigators, route, parse, stringify } of LINK_PATHS) {
-    let screens = root;
-    for (const navigator of navigators) {
-      const entry = (screens[navigator] ??= {});
-      screens = entry.screens ??= {};
+    let screens = rootScreens;
+    for (const name of navigators) {
+      const navigator = (screens[name] ??= {});
+      navigator.screens ??= {};
+      screens = navigator.screens;
     }
     screens[route] = { path, ...(parse && { parse }), ...(stringify && { stringify }) };
   }
-  return root;
+  return rootScreens;
 }
 
-export const pathConfig: PathConfig = { screens: nestPaths() };
+export const pathConfig: PathConfig = { screens: nestScreensInNavigators() };

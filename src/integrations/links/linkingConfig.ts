@@ -36,36 +36,50 @@ const prefixes = [
 ];
 
 /**
- * Opens links that the app receives while it runs. The link of a push opens its screen above the open ones. Any other
- * link goes back to its screen if that is already open.
+ * Closes an open popup before a link opens `linkedScreen`, because the popup belongs to the previous screen and would
+ * cover the linked one. It stays open if the user stays on the roulette: a play may wait for the answer in the popup.
+ */
+function closePopupOfPreviousScreen(linkedScreen: { name: string } | undefined): void {
+  const isRouletteOpen = getOpenScreens().at(-1)?.name === KAVRIN_RUN;
+  const staysOnRoulette = isRouletteOpen && (!linkedScreen || linkedScreen.name === KAVRIN_RUN);
+  if (!staysOnRoulette) Popup.close();
+}
+
+/**
+ * React Navigation calls this once, with the function `navigate` that opens a link. From then on, this opens all links
+ * that the app receives while it runs. Returns a function that ends this.
  */
 function subscribe(navigate: (link: string) => void): () => void {
-  function open(link: string, { isFromPush }: { isFromPush: boolean }): void {
+  /**
+   * The link of a push opens its screen above the open ones. Any other link goes back to its screen if that is already
+   * open.
+   */
+  function openReceivedLink(link: string, { isFromPush }: { isFromPush: boolean }): void {
     const prefix = prefixes.find((each) => link.startsWith(each)) ?? link;
     const path = link.slice(prefix.length);
     const screen = readScreenPath(path)?.routes[0];
-    // An open popup belongs to the previous screen, so it must not cover the next one. The exception is a link to the
-    // roulette while that is open already: a play there may be waiting for the user's answer in the popup.
-    const isRouletteOpen = getOpenScreens().at(-1)?.name === KAVRIN_RUN;
-    const staysOnRoulette = isRouletteOpen && (!screen || screen.name === KAVRIN_RUN);
-    if (!staysOnRoulette) Popup.close();
+    closePopupOfPreviousScreen(screen);
     if (screen?.name === COMMUNITY_WRITE) openEditor(screen.name, screen.params);
     else if (screen && isFromPush && differsFromFocusedScreen(screen)) openScreenAbove(path);
     else navigate(link);
   }
-  // The link of the last Braze push. The operating system reports that link, too, but not that it belongs to a push.
+
+  // The operating system also reports the links of Braze pushes, but not that they belong to a push. So this is the
+  // link of the last push that the user has tapped.
   let brazePushLink: string | undefined;
   const unsubscribeFromBraze = braze.onPushOpened((link) => {
     brazePushLink = link;
   });
   const subscription = Linking.addEventListener('url', ({ url }) => {
-    open(readDynamicLink(url)?.url ?? url, { isFromPush: url === brazePushLink });
+    openReceivedLink(readDynamicLink(url)?.url ?? url, { isFromPush: url === brazePushLink });
     brazePushLink = undefined;
   });
+
   PushNotificationManager.setNotificationForwardingFunction(({ data }) => {
     const link = data?.deeplink || data?.uri;
-    if (link) open(link, { isFromPush: true });
+    if (link) openReceivedLink(link, { isFromPush: true });
   });
+
   void checkForceAppUpdate();
   return () => {
     unsubscribeFromBraze();
@@ -75,15 +89,19 @@ function subscribe(navigate: (link: string) => void): () => void {
 
 type OpenPage = { name: string; params?: Partial<WebRouteParams> } | undefined;
 
+type LinkArguments = Parameters<typeof getActionFromState>;
+
 /**
- * Decides how a link opens its screen. Normally it goes back to the screen if that is open. A hosted page opens above
- * the previous one instead of replacing it, because the user may have typed something into that.
+ * Returns the navigation action with which a link opens its screen. `linkedState` contains this screen. Normally the
+ * app goes back to the screen if it is open. But a hosted page opens above the previous page instead of replacing it,
+ * because the user may have typed something into the previous page.
  */
 function getLinkAction(
-  ...[state, config]: Parameters<typeof getActionFromState>
+  linkedState: LinkArguments[0],
+  config: LinkArguments[1],
 ): NavigationAction | undefined {
-  const action = getActionFromState(state, config);
-  const linkedPage = state.routes[0] as OpenPage;
+  const action = getActionFromState(linkedState, config);
+  const linkedPage = linkedState.routes[0] as OpenPage;
   const focusedPage = getOpenScreens().at(-1) as OpenPage;
   const isAlreadyOpen = focusedPage?.name === WEB && focusedPage.params?.url === linkedPage?.params?.url;
   const isNewPage = linkedPage?.name === WEB && !isAlreadyOpen;
@@ -91,8 +109,9 @@ function getLinkAction(
 }
 
 /**
- * Tells React Navigation how links open screens. Only phones need functions for the link that launches the app and for
- * later ones. In browsers React Navigation reads the address bar itself.
+ * The settings with which React Navigation opens screens for links. `getInitialURL` returns the link that has launched
+ * the app, and `subscribe` handles later links. Browsers need neither, because React Navigation reads their address
+ * bar.
  */
 export const linkingConfig: LinkingOptions<ParamListBase> = {
   prefixes,

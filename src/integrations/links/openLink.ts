@@ -30,8 +30,8 @@ import { pathConfig } from './linkPaths';
 import { locateScreen, readScreenAddress } from './screenAddress';
 
 /**
- * Opens any link: a web page, another app, or a screen of this app. Phones send links to this app's screens back to the
- * running app. Browsers don't know such links, so this function opens the screen itself there.
+ * Opens any link: a web page, another app, or a screen of this app. On phones, the operating system sends a link to a
+ * screen back to this app. Browsers can't do that, so this function itself opens the screen there.
  */
 export function openLink(link: string): void {
   if (!link) return;
@@ -42,7 +42,7 @@ export function openLink(link: string): void {
   Linking.openURL(link).catch((failure: unknown) => errorReporter.captureException(failure));
 }
 
-/** Returns the navigation state with the screen of this path, or undefined if there is none. */
+/** Returns a navigation state that contains the screen with this path. Returns undefined if there is no such screen. */
 export function readScreenPath(path: string) {
   // React Navigation puts the path into the browser's address bar. Without a slash at its start, the browser would
   // append it to the current address.
@@ -55,11 +55,12 @@ function getActionFromPath(path: string): NavigationAction | undefined {
   return state && getActionFromState(state, pathConfig);
 }
 
-/** Opens the screen with this path. If that is open already, the app goes back to it. */
+/** Opens the screen with this path. If the screen is open already, the app goes back to it. */
 export function openScreen(path: string): void {
   const action = getActionFromPath(path);
   const { name, params } = (action?.payload ?? {}) as { name?: string; params?: TabTarget };
-  if (name === MAIN && params) openTab(params);
+  const isInTab = name === MAIN;
+  if (isInTab && params) openTab(params);
   else if (action) navigationDispatch(action);
 }
 
@@ -75,9 +76,10 @@ const isCafeFormInUse = () =>
   );
 
 /**
- * Normally `openScreenAbove` opens a new screen. For these screens, the app goes back to the one that is already open.
+ * Normally `openScreenAbove` opens a new screen above the others. This returns true for the exceptions: the app has to
+ * go back to the screen that is open already.
  */
-function mustGoBackTo(screen: Screen): boolean {
+function mustGoBackToOpenScreen(screen: Screen): boolean {
   switch (screen.name) {
     case MAIN:
       return true; // The tabs are always open.
@@ -96,16 +98,17 @@ function mustGoBackTo(screen: Screen): boolean {
 }
 
 /**
- * Opens the screen with this path above the open ones, for pushes and for links in posts and hosted pages. The user can
- * go back to where the link was. If the link opens the login, that also returns there.
+ * Opens the screen with this path above the open ones, so that the user can go back to the screen with the link. Pushes
+ * use this, and links in posts and hosted pages. If the link opens the login, the login also returns to that screen.
  */
 export function openScreenAbove(path: string): void {
   const screen = readScreenPath(path)?.routes[0];
   if (!screen) return;
   const { name, params } = screen;
-  if (mustGoBackTo(screen)) openScreen(path);
+  const separator = path.includes('?') ? '&' : '?';
+  if (mustGoBackToOpenScreen(screen)) openScreen(path);
   else if (name === COMMUNITY_WRITE) openEditor(name, params);
-  else if (name === AUTH) openScreen(`${path}${path.includes('?') ? '&' : '?'}routeName=${RETURN_TO_OPENER}`);
+  else if (name === AUTH) openScreen(`${path}${separator}routeName=${RETURN_TO_OPENER}`);
   else navigationDispatch({ ...getActionFromPath(path)!, type: 'PUSH' });
 }
 
@@ -123,26 +126,33 @@ const CONTENT_PARAMS = [
   'url',
 ];
 
-/** True if `screen` names another car, post or page than the open `shownScreen`. */
-function hasOtherContent(shownScreen: Screen, screen: Screen): boolean {
-  const shownParams = locateScreen(shownScreen).params;
-  const newParams = locateScreen(screen).params;
+/**
+ * True if `newScreen` is for another car, post or page than `openedScreen`. Ignores parameters that `newScreen` lacks.
+ */
+function hasOtherContent(openedScreen: Screen, newScreen: Screen): boolean {
+  const shownParams = locateScreen(openedScreen).params;
+  const newParams = locateScreen(newScreen).params;
   return CONTENT_PARAMS.some(
     (name) => name in newParams && String(newParams[name]) !== String(shownParams[name]),
   );
 }
 
 /**
- * Going back to an open screen closes all screens above it. `open` is the one to which the app would go back in order
- * to show `screen` there. True if that would close a screen with another car, post or page.
+ * To show `newScreen`, the app could go back to the first of `openedScreens` and close all screens above it. Returns
+ * true if the user would lose a screen with another car, post or page in this way.
  */
-export const wouldCloseOtherContent = (screen: Screen, [open, ...screensAbove]: readonly Screen[]) =>
-  hasOtherContent(open!, screen) ||
-  screensAbove.some((above) => hasOtherContent(above, screen) || hasOtherContent(screen, above));
+export function wouldCloseOtherContent(newScreen: Screen, openedScreens: readonly Screen[]): boolean {
+  const [targetScreen, ...screensAbove] = openedScreens;
+  return (
+    hasOtherContent(targetScreen!, newScreen) ||
+    // Either of two different screens can have parameters that the other one lacks, so compare both ways.
+    screensAbove.some((above) => hasOtherContent(above, newScreen) || hasOtherContent(newScreen, above))
+  );
+}
 
 /**
- * True if `screen` is not the focused one, or shows other content. While the login is focused, this compares with the
- * screen below, which has opened the login.
+ * True if `screen` is another screen than the focused one, or the same screen with other content. While the login is
+ * focused, this compares with the screen below the login, which has opened it.
  */
 export function differsFromFocusedScreen(screen: Screen): boolean {
   const isLogin = (name: string) => name === AUTH || name === GUEST;
@@ -152,12 +162,16 @@ export function differsFromFocusedScreen(screen: Screen): boolean {
   return isOtherScreen || hasOtherContent(focusedRoute, screen);
 }
 
-/** Returns the path of the screen that has this address on the mobile website. Undefined for all other addresses. */
+/**
+ * Returns the path of the screen that has this address on the mobile website, such as "/home" for
+ * "https://m.example.kr/home". Returns undefined for all other addresses.
+ */
 export function getScreenPath(address: string): string | undefined {
   const website = [MOBILE_WEB_URL.pro, MOBILE_WEB_URL.dev]
     .flatMap((url) => [url, url.replace('https://', 'http://')])
     .find((url) => address.startsWith(`${url}/`));
-  // The start page of the website is the home screen.
-  const path = website && address.slice(website.length).replace(/^\/(?=$|[?#])/, '/home');
-  return path && readScreenPath(path) ? path : undefined;
+  if (!website) return undefined;
+  // The start page of the website, "/", is the home screen.
+  const path = address.slice(website.length).replace(/^\/(?=$|[?#])/, '/home');
+  return readScreenPath(path) ? path : undefined;
 }

@@ -13,8 +13,8 @@ import { getParamValueByName } from '@/core/utils';
 
 import { LINK_PATHS, pathConfig, type LinkPath } from './linkPaths';
 
-// Converts between screens and the addresses that the browser shows for them. Links have the same form. `LINK_PATHS`
-// says which address belongs to which screen, and which parameters it may contain.
+// Converts a screen to the address that the browser shows for it, and an address back to its screen. Links to screens
+// have the same form. `LINK_PATHS` says which address belongs to which screen, and which parameters it may contain.
 
 type State = NavigationState | Omit<PartialState<NavigationState>, 'stale'>;
 type OpenRoute = State['routes'][number];
@@ -27,21 +27,24 @@ type ScreenLocation = {
 };
 
 /**
- * Finds the focused screen inside a route, which may be a navigator. `outerNames` are the navigators around the route.
+ * Finds the focused screen inside a route. The route may be the screen itself, or a navigator that contains the screen.
+ * `outerNames` are the names of the navigators around the route.
  */
 export function locateScreen(route: OpenRoute, outerNames: readonly string[] = []): ScreenLocation {
   const names = [...outerNames, route.name];
   if (route.state) return locateScreen(getFocusedRoute(route.state), names);
   const params = (route.params ?? {}) as Params;
-  // Until a navigator has rendered, it has no state. The screen that it will show is in its parameters then.
+  // A navigator that has not rendered yet has no state. But its parameters name the screen that it will show.
   if (typeof params.screen !== 'string') return { names, params };
   return locateScreen({ name: params.screen, params: params.params as Params | undefined }, names);
 }
 
+/**
+ * Returns the focused route. The exception is the second page of the sign-up, for which this returns the first page: a
+ * reload clears the form, so the user has to begin with the first page again.
+ */
 function getFocusedRoute({ routes, index = routes.length - 1 }: State): OpenRoute {
   const focusedRoute = routes[index]!;
-  // The second page of the sign-up needs the form on the first, which a reload clears. So it has the first one's
-  // address.
   const firstSignUpPage = focusedRoute.name === SIGN_UP_SECOND ? routes[index - 1] : undefined;
   return firstSignUpPage ?? focusedRoute;
 }
@@ -56,7 +59,8 @@ const getPathParamNames = (path: string) =>
     .map((segment) => segment.replace(/[:?]/g, ''));
 
 /**
- * Picks the parameters for the path. Only their order identifies them there, so all after a missing one are left out.
+ * Picks the parameters that the path contains. In an address, only their order says which is which. So if one parameter
+ * is missing, all parameters after it are left out, too.
  */
 function pickPathParams(path: string, params: Params): Params {
   const names = getPathParamNames(path);
@@ -69,32 +73,54 @@ function pickPathParams(path: string, params: Params): Params {
 const filterAllowedParams = ({ path, query }: LinkPath, params: Params) =>
   Object.entries(params).filter(([name]) => query.includes(name) || getPathParamNames(path).includes(name));
 
+/** Picks the parameters for the query of the screen's address: all allowed parameters that are not in its path. */
+function pickQueryParams(linkPath: LinkPath, params: Params, pathParams: Params): Record<string, string> {
+  // Going back to the home must always work. React Navigation finds the home in the browser's history by its exact
+  // address. So the address of the home never has a query.
+  if (linkPath.route === RECOMMEND) return {};
+  const maskedParams = maskSecrets(params) as Params;
+  const queryParams = filterAllowedParams(linkPath, maskedParams).filter(([name, value]) => {
+    const isSecret = value !== params[name];
+    // Leave out `false`: after a reload it would be the text "false", which counts as true.
+    return !(name in pathParams) && isPrimitive(value) && value !== false && !isSecret;
+  });
+  return Object.fromEntries(queryParams.map(([name, value]) => [name, String(value)]));
+}
+
+/** Creates a navigation state in which the screen is open inside its navigators. */
+function createScreenState({ navigators, route }: LinkPath, params: Params): PartialState<NavigationState> {
+  return navigators.reduceRight<PartialState<NavigationState>>(
+    (innerState, name) => ({ routes: [{ name, state: innerState }] }),
+    { routes: [{ name: route, params }] },
+  );
+}
+
 /** Returns the address of the focused screen. The browser shows it, and opens the screen again after a reload. */
 export function getScreenAddress(state: State): string {
   const { names, params } = locateScreen(getFocusedRoute(state));
   const linkPath = LINK_PATHS.find(({ navigators, route }) => [...navigators, route].join() === names.join());
   if (!linkPath) return `/${names.join('/')}`;
   // Browsers store addresses, and users share them. So they must not contain tokens or other secrets.
-  const maskedParams = maskSecrets(params) as Params;
-  const pathParams = pickPathParams(linkPath.path, maskedParams);
-  // Going back to the home must always work. React Navigation finds it in the browser's history by its exact address,
-  // so that never has a query.
-  const allowedParams = linkPath.route === RECOMMEND ? [] : filterAllowedParams(linkPath, maskedParams);
-  const queryParams = allowedParams.filter(([name, value]) => {
-    const isSecret = value !== params[name];
-    // Leave out `false`: after a reload it would be the text "false", which counts as true.
-    return !(name in pathParams) && isPrimitive(value) && value !== false && !isSecret;
-  });
-  const rootState = linkPath.navigators.reduceRight<PartialState<NavigationState>>(
-    (innerState, name) => ({ routes: [{ name, state: innerState }] }),
-    { routes: [{ name: linkPath.route, params: pathParams }] },
-  );
-  const query = Object.fromEntries(queryParams.map(([name, value]) => [name, String(value)]));
-  return addQueryParams(getPathFromState(rootState, pathConfig), query);
+  const pathParams = pickPathParams(linkPath.path, maskSecrets(params) as Params);
+  const address = getPathFromState(createScreenState(linkPath, pathParams), pathConfig);
+  return addQueryParams(address, pickQueryParams(linkPath, params, pathParams));
 }
 
 /**
- * Finds the screen for an address, and the screen's parameters. It ignores parameters that `LINK_PATHS` doesn't list.
+ * Returns the value of a parameter in an address. `parsedValue` is the value that React Navigation has found. Returns
+ * undefined if the screen doesn't know this value.
+ */
+function readParam(linkPath: LinkPath, name: string, parsedValue: unknown, address: string): unknown {
+  // If the query has the same name twice, React Navigation returns an array. Use the first value then.
+  const singleValue = Array.isArray(parsedValue) ? null : parsedValue;
+  const value = singleValue ?? getParamValueByName(name, address) ?? undefined;
+  const isUnknownChoice = linkPath.choices?.[name]?.includes(value) === false;
+  return isUnknownChoice ? undefined : value;
+}
+
+/**
+ * Returns a navigation state that contains the screen for an address, with the parameters from the address. Parameters
+ * that `LINK_PATHS` doesn't list are left out.
  */
 export const readScreenAddress: typeof getStateFromPath = (path, options) => {
   const state = getStateFromPath(path, options);
@@ -102,18 +128,14 @@ export const readScreenAddress: typeof getStateFromPath = (path, options) => {
   const linkPath = LINK_PATHS.find((each) => each.route === route?.name);
   if (!route || !linkPath) return state;
   if (route.params) {
+    const allowedParams = filterAllowedParams(linkPath, route.params);
     route.params = Object.fromEntries(
-      filterAllowedParams(linkPath, route.params).map(([name, parsed]) => {
-        // If the query has the same name twice, React Navigation returns an array. Use the first value then.
-        const singleValue = Array.isArray(parsed) ? null : parsed;
-        const value = singleValue ?? getParamValueByName(name, path) ?? undefined;
-        const isUnknownChoice = linkPath.choices?.[name]?.includes(value) === false;
-        return [name, isUnknownChoice ? undefined : value];
-      }),
+      allowedParams.map(([name, value]) => [name, readParam(linkPath, name, value, path)]),
     );
   }
-  // React Navigation would show `path` in the address bar while the screen is open. Without this field it calls
-  // `getScreenAddress`, which leaves out secrets.
-  if (maskSecrets(path) !== path) delete route.path;
+  // React Navigation would show `route.path` in the address bar while the screen is open. Without this field it calls
+  // `getScreenAddress` instead, which leaves out secrets.
+  const hasSecrets = maskSecrets(path) !== path;
+  if (hasSecrets) delete route.path;
   return state;
 };

@@ -28,6 +28,7 @@ export const InAppMessageModal = {
   },
 };
 
+/** Renders the message of the last `InAppMessageModal.show`. The message waits while another popup is open. */
 export function InAppMessageModalView() {
   const [shown, setShown] = useState<ShownInAppMessage | null>(null);
   const close = () => setShown(null);
@@ -43,7 +44,8 @@ export function InAppMessageModalView() {
     sendLogEvent({ airbridge: 'inapp_click' }, { airbridge: { button: '닫기' } });
   }
 
-  function followButton({ link }: InAppMessageButton, button: string): void {
+  /** Called after a tap on a button of the message. `button` is its name in analytics. */
+  function openButtonLink({ link }: InAppMessageButton, button: string): void {
     close();
     closeFn();
     sendLogEvent(
@@ -55,7 +57,7 @@ export function InAppMessageModalView() {
 
   return (
     <OverlayLayer layer="inAppMessage" isModal onEscape={dismiss} onGoBack={close}>
-      <InAppMessageSheet message={data} onButtonPress={followButton} onDismiss={dismiss} />
+      <InAppMessageSheet message={data} onButtonPress={openButtonLink} onDismiss={dismiss} />
     </OverlayLayer>
   );
 }

@@ -19,12 +19,13 @@ type Props = {
   onDismiss: () => void;
 };
 
+/** Shows a message with a picture and up to two buttons. The sheet slides in from the bottom of the screen. */
 export function InAppMessageSheet({ message, onButtonPress, onDismiss }: Props) {
   const [progress] = useState(() => new Animated.Value(0));
   const { title, banner } = message;
   const maxLines = useMaxLines(1);
   const systemBar = use(SafeAreaInsetsContext)?.bottom ?? 0;
-  const buttons = getButtons(message);
+  const buttons = getShownButtons(message);
 
   useEffect(() => {
     Animated.timing(progress, {
@@ -57,15 +58,18 @@ export function InAppMessageSheet({ message, onButtonPress, onDismiss }: Props) 
           </View>
         )}
       </Animated.View>
-      {/* Behind the sheet. It comes after the sheet here, so that screen readers read the message first. */}
+      {/* The dimmed area behind the sheet. It comes after the sheet, so that screen readers read the message first. */}
       <Pressable role="button" aria-label="닫기" tabIndex={-1} style={styles.dim} onPress={onDismiss} />
     </Animated.View>
   );
 }
 
-/** Returns at most two buttons, with their names in analytics. Buttons without a text are not shown. */
-function getButtons({ button: buttons }: InAppMessage): { name: string; button: InAppMessageButton }[] {
-  const firstTwo = [...buttons].sort((a, b) => a.period - b.period).slice(0, 2);
+/**
+ * Returns the buttons to show, with their names in analytics. A message can have two buttons, in the order of `period`.
+ * Buttons without a text are not shown.
+ */
+function getShownButtons(message: InAppMessage): { name: string; button: InAppMessageButton }[] {
+  const firstTwo = [...message.button].sort((a, b) => a.period - b.period).slice(0, 2);
   const [first, second] = firstTwo.filter(({ text }) => text);
   if (!first) return [];
   if (!second) return [{ name: 'one', button: first }];
@@ -87,8 +91,8 @@ const styles = StyleSheet.create({
     borderTopRightRadius: 16,
     backgroundColor: Colors.base.white,
   },
-  // On a low window the picture shrinks. So the buttons stay visible, and the dimmed area above, which closes the
-  // message.
+  // In a low window the picture shrinks. So the buttons stay visible, and also a part of the dimmed area above. A tap
+  // there closes the message.
   banner: { width: '100%', flexShrink: 1, aspectRatio: 2.3, backgroundColor: Colors.base.grey100 },
   title: { marginTop: 20, marginHorizontal: 20, textAlign: 'center' },
   buttons: { flexDirection: 'row', gap: 8, marginTop: 20, marginHorizontal: 20 },

@@ -3,6 +3,7 @@ import { apiClient, type MainApiEnvelope } from '@/core/api/http';
 import { addQueryParams } from '@/core/api/urlParts';
 import { isEmpty } from '@/core/utils';
 
+/** The buttons are shown in the order of `period`. */
 export type InAppMessageButton = { period: number; text: string; link: string };
 
 export type InAppMessage = {
@@ -17,7 +18,10 @@ export type InAppMessage = {
   button: InAppMessageButton[];
 };
 
-/** Repairs the server's data, so that a faulty message can't crash the app. Missing fields become empty. */
+/**
+ * Repairs the server's data, so that a faulty message can't crash the app. Messages without a key are left out, and
+ * missing texts become empty.
+ */
 export function readInAppMessages(received: unknown): InAppMessage[] | null {
   if (!Array.isArray(received)) return null;
   return (received as (InAppMessage | null)[]).flatMap((message) => {

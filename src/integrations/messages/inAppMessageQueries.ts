@@ -18,13 +18,16 @@ export function useFetchInAppMessageList(): string[] | undefined {
   return data ?? undefined;
 }
 
+/** Loads the messages for the screen whose route name is `key`. */
 export function useFetchInAppMessageInfo(key: string) {
   const { data, refetch } = useQuery({
     queryKey: [IN_APP_MESSAGE, key],
-    // Don't refetch after a logout: the message of an earlier screen would open on the current one.
+    // This also prevents a refetch after a logout, which would open the message of an earlier screen on the current
+    // one.
     ...sameForEveryone,
     queryFn: async () => readInAppMessages((await fetchInAppMessageInfo(key))?.data.data),
-    // Keeps the first message that was loaded. `useInAppMessages` shows only that one until the next start of the app.
+    // Keep the data of the first screen that had a message. `useInAppMessages` shows only one message until the app's
+    // next start.
     placeholderData: keepPreviousData,
   });
   return { data: data ?? null, refetch };

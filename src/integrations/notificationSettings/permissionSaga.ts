@@ -14,8 +14,8 @@ import { Toast } from '@/ui/overlays/Toast';
 import * as permission from './permissionSlice';
 import { fetchPushData, requestPushSetting } from './pushSettingsApi';
 
-// A request to change one setting replaces all settings on the server. So loads and changes run one after the other,
-// and each change is based on the settings that the server has at that time.
+// These are the settings for notifications. A request to change one of them replaces all of them on the server. So
+// loads and changes run one after the other, and each change is based on the latest settings of the server.
 
 type SettingsOrNull = permission.PushSettings | null;
 
@@ -24,25 +24,26 @@ const FAILED = '에러가 발생했습니다.';
 const selectPermission = (state: RootState) => state.permission;
 
 /**
- * `all_recv_push` is for the service's news, which users switch on and off in the phone's own settings. On the server
- * it has to be on if the device has an ID to which pushes can be sent, and off if not. Returns the corrected settings,
- * or null if they are correct.
+ * Corrects the setting `all_recv_push`, which is for news of the service. Users switch these off in the phone's own
+ * settings. So on the server, the setting always has to be on if the device has an ID to which pushes can be sent, and
+ * off if not. Returns null if the setting is correct.
  */
-function correctSettings(settings: permission.PushSettings, deviceId: string | undefined): SettingsOrNull {
+function correctNewsSetting(settings: permission.PushSettings, deviceId: string | undefined): SettingsOrNull {
   if (isWeb) return null;
   const correctValue = deviceId ? 'Y' : 'N';
   const wrongValue = deviceId ? 'N' : 'Y';
   return settings.all_recv_push === wrongValue ? { ...settings, all_recv_push: correctValue } : null;
 }
 
-function* loadSettings(deviceId: string | undefined): SagaIterator {
+/** Loads the settings into the store. If one of them is wrong, this also sends the correction to the server. */
+function* loadPushSettings(deviceId: string | undefined): SagaIterator {
   try {
     const settings: permission.PushSettings = yield call(fetchPushData, deviceId);
-    const corrected = correctSettings(settings, deviceId);
+    const corrected = correctNewsSetting(settings, deviceId);
     if (corrected) yield put(permission.handlePushSetLoadAllAction(corrected));
     yield put(permission.handlePushDataSuccessAction(corrected ?? settings));
     // Wait until the correction is sent. Otherwise it could reach the server after the user's next change, and undo
-    // that.
+    // that change.
     if (corrected) {
       yield take([
         permission.handlePushSetLoadAllSuccessAction,
@@ -55,10 +56,10 @@ function* loadSettings(deviceId: string | undefined): SagaIterator {
 }
 
 /**
- * Switches one setting to the opposite of what the user saw, which is in `shownSettings`. The other settings don't
- * change on the server.
+ * Switches one setting on or off. `shownSettings` are the settings that the user saw when tapping the switch, so the
+ * new value is the opposite of the one in there. The other settings don't change on the server.
  */
-function* toggleSetting(
+function* togglePushSetting(
   { targetKey, deviceId }: permission.PushToggle,
   shownSettings: SettingsOrNull,
 ): SagaIterator {
@@ -76,27 +77,31 @@ function* toggleSetting(
     yield put(permission.handlePushSetFailureAction(failure));
     // This sets `pushError`, so that the next change loads the settings first.
     yield put(permission.handlePushDataFailureAction(failure));
-    // `showFailure` shows nothing for an expired session, because the login opens then. These requests don't open it.
+    // If the session has expired, `showFailure` shows nothing, because other requests open the login then. This request
+    // doesn't open the login, so the user needs a message.
     if (getRefusal(thrown)) Toast.show(FAILED);
     else showFailure(thrown, FAILED);
   }
 }
 
-/** Waits for the previous load or change of the settings, and then runs the one that `action` asks for. */
+/**
+ * Waits until the previous load or change of the settings has ended, and then starts the load or change of `action`.
+ */
 function* runAfterPrevious(previousTask: Task | undefined, action: UnknownAction): SagaIterator {
-  // Read the settings before waiting: these are what the user saw when the switch was tapped.
+  // Read the settings before waiting, because the user saw these when tapping the switch.
   const { pushData: shownSettings }: RootState['permission'] = yield select(selectPermission);
   const toggle = permission.handlePushSetLoadAction.match(action) ? action.payload : undefined;
   try {
     if (previousTask) yield join(previousTask);
-    if (permission.handlePushDataLoadAction.match(action)) yield call(loadSettings, action.payload);
-    if (toggle) yield call(toggleSetting, toggle, shownSettings);
+    if (permission.handlePushDataLoadAction.match(action)) yield call(loadPushSettings, action.payload);
+    if (toggle) yield call(togglePushSetting, toggle, shownSettings);
   } finally {
     toggle?.onDone?.();
   }
 }
 
-function* watchSettings(): SagaIterator {
+/** Runs all loads and changes of the settings, one after the other. */
+function* watchPushSettings(): SagaIterator {
   yield takeEvery(
     permission.handlePushSetLoadAllAction,
     load(
@@ -105,6 +110,7 @@ function* watchSettings(): SagaIterator {
       permission.handlePushSetLoadAllFailureAction,
     ),
   );
+
   let lastTask: Task | undefined;
   while (true) {
     const action = yield take([permission.handlePushDataLoadAction, permission.handlePushSetLoadAction]);
@@ -112,7 +118,7 @@ function* watchSettings(): SagaIterator {
   }
 }
 
-/** Cancels all pending loads and changes when the user signs in or out, and starts again. */
+/** When the user signs in or out, this cancels all pending loads and changes, and starts again for the new user. */
 export function* permissionSaga(): SagaIterator {
-  while (true) yield race([call(watchSettings), take(memberChangeAction)]);
+  while (true) yield race([call(watchPushSettings), take(memberChangeAction)]);
 }

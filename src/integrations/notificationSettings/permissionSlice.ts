@@ -13,8 +13,8 @@ export type PushSettings = Record<PushSettingKey, 'Y' | 'N'> & { device_id?: str
 export type PushToggle = { targetKey: PushSettingKey; deviceId?: string; onDone?: () => void };
 
 /**
- * The permission status of a user who has allowed notifications. With any other status, the app treats them as
- * forbidden.
+ * The phone's permission status if the user has allowed notifications. The app treats every other status as if the user
+ * had forbidden them.
  */
 export const AUTHORIZED = 1;
 
@@ -24,13 +24,13 @@ type PermissionState = {
   pushSettingLoading: boolean;
   pushSettingError: RequestFailure | null;
   pushLoading: boolean;
-  /** The settings as the server has returned them last. Null until then. */
+  /** The latest settings that the server has returned. Null until they are loaded. */
   pushData: PushSettings | null;
-  /** Set if a later request has failed. The settings on the server may be different from `pushData` then. */
+  /** Set if the latest request has failed. Then `pushData` may differ from the settings on the server. */
   pushError: RequestFailure | null;
   /**
-   * True after a press of the roulette's reminder switch. The user may be in the phone's settings, and return from
-   * there.
+   * True after a press of the roulette's reminder switch. The app may have sent the user to the phone's settings, and
+   * continues when the user returns from there.
    */
   isKavrinRunClickedOn: boolean;
 };
@@ -45,7 +45,7 @@ const noSettings = {
 
 const initialState: PermissionState = { devicePermission: false, ...noSettings, isKavrinRunClickedOn: false };
 
-function startPost(state: PermissionState): void {
+function beginChange(state: PermissionState): void {
   state.pushSettingLoading = true;
   state.pushSettingError = null;
 }
@@ -55,12 +55,12 @@ function storeSettings(state: PermissionState, { payload }: PayloadAction<PushSe
   state.pushError = null;
 }
 
-function finishPost(state: PermissionState, action: PayloadAction<PushSettings>): void {
+function finishChange(state: PermissionState, action: PayloadAction<PushSettings>): void {
   storeSettings(state, action);
   state.pushSettingLoading = false;
 }
 
-function failPost(state: PermissionState, { payload }: PayloadAction<RequestFailure>): void {
+function failChange(state: PermissionState, { payload }: PayloadAction<RequestFailure>): void {
   state.pushSettingError = payload;
   state.pushSettingLoading = false;
 }
@@ -81,12 +81,12 @@ export const permissionSlice = createSlice({
       state.pushError = payload;
       state.pushLoading = false;
     },
-    handlePushSetLoadAction: (state, _toggle: PayloadAction<PushToggle>) => startPost(state),
-    handlePushSetSuccessAction: finishPost,
-    handlePushSetFailureAction: failPost,
-    handlePushSetLoadAllAction: (state, _record: PayloadAction<PushSettings>) => startPost(state),
-    handlePushSetLoadAllSuccessAction: finishPost,
-    handlePushSetLoadAllFailureAction: failPost,
+    handlePushSetLoadAction: (state, _toggle: PayloadAction<PushToggle>) => beginChange(state),
+    handlePushSetSuccessAction: finishChange,
+    handlePushSetFailureAction: failChange,
+    handlePushSetLoadAllAction: (state, _record: PayloadAction<PushSettings>) => beginChange(state),
+    handlePushSetLoadAllSuccessAction: finishChange,
+    handlePushSetLoadAllFailureAction: failChange,
     updateDevicePermissionAction: (state, { payload }: PayloadAction<number>) => {
       state.devicePermission = payload === AUTHORIZED;
     },

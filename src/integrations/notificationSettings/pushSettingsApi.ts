@@ -22,7 +22,7 @@ const getAddress = (deviceId?: string) =>
 
 const getAccessToken = () => getStore().getState().auth.accessToken;
 
-async function getHeaders(deviceId: string | undefined) {
+async function createHeaders(deviceId: string | undefined) {
   const accessToken = getAccessToken();
   const storedVersion = await storage.getItem(SHARED_KEYS.appVersion);
   return {
@@ -39,14 +39,14 @@ function readSettings(reply: { data: Reply }): PushSettings {
   return settings;
 }
 
-/** Returns the settings of the signed-in member. Guests have settings for each device. */
+/** Returns the settings of the signed-in member. For a guest, returns the settings of the device. */
 export async function fetchPushData(deviceId?: string) {
   const address = getAddress(getAccessToken() ? undefined : deviceId);
-  return readSettings(await axios.get<Reply>(address, { headers: await getHeaders(deviceId) }));
+  return readSettings(await axios.get<Reply>(address, { headers: await createHeaders(deviceId) }));
 }
 
 /** Replaces all settings on the server. Returns them as the server has stored them. */
 export async function requestPushSetting(settings: PushSettings) {
-  const headers = await getHeaders(settings.device_id);
+  const headers = await createHeaders(settings.device_id);
   return readSettings(await axios.post<Reply>(getAddress(), { ...settings }, { headers }));
 }

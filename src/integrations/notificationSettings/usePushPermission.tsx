@@ -10,16 +10,16 @@ import { AUTHORIZED } from './permissionSlice';
 import { PushPermissionPopup } from './pushPopups';
 
 /**
- * True if the user allows notifications on this phone. Also true in browsers: they get no pushes and need no
- * permission.
+ * Returns true if the user allows notifications on this phone. Browsers get no pushes and need no permission, so the
+ * result is always true there.
  */
 export const areNotificationsAllowed = async () =>
   isWeb || (await callSdkForResult(pushMessaging.getPermissionStatus)) === AUTHORIZED;
 
 /**
- * Use this where the user can switch on a notification, which also needs the permission of the phone. `checkPermission`
- * returns true if the app has that, and opens a popup if not. `askPermission` only opens the popup. Its button leads to
- * the phone's settings. Render `question`, which is the popup.
+ * For components with a switch for notifications, which also need the phone's permission. `checkPermission` returns
+ * true if the app has the permission. If not, it opens a popup, and the popup's button leads to the phone's settings.
+ * `askPermission` only opens the popup. `question` is the popup itself, and the component has to render it.
  */
 export function usePushPermission() {
   const [isPopupOpen, setIsPopupOpen] = useState(false);

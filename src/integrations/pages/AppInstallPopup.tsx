@@ -19,7 +19,7 @@ type Props = {
 };
 
 /**
- * Content of the modal that asks a visitor of the mobile website to install the app, which the hosted page requires.
+ * The content of a modal on the mobile website. It asks the visitor to install the app, which a hosted page requires.
  */
 export function AppInstallPopup({ location, handleLeftPress, eventTitle }: Props) {
   useEffect(() => {
@@ -38,13 +38,13 @@ export function AppInstallPopup({ location, handleLeftPress, eventTitle }: Props
       </ModalBody>
       <PagePopupButtons
         eventTitle={eventTitle}
-        confirm={{
+        leftButton={{
           onPress: handleLeftPress,
           event: 'web_install_cancel_click',
           action: '모바일웹 팝업 안할래요',
         }}
         rightText="앱 다운받기"
-        right={{
+        rightButton={{
           onPress: () => openExternalLink(settings.installLinks[location]),
           event: 'web_install_ok_click',
           action: '모바일웹 팝업 앱 다운받기',

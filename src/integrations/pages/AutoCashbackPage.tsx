@@ -2,7 +2,13 @@ import { getHost } from '@/core/config/environment';
 import { LoadingOverlay } from '@/ui/overlays/LoadingOverlay';
 
 import { showLoadError } from './pageToasts';
-import { openRoute, PartnerPage, sendAirbridgeEvent, showToast, type PartnerTargets } from './PartnerPage';
+import {
+  openRoute,
+  PartnerPage,
+  createAirbridgeHandler,
+  showToast,
+  type PartnerTargets,
+} from './PartnerPage';
 
 type Props = {
   /** The part of the address after "/ads/auto-cashback". */
@@ -15,6 +21,7 @@ type Props = {
   targets?: PartnerTargets;
 };
 
+/** Shows a hosted page about the cashback for buyers of certain Korean cars. */
 export function AutoCashbackPage({ path, title, isForMembers, from, targets }: Props) {
   return (
     <PartnerPage
@@ -26,7 +33,7 @@ export function AutoCashbackPage({ path, title, isForMembers, from, targets }: P
         LoadingOverlay.close();
       }}
       targets={{
-        airbridge: sendAirbridgeEvent({ from }),
+        airbridge: createAirbridgeHandler({ from }),
         navigation: openRoute,
         toast: showToast,
         ...targets,

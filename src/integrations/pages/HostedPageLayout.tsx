@@ -62,29 +62,31 @@ export function HostedPageLayout({
   const isCovered = () => navigation?.isFocused() === false;
   const isFocused = useIsScreenFocused();
   useEffect(() => {
-    // In a browser the frame is blank after a link to a screen of the app. When that closes, restore the page.
+    // In a browser the frame is blank after a link to a screen of the app. When the user returns from that screen,
+    // restore the page.
     if (isFocused) page.current?.comeBack();
   }, [page, isFocused]);
   const setForeignPageFocused = use(ForeignPageContext);
   const goBack = useGoBack();
 
   /**
-   * Opens the screen to which a link of the page leads. Without this, the link would load the mobile web app inside the
-   * page. Returns false for links to other websites. `isRedirect` is true if the page has followed the link by itself,
-   * without a tap. It would do so again when the user comes back, so its screen closes.
+   * Called for links in the page. If the link leads to a screen of the app, this opens the screen and returns true.
+   * Without this, the link would load the mobile web app inside the page. `shouldClosePage` is true if the page itself
+   * has followed the link, without a tap of the user. It would do so again when the user returns to it, so it closes.
    */
-  function followAppLink(address: string, isRedirect = false): boolean {
+  function openLinkedScreen(address: string, shouldClosePage = false): boolean {
     // Browsers report only links to the app. If the app has no such screen, its home opens.
     const path = getScreenPath(address) ?? (isWeb ? '/home' : undefined);
     if (path === undefined) return false;
-    if (!isCovered()) {
-      if (isRedirect) runAfterLeaving(() => openScreenAbove(path), leave ?? goBack);
-      else openScreenAbove(path);
-      // A link to the focused screen itself opens nothing. Restore the page in that case.
-      setTimeout(() => {
-        if (!isCovered()) page.current?.comeBack();
-      });
-    }
+    // A covered page must not open screens above the one that the user sees.
+    if (isCovered()) return true;
+
+    if (shouldClosePage) runAfterLeaving(() => openScreenAbove(path), leave ?? goBack);
+    else openScreenAbove(path);
+    // A link to the focused screen itself opens nothing. Restore the page in that case.
+    setTimeout(() => {
+      if (!isCovered()) page.current?.comeBack();
+    });
     return true;
   }
 
@@ -101,8 +103,8 @@ export function HostedPageLayout({
     return () => setForeignPageFocused(false);
   }, [isForeignPageFocused, setForeignPageFocused]);
 
-  // For a page of another website, the header shows the host. The title may come from a link, and its author may
-  // pretend that the page belongs to the service.
+  // For a page of another website, the header shows the host instead of the title. The title may come from a link, and
+  // the author of the link may pretend that the page belongs to the service.
   const foreignHost = isForeignPage ? shortenHost(pageState.url) : ''; // Also empty while the host is not known.
   const needsHostHeader = isForeignPage && Boolean(foreignHost || header);
   const shownHeader = needsHostHeader ? (
@@ -130,11 +132,11 @@ export function HostedPageLayout({
       <HostedPage
         renderLoading={() => <LoadingBackdrop />}
         onOpenWindow={(url) => !isCovered() && push(WEB, { url })}
-        onLink={followAppLink}
+        onLink={openLinkedScreen}
         {...pageProps}
         ref={page}
         title={foreignHost || pageProps.title}
-        // On iOS the web view makes room for the keyboard itself. On Android, not every version does.
+        // On iOS the web view itself makes room for the keyboard. On Android, not every version of the web view does.
         style={[pageProps.style, Platform.OS === 'android' && { marginBottom: keyboardOverlap }]}
         onNavigationStateChange={updatePageState}
         onMessage={(event) => {

@@ -18,7 +18,7 @@ type Props = {
   routeName?: string;
 };
 
-/** Content of the modal that asks a guest to sign in, when a hosted page is only for members. */
+/** The content of a modal that asks a guest to sign in, because a hosted page is only for members. */
 export function MembersOnlyPopup({ handleLeftPress, eventTitle, routeName = RETURN_TO_OPENER }: Props) {
   useEffect(() => {
     sendLogEvent({ braze: 'view_not_logged_popup' }, { braze: { action: '모바일 웹 유저 팝업' } });
@@ -33,13 +33,13 @@ export function MembersOnlyPopup({ handleLeftPress, eventTitle, routeName = RETU
       </View>
       <PagePopupButtons
         eventTitle={eventTitle}
-        confirm={{
+        leftButton={{
           onPress: handleLeftPress,
           event: 'not_logged_cancel_click',
           action: '비로그인 팝업 확인 클릭',
         }}
         rightText="로그인"
-        right={{
+        rightButton={{
           onPress: () => {
             handleLeftPress();
             openLogin({ from: eventTitle, routeName });

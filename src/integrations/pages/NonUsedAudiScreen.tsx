@@ -5,7 +5,7 @@ import { useRouteParams } from '@/core/navigation/useRouteParams';
 import { LayoutContext } from '@/ui/layout/LayoutContext';
 
 import { CertifiedCarPage } from './CertifiedCarPage';
-import { openRoute, sendAirbridgeEvent, sendBrazeEvent } from './PartnerPage';
+import { openRoute, createAirbridgeHandler, sendBrazeEvent } from './PartnerPage';
 
 /** The start page of the certified used cars. */
 export default function NonUsedAudiScreen() {
@@ -23,10 +23,12 @@ export default function NonUsedAudiScreen() {
       isDark
       targets={{
         navigation: (message) => {
+          // Most screens of the certified used cars are light. For a dark screen, `AppContainer` changes the theme
+          // back.
           if (message.navigationData?.stack?.includes('NonUsed')) changeTheme('light');
           openRoute(message);
         },
-        airbridge: sendAirbridgeEvent(),
+        airbridge: createAirbridgeHandler(),
         braze: sendBrazeEvent,
       }}
     />

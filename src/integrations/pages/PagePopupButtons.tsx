@@ -11,26 +11,24 @@ type PopupButton = {
 type Props = {
   /** Name of the hosted page in analytics. Without this, clicks are not reported. */
   eventTitle?: string;
-  confirm: PopupButton;
+  leftButton: PopupButton;
   rightText: string;
-  right: PopupButton;
+  rightButton: PopupButton;
 };
 
-/** The two buttons of a popup about a hosted page. They send their click to analytics. */
-export function PagePopupButtons({ eventTitle, confirm, rightText, right }: Props) {
-  const pressAndLog =
-    ({ onPress, event, action }: PopupButton) =>
-    () => {
-      onPress();
-      if (eventTitle) logAction(`${event}_${eventTitle}`, action);
-    };
+/** The two buttons of a popup about a hosted page. A press of a button is also reported to analytics. */
+export function PagePopupButtons({ eventTitle, leftButton, rightText, rightButton }: Props) {
+  function handlePress({ onPress, event, action }: PopupButton): void {
+    onPress();
+    if (eventTitle) logAction(`${event}_${eventTitle}`, action);
+  }
 
   return (
     <ConfirmButtonBar
       leftText="확인"
-      handleLeftPress={pressAndLog(confirm)}
+      handleLeftPress={() => handlePress(leftButton)}
       rightText={rightText}
-      handleRightPress={pressAndLog(right)}
+      handleRightPress={() => handlePress(rightButton)}
     />
   );
 }

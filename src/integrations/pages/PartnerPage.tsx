@@ -29,8 +29,8 @@ export const openRoute: PartnerTarget = ({ navigationData }) => {
 
 export const showToast: PartnerTarget = ({ toastData }) => showPageToast(toastData?.message, toastData?.icon);
 
-/** Makes a handler that sends the page's event to Airbridge, with `extraData` of the app. */
-export const sendAirbridgeEvent =
+/** Returns a handler for messages with an analytics event. It sends the event to Airbridge, with `extraData` added. */
+export const createAirbridgeHandler =
   (extraData: Record<string, unknown> = {}): PartnerTarget =>
   ({ eventTitle, eventData }) => {
     if (eventData) sendLogEvent({ airbridge: eventTitle }, { airbridge: { ...eventData, ...extraData } });
@@ -48,14 +48,14 @@ type Props = Pick<
 > & {
   /** The handlers for the page's messages. */
   targets: PartnerTargets;
-  /** The page gets the member's token, in its address and later in messages. */
+  /** True if the page gets the member's token, first in its address and later in messages. */
   isForMembers?: boolean;
 };
 
 /** Shows a page that a partner company runs on the service's website. */
 export function PartnerPage({ targets, isForMembers = false, url, ...layoutProps }: Props) {
   const page = useRef<HostedPageHandle>(null);
-  const { session, handlePageMessage: handlePageMessage } = usePageSession({
+  const { session, handlePageMessage } = usePageSession({
     sendToken: (token) => {
       if (isForMembers) page.current?.post(JSON.stringify({ token }), url);
     },

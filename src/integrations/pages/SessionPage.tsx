@@ -13,7 +13,10 @@ type Props = ComponentProps<typeof HostedPageLayout> & { ref: RefObject<HostedPa
 
 const removeQuery = (address: string) => address.split('?')[0];
 
-/** When `url` changes, loads the new address in the same web view, so that the page keeps its `sessionStorage`. */
+/**
+ * Shows a hosted page. When `url` changes, the new address is loaded in the same web view. The page can then still read
+ * what it has written to its `sessionStorage`.
+ */
 function PageInSameWebView({ ref, url, onLoadEnd, onError, ...layoutProps }: Props) {
   /** The web view and the address with which it was opened. Another `key` replaces the web view. */
   const [webView, setWebView] = useState({ initialUrl: url, key: 0 });
@@ -33,12 +36,11 @@ function PageInSameWebView({ ref, url, onLoadEnd, onError, ...layoutProps }: Pro
 
   const loadNewUrl = useEffectEvent(() => {
     if (requestedUrl.current === url) return;
-    // False while the page is still loading, or if the user has followed a link to another page. Back would lead from
-    // there to the page with the previous token, so only a new web view helps.
+    // False if the requested page is still loading, or if the user has followed a link to another page. From there,
+    // back would lead to the requested page with the previous token. So the web view is replaced in both cases.
     const isRequestedPageOpen = removeQuery(loadedUrl.current) === removeQuery(requestedUrl.current);
     requestedUrl.current = url;
-    // Undefined after a failed load. `loadedUrl` doesn't show that, because Android also reports the end of such a
-    // load.
+    // After a failed load there is no page. `loadedUrl` can't show this, because Android also calls `onLoadEnd` then.
     const page = ref.current;
     if (!isRequestedPageOpen || !page) return replaceWebView();
     page.runScript(createReplaceAddressScript(url));
@@ -60,7 +62,7 @@ function PageInSameWebView({ ref, url, onLoadEnd, onError, ...layoutProps }: Pro
       }}
       onError={() => {
         loadedUrl.current = '';
-        // The button of the error page loads the web view's initial address again, which is outdated here.
+        // The retry button of the error page would load the initial address of the web view, which may be outdated.
         if (webView.initialUrl !== url) replaceWebView();
         onError?.();
       }}
@@ -69,8 +71,9 @@ function PageInSameWebView({ ref, url, onLoadEnd, onError, ...layoutProps }: Pro
 }
 
 /**
- * A hosted page whose address contains the member's token. When the user signs in, the address changes and the page
- * reloads. Pages restore the user's choices and scroll position from `sessionStorage` then. A browser keeps that for
- * all pages of a tab. On phones a new web view would have an empty one, so the page reloads in the same web view.
+ * A hosted page whose address contains the member's token. When the user signs in, the address changes, and the page
+ * reloads. It then restores the user's choices and scroll position from its `sessionStorage`. In browsers, all pages of
+ * a tab share this storage. On phones each new web view has an empty storage, so the page has to reload in the same web
+ * view.
  */
 export const SessionPage = isWeb ? HostedPageLayout : PageInSameWebView;

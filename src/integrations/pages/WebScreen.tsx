@@ -34,7 +34,7 @@ import { retryOrLeave } from './retryOrLeave';
 import { useGoBackIfPossible } from './useGoBackIfPossible';
 import { useGoBackOrHome } from './useGoBackOrHome';
 import { usePageSession } from './usePageSession';
-import { addTokenToAddress, readWebVisit } from './webAddressRules';
+import { addTokenToAddress, planWebVisit } from './webAddressRules';
 import { WebHeader } from './WebHeader';
 import { WebLoading } from './WebLoading';
 import { WEB_TARGETS, type WebPageScreen } from './webTargets';
@@ -60,19 +60,19 @@ function WebVisitScreen({ params }: { params: WebRouteParams }) {
   const closeScreen = useGoBack();
   const leavePage = useGoBackOrHome();
   const goBackIfPossible = useGoBackIfPossible();
-  // Checked only when the screen opens. If the device goes offline later, the page stays open with what the user has
-  // typed.
+  // This is checked only when the screen opens. If the device goes offline later, the page stays open, so that the
+  // user's input isn't lost.
   const [isOffline, setOffline] = useState(() => !onlineManager.isOnline());
 
   const page = useRef<HostedPageHandle>(null);
   const [pageState, setPageState] = useState<PageState>({ url: '', canGoBack: false });
 
   const [initialParams] = useState(params);
-  const { session, handlePageMessage: handlePageMessage } = usePageSession({
-    sendToken: () => void postSession(pageState.url),
+  const { session, handlePageMessage } = usePageSession({
+    sendToken: () => void sendSessionToPage(pageState.url),
     isSameForGuests: true,
   });
-  const visit = readWebVisit(initialParams, session.accessToken);
+  const visit = planWebVisit(initialParams, session.accessToken);
   const [initialToken] = useState(session.accessToken);
   const headers = getSessionHeaders(visit.address, session.accessToken);
   const [isHeaderHidden, setHeaderHidden] = useState(visit.isHeaderHidden);
@@ -80,7 +80,8 @@ function WebVisitScreen({ params }: { params: WebRouteParams }) {
   const [title, setTitle] = useState('');
   const [popup, setPopup] = useState<'membersOnly' | 'appInstall' | null>(null);
 
-  // Some addresses don't belong to a hosted page, but to a screen of this app or to another app. These open instead.
+  // Some addresses belong to a screen of this app or to another app instead of a hosted page. Then this screen closes,
+  // and the other screen or app opens.
   const screenPath = visit.address ? getScreenPath(visit.address) : undefined;
   const hasNoPage = Boolean(visit.outsideAddress || screenPath);
   const startVisit = useEffectEvent(() => {
@@ -106,6 +107,7 @@ function WebVisitScreen({ params }: { params: WebRouteParams }) {
 
   /** Goes one step back in the page's history. Returns false if the page is at its first step. */
   function goBackInPage(): boolean {
+    // After a step back in one of these pages, the header shows their common title.
     if (isQuickLeasePage(pageState.url)) setTitle('빠른 렌트/리스');
     if (!page.current || !pageState.canGoBack) return false;
     page.current.goBack();
@@ -114,9 +116,10 @@ function WebVisitScreen({ params }: { params: WebRouteParams }) {
 
   useHardwareBack(goBackInPage, pageState);
 
-  async function postSession(url: string): Promise<void> {
+  /** Sends the member's token and the device's ID to the page at `url`, in a message. */
+  async function sendSessionToPage(url: string): Promise<void> {
     const orvikDeviceId = await storage.getItem(SHARED_KEYS.deviceId);
-    // Pages of other websites get neither the token nor the device's ID, with which they could sign the device out.
+    // Pages of other websites get neither the token nor the ID. With the device's ID they could sign the device out.
     const session: WebSessionMessage = isServicePage(url)
       ? { token: accessToken, orvikDeviceId }
       : { token: null, orvikDeviceId: null };
@@ -124,12 +127,17 @@ function WebVisitScreen({ params }: { params: WebRouteParams }) {
     LoadingOverlay.close();
   }
 
-  /** Popups that wait until the user is back on this screen. */
+  /** The popups that wait until the user has returned to this screen. */
   const pendingPopups = useRef<(() => void)[]>([]);
   useOnFocusOrForeground(() => pendingPopups.current.splice(0).forEach((showPopup) => showPopup()));
 
-  /** What the handler of a page's message can read and change of this screen. */
-  const getPageScreen = ({ url, canGoBack, isCovered, origin = url }: PageMessageEvent): WebPageScreen => ({
+  /** Returns what the handlers of the page's messages can read and change of this screen. */
+  const createScreenControls = ({
+    url,
+    canGoBack,
+    isCovered,
+    origin = url,
+  }: PageMessageEvent): WebPageScreen => ({
     from,
     pageName: visit.pageName,
     title: routeTitle,
@@ -163,11 +171,12 @@ function WebVisitScreen({ params }: { params: WebRouteParams }) {
   const renderHeader = (headerTitle: string) => (
     <WebHeader title={headerTitle} browserNavState={pageState} handleBrowserBack={goBackInPage} />
   );
-  // Without a valid address there is no page. iPhones have no back key, so the header offers the back button.
+  // Without a valid address there is no page to show. But iPhones have no back key, so the header with its back button
+  // is needed.
   if (visit.address === null) return <View style={styles.screen}>{renderHeader('')}</View>;
 
-  // Some pages read the token only from their address. They get it there if the user has signed in since the first
-  // load.
+  // Some pages read the token only from their address. So if the user has signed in since the first load, the address
+  // gets the new token.
   const isInitialSession = session.accessToken === initialToken;
   const url = isInitialSession ? visit.address : addTokenToAddress(visit.address, session.accessToken);
 
@@ -183,7 +192,8 @@ function WebVisitScreen({ params }: { params: WebRouteParams }) {
         title={shownTitle || '카브린'}
         headers={headers}
         applicationNameForUserAgent={`App/${device.appVersion}`}
-        // `onLoadStart` runs the navigation script, too. But on iOS the previous page is still open then, and gets it.
+        // `onLoadStart` also runs the navigation script. But on iOS the previous page is still open at that time, so
+        // the script would run there only.
         injectedJavaScriptBeforeContentLoaded={INJECT_JS + NAVIGATION_STATE_SCRIPT}
         injectedJavaScript={NO_ZOOM_IN_SCRIPT}
         sharedCookiesEnabled
@@ -193,12 +203,14 @@ function WebVisitScreen({ params }: { params: WebRouteParams }) {
         renderLoading={() => <WebLoading />}
         onLoadStart={(loadedUrl) => {
           page.current?.runScript(NAVIGATION_STATE_SCRIPT);
-          void postSession(loadedUrl);
+          void sendSessionToPage(loadedUrl);
         }}
-        onLoadEnd={(loadedUrl) => void postSession(loadedUrl)}
+        onLoadEnd={(loadedUrl) => void sendSessionToPage(loadedUrl)}
         onNavigationStateChange={setPageState}
         onMessage={(event) =>
-          void handlePageMessage(event, () => runTargetHandler(WEB_TARGETS, event, getPageScreen(event)))
+          void handlePageMessage(event, () =>
+            runTargetHandler(WEB_TARGETS, event, createScreenControls(event)),
+          )
         }
       />
       <CenterModal isShow={popup === 'membersOnly'} handleClose={closePopup}>

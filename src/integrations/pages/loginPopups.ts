@@ -13,7 +13,7 @@ type Options = {
   clickEvent?: string;
 };
 
-/** Asks guests whether they want to sign in, before the login covers the hosted page. */
+/** Asks a guest in a popup whether to sign in. The login opens only after a press of the right button. */
 export function showLoginPopup({ description, params, clickEvent }: Options): void {
   const getClickEvents = (action: string): EventDescriptor[] =>
     clickEvent ? [airbridgeEvent(clickEvent, { action })] : [];

@@ -25,7 +25,8 @@ export type WebSessionMessage = { token: string | null; orvikDeviceId: string | 
 type MessageWithTarget = Pick<PageMessage, 'target'>;
 
 /**
- * The handlers of one screen, by the target of the message. `Screen` is what they can read and change of the screen.
+ * The handlers of one screen, by the target of the message. `Screen` is the type of their second argument: what the
+ * handlers can read and change of the screen.
  */
 export type TargetHandlers<Message extends MessageWithTarget, Screen = void> = Readonly<
   Record<string, (message: Message, screen: Screen) => void>
@@ -60,8 +61,8 @@ export function readPageMessage<Message extends MessageWithTarget>(
 }
 
 /**
- * Another screen may cover the one with the page. The app still handles these targets then, because they only report
- * something or change the page's own screen. It ignores all others, such as those that open a screen.
+ * The targets that the app also handles while another screen covers the page. They only report something, or change the
+ * page's own screen. The app ignores all other targets of a covered page, such as those that open a screen.
  */
 const TARGETS_OF_COVERED_PAGES: ReadonlySet<string> = new Set([
   'airbridge',
@@ -89,7 +90,10 @@ const TARGETS_OF_COVERED_PAGES: ReadonlySet<string> = new Set([
   'viewedCarGradeId',
 ]);
 
-/** Calls the handler for the target of a page's message. A target without a handler does nothing. */
+/**
+ * Calls the handler for a page's message. `handlers` contains a handler for each target that the screen supports, and
+ * `screen` is passed on to the handler.
+ */
 export function runTargetHandler<Message extends MessageWithTarget, Screen = void>(
   handlers: TargetHandlers<Message, Screen>,
   event: PageMessageEvent,
@@ -99,7 +103,7 @@ export function runTargetHandler<Message extends MessageWithTarget, Screen = voi
   const message = readPageMessage<Message>(event, options);
   if (!message?.target) return;
   if (!Object.hasOwn(handlers, message.target)) {
-    // Every page reports its navigation, and many screens don't need that.
+    // Every page reports its navigation, also to screens that don't need this. So log only the other targets.
     if (__DEV__ && message.target !== 'navigationStateChange') {
       console.info(`A page has posted "${message.target}", which its screen doesn't know.`);
     }

@@ -2,8 +2,8 @@ import { checkConnection } from '@/platform/network';
 import { Toast } from '@/ui/overlays/Toast';
 
 /**
- * For the retry button of a page that was opened offline. Loads the page if the device is online now, or else leaves
- * the screen. Checks the connection itself, because the app may not have noticed a change yet.
+ * For the retry button of a page that was opened offline. If the device is online now, this loads the page. Otherwise
+ * it leaves the screen. It asks the system for the connection, because the app may not have noticed a change yet.
  */
 export async function retryOrLeave(load: () => void, leave: () => void): Promise<void> {
   if (await checkConnection()) return load();

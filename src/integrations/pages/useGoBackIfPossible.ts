@@ -1,6 +1,6 @@
 import { useNavigation } from '@react-navigation/native';
 
-/** Returns a function that closes the screen, unless it is the only one. */
+/** Returns a function that closes the screen. The function does nothing if no other screen is open below. */
 export function useGoBackIfPossible(): () => void {
   const navigation = useNavigation();
   return () => {

@@ -3,7 +3,10 @@ import { useNavigation } from '@react-navigation/native';
 import { routeActions } from '@/core/navigation/navigation';
 import { MAIN, RECOMMEND, TAB_RECOMMEND } from '@/core/navigation/routeNames';
 
-/** Returns a function that closes the screen. If it is the only one, the home opens, with `from` as its parameter. */
+/**
+ * Returns a function that closes the screen. If no other screen is open below, the home replaces the screen, with
+ * `from` as its parameter.
+ */
 export function useGoBackOrHome(): (from?: string) => void {
   const navigation = useNavigation();
   return (from) => {

@@ -4,8 +4,8 @@ import { useHardwareBack } from '@/core/navigation/useHardwareBack';
 import type { HostedPageHandle } from '@/platform/hostedPage';
 
 /**
- * Makes Android's back key go back in the history of the hosted page, before it closes the screen. Also returns a
- * function that goes back in the page, for the header's back button. It returns false if the page can't go back.
+ * Lets Android's back key go back in the history of the hosted page. Only if the page can't go back, the key closes the
+ * screen. Returns the same function for the header's back button. It returns false if the page can't go back.
  * `pageState` can be any value that changes whenever the page navigates.
  */
 export function usePageBack(

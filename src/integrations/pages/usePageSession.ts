@@ -11,7 +11,7 @@ import { readPageMessage, type PageMessage } from './pageMessages';
 
 type LoginRequest = PageMessage & { navTarget?: string; navigationData?: { stack?: string } };
 
-/** True if the page wants to open the login. Some pages have a target for that, others name the login's route. */
+/** True if the page asks the app to open the login. Some pages do this with a target, others with the login's route. */
 function isLoginRequest(event: PageMessageEvent): boolean {
   const { target, navTarget, navigationData } = readPageMessage<LoginRequest>(event) ?? {};
   return /login(Now)?$/i.test(String(target)) || [navTarget, navigationData?.stack].includes(AUTH);
@@ -20,15 +20,15 @@ function isLoginRequest(event: PageMessageEvent): boolean {
 type Options = {
   /** Posts the new token to the open page. Leave this out if the page reads the token from its address only. */
   sendToken?: (token: string | null) => void;
-  /** The page looks the same to guests and members, so it need not reload when the user signs in. */
+  /** True if the page looks the same for guests and members. Then it need not reload when the user signs in. */
   isSameForGuests?: boolean;
 };
 
 /**
- * Returns the session with which a hosted page is loaded: the page gets its token in the address or in headers. A new
- * token in these reloads the page, and the user loses what was typed into it. So `session` changes only if the page has
- * to reload, usually because another user has signed in. In all other cases `sendToken` posts the new token to the open
- * page.
+ * Returns the session with which a hosted page is loaded. The page gets the session's token in its address or in
+ * headers. If this token changes, the page reloads, and the user's input in the page is lost. So `session` changes only
+ * if the page has to reload, usually because another user has signed in. In all other cases, `sendToken` sends the new
+ * token to the open page.
  */
 export function usePageSession({ sendToken, isSameForGuests = false }: Options = {}) {
   const currentSession = useAppSelector((state) => state.auth);
@@ -42,8 +42,10 @@ export function usePageSession({ sendToken, isSameForGuests = false }: Options =
 
   if (accessToken && hasExpired !== currentSession.isExpired) setHasExpired(currentSession.isExpired);
 
+  /** True if the session has changed, and the open page can't continue with the new session. */
   function needsReload(): boolean {
     if (accessToken === pageSession.accessToken) return false;
+    // The page waits for the login, and can get the new token only from its address.
     if (hasRequestedLogin && !sendToken) return true;
     const isSignedOut = !accessToken;
     // After an expired session the user may still sign in again, and continue in the page.
@@ -56,7 +58,7 @@ export function usePageSession({ sendToken, isSameForGuests = false }: Options =
     setHasRequestedLogin(false);
   }
 
-  /** The token that the page got last, from its address or from `sendToken`. */
+  /** The latest token that the page has got, from its address or from `sendToken`. */
   const tokenOfPage = useRef(accessToken);
   const sendNewToken = useEffectEvent(() => {
     if (tokenOfPage.current !== accessToken) sendToken?.(accessToken);
@@ -68,23 +70,30 @@ export function usePageSession({ sendToken, isSameForGuests = false }: Options =
   useEffect(() => sendNewToken(), [accessToken]);
 
   /**
-   * Calls `runHandler` for a message of the page. The exception is a request to open the login, sent by a page that
-   * doesn't know yet that the user has signed in: the page reloads with the new token instead.
+   * Called when the page asks for the login. The page may not know yet that the user has signed in. Then this reloads
+   * the page with the new token. Returns true if the login still has to open.
    */
+  async function checkLoginRequest(): Promise<boolean> {
+    setHasRequestedLogin(true);
+    // The session may have expired meanwhile. Then the server refuses this request, and the app itself opens the login.
+    if (accessToken) await fetchUserInfo().catch(() => undefined);
+    const { auth: latestSession } = getStore().getState();
+    if (latestSession.isExpired || !isMounted.current) return false;
+
+    const isNewToken = latestSession.accessToken !== pageSession.accessToken;
+    // If the user has signed out, `sendToken` has already reported this to the page.
+    const needsNewToken = isNewToken && (latestSession.accessToken || !sendToken);
+    if (!needsNewToken) return true;
+    setPageSession(latestSession);
+    return false;
+  }
+
+  /** Calls `runHandler` for a message of the page, unless the page asks for a login that isn't needed. */
   async function handlePageMessage(event: PageMessageEvent, runHandler: () => void): Promise<void> {
-    if (isLoginRequest(event) && !event.isCovered) {
-      setHasRequestedLogin(true);
-      // The session may have expired meanwhile. Then the server refuses this request, and the app opens the login.
-      if (accessToken) await fetchUserInfo().catch(() => undefined);
-      const { auth: latestSession } = getStore().getState();
-      if (latestSession.isExpired || !isMounted.current) return;
-      const isNewToken = latestSession.accessToken !== pageSession.accessToken;
-      // If the user has signed out, `sendToken` has told the page already.
-      const needsNewToken = isNewToken && (latestSession.accessToken || !sendToken);
-      if (needsNewToken) return setPageSession(latestSession);
-    }
+    const asksForLogin = isLoginRequest(event) && !event.isCovered;
+    if (asksForLogin && !(await checkLoginRequest())) return;
     runHandler();
   }
 
-  return { session: pageSession, handlePageMessage: handlePageMessage };
+  return { session: pageSession, handlePageMessage };
 }

@@ -1,13 +1,13 @@
 import { settings } from '@/core/config/settings';
 import type { WebRouteParams } from '@/core/navigation/routeParams';
 
-import { readWebVisit } from './webAddressRules';
+import { planWebVisit } from './webAddressRules';
 
 const www = settings.webHost.pro;
 const other = 'https://other.example';
 
 const load = (url: string, more?: WebRouteParams, token: string | null = 'abc') =>
-  readWebVisit({ url, ...more }, token).address;
+  planWebVisit({ url, ...more }, token).address;
 
 test.each([
   [`${www}/event?a=1`, `${www}/event?a=1`],
@@ -55,11 +55,11 @@ test.each([
   ['a script', 'javascript:alert(document.cookie.length)'],
   ['a script in Base64', btoa('javascript:alert(document.cookie)')],
 ])('%s loads nothing', (_, url) => {
-  expect(readWebVisit({ url }, 'abc')).toMatchObject({ address: null, events: [] });
+  expect(planWebVisit({ url }, 'abc')).toMatchObject({ address: null, events: [] });
 });
 
 test('one address can match several rules', () => {
-  const visit = readWebVisit({ url: `${www}/customer-service?needToken`, from: 'home' }, 'abc');
+  const visit = planWebVisit({ url: `${www}/customer-service?needToken`, from: 'home' }, 'abc');
   expect(visit).toMatchObject({
     address: `${www}/customer-service?token=abc`,
     pageName: 'customer-service',
@@ -69,5 +69,5 @@ test('one address can match several rules', () => {
 
 test.each([`${settings.scheme}://${settings.linkHost}/x`, 'https://play.google.com/store/apps?id=a.b'])(
   'the system opens %s',
-  (url) => expect(readWebVisit({ url }, 'abc')).toMatchObject({ address: null, outsideAddress: url }),
+  (url) => expect(planWebVisit({ url }, 'abc')).toMatchObject({ address: null, outsideAddress: url }),
 );

@@ -71,8 +71,9 @@ const ADDRESS_RULES: readonly AddressRule[] = [
 const OUTSIDE_HOSTS = [settings.linkHost, settings.storeHost];
 
 /**
- * Replaces each token in the address with the user's own. The address may come from a link with the token of another
- * member. After a reload in a browser it has asterisks in place of the token, because the address bar hides secrets.
+ * Replaces each token in the address with the user's own token. The address may come from a link with the token of
+ * another member. After a reload in a browser, it contains asterisks instead of a token, because the address bar hides
+ * secrets.
  */
 const replaceTokens = (address: string, accessToken: string | null) =>
   address.replace(/([?&])([^=&#]*)=[^&#]*/g, (pair, separator: string, name: string) =>
@@ -86,26 +87,32 @@ export function addTokenToAddress(address: string, accessToken: string | null): 
   return [addQuery(page, tokenQuery(accessToken)), ...anchor].join('#');
 }
 
-/** Applies the rules above to the address of the route `Web`. */
-export function readWebVisit(params: WebRouteParams, accessToken: string | null): WebVisit {
+/**
+ * Decides what `WebScreen` does for the address in its parameters. More than one of `ADDRESS_RULES` can apply to the
+ * address. The first rule with `addParams` is the last one that applies.
+ */
+export function planWebVisit(params: WebRouteParams, accessToken: string | null): WebVisit {
   const visit: WebVisit = { address: null, pageName: '', isHeaderHidden: false, events: [] };
-  // Null for `javascript:` addresses, among others. Such a link from a stranger would run a script inside the app.
+  // This is null for addresses that are no web pages. A `javascript:` address from a stranger would run a script in the
+  // app.
   const page = readLinkedPage(params.url);
   if (!page) return visit;
 
   const { address, isOwn: isServiceAddress } = page;
   const token = isServiceAddress ? String(accessToken) : undefined;
-  const loadPage = (finalAddress: string): WebVisit => ({
+  const createPageVisit = (finalAddress: string): WebVisit => ({
     ...visit,
     address: isServiceAddress ? replaceTokens(finalAddress, accessToken) : finalAddress,
   });
+
   for (const { marker, pageName, hidesHeader, event, addParams } of ADDRESS_RULES) {
     if (!address.includes(marker)) continue;
     if (pageName) visit.pageName = pageName;
     if (hidesHeader) visit.isHeaderHidden = true;
     if (event) visit.events.push(event(params.from ?? ''));
-    if (addParams) return loadPage(addParams(address, token, params));
+    if (addParams) return createPageVisit(addParams(address, token, params));
   }
+
   if (OUTSIDE_HOSTS.includes(new URL(address).host)) return { ...visit, outsideAddress: address };
-  return loadPage(address);
+  return createPageVisit(address);
 }

@@ -53,15 +53,17 @@ export type WebPageScreen = {
   setTitle(title: string): void;
   changeTheme(theme: LayoutTheme): void;
   showPopup(popup: 'membersOnly' | 'appInstall'): void;
-  /** For popups about the page: if another screen covers the page, they wait until the user is back. */
+  /**
+   * For popups about the page. If another screen covers the page, they wait until the user has returned to the page.
+   */
   runWhenFocused(showPopup: () => void): void;
 };
 
 type WebTargets = TargetHandlers<WebPageBridge, WebPageScreen>;
 type WebTarget = WebTargets[string];
 
-/** Makes a handler for messages with `eventData`. A message without these does nothing. */
-const withData =
+/** Returns a handler that calls `run` with the message's `eventData`. Messages without `eventData` are ignored. */
+const createDataHandler =
   (run: (data: PageData, screen: WebPageScreen, message: WebPageBridge) => void): WebTarget =>
   (message, screen) => {
     if (message.eventData) run(message.eventData, screen, message);
@@ -75,8 +77,8 @@ const showPopupWhenFocused = (screen: WebPageScreen, title: string, description:
     Popup.show({ title, description: stringOrEmpty(description), rightButtonTitle: '확인' }),
   );
 
-/** After a check of the user's identity, loads the date of the check from the server into the store. */
-async function updateCertificationDate(): Promise<void> {
+/** After a check of the user's identity, this loads the date of the check from the server into the store. */
+async function loadCertificationDate(): Promise<void> {
   try {
     const { data } = await fetchUserInfo();
     const certified_data = data.data?.certified_date ?? null;
@@ -127,13 +129,13 @@ export const WEB_TARGETS: WebTargets = {
   share: sharePage,
   toast: ({ message }) => showPageToast(message),
 
-  'view-event': withData((data, { from }, { eventTitle }) =>
+  'view-event': createDataHandler((data, { from }, { eventTitle }) =>
     sendLogEvent({ braze: `view_${eventTitle}` }, { braze: { ...data, from } }),
   ),
-  airbridge: withData((data, { from }, { eventTitle }) =>
+  airbridge: createDataHandler((data, { from }, { eventTitle }) =>
     sendLogEvent({ airbridge: eventTitle }, { airbridge: { ...data, from } }),
   ),
-  'airbridge-from': withData((data, { from }, { eventTitle }) =>
+  'airbridge-from': createDataHandler((data, { from }, { eventTitle }) =>
     sendLogEvent(
       { airbridge: from ? `${from}_${eventTitle}` : eventTitle },
       { airbridge: { ...data, from } },
@@ -144,8 +146,8 @@ export const WEB_TARGETS: WebTargets = {
 
   'orvik-variable': (_, screen) => screen.post({ variable: getStore().getState().orvik.variable }),
   navigationStateChange: (_, screen) => screen.updateNavigationState(),
-  certificate: withData(({ success, message }, screen) => {
-    const update = success === true ? updateCertificationDate() : Promise.resolve();
+  certificate: createDataHandler(({ success, message }, screen) => {
+    const update = success === true ? loadCertificationDate() : Promise.resolve();
     screen.runWhenFocused(() => {
       LoadingOverlay.show();
       void update.then(() => LoadingOverlay.close());
@@ -158,8 +160,8 @@ export const WEB_TARGETS: WebTargets = {
     });
   }),
 
-  toggleShowHeader: withData(({ disable }, screen) => screen.setHeaderHidden(Boolean(disable))),
-  toggleBounces: withData(({ hasBounce }, screen) => screen.setBounces(Boolean(hasBounce))),
+  toggleShowHeader: createDataHandler(({ disable }, screen) => screen.setHeaderHidden(Boolean(disable))),
+  toggleBounces: createDataHandler(({ hasBounce }, screen) => screen.setBounces(Boolean(hasBounce))),
   setTitle: ({ title }, screen) => screen.setTitle(stringOrEmpty(title)),
   changeTheme: ({ lightOrDark }, screen) => screen.changeTheme(lightOrDark === 'dark' ? 'dark' : 'light'),
 
@@ -177,7 +179,9 @@ export const WEB_TARGETS: WebTargets = {
       clickEvent: 'sell_used_car_popup_click',
     }),
   autoCashbackLogin: () => showCashbackLoginPopup(),
-  cashbackPopup: withData(({ description }, screen) => showPopupWhenFocused(screen, '안내', description)),
+  cashbackPopup: createDataHandler(({ description }, screen) =>
+    showPopupWhenFocused(screen, '안내', description),
+  ),
   consultingComplete: (_, screen) =>
     showPopupWhenFocused(
       screen,

@@ -8,7 +8,7 @@ import { Toast, type ToastIcon } from '@/ui/overlays/Toast';
 
 type ForwardNotification = (message: PushMessage) => void;
 
-/** Opens the link of a tapped notification. Undefined until the app can open screens: `linkingConfig` sets it then. */
+/** Opens the link of a tapped notification. `linkingConfig` sets this function as soon as the app can open screens. */
 let forwardNotification: ForwardNotification | undefined;
 
 /** Reports to the server that a push was received. Only pushes of the Orvik server need that. */

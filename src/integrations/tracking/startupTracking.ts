@@ -9,7 +9,8 @@ import { errorReporter } from '@/platform/errorReporter';
 import { facebook } from '@/platform/facebook';
 
 /**
- * Starts the SDKs that measure the success of advertisements. On iOS, they need the user's consent to tracking first.
+ * Starts the SDKs that measure the success of advertisements. On iOS, they first need the user's consent to tracking.
+ * iOS can only ask the user while the app is active.
  */
 export function startupTracking(): void {
   if (Platform.OS === 'android') {
@@ -17,25 +18,30 @@ export function startupTracking(): void {
     void facebook.setAdvertiserTrackingEnabled(true);
   }
   if (Platform.OS === 'ios') {
-    void Linking.getInitialURL().then((url) => url && rememberLink(url));
+    void Linking.getInitialURL().then((url) => {
+      if (url) rememberLink(url);
+    });
     Linking.addEventListener('url', ({ url }) => rememberLink(url));
     AppState.addEventListener('change', (state) => {
-      if (state === 'active') void askForTrackingConsent();
+      if (state === 'active') void startSdksAfterConsent();
     });
   }
 }
 
-/** Links that the app has received from iOS, without their query. Airbridge may report the same links again. */
+/** The links that the app has received from iOS, without their query. Airbridge may report the same links again. */
 const receivedLinks = new Set<string>();
 const removeQuery = (link: string) => link.split('?')[0]!;
 const rememberLink = (link: string) => void receivedLinks.add(removeQuery(link));
 
-/** Starts the SDKs with the user's answer. iOS asks the user only once, and returns the stored answer after that. */
-async function askForTrackingConsent(): Promise<void> {
+/**
+ * Asks the user for the consent to tracking, and then starts the SDKs with the answer. iOS shows the question only
+ * once. After that it returns the stored answer.
+ */
+async function startSdksAfterConsent(): Promise<void> {
   let isGranted = false;
   try {
     isGranted = await device.requestTrackingPermission();
-    if (isGranted) await openDeferredLink();
+    if (isGranted) await openAdvertisedScreen();
   } catch (failure) {
     errorReporter.captureException(getFailureCause(failure));
   }
@@ -44,17 +50,23 @@ async function askForTrackingConsent(): Promise<void> {
   restartHelper.disallowRestart();
 }
 
-/** If an advertisement has led the user to install the app, opens the screen to which that advertisement links. */
-async function openDeferredLink(): Promise<void> {
+/**
+ * If an advertisement has led the user to install the app, this opens the advertised screen. Facebook or Airbridge
+ * returns the link to this screen.
+ */
+async function openAdvertisedScreen(): Promise<void> {
   await facebook.setAdvertiserTrackingEnabled(true);
   facebook.initialize();
-  let attributedLink: string | undefined;
+
+  let airbridgeLink: string | undefined;
   airbridge.onDeepLink((link) => {
-    if (receivedLinks.has(removeQuery(link))) return;
-    attributedLink = link;
+    const isFromSystem = receivedLinks.has(removeQuery(link));
+    if (isFromSystem) return; // React Navigation opens this link.
+    airbridgeLink = link;
     void storage.setItem('deferred_deeplink', link);
   });
-  const link = (await facebook.fetchDeferredAppLink()) || attributedLink;
+
+  const link = (await facebook.fetchDeferredAppLink()) || airbridgeLink;
   if (link) await Linking.openURL(link);
   restartHelper.disallowRestart();
 }

@@ -20,12 +20,15 @@ export async function getAppVersionInfo() {
   return axios.get<AppVersionInfo>(`${server}${V7}/${APP_VERSION_INFO}?device_type=${Platform.OS}`);
 }
 
-/** Returns a negative number if `first` is the lower version. Parts that only one has don't count: 8.3 equals 8.3.1. */
+/**
+ * Returns a negative number if `first` is the lower version, a positive number if it is the higher version, and 0 if
+ * they are equal. If one version has more parts, these don't count: 8.3 equals 8.3.1.
+ */
 function compareVersions(first: string, second: string): number {
   const secondParts = second.split('.').map(Number);
   const differences = first.split('.').map((part, index) => Number(part) - (secondParts[index] ?? NaN));
-  // This skips 0 and also NaN, which stands for a missing part.
-  return differences.find((difference) => difference) ?? 0;
+  // NaN stands for a missing part.
+  return differences.find((difference) => difference !== 0 && !Number.isNaN(difference)) ?? 0;
 }
 
 export const needUpdate = (version: string) => compareVersions(device.appVersion, version) < 0;
@@ -48,7 +51,9 @@ async function openStore(): Promise<void> {
 /** True while the alert is open. iOS would show a second alert on top of the first. */
 let isAlertOpen = false;
 
-/** Shows an alert that leads to the app store. If the update is required, the alert has no button to decline. */
+/**
+ * Shows an alert whose button leads to the app store. Only if the update is not required, another button declines it.
+ */
 function showUpdateAlert({ title, content }: AlertTexts, isRequired: boolean): void {
   // Phones show no alert for an app in the background. The next check follows when the app is in the foreground again.
   if (isAlertOpen || AppState.currentState === 'background') return;
@@ -73,8 +78,9 @@ function showUpdateAlert({ title, content }: AlertTexts, isRequired: boolean): v
 }
 
 /**
- * Asks the user to install the latest version from the app store. Below the minimum version, the user can't decline.
- * With `isForcedOnly`, users who could decline are not asked.
+ * If the app is older than the recommended version, this asks the user to update it in the app store. If it is even
+ * older than the minimum version, the user can't decline. With `isForcedOnly`, the user is asked only in this second
+ * case.
  */
 export async function checkForceAppUpdate(isForcedOnly = false): Promise<void> {
   if (isWeb) return;

@@ -11,7 +11,8 @@ import { restartHelper } from './restartHelper';
 const getReleaseNumber = (label: string) => label.slice(1);
 
 /**
- * Stores which release runs, and which one is installed for the next start. Requests and the settings screen need that.
+ * Stores the numbers of the running release, and of the release that is installed for the next start. Requests and the
+ * settings screen need them.
  */
 export async function recordAppVersions(): Promise<void> {
   const [running, latest] = await Promise.all([
@@ -20,12 +21,16 @@ export async function recordAppVersions(): Promise<void> {
   ]);
   // After an installation from the app store there are no over-the-air releases yet.
   const { appVersion, label } = running ?? latest ?? { appVersion: device.appVersion, label: '' };
-  const number = getReleaseNumber(label);
-  await storage.setItem(SHARED_KEYS.appVersion, number ? `${appVersion}.${number}` : appVersion);
-  await storage.setItem(SHARED_KEYS.runningRelease, number);
+  const runningNumber = getReleaseNumber(label);
+  const fullVersion = runningNumber ? `${appVersion}.${runningNumber}` : appVersion;
+  await storage.setItem(SHARED_KEYS.appVersion, fullVersion);
+  await storage.setItem(SHARED_KEYS.runningRelease, runningNumber);
   if (latest) await storage.setItem(SHARED_KEYS.latestRelease, getReleaseNumber(latest.label));
 }
 
+/**
+ * Called at each stage of an update. Once the update is installed, this lets it restart the app, and informs the user.
+ */
 export function onSyncStatusChange(status: SyncStatus): void {
   if (status === 'other') return;
   void recordAppVersions();
@@ -47,13 +52,16 @@ async function installUpdate(
 export const forcedCodePushSync = (environment: ServerEnvironment) =>
   installUpdate(environment, { installMode: 'immediate' });
 
-/** Installs an update when the app returns to the foreground after five minutes or more. So it interrupts nobody. */
+/**
+ * Installs an update when the app returns to the foreground after five minutes or more. So the restart doesn't
+ * interrupt the user.
+ */
 const optionalCodePushSync = (environment: ServerEnvironment) =>
   installUpdate(environment, { installMode: 'onNextResume', minimumBackgroundDuration: 300 });
 
 /**
- * Installs the latest release: at once if it is mandatory or if an earlier installation of it has failed, or else
- * later.
+ * Installs the latest release. This happens at once if the release is mandatory, or if an earlier installation of it
+ * has failed. Otherwise it happens when the app returns from the background.
  */
 export async function checkOverTheAirUpdate(environment: ServerEnvironment): Promise<void> {
   const release = await codePush.checkForUpdate(restartHelper.getDeploymentKey(environment));

@@ -8,8 +8,8 @@ import { checkForceAppUpdate } from './appVersionCheck';
 import { checkOverTheAirUpdate, recordAppVersions } from './sync';
 
 /**
- * Switches to the stored server environment: production or development. Then checks for updates of the app, and again
- * whenever the app returns to the foreground.
+ * Switches to the stored server environment, which is production or development. Then this checks for updates of the
+ * app, and does so again whenever the app returns to the foreground.
  */
 export function useCodePushSync(): void {
   useEffect(() => {
@@ -20,9 +20,9 @@ export function useCodePushSync(): void {
   }, []);
 }
 
-/** Returns a function that ends the checks. */
+/** Checks for updates now, and whenever the app returns to the foreground. Returns a function that ends the checks. */
 function checkForUpdatesRegularly(environmentPromise: Promise<ServerEnvironment>): () => void {
-  async function check() {
+  async function checkForUpdates(): Promise<void> {
     const environment = await environmentPromise;
     void checkForceAppUpdate(true);
     // Ignore failures: the next check follows when the app returns to the foreground.
@@ -30,9 +30,9 @@ function checkForUpdatesRegularly(environmentPromise: Promise<ServerEnvironment>
   }
 
   void environmentPromise.then(recordAppVersions);
-  void check();
+  void checkForUpdates();
   const subscription = AppState.addEventListener('change', (state) => {
-    if (state === 'active') void check();
+    if (state === 'active') void checkForUpdates();
   });
   return () => subscription.remove();
 }

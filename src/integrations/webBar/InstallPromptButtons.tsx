@@ -17,6 +17,7 @@ type Props = {
   isBottomTextBold?: boolean;
 };
 
+/** Two large buttons, one above the other. */
 export function InstallPromptButtons({
   topText,
   bottomText,

@@ -16,7 +16,7 @@ import { PageMeta } from '@/ui/screens/PageMeta';
 import { Typography } from '@/ui/text/Typography';
 
 import {
-  startInstallPrompt,
+  chooseInstallPrompt,
   hideInstallPrompt,
   writeInstallPromptStatus,
   type DriveAppInstallPopupStatus,
@@ -34,8 +34,8 @@ const openSearch = () =>
 type Props = {
   isBorderBottom?: boolean;
   /**
-   * Renders nothing, but already reads whether the install banner has to be shown. If the banner appeared later than
-   * the bar, it would move the screen down.
+   * If true, the bar renders nothing, but already reads whether it has to show the install banner. If the banner
+   * appeared later than the bar, it would move the screen down.
    */
   isHidden?: boolean;
 };
@@ -47,6 +47,9 @@ export function WebAppTopBar({ isBorderBottom = true, isHidden = false }: Props)
   const { isMobileWeb } = useWebDevice();
   // On the page for invited friends, nothing should distract from the invitation.
   const isInvitation = useAppSelector((state) => state.user.currentRoute === routes.INVITED_GUEST);
+  /**
+   * How the bar asks the user to install the app: first with a sheet, at a later visit with a banner, or not at all.
+   */
   const [stage, setStage] = useState<DriveAppInstallPopupStatus>('type1');
   const [isSheetShown, setIsSheetShown] = useState(false);
 
@@ -55,18 +58,20 @@ export function WebAppTopBar({ isBorderBottom = true, isHidden = false }: Props)
   );
 
   useEffect(() => {
-    void startInstallPrompt().then((entered) => {
-      setStage(entered);
-      setIsSheetShown(entered !== 'hidden');
+    void chooseInstallPrompt().then((initialStage) => {
+      setStage(initialStage);
+      setIsSheetShown(initialStage !== 'hidden');
     });
   }, []);
 
-  function dismiss(): void {
+  /** Closes the sheet or the banner that asks the user to install the app. */
+  function dismissInstallPrompt(): void {
     setIsSheetShown(false);
     if (stage === 'type1') void writeInstallPromptStatus('type2'); // The next visit shows the banner.
-    if (stage !== 'type2') return;
-    setStage('hidden');
-    void hideInstallPrompt();
+    if (stage === 'type2') {
+      setStage('hidden');
+      void hideInstallPrompt();
+    }
   }
 
   if (isHidden) return null;
@@ -74,7 +79,7 @@ export function WebAppTopBar({ isBorderBottom = true, isHidden = false }: Props)
     <>
       <PageMeta />
       {isMobileWeb && stage === 'type2' && (
-        <WebInstallPrompt type={stage} position="top" handleBottomPress={dismiss} />
+        <WebInstallPrompt type={stage} position="top" handleBottomPress={dismissInstallPrompt} />
       )}
       {!isInvitation && (
         <View role="banner" style={[styles.bar, isBorderBottom && styles.border]}>
@@ -99,17 +104,19 @@ export function WebAppTopBar({ isBorderBottom = true, isHidden = false }: Props)
           isHeightAuto
           isShow={isSheetVisible}
           handleClose={() => undefined}
-          onRequestClose={dismiss}
+          onRequestClose={dismissInstallPrompt}
           accessibilityLabel="카브린 앱 안내"
         >
-          <WebInstallPrompt type={stage} handleBottomPress={dismiss} />
+          <WebInstallPrompt type={stage} handleBottomPress={dismissInstallPrompt} />
         </BottomPopup>
       )}
     </>
   );
 }
 
-/** A real link instead of a button, so that the user can open the home in a new browser tab. */
+/**
+ * The logo, which leads to the home. It is a real link, so that the user can also open the home in a new browser tab.
+ */
 function HomeLink() {
   function handlePress(event: GestureResponderEvent): void {
     const { metaKey, ctrlKey, shiftKey, altKey } = event as unknown as MouseEvent;

@@ -19,18 +19,18 @@ type Props = {
   position?: 'top' | 'bottom';
 };
 
-const open = (link: string) => void Linking.openURL(link);
+const openDownloadLink = (link: string) => void Linking.openURL(link);
 
 /** Asks the user to install the app. It is a banner at the top of the page, or the content of a sheet at the bottom. */
 export function WebInstallPrompt({ type, handleBottomPress, position = 'bottom' }: Props) {
   return position === 'top' ? (
-    <Banner handleClose={handleBottomPress} />
+    <InstallBanner handleClose={handleBottomPress} />
   ) : (
-    <Sheet isFirst={type === 'type1'} handleClose={handleBottomPress} />
+    <InstallSheetContent isFirst={type === 'type1'} handleClose={handleBottomPress} />
   );
 }
 
-function Banner({ handleClose }: { handleClose: () => void }) {
+function InstallBanner({ handleClose }: { handleClose: () => void }) {
   const isNarrow = useIsNarrow();
   return (
     <View style={[styles.banner, isNarrow && [wrapped, autoHeight]]}>
@@ -40,7 +40,7 @@ function Banner({ handleClose }: { handleClose: () => void }) {
         <Typography.L11 isBold>실시간 실거래와 관심차량 정보를</Typography.L11>
         <Typography.L11>카브린 앱에서 가장 빨리 확인하세요!</Typography.L11>
       </View>
-      <EventButton style={styles.download} onPress={() => open(settings.appDownloadLinks.banner)}>
+      <EventButton style={styles.download} onPress={() => openDownloadLink(settings.appDownloadLinks.banner)}>
         <Typography.L11 isBold color={Colors.base.white}>
           앱 다운받기
         </Typography.L11>
@@ -49,9 +49,9 @@ function Banner({ handleClose }: { handleClose: () => void }) {
   );
 }
 
-function Sheet({ isFirst, handleClose }: { isFirst: boolean; handleClose: () => void }) {
+function InstallSheetContent({ isFirst, handleClose }: { isFirst: boolean; handleClose: () => void }) {
   return (
-    // Only its buttons close the sheet. In a low window the user can scroll to them.
+    // Only the buttons close the sheet. In a low window the user can scroll to them.
     <ScrollView alwaysBounceVertical={false} contentContainerStyle={styles.sheet}>
       <AppIcon size={64} />
       {isFirst ? (
@@ -71,7 +71,7 @@ function Sheet({ isFirst, handleClose }: { isFirst: boolean; handleClose: () => 
         <InstallPromptButtons
           topText={isFirst ? '카브린 앱으로 보기' : '앱으로 상품권 받기'}
           bottomText="웹으로 볼래요"
-          handleTopPress={() => open(settings.appDownloadLinks.sheet)}
+          handleTopPress={() => openDownloadLink(settings.appDownloadLinks.sheet)}
           handleBottomPress={handleClose}
           topBtnColor={Colors.base.grey200}
           bottomBtnColor={Colors.base.white}

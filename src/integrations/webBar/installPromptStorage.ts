@@ -28,12 +28,16 @@ export async function hideInstallPrompt(): Promise<void> {
   await storage.setItem(HIDDEN_DATE, new Date().toISOString());
 }
 
-/** Returns the prompt for this visit. Twelve hours after the user has closed the banner, the sheet is shown again. */
-export async function startInstallPrompt(): Promise<DriveAppInstallPopupStatus> {
+/**
+ * Returns how this visit asks the user to install the app. After the user has closed the banner, the prompt is hidden
+ * for twelve hours. Then it starts again with the sheet.
+ */
+export async function chooseInstallPrompt(): Promise<DriveAppInstallPopupStatus> {
   const status = await readInstallPromptStatus();
   if (status !== 'hidden') return status;
   const hiddenDate = await readInstallPromptHiddenDate();
-  if (!hiddenDate || dayjs().diff(hiddenDate, 'hour') < HIDDEN_HOURS) return 'hidden';
+  const isStillHidden = !hiddenDate || dayjs().diff(hiddenDate, 'hour') < HIDDEN_HOURS;
+  if (isStillHidden) return 'hidden';
   await writeInstallPromptStatus('type1');
   return 'type1';
 }

@@ -1,10 +1,10 @@
-import { queueSdkCalls } from './queueSdkCalls';
+import { createSdkQueue } from './sdkQueue';
 
 beforeEach(() => jest.spyOn(console, 'warn').mockReturnValue());
 
 test('queued calls run in order once the SDK is loaded, also after a call that fails', async () => {
   const heard: string[] = [];
-  const queue = queueSdkCalls(async () => ({
+  const queue = createSdkQueue(async () => ({
     say: (word: string) => {
       if (word === 'bad') throw new Error('not understood');
       heard.push(word);
@@ -20,7 +20,7 @@ test('queued calls run in order once the SDK is loaded, also after a call that f
 });
 
 test('if the SDK cannot be loaded, all calls are dropped', async () => {
-  const queue = queueSdkCalls<object>(() => Promise.reject(new Error('blocked')));
+  const queue = createSdkQueue<object>(() => Promise.reject(new Error('blocked')));
   const call = jest.fn();
   queue.call(call);
   await queue.load();

@@ -6,7 +6,7 @@ const MAX_QUEUED_CALLS = 100;
  * For an SDK that is used before its script is loaded. Queues the calls, and runs them in order after the load.
  * If the script can't be loaded, for example because of a content blocker, all calls are dropped.
  */
-export function queueSdkCalls<Sdk>(loadSdk: () => Promise<Sdk>) {
+export function createSdkQueue<Sdk>(loadSdk: () => Promise<Sdk>) {
   let loadedSdk: Sdk | undefined;
   let hasFailed = false;
   const queue: ((sdk: Sdk) => void)[] = [];
