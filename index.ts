@@ -3,7 +3,7 @@ import { registerRootComponent } from 'expo';
 
 import './src/shell/preloadHome';
 import { Root } from './src/shell/App';
-import { prepareAtLoad } from './src/shell/startUp';
+import { prepareSdksAtLoad } from './src/shell/startUp';
 
-prepareAtLoad();
+prepareSdksAtLoad();
 registerRootComponent(Root);

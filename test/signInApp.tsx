@@ -23,7 +23,7 @@ import {
 import { successLogoutAction } from '@/core/session/authSlice';
 import { createStackRouter } from '@/shell/NestedStack';
 import { NESTED_ROUTES, ROOT_ROUTES } from '@/shell/routeTables';
-import { endSessionIfLoginClosed } from '@/shell/sessionSaga';
+import { clearExpiredSessionUnlessSigningIn } from '@/shell/sessionSaga';
 import { store } from '@/shell/store';
 import { OverlayHost } from '@/ui/overlays/OverlayHost';
 
@@ -82,7 +82,7 @@ export async function walk([name, params]: Step, ...steps: Step[]): Promise<void
           onReady={() => (isReadyRef.current = true)}
           onStateChange={(state) => {
             if (state) addNavigationCrumb(getActiveRouteData(state));
-            endSessionIfLoginClosed(state?.routes.at(-1)?.name);
+            clearExpiredSessionUnlessSigningIn(state?.routes.at(-1)?.name);
           }}
         >
           <OverlayHost>

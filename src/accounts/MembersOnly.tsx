@@ -8,8 +8,8 @@ import { Colors } from '@/core/theme';
 import { FullWidthButton } from '@/ui/buttons/FullWidthButton';
 import { Typography } from '@/ui/text/Typography';
 
-export const LOGIN_NEEDED = '로그인이 필요한 서비스입니다.';
-export const LOG_IN = '로그인하기';
+export const LOGIN_REQUIRED_TEXT = '로그인이 필요한 서비스입니다.';
+export const LOGIN_BUTTON_TEXT = '로그인하기';
 
 const openLoginAndReturn = () => openLogin({ routeName: RETURN_TO_OPENER });
 
@@ -30,8 +30,8 @@ export function MembersOnly({ children }: { children: ReactNode }) {
 
 export const LoginRequiredNotice = () => (
   <View style={styles.note}>
-    <Typography.P14 color={Colors.base.grey600}>{LOGIN_NEEDED}</Typography.P14>
-    <FullWidthButton text={LOG_IN} onPress={openLoginAndReturn} />
+    <Typography.P14 color={Colors.base.grey600}>{LOGIN_REQUIRED_TEXT}</Typography.P14>
+    <FullWidthButton text={LOGIN_BUTTON_TEXT} onPress={openLoginAndReturn} />
   </View>
 );
 

@@ -41,7 +41,7 @@ export function* checkDuplicate(
 }
 
 /** Asks the server if somebody has this e-mail address or nickname. Rejects if the request fails. */
-export const isTaken = (emailOrNickname: EmailOrNickname): Promise<boolean> =>
+export const isEmailOrNicknameTaken = (emailOrNickname: EmailOrNickname): Promise<boolean> =>
   requestCheckDuplicateUser(emailOrNickname).then(
     () => false,
     (failure: unknown) => {

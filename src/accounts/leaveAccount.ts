@@ -1,5 +1,5 @@
 import { sendChange } from '@/core/api/sending';
-import { endMemberVisit } from '@/core/session/watchMember';
+import { removeFormerMemberData } from '@/core/session/watchMember';
 
 import { requestLogOut } from './authApi';
 import { returnToMyPage } from './returnToMyPage';
@@ -24,7 +24,7 @@ export const sendLogout = () => sendChange(requestLogOut);
  * after a logout or after the account was deleted.
  */
 export function clearMemberDataAndOpenMyPage(params?: { from: string }): void {
-  // `endMemberVisit` resets all open screens, and with them the selected tab. So open the tab after that.
-  endMemberVisit();
+  // `removeFormerMemberData` resets all open screens, and with them the selected tab. So open the tab after that.
+  removeFormerMemberData();
   returnToMyPage(params);
 }

@@ -1,4 +1,4 @@
-import { serverMessageOr } from '@/ui/overlays/showFailure';
+import { createRefusalMessage } from '@/ui/overlays/showFailure';
 import { Toast } from '@/ui/overlays/Toast';
 
 export const GENERAL_ERROR = '오류가 발생하였습니다.';
@@ -7,4 +7,4 @@ export const GENERAL_ERROR = '오류가 발생하였습니다.';
 export const showGeneralError = () => Toast.show(GENERAL_ERROR);
 
 /** Returns the server's message about a refused request. Without such a message, returns a general one. */
-export const getRefusalMessage = serverMessageOr(GENERAL_ERROR);
+export const getRefusalMessage = createRefusalMessage(GENERAL_ERROR);

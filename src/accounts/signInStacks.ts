@@ -15,7 +15,7 @@ export const isSignInStack = ({ name }: { name: string }) => name === AUTH || na
 
 export type StackAtLogin = {
   /** The sign-in stacks at the top. Empty if another screen is at the top. */
-  signIn: OpenRoutes;
+  signInStacks: OpenRoutes;
   /** All screens below the sign-in stacks. */
   screensBelowLogin: OpenRoutes;
 };
@@ -24,12 +24,12 @@ export type StackAtLogin = {
 export function splitStackAtLogin(): StackAtLogin {
   const stack: OpenRoutes = getRootState()?.routes ?? [];
   const signInStart = stack.findLastIndex((route) => !isSignInStack(route)) + 1;
-  return { screensBelowLogin: stack.slice(0, signInStart), signIn: stack.slice(signInStart) };
+  return { screensBelowLogin: stack.slice(0, signInStart), signInStacks: stack.slice(signInStart) };
 }
 
 /** Returns the screens inside the sign-in stacks at the top. The last screen is the topmost. */
 export const listSignInScreens = (): OpenRoutes =>
-  splitStackAtLogin().signIn.flatMap(({ state }) => state?.routes ?? []);
+  splitStackAtLogin().signInStacks.flatMap(({ state }) => state?.routes ?? []);
 
 const SIGN_UP_ROUTES: readonly string[] = [
   SIGN_UP_FIRST,
@@ -39,7 +39,7 @@ const SIGN_UP_ROUTES: readonly string[] = [
 ];
 
 /** True if a sign-up is open, also if another screen of the login covers it. */
-export const isSigningUp = () => listSignInScreens().some(({ name }) => SIGN_UP_ROUTES.includes(name));
+export const isSignUpOpen = () => listSignInScreens().some(({ name }) => SIGN_UP_ROUTES.includes(name));
 
 /**
  * Lists all open sign-ups, the lowest first, by the route key of their first page. A second sign-up can open above the

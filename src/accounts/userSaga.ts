@@ -10,7 +10,7 @@ import { sendChange } from '@/core/api/sending';
 import { AUTH, EMAIL_LOGIN, RESET_PASSWORD } from '@/core/navigation/routeNames';
 import { findSendingScreen } from '@/core/navigation/sendingScreen';
 import { handleCleanUpAction, successLogoutAction } from '@/core/session/authSlice';
-import { load } from '@/core/state/load';
+import { createLoadSaga } from '@/core/state/load';
 import type { RootState } from '@/core/state/store';
 import { takeUnlessRunning } from '@/core/state/takeUnlessRunning';
 import { Popup } from '@/ui/overlays/Popup';
@@ -182,13 +182,13 @@ const isPasswordFormClosing = (action: Action) =>
 const isNicknameChanging = (action: Action) =>
   isAccountEditClosing(action) || (user.setModifyUserAction.match(action) && 'nickname' in action.payload);
 
-const loadBookmarkedCars = load(
+const loadBookmarkedCars = createLoadSaga(
   fetchBookmarkedCarData,
   user.handleBookmarkedCarDataSuccessAction,
   user.handleBookmarkedCarDataFailureAction,
 );
 
-const loadInterestPreview = load(
+const loadInterestPreview = createLoadSaga(
   async () => (await api.fetchInterestedCarPreviewData()).data ?? {},
   user.handleInterestedCarPreviewDataSuccessAction,
   user.handleInterestedCarPreviewDataFailureAction,

@@ -8,7 +8,6 @@ import {
   type TextInputInstance,
 } from 'react-native';
 
-import { CheckIcon } from '@/cars/cards/CheckIcon';
 import { sendLogEvent } from '@/core/analytics/eventLog';
 import { logAction } from '@/core/analytics/logAction';
 import { useRouteParams } from '@/core/navigation/useRouteParams';
@@ -19,6 +18,7 @@ import { EventButton } from '@/ui/buttons/EventButton';
 import { FullWidthButton } from '@/ui/buttons/FullWidthButton';
 import { ScreenHeader } from '@/ui/headers/ScreenHeader';
 import { useGoBack } from '@/ui/headers/useGoBack';
+import { CheckIcon } from '@/ui/icons/CheckIcon';
 import { Icon } from '@/ui/icons/Icon';
 import { KeyboardAvoider } from '@/ui/keyboard/KeyboardAvoider';
 import { DiscardGuard } from '@/ui/modals/DiscardGuard';
@@ -26,10 +26,10 @@ import { Toast } from '@/ui/overlays/Toast';
 import { useSending } from '@/ui/overlays/useSending';
 import { Typography } from '@/ui/text/Typography';
 
+import { reportCafe } from './cafeChanges';
 import { refreshCafeLists } from './cafeLists';
 import { parseForumId } from './cafeRules';
 import { GENERIC_FAILURE } from './cafeTexts';
-import { reportCafe } from './sentCafe';
 import { useLeaveScreen } from './useLeaveScreen';
 
 const OTHER = '기타';

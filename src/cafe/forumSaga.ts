@@ -1,4 +1,4 @@
-import { loadLatest } from '@/core/state/load';
+import { takeLatestAndLoad } from '@/core/state/load';
 
 import { fetchCafe, fetchForumNoticeData } from './forumApi';
 import { forumSlice } from './forumSlice';
@@ -6,11 +6,11 @@ import { forumSlice } from './forumSlice';
 const { actions } = forumSlice;
 
 export function* forumSaga() {
-  yield loadLatest(actions.handleForumInfoDataLoadAction, fetchCafe, [
+  yield takeLatestAndLoad(actions.handleForumInfoDataLoadAction, fetchCafe, [
     actions.handleForumInfoDataSuccessAction,
     actions.handleForumInfoDataFailureAction,
   ]);
-  yield loadLatest(actions.handleForumNoticeDataLoadAction, fetchForumNoticeData, [
+  yield takeLatestAndLoad(actions.handleForumNoticeDataLoadAction, fetchForumNoticeData, [
     actions.handleForumNoticeDataSuccessAction,
     actions.handleForumNoticeDataFailureAction,
   ]);

@@ -1,4 +1,4 @@
-import { loadLatest } from '@/core/state/load';
+import { takeLatestAndLoad } from '@/core/state/load';
 
 import {
   fetchBrandData,
@@ -17,27 +17,27 @@ const { actions } = carSlice;
  * actions.
  */
 export function* carSaga() {
-  yield loadLatest(actions.handleBrandDataLoadAction, fetchBrandData, [
+  yield takeLatestAndLoad(actions.handleBrandDataLoadAction, fetchBrandData, [
     actions.handleBrandDataSuccessAction,
     actions.handleBrandDataFailureAction,
   ]);
-  yield loadLatest(actions.handleElectricBrandDataLoadAction, fetchElectricBrandData, [
+  yield takeLatestAndLoad(actions.handleElectricBrandDataLoadAction, fetchElectricBrandData, [
     actions.handleElectricBrandDataSuccessAction,
     actions.handleElectricBrandDataFailureAction,
   ]);
-  yield loadLatest(actions.handleCarBrandDataLoadAction, fetchCarBrandData, [
+  yield takeLatestAndLoad(actions.handleCarBrandDataLoadAction, fetchCarBrandData, [
     actions.handleCarBrandDataSuccessAction,
     actions.handleCarBrandDataFailureAction,
   ]);
-  yield loadLatest(actions.handleCarModelDataLoadAction, fetchCarModelData, [
+  yield takeLatestAndLoad(actions.handleCarModelDataLoadAction, fetchCarModelData, [
     actions.handleCarModelDataSuccessAction,
     actions.handleCarModelDataFailureAction,
   ]);
-  yield loadLatest(actions.handleCarYearDataLoadAction, fetchCarYearData, [
+  yield takeLatestAndLoad(actions.handleCarYearDataLoadAction, fetchCarYearData, [
     actions.handleCarYearDataSuccessAction,
     actions.handleCarYearDataFailureAction,
   ]);
-  yield loadLatest(actions.handleCarGradeDataLoadAction, fetchCarGradeData, [
+  yield takeLatestAndLoad(actions.handleCarGradeDataLoadAction, fetchCarGradeData, [
     actions.handleCarGradeDataSuccessAction,
     actions.handleCarGradeDataFailureAction,
   ]);

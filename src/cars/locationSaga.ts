@@ -1,4 +1,4 @@
-import { loadLatest } from '@/core/state/load';
+import { takeLatestAndLoad } from '@/core/state/load';
 
 import { fetchCenterData, fetchCityData, fetchDistrictData, fetchElectricLocationList } from './locationApi';
 import { locationSlice } from './locationSlice';
@@ -10,19 +10,19 @@ const { actions } = locationSlice;
  * actions.
  */
 export function* locationSaga() {
-  yield loadLatest(actions.handleCityDataLoadAction, fetchCityData, [
+  yield takeLatestAndLoad(actions.handleCityDataLoadAction, fetchCityData, [
     actions.handleCityDataSuccessAction,
     actions.handleCityDataFailureAction,
   ]);
-  yield loadLatest(actions.handleDistrictDataLoadAction, fetchDistrictData, [
+  yield takeLatestAndLoad(actions.handleDistrictDataLoadAction, fetchDistrictData, [
     actions.handleDistrictDataSuccessAction,
     actions.handleDistrictDataFailureAction,
   ]);
-  yield loadLatest(actions.handleCenterDataLoadAction, fetchCenterData, [
+  yield takeLatestAndLoad(actions.handleCenterDataLoadAction, fetchCenterData, [
     actions.handleCenterDataSuccessAction,
     actions.handleCenterDataFailureAction,
   ]);
-  yield loadLatest(actions.handleElectricLocationListLoadAction, fetchElectricLocationList, [
+  yield takeLatestAndLoad(actions.handleElectricLocationListLoadAction, fetchElectricLocationList, [
     actions.handleElectricLocationListSuccessAction,
     actions.handleElectricLocationListFailureAction,
   ]);

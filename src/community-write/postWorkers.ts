@@ -15,9 +15,9 @@ import { getOpenScreens, push } from '@/core/navigation/navigation';
 import { isEditor } from '@/core/navigation/openEditor';
 import * as routes from '@/core/navigation/routeNames';
 import type { CommunityWriteParams } from '@/core/navigation/routeParams';
-import { findSendingScreen, hasLeftScreen } from '@/core/navigation/sendingScreen';
-import { withLazyWorker } from '@/core/state/lazyWorkers';
-import { load } from '@/core/state/load';
+import { findSendingScreen, hasLeftSendingScreen } from '@/core/navigation/sendingScreen';
+import { registerLazyWorker } from '@/core/state/lazyWorkers';
+import { createLoadSaga } from '@/core/state/load';
 import { getStore, type RootState } from '@/core/state/store';
 import { toWriteFailure } from '@/posts/commentRequests';
 import { handleCommunityDetailDataLoadAction } from '@/posts/communityDetailSlice';
@@ -37,7 +37,7 @@ import type { IdParam } from '@/posts/types';
 import { askToSendAgain } from '@/ui/overlays/askToSendAgain';
 import { Popup } from '@/ui/overlays/Popup';
 import type { PopupOptions } from '@/ui/overlays/PopupCard';
-import { serverMessageOr, showFailure } from '@/ui/overlays/showFailure';
+import { createRefusalMessage, showFailure } from '@/ui/overlays/showFailure';
 import { Toast } from '@/ui/overlays/Toast';
 import { isUploading, uploadPicture } from '@/ui/pictures/upload';
 
@@ -53,7 +53,7 @@ const UNCONFIRMED: PopupOptions = {
   rightButtonTitle: '확인',
 };
 
-type IsSender = Parameters<typeof hasLeftScreen>[0];
+type IsSender = Parameters<typeof hasLeftSendingScreen>[0];
 
 /**
  * Two editors have the same key if they contain the same text. An edit is restored when the user edits the same post
@@ -78,7 +78,7 @@ const isScreenOfPost =
     name === routes.COMMUNITY_DETAIL && String(params?.contentId) === String(id);
 
 const showPostFailure = (failure: unknown, isSender: IsSender) =>
-  showFailure(failure, serverMessageOr(GENERIC_FAILURE), hasLeftScreen(isSender) && '게시글');
+  showFailure(failure, createRefusalMessage(GENERIC_FAILURE), hasLeftSendingScreen(isSender) && '게시글');
 
 function showFailureOrSuspension(failure: unknown, isSender: IsSender): void {
   const refusal = getRefusal(failure)?.data;
@@ -107,7 +107,7 @@ function* parseLink({ payload: { idx, url } }: PayloadAction<editor.LinkPreviewQ
   } else Toast.show(INVALID_LINK_MESSAGE);
 }
 
-const loadCarColors = load(
+const loadCarColors = createLoadSaga(
   api.fetchCarColorData,
   editor.handleCarColorDataSuccessAction,
   editor.handleCarColorDataFailureAction,
@@ -191,7 +191,7 @@ function showSubmitFailure(
   // With `PossibleDuplicateError`, this line is only reached if the user has left the editor. The app then doesn't ask if it
   // should send the post again, and the outcome stays unknown.
   const finalFailure = failure instanceof PossibleDuplicateError ? new UnknownOutcomeError(failure) : failure;
-  const isTextSaved = draft !== undefined || !hasLeftScreen(isSender);
+  const isTextSaved = draft !== undefined || !hasLeftSendingScreen(isSender);
   if (finalFailure instanceof UnknownOutcomeError && isTextSaved) Popup.show(UNCONFIRMED);
   else showFailureOrSuspension(finalFailure, isSender);
 }
@@ -252,7 +252,7 @@ function* removePost({ payload }: PayloadAction<PostAddress>) {
  * a photo with the same key, this photo was loaded from the server. Then `isUploading` is false, and the photo stays as
  * it is.
  */
-const uploadImage = load(
+const uploadImage = createLoadSaga(
   ({ idx, type, body }: editor.EditorUpload) =>
     uploadPicture<UploadedImage>({
       request: () => api.requestImageUpload({ type, body }),
@@ -270,9 +270,9 @@ const uploadImage = load(
   editor.handleImageUploadFailureAction,
 );
 
-export const loadLinkPreviewAction = withLazyWorker(editor.handleLinkPreviewDataLoadAction, parseLink);
-export const loadCarColorsAction = withLazyWorker(editor.handleCarColorDataLoadAction, loadCarColors);
-export const publishPostAction = withLazyWorker(editor.handleWriteSubmitAction, submitPost);
-export const updatePostAction = withLazyWorker(editor.handleContentUpdateAction, updatePost);
-export const deletePostAction = withLazyWorker(editor.handleContentDeleteAction, removePost);
-export const uploadPhotoAction = withLazyWorker(editor.handleImageUploadAction, uploadImage);
+export const loadLinkPreviewAction = registerLazyWorker(editor.handleLinkPreviewDataLoadAction, parseLink);
+export const loadCarColorsAction = registerLazyWorker(editor.handleCarColorDataLoadAction, loadCarColors);
+export const publishPostAction = registerLazyWorker(editor.handleWriteSubmitAction, submitPost);
+export const updatePostAction = registerLazyWorker(editor.handleContentUpdateAction, updatePost);
+export const deletePostAction = registerLazyWorker(editor.handleContentDeleteAction, removePost);
+export const uploadPhotoAction = registerLazyWorker(editor.handleImageUploadAction, uploadImage);

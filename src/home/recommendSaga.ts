@@ -1,7 +1,7 @@
 import type { PayloadAction } from '@reduxjs/toolkit';
 import { select, takeLatest } from 'redux-saga/effects';
 
-import { load, loadLatest } from '@/core/state/load';
+import { createLoadSaga, takeLatestAndLoad } from '@/core/state/load';
 import type { RootState } from '@/core/state/store';
 
 import type { BodyType } from './popular/bodyTypes';
@@ -27,7 +27,11 @@ function* loadPriceRange(action: PayloadAction<number>) {
     key: price,
     data: await fetchPriceRangeListData({ price, buyType: buyTypes?.[price] }),
   });
-  const loadCars = load(request, handlePriceRangeListSuccessAction, handlePriceRangeListFailureAction);
+  const loadCars = createLoadSaga(
+    request,
+    handlePriceRangeListSuccessAction,
+    handlePriceRangeListFailureAction,
+  );
   yield* loadCars(action);
 }
 
@@ -38,7 +42,7 @@ const requestBodyType = async ({ key, params }: BodyType) => ({
 
 export function* recommendSaga() {
   yield takeLatest(handlePriceRangeListLoadAction, loadPriceRange);
-  yield loadLatest(handleBodyTypesViewMoreListLoadAction, requestBodyType, [
+  yield takeLatestAndLoad(handleBodyTypesViewMoreListLoadAction, requestBodyType, [
     handleBodyTypesViewMoreListSuccessAction,
     handleBodyTypesViewMoreListFailureAction,
   ]);

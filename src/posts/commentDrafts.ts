@@ -30,7 +30,7 @@ export const withDraftDefaults = (draft?: Partial<CommentDraft>): CommentDraft =
 });
 
 /** Finds the comment or reply that the user wants to edit. Returns its text and photo, from which the edit starts. */
-export function findComment(comments: CommunityComment[] = [], id: number): EditedComment | undefined {
+export function findCommentToEdit(comments: CommunityComment[] = [], id: number): EditedComment | undefined {
   if (!flattenComments(comments).some((comment) => comment.id_comment_info === id)) return undefined;
   const imagePath = getSelectedValue(comments, id, 'image_url');
   const photo = imagePath ? { imagePath, imageId: getSelectedValue(comments, id, 'id_image') || null } : {};
@@ -50,11 +50,13 @@ export const isUnchangedEdit = (draft: Partial<CommentDraft> = {}) =>
   !!draft.edited && hasSameContent(draft, draft.edited);
 
 /** The post under which a comment is written. `rootId` is the first comment of the thread, if a thread is open. */
-type DraftPlace = { contentId: IdParam; rootId?: IdParam };
+type DraftPlace = { contentId: IdParam; threadId?: IdParam };
 
 /** Returns a key such as "1130 new" for a comment under a post, and "1130 7 edit" for an edit in a thread. */
-export const getCommentDraftKey = ({ contentId, rootId }: DraftPlace, kind: 'new' | 'edit'): string =>
-  [Number(contentId), ...(rootId ? [Number(rootId)] : []), kind].join(' ');
+export const getCommentDraftKey = (
+  { contentId, threadId: rootId }: DraftPlace,
+  kind: 'new' | 'edit',
+): string => [Number(contentId), ...(rootId ? [Number(rootId)] : []), kind].join(' ');
 
 /** Returns the key of the draft that the input shows: the edit if there is one, or else the new comment. */
 export function getShownDraftKey(drafts: CommentDrafts, place: DraftPlace): string {

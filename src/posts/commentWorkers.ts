@@ -3,14 +3,14 @@ import { call, put, take } from 'redux-saga/effects';
 
 import { getRefusal, toRequestFailure } from '@/core/api/requestFailure';
 import { PossibleDuplicateError, type SentMarkStorage } from '@/core/api/sending';
-import { hasLeftScreen } from '@/core/navigation/sendingScreen';
+import { hasLeftSendingScreen } from '@/core/navigation/sendingScreen';
 import { memberChangeAction } from '@/core/session/authSlice';
 import { getSignedInMember } from '@/core/session/watchMember';
-import { withLazyWorker } from '@/core/state/lazyWorkers';
-import { load } from '@/core/state/load';
+import { registerLazyWorker } from '@/core/state/lazyWorkers';
+import { createLoadSaga } from '@/core/state/load';
 import { getStore } from '@/core/state/store';
 import { askToSendAgain } from '@/ui/overlays/askToSendAgain';
-import { serverMessageOr, showFailure } from '@/ui/overlays/showFailure';
+import { createRefusalMessage, showFailure } from '@/ui/overlays/showFailure';
 import { Toast } from '@/ui/overlays/Toast';
 import { uploadPicture, type FormPicture } from '@/ui/pictures/upload';
 
@@ -63,8 +63,8 @@ function* showFailureAndReload(thrown: unknown, change: CommentListChange, state
   const isScreenOfPost = ({ params }: { params?: { contentId?: IdParam } }) =>
     Number(params?.contentId) === Number(change.contentId);
   // On another screen, the toast has to say that it is about a comment.
-  const itemLabel = hasLeftScreen(isScreenOfPost) && '댓글';
-  showFailure(thrown, serverMessageOr(SERVER_ERROR_TEXT), itemLabel);
+  const itemLabel = hasLeftSendingScreen(isScreenOfPost) && '댓글';
+  showFailure(thrown, createRefusalMessage(SERVER_ERROR_TEXT), itemLabel);
   yield* reloadAfterChange(change, stateBeforeRequest);
 }
 
@@ -106,7 +106,7 @@ const createWriteWorker = (kind: keyof typeof WRITE_KINDS) =>
     const { order, type, contentId, commentId: threadId, body, scrollToEnd } = payload;
     const { verb, success, failure } = WRITE_KINDS[kind];
     const stateBeforeRequest: State = yield selectCommunityDetail();
-    const draftKey = getCommentDraftKey({ contentId, rootId: threadId }, kind);
+    const draftKey = getCommentDraftKey({ contentId, threadId: threadId }, kind);
     const comment = { type, id: contentId, body };
     const target = { order, type, contentId, mainCommentId: threadId, commentId: body.id_comment_info };
     const change = { ...target, isNew: kind === 'new' && !threadId };
@@ -178,26 +178,26 @@ function* uploadPhotoWorker(action: PayloadAction<PhotoUpload>) {
   // The upload needs a member's token. If a guest attaches a photo, the login opens, and the upload waits for its end.
   while (!getSignedInMember()) yield take(memberChangeAction);
   if (!isStillAttached()) return;
-  yield* load(
+  yield* createLoadSaga(
     uploadPhoto,
     actions.handleCommentImageUploadSuccessAction,
     actions.handleCommentImageUploadFailureAction,
   )(action);
 }
 
-export const publishCommentAction = withLazyWorker(
+export const publishCommentAction = registerLazyWorker(
   actions.handleCommentSubmitRequestAction,
   createWriteWorker('new'),
 );
-export const updateCommentAction = withLazyWorker(
+export const updateCommentAction = registerLazyWorker(
   actions.handleCommentEditSubmitRequestAction,
   createWriteWorker('edit'),
 );
-export const deleteCommentAction = withLazyWorker(
+export const deleteCommentAction = registerLazyWorker(
   actions.handleCommentDeleteRequestAction,
   deleteCommentWorker,
 );
-export const uploadCommentPhotoAction = withLazyWorker(
+export const uploadCommentPhotoAction = registerLazyWorker(
   actions.handleCommentImageUploadAction,
   uploadPhotoWorker,
 );

@@ -8,7 +8,7 @@ import {
   memberLeftAction,
   successLoginAction,
 } from '@/core/session/authSlice';
-import { endMemberVisit } from '@/core/session/watchMember';
+import { removeFormerMemberData } from '@/core/session/watchMember';
 import { storage } from '@/core/state/storage';
 import * as remoteConfig from '@/integrations/firebase/firebaseService';
 import { store } from '@/shell/store';
@@ -169,7 +169,7 @@ describe('writing', () => {
     await run(actions.handleCommentDataLoadAction({ ...POST, order: 'like' }));
     sent();
     write(COMPOSER, '안녕');
-    write(getCommentDraftKey({ contentId: 1005, rootId: 1 }, 'new'), '답글');
+    write(getCommentDraftKey({ contentId: 1005, threadId: 1 }, 'new'), '답글');
     write(getCommentDraftKey({ contentId: 1001 }, 'new'), '다른 글');
     await submit({ scrollToEnd });
     // The post may be requested twice, if it was still loading when the notifications were turned on.
@@ -228,7 +228,7 @@ describe('writing', () => {
     ],
   ])('after %s the comment stays in its draft, and a toast says why', async (_, more, toldWhy) => {
     const { contentId = 1005, commentId: rootId } = more as Partial<CommentWrite>;
-    const draftKey = getCommentDraftKey({ contentId, rootId }, 'new');
+    const draftKey = getCommentDraftKey({ contentId, threadId: rootId }, 'new');
     write(draftKey, '안녕');
     await submit(more);
     expect(detail().commentDrafts[draftKey]).toMatchObject({ text: '안녕' });
@@ -520,7 +520,7 @@ describe("a comment's photo", () => {
       JSON.stringify(edit),
     );
     dispatch(handleCleanUpAction());
-    endMemberVisit();
+    removeFormerMemberData();
     const answer = pick();
     expect(apiClient.post).not.toHaveBeenCalled();
     signIn('new@example.com');

@@ -3,7 +3,7 @@ import { fork, takeEvery, takeLatest } from 'redux-saga/effects';
 
 import type { RequestFailure } from '@/core/api/requestFailure';
 import { runLazyWorker } from '@/core/state/lazyWorkers';
-import { load } from '@/core/state/load';
+import { createLoadSaga } from '@/core/state/load';
 import { takeUnlessRunning } from '@/core/state/takeUnlessRunning';
 import { Toast } from '@/ui/overlays/Toast';
 
@@ -19,7 +19,7 @@ const { actions } = communityDetailSlice;
  * Sends `request` for every `start` action, and dispatches the success or failure action. If a second `start` action
  * follows before the answer, the first answer is ignored. A toast reports a failure.
  */
-const loadLatestWithErrorToast = <Query extends api.PostKey & api.ReloadOptions, Data>(
+const takeLatestAndLoadWithErrorToast = <Query extends api.PostKey & api.ReloadOptions, Data>(
   start: { (query: Query): PayloadAction<Query>; type: string },
   request: (query: Query) => Promise<Data>,
   [success, failure]: [
@@ -34,39 +34,40 @@ const loadLatestWithErrorToast = <Query extends api.PostKey & api.ReloadOptions,
       if (!action.payload.isQuiet && !isDeleted) Toast.show(SERVER_ERROR_TEXT);
       return failure(cause);
     };
-    yield* load(request, success, showToastAndCreateAction)(action);
+    yield* createLoadSaga(request, success, showToastAndCreateAction)(action);
   });
 
 /**
  * Makes a function that returns an ID for the comment in an action. While a comment is being sent, `takeUnlessRunning`
  * ignores actions with the same ID, such as that of a second tap. Comments on other posts can be sent meanwhile.
  */
-const createCommentIdentifier =
+const createCommentKeyGetter =
   (kind: 'new' | 'edit') =>
   ({ payload: { contentId, commentId: rootId } }: PayloadAction<CommentWrite>) =>
-    getCommentDraftKey({ contentId, rootId }, kind);
+    getCommentDraftKey({ contentId, threadId: rootId }, kind);
 
 export function* communityDetailSaga() {
-  yield loadLatestWithErrorToast(actions.handleCommunityDetailDataLoadAction, api.fetchCommunityDetailData, [
-    actions.handleCommunityDetailDataSuccessAction,
-    actions.handleCommunityDetailDataFailureAction,
-  ]);
-  yield loadLatestWithErrorToast(
+  yield takeLatestAndLoadWithErrorToast(
+    actions.handleCommunityDetailDataLoadAction,
+    api.fetchCommunityDetailData,
+    [actions.handleCommunityDetailDataSuccessAction, actions.handleCommunityDetailDataFailureAction],
+  );
+  yield takeLatestAndLoadWithErrorToast(
     actions.handleCommunityDetailHotDataLoadAction,
     api.fetchCommunityDetailHotData,
     [actions.handleCommunityDetailHotDataSuccessAction, actions.handleCommunityDetailHotDataFailureAction],
   );
-  yield loadLatestWithErrorToast(actions.handleCommentDataLoadAction, fetchCommentPage, [
+  yield takeLatestAndLoadWithErrorToast(actions.handleCommentDataLoadAction, fetchCommentPage, [
     actions.handleCommentDataSuccessAction,
     actions.handleCommentDataFailureAction,
   ]);
-  yield loadLatestWithErrorToast(actions.handleBestCommentDataLoadAction, fetchBestComments, [
+  yield takeLatestAndLoadWithErrorToast(actions.handleBestCommentDataLoadAction, fetchBestComments, [
     actions.handleBestCommentDataSuccessAction,
     actions.handleBestCommentDataFailureAction,
   ]);
   yield takeLatest(
     actions.handleCommentDetailDataLoadAction,
-    load(
+    createLoadSaga(
       api.fetchCommentDetailData,
       actions.handleCommentDetailDataSuccessAction,
       actions.handleCommentDetailDataFailureAction,
@@ -78,12 +79,12 @@ export function* communityDetailSaga() {
   yield takeUnlessRunning(
     actions.handleCommentSubmitRequestAction,
     runLazyWorker,
-    createCommentIdentifier('new'),
+    createCommentKeyGetter('new'),
   );
   yield takeUnlessRunning(
     actions.handleCommentEditSubmitRequestAction,
     runLazyWorker,
-    createCommentIdentifier('edit'),
+    createCommentKeyGetter('edit'),
   );
   // The last argument is the ID of the post. With it, the loading overlay covers only this post during the request.
   yield takeUnlessRunning(

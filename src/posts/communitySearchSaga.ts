@@ -2,7 +2,7 @@ import type { PayloadAction } from '@reduxjs/toolkit';
 import { call, race, take, takeEvery, takeLatest } from 'redux-saga/effects';
 
 import { isWeb } from '@/core/config/platformFlags';
-import { load, loadLatest } from '@/core/state/load';
+import { createLoadSaga, takeLatestAndLoad } from '@/core/state/load';
 import { getStore } from '@/core/state/store';
 
 import { newCommunitySlice } from './communitySearchSlice';
@@ -56,7 +56,7 @@ function* loadMoreCafePosts(action: PayloadAction<Required<CafePostsQuery>>) {
       ? actions.handleForumDetailInfiniteListFailureAction('Exceeded Requests')
       : actions.handleForumDetailInfiniteListSuccessAction(reply);
   };
-  const loadPage = load(
+  const loadPage = createLoadSaga(
     fetchForumDetailList,
     createResultAction,
     actions.handleForumDetailInfiniteListFailureAction,
@@ -69,19 +69,19 @@ function* loadMoreCafePosts(action: PayloadAction<Required<CafePostsQuery>>) {
 }
 
 export function* communitySearchSaga() {
-  yield loadLatest(actions.handleSearchPostListLoadAction, searchCommunity, [
+  yield takeLatestAndLoad(actions.handleSearchPostListLoadAction, searchCommunity, [
     actions.handleSearchPostListSuccessAction,
     actions.handleSearchPostListFailureAction,
   ]);
-  yield loadLatest(actions.handleSearchForumListLoadAction, searchForum, [
+  yield takeLatestAndLoad(actions.handleSearchForumListLoadAction, searchForum, [
     actions.handleSearchForumListSuccessAction,
     actions.handleSearchForumListFailureAction,
   ]);
-  yield loadLatest(actions.handleSearchCafePostListLoadAction, searchCafePost, [
+  yield takeLatestAndLoad(actions.handleSearchCafePostListLoadAction, searchCafePost, [
     actions.handleSearchCafePostListSuccessAction,
     actions.handleSearchCafePostListFailureAction,
   ]);
-  yield loadLatest(actions.handleForumDetailListLoadAction, fetchCafePosts, [
+  yield takeLatestAndLoad(actions.handleForumDetailListLoadAction, fetchCafePosts, [
     actions.handleForumDetailListSuccessAction,
     actions.handleForumDetailListFailureAction,
   ]);

@@ -1,8 +1,8 @@
-import { getContentOwner } from '@/core/session/watchMember';
+import { getDraftOwner } from '@/core/session/watchMember';
 import { storage } from '@/core/state/storage';
 
 /** Null for guests. */
-type Member = ReturnType<typeof getContentOwner>;
+type Member = ReturnType<typeof getDraftOwner>;
 type DraftKind = 'draft' | 'draft/discarded' | 'draft/edit' | 'draft/comment';
 type DraftId = string | number;
 
@@ -39,14 +39,14 @@ export function createDraftStorage<Draft extends object>(
 
   return {
     /** Returns all drafts of this kind, by their IDs. */
-    read: async (member = getContentOwner()): Promise<Record<string, Draft>> =>
+    read: async (member = getDraftOwner()): Promise<Record<string, Draft>> =>
       member ? readDrafts(member).catch(() => ({})) : {},
     /** Browsers write the draft at once, before the promise resolves. So a draft can be saved while the page closes. */
-    save: async (draftId: DraftId, draft: Draft, member = getContentOwner()) => {
+    save: async (draftId: DraftId, draft: Draft, member = getDraftOwner()) => {
       if (member)
         await storage.setItem(getKey(member, draftId), JSON.stringify(draft)).catch(() => undefined);
     },
-    remove: async (draftIds: DraftId[], member = getContentOwner()) => {
+    remove: async (draftIds: DraftId[], member = getDraftOwner()) => {
       const keys = draftIds.map((draftId) => getKey(member, draftId));
       if (member) await storage.multiRemove(keys).catch(() => undefined);
     },

@@ -40,7 +40,7 @@ export const isOnServer = (image?: ImageEntry) => !!image?.imagePath?.startsWith
  * first: each photo then comes before the one that was inserted earlier. Without a position, `insertBlock` would append
  * each photo at the end, and so reverse their order.
  */
-export function getEndPosition(slots: BlockSlots): InsertPosition {
+export function getPositionAfterLastText(slots: BlockSlots): InsertPosition {
   const insertItemPos = slots.findLastIndex((block) => block?.type === 'text');
   const text = slots[insertItemPos];
   return { insertItemPos, insertCursorPos: text?.type === 'text' ? text.content.length : 0 };

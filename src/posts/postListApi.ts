@@ -25,7 +25,7 @@ export type CafePostSearch = PostSearch & { id_forum: IdParam };
 export type CafePostsQuery = { id_forum: IdParam; page?: number };
 
 /** Fetches one page of a list. Rejects if the request fails or the reply contains no list. */
-export async function fetchPage<Item>(path: string): Promise<PagedReply<Item>> {
+export async function fetchListPage<Item>(path: string): Promise<PagedReply<Item>> {
   const { data: body } = await apiClient.get<PagedReply<Item> | null>(path);
   if (!Array.isArray(body?.data)) throw new Error('The reply has no list.');
   return body;
@@ -36,7 +36,7 @@ async function fetchSanitizedPage<Item>(
   path: string,
   sanitize: (received: unknown) => Item[] | undefined,
 ): Promise<PagedReply<Item>> {
-  const page = await fetchPage(path);
+  const page = await fetchListPage(path);
   return { ...page, data: sanitize(page.data) ?? [] };
 }
 

@@ -4,10 +4,10 @@ import { call, cancel, put, takeEvery } from 'redux-saga/effects';
 
 import { toRequestFailure, type RequestFailure } from '@/core/api/requestFailure';
 import { sendChange } from '@/core/api/sending';
-import { OVERTAKEN, sendSwitch, reapplyPendingTaps } from '@/core/api/sendSwitch';
-import { withLazyWorker } from '@/core/state/lazyWorkers';
+import { OVERTAKEN, showAndSendSwitchTap, showPendingTapsAgain } from '@/core/api/sendSwitch';
+import { registerLazyWorker } from '@/core/state/lazyWorkers';
 import { getStore } from '@/core/state/store';
-import { serverMessageOr, showFailure } from '@/ui/overlays/showFailure';
+import { createRefusalMessage, showFailure } from '@/ui/overlays/showFailure';
 
 import { reloadComments, selectCommunityDetail, SERVER_ERROR_TEXT } from './commentRequests';
 import * as api from './communityDetailApi';
@@ -23,7 +23,7 @@ import { postChangeAction } from './postChange';
 import { isSamePost } from './postFacts';
 import type { YesNo } from './types';
 
-// Likes and the notification bell change at once when they are tapped. The request follows later: see `sendSwitch`.
+// Likes and the notification bell change at once when they are tapped. The request follows later: see `showAndSendSwitchTap`.
 
 const { actions } = communityDetailSlice;
 
@@ -53,7 +53,7 @@ function* sendAndDispatch(
   { showsFailure = true } = {},
 ) {
   // A post or comments that load during the request may be older than the tap. So show the tap on them again.
-  const reapplying: Task = yield takeEvery(POST_AND_COMMENTS_LOADED, reapplyPendingTaps);
+  const reapplying: Task = yield takeEvery(POST_AND_COMMENTS_LOADED, showPendingTapsAgain);
   try {
     const answer: unknown = yield call(send);
     // The user has tapped the same like or bell again, and only the last tap counts.
@@ -62,7 +62,7 @@ function* sendAndDispatch(
     return 'done';
   } catch (thrown) {
     yield put(failure(toRequestFailure(thrown)));
-    if (showsFailure) showFailure(thrown, serverMessageOr(SERVER_ERROR_TEXT));
+    if (showsFailure) showFailure(thrown, createRefusalMessage(SERVER_ERROR_TEXT));
     return 'failed';
   } finally {
     yield cancel(reapplying);
@@ -110,7 +110,7 @@ function* switchAlarmWorker({ payload }: PayloadAction<AlarmSwitch>) {
 
   /** Shows the new state of the bell, and sends it. */
   const sendAlarmSwitch = () =>
-    sendSwitch({
+    showAndSendSwitchTap({
       switchId: `alarm ${id}`,
       previousValue: isPostInStore() && getDetail().isAlarmOn,
       newValue: body.push === 'Y',
@@ -132,13 +132,13 @@ function* switchAlarmWorker({ payload }: PayloadAction<AlarmSwitch>) {
 function* likePostWorker({ payload }: PayloadAction<ContentLike>) {
   const { id, body, onUndone } = payload;
   const sendLike = () =>
-    sendSwitch({
+    showAndSendSwitchTap({
       switchId: `post ${id}`,
       previousValue: toOpposite(body.is_like),
       newValue: body.is_like,
       show: (is_like) => {
         getStore().dispatch(actions.handleContentLikeSetAction({ id, is_like }));
-        // If the request fails, `sendSwitch` calls `show` again with the previous value.
+        // If the request fails, `showAndSendSwitchTap` calls `show` again with the previous value.
         const isUndone = is_like !== body.is_like;
         if (isUndone) onUndone?.();
       },
@@ -160,7 +160,7 @@ function* likeCommentWorker({ payload }: PayloadAction<CommentLike>) {
   const isRepeatedTap = stateBeforeRequest.lastCommentLikeData === commentId;
   yield put(actions.handleLastCommentLikeDataSetAction(commentId));
   const sendLike = () =>
-    sendSwitch({
+    showAndSendSwitchTap({
       switchId: `comment ${commentId}`,
       previousValue: toOpposite(body.is_like),
       newValue: body.is_like,
@@ -182,20 +182,26 @@ function* likeCommentWorker({ payload }: PayloadAction<CommentLike>) {
     yield put(actions.handleBestCommentDataLoadAction({ type, id: contentId, isQuiet: true }));
 }
 
-export const reportPostAction = withLazyWorker(
+export const reportPostAction = registerLazyWorker(
   actions.handleContentReportRequestAction,
   createReportWorker(api.requestContentReport, [
     actions.handleContentReportSuccessAction,
     actions.handleContentReportFailureAction,
   ]),
 );
-export const reportCommentAction = withLazyWorker(
+export const reportCommentAction = registerLazyWorker(
   actions.handleCommentReportRequestAction,
   createReportWorker(api.requestCommentReport, [
     actions.handleCommentReportSuccessAction,
     actions.handleCommentReportFailureAction,
   ]),
 );
-export const switchAlarmAction = withLazyWorker(actions.handleCommentPushRequestAction, switchAlarmWorker);
-export const likePostAction = withLazyWorker(actions.handleContentLikeRequestAction, likePostWorker);
-export const likeCommentAction = withLazyWorker(actions.handleCommentLikeRequestAction, likeCommentWorker);
+export const switchAlarmAction = registerLazyWorker(
+  actions.handleCommentPushRequestAction,
+  switchAlarmWorker,
+);
+export const likePostAction = registerLazyWorker(actions.handleContentLikeRequestAction, likePostWorker);
+export const likeCommentAction = registerLazyWorker(
+  actions.handleCommentLikeRequestAction,
+  likeCommentWorker,
+);

@@ -17,7 +17,7 @@ import { ErrorBoundary } from './ErrorBoundary';
 import { StartView } from './splash/StartView';
 import { startAfterFirstRender } from './startUp';
 import { store } from './store';
-import { useIsRestored } from './useIsRestored';
+import { useIsSessionRestored } from './useIsSessionRestored';
 
 // TanStack Query pauses its requests while the device is offline, and refetches when the app returns to the foreground.
 onlineManager.setEventListener(watchConnection);
@@ -35,7 +35,7 @@ const INITIAL_METRICS = initialWindowMetrics ?? {
 
 /** The root component. Until the stored session is restored, it shows the splash instead of the screens. */
 function App() {
-  const isRestored = useIsRestored();
+  const isRestored = useIsSessionRestored();
   useCodePushSync();
   useEffect(() => {
     startAfterFirstRender();

@@ -40,7 +40,7 @@ import { ToastView } from '@/ui/overlays/Toast';
 
 import { canExit } from './MainTabs';
 import { RootNavigator } from './RootNavigator';
-import { endSessionIfLoginClosed } from './sessionSaga';
+import { clearExpiredSessionUnlessSigningIn } from './sessionSaga';
 import { useInAppMessages } from './useInAppMessages';
 
 const DARK_ROUTES: readonly string[] = [
@@ -105,7 +105,7 @@ export function AppContainer() {
     const focusedRootRoute = state.routes.at(-1);
     changeTheme(DARK_ROUTES.includes(focusedScreen.name) ? 'dark' : 'light');
     addNavigationCrumb(focusedScreen);
-    endSessionIfLoginClosed(focusedRootRoute?.name);
+    clearExpiredSessionUnlessSigningIn(focusedRootRoute?.name);
     void showInAppMessage(focusedScreen.name);
   }
 

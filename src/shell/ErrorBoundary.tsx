@@ -1,6 +1,6 @@
 import { Component, type ReactNode } from 'react';
 
-import { describeLastScreen } from '@/core/navigation/navigation';
+import { describeCurrentScreen } from '@/core/navigation/navigation';
 import { errorReporter } from '@/platform/errorReporter';
 import { ErrorScreen } from '@/ui/screens/ErrorScreen';
 
@@ -15,7 +15,7 @@ export class ErrorBoundary extends Component<{ children: ReactNode }, State> {
   }
 
   override componentDidCatch(error: unknown): void {
-    errorReporter.captureException(error, { level: 'fatal', extras: describeLastScreen() });
+    errorReporter.captureException(error, { level: 'fatal', extras: describeCurrentScreen() });
   }
 
   override render() {

@@ -12,12 +12,12 @@ const ROWS: readonly RouteRow[] = [ROOT_ROUTES, ...Object.values(NESTED_ROUTES)]
  * Returns routes for new screens with the same names and parameters. When they replace the open ones, all screens mount
  * again, without the former member's data. Personal screens are left out.
  */
-export const recreateScreens = (routes: OpenRoutes): OpenRoutes =>
+export const copyRoutesWithoutPersonalScreens = (routes: OpenRoutes): OpenRoutes =>
   routes.flatMap(({ name, params, state }): OpenRoutes => {
     const isPersonal = ROWS.some((row) => row.name === name && row.isPersonal);
     if (isPersonal) return [];
     if (!state) return [{ name, params }];
-    const nestedRoutes = recreateScreens(state.routes);
+    const nestedRoutes = copyRoutesWithoutPersonalScreens(state.routes);
     if (nestedRoutes.length === 0) return [];
     const lastIndex = nestedRoutes.length - 1;
     const index = Math.min(state.index ?? lastIndex, lastIndex);
@@ -48,7 +48,7 @@ export function removeObsoleteScreens(restored: { routes: OpenRoutes }, openRout
   function removeScreensOfOtherMember(route: OpenRoute): OpenRoutes {
     const { key } = route;
     const isOfOtherMember = screenOwners.has(key) && screenOwners.get(key) !== member && !openKeys.has(key);
-    return isOfOtherMember ? recreateScreens([route]) : [route];
+    return isOfOtherMember ? copyRoutesWithoutPersonalScreens([route]) : [route];
   }
 
   function removeFinishedSignIn(stack: OpenRoute, stackState: StackState): OpenRoutes {

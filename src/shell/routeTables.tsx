@@ -14,7 +14,7 @@ import type { RouteName, ScreenName, StackScreens } from '@/core/navigation/rout
 import { Colors } from '@/core/theme';
 import { EstimateListHeader } from '@/estimate/box/EstimateListHeader';
 import { RelatedPostHeader } from '@/home/relatedPosts/RelatedPostHeader';
-import { RouletteCover } from '@/points/roulette/RouletteCover';
+import { RouletteLoadingScreen } from '@/points/roulette/RouletteLoadingScreen';
 import { DarkHeader } from '@/ui/headers/DarkHeader';
 import { ScreenHeader } from '@/ui/headers/ScreenHeader';
 import { useGoBack } from '@/ui/headers/useGoBack';
@@ -112,7 +112,7 @@ export const SCREENS: Readonly<Record<ScreenName, ComponentType>> = {
   [routes.BENEFIT_RESULT]: lazyScreen(() => import('@/points/draws/BenefitResultScreen')),
   [routes.BEFORE_RESULT]: lazyScreen(() => import('@/points/draws/BeforeResultScreen')),
   [routes.KAVRIN_RUN]: lazyScreen(() => import('@/points/roulette/KavrinRunScreen'), {
-    cover: <RouletteCover />,
+    cover: <RouletteLoadingScreen />,
   }),
   [routes.FIND_ID]: lazyScreen(() => import('@/accounts/recovery/FindIDScreen')),
   [routes.FIND_PASSWORD]: lazyScreen(() => import('@/accounts/recovery/FindPasswordScreen')),

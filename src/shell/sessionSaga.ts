@@ -2,7 +2,7 @@ import type { NavigationAction } from '@react-navigation/native';
 import { takeEvery } from 'redux-saga/effects';
 
 import { navigateAfterLogin } from '@/accounts/navigateAfterLogin';
-import { isSigningUp, isSignInStack, splitStackAtLogin } from '@/accounts/signInStacks';
+import { isSignUpOpen, isSignInStack, splitStackAtLogin } from '@/accounts/signInStacks';
 import { leaveWithoutConfirm } from '@/core/navigation/leaveGuard';
 import {
   navigationDispatch,
@@ -22,7 +22,7 @@ import { LoadingOverlay } from '@/ui/overlays/LoadingOverlay';
 import { Popup } from '@/ui/overlays/Popup';
 import { Toast } from '@/ui/overlays/Toast';
 
-import { recreateScreens } from './memberScreens';
+import { copyRoutesWithoutPersonalScreens } from './memberScreens';
 
 /**
  * Creates the navigation action that opens the login after the server has refused a request with a 401. If the request
@@ -39,7 +39,7 @@ function createLoginAction(failedUrl: string): NavigationAction {
 
 /** Opens the login after a session has expired. If several requests were refused, the login opens only once. */
 function askToSignIn({ payload: failedUrl }: ReturnType<typeof expireSessionAction>): void {
-  const isLoginOpen = splitStackAtLogin().signIn.length > 0;
+  const isLoginOpen = splitStackAtLogin().signInStacks.length > 0;
   if (isLoginOpen) return;
   navigationDispatch(createLoginAction(failedUrl));
   // The screen that sent the request may show its own error first. This toast replaces it, and names the real reason.
@@ -53,7 +53,7 @@ function askToSignIn({ payload: failedUrl }: ReturnType<typeof expireSessionActi
  * After a session has expired, a login opens. If the user closes that login without signing in, this signs the user
  * out, and the user continues as a guest. Call this after each navigation, with the name of the focused root route.
  */
-export function endSessionIfLoginClosed(focusedRoute: string | undefined): void {
+export function clearExpiredSessionUnlessSigningIn(focusedRoute: string | undefined): void {
   const { dispatch, getState } = getStore();
   // During the sign-up, the user can open the policies to read them.
   const isSigningIn =
@@ -65,8 +65,10 @@ export function endSessionIfLoginClosed(focusedRoute: string | undefined): void 
 function recreateOpenScreens(): void {
   Popup.close();
   LoadingOverlay.close();
-  const { screensBelowLogin, signIn } = splitStackAtLogin();
-  leaveWithoutConfirm(() => setOpenScreens([...recreateScreens(screensBelowLogin), ...signIn]));
+  const { screensBelowLogin, signInStacks: signIn } = splitStackAtLogin();
+  leaveWithoutConfirm(() =>
+    setOpenScreens([...copyRoutesWithoutPersonalScreens(screensBelowLogin), ...signIn]),
+  );
 }
 
 /**
@@ -75,8 +77,8 @@ function recreateOpenScreens(): void {
  */
 function closeLoginAfterSignInElsewhere({ payload }: ReturnType<typeof followStoredSessionAction>): void {
   const { accessToken } = payload;
-  if (!accessToken || isSigningUp()) return;
-  const isLoginOpen = splitStackAtLogin().signIn.length > 0;
+  if (!accessToken || isSignUpOpen()) return;
+  const isLoginOpen = splitStackAtLogin().signInStacks.length > 0;
   if (isLoginOpen) Popup.close(); // The login may have opened a dialog.
   navigateAfterLogin('home', accessToken);
 }

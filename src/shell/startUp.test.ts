@@ -12,7 +12,7 @@ import { runService } from '@test/service';
 import { settled } from '@test/settled';
 import { sessionOf } from '@test/signInAs';
 
-import { prepareAtLoad, startAfterFirstRender } from './startUp';
+import { prepareSdksAtLoad, startAfterFirstRender } from './startUp';
 import { store } from './store';
 
 const service = runService();
@@ -31,7 +31,7 @@ jest.spyOn(pushMessaging, 'onMessage').mockImplementation(() => {
   throw new Error('no push service');
 });
 const report = jest.spyOn(errorReporter, 'captureException').mockReturnValue();
-prepareAtLoad();
+prepareSdksAtLoad();
 expect(report).toHaveBeenCalledTimes(1);
 const receiveInBackground = setBackgroundHandler.mock.calls[0]![0];
 

@@ -35,7 +35,7 @@ const STEPS_AT_LOAD = [
 ];
 
 /** Prepares the SDKs when the app's script is loaded, before React renders anything. */
-export function prepareAtLoad(): void {
+export function prepareSdksAtLoad(): void {
   attachTokenRegistration(requestRegisterFcmToken);
   for (const step of STEPS_AT_LOAD) {
     try {

@@ -16,7 +16,7 @@ import { unsentEventsTransform } from '@/core/analytics/eventsSlice';
 import { isWeb } from '@/core/config/platformFlags';
 import { getFailureCause } from '@/core/errors/failureCause';
 import { createSharedSessionStorage, expiredSessionTransform } from '@/core/session/sharedSession';
-import { watchMember } from '@/core/session/watchMember';
+import { clearDataWhenMemberChanges } from '@/core/session/watchMember';
 import { isolateSagaErrors } from '@/core/state/isolateSagaErrors';
 import { persistedSlices, readPersistedSlices } from '@/core/state/persistedSlices';
 import { attachStorageErrorReporter, storage } from '@/core/state/storage';
@@ -64,7 +64,7 @@ declare module '@/core/state/store' {
 
 attachStorageErrorReporter((failure) => errorReporter.captureException(getFailureCause(failure)));
 attachStore(store);
-watchMember(store);
+clearDataWhenMemberChanges(store);
 
 export const persistor = persistStore(store);
 

@@ -29,7 +29,7 @@ const changeFocusedTab = (tabs: Tabs, changes: object): Tabs => ({
  * so that the back button leads directly to the previous tab. That is the screen with the given name, or else the one
  * that was last open in the tab.
  */
-function finishTabChange(before: Tabs, next: Tabs, screenName?: string): Tabs {
+function updateVisitsAfterTabChange(before: Tabs, next: Tabs, screenName?: string): Tabs {
   if (next.index === before.index) return next;
   // `before` may lack the states of the stacks in the tabs. The root state has them.
   const rootState = getRootState();
@@ -128,7 +128,8 @@ export const createTabRouter = <Action extends NavigationAction>(
       return changeFocusedTab(next, { params: undefined, state: storedStack });
     }
     const payload = action.payload as { params?: { screen?: string } } | undefined;
-    return finishTabChange(state, next, payload?.params?.screen);
+    return updateVisitsAfterTabChange(state, next, payload?.params?.screen);
   },
-  getStateForRouteFocus: (state, key) => finishTabChange(state, original.getStateForRouteFocus(state, key)),
+  getStateForRouteFocus: (state, key) =>
+    updateVisitsAfterTabChange(state, original.getStateForRouteFocus(state, key)),
 });

@@ -28,7 +28,7 @@ import {
   handleDuplicateNicknameRequestAction,
   handleUserInfoDataLoadAction,
 } from '../userSlice';
-import { checkAccountDeletionAllowed, logOut } from './logoutAndDeletion';
+import { checkAccountDeletableOrShowReason, logOut } from './logoutAndDeletion';
 import { getPlatformImageUrl } from '../social/socialPlatforms';
 
 /** Shows the e-mail address with which the member signs in. The field is empty until the server has returned it. */
@@ -79,7 +79,7 @@ export function AccountModifyForm({ handleDeleteAccountShowPress, ...pickers }: 
 
   const logout = useSending(logOut);
   const accountDeletion = useSending(async () => {
-    const isAllowed = await checkAccountDeletionAllowed();
+    const isAllowed = await checkAccountDeletableOrShowReason();
     if (isAllowed) handleDeleteAccountShowPress?.();
   });
   useLoadingOverlay(logout.isSending || accountDeletion.isSending);

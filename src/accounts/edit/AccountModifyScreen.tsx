@@ -18,7 +18,7 @@ import { ProfileDiscardGuard } from './ProfileDiscardGuard';
 import { UserPageTemplate } from './UserPageTemplate';
 
 /** Loads the member's profile into the form. If nobody is signed in, closes the screen. */
-function useLoadProfileOrGoBack(): void {
+function useLoadProfileOrCloseIfSignedOut(): void {
   const dispatch = useAppDispatch();
   const navigation = useNavigation();
   const goBack = useGoBack();
@@ -56,7 +56,7 @@ export default function AccountModifyScreen() {
   const closeSheet = () => setSheet(undefined);
   const closeModal = () => void dispatch(handleModalCloseAction('isDeleteAccountShow'));
 
-  useLoadProfileOrGoBack();
+  useLoadProfileOrCloseIfSignedOut();
 
   useEffect(() => {
     sendLogEvent({ braze: 'view_edit_account' });

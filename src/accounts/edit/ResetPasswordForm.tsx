@@ -72,7 +72,7 @@ export function ResetPasswordForm() {
    * Stores the typed text and clears the errors that it resolves. Errors appear when a field loses the focus, but they
    * must disappear while the user is still typing. Otherwise the submit button would stay disabled.
    */
-  function changeNewPassword(text: string): void {
+  function handleNewPasswordChange(text: string): void {
     setNewPassword(text);
     if (regExpPassword.test(text)) setIsMalformed(false);
     if (text === confirmation) setIsMismatch(false);
@@ -114,7 +114,7 @@ export function ResetPasswordForm() {
           submitBehavior="submit"
           value={newPassword}
           error={isMalformed && PASSWORD_FORM_ERROR}
-          onChangeText={changeNewPassword}
+          onChangeText={handleNewPasswordChange}
           onBlur={() => setIsMalformed(!regExpPassword.test(newPassword))}
           onSubmitEditing={() => confirmationRef.current?.focus()}
         />

@@ -36,7 +36,7 @@ export async function logOut(): Promise<void> {
 /**
  * Returns true if the member may delete the account. Members who run a cafe may not, and get a message that says so.
  */
-export async function checkAccountDeletionAllowed(): Promise<boolean> {
+export async function checkAccountDeletableOrShowReason(): Promise<boolean> {
   try {
     // The server refuses this request if the member runs a cafe.
     await fetchHasForum();

@@ -19,7 +19,7 @@ import { useSignIn } from '../useSignIn';
  * After a login in a browser, a link can open this screen with a one-time token. Signs the user in with that token, if
  * the user agrees.
  */
-function useLoginWithToken(token: string | undefined, from: string | undefined): void {
+function useConfirmLoginWithToken(token: string | undefined, from: string | undefined): void {
   const navigation = useScreenNavigation<'Login'>();
   const signIn = useSignIn();
 
@@ -74,7 +74,7 @@ export default function LoginScreen() {
   useEffect(() => {
     dispatch(clearSignUpPlatform());
   }, [dispatch]);
-  useLoginWithToken(token, from);
+  useConfirmLoginWithToken(token, from);
 
   return (
     <AuthPageTemplate isScrollEnabled>

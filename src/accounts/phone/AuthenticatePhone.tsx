@@ -25,7 +25,7 @@ import {
   useOnPressReqAuthNumber,
   usePhoneAuthTimer,
 } from './phoneHooks';
-import { useStartPhoneVerification, usePhoneVerification } from './phoneVerification';
+import { useResetPhoneVerificationOnOpen, usePhoneVerification } from './phoneVerification';
 
 type Props = {
   /** A value of `AUTH_PHONE_MODE`. */
@@ -73,7 +73,7 @@ export function AuthenticatePhone({
   const canVerify = useIsActiveAuthenticate() && !isVerifying;
 
   usePhoneAuthTimer();
-  useStartPhoneVerification();
+  useResetPhoneVerificationOnOpen();
 
   const isRefusedGuest = isGuestFindPassword && !!error.phone;
   const canChangePhone = !authenticating && !authenticated && !isRefusedGuest;

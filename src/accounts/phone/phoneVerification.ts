@@ -37,7 +37,7 @@ export function usePhoneVerification(): Verification {
  * The store has room for one verification only. If another form is open below, its verification is saved in `openForms`
  * meanwhile. It goes back into the store when the calling form closes.
  */
-export function useStartPhoneVerification(): void {
+export function useResetPhoneVerificationOnOpen(): void {
   const dispatch = useAppDispatch();
   const { key } = useRoute();
   const currentVerification = useAppSelector((state) => state.authenticatePhone);

@@ -2,8 +2,8 @@ import type { PayloadAction } from '@reduxjs/toolkit';
 import { call, put, select } from 'redux-saga/effects';
 
 import { getRefusal, type Refusal } from '@/core/api/requestFailure';
-import { sendOnPress } from '@/core/api/sending';
-import { withLazyWorker } from '@/core/state/lazyWorkers';
+import { sendWithoutRepeating } from '@/core/api/sending';
+import { registerLazyWorker } from '@/core/state/lazyWorkers';
 import type { RootState } from '@/core/state/store';
 import { Popup } from '@/ui/overlays/Popup';
 import { Toast } from '@/ui/overlays/Toast';
@@ -49,7 +49,7 @@ const NO_ANSWER_MESSAGES = {
  */
 function* sendCode({ payload }: PayloadAction<AuthNumberRequest>) {
   try {
-    const { data }: Awaited<ReturnType<typeof requestAuthNumber>> = yield call(sendOnPress, () =>
+    const { data }: Awaited<ReturnType<typeof requestAuthNumber>> = yield call(sendWithoutRepeating, () =>
       requestAuthNumber(payload),
     );
     if (data.message) Toast.show(data.message);
@@ -99,7 +99,7 @@ function* verifyCode({ payload }: PayloadAction<AuthenticateRequest>) {
   const { authenticatePhone }: RootState = yield select();
   const wasLastAnswerLost = authenticatePhone.phoneAuth.isUnconfirmed;
   try {
-    yield call(sendOnPress, () => requestAuthenticate(payload));
+    yield call(sendWithoutRepeating, () => requestAuthenticate(payload));
     yield put(setPhoneAuthAction({ phone: payload.phone }));
     yield put(successAuthenticateAction());
   } catch (failure) {
@@ -149,6 +149,6 @@ function* cancelCode({ payload }: PayloadAction<{ phone: string }>) {
   }
 }
 
-export const sendCodeAction = withLazyWorker(requestAuthNumberAction, sendCode);
-export const verifyCodeAction = withLazyWorker(requestAuthenticateAction, verifyCode);
-export const cancelCodeAction = withLazyWorker(requestAgainPhoneNumberAction, cancelCode);
+export const sendCodeAction = registerLazyWorker(requestAuthNumberAction, sendCode);
+export const verifyCodeAction = registerLazyWorker(requestAuthenticateAction, verifyCode);
+export const cancelCodeAction = registerLazyWorker(requestAgainPhoneNumberAction, cancelCode);

@@ -3,7 +3,7 @@ import { useEffect, useRef, useState } from 'react';
 
 import { logAction } from '@/core/analytics/logAction';
 import { getRefusal } from '@/core/api/requestFailure';
-import { sendOnPress, UnknownOutcomeError } from '@/core/api/sending';
+import { sendWithoutRepeating, UnknownOutcomeError } from '@/core/api/sending';
 import { routeActions } from '@/core/navigation/navigation';
 import { EMAIL_LOGIN, GUEST_FIND_PASSWORD, GUEST_LOGIN } from '@/core/navigation/routeNames';
 import { useRouteParams } from '@/core/navigation/useRouteParams';
@@ -67,7 +67,7 @@ export default function FindPasswordScreen() {
   useEffect(() => logAction('view_find_pw', '비밀번호 찾기 화면'), [params]);
 
   /** Asks the server if a member has this e-mail address. Only then can the user verify the phone number. */
-  async function checkEmail(): Promise<void> {
+  async function checkEmailIsRegistered(): Promise<void> {
     checkCount.current += 1;
     const checkNumber = checkCount.current;
     // The server may answer an earlier check after a later one. Only the answer to the latest check counts.
@@ -98,12 +98,12 @@ export default function FindPasswordScreen() {
   }
 
   const requestTemporaryPassword = (body: Parameters<typeof requestFindPassword>[0]) =>
-    sendOnPress(() => requestFindPassword(body));
+    sendWithoutRepeating(() => requestFindPassword(body));
   /** After the next login, the app asks the member to replace the temporary password. */
   const rememberTemporaryPassword = () => setLocalStorageValue(SHARED_KEYS.hasTemporaryPassword, true);
 
   /** Has the server send a temporary password to the member, and then returns to the login. */
-  async function resetMemberPassword(phone: string): Promise<void> {
+  async function sendTemporaryPasswordAndOpenLogin(phone: string): Promise<void> {
     logAction('find_pw_code_click', '비밀번호 찾기 인증하기 클릭');
     try {
       await requestTemporaryPassword({ email, phone });
@@ -139,8 +139,8 @@ export default function FindPasswordScreen() {
         error={error}
         isPhoneCheckEditable={isPhoneCheckEditable}
         onChangeEmail={setEmail}
-        useOnBlurEmail={checkEmail}
-        onPressUserFindPassword={resetMemberPassword}
+        useOnBlurEmail={checkEmailIsRegistered}
+        onPressUserFindPassword={sendTemporaryPasswordAndOpenLogin}
         onPressGuestFindPassword={resetGuestPassword}
         describeFailure={showReasonAndDescribeFailure}
       />

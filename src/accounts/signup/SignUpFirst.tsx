@@ -8,7 +8,7 @@ import { LabeledInput } from '@/ui/inputs/TextInputs';
 import { CredentialFields } from './CredentialFields';
 import { useLogClick, useLogView } from './signUpEvents';
 import { useIsActiveSignUpFirstSubmit, useOnBlurPasswordForm } from './signUpFormHooks';
-import { useStorePlatformEmail, useSignUpParams } from './signUpParams';
+import { useSyncPlatformEmailOnFocus, useSignUpParams } from './signUpParams';
 import { TermsAgreement } from './TermsAgreement';
 import { MarginBottomBlock } from '../form/MarginBlocks';
 import { AuthenticatePhone } from '../phone/AuthenticatePhone';
@@ -22,7 +22,7 @@ export function SignUpFirst() {
   const canContinue = useIsActiveSignUpFirstSubmit(platform);
   const checkPasswords = useOnBlurPasswordForm();
   const logClick = useLogClick();
-  const platformEmail = useStorePlatformEmail();
+  const platformEmail = useSyncPlatformEmailOnFocus();
 
   useLogView('view_signup_page1', '회원가입 1페이지 화면');
 

@@ -17,7 +17,7 @@ import {
   useSignUpError,
   useSignUpForm,
 } from './signUpFormHooks';
-import { useStorePlatformEmail, useSignUpParams, useCreateSubmitRequest } from './signUpParams';
+import { useSyncPlatformEmailOnFocus, useSignUpParams, useCreateSubmitRequest } from './signUpParams';
 import {
   requestCheckDuplicateNicknameAction,
   requestCheckGuestAction,
@@ -49,7 +49,7 @@ export function SignUpSecond({ handleBirthClick, handleBuyCountClick }: Props) {
   const submit = useOnPressSubmitSignUp();
   const logClick = useLogClick();
   const asksForPersonalData = platform !== KAKAO;
-  useStorePlatformEmail();
+  useSyncPlatformEmailOnFocus();
 
   useLogView('view_signup_page2', '회원가입 2페이지 화면');
 

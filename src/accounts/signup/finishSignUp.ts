@@ -36,8 +36,8 @@ type NewMember = Omit<SubmitRequest, 'deviceId'> & {
  * True if the sign-up was opened directly, and not from the login screen. After the sign-up, the user cannot go back
  * to a login screen then.
  */
-function isLoginScreenMissing(): boolean {
-  const topStack = splitStackAtLogin().signIn.at(-1);
+function wasSignUpOpenedDirectly(): boolean {
+  const topStack = splitStackAtLogin().signInStacks.at(-1);
   return topStack?.name === AUTH && !topStack.state?.routes.some(({ name }) => name === LOGIN);
 }
 
@@ -50,7 +50,7 @@ const openAfterSignUp: Navigate = (name, ...params) => {
   const hasScreenToReturnTo = Boolean(getLoginParams().routeName);
   if (name === TAB_MY_PAGE) {
     if (!hasScreenToReturnTo) returnToMyPage();
-  } else if (hasScreenToReturnTo || isLoginScreenMissing()) {
+  } else if (hasScreenToReturnTo || wasSignUpOpenedDirectly()) {
     // With the root navigator as `target`, the login replaces all pages of the sign-up.
     navigationDispatch({ ...routeActions.replace(name, ...params), target: getRootState()?.key });
   } else {
@@ -68,7 +68,7 @@ function closeSignUpAndOpenLogin(phone: string, platform: string): void {
   const { email: _, ...loginParams } = getLoginParams();
   markSignUpAsFinished();
 
-  const { screensBelowLogin, signIn } = splitStackAtLogin();
+  const { screensBelowLogin, signInStacks: signIn } = splitStackAtLogin();
   const otherScreens = screensBelowLogin.filter((screen) => !isSignInStack(screen));
   const isSignUpCovered = signIn.length === 0 && otherScreens.length < screensBelowLogin.length;
   if (isSignUpCovered) {

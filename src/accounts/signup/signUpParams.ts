@@ -28,7 +28,7 @@ export function useCreateSubmitRequest(): () => Promise<SubmitRequest> {
  * Also writes the address into the store whenever the page is focused. All open sign-ups share one form in the store,
  * so another sign-up may have written its own address there.
  */
-export function useStorePlatformEmail(): string {
+export function useSyncPlatformEmailOnFocus(): string {
   const dispatch = useAppDispatch();
   const { platform, email } = useSignUpParams();
   // A link may contain an e-mail address without a platform. Ignore that address. Otherwise the server would get it in

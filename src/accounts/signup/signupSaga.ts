@@ -10,9 +10,9 @@ import { showFailure } from '@/ui/overlays/showFailure';
 
 import { reqeustCheckGuest, requestSignUp } from '../authApi';
 import { cancelOnAction } from '../cancelOnAction';
-import { checkDuplicate, isTaken, type EmailOrNickname } from '../checkDuplicate';
+import { checkDuplicate, isEmailOrNicknameTaken, type EmailOrNickname } from '../checkDuplicate';
 import { handleModalCloseAction, handleModalShowAction } from '../modalSlice';
-import { showPlatformConnectionNotice } from './PlatformConnectionNotice';
+import { showExistingSocialAccountNotice } from './showExistingSocialAccountNotice';
 import { clearPhoneDataAction } from '../phone/authenticatePhoneSlice';
 import { getRefusalMessage } from '../showGeneralError';
 import type { SignUpRecord } from '../types';
@@ -45,7 +45,7 @@ const createChangeMatcher =
  * Creates the worker that asks the server if the text of a field is free or taken. The worker is cancelled when the
  * user edits the field.
  */
-function createFieldCheck(field: keyof typeof CHECK_RESULT_ACTIONS) {
+function createDuplicateCheck(field: keyof typeof CHECK_RESULT_ACTIONS) {
   const [createFreeAction, createErrorAction] = CHECK_RESULT_ACTIONS[field];
   const createTakenActions = (message: string) => [
     createErrorAction({ [field]: message }),
@@ -100,7 +100,8 @@ function signUp(record: SignUpRecord) {
    * the address are taken, which were free before.
    */
   const hasFirstRequestSucceeded = async () =>
-    (await isTaken({ nickname: record.nickname })) && isTaken({ email: record.email });
+    (await isEmailOrNicknameTaken({ nickname: record.nickname })) &&
+    isEmailOrNicknameTaken({ email: record.email });
   return sendChange(() => requestSignUp(record), hasFirstRequestSucceeded);
 }
 
@@ -125,12 +126,12 @@ function* submitSignUp({ payload }: ReturnType<typeof actions.requestSubmitSignU
 
 /** Starts the matching worker for every request of the sign-up. */
 export function* signupSaga() {
-  yield takeUnlessRunning(actions.requestCheckDuplicateEmailAction, createFieldCheck('email'));
-  yield takeUnlessRunning(actions.requestCheckDuplicateNicknameAction, createFieldCheck('nickname'));
+  yield takeUnlessRunning(actions.requestCheckDuplicateEmailAction, createDuplicateCheck('email'));
+  yield takeUnlessRunning(actions.requestCheckDuplicateNicknameAction, createDuplicateCheck('nickname'));
   yield takeUnlessRunning(actions.requestCheckGuestAction, cancelOnAction(isCancellingSubmit, checkGuest));
   yield takeUnlessRunning(actions.requestSubmitSignUpFormAction, submitSignUp);
   yield takeLatest(actions.handlePlatformConnectionPopupAction, ({ payload }) => {
     Keyboard.dismiss();
-    showPlatformConnectionNotice(payload);
+    showExistingSocialAccountNotice(payload);
   });
 }

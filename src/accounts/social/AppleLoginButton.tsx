@@ -12,7 +12,7 @@ import { AppleWebFlow, type AppleWebFlowHandle } from '@/platform/appleWebFlow';
 import { FullScreenModal } from '@/ui/modals/FullScreenModal';
 
 import { SocialButton, type SocialLoginProps } from './SocialButton';
-import { getStepAfterSignOn, linkSocialAccount, createSsoStateParts } from './socialSignOn';
+import { createNextStepAfterSocialLogin, linkSocialAccount, createSsoStateParts } from './socialSignOn';
 import { fetchSSONonce, requestAppleLogin, formatSsoState } from '../authApi';
 import { useSignIn } from '../useSignIn';
 
@@ -54,7 +54,7 @@ async function signInWithApple(from: string, webFlow: AppleWebFlowHandle | null)
   const authorization = await requestAuthorization({ nonce, state }, webFlow).catch(() => undefined);
   if (!authorization) return () => undefined;
   const reply = await requestAppleLogin(formatRequestBody(authorization), authorization.nonce);
-  return getStepAfterSignOn(reply);
+  return createNextStepAfterSocialLogin(reply);
 }
 
 type Props = SocialLoginProps & { appleEmail?: string };

@@ -19,7 +19,9 @@ export const createSsoStateParts = async (from: string) =>
  * Returns a function for the next step after a social login. Depending on the answer of the server, the function
  * completes the login, opens the sign-up, or shows another account of the same person.
  */
-export function getStepAfterSignOn({ data: answer }: AxiosResponse<SsoLoginResponse>): () => void {
+export function createNextStepAfterSocialLogin({
+  data: answer,
+}: AxiosResponse<SsoLoginResponse>): () => void {
   const isSignedIn = answer.status === 600;
   if (isSignedIn) {
     const record = requireSession(answer.result);

@@ -1,10 +1,10 @@
 import { StyleSheet, View } from 'react-native';
 
-import { CheckIcon } from '@/cars/cards/CheckIcon';
 import { getFormattedDate } from '@/core/format';
 import { Colors } from '@/core/theme';
 import { EventButton } from '@/ui/buttons/EventButton';
 import { FullWidthButton } from '@/ui/buttons/FullWidthButton';
+import { CheckIcon } from '@/ui/icons/CheckIcon';
 import { Icon } from '@/ui/icons/Icon';
 import { Toast } from '@/ui/overlays/Toast';
 import { UPLOAD_RUNNING } from '@/ui/pictures/upload';

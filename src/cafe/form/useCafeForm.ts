@@ -11,10 +11,10 @@ import { useSending } from '@/ui/overlays/useSending';
 import { openThumbnailImageGallery } from '@/ui/pictures/imagePicking';
 import { uploadPicture, type FormPicture } from '@/ui/pictures/upload';
 
+import { ownCafeTracker, checkEarlierCreation } from '../cafeChanges';
 import { GENERIC_FAILURE } from '../cafeTexts';
 import { requestDuplicateForumCheck, requestForumThumbnailUpload } from '../forumApi';
 import { handleCreateFormChangeAction, handleCreateFormCleanUpAction, type FormChange } from '../forumSlice';
-import { ownCafeTracker, checkEarlierCreation } from '../sentCafe';
 import { CAFE_ERROR, type CafeInfo } from '../types';
 
 /** A mark on the device. While it is set, a request for a new cafe has no answer, and the cafe may exist already. */

@@ -15,10 +15,10 @@ import { useSending } from '@/ui/overlays/useSending';
 import { Typography } from '@/ui/text/Typography';
 
 import { createNewCafeMark } from './useCafeForm';
+import { changeCafe, closeCafe, createCafe, reopenCafe } from '../cafeChanges';
 import { refreshCafeLists } from '../cafeLists';
 import { GENERIC_FAILURE, CAFE_LIMIT_POPUP } from '../cafeTexts';
 import { reloadCafe } from '../reloadCafe';
-import { changeCafe, closeCafe, createCafe, reopenCafe } from '../sentCafe';
 import { CAFE_ERROR, type CafeCreateForm } from '../types';
 import { useLeaveScreen } from '../useLeaveScreen';
 

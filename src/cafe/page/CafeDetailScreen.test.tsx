@@ -12,8 +12,8 @@ import { runService } from '@test/service';
 import { signInAs } from '@test/signInAs';
 
 import CafeDetailScreen from './CafeDetailScreen';
+import { joinCafe } from '../cafeChanges';
 import { reloadCafe } from '../reloadCafe';
-import { joinCafe } from '../sentCafe';
 
 runService({ overrides: [on('main', 'GET', 'v7.1/forums/103/notice', () => ({ body: {} }))] });
 jest.spyOn(Image, 'getSize').mockImplementation();

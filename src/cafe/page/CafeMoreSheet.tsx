@@ -8,12 +8,12 @@ import { Toast } from '@/ui/overlays/Toast';
 import { useLoadingOverlay } from '@/ui/overlays/useLoadingOverlay';
 import { useSending } from '@/ui/overlays/useSending';
 
+import { leaveCafe } from '../cafeChanges';
 import { logCafeAction } from '../cafeEvents';
 import { refreshCafeLists } from '../cafeLists';
 import { isSameUser } from '../cafeRules';
 import { TRY_AGAIN } from '../cafeTexts';
 import { updateMembershipInStore } from '../reloadCafe';
-import { leaveCafe } from '../sentCafe';
 import { BOOKMARK_STATUS, type CafeInfo } from '../types';
 
 type Props = { isShow: boolean; item: Partial<CafeInfo>; forumId: number; handleClose: () => void };

@@ -3,7 +3,7 @@ import { View, type FlatList, type FlatListProps } from 'react-native';
 
 import { sendLogEvent } from '@/core/analytics/eventLog';
 import { isWeb } from '@/core/config/platformFlags';
-import { pushOnce } from '@/core/navigation/navigation';
+import { pushUnlessFocused } from '@/core/navigation/navigation';
 import { COMMUNITY_DETAIL } from '@/core/navigation/routeNames';
 import { useAppDispatch, useAppSelector } from '@/core/state/store';
 import { isEmpty } from '@/core/utils';
@@ -79,7 +79,7 @@ export function CafePostList({ ref, forumId, onScroll, onDataInit }: Props) {
   function openPost({ type, id_contents }: PostItem): void {
     // Another post may be open below this cafe. The new post must open above the cafe, so that "back" returns to the
     // cafe.
-    pushOnce(COMMUNITY_DETAIL, { type, contentId: id_contents, from: 'forum' });
+    pushUnlessFocused(COMMUNITY_DETAIL, { type, contentId: id_contents, from: 'forum' });
     const action = '카페 게시글 상세 클릭';
     sendLogEvent(
       { airbridge: 'cafe_detail_post_click', braze: 'cafe_detail_post_click' },

@@ -12,10 +12,10 @@ import { Toast } from '@/ui/overlays/Toast';
 import { useSending } from '@/ui/overlays/useSending';
 import { Typography } from '@/ui/text/Typography';
 
+import { joinCafe } from '../cafeChanges';
 import { refreshCafeLists, markAsJoinedInLists } from '../cafeLists';
 import { TRY_AGAIN } from '../cafeTexts';
 import { updateMembershipInStore } from '../reloadCafe';
-import { joinCafe } from '../sentCafe';
 import { BOOKMARK_STATUS } from '../types';
 
 /** The analytics event of a tap on the button, by where the button is. */

@@ -1,4 +1,4 @@
-import { loadLatest } from '@/core/state/load';
+import { takeLatestAndLoad } from '@/core/state/load';
 import { getStore } from '@/core/state/store';
 
 import { fetchRecentlyBrandData, fetchRecentlyBrandListData } from './recentlyViewBrandApi';
@@ -30,11 +30,11 @@ async function reportViewAndUpdateList(brandId: BrandId) {
 
 /** Loads the brands that the member has viewed last, and reports further views. */
 export function* recentlyViewBrandSaga() {
-  yield loadLatest(handleRecentlyBrandViewLoadAction, fetchList, [
+  yield takeLatestAndLoad(handleRecentlyBrandViewLoadAction, fetchList, [
     handleRecentlyBrandViewSuccessAction,
     handleRecentlyBrandViewFailureAction,
   ]);
-  yield loadLatest(requestSetRecentlyBrandViewAction, reportViewAndUpdateList, [
+  yield takeLatestAndLoad(requestSetRecentlyBrandViewAction, reportViewAndUpdateList, [
     successSetRecentlyBrandViewAction,
     failureSetRecentlyBrandViewAction,
   ]);

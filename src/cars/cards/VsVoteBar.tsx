@@ -4,8 +4,8 @@ import { Colors } from '@/core/theme';
 import { EventButton } from '@/ui/buttons/EventButton';
 import { Typography } from '@/ui/text/Typography';
 
-import { CheckIcon } from './CheckIcon';
 import { LIGHT_RED } from './chip';
+import { CheckIcon } from '../../ui/icons/CheckIcon';
 
 type Props = { carName: string; isVoted: boolean; count?: number; percentage?: string; onPress: () => void };
 

@@ -2,11 +2,11 @@ import { useEffect, useRef, useState } from 'react';
 import { StyleSheet } from 'react-native';
 
 import { logAction } from '@/core/analytics/logAction';
-import { sendSwitch, reapplyPendingTaps } from '@/core/api/sendSwitch';
+import { showAndSendSwitchTap, showPendingTapsAgain } from '@/core/api/sendSwitch';
 import { useOnFocusOrForeground } from '@/core/navigation/useOnFocusOrForeground';
 import { EventButton } from '@/ui/buttons/EventButton';
 import { Icon } from '@/ui/icons/Icon';
-import { serverMessageOr, showFailure } from '@/ui/overlays/showFailure';
+import { createRefusalMessage, showFailure } from '@/ui/overlays/showFailure';
 
 import { requestCarGradePush } from '../carApi';
 import type { CarListItem } from './types';
@@ -36,20 +36,20 @@ export default function BookmarkSwitch({ car }: { car: CarListItem }) {
       setIsOn(isNowOn);
     };
     tapListeners.add(showTap);
-    reapplyPendingTaps();
+    showPendingTapsAgain();
     return () => void tapListeners.delete(showTap);
   }, [car]);
 
   /** Shows the new value at once, and sends it to the server. */
   function toggleBookmark(): void {
     const willBeOn = !isOn;
-    sendSwitch({
+    showAndSendSwitchTap({
       switchId: `bookmark ${gradeId}`,
       previousValue: isOn,
       newValue: willBeOn,
       show: (isNowOn) => tapListeners.forEach((showTap) => showTap(gradeId, isNowOn)),
       request: () => requestCarGradePush({ carGradeId: gradeId, body: { is_push: willBeOn } }),
-    }).catch((failure: unknown) => showFailure(failure, serverMessageOr('에러가 발생했습니다.')));
+    }).catch((failure: unknown) => showFailure(failure, createRefusalMessage('에러가 발생했습니다.')));
     logAction(willBeOn ? 'home_bookmark_save_click' : 'home_bookmark_unsave_click', gradeId);
   }
 

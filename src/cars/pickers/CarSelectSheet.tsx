@@ -4,7 +4,7 @@ import { CAR_SELECTION_STATUS_LIST } from '@/core/config/constants';
 import { useAppDispatch } from '@/core/state/store';
 
 import { CarSelector } from './CarSelector';
-import { withGrade } from './chosenCar';
+import { addGradeToSelection } from './chosenCar';
 import { useSheetLogger } from './sheetEvents';
 import { useCarPicker } from './useCarPicker';
 
@@ -15,7 +15,7 @@ export function CarSelectSheet({ handleClose }: { handleClose: () => void }) {
   const picker = useCarPicker(CAR_SELECTION_STATUS_LIST, logTap);
 
   function storeCarAndClose(grade: CarGrade): void {
-    const car = withGrade(picker.draft, grade);
+    const car = addGradeToSelection(picker.draft, grade);
     dispatch(handleCarDataSetAction(car));
     handleClose();
     logChoice('car_select_complete', car, { carGradeId: car.gradeId });

@@ -4,7 +4,7 @@ import { ALL_CAR_STATUS_LIST } from '@/core/config/constants';
 import { useAppDispatch, useAppSelector } from '@/core/state/store';
 
 import { CarSelector } from './CarSelector';
-import { getCardDetails, getNextTagKey, withGrade } from './chosenCar';
+import { getCardDetails, getNextTagKey, addGradeToSelection } from './chosenCar';
 import { useSheetLogger } from './sheetEvents';
 import { useCarPicker } from './useCarPicker';
 
@@ -35,7 +35,7 @@ export function CarTagSelectSheet({ handleClose }: { handleClose: () => void }) 
   }
 
   const addGrade = (grade: CarGrade) =>
-    addTag({ ...withGrade(draft, grade), image: grade.front_image_url, ...getCardDetails(grade) });
+    addTag({ ...addGradeToSelection(draft, grade), image: grade.front_image_url, ...getCardDetails(grade) });
 
   /** Adds a tag for the whole model year, with the picture and the rating of its first grade. */
   const addModelYear = () =>

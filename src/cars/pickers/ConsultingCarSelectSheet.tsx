@@ -4,7 +4,7 @@ import { CONSULTING_CAR_STATUS_LIST } from '@/core/config/constants';
 import { useAppDispatch } from '@/core/state/store';
 
 import { CarSelector } from './CarSelector';
-import { withGrade } from './chosenCar';
+import { addGradeToSelection } from './chosenCar';
 import { logSheetEvent, useSheetLogger } from './sheetEvents';
 import { useCarPicker } from './useCarPicker';
 
@@ -24,7 +24,7 @@ export function ConsultingCarSelectSheet({ tabFrom = '', handleClose }: Props) {
   const picker = useCarPicker(CONSULTING_CAR_STATUS_LIST, logTap);
 
   function storeCarAndClose(grade: CarGrade): void {
-    const car = withGrade(picker.draft, grade);
+    const car = addGradeToSelection(picker.draft, grade);
     dispatch(handleConsultingCarDataSetAction(car));
     handleClose();
     logChoice('car_sheet_complete', car, { from: tabFrom });

@@ -6,7 +6,7 @@ import { isEmpty } from '@/core/utils';
 import { Toast } from '@/ui/overlays/Toast';
 
 import { CarSelector } from './CarSelector';
-import { ALREADY_CHOSEN, getCardDetails, withGrade } from './chosenCar';
+import { ALREADY_CHOSEN_TEXT, getCardDetails, addGradeToSelection } from './chosenCar';
 import { getPairEventData, logSheetEvent } from './sheetEvents';
 import { useCarPicker, type TapAction } from './useCarPicker';
 
@@ -68,11 +68,11 @@ export function VsCarSelectSheet({
   /** Stores the car and closes the sheet. A car that is already chosen is refused. */
   function storeCarAndClose(grade: CarGrade): void {
     if (chosenIds.includes(grade.id_cargrade)) {
-      Toast.show(ALREADY_CHOSEN);
+      Toast.show(ALREADY_CHOSEN_TEXT);
       return;
     }
     const image = grade.front_side_image_url || grade.front_image_url;
-    const car = { ...withGrade(picker.draft, grade), image, ...getCardDetails(grade) };
+    const car = { ...addGradeToSelection(picker.draft, grade), image, ...getCardDetails(grade) };
     const pickedCar: VsPair = {};
     if (isCarOne) pickedCar.carOne = car;
     else if (isCarTwo) pickedCar.carTwo = car;

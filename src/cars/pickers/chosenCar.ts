@@ -1,9 +1,9 @@
 import type { CarGrade, CarSelection, CarTags, VsCar } from '@/cars/types';
 
-export const ALREADY_CHOSEN = '이미 선택된 차량입니다.';
+export const ALREADY_CHOSEN_TEXT = '이미 선택된 차량입니다.';
 
 /** Completes the selection of a picker with the chosen grade. */
-export const withGrade = (draft: CarSelection, { grade, id_cargrade }: CarGrade): CarSelection => ({
+export const addGradeToSelection = (draft: CarSelection, { grade, id_cargrade }: CarGrade): CarSelection => ({
   ...draft,
   grade,
   gradeId: id_cargrade,

@@ -1,7 +1,7 @@
 import type { UnknownAction } from '@reduxjs/toolkit';
 import { useId, useRef } from 'react';
 
-import { claimPlace, holdsPlace } from '@/core/navigation/storePlaces';
+import { claimSharedState, isSharedStateOwner } from '@/core/navigation/sharedStateOwners';
 import { useOnFocusOrForeground } from '@/core/navigation/useOnFocusOrForeground';
 import { useAppDispatch } from '@/core/state/store';
 
@@ -21,13 +21,13 @@ export function usePickerLoads(currentLevel: number) {
   const loadActions = useRef<UnknownAction[]>([]);
 
   function load(level: number, action: UnknownAction): void {
-    claimPlace(PICKER_LISTS, id);
+    claimSharedState(PICKER_LISTS, id);
     loadActions.current[level] = action;
     dispatch(action);
   }
 
   useOnFocusOrForeground(() => {
-    const areListsUnchanged = holdsPlace(PICKER_LISTS, id);
+    const areListsUnchanged = isSharedStateOwner(PICKER_LISTS, id);
     if (areListsUnchanged) return;
     const actionsUpToCurrentLevel = loadActions.current.slice(0, currentLevel + 1);
     actionsUpToCurrentLevel.forEach((action, level) => load(level, action));

@@ -1,7 +1,7 @@
 import { Keyboard } from 'react-native';
 
 import { isWeb } from '@/core/config/platformFlags';
-import { getEndPosition, type InsertPosition } from '@/posts/mixedContent';
+import { getPositionAfterLastText, type InsertPosition } from '@/posts/mixedContent';
 
 import { readPostInProgress } from '../rules/postInProgress';
 
@@ -21,5 +21,5 @@ export function readInsertPosition(): InsertPosition {
   const slots = post.inputData.mixedContent;
   return slots[slot]?.type === 'text'
     ? { insertItemPos: slot, insertCursorPos: offset }
-    : getEndPosition(slots);
+    : getPositionAfterLastText(slots);
 }

@@ -4,7 +4,7 @@ import { useMountedRef } from '@/core/useMountedRef';
 import { handleImageDataSetAction } from '@/posts/editorSlice';
 import { flushPendingInputs } from '@/posts/inputs/pendingInputs';
 import { StoragePermissionPopup } from '@/posts/inputs/StoragePermissionPopup';
-import { getEndPosition, getNumericKeys } from '@/posts/mixedContent';
+import { getPositionAfterLastText, getNumericKeys } from '@/posts/mixedContent';
 import { CenterModal } from '@/ui/modals/CenterModal';
 import { openImageGallery, type PickedImage } from '@/ui/pictures/imagePicking';
 import { isUploading } from '@/ui/pictures/upload';
@@ -34,7 +34,7 @@ export function usePhotoPicker(topic?: number) {
   // post.
   const isScreenMounted = useMountedRef();
 
-  const pickPhotos = (position = getEndPosition(readEditorState().inputData.mixedContent)) =>
+  const pickPhotos = (position = getPositionAfterLastText(readEditorState().inputData.mixedContent)) =>
     openImageGallery({
       ...position,
       topicType: topic ?? selectedTopic,

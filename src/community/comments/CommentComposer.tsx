@@ -22,7 +22,7 @@ import { StoragePermissionPopup } from '@/posts/inputs/StoragePermissionPopup';
 import { checkIsCommentPrevented } from '@/posts/postRules';
 import { showSuspensionNotice } from '@/posts/showSuspensionNotice';
 import type { PostForum } from '@/posts/types';
-import { useSaveBeforeLoss } from '@/posts/useSaveBeforeLoss';
+import { useSaveDraftBeforeLoss } from '@/posts/useSaveDraftBeforeLoss';
 import { CenterModal } from '@/ui/modals/CenterModal';
 import { Toast } from '@/ui/overlays/Toast';
 import { useLoadingOverlay } from '@/ui/overlays/useLoadingOverlay';
@@ -76,7 +76,7 @@ export function CommentComposer({
   const isLoggedIn = useIsLoggedIn();
   const requireLogin = useRequireLogin();
   const draftKey = useAppSelector(({ communityDetail }) =>
-    getShownDraftKey(communityDetail.commentDrafts, { contentId, rootId: mainCommentId }),
+    getShownDraftKey(communityDetail.commentDrafts, { contentId, threadId: mainCommentId }),
   );
   const storedDraft = useAppSelector(({ communityDetail }) => communityDetail.commentDrafts[draftKey]);
   // After a logout, the store still has the member's draft. A guest must not see it. But a guest must see a photo that
@@ -101,7 +101,7 @@ export function CommentComposer({
     if (isUnchangedEdit(readStoredDraft())) dispatch(handleCommentDraftClearAction(draftKey));
   });
   useLayoutEffect(() => () => cleanUpDraft(), []);
-  useSaveBeforeLoss(flushPendingInputs);
+  useSaveDraftBeforeLoss(flushPendingInputs);
 
   function logCommentSubmit(): void {
     const topic = COMMUNITY_TOPIC_EVENT_NAME[Number(type)];

@@ -1,7 +1,7 @@
 import { getStore, useAppDispatch } from '@/core/state/store';
 import { useIsRunning } from '@/core/state/takeUnlessRunning';
 import { useBlockedComments, useBlockedUsers } from '@/posts/blockLists';
-import { pickCommentContent, getCommentDraftKey, findComment } from '@/posts/commentDrafts';
+import { pickCommentContent, getCommentDraftKey, findCommentToEdit } from '@/posts/commentDrafts';
 import { deleteCommentAction } from '@/posts/commentWorkers';
 import {
   handleBestCommentDataLoadAction,
@@ -16,7 +16,7 @@ import { useLoadingOverlay } from '@/ui/overlays/useLoadingOverlay';
 
 import { COMMENT_SORTING_LIST } from './commentOrder';
 import type { CommentActions } from './useCommentActions';
-import { EditSheet } from '../post/EditSheet';
+import { EditDeleteSheet } from '../post/EditDeleteSheet';
 import { REPORTED, ReportSheet, USER_REPORTS, type BlockKind } from '../post/ReportSheet';
 
 type Props = {
@@ -51,14 +51,14 @@ function CommentEditSheet({ actions, isShow }: Props & { isShow: boolean }) {
     const { communityDetail: detail } = getStore().getState();
     const pages = mainCommentId ? [detail.commentDetailData] : [detail.bestCommentData, detail.commentData];
     const comments = pages.flatMap(({ infos }) => infos ?? []);
-    return findComment(comments, commentId);
+    return findCommentToEdit(comments, commentId);
   }
 
   /** Puts the comment into the input below the list, where the user can edit it. */
   function startEdit(): void {
     // The input may contain a new comment, whose last letters are not stored yet. Store them first.
     flushPendingInputs();
-    const draftKey = getCommentDraftKey({ contentId, rootId: mainCommentId }, 'edit');
+    const draftKey = getCommentDraftKey({ contentId, threadId: mainCommentId }, 'edit');
     const { commentDrafts } = getStore().getState().communityDetail;
     const isEditedAlready = commentDrafts[draftKey]?.edited?.id === commentId;
     if (isEditedAlready) return;
@@ -72,7 +72,12 @@ function CommentEditSheet({ actions, isShow }: Props & { isShow: boolean }) {
     dispatch(deleteCommentAction({ type, contentId, order, commentId, mainCommentId }));
 
   return (
-    <EditSheet isShow={isShow} handleClose={actions.closeMenu} onEdit={startEdit} onDelete={deleteComment} />
+    <EditDeleteSheet
+      isShow={isShow}
+      handleClose={actions.closeMenu}
+      onEdit={startEdit}
+      onDelete={deleteComment}
+    />
   );
 }
 

@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react';
 
-import { pushOnce } from '@/core/navigation/navigation';
+import { pushUnlessFocused } from '@/core/navigation/navigation';
 import { COMMENT_DETAIL } from '@/core/navigation/routeNames';
 import { useAppDispatch, useAppSelector } from '@/core/state/store';
 import {
@@ -13,7 +13,7 @@ import { LoadFailure } from '@/ui/layout/LoadFailure';
 
 import { sendPostEvent } from './postEvents';
 import { useRequireLogin } from './useRequireLogin';
-import { useShownList, type ShownPost } from './useShownPost';
+import { useListBelowPost, type ShownPost } from './useShownPost';
 import { BestCommentList } from '../comments/BestCommentList';
 import type { CommentHandlers } from '../comments/CommentItem';
 import { CommentList, COMMENTS_FAILED } from '../comments/CommentList';
@@ -46,8 +46,8 @@ export function PostComments({ post, actions, scrollToTop }: Props) {
   const requireLogin = useRequireLogin();
   const myUserId = useAppSelector((state) => state.auth.userId);
   const sorting = useAppSelector((state) => state.communityDetail.commentSorting);
-  const { list, hasFailed } = useShownList('commentData', contentId);
-  const { list: bestCommentData, hasFailed: haveBestCommentsFailed } = useShownList(
+  const { list, hasFailed } = useListBelowPost('commentData', contentId);
+  const { list: bestCommentData, hasFailed: haveBestCommentsFailed } = useListBelowPost(
     'bestCommentData',
     contentId,
   );
@@ -62,7 +62,7 @@ export function PostComments({ post, actions, scrollToTop }: Props) {
 
   function handleCommentDetailClick(commentId: number): void {
     // `navigate` would close this post if another thread is open below it.
-    if (requireLogin()) pushOnce(COMMENT_DETAIL, { type, contentId, commentId });
+    if (requireLogin()) pushUnlessFocused(COMMENT_DETAIL, { type, contentId, commentId });
     sendPostEvent('commentDetail', board);
   }
 

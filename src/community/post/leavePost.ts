@@ -48,7 +48,7 @@ export function usePostBackHandler(board: BoardKind | undefined): () => void {
   const { from, onGoBack } = useRouteParams<'CommunityDetail'>();
 
   /** If the post was opened from a list below another post, `onGoBack` reloads that other post. */
-  function logAndReloadPreviousPost(): void {
+  function logAndReloadPostBelow(): void {
     sendPostEvent('back', board);
     const isFromRelatedPost = from?.includes('related_article_list');
     // A link can set `onGoBack` to a text, because it can contain any parameter.
@@ -57,7 +57,7 @@ export function usePostBackHandler(board: BoardKind | undefined): () => void {
 
   /** Goes back. If a link has opened the post as the only screen, opens the community instead. */
   function goBack(): void {
-    logAndReloadPreviousPost();
+    logAndReloadPostBelow();
     if (navigation.canGoBack()) {
       navigation.goBack();
       return;
@@ -78,7 +78,7 @@ export function usePostBackHandler(board: BoardKind | undefined): () => void {
 
   // After a swipe, the navigator goes back without calling `goBack`. The event `gestureEnd` also occurs if the user has
   // cancelled the swipe. In that case, the last transition does not close the screen.
-  const handleSwipeBack = useEffectEvent(logAndReloadPreviousPost);
+  const handleSwipeBack = useEffectEvent(logAndReloadPostBelow);
   useEffect(() => {
     let isClosing = false;
     const removers = [

@@ -4,7 +4,7 @@ import type { CarTagTarget } from '@/cars/cards/CarTagItem';
 import { logAction } from '@/core/analytics/logAction';
 import { queryClient } from '@/core/api/query';
 import { CAR_STATUS_TYPE, COMMUNITY_TOPIC_EVENT_NAME, COMMUNITY_TOPIC_TYPE } from '@/core/config/constants';
-import { getRootState, navigate, pushOnce } from '@/core/navigation/navigation';
+import { getRootState, navigate, pushUnlessFocused } from '@/core/navigation/navigation';
 import { openTab } from '@/core/navigation/openTab';
 import * as routes from '@/core/navigation/routeNames';
 import type { CommunityDetailParams } from '@/core/navigation/routeParams';
@@ -27,7 +27,7 @@ type CachedList = { pages?: InfinitePage<CommunityPostSummary>[] };
  * Changes the post's number of likes in the cached list from which the user has opened the post, so that the list need
  * not be refetched. The route parameters `queryKey` and `pageParamsKey` say which list and which page contain the post.
  */
-function updateLikeCountInPreviousList(params: Partial<CommunityDetailParams>, change: 1 | -1): void {
+function updateLikeCountInCachedList(params: Partial<CommunityDetailParams>, change: 1 | -1): void {
   const { queryKey, pageParamsKey: pageIndex = -1, contentId } = params;
   if (!queryKey) return;
   const updateItem = (item: CommunityPostSummary) =>
@@ -44,7 +44,7 @@ function updateLikeCountInPreviousList(params: Partial<CommunityDetailParams>, c
  * Copies the navigation state for the route parameter `screenData`. An open screen may have an earlier copy in its own
  * `screenData`. The new copy leaves that out. Otherwise each copy would contain all earlier ones.
  */
-function copyNavigationState(): object {
+function cloneNavigationState(): object {
   const leaveOutCopies = (name: string, value: unknown) => (name === 'screenData' ? undefined : value);
   return JSON.parse(JSON.stringify(getRootState(), leaveOutCopies)) as object;
 }
@@ -79,13 +79,13 @@ export function usePostActions({ post, isLoaded, onGoBack }: Options) {
       return;
     }
     const isLiked = getStore().getState().communityDetail.communityDetailData.is_like === 'Y';
-    updateLikeCountInPreviousList(params, isLiked ? -1 : 1);
+    updateLikeCountInCachedList(params, isLiked ? -1 : 1);
     dispatch(
       likePostAction({
         type,
         id: contentId,
         body: { is_like: isLiked ? 'N' : 'Y' },
-        onUndone: () => updateLikeCountInPreviousList(params, isLiked ? 1 : -1),
+        onUndone: () => updateLikeCountInCachedList(params, isLiked ? 1 : -1),
       }),
     );
     sendPostEvent('like', board, getRelatedListLabel(from));
@@ -111,7 +111,7 @@ export function usePostActions({ post, isLoaded, onGoBack }: Options) {
       setIsOldModelDialogShown(true);
     } else {
       // `navigate` would close this post if the page of a car is open below it.
-      pushOnce(routes.CAR_DETAIL, { id: target.gradeId, from: FROM_POST });
+      pushUnlessFocused(routes.CAR_DETAIL, { id: target.gradeId, from: FROM_POST });
     }
   };
 
@@ -135,7 +135,7 @@ export function usePostActions({ post, isLoaded, onGoBack }: Options) {
   /** Opens the tab of the community that shows all posts of such a list. */
   function handleRelatedArticleMoreButtonClick(tab: string): void {
     const tabType = COMMUNITY_TOPIC_EVENT_NAME[Number(tab)] ?? 'all';
-    const params = { screenData: copyNavigationState(), tabType, from: 'community_related_article' };
+    const params = { screenData: cloneNavigationState(), tabType, from: 'community_related_article' };
     openTab({
       screen: routes.TAB_COMMUNITY,
       params: { screen: routes.COMMUNITY, params },

@@ -43,7 +43,7 @@ const FIRST_PAGE: CommentListPosition = { sorting: COMMENT_SORTING_LIST.default 
  * Saves in `positionRef` which page of comments the screen shows, and in which order. The store has this only for the
  * post that was opened last. When the user returns from another post, the same page must be loaded again.
  */
-function useSaveCommentPosition(contentId: IdParam, positionRef: RefObject<CommentListPosition>): void {
+function useRememberCommentPage(contentId: IdParam, positionRef: RefObject<CommentListPosition>): void {
   const areCommentsOfThisPost = useAppSelector(
     ({ communityDetail: detail }) =>
       detail.commentedPostId === Number(contentId) && !detail.isCommentDataFetching,
@@ -114,7 +114,7 @@ export function usePostLoading(reloadCount: number): () => void {
   }, [isFocused, type, contentId, member, reloadCount]);
   // This hook must stay below the effect that loads the post. Before that effect, the store may still have the page of
   // comments from an earlier visit. But a newly opened post must start with the first page.
-  useSaveCommentPosition(contentId, commentPosition);
+  useRememberCommentPage(contentId, commentPosition);
 
   return () => loadPostAndLists();
 }

@@ -71,7 +71,10 @@ const hasFields = (record: object) => Object.keys(record).length > 0;
  * Returns one of the lists below the post. `list` is undefined until it is loaded. `hasFailed` is true if it could not
  * be loaded and there is no earlier list to show.
  */
-export function useShownList<Field extends keyof typeof REQUEST_FIELDS>(field: Field, contentId: IdParam) {
+export function useListBelowPost<Field extends keyof typeof REQUEST_FIELDS>(
+  field: Field,
+  contentId: IdParam,
+) {
   const [fetchingField, errorField] = REQUEST_FIELDS[field];
   const storedList: CommunityDetailState[Field] = useAppSelector((state) => state.communityDetail[field]);
   const state = useAppSelector(({ communityDetail: detail }) => {

@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { CafeRow } from '@/cafe/rows/CafeRow';
 import { sendLogEvent } from '@/core/analytics/eventLog';
-import { navigate, pushOnce } from '@/core/navigation/navigation';
+import { navigate, pushUnlessFocused } from '@/core/navigation/navigation';
 import { CAFE, CAFE_DETAIL, COMMUNITY_DETAIL } from '@/core/navigation/routeNames';
 import { useOwnsSharedState } from '@/core/navigation/useOwnsSharedState';
 import { useRouteParams } from '@/core/navigation/useRouteParams';
@@ -113,7 +113,10 @@ function useBlockedCounts(
  * Returns the current page of found posts without the posts that the user has blocked, and the total number of found
  * posts. The server's total includes blocked posts. This subtracts those on the pages that the user has seen.
  */
-function useUnblockedPosts(stateKey: 'searchPost' | 'searchCafePost', searchType: PostSearchType) {
+function useSearchResultsWithoutBlockedPosts(
+  stateKey: 'searchPost' | 'searchCafePost',
+  searchType: PostSearchType,
+) {
   const foundPosts = useAppSelector(({ newCommunity }) => newCommunity[`${stateKey}List`]);
   const { current: page = 1, contents_total: total } = useAppSelector(
     ({ newCommunity }) => newCommunity[`${stateKey}PageData`],
@@ -141,7 +144,7 @@ function FoundPosts({ mode, keyword, searchType, onChangeSearchType }: PostsProp
   const { id_forum, types } = useRouteParams<'CommunitySearch'>();
   const isInCafe = mode === SEARCH_MODE.CAFE_CONTENT_LIST;
   const stateKey = isInCafe ? 'searchCafePost' : 'searchPost';
-  const { posts, total } = useUnblockedPosts(stateKey, searchType);
+  const { posts, total } = useSearchResultsWithoutBlockedPosts(stateKey, searchType);
   return (
     <>
       <SearchResultFilterRow
@@ -163,7 +166,7 @@ function FoundPosts({ mode, keyword, searchType, onChangeSearchType }: PostsProp
             item={item}
             listClickEvents={[createSearchEvent(mode, 'rslt_click', '검색 게시글 클릭')]}
             onPressItem={() =>
-              pushOnce(COMMUNITY_DETAIL, {
+              pushUnlessFocused(COMMUNITY_DETAIL, {
                 type: item.type,
                 contentId: item.id_contents,
                 from: 'topic_search',

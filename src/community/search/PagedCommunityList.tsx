@@ -22,7 +22,7 @@ const RELOAD_DISTANCE = 170;
 const { actions } = newCommunitySlice;
 
 /**
- * The three searches of the `newCommunity` slice. `load` is the action that loads a page of results. `fetchAgain` loads
+ * The three searches of the `newCommunity` slice. `createLoadSaga` is the action that loads a page of results. `fetchAgain` loads
  * the page after a post has changed, while the old rows stay visible. Cafes don't need this.
  */
 const LISTS = {

@@ -1,5 +1,5 @@
 import { CarSelector } from '@/cars/pickers/CarSelector';
-import { ALREADY_CHOSEN, withGrade } from '@/cars/pickers/chosenCar';
+import { ALREADY_CHOSEN_TEXT, addGradeToSelection } from '@/cars/pickers/chosenCar';
 import { getPairEventData, logSheetEvent } from '@/cars/pickers/sheetEvents';
 import { useCarPicker } from '@/cars/pickers/useCarPicker';
 import type { CarGrade } from '@/cars/types';
@@ -29,10 +29,10 @@ export function ChangeCarSheet({ pair, checkedCarGradeId, onSubmitSelectedCar, h
   function chooseGrade(grade: CarGrade): void {
     logSheetEvent('vs_car_result_click', { action: '차량 변경' });
     if (comparedIds.includes(grade.id_cargrade)) {
-      Toast.show(ALREADY_CHOSEN);
+      Toast.show(ALREADY_CHOSEN_TEXT);
       return;
     }
-    const newCar = withGrade(picker.draft, grade);
+    const newCar = addGradeToSelection(picker.draft, grade);
     logSheetEvent('car_vs_select_complete', {
       from: 'community',
       type: '차량비교',

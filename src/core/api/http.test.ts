@@ -6,7 +6,7 @@ import { html, on } from '@service/http';
 import { runService } from '@test/service';
 import { sessionOf } from '@test/signInAs';
 
-import { apiClient, asBackgroundRequest, needsMemberToken, newApiClient, orvikClient } from './http';
+import { apiClient, sendAsBackgroundRequest, needsMemberToken, newApiClient, orvikClient } from './http';
 
 // There are no screens here that could show a login.
 jest.mock('@/shell/sessionSaga', () => ({ sessionSaga: () => undefined }));
@@ -136,7 +136,7 @@ describe('a 401', () => {
   });
 
   test('to a background request opens no login', async () => {
-    const reading = asBackgroundRequest(() => apiClient.get('v7/community/request'));
+    const reading = sendAsBackgroundRequest(() => apiClient.get('v7/community/request'));
     await expect(reading).rejects.toMatchObject({ response: { status: 401 } });
     expect(isExpired()).toBe(false);
   });

@@ -131,14 +131,14 @@ const tokenAtRequest = new WeakMap<object, string | null>();
 
 let isInBackground = false;
 
-/** True while `asBackgroundRequest` makes a request. */
+/** True while `sendAsBackgroundRequest` makes a request. */
 export const isBackgroundRequest = () => isInBackground;
 
 /**
  * Makes a request that the user has not asked for, such as an automatic refetch. If the server refuses it with a 401,
  * no login opens. `send` must make the request synchronously: after an `await` it would count as the user's own.
  */
-export function asBackgroundRequest<Value>(send: () => Value): Value {
+export function sendAsBackgroundRequest<Value>(send: () => Value): Value {
   const wasInBackground = isInBackground;
   isInBackground = true;
   try {

@@ -1,7 +1,7 @@
 import { getSignedInMember } from '@/core/session/watchMember';
 
 import { V7_1 } from './apiPaths';
-import { asBackgroundRequest } from './http';
+import { sendAsBackgroundRequest } from './http';
 import { failsOffline, queryClient } from './query';
 import { requireList, getData } from './requests';
 import { addQueryParams } from './urlParts';
@@ -11,11 +11,11 @@ import { addQueryParams } from './urlParts';
  * sent, such as the member's latest comment. If the answer gets lost, a comparison with the baseline shows whether the
  * request has arrived.
  */
-export function trackBaseline<Value>(name: string, read: () => Promise<Value>) {
+export function createBaselineTracker<Value>(name: string, read: () => Promise<Value>) {
   const queryKey = ['before', name];
   const query = {
     queryKey,
-    queryFn: () => asBackgroundRequest(read),
+    queryFn: () => sendAsBackgroundRequest(read),
     ...failsOffline,
     retry: false,
     gcTime: Infinity,
@@ -37,13 +37,13 @@ export function trackBaseline<Value>(name: string, read: () => Promise<Value>) {
   };
 }
 
-export type Baseline<Value> = ReturnType<typeof trackBaseline<Value>>;
+export type Baseline<Value> = ReturnType<typeof createBaselineTracker<Value>>;
 
 /**
- * Like `trackBaseline`, for records that the member creates, such as comments. Newer records have higher IDs, so the
+ * Like `createBaselineTracker`, for records that the member creates, such as comments. Newer records have higher IDs, so the
  * baseline is the highest ID.
  */
-export function trackOwnRecords<Row>(
+export function createOwnRecordTracker<Row>(
   name: string,
   fetchRecords: () => Promise<Row[]>,
   getId: (record: Row) => number,
@@ -53,7 +53,7 @@ export function trackOwnRecords<Row>(
     return Math.max(0, ...records.map(getId));
   }
   return {
-    ...trackBaseline(name, readHighestId),
+    ...createBaselineTracker(name, readHighestId),
     /**
      * Finds a record that is newer than the baseline. `matches` can narrow the search, such as to one post's comments.
      */

@@ -15,9 +15,9 @@ import {
 import axios, { type AxiosRequestConfig } from 'axios';
 import { useState } from 'react';
 
-import { apiClient, asBackgroundRequest, isBackgroundRequest } from './http';
+import { apiClient, sendAsBackgroundRequest, isBackgroundRequest } from './http';
 import { getRefusal } from './requestFailure';
-import { runWithTokenCheck } from './runWithTokenCheck';
+import { runWithSharedQueryCheck } from './runWithSharedQueryCheck';
 
 /**
  * Spread into a query or a mutation that has to fail at once while the device is offline. Otherwise the library would
@@ -39,15 +39,15 @@ class BackgroundRefetchCache extends QueryCache {
   /** The library calls this when the app returns to the foreground. */
   override onFocus() {
     // While the device is offline there is nothing to do: `onOnline` refetches later.
-    if (onlineManager.isOnline()) asBackgroundRequest(() => super.onFocus());
+    if (onlineManager.isOnline()) sendAsBackgroundRequest(() => super.onFocus());
   }
 
   override onOnline() {
-    // Fetches that were paused while the device was offline continue now, but only after `asBackgroundRequest` has
+    // Fetches that were paused while the device was offline continue now, but only after `sendAsBackgroundRequest` has
     // returned. So they are marked here.
     for (const { promise } of this.findAll({ fetchStatus: 'paused' }))
       if (promise) backgroundFetches.add(promise);
-    asBackgroundRequest(() => super.onOnline());
+    sendAsBackgroundRequest(() => super.onOnline());
   }
 }
 
@@ -62,8 +62,8 @@ function runQueryFunction<Data, Key extends QueryKey>(
 ): Data | Promise<Data> {
   const currentFetch = query.promise!; // All attempts of a fetch share this promise.
   if (isBackgroundRequest()) backgroundFetches.add(currentFetch);
-  const runOnce = () => (__DEV__ ? runWithTokenCheck(queryFn, context) : queryFn(context));
-  return backgroundFetches.has(currentFetch) ? asBackgroundRequest(runOnce) : runOnce();
+  const runOnce = () => (__DEV__ ? runWithSharedQueryCheck(queryFn, context) : queryFn(context));
+  return backgroundFetches.has(currentFetch) ? sendAsBackgroundRequest(runOnce) : runOnce();
 }
 
 export const queryClient = new QueryClient({
@@ -76,7 +76,7 @@ export const queryClient = new QueryClient({
       persister: runQueryFunction,
       // This is the usual default. But for queries with a `persister` the library would choose "offlineFirst".
       networkMode: 'online',
-      // A 401 means that the session has expired, so a retry would fail as well. After the next login, `watchMember`
+      // A 401 means that the session has expired, so a retry would fail as well. After the next login, `clearDataWhenMemberChanges`
       // calls `retryFailedQueries`.
       retry: (failures, failure) => failures < 3 && getRefusal(failure)?.status !== 401,
     },

@@ -1,4 +1,4 @@
-import { getContentOwner } from '@/core/session/watchMember';
+import { getDraftOwner } from '@/core/session/watchMember';
 
 import { sendChange } from './sending';
 
@@ -30,14 +30,14 @@ type PendingSwitch = {
 const pendingSwitches = new Map<string, PendingSwitch>();
 
 /** The member is part of the key, so that nobody sees or sends the taps of another member. */
-const getKey = (switchId: string) => `${getContentOwner()} ${switchId}`;
+const getKey = (switchId: string) => `${getDraftOwner()} ${switchId}`;
 
 /**
  * Sends a tap on a switch that shows its new value at once, such as a like. The requests of a switch are sent one after
  * the other. If the user taps again before a request has ended, only the last tap counts, and the earlier ones resolve
  * with `OVERTAKEN`. In the end the switch shows the value that the server has confirmed.
  */
-export async function sendSwitch<Value, Result>(tap: Tap<Value, Result>) {
+export async function showAndSendSwitchTap<Value, Result>(tap: Tap<Value, Result>) {
   const key = getKey(tap.switchId);
   const pendingSwitch = pendingSwitches.get(key) ?? { confirmed: tap.previousValue };
   pendingSwitches.set(key, pendingSwitch);
@@ -76,7 +76,7 @@ export async function sendSwitch<Value, Result>(tap: Tap<Value, Result>) {
  * Shows the last tap of each switch again if the server has not confirmed it yet. Call this after posts, cars and the
  * like were loaded: they may still contain the values from before the taps.
  */
-export function reapplyPendingTaps(): void {
+export function showPendingTapsAgain(): void {
   const keyStartOfMember = getKey('');
   for (const [key, { showLastTap }] of pendingSwitches) {
     if (key.startsWith(keyStartOfMember)) showLastTap?.();

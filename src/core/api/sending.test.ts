@@ -6,16 +6,16 @@ import { store } from '@/shell/store';
 import { describeFailure, APP_ERROR_TEXT, UNKNOWN_OUTCOME_TEXT } from '@/ui/overlays/showFailure';
 import { sessionOf } from '@test/signInAs';
 
-import { trackOwnRecords } from './ownRecords';
+import { createOwnRecordTracker } from './ownRecords';
 import {
   judgeOutcome,
   createDeviceMark,
   PossibleDuplicateError,
   sendChange,
   sendOnce,
-  sendOnPress,
+  sendWithoutRepeating,
 } from './sending';
-import { sendSwitch } from './sendSwitch';
+import { showAndSendSwitchTap } from './sendSwitch';
 
 const refusal = (status: number) =>
   new AxiosError('refused', '', undefined, null, { status, data: {} } as AxiosResponse);
@@ -71,7 +71,10 @@ describe('a change', () => {
 
   test('made with `sendOnPress` is not repeated after a lost answer', async () => {
     const request = answering(LOST, 'fine');
-    expect([await endOf(sendOnPress(request)), request.mock.calls.length]).toEqual(['UnknownEnd', 1]);
+    expect([await endOf(sendWithoutRepeating(request)), request.mock.calls.length]).toEqual([
+      'UnknownEnd',
+      1,
+    ]);
   });
 
   test('is repeated for the same member, but not after another one has signed in', async () => {
@@ -107,7 +110,9 @@ describe('a switch', () => {
         });
       };
       const show = (isOn: boolean) => (state.isShownOn = isOn);
-      return endOf(sendSwitch({ switchId: thing, previousValue: !wanted, newValue: wanted, show, request }));
+      return endOf(
+        showAndSendSwitchTap({ switchId: thing, previousValue: !wanted, newValue: wanted, show, request }),
+      );
     };
     const answer = (isFine: boolean) => (end(isFine), turn());
     return { state, tap, answer };
@@ -175,7 +180,7 @@ describe('a new record, sent once,', () => {
     const texts = [{ id: 4, place: 'here' }];
     const store = (place = 'here') => void texts.unshift({ id: texts[0]!.id + 1, place });
     const server = { request: async (): Promise<void> => store(), read: async () => [...texts] };
-    const own = trackOwnRecords(
+    const own = createOwnRecordTracker(
       thing,
       () => server.read(),
       ({ id }) => id,

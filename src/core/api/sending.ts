@@ -1,5 +1,5 @@
 import { callWithTokenRetry } from '@/core/session/callWithRetry';
-import { getContentOwner } from '@/core/session/watchMember';
+import { getDraftOwner } from '@/core/session/watchMember';
 import { storage } from '@/core/state/storage';
 
 import type { Baseline } from './ownRecords';
@@ -12,7 +12,7 @@ import { getRefusal, type Refusal } from './requestFailure';
  * - `sendChange` is for edits and deletions. They may be carried out twice, so a request without an answer is repeated.
  * - `sendOnce` is for posts, comments and purchases, which must not exist twice. If the answer is lost, it looks on the
  *   server for the new record.
- * - `sendOnPress` is for requests that would disturb the user if they were repeated, such as an SMS.
+ * - `sendWithoutRepeating` is for requests that would disturb the user if they were repeated, such as an SMS.
  *
  * Each of them has three outcomes. The server has carried out the request, and the promise resolves. Or the server has
  * refused it, and the promise rejects with the request's error. Or the answer is lost, so that nobody knows the
@@ -62,7 +62,7 @@ function isAnswerLost(failure: unknown): boolean {
  * Reports a failed request to the error reporter, and returns the error for the caller: an `UnknownOutcomeError` if the
  * answer is lost, otherwise the error itself.
  */
-function reportAndConvertError(failure: unknown, isOutcomeUnknown = isAnswerLost(failure)): unknown {
+function convertErrorAndReportIfNeeded(failure: unknown, isOutcomeUnknown = isAnswerLost(failure)): unknown {
   // Programming errors are reported by `describeFailure`, which shows them to the user.
   if (isProgrammingError(failure)) return failure;
   if (getRefusal(failure) || isOutcomeUnknown) reportFailure(failure);
@@ -73,11 +73,11 @@ function reportAndConvertError(failure: unknown, isOutcomeUnknown = isAnswerLost
  * Runs `send`. If the member logs out before the end, the result is dropped, and the promise rejects with
  * `MemberLeftError`. A guest who signs in meanwhile counts as the same user.
  */
-async function sendForCurrentUser<Result>(
+async function rejectIfMemberLeaves<Result>(
   send: (isSameUser: () => boolean) => Promise<Result>,
 ): Promise<Result> {
-  const memberAtStart = getContentOwner();
-  const isSameUser = () => memberAtStart === null || memberAtStart === getContentOwner();
+  const memberAtStart = getDraftOwner();
+  const isSameUser = () => memberAtStart === null || memberAtStart === getDraftOwner();
   try {
     return await send(isSameUser);
   } finally {
@@ -87,11 +87,13 @@ async function sendForCurrentUser<Result>(
 
 /** Sends a request, and repeats it only if the server has refused an old token: see `callWithTokenRetry`. */
 const sendWithTokenRetry = <Result>(request: () => Promise<Result>) =>
-  sendForCurrentUser(() => callWithTokenRetry(request));
+  rejectIfMemberLeaves(() => callWithTokenRetry(request));
 
 /** For a request that must not be repeated automatically, such as an SMS. The user has to press the button again. */
-export const sendOnPress = <Result>(request: () => Promise<Result>): Promise<Result> =>
-  sendWithTokenRetry(request).catch((failure: unknown) => Promise.reject(reportAndConvertError(failure)));
+export const sendWithoutRepeating = <Result>(request: () => Promise<Result>): Promise<Result> =>
+  sendWithTokenRetry(request).catch((failure: unknown) =>
+    Promise.reject(convertErrorAndReportIfNeeded(failure)),
+  );
 
 type Change<Result> = (isRepeated: boolean) => Promise<Result>;
 type WasDone = (refusal: Refusal) => boolean | Promise<boolean>;
@@ -124,12 +126,12 @@ async function isRefusedBecauseDone(failure: unknown, wasDone: WasDone): Promise
 export function sendChange<Result>(request: Change<Result>): Promise<Result>;
 export function sendChange<Result>(request: Change<Result>, wasDone: WasDone): Promise<Result | undefined>;
 export function sendChange<Result>(request: Change<Result>, wasDone: WasDone = () => false) {
-  return sendForCurrentUser<Result | undefined>(async () => {
+  return rejectIfMemberLeaves<Result | undefined>(async () => {
     try {
       return await sendAgainIfAnswerIsLost(request);
     } catch (failure) {
       if (await isRefusedBecauseDone(failure, wasDone)) return undefined;
-      throw reportAndConvertError(failure);
+      throw convertErrorAndReportIfNeeded(failure);
     }
   });
 }
@@ -151,7 +153,7 @@ export type SentMarkStorage<Before = number> = {
 
 /** Creates a storage for the mark of something that has no draft. The mark gets its own storage key on the device. */
 export function createDeviceMark<Before = number>(name: string): SentMarkStorage<Before> {
-  const key = `mayHaveArrived/${getContentOwner()}/${name}`;
+  const key = `mayHaveArrived/${getDraftOwner()}/${name}`;
   return {
     read: async () => JSON.parse((await storage.getItem(key)) ?? 'null'),
     write: (mark) => (mark ? storage.setItem(key, JSON.stringify(mark)) : storage.removeItem(key)),
@@ -211,7 +213,7 @@ async function findSince<Before, Result>(
  * Rejects with `PossibleDuplicateError` if an earlier request may have created the same record already: its outcome is
  * unknown, so its mark is still stored. The user then decides whether to send again.
  */
-export async function checkEarlierAttempt<Before, Result>({
+export async function rejectPossibleDuplicate<Before, Result>({
   mark,
   ...search
 }: DuplicateSearch<Before, Result>) {
@@ -253,7 +255,7 @@ const BASELINE_TIMEOUT = 200;
  * instead of sending.
  */
 export const sendOnce = <Before, Result>(creation: Creation<Before, Result>): Promise<Result> =>
-  sendForCurrentUser(async (isSameUser) => {
+  rejectIfMemberLeaves(async (isSameUser) => {
     const baselineTracker = creation.baseline;
     /** True while the mark is stored, because the outcome is not known yet. */
     let isMarked = false;
@@ -262,7 +264,7 @@ export const sendOnce = <Before, Result>(creation: Creation<Before, Result>): Pr
       // After a logout, the mark could end up in the next member's draft.
       return isSameUser() && creation.mark.write(mark);
     };
-    await checkEarlierAttempt({ ...creation, mark: { ...creation.mark, write: writeMark } });
+    await rejectPossibleDuplicate({ ...creation, mark: { ...creation.mark, write: writeMark } });
 
     // Read the baseline. If that takes too long, use the one that was read when the user began to write.
     const newBaseline = baselineTracker.read().catch(() => undefined);
@@ -283,7 +285,7 @@ export const sendOnce = <Before, Result>(creation: Creation<Before, Result>): Pr
     } catch (failure) {
       const { outcome, found } = await findOutcome(failure, creation, baseline, baselineAtPress);
       if (outcome !== 'unknown') await writeMark(null);
-      if (outcome !== 'arrived') throw reportAndConvertError(failure, outcome === 'unknown');
+      if (outcome !== 'arrived') throw convertErrorAndReportIfNeeded(failure, outcome === 'unknown');
       baselineTracker.refresh();
       return found as Result;
     }

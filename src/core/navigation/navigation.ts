@@ -90,7 +90,7 @@ export function navigationDispatch(action: NavigationAction): void {
 }
 
 /** Like `push`, but does nothing if the same screen is focused already. So a double tap opens it only once. */
-export const pushOnce: Navigate = (name, ...params) => {
+export const pushUnlessFocused: Navigate = (name, ...params) => {
   const focusedScreen = getOpenScreens().at(-1);
   const isFocusedAlready = focusedScreen?.name === name && shallowEqual(focusedScreen.params, params[0]);
   if (!isFocusedAlready) push(name, ...params);
@@ -144,7 +144,7 @@ export function addNavigationCrumb(route: ActiveRoute): void {
 }
 
 /** Describes the current screen for crash reports. */
-export function describeLastScreen(): Record<string, unknown> | undefined {
+export function describeCurrentScreen(): Record<string, unknown> | undefined {
   const crumb = getLastRootState();
   if (!crumb) return undefined;
   return {

@@ -14,7 +14,7 @@ import type { ParamsArgument, RouteName } from './routeParams';
 type Route = NavigationState['routes'][number];
 
 /** True if another screen is focused than the one that sent the request. */
-export function hasLeftScreen(isSender: (route: Route) => boolean): boolean {
+export function hasLeftSendingScreen(isSender: (route: Route) => boolean): boolean {
   const focusedRoute = getRootState()?.routes.at(-1);
   return focusedRoute !== undefined && !isSender(focusedRoute);
 }

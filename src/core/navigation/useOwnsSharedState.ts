@@ -1,7 +1,12 @@
 import { NavigationContext } from '@react-navigation/native';
 import { use, useId, useLayoutEffect } from 'react';
 
-import { claimPlace, holderOf, holdsPlace, useHoldsPlace } from './storePlaces';
+import {
+  claimSharedState,
+  getSharedStateOwner,
+  isSharedStateOwner,
+  useIsSharedStateOwner,
+} from './sharedStateOwners';
 
 /**
  * A screen can be open twice, such as two cafes above each other, but the store holds the data of only one of them:
@@ -18,18 +23,18 @@ export function useOwnsSharedState(name: string): boolean {
   // This doesn't use `useIsScreenFocused`. With it, the owner would change only after the effects that wait for the
   // focus.
   useLayoutEffect(() => {
-    const takeOver = () => claimPlace(name, id);
+    const takeOver = () => claimSharedState(name, id);
     const stopListening = navigation?.addListener('focus', takeOver);
     const isFocused = navigation?.isFocused() ?? true;
     // The browser's history can open a cafe together with the form above it. The form needs the cafe's data, so the
     // cafe has to load them although it is covered.
-    const hasNoOwner = !holderOf(name);
+    const hasNoOwner = !getSharedStateOwner(name);
     if (isFocused || hasNoOwner) takeOver();
     return () => {
       stopListening?.();
-      if (holdsPlace(name, id)) claimPlace(name, '');
+      if (isSharedStateOwner(name, id)) claimSharedState(name, '');
     };
   }, [navigation, name, id]);
 
-  return useHoldsPlace(name, id);
+  return useIsSharedStateOwner(name, id);
 }

@@ -2,7 +2,7 @@ import { createAction, createSlice, type PayloadAction } from '@reduxjs/toolkit'
 
 /**
  * The session, which has four states. `watchMember.ts` has two functions for them: `getSignedInMember` returns the
- * member who is signed in, and `getContentOwner` the member whose unsent texts are on the screens.
+ * member who is signed in, and `getDraftOwner` the member whose unsent texts are on the screens.
  *
  * - Guest: both return null. What a guest writes belongs to the member who signs in next.
  * - Member: both return the member. `successLoginAction` leads here from every state.

@@ -13,7 +13,7 @@ import {
   type AuthState,
 } from './authSlice';
 import { identifyUser } from './identifyUser';
-import { endMemberVisit } from './watchMember';
+import { removeFormerMemberData } from './watchMember';
 
 /**
  * The session of several browser tabs. They all store their persisted slices in the same record, and each tab writes
@@ -69,7 +69,7 @@ export function createSharedSessionStorage() {
     }
     dispatch(followStoredSessionAction(session));
     identifyUser();
-    if (isSignedOutNow) endMemberVisit();
+    if (isSignedOutNow) removeFormerMemberData();
     return true;
   }
 

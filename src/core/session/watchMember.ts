@@ -35,20 +35,20 @@ async function removeRecordsOfOtherMember(member: string): Promise<void> {
   await storage.setItem(PERSONAL_RECORDS_OWNER, member);
 }
 
-let contentOwner: ReturnType<typeof getMemberKey> = null;
+let draftOwner: ReturnType<typeof getMemberKey> = null;
 
 /**
  * The member to whom the unsent texts on the screens belong. After a session has expired this is still the same member,
  * who may sign in again. After a logout it is null.
  */
-export const getContentOwner = () => contentOwner;
+export const getDraftOwner = () => draftOwner;
 
 /**
  * Removes the former member's data from the app, also unsent texts. Call this after a logout, or when another member
  * signs in.
  */
-export function endMemberVisit(): void {
-  contentOwner = null;
+export function removeFormerMemberData(): void {
+  draftOwner = null;
   getStore().dispatch(memberLeftAction());
   // The cache still has the data that finished mutations have sent. And paused mutations would be sent later.
   queryClient.getMutationCache().clear();
@@ -58,9 +58,9 @@ export function endMemberVisit(): void {
  * Removes cached data whenever another member or guest signs in or out, whatever the cause: a login, a logout, an
  * expired session, another browser tab. Unsent texts stay if the same member signs in again.
  */
-export function watchMember(store: AppStore): void {
+export function clearDataWhenMemberChanges(store: AppStore): void {
   let session = store.getState().auth;
-  contentOwner = getMemberKey(session);
+  draftOwner = getMemberKey(session);
 
   store.subscribe(() => {
     const previousSession = session;
@@ -86,8 +86,8 @@ export function watchMember(store: AppStore): void {
     store.dispatch(memberChangeAction());
     if (!member) return;
     void removeRecordsOfOtherMember(String(member));
-    const isAnotherMember = contentOwner && contentOwner !== member;
-    if (isAnotherMember) endMemberVisit();
-    contentOwner = member;
+    const isAnotherMember = draftOwner && draftOwner !== member;
+    if (isAnotherMember) removeFormerMemberData();
+    draftOwner = member;
   });
 }

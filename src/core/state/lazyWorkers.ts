@@ -2,7 +2,7 @@ import type { PayloadAction, UnknownAction } from '@reduxjs/toolkit';
 
 /**
  * A lazy worker is a saga whose code is loaded together with the screens that need it. That keeps the app's first
- * script small. The root saga only knows the worker's action, and calls `runLazyWorker` for it. `withLazyWorker`
+ * script small. The root saga only knows the worker's action, and calls `runLazyWorker` for it. `registerLazyWorker`
  * registers the worker when its code is loaded.
  */
 
@@ -16,7 +16,7 @@ const workers = new Map<string, Worker<never>>();
  * Registers the saga that handles an action, and returns the same action creator. Export the result from the file of
  * the saga, under a new name. Screens that dispatch the action import it from there, and so they also load the saga.
  */
-export function withLazyWorker<Payload, Action>(
+export function registerLazyWorker<Payload, Action>(
   action: Action & ActionCreator<Payload>,
   worker: Worker<NoInfer<Payload>>,
 ): Action {
@@ -24,7 +24,7 @@ export function withLazyWorker<Payload, Action>(
   return action;
 }
 
-/** Runs the saga that `withLazyWorker` has registered for the action. */
+/** Runs the saga that `registerLazyWorker` has registered for the action. */
 export function* runLazyWorker(action: UnknownAction) {
   const worker = workers.get(action.type);
   if (!worker) throw new Error(`${action.type} was not imported from the module of its worker.`);

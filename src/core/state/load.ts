@@ -7,7 +7,7 @@ import { toRequestFailure, type RequestFailure } from '@/core/api/requestFailure
  * Creates a saga that sends a request, with the payload of its action as the input. Then it dispatches `success` with
  * the data, or `failure` with the error. Without `failure`, errors are ignored.
  */
-export const load = <Input, Data>(
+export const createLoadSaga = <Input, Data>(
   request: (input: Input) => Promise<Data>,
   success: (data: Data) => UnknownAction,
   failure?: (failure: RequestFailure) => UnknownAction,
@@ -25,11 +25,11 @@ export const load = <Input, Data>(
  * Sends a request for each `start` action, and dispatches one of the `resultActions` afterwards. If an earlier
  * request is still in flight, its result is ignored.
  */
-export const loadLatest = <Input, Data>(
+export const takeLatestAndLoad = <Input, Data>(
   start: { (input: Input): PayloadAction<Input>; type: string },
   request: (input: Input) => Promise<Data>,
   resultActions: [
     success: (data: Data) => UnknownAction,
     failure?: (failure: RequestFailure) => UnknownAction,
   ],
-) => takeLatest(start, load(request, ...resultActions));
+) => takeLatest(start, createLoadSaga(request, ...resultActions));

@@ -85,7 +85,7 @@ export const PERSONAL_KEYS = {
   searchHistory: 'searchHistoryList',
   viewedGrades: 'viewedCarGradeIdList',
   rouletteSkipDay: 'runRouletteExpTime',
-  passwordChangePutOff: 'passwordChangeRequestedDate',
+  passwordChangePostponedAt: 'passwordChangeRequestedDate',
 } as const;
 
 /** What `getLocalStorageData` returns while nothing is stored under a key. */

@@ -1,6 +1,6 @@
 import { settings } from '@/core/config/settings';
 
-import { isServicePage, parseWebAddress, readLinkedPage } from './webAddress';
+import { isServicePage, parseWebAddress, parseLinkedPageAddress } from './webAddress';
 
 const www = settings.webHost.pro;
 const port = new URL(www).port;
@@ -31,9 +31,9 @@ test.each([
 
 test('a page with a user name in its address is not a page of the service', () => {
   const own = `${www}/x`;
-  expect(readLinkedPage(own)).toEqual({ address: own, isOwn: true });
+  expect(parseLinkedPageAddress(own)).toEqual({ address: own, isOwn: true });
   const mixed = own.replace('://', '://other.example:80needToken@');
-  expect(readLinkedPage(mixed)).toEqual({ address: mixed, isOwn: false });
+  expect(parseLinkedPageAddress(mixed)).toEqual({ address: mixed, isOwn: false });
 });
 
 describe('if the service uses https', () => {

@@ -55,7 +55,7 @@ export function isServicePage(address: string): boolean {
  * Returns the address of the page that a link contains. `isOwn` is true if that page belongs to the service. Returns
  * null if the link has no valid address.
  */
-export function readLinkedPage(url: unknown): { address: string; isOwn: boolean } | null {
+export function parseLinkedPageAddress(url: unknown): { address: string; isOwn: boolean } | null {
   const address = decodePageAddress(url);
   const page = parseWebAddress(address);
   if (!page) return null;
@@ -76,7 +76,7 @@ const MAX_HOST_LENGTH = 24;
  * Returns the host of a page for a header. A long one is cut at its beginning, because the end is the domain, which
  * shows whose page it is.
  */
-export function shortenHost(address: string): string {
+export function getShortHost(address: string): string {
   const host = parseWebAddress(address)?.host ?? '';
   return host.length > MAX_HOST_LENGTH ? `…${host.slice(-MAX_HOST_LENGTH)}` : host;
 }

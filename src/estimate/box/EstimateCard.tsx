@@ -41,7 +41,7 @@ export function EstimateCard({ car, date, isGuest, startsExpanded }: Props) {
       />
       {isExpanded && <EstimateOptions car={car} request={request} />}
       {isExpanded && <DealerMatchList request={request} dealers={dealers} />}
-      {isMasked && <GuestMask />}
+      {isMasked && <GuestRequestCover />}
     </View>
   );
 }
@@ -51,7 +51,7 @@ type HeaderProps = {
   /** The number of matched dealers. */
   matchCount: number;
   isExpanded: boolean;
-  /** Undefined if `GuestMask` covers the header. Keyboards and screen readers can't reach the header then. */
+  /** Undefined if `GuestRequestCover` covers the header. Keyboards and screen readers can't reach the header then. */
   onToggle?: () => void;
 };
 
@@ -89,7 +89,7 @@ const signUp = () =>
   navigate(GUEST, { screen: GUEST_SIGN_UP_FIRST, params: { isGuest: true, from: 'mypage_estimate' } });
 
 /** Covers a request that guests can no longer see. The button opens the form to sign up. */
-const GuestMask = () => (
+const GuestRequestCover = () => (
   <View style={styles.mask}>
     <Typography.H14 style={styles.maskText}>회원가입 후, 해당 견적을 다시 볼 수 있습니다.</Typography.H14>
     <View style={styles.maskButton}>

@@ -11,7 +11,7 @@ import { SideBySideButtons } from './SideBySideButtons';
 const from = 'mypage_estimate';
 
 /** Returns the props of a button that calls `open` and reports the tap to analytics. */
-const createFloatingButton = (
+const createFloatingButtonProps = (
   action: string,
   backgroundColor: string,
   brazeEvent: string,
@@ -29,13 +29,13 @@ const createFloatingButton = (
 });
 
 const BUTTONS = [
-  createFloatingButton(
+  createFloatingButtonProps(
     '내 차 판매 상담 신청',
     Colors.base.black,
     'mypage_estimate_floating_mycar_click',
     () => navigate(WEB, { title: '내 차 팔기', url: `${getHost()}/sell-my-car`, from }),
   ),
-  createFloatingButton(
+  createFloatingButtonProps(
     '신차 구매 상담 신청',
     Colors.primary.red_kavrin,
     'mypage_estimate_floating_new_car_click',

@@ -27,7 +27,7 @@ type Page = {
   member: ReturnType<typeof getSignedInMember>;
 };
 
-export const showBoxError = () => Toast.show('에러가 발생했습니다');
+export const showEstimateListError = () => Toast.show('에러가 발생했습니다');
 
 /** Waits with `setTimeout`, because React Navigation ignores the action while the screen is still mounting. */
 function replaceWithGuestLogin(): void {
@@ -90,11 +90,11 @@ export function useEstimatePages() {
     const refusal = getRefusal(failure);
     if (isGuest) {
       if (refusal?.data?.error_code === 401) replaceWithGuestLogin();
-      else showBoxError();
+      else showEstimateListError();
       return;
     }
     // After a 401, `apiClient` has opened the member's login already.
-    if (refusal?.status !== 401) showBoxError();
+    if (refusal?.status !== 401) showEstimateListError();
   }
 
   /** Sends a request for the list, unless the list is already loading. A guest without a session gets the login. */

@@ -10,7 +10,7 @@ import { getRemoteValue } from '@/integrations/firebase/firebaseService';
 
 import type { EstimateCarEntry, EstimateRequest, EstimateRequestGroup, OneClickOffer } from './types';
 import { useEstimateListParams } from './useEstimateListParams';
-import { showBoxError } from './useEstimatePages';
+import { showEstimateListError } from './useEstimatePages';
 
 /**
  * For each grade that a user may have requested, the ID of the grade to recommend. `condition` has the buy types for
@@ -89,7 +89,7 @@ export function useOneClickOffer(groups: EstimateRequestGroup[] | undefined) {
       setOffer(fetched);
       setIsVisible(true);
     },
-    onError: showBoxError,
+    onError: showEstimateListError,
   });
 
   async function loadRecommendations(): Promise<void> {

@@ -12,7 +12,7 @@ import { runService } from '@test/service';
 import type { FinancedBuyType } from './buyTypeTables';
 import { requestCalculator, requestCalculatorCarInfo } from './calculatorApi';
 import * as slice from './estimateCalculatorSlice';
-import { calculateEstimate } from './tabs/calculateEstimate';
+import { fetchEstimate } from './tabs/fetchEstimate';
 import type { CalculatorCarOption } from './types';
 
 const overrides: Route[] = [];
@@ -115,7 +115,7 @@ test.each<[FinancedBuyType, string, object, object]>([
   store.dispatch(slice.handleBuyConditionAction({ buyType, duration: 48, prepaid: 30 }));
   chooseOption(12, 1_000_000);
   chooseOption(11, 230_000);
-  await calculateEstimate({ buyType, from: 'home', carData });
+  await fetchEstimate({ buyType, from: 'home', carData });
 
   expect(JSON.stringify(lastBody('/calculator'))).toBe(
     `{"from":"home",${conditions},"car_options":"12,11","id_cargrade":1361,"id_user":null}`,
@@ -160,7 +160,7 @@ test.each([refuse(500, 'down'), { body: '<html>' }, { body: {} }, { body: { data
     const carData = await recordCar(1029);
     overrides.push(on('calculator', 'POST', 'V7/calculator', () => reply));
     for (const buyType of [0, 1] as const) {
-      await expect(calculateEstimate({ buyType, from: 'home', carData })).rejects.toThrow();
+      await expect(fetchEstimate({ buyType, from: 'home', carData })).rejects.toThrow();
       expect(events()).toEqual([]);
     }
   },
@@ -173,7 +173,7 @@ test.each([1029, 1361, 1223])(
     const payments = [];
     for (const buyType of [1, 3, 2] as const) {
       store.dispatch(slice.handleBuyConditionAction({ buyType, duration: 60, prepaid: 30 }));
-      const reply = await calculateEstimate({ buyType, from: undefined, carData });
+      const reply = await fetchEstimate({ buyType, from: undefined, carData });
       payments.push((reply?.data ?? reply)?.additional_list?.[0]?.monthy_pay);
     }
     expect(payments).toEqual(

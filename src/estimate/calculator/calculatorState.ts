@@ -2,7 +2,12 @@ import { useNavigation, useRoute } from '@react-navigation/native';
 import { useEffectEvent, useLayoutEffect, useState } from 'react';
 
 import { ESTIMATE_CALCULATOR } from '@/core/navigation/routeNames';
-import { claimPlace, holderOf, holdsPlace, useHoldsPlace } from '@/core/navigation/storePlaces';
+import {
+  claimSharedState,
+  getSharedStateOwner,
+  isSharedStateOwner,
+  useIsSharedStateOwner,
+} from '@/core/navigation/sharedStateOwners';
 import { getStore, useAppSelector, type RootState } from '@/core/state/store';
 
 import {
@@ -38,17 +43,17 @@ export function useCalculatorState<Part>(select: (calculator: EstimateCalculator
 export function useRestoreCalculatorOnFocus(gradeId: number): boolean {
   const navigation = useNavigation();
   const { key } = useRoute();
-  const isInStore = useHoldsPlace(ESTIMATE_CALCULATOR, key);
+  const isInStore = useIsSharedStateOwner(ESTIMATE_CALCULATOR, key);
   const [wasFocused, setWasFocused] = useState(false);
   if (isInStore && !wasFocused) setWasFocused(true);
 
   const swapCalculatorStates = useEffectEvent(() => {
     const { dispatch, getState } = getStore();
     // The store belongs to the calculator that was focused last. Its route has this key.
-    const previousKey = holderOf(ESTIMATE_CALCULATOR);
+    const previousKey = getSharedStateOwner(ESTIMATE_CALCULATOR);
     if (previousKey === key) return;
     if (previousKey) coveredCalculators.set(previousKey, getState().estimateCalculator);
-    claimPlace(ESTIMATE_CALCULATOR, key);
+    claimSharedState(ESTIMATE_CALCULATOR, key);
 
     const savedState = coveredCalculators.get(key);
     if (!savedState) return;
@@ -67,7 +72,7 @@ export function useRestoreCalculatorOnFocus(gradeId: number): boolean {
       stopListening();
       coveredCalculators.delete(key);
       // This calculator is closed, so the state in the store no longer belongs to any screen.
-      if (holdsPlace(ESTIMATE_CALCULATOR, key)) claimPlace(ESTIMATE_CALCULATOR, '');
+      if (isSharedStateOwner(ESTIMATE_CALCULATOR, key)) claimSharedState(ESTIMATE_CALCULATOR, '');
     };
   }, [navigation, key]);
 

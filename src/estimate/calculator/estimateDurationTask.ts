@@ -1,7 +1,7 @@
 import { takeLatest } from 'redux-saga/effects';
 
 import { BUY_TYPES_PARAMS } from '@/cars/buyTypes';
-import { load } from '@/core/state/load';
+import { createLoadSaga } from '@/core/state/load';
 
 import { fetchEstimateCaculatorDurationData } from './calculatorClient';
 import {
@@ -37,7 +37,7 @@ async function fetchTermsByBuyType(grade: Pick<BuyRequestPrepare, 'id_cargrade'>
 
 /** Loads the terms that a car is offered with. */
 export function* estimateDurationTask() {
-  const loadTerms = load(fetchTermsByBuyType, handleCarDurationSuccessAction, () =>
+  const loadTerms = createLoadSaga(fetchTermsByBuyType, handleCarDurationSuccessAction, () =>
     handleCarDurationFailureAction(getTermsByBuyType([])),
   );
   // `handleCalculatorReturnAction` restores the terms of a calculator that was covered by another one. No request is

@@ -50,7 +50,7 @@ function openEstimateBox({ guestToken }: ConsultingMessage, { from }: Consulting
 }
 
 /** Reports a consultation that was requested from a community post about a car in stock. */
-function reportStockConsultation(message: ConsultingMessage, { from }: ConsultingScreen): void {
+function logStockConsultation(message: ConsultingMessage, { from }: ConsultingScreen): void {
   const { eventTitle, eventData, brazeData } = message;
   const completion = { action: '상담신청 완료', from, ...brazeData };
   logToAirbridgeAndBraze(eventTitle, completion);
@@ -78,5 +78,5 @@ export const ConsultingBridge: TargetHandlers<ConsultingMessage, ConsultingScree
     sendLogEvent({ braze: message.eventTitle }, { braze: createBrazeData(message, from) }),
   selectsheet: ({ eventTitle, eventData }) =>
     sendLogEvent({ airbridge: eventTitle }, { airbridge: eventData }),
-  'airbridge-contents-stock': reportStockConsultation,
+  'airbridge-contents-stock': logStockConsultation,
 };

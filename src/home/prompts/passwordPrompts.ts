@@ -9,7 +9,7 @@ import { Popup } from '@/ui/overlays/Popup';
 import { DAY, readStoredValue, writeStoredValue } from './promptStorage';
 
 const HAS_TEMPORARY_PASSWORD_KEY = SHARED_KEYS.hasTemporaryPassword;
-const POSTPONED_AT_KEY = PERSONAL_KEYS.passwordChangePutOff;
+const POSTPONED_AT_KEY = PERSONAL_KEYS.passwordChangePostponedAt;
 
 const openPasswordChange = () => navigate(USER, { screen: RESET_PASSWORD });
 

@@ -6,7 +6,7 @@ import { getRefusal, toRequestFailure } from '@/core/api/requestFailure';
 import { sendChange } from '@/core/api/sending';
 import { isWeb } from '@/core/config/platformFlags';
 import { memberChangeAction } from '@/core/session/authSlice';
-import { load } from '@/core/state/load';
+import { createLoadSaga } from '@/core/state/load';
 import type { RootState } from '@/core/state/store';
 import { showFailure } from '@/ui/overlays/showFailure';
 import { Toast } from '@/ui/overlays/Toast';
@@ -104,7 +104,7 @@ function* runAfterPrevious(previousTask: Task | undefined, action: UnknownAction
 function* watchPushSettings(): SagaIterator {
   yield takeEvery(
     permission.handlePushSetLoadAllAction,
-    load(
+    createLoadSaga(
       requestPushSetting,
       permission.handlePushSetLoadAllSuccessAction,
       permission.handlePushSetLoadAllFailureAction,

@@ -8,7 +8,7 @@ import { runAfterLeaving } from '@/core/navigation/leaveGuard';
 import { push } from '@/core/navigation/navigation';
 import { WEB } from '@/core/navigation/routeNames';
 import { useIsScreenFocused } from '@/core/navigation/useIsScreenFocused';
-import { isServicePage, parseWebAddress, shortenHost } from '@/core/web/webAddress';
+import { isServicePage, parseWebAddress, getShortHost } from '@/core/web/webAddress';
 import { openScreenAbove, getScreenPath } from '@/integrations/links/openLink';
 import {
   HostedPage,
@@ -105,7 +105,7 @@ export function HostedPageLayout({
 
   // For a page of another website, the header shows the host instead of the title. The title may come from a link, and
   // the author of the link may pretend that the page belongs to the service.
-  const foreignHost = isForeignPage ? shortenHost(pageState.url) : ''; // Also empty while the host is not known.
+  const foreignHost = isForeignPage ? getShortHost(pageState.url) : ''; // Also empty while the host is not known.
   const needsHostHeader = isForeignPage && Boolean(foreignHost || header);
   const shownHeader = needsHostHeader ? (
     <WebHeader

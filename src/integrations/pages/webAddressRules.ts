@@ -1,7 +1,7 @@
 import type { LogEventNames, LogEventOptions } from '@/core/analytics/eventLog';
 import { settings } from '@/core/config/settings';
 import type { WebRouteParams } from '@/core/navigation/routeParams';
-import { decodeUriText, isServicePage, readLinkedPage } from '@/core/web/webAddress';
+import { decodeUriText, isServicePage, parseLinkedPageAddress } from '@/core/web/webAddress';
 
 /** What `WebScreen` does for an address. */
 type WebVisit = {
@@ -95,7 +95,7 @@ export function planWebVisit(params: WebRouteParams, accessToken: string | null)
   const visit: WebVisit = { address: null, pageName: '', isHeaderHidden: false, events: [] };
   // This is null for addresses that are no web pages. A `javascript:` address from a stranger would run a script in the
   // app.
-  const page = readLinkedPage(params.url);
+  const page = parseLinkedPageAddress(params.url);
   if (!page) return visit;
 
   const { address, isOwn: isServiceAddress } = page;

@@ -1,6 +1,6 @@
 import { sendLogEvent } from '@/core/analytics/eventLog';
 import { getHost } from '@/core/config/environment';
-import { navigate, push, pushOnce } from '@/core/navigation/navigation';
+import { navigate, push, pushUnlessFocused } from '@/core/navigation/navigation';
 import { openNamedRoute } from '@/core/navigation/openEditor';
 import * as routes from '@/core/navigation/routeNames';
 import { successCertificationAction } from '@/core/session/authSlice';
@@ -98,7 +98,7 @@ export const WEB_TARGETS: WebTargets = {
   communityDetail: ({ type, typeName, contentId }, { pageName }) =>
     navigate(routes.COMMUNITY_DETAIL, { type, typeName, contentId, from: pageName }),
   calculator: ({ gradeId, payType }, { pageName }) =>
-    pushOnce(routes.ESTIMATE_CALCULATOR, { gradeId, payType, from: pageName }),
+    pushUnlessFocused(routes.ESTIMATE_CALCULATOR, { gradeId, payType, from: pageName }),
   brandDetail: ({ brandId, brandName, modelYearId }, { pageName }) =>
     navigate(routes.BRAND_PRICE_MAIN, {
       idCarBrand: brandId,

@@ -39,7 +39,7 @@ export function MyCarPriceHeader() {
     return true;
   });
 
-  const askForAnotherCar = () =>
+  const confirmLookupOfAnotherCar = () =>
     Popup.show({
       title: '조회했던 차량은 저장되지 않습니다.',
       description: '새로운 차량의 시세를 조회할까요?',
@@ -56,7 +56,7 @@ export function MyCarPriceHeader() {
         <EventButton
           events={[click_events['mycarPriceResultCarchangeClick차량 변경 버튼']]}
           hitSlop={hitSlop10}
-          onPress={askForAnotherCar}
+          onPress={confirmLookupOfAnotherCar}
         >
           <HeaderStyles.Text color={Colors.base.grey600}>차량 변경</HeaderStyles.Text>
         </EventButton>

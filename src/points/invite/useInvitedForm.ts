@@ -10,12 +10,12 @@ import { sendLogEvent } from '@/core/analytics/eventLog';
 import { REQUEST_AUTH_NUMBER, REQUEST_AUTHENTICATE, V7, V7_2 } from '@/core/api/apiPaths';
 import { apiClient, type MainApiEnvelope } from '@/core/api/http';
 import { getRefusal, createRefusalError } from '@/core/api/requestFailure';
-import { sendOnPress } from '@/core/api/sending';
+import { sendWithoutRepeating } from '@/core/api/sending';
 import { AUTH_PHONE_MODE } from '@/core/config/constants';
 import { settings } from '@/core/config/settings';
 import { openExternalLink } from '@/integrations/pages/openOutside';
 import { Popup } from '@/ui/overlays/Popup';
-import { serverMessageOr, showFailure } from '@/ui/overlays/showFailure';
+import { createRefusalMessage, showFailure } from '@/ui/overlays/showFailure';
 import { Toast } from '@/ui/overlays/Toast';
 import { useSending } from '@/ui/overlays/useSending';
 
@@ -40,7 +40,7 @@ const LOST_CODE =
   '인증번호가 발송되었는지 확인하지 못했습니다. 문자가 오지 않으면 번호를 다시 입력해 주세요.';
 const LOST_VERDICT = '인증되었는지 확인하지 못했습니다. 다시 인증해 주세요.';
 
-const describeRefusal = serverMessageOr('에러가 발생했습니다.');
+const describeRefusal = createRefusalMessage('에러가 발생했습니다.');
 
 type Success = (reply: MainApiEnvelope) => boolean;
 
@@ -48,7 +48,7 @@ type Success = (reply: MainApiEnvelope) => boolean;
  * Posts `body` to `path`. The server may refuse with status 200, so this rejects unless `isSuccess` accepts the reply.
  */
 const post = (path: string, body: object, isSuccess: Success) =>
-  sendOnPress(async () => {
+  sendWithoutRepeating(async () => {
     const reply = await apiClient.post<MainApiEnvelope | null>(path, body);
     if (!reply.data || !isSuccess(reply.data)) throw createRefusalError(reply);
   });

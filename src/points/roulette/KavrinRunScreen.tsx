@@ -29,7 +29,7 @@ import { showStillSpinning } from './rouletteNotices';
 import { getRoulettePictureSource } from './roulettePictureSource';
 import { RouletteStage } from './RouletteStage';
 import { RouletteWinners } from './RouletteWinners';
-import { useReminder } from './useReminder';
+import { useReminderSwitch } from './useReminderSwitch';
 import { useRoulettePlay } from './useRoulettePlay';
 import { PointNoticeSheet } from '../wallet/PointNoticeImage';
 
@@ -54,7 +54,7 @@ export default function KavrinRunScreen() {
   const { attendance } = myRun;
   const { refetchPoint } = useGetPoint();
   const isReminderOn = Boolean(attendance?.push_agree);
-  const { isSwitching, switchReminder } = useReminder(isReminderOn);
+  const { isSwitching, switchReminder } = useReminderSwitch(isReminderOn);
   const play = useRoulettePlay({
     scrollToTop: () => setScrollToTop(page),
     switchReminderOn: () => switchReminder('popup', true),
@@ -110,7 +110,7 @@ export default function KavrinRunScreen() {
           onPressReminder={() => switchReminder('landing', !isReminderOn)}
         />
         <RouletteWinners winners={listOrUndefined(history.data?.found_point_history_list)} />
-        <RouletteNotice />
+        <RouletteRules />
       </ScrollView>
     </View>
   );
@@ -120,7 +120,7 @@ export default function KavrinRunScreen() {
  * Shows the rules of the roulette as a picture. The last row of the picture looks like a button. So a transparent
  * button covers that row, and opens the rules of the points.
  */
-function RouletteNotice() {
+function RouletteRules() {
   const [width, height] = useFittedImageSize(NOTICE.uri);
   const sheet = useRef<BottomSheetHandle>(null);
   return (

@@ -3,7 +3,7 @@ import { queryOptions, useQuery } from '@tanstack/react-query';
 import { MY_ATTENDANCE, MY_POINT, RUN_HISTORY } from '@/core/api/apiPaths';
 import { queryClient, sameForEveryone, refetchAfterChange } from '@/core/api/query';
 import { createRefusalError } from '@/core/api/requestFailure';
-import { sendChange, sendOnPress } from '@/core/api/sending';
+import { sendChange, sendWithoutRepeating } from '@/core/api/sending';
 import { useRefreshOnFocus } from '@/core/navigation/useRefreshOnFocus';
 import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
 import { getStore } from '@/core/state/store';
@@ -47,7 +47,7 @@ export async function fetchCurrentStatus() {
 
 /** Sends a play to the server, and resolves with the prize. `balance` is the member's balance before the play. */
 export function playRoulette(balance: number | undefined): Promise<Win> {
-  const win = sendOnPress(async () => readPrize(await postMyRunPoint(), balance));
+  const win = sendWithoutRepeating(async () => readPrize(await postMyRunPoint(), balance));
   lastPlay = win
     .catch(() => undefined)
     .then(() => void queryClient.invalidateQueries({ queryKey: [MY_POINT] }));

@@ -29,7 +29,7 @@ export type Win = {
   myCurrentPoint?: number;
 };
 
-export const isFree = ({ is_boost, is_today_done }: Attendance) => is_boost || !is_today_done;
+export const isPlayFree = ({ is_boost, is_today_done }: Attendance) => is_boost || !is_today_done;
 
 export const isTooFewPoints = ({ data }: Refusal) => Number(data?.error_code) === TOO_FEW_POINTS;
 

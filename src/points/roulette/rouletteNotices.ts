@@ -1,4 +1,4 @@
-import { LOG_IN, LOGIN_NEEDED } from '@/accounts/MembersOnly';
+import { LOGIN_BUTTON_TEXT, LOGIN_REQUIRED_TEXT } from '@/accounts/MembersOnly';
 import { airbridgeEvent } from '@/core/analytics/eventLog';
 import { navigate, openLogin } from '@/core/navigation/navigation';
 import { KAVRIN_RUN, POINT_GUIDE } from '@/core/navigation/routeNames';
@@ -11,9 +11,9 @@ export const showStillSpinning = () => Toast.show('아직 룰렛이 진행중이
 
 export const showRouletteLoginPopup = () =>
   Popup.show({
-    description: LOGIN_NEEDED,
+    description: LOGIN_REQUIRED_TEXT,
     leftButtonTitle: '취소',
-    rightButtonTitle: LOG_IN,
+    rightButtonTitle: LOGIN_BUTTON_TEXT,
     rightButtonPressed: () => openLogin({ from: 'kavrin_run', routeName: KAVRIN_RUN }),
   });
 

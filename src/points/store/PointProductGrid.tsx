@@ -18,7 +18,7 @@ import type { StoreProduct } from '../types';
 import { NotEnoughPointsContent } from './NotEnoughPointsContent';
 import PointConfirmDoneScreen from './PointConfirmDoneScreen';
 import { PointProductItem, ProductsSkeleton } from './PointProductItem';
-import { trackPurchaseCount, usePointChange } from './purchase';
+import { createPurchaseCountTracker, usePointChange } from './purchase';
 import { PurchaseConfirmContent } from './PurchaseConfirmContent';
 import { useProductCheck } from './useProductCheck';
 
@@ -59,7 +59,7 @@ export function PointProductGrid({ refetchPoint }: { refetchPoint: () => unknown
     onAvailable: () => {
       if (isWeb) return showAppOnlyPopup();
       clearFailure();
-      if (selected) trackPurchaseCount(selected).prepare();
+      if (selected) createPurchaseCountTracker(selected).prepare();
       askedId.current = selectedId;
       confirmSheet.current?.open();
     },
@@ -92,7 +92,7 @@ export function PointProductGrid({ refetchPoint }: { refetchPoint: () => unknown
   }
 
   /** Runs when the receipt has closed. The purchase has changed the stock and the balance. */
-  function endPurchase(): void {
+  function handleReceiptClose(): void {
     void onRefetch();
     refetchPoint();
     setBought(undefined);
@@ -161,7 +161,7 @@ export function PointProductGrid({ refetchPoint }: { refetchPoint: () => unknown
           />
         )}
         rightButtonText="확인"
-        onModalHide={endPurchase}
+        onModalHide={handleReceiptClose}
       />
       <BottomSheet
         ref={tooFewPointsSheet}

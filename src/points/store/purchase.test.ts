@@ -11,7 +11,7 @@ import { signInAs } from '@test/signInAs';
 
 import { fetchPointStore } from '../pointApi';
 import type { StoreProduct } from '../types';
-import { buyOnce, describeFailedPurchase, trackPurchaseCount } from './purchase';
+import { buyOnce, describeFailedPurchase, createPurchaseCountTracker } from './purchase';
 
 const MEMBER = 1;
 const COFFEE = 701;
@@ -66,7 +66,7 @@ const refuseWithSuccess = (message: string) => ({ ...refuseNewer(500, 50000, mes
  * it buys again. "asks: true" means that it has found an earlier purchase.
  */
 const buy = async (product: StoreProduct) => {
-  trackPurchaseCount(product).prepare();
+  createPurchaseCountTracker(product).prepare();
   await settled();
   reading = new Promise((resolve) => (noteReading = resolve));
   return buyOnce(product).then(

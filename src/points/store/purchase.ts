@@ -2,7 +2,7 @@ import { useState, type RefObject } from 'react';
 
 import { MY_POINT as BALANCE } from '@/core/api/apiPaths';
 import type { NewApiEnvelope } from '@/core/api/http';
-import { trackBaseline } from '@/core/api/ownRecords';
+import { createBaselineTracker } from '@/core/api/ownRecords';
 import { queryClient } from '@/core/api/query';
 import { createDeviceMark, PossibleDuplicateError, sendOnce } from '@/core/api/sending';
 import { navigate } from '@/core/navigation/navigation';
@@ -30,8 +30,8 @@ async function countPurchases({ productName }: StoreProduct): Promise<number> {
  * Returns the baseline for `sendOnce`: how often the member has bought the product before this purchase. Its `prepare`
  * loads the number while the member still has to confirm.
  */
-export const trackPurchaseCount = (product: StoreProduct) =>
-  trackBaseline(`purchases of ${product.id}`, () => countPurchases(product));
+export const createPurchaseCountTracker = (product: StoreProduct) =>
+  createBaselineTracker(`purchases of ${product.id}`, () => countPurchases(product));
 
 /**
  * Buys a product. If the answer is lost, the app counts the purchases again. If there are more than before, the
@@ -40,7 +40,7 @@ export const trackPurchaseCount = (product: StoreProduct) =>
 export const buyOnce = (product: StoreProduct) =>
   sendOnce({
     request: () => changePointToProduct(product.id).then(() => product),
-    baseline: trackPurchaseCount(product),
+    baseline: createPurchaseCountTracker(product),
     findNewer: async (countBefore) => {
       const count = await countPurchases(product);
       return count > countBefore ? product : undefined;

@@ -27,7 +27,7 @@ export function usePointHistory() {
     if (!isFocused) return undefined;
     return () => {
       // The login opens by itself when the session has expired. It doesn't change the history.
-      const isLoginOpen = splitStackAtLogin().signIn.length > 0;
+      const isLoginOpen = splitStackAtLogin().signInStacks.length > 0;
       if (!isLoginOpen) queryClient.removeQueries({ queryKey: [POINT_LIST] });
     };
   }, [isFocused]);

@@ -1,7 +1,7 @@
 import { StyleSheet } from 'react-native';
 
 import { Colors } from '@/core/theme';
-import { useElapsedTime } from '@/ui/text/ElapsedTime';
+import { useElapsedTimeText } from '@/ui/text/ElapsedTime';
 import { Typography } from '@/ui/text/Typography';
 
 type Props = { like: number; views?: number | null; postDate: string };
@@ -11,7 +11,7 @@ type Props = { like: number; views?: number | null; postDate: string };
  * the badges beside it wrap.
  */
 export function PostMetaLine({ like, views, postDate }: Props) {
-  const age = useElapsedTime(postDate);
+  const age = useElapsedTimeText(postDate);
   const parts = [`좋아요 ${like ?? 0}`, views && `조회수 ${views}`, age];
   return (
     <Typography.L10 color={Colors.base.grey600} style={styles.line}>

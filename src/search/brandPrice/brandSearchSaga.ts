@@ -1,6 +1,6 @@
 import { takeLatest } from 'redux-saga/effects';
 
-import { load, loadLatest } from '@/core/state/load';
+import { createLoadSaga, takeLatestAndLoad } from '@/core/state/load';
 
 import * as api from './brandSearchApi';
 import { brandSearchSlice } from './brandSearchSlice';
@@ -9,12 +9,12 @@ const { actions } = brandSearchSlice;
 const loadBrandAction = actions.handleBrandSearchDataLoadAction;
 const loadElectricAction = actions.handleBrandSearchEvDataLoadAction;
 
-const loadBrandPrices = load(
+const loadBrandPrices = createLoadSaga(
   api.fetchBrandSearchData,
   actions.handleBrandSearchDataSuccessAction,
   actions.handleBrandSearchDataFailureAction,
 );
-const loadElectricPrices = load(
+const loadElectricPrices = createLoadSaga(
   api.fetchBrandSearchEvData,
   actions.handleBrandSearchEvDataSuccessAction,
   actions.handleBrandSearchEvDataFaulureAction,
@@ -28,15 +28,15 @@ export function* brandSearchSaga() {
     (action: ReturnType<typeof loadBrandAction> | ReturnType<typeof loadElectricAction>) =>
       loadBrandAction.match(action) ? loadBrandPrices(action) : loadElectricPrices(action),
   );
-  yield loadLatest(actions.handleBrandMonthlyNoticeLoadAction, api.fetchBrandMonthlyNotice, [
+  yield takeLatestAndLoad(actions.handleBrandMonthlyNoticeLoadAction, api.fetchBrandMonthlyNotice, [
     actions.handleBrandMonthlyNoticeSuccessAction,
     actions.handleBrandMonthlyNoticeFailureAction,
   ]);
-  yield loadLatest(actions.handlePopularBrandListLoadAction, api.fetchPopularBrandList, [
+  yield takeLatestAndLoad(actions.handlePopularBrandListLoadAction, api.fetchPopularBrandList, [
     actions.handlePopularBrandListSuccessAction,
     actions.handlePopularBrandListFailureAction,
   ]);
-  yield loadLatest(actions.handlePopularEvBrandListLoadAction, api.fetchPopularEvBrandList, [
+  yield takeLatestAndLoad(actions.handlePopularEvBrandListLoadAction, api.fetchPopularEvBrandList, [
     actions.handlePopularEvBrandListSuccessAction,
     actions.handlePopularEvBrandListFailureAction,
   ]);

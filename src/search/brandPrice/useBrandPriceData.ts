@@ -3,7 +3,11 @@ import { useEffect, useEffectEvent, useId } from 'react';
 import { getFullCityName } from '@/cars/locationSlice';
 import { handleBrandSearchCityDataSetAction } from '@/cars/selectionListSlice';
 import { sendLogEvent } from '@/core/analytics/eventLog';
-import { claimPlace, holderOf, holdsPlace } from '@/core/navigation/storePlaces';
+import {
+  claimSharedState,
+  getSharedStateOwner,
+  isSharedStateOwner,
+} from '@/core/navigation/sharedStateOwners';
 import { useIsScreenFocused } from '@/core/navigation/useIsScreenFocused';
 import { useRouteParams } from '@/core/navigation/useRouteParams';
 import { getStore, useAppDispatch, useAppSelector } from '@/core/state/store';
@@ -39,14 +43,14 @@ export function useBrandPriceData(): { isStoreReset: boolean; reload: () => void
   useEffect(() => {
     if (!isEv) return undefined;
     const previousRegion = getStore().getState().selectionList[REGION] ?? {};
-    const previousPageId = holderOf(REGION);
-    claimPlace(REGION, pageId);
+    const previousPageId = getSharedStateOwner(REGION);
+    claimSharedState(REGION, pageId);
     dispatch(handleBrandSearchCityDataSetAction({ city: '서울' }));
     return () => {
       // If another list has opened since, the region in the store belongs to that list.
-      if (!holdsPlace(REGION, pageId)) return;
+      if (!isSharedStateOwner(REGION, pageId)) return;
       dispatch(handleBrandSearchCityDataSetAction(previousRegion));
-      claimPlace(REGION, previousPageId);
+      claimSharedState(REGION, previousPageId);
     };
   }, [pageId, isEv, dispatch]);
 

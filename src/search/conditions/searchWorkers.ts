@@ -1,5 +1,5 @@
-import { withLazyWorker } from '@/core/state/lazyWorkers';
-import { load } from '@/core/state/load';
+import { registerLazyWorker } from '@/core/state/lazyWorkers';
+import { createLoadSaga } from '@/core/state/load';
 
 import * as api from './conditionSearchApi';
 import { conditionSearchSlice } from './conditionSearchSlice';
@@ -9,36 +9,36 @@ import { conditionSearchSlice } from './conditionSearchSlice';
 
 const { actions } = conditionSearchSlice;
 
-export const searchNonElectricAction = withLazyWorker(
+export const searchNonElectricAction = registerLazyWorker(
   actions.handleNonElectricSearchResultDataLoadAction,
-  load(
+  createLoadSaga(
     api.fetchNonElectricSearchResultData,
     actions.handleNonElectricSearchResultDataSuccessAction,
     actions.handleNonElectricSearchResultDataFailureAction,
   ),
 );
 
-export const searchElectricAction = withLazyWorker(
+export const searchElectricAction = registerLazyWorker(
   actions.handleElectricSearchResultDataLoadAction,
-  load(
+  createLoadSaga(
     api.fetchElectricSearchResultData,
     actions.handleElectricSearchResultDataSuccessAction,
     actions.handleElectricSearchResultDataFailureAction,
   ),
 );
 
-export const loadNonElectricBoundsAction = withLazyWorker(
+export const loadNonElectricBoundsAction = registerLazyWorker(
   actions.handleNonElectricSliderDataLoadAction,
-  load(
+  createLoadSaga(
     () => api.fetchSliderData({ mode: 'normal' }),
     actions.handleNonElectricSliderDataSuccessAction,
     actions.handleNonElectricSliderDataFailureAction,
   ),
 );
 
-export const loadElectricBoundsAction = withLazyWorker(
+export const loadElectricBoundsAction = registerLazyWorker(
   actions.handleElectricSliderDataLoadAction,
-  load(
+  createLoadSaga(
     () => api.fetchSliderData({ mode: 'electric' }),
     actions.handleElectricSliderDataSuccessAction,
     actions.handleElectricSliderDataFailureAction,

@@ -4,7 +4,7 @@ import type { RegionSelection, VsCar } from '@/cars/types';
 import { sendLogEvent } from '@/core/analytics/eventLog';
 import { COMMUNITY_TOPIC_TYPE } from '@/core/config/constants';
 import { MOBILE_WEB_URL } from '@/core/config/environment';
-import { navigate, push, pushOnce, openLogin, RETURN_TO_OPENER } from '@/core/navigation/navigation';
+import { navigate, push, pushUnlessFocused, openLogin, RETURN_TO_OPENER } from '@/core/navigation/navigation';
 import { openEditor } from '@/core/navigation/openEditor';
 import * as routes from '@/core/navigation/routeNames';
 import { getStore } from '@/core/state/store';
@@ -88,7 +88,11 @@ export const CarDetailBridge: TargetHandlers<CarDetailMessage, CarDetailScreen> 
 
   calculator: (message) => {
     reportToAirbridgeAndBraze(message);
-    pushOnce(routes.ESTIMATE_CALCULATOR, { gradeId: message.gradeId, payType: message.payType, from });
+    pushUnlessFocused(routes.ESTIMATE_CALCULATOR, {
+      gradeId: message.gradeId,
+      payType: message.payType,
+      from,
+    });
   },
   consulting: (message) => {
     reportToAirbridgeAndBraze(message, { from: message.from });

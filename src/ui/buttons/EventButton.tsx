@@ -8,7 +8,7 @@ import {
 
 import { sendLogEvent, type EventDescriptor } from '@/core/analytics/eventLog';
 import { isWeb } from '@/core/config/platformFlags';
-import { describeLastScreen } from '@/core/navigation/navigation';
+import { describeCurrentScreen } from '@/core/navigation/navigation';
 import { errorReporter } from '@/platform/errorReporter';
 import { Toast } from '@/ui/overlays/Toast';
 
@@ -96,7 +96,7 @@ function sendEvent({ action, payload: { eventName, eventData } }: EventDescripto
 
 /** Reports an error of a press handler, with the screen on which the button was pressed, and the handler's code. */
 function reportHandlerError(error: unknown, handler: PressHandler): void {
-  const screen = describeLastScreen();
+  const screen = describeCurrentScreen();
   if (!screen) {
     errorReporter.captureException(error);
     return;

@@ -35,7 +35,7 @@ function subscribe(listener: (event: KeyboardEvent) => void): () => void {
 }
 
 /** Like `subscribe`, but the layout of the listening component also changes with the same animation as the keyboard. */
-const subscribeWithLayoutAnimation = (onChange: () => void) =>
+const subscribeToKeyboardWithAnimation = (onChange: () => void) =>
   subscribe((event) => {
     Keyboard.scheduleLayoutAnimation(event);
     onChange();
@@ -51,7 +51,7 @@ export const useKeyboardShown = (): boolean => useSyncExternalStore(subscribe, (
 export function useKeyboardOverlap(): number {
   const bottomInset = use(SafeAreaInsetsContext)?.bottom ?? 0;
   const isAboveKeyboard = use(IsAboveKeyboardContext);
-  const height = useSyncExternalStore(subscribeWithLayoutAnimation, () => keyboardHeight);
+  const height = useSyncExternalStore(subscribeToKeyboardWithAnimation, () => keyboardHeight);
   if (isAboveKeyboard) return 0;
   // On iOS the height of the keyboard includes this safe area, but not on Android.
   const overlap = Platform.OS === 'ios' ? height - bottomInset : height;

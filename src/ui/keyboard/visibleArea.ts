@@ -29,4 +29,4 @@ export const useVisibleArea = () => ({
 });
 
 /** True while the on-screen keyboard is open. */
-export const useHasKeyboard = () => useSyncExternalStore(subscribe, isKeyboardOpen);
+export const useIsKeyboardOpen = () => useSyncExternalStore(subscribe, isKeyboardOpen);

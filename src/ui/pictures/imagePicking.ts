@@ -117,12 +117,12 @@ function insertPhotos(photos: PickedPhoto[], request: GalleryRequest): void {
       isFirstItem: position === photos.length - 1,
       ...(isMultiple ? { [idx]: { imagePath } } : { imagePath }),
     });
-    prepareUpload(photo, isMultiple ? { idx } : { target, imagePath }, request, runWhenFree);
+    reduceAndUploadPhoto(photo, isMultiple ? { idx } : { target, imagePath }, request, runWhenFree);
   }
 }
 
 /** Reduces a photo, and then calls `handleImageUpload` with the body of the upload request. */
-function prepareUpload(
+function reduceAndUploadPhoto(
   photo: PickedPhoto,
   photoId: PickedImage,
   request: GalleryRequest,

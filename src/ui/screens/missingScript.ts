@@ -1,7 +1,7 @@
 import { hasUnsavedInput } from '@/core/navigation/leaveGuard';
 import { getOpenScreens, navigationRef } from '@/core/navigation/navigation';
 import { COMMUNITY_WRITE } from '@/core/navigation/routeNames';
-import { getContentOwner } from '@/core/session/watchMember';
+import { getDraftOwner } from '@/core/session/watchMember';
 import { Popup } from '@/ui/overlays/Popup';
 
 /**
@@ -20,7 +20,7 @@ function reloadPage(): void {
 /** True if a reload would delete what the user has entered on this screen. */
 function wouldLoseInput(screen: ReturnType<typeof getOpenScreens>[number]): boolean {
   // The post editor saves a draft before the page closes, but only for members.
-  const isSavedAsDraft = screen.name === COMMUNITY_WRITE && Boolean(getContentOwner());
+  const isSavedAsDraft = screen.name === COMMUNITY_WRITE && Boolean(getDraftOwner());
   return hasUnsavedInput(screen) && !isSavedAsDraft;
 }
 

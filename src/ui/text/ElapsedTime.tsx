@@ -13,10 +13,10 @@ type Props = { since: string | null | undefined };
  * Returns a text such as "5시간 전" ("5 hours ago"). The text is updated when the app returns to the foreground. It is
  * empty if there is no time.
  */
-export function useElapsedTime(time: Props['since']): string {
+export function useElapsedTimeText(time: Props['since']): string {
   const getText = () => (time ? getElapsedTime(time) : '');
   return useSyncExternalStore(subscribeToForeground, getText, getText);
 }
 
-/** Shows the text of `useElapsedTime`. Use this component inside a `Typography` text. */
-export const ElapsedTime = ({ since }: Props) => makeTranslationSafe(<>{useElapsedTime(since)}</>);
+/** Shows the text of `useElapsedTimeText`. Use this component inside a `Typography` text. */
+export const ElapsedTime = ({ since }: Props) => makeTranslationSafe(<>{useElapsedTimeText(since)}</>);

@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { logAction } from '@/core/analytics/logAction';
 import { COMMUNITY_TOPIC_TYPE } from '@/core/config/constants';
-import { pushOnce } from '@/core/navigation/navigation';
+import { pushUnlessFocused } from '@/core/navigation/navigation';
 import { COMMUNITY_DETAIL } from '@/core/navigation/routeNames';
 import { useRetainedState } from '@/core/state/retainedState';
 import { Colors } from '@/core/theme';
@@ -62,7 +62,7 @@ function BestshotTile({ item: { id_contents, title, image } }: { item: Community
   const size = { width: side, height: side };
 
   function openPost(): void {
-    pushOnce(COMMUNITY_DETAIL, { type: COMMUNITY_TOPIC_TYPE.bestshot, contentId: id_contents });
+    pushUnlessFocused(COMMUNITY_DETAIL, { type: COMMUNITY_TOPIC_TYPE.bestshot, contentId: id_contents });
     logAction('topic_bestshot_post_click', '내차사진 게시글 클릭', { from: '관련글' });
   }
 

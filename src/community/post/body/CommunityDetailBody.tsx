@@ -23,7 +23,7 @@ import { RecallNoticeBody } from './RecallNoticeBody';
 import * as reviews from './reviewBodies';
 import { RelatedArticleList } from '../../related/RelatedArticleList';
 import type { BodyHandlers } from '../usePostActions';
-import { useShownLike, useShownList, type ShownPost } from '../useShownPost';
+import { useShownLike, useListBelowPost, type ShownPost } from '../useShownPost';
 
 type Props = BodyProps & BodyHandlers;
 
@@ -46,7 +46,7 @@ const BODIES: Record<number, ComponentType<Props> | undefined> = {
 export function CommunityDetailBody({ children, ...props }: Props & { children: ReactNode }) {
   const { post, handleRelatedArticleClick, handleRelatedArticleMoreButtonClick } = props;
   const hotCount = useRemoteVariables().variables.community.detail.hotArticle.items;
-  const { list, hasFailed } = useShownList('communityDetailHotData', post.id_contents);
+  const { list, hasFailed } = useListBelowPost('communityDetailHotData', post.id_contents);
   const hotPosts = list?.slice(0, hotCount);
   // While the HOT posts load, `hotPosts` is undefined, and the list shows placeholders.
   const showsHotPosts = !hasFailed && hotCount > 0 && hotPosts?.length !== 0;

@@ -22,7 +22,7 @@ import { DOUBLE_TAP_MS } from '@/ui/buttons/strayTaps';
 import { Icon } from '@/ui/icons/Icon';
 import { useIsNarrow, wrapped } from '@/ui/layout/useIsNarrow';
 import { CenterModal } from '@/ui/modals/CenterModal';
-import { serverMessageOr } from '@/ui/overlays/showFailure';
+import { createRefusalMessage } from '@/ui/overlays/showFailure';
 import { useSending } from '@/ui/overlays/useSending';
 import { Typography } from '@/ui/text/Typography';
 
@@ -83,7 +83,7 @@ function useVote(post: ShownPost) {
       showVote(selected);
       throw failure;
     }
-  }, serverMessageOr(SERVER_ERROR_TEXT));
+  }, createRefusalMessage(SERVER_ERROR_TEXT));
 
   const cars = [getVsCar(post, 1), getVsCar(post, 2)].map((car) => {
     // Moves the user's vote from the `counted` car to the `selected` car.

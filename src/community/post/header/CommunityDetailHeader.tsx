@@ -17,7 +17,7 @@ import { PostEditSheet } from './PostEditSheet';
 import { PostReportSheet } from './PostReportSheet';
 import { usePostBackHandler } from '../leavePost';
 import { useRequireLogin } from '../useRequireLogin';
-import { useShownList, useShownPost, type ShownPost } from '../useShownPost';
+import { useListBelowPost, useShownPost, type ShownPost } from '../useShownPost';
 
 /** The area around the menu button that also reacts to taps. With 20 points on the left it would cover the bell. */
 const MENU_HIT_SLOP = { ...hitSlop20, left: 10 };
@@ -27,8 +27,8 @@ export function CommunityDetailHeader() {
   const { contentId } = useRouteParams<'CommunityDetail'>();
   const { post, isLoaded, state } = useShownPost(contentId);
   const myUserId = useAppSelector((state) => state.auth.userId);
-  const { list: comments } = useShownList('commentData', contentId);
-  const { list: bestComments } = useShownList('bestCommentData', contentId);
+  const { list: comments } = useListBelowPost('commentData', contentId);
+  const { list: bestComments } = useListBelowPost('bestCommentData', contentId);
   const isNarrow = useIsNarrow();
   const [sheet, setSheet] = useState<'edit' | 'report'>();
   const requireLogin = useRequireLogin();

@@ -7,7 +7,7 @@ import { useIsRunning } from '@/core/state/takeUnlessRunning';
 import { SCREEN_HEADER_HEIGHT } from '@/ui/headers/HeaderStyles';
 import { useLoadingOverlay } from '@/ui/overlays/useLoadingOverlay';
 
-import { EditSheet } from '../EditSheet';
+import { EditDeleteSheet } from '../EditDeleteSheet';
 import { FROM_POST } from '../useRequireLogin';
 import type { ShownPost } from '../useShownPost';
 
@@ -26,7 +26,7 @@ export function PostEditSheet({ post, isShow, handleClose }: Props) {
   useLoadingOverlay(useIsRunning(deletePostAction, post.id_contents), SCREEN_HEADER_HEIGHT);
 
   return (
-    <EditSheet
+    <EditDeleteSheet
       isShow={isShow}
       editMode={getEditMode(post)}
       handleClose={handleClose}

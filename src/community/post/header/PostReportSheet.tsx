@@ -9,7 +9,7 @@ import { postChangeAction } from '@/posts/postChange';
 import { reportPostAction } from '@/posts/reactionWorkers';
 import { SCREEN_HEADER_HEIGHT } from '@/ui/headers/HeaderStyles';
 import { Popup } from '@/ui/overlays/Popup';
-import { serverMessageOr } from '@/ui/overlays/showFailure';
+import { createRefusalMessage } from '@/ui/overlays/showFailure';
 import { Toast } from '@/ui/overlays/Toast';
 import { useLoadingOverlay } from '@/ui/overlays/useLoadingOverlay';
 import { useSending } from '@/ui/overlays/useSending';
@@ -66,7 +66,7 @@ export function PostReportSheet({ post, isShow, contentBlindAuthority, handleClo
       return;
     }
     resetToCommunity(navigation.canGoBack() ? { tabType: 'all', isBlock: true } : { tabType: topicTab });
-  }, serverMessageOr(SERVER_ERROR_TEXT));
+  }, createRefusalMessage(SERVER_ERROR_TEXT));
   // While a report is sent, the overlay leaves the header free, so that the user can still go back.
   useLoadingOverlay(isReporting, SCREEN_HEADER_HEIGHT);
   useLoadingOverlay(isSending);

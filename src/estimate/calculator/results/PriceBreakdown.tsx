@@ -63,7 +63,7 @@ export function PriceBreakdown(props: Props) {
       />
       <AmountRow
         label="보험료"
-        value={quoteLink ? <QuoteLink link={quoteLink} /> : '+ 납입금에 포함 (렌트사 지정)'}
+        value={quoteLink ? <InsuranceQuoteLink link={quoteLink} /> : '+ 납입금에 포함 (렌트사 지정)'}
       />
       <Divider />
       <Notes
@@ -81,7 +81,7 @@ export function PriceBreakdown(props: Props) {
 }
 
 /** A link to a website that calculates the price of a car insurance. */
-const QuoteLink = ({ link }: { link: string }) => (
+const InsuranceQuoteLink = ({ link }: { link: string }) => (
   <Pressable role="link" style={styles.link} onPress={() => openExternalLink(link)}>
     <Typography.L13 color={Colors.ads.green} isUnderline>
       + 자동차 보험료 조회하기

@@ -3,7 +3,7 @@ import { View } from 'react-native';
 import { CALCULATOR_BUY_TYPES, CALCULATOR_BUY_TYPES_KOR } from '../buyTypeTables';
 import type { CalculatorResult } from '../types';
 import { CapitalOfferCard } from './CapitalOfferCard';
-import { listContractOffers } from './offerItems';
+import { listLeaseOrRentOffers } from './offerItems';
 import { PriceBreakdown } from './PriceBreakdown';
 import { ResultSection } from './resultParts';
 
@@ -12,8 +12,8 @@ type ContractType = typeof CALCULATOR_BUY_TYPES.LEASE | typeof CALCULATOR_BUY_TY
 type Props = { price: number; optionPrice: number; result: CalculatorResult; carBrand: string };
 
 /** The offers for a lease or a rent, and below them the price breakdown. */
-function ContractResult({ buyType, result, carBrand, ...prices }: Props & { buyType: ContractType }) {
-  const { items, monthlyPay } = listContractOffers(result);
+function LeaseOrRentResult({ buyType, result, carBrand, ...prices }: Props & { buyType: ContractType }) {
+  const { items, monthlyPay } = listLeaseOrRentOffers(result);
   return (
     <ResultSection>
       <View style={{ gap: 12 }}>
@@ -34,6 +34,8 @@ function ContractResult({ buyType, result, carBrand, ...prices }: Props & { buyT
 }
 
 export const LeaseResult = (props: Props) => (
-  <ContractResult {...props} buyType={CALCULATOR_BUY_TYPES.LEASE} />
+  <LeaseOrRentResult {...props} buyType={CALCULATOR_BUY_TYPES.LEASE} />
 );
-export const RentResult = (props: Props) => <ContractResult {...props} buyType={CALCULATOR_BUY_TYPES.RENT} />;
+export const RentResult = (props: Props) => (
+  <LeaseOrRentResult {...props} buyType={CALCULATOR_BUY_TYPES.RENT} />
+);

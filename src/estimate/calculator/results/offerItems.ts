@@ -49,7 +49,7 @@ export function splitInstallmentOffers(result: CalculatorResult) {
  * Returns the offers for a lease or a rent, without their interest rates. `monthlyPay` is the payment of the first
  * offer in the list, so that the price breakdown below the list shows the same amount.
  */
-export function listContractOffers(result: CalculatorResult) {
+export function listLeaseOrRentOffers(result: CalculatorResult) {
   const offers = getOffers(result);
   const shownOffers = offers.filter((offer) => isShown(offer, HIDDEN_COMPANIES));
   return {

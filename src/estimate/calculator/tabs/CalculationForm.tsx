@@ -10,7 +10,7 @@ import { useLoadingOverlay } from '@/ui/overlays/useLoadingOverlay';
 import { CALCULATOR_BUY_TYPES, type CalculatorBuyType, type FinancedBuyType } from '../buyTypeTables';
 import { PurchaseConditions } from '../conditions/PurchaseConditions';
 import type { CalculatorCarBasicInfo } from '../types';
-import { getCalculateButtonLabel } from './calculateEstimate';
+import { getCalculateButtonLabel } from './fetchEstimate';
 
 /**
  * The index of the selected tab, and the tab's own index (`idx`). All tabs stay mounted to keep their results, but only

@@ -9,8 +9,8 @@ import { CALCULATOR_BUY_TYPES } from '../buyTypeTables';
 import { neverRefetched } from '../calculatorApi';
 import { useCalculatorState } from '../calculatorState';
 import { joinOptionIds } from '../estimateCalculatorSlice';
-import { calculateCashEstimate } from './calculateEstimate';
 import type { TabPosition } from './CalculationForm';
+import { fetchCashEstimate } from './fetchEstimate';
 import { PriceBreakdown, type BreakdownAmounts } from '../results/PriceBreakdown';
 import { ResultSection } from '../results/resultParts';
 
@@ -26,7 +26,7 @@ export function CashTab({ activeTabIndex, idx, idCarGrade, price, discount }: Pr
     refetch,
   } = useQuery({
     queryKey: ['cash-estimate', idCarGrade, price, optionIds],
-    queryFn: () => calculateCashEstimate(idCarGrade, optionIds),
+    queryFn: () => fetchCashEstimate(idCarGrade, optionIds),
     ...sameForEveryone,
     ...neverRefetched,
   });

@@ -9,7 +9,7 @@ import { getCalculatorState, useCalculatorState } from '../calculatorState';
 import { joinOptionIds, type EstimateCalculatorState } from '../estimateCalculatorSlice';
 import { getSelectedTerm } from '../getSelectedTerm';
 import type { CalculatorCarBasicInfo, CalculatorReply } from '../types';
-import { calculateEstimate } from './calculateEstimate';
+import { fetchEstimate } from './fetchEstimate';
 
 /** Returns all inputs of an estimate as one text, so that they can be compared. */
 const serializeInputs = (state: EstimateCalculatorState, buyType: FinancedBuyType) =>
@@ -33,7 +33,7 @@ export function useEstimate(buyType: FinancedBuyType, carData: CalculatorCarBasi
   async function requestEstimate(): Promise<CalculatorReply> {
     const readInputs = () => serializeInputs(getCalculatorState(key, getStore().getState()), buyType);
     const requestedInputs = readInputs();
-    const reply = await calculateEstimate({ buyType, from, carData });
+    const reply = await fetchEstimate({ buyType, from, carData });
     // If the user has changed the inputs meanwhile, this reply is outdated. It must not replace a newer reply.
     if (requestedInputs === readInputs()) setEstimate({ inputs: requestedInputs, reply });
     return reply;

@@ -22,7 +22,7 @@ type Origin = 'popup' | 'landing';
  * Returns a function that switches the daily reminder. If the phone doesn't allow notifications, the system settings
  * open instead. When the user comes back, the reminder is on if notifications are now allowed.
  */
-export function useReminder(isOn: boolean) {
+export function useReminderSwitch(isOn: boolean) {
   const dispatch = useAppDispatch();
   const navigation = useNavigation();
   const isLoggedIn = useIsLoggedIn();

@@ -12,7 +12,7 @@ import { getPlatformImageUrl } from '../social/socialPlatforms';
  * Informs the user that the typed phone number already belongs to a member, and with which Kakao or Apple account that
  * member signs in.
  */
-export function showPlatformConnectionNotice({ email, platform }: SocialAccount): void {
+export function showExistingSocialAccountNotice({ email, platform }: SocialAccount): void {
   Popup.show({
     title: '가입 안내',
     rightButtonTitle: '확인',

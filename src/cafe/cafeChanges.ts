@@ -1,7 +1,7 @@
-import { trackOwnRecords } from '@/core/api/ownRecords';
+import { createOwnRecordTracker } from '@/core/api/ownRecords';
 import {
   isNotFound,
-  checkEarlierAttempt,
+  rejectPossibleDuplicate,
   sendChange,
   sendOnce,
   type SentMarkStorage,
@@ -21,7 +21,7 @@ async function fetchOwnCafes() {
 }
 
 /** Recognises if a new cafe has arrived on the server although the answer to its request was lost. */
-export const ownCafeTracker = trackOwnRecords('cafes', fetchOwnCafes, ({ id }) => id);
+export const ownCafeTracker = createOwnRecordTracker('cafes', fetchOwnCafes, ({ id }) => id);
 
 /** Finds a cafe of the member that is newer than the cafe with the ID `baseline`, and returns its ID. */
 const findNewerCafeId = async (baseline: number) => (await ownCafeTracker.findNewer(baseline))?.id;
@@ -40,7 +40,7 @@ export const createCafe = (cafe: NewCafe, mark: SentMarkStorage): Promise<number
  * this is the cafe that the form would create.
  */
 export const checkEarlierCreation = (mark: SentMarkStorage) =>
-  checkEarlierAttempt({ mark, findNewer: findNewerCafeId, isDuplicateHarmless: true });
+  rejectPossibleDuplicate({ mark, findNewer: findNewerCafeId, isDuplicateHarmless: true });
 
 /**
  * Changes the name, the description or the picture. A cafe can be renamed only once in three months. So if the first

@@ -22,7 +22,7 @@ type Props = {
 };
 
 /** The menu of the user's own post or comment, and the dialogs that its rows open. */
-export function EditSheet({ isShow, editMode = 'allowed', handleClose, onEdit, onDelete }: Props) {
+export function EditDeleteSheet({ isShow, editMode = 'allowed', handleClose, onEdit, onDelete }: Props) {
   const { shownDialog, closeSheetAndOpen, openChosenDialog, closeDialog } = useDialogAfterSheet<
     'delete' | 'restored'
   >(handleClose);

@@ -31,7 +31,7 @@ const restored = Promise.all([waitForStoredSession(), restoreServers()]).then(()
  * both for its requests. In a browser this is normally true at the first render already, so the splash is not shown
  * again.
  */
-export const useIsRestored = () => useSyncExternalStore(subscribe, () => state.isRestored);
+export const useIsSessionRestored = () => useSyncExternalStore(subscribe, () => state.isRestored);
 
 function subscribe(onChange: () => void) {
   void restored.then(onChange);

@@ -9,7 +9,7 @@ import { useAppSelector } from '@/core/state/store';
  * For a form whose content must not be lost. Calls `save` in each situation in which the form could disappear: when the
  * app goes to the background, when the session has expired, and when the form is being sent.
  */
-export function useSaveBeforeLoss(save: () => void, isSending = false): void {
+export function useSaveDraftBeforeLoss(save: () => void, isSending = false): void {
   const isExpired = useAppSelector(({ auth }) => auth.isExpired);
   const screenKey = use(NavigationRouteContext)?.key;
   const saveIfOpen = useEffectEvent(() => {

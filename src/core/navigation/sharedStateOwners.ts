@@ -9,17 +9,18 @@ import { createObservable } from '../state/observable';
 const owners = createObservable<Readonly<Record<string, string>>>({});
 
 /** Returns the owner of the shared state, or an empty text if it has none. */
-export const holderOf = (stateName: string) => owners.get()[stateName] ?? '';
+export const getSharedStateOwner = (stateName: string) => owners.get()[stateName] ?? '';
 
 /**
  * True if this screen owns the shared state. Check it before you clear the data: they may be another screen's by now.
  */
-export const holdsPlace = (stateName: string, screenId: string) => holderOf(stateName) === screenId;
+export const isSharedStateOwner = (stateName: string, screenId: string) =>
+  getSharedStateOwner(stateName) === screenId;
 
 /** Makes this screen the owner of the shared state. With an empty ID, the state has no owner afterwards. */
-export const claimPlace = (stateName: string, screenId: string) =>
+export const claimSharedState = (stateName: string, screenId: string) =>
   owners.set({ ...owners.get(), [stateName]: screenId });
 
-/** Like `holdsPlace`, for a component that renders again when the owner changes. */
-export const useHoldsPlace = (stateName: string, screenId: string) =>
+/** Like `isSharedStateOwner`, for a component that renders again when the owner changes. */
+export const useIsSharedStateOwner = (stateName: string, screenId: string) =>
   owners.useValue((ownersByName) => ownersByName[stateName] === screenId);

@@ -34,7 +34,7 @@ for (const client of [apiClient, newApiClient])
   client.interceptors.request.use(undefined, undefined, { runWhen: rejectTokenInSharedQuery });
 
 /** Runs a query function. A request with the member's token fails if the query is marked as `sameForEveryone`. */
-export function runWithTokenCheck<Data, Key extends QueryKey>(
+export function runWithSharedQueryCheck<Data, Key extends QueryKey>(
   queryFn: QueryFunction<Data, Key>,
   context: QueryFunctionContext<Key>,
 ): Data | Promise<Data> {

@@ -42,7 +42,7 @@ function calculateAdvanceInManwon(state: EstimateCalculatorState, discount: numb
 type Calculation = { buyType: FinancedBuyType; from: string | undefined; carData: CalculatorCarBasicInfo };
 
 /** Requests an estimate for the car, the options and the conditions that are in the store now. */
-export async function calculateEstimate({ buyType, from, carData }: Calculation): Promise<CalculatorReply> {
+export async function fetchEstimate({ buyType, from, carData }: Calculation): Promise<CalculatorReply> {
   const { estimateCalculator: state, auth } = getStore().getState();
   const { prepaid, age } = state[BUY_TYPES_ENG[buyType]];
   const duration = getSelectedTerm(state, buyType);
@@ -76,10 +76,7 @@ export async function calculateEstimate({ buyType, from, carData }: Calculation)
 }
 
 /** Requests an estimate for a car that is paid in cash. The option IDs are joined with ",". */
-export async function calculateCashEstimate(
-  id_cargrade: number,
-  optionIds: string,
-): Promise<CalculatorReply> {
+export async function fetchCashEstimate(id_cargrade: number, optionIds: string): Promise<CalculatorReply> {
   const { userId: id_user } = getStore().getState().auth;
   const request = { buy_type: BUY_TYPES_PARAMS.CASH, id_cargrade, id_user };
   const { data } = await requestCalculator(request, { taxedOptionIds: optionIds });
