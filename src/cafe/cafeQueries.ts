@@ -50,8 +50,8 @@ export function useFetchMyCafes() {
 }
 
 /**
- * Asks the server if the member may create another cafe, and fails if the member already runs too many. The result is
- * not cached, so every dialog sends one request. A failure is not retried, so the dialog can show it at once.
+ * Asks the server if the member may create another cafe. The query fails if the member already has too many. A dialog
+ * needs the answer: the query doesn't cache it, so each dialog gets a new one, and doesn't retry, so it comes at once.
  */
 export const useCheckCafeLimit = () =>
   useQuery({
@@ -64,9 +64,8 @@ export const useCheckCafeLimit = () =>
   });
 
 /**
- * `updatable` is true if the cafe can be renamed now. If not, `updatable_date` is the first day on which it can. Until
- * the server has answered, `updatable` is false. The answer is not cached, so every visit of the form requests it
- * again.
+ * Asks the server if a cafe can be renamed now. If not, `updatable_date` is the first day on which it can. While the
+ * request is running, `updatable` is false.
  */
 export function useRenamePermission(cafeId: number | undefined): TitleUpdatable {
   const { data } = useQuery({
