@@ -27,6 +27,7 @@ type MeasuredHeaderProps = { children: ReactNode; onHeightChange: (difference: n
 function MeasuredHeader({ children, onHeightChange }: MeasuredHeaderProps) {
   const header = useRef<ViewInstance>(null);
   const lastHeight = useRef(0);
+
   function reportHeightChange(): void {
     const height = (header.current as unknown as Element | null)?.getBoundingClientRect().height;
     // The height is 0 while another screen covers this one. That is no real change.

@@ -20,8 +20,8 @@ async function refetchCafeSearch(): Promise<void> {
 }
 
 /**
- * Refetches all lists of cafes. Call this after the user has changed, joined, left or reported a cafe on another
- * screen. If the user has joined a cafe in one of the lists, call `markAsJoinedInLists` instead.
+ * Refetches all lists of cafes. Call this after the user has changed, joined, left or reported a cafe outside these
+ * lists. If the user has joined a cafe in one of the lists, call `markAsJoinedInLists` instead.
  */
 export function refreshCafeLists(): void {
   for (const name of [POPULAR_CAFES_KEY, JOINED_CAFES_PREVIEW_KEY, JOINED_CAFES_KEY])

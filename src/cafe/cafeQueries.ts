@@ -18,6 +18,7 @@ export const POPULAR_CAFES_KEY = 'forumList';
 export const JOINED_CAFES_PREVIEW_KEY = 'myCafeListPreivew';
 export const JOINED_CAFES_KEY = 'myCafeList';
 
+/** Fetches the list of all cafes page by page. The most popular ones come first. */
 export function useFetchPopularCafes() {
   const isLoggedIn = useIsLoggedIn();
   return useInfiniteQuery({
@@ -29,6 +30,7 @@ export function useFetchPopularCafes() {
   });
 }
 
+/** Fetches the first of the cafes that the member has joined, each with its latest posts. */
 export function useFetchMyCafePreview() {
   const isLoggedIn = useIsLoggedIn();
   return useQuery({
@@ -50,8 +52,9 @@ export function useFetchMyCafes() {
 }
 
 /**
- * Asks the server if the member may create another cafe. The query fails if the member already has too many. A dialog
- * needs the answer: the query doesn't cache it, so each dialog gets a new one, and doesn't retry, so it comes at once.
+ * Asks the server if the member may create another cafe. The query fails if the member already has too many. The answer
+ * is not cached, so that each dialog gets a new one. A failed request is not retried, so that the dialog can show the
+ * reason at once.
  */
 export const useCheckCafeLimit = () =>
   useQuery({

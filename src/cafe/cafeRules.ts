@@ -28,7 +28,5 @@ export function getIsWritableForum({
   return hosts.some((id) => isSameUser(myUserId, id));
 }
 
-/**
- * Converts a route parameter to the ID of a cafe. In a link, the ID is a text and may be invalid: then it is undefined.
- */
+/** Converts a route parameter to the ID of a cafe. If a link contains an invalid ID, returns undefined. */
 export const parseForumId = (id: unknown) => (/^\d{1,15}$/.test(String(id)) ? Number(id) : undefined);

@@ -183,12 +183,17 @@ function* submitPost({ payload }: PayloadAction<editor.PostSubmission>) {
     });
   } else Toast.show('게시글이 등록되었습니다.');
   yield put(postChangeAction({}));
-  const { forum }: RootState = yield select((state: RootState) => state);
-  // If the editor was opened from a cafe, that cafe now has a new post. But if the user has continued an old draft, the
-  // post may belong to another cafe.
   const isOpenedFromCafe = refreshPage === routes.CAFE_DETAIL;
-  const isPostOfOpenCafe = body.id_forum === forum.forumInfoData.id;
-  if (isOpenedFromCafe && body.id_forum && isPostOfOpenCafe) reloadCafe(body.id_forum);
+  if (isOpenedFromCafe && body.id_forum) reloadCafeIfOpen(body.id_forum);
+}
+
+/**
+ * Reloads the cafe that contains the new post. If the user has continued an old draft, this may be another cafe than
+ * the open one. Then there is nothing to reload.
+ */
+function reloadCafeIfOpen(cafeId: number): void {
+  const openCafe = getStore().getState().forum.forumInfoData;
+  if (openCafe.id === cafeId) reloadCafe(cafeId);
 }
 
 /**
@@ -250,7 +255,8 @@ function* updatePost({ payload }: PayloadAction<PostUpdate>) {
   if (isPostScreenOpen) editorScreen?.close();
   else if (editorScreen) {
     // After a reload of the page, only the editor is open, so the screen of the post replaces it. But the browser's
-    // history still has an entry for that screen, and now contains it twice. `noteRepeat` handles this.
+    // history already has an entry for that screen, and now contains it twice. `noteRepeat` marks the second entry as a
+    // repetition.
     editorScreen.replaceWith(routes.COMMUNITY_DETAIL, { type: payload.type, contentId: payload.id });
     noteRepeat();
   }

@@ -26,8 +26,8 @@ const IMAGE_WARNING =
 type NoticeProps = { mode: FormMode; closingDay?: string | null; onPressReopen: () => void };
 
 /**
- * The notice at the top of the form. For a new cafe, it says which pictures are illegal. For a cafe that will be
- * closed, it shows the day and a button that cancels the closure.
+ * The notice at the top of the form. For a new cafe, it warns against illegal pictures. For a cafe that will be closed,
+ * it shows the day and a button that cancels the closure.
  */
 export function CafeNoticeBox({ mode, closingDay, onPressReopen }: NoticeProps) {
   if (mode === 'edit') return null;

@@ -114,7 +114,8 @@ export default function CafeLandingScreen() {
       }
       ListFooterComponent={<VoidSpace height={80} />}
       hasMore={popularCafes.hasNextPage}
-      // A refetch replaces all pages that are loaded. The list must not request the next page before that.
+      // This is also true during a refetch, which replaces all loaded pages. The list then waits before it requests the
+      // next page.
       isLoadingMore={popularCafes.hasNextPage && popularCafes.isFetching}
       onLoadMore={() => void popularCafes.fetchNextPage()}
       isRefreshing={isRefetching}

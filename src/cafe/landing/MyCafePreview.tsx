@@ -80,6 +80,7 @@ export const NoJoinedCafes = () => (
   </View>
 );
 
+/** Says that guests have to log in to see their cafes, with a login button. */
 const LoginPrompt = () => (
   <View style={styles.empty}>
     <Line>로그인하고, 가입 카페를 둘러보세요.</Line>

@@ -40,7 +40,7 @@ export function CafePostList({ ref, forumId, onScroll, onDataInit }: Props) {
   const dispatch = useAppDispatch();
   const cafe = useAppSelector(({ forum }) => forum.forumInfoData);
   const notice = useAppSelector(({ forum }) => forum.forumNoticeData);
-  // While the cafe or its notice loads, the store may still contain those of another cafe.
+  // While the cafe or its notice loads, the store may still contain the data of another cafe.
   const hasInfo = useAppSelector(
     ({ forum }) =>
       forum.isForumNoticeDataFetched && !forum.isForumNoticeDataFetching && !forum.isForumInfoDataFetching,
@@ -77,8 +77,8 @@ export function CafePostList({ ref, forumId, onScroll, onDataInit }: Props) {
   }
 
   function openPost({ type, id_contents }: PostItem): void {
-    // Another post may already be open below this cafe. `navigate` would return to its screen. `pushOnce` opens a new
-    // screen above the cafe.
+    // Another post may already be open below this cafe. The new post must open above the cafe, so that the back button
+    // returns to the cafe.
     pushOnce(COMMUNITY_DETAIL, { type, contentId: id_contents, from: 'forum' });
     const action = '카페 게시글 상세 클릭';
     sendLogEvent(

@@ -39,6 +39,7 @@ type Props = {
   backgroundColor?: string;
 };
 
+/** Logs a tap on the button. `from` says where the button is. */
 function logJoinClick(from: JoinSource): void {
   const { name, screen } = CLICK_EVENTS[from];
   const action = '카페 가입하기 클릭';

@@ -81,6 +81,7 @@ function LinkAddressInput({ idx, link }: Props) {
   );
 }
 
+/** The picture, the title and the address of a linked page. */
 const Preview = ({ title, image, link }: LinkPreview) => (
   <>
     <View style={styles.picture}>

@@ -21,7 +21,8 @@ export function AddCarTagButton({ vote }: { vote?: Vote }) {
   const tagSheet = useSheet();
   const deleteVoteDialog = useSheet();
 
-  function openDialogOrSheet(): void {
+  /** Opens the sheet for a new tag. If the user has chosen cars for a vote, opens the dialog instead. */
+  function startAddingTag(): void {
     if (vote && hasVote) deleteVoteDialog.open();
     else if (countEntries(tags) < NUM_OF_CAR_TAG_LIMIT) {
       tagSheet.open();
@@ -45,7 +46,7 @@ export function AddCarTagButton({ vote }: { vote?: Vote }) {
 
   return (
     <>
-      <ToolbarButton text="차량태그" onPress={openDialogOrSheet} />
+      <ToolbarButton text="차량태그" onPress={startAddingTag} />
       <BottomPopup {...tagSheet.modalProps}>
         <CarTagSelectSheet handleClose={tagSheet.close} />
       </BottomPopup>

@@ -15,7 +15,7 @@ export function AddVoteButton({ vote }: { vote: Vote }) {
   const hasTags = hasEntries(usePickerResult('carTagData'));
   const deleteTagsDialog = useSheet();
 
-  function openDialogOrVote(): void {
+  function startAddingVote(): void {
     if (hasTags) deleteTagsDialog.open();
     else vote.setIsShown(true);
   }
@@ -27,7 +27,7 @@ export function AddVoteButton({ vote }: { vote: Vote }) {
 
   return (
     <>
-      <ToolbarButton text="차량비교" onPress={openDialogOrVote} />
+      <ToolbarButton text="차량비교" onPress={startAddingVote} />
       <CenterModal {...deleteTagsDialog.modalProps}>
         <CarComparisonSwitchConfirm
           handleLeftPress={deleteTagsDialog.close}

@@ -10,14 +10,18 @@ import { FORUM_ID } from '@/posts/forums';
 
 import { hasEntries, type PostInProgress } from '../rules/postInProgress';
 
-/** Says if an event is logged as one of a cafe or of the community. Undefined if none is logged. */
+/**
+ * Events have different names in cafes and in the rest of the community. Returns which names to use, or undefined if no
+ * events are logged for this board.
+ */
 function getForumKind(forumId?: number) {
   if (forumId === FORUM_ID.PARTNER) return undefined;
   return forumId === FORUM_ID.FORUM_OF_ALL ? 'community' : 'cafe';
 }
 
 /**
- * The events when the user leaves the editor. Each row has the name for cafes, the name for other boards, and a label.
+ * The events that are logged when the user leaves the editor. Each row contains the name for cafes, the name for the
+ * rest of the community, and a label.
  */
 const LEAVING_EVENTS = {
   back: ['cafe_write_back_click', 'community_write_back_click', '글작성 뒤로가기 클릭'],

@@ -5,7 +5,10 @@ export const getStarField = (item: RatedItem): StarField => `${item}Point`;
 
 export const MIN_OWNER_REVIEW_LENGTH = 100;
 
-/** Returns the number of characters without line breaks and repeated spaces. These can't make a short review longer. */
+/**
+ * Returns the number of characters without line breaks and repeated spaces. So the user can't reach the minimum length
+ * of a review with them.
+ */
 export const getReviewLength = (text = '') => text.replace(/\s{2,}|[\n\r\t]/g, '').length;
 
 /** Returns the average of the scores, rounded to this number of decimals. */

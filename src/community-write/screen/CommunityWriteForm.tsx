@@ -65,7 +65,7 @@ export function CommunityWriteForm({ formKey, remountForm, vote }: WriteForm) {
   );
 }
 
-/** A strip that says: who writes this review gets an owner's badge. */
+/** A strip which says that the author of this review will get an owner's badge. */
 const OwnerBadgeStrip = () => (
   <View style={styles.strip}>
     <Typography.H12 color={Colors.base.grey600}>작성 시</Typography.H12>

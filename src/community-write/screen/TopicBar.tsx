@@ -61,6 +61,7 @@ function useTopicChange(onChange: () => void) {
     onChange();
   }
 
+  /** Runs when the user taps a topic. */
   function selectTopic(newTopic: number): void {
     const post = readPostInProgress();
     if (post.isEditing) {
@@ -79,7 +80,8 @@ function useTopicChange(onChange: () => void) {
     dialog.close();
     dispatch(handleCommunityStoreResetAction());
     dispatch(handleSelectionListStoreResetAction());
-    // The old post may be a draft from another cafe. The new post belongs to the cafe for which the editor was opened.
+    // The old post may be a draft from another board or cafe. The new post belongs to the one for which the editor was
+    // opened.
     dispatch(handleForumSetAction(forumId));
     changeTopic(pendingTopic);
   }

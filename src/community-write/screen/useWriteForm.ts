@@ -8,8 +8,8 @@ import { hasVoteCar } from '../cars/vote';
 /** Returns the state of the form that is not part of the post, and functions that change it. */
 export function useWriteForm() {
   /**
-   * The React key of the form. The inputs read their texts from the store only when they are mounted. So when a draft
-   * or another post replaces the post in the store, a new key mounts them again.
+   * The React key of the form. Each input has a copy of its text in its own state. When a draft or another post
+   * replaces the post in the store, a new key mounts new inputs, which show the new texts.
    */
   const [formKey, setFormKey] = useState(0);
   /** True if the user has added a vote between two cars, false if the user has closed it, otherwise undefined. */
