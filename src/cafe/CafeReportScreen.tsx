@@ -30,7 +30,7 @@ import { reportCafe } from './cafeChanges';
 import { refreshCafeLists } from './cafeLists';
 import { parseForumId } from './cafeRules';
 import { GENERIC_FAILURE } from './cafeTexts';
-import { useLeaveScreen } from './useLeaveScreen';
+import { useCloseForm } from './useCloseForm';
 
 const OTHER = '기타';
 const REASONS = [
@@ -46,7 +46,7 @@ export default function CafeReportScreen() {
   const forumId = parseForumId(useRouteParams<'CafeReport'>().forumId);
   const forumName = useAppSelector(({ forum }) => forum.forumInfoData.title);
   const goBack = useGoBack();
-  const { closeFormAndCafe } = useLeaveScreen();
+  const { closeFormAndCafe } = useCloseForm();
   const [reason, setReason] = useState(REASONS[0]!);
   const [text, setText] = useState('');
   const scrollView = useRef<ScrollViewInstance>(null);

@@ -21,24 +21,27 @@ type Props<Item> = Omit<PagedListProps<Item>, 'data' | 'ref' | 'onScroll' | 'Lis
 
 type MeasuredHeaderProps = { children: ReactNode; onHeightChange: (difference: number) => void };
 
-/** The header above the rows. Reports by how many points its height has changed since the last measurement. */
+/**
+ * Contains the header of a list. When the height of the header has changed, calls `onHeightChange` with the difference.
+ */
 function MeasuredHeader({ children, onHeightChange }: MeasuredHeaderProps) {
   const header = useRef<ViewInstance>(null);
   const lastHeight = useRef(0);
-  function measure(): void {
+
+  function reportHeightChange(): void {
     const height = (header.current as unknown as Element | null)?.getBoundingClientRect().height;
-    // While another screen covers this one, the browser measures 0.
+    // The height is 0 while another screen covers this one. That is no real change.
     if (!height || height === lastHeight.current) return;
     if (lastHeight.current > 0) onHeightChange(height - lastHeight.current);
     lastHeight.current = height;
   }
-  useLayoutEffect(measure);
-  // The height may have changed while the screen was covered.
-  useOnFocusOrForeground(measure);
+  useLayoutEffect(reportHeightChange);
+  // The height may have changed while another screen covered this one.
+  useOnFocusOrForeground(reportHeightChange);
   return <View ref={header}>{children}</View>;
 }
 
-/** A list of cafes. Cafes whose owner the user has blocked are left out. */
+/** A list of cafes, with a header above the rows. It leaves out cafes whose owner the user has blocked. */
 export function InfiniteFeedList<Item extends Blockable>({
   data = [],
   header,
@@ -47,14 +50,17 @@ export function InfiniteFeedList<Item extends Blockable>({
 }: Props<Item>) {
   const list = useRef<FlatList<Item>>(null);
   const { direction, onScroll, shift } = useScrollDirection();
-  /** The header may list the joined cafes, so it can grow after a join in this list. This is true until then. */
+  /**
+   * True from the moment when the user joins a cafe in this list until the header grows. It grows because it contains
+   * the joined cafes.
+   */
   const hasJustJoined = useRef(false);
   /**
-   * When the height of the header changes, this scrolls by the same distance. So the rows stay where they are on the
-   * screen, and the user taps no wrong row. A list that is at its top stays there, and its rows may move. But if the
-   * user has just joined a cafe in a row, the rows stay in place there as well.
+   * Runs when the height of the header has changed. Scrolls by the same distance, so that the rows don't move on the
+   * screen and the user taps no wrong row. At the top of the list, this is only done after the user has joined a cafe.
    */
   function keepRowsInPlace(heightDifference: number): void {
+    // Undefined if the list should stay at its top.
     const offset = shift(heightDifference, hasJustJoined.current);
     if (heightDifference > 0) hasJustJoined.current = false;
     if (offset !== undefined) list.current?.scrollToOffset({ offset, animated: false });
@@ -67,7 +73,8 @@ export function InfiniteFeedList<Item extends Blockable>({
     <View style={styles.screen}>
       <JoinListenerContext value={handleJoin}>
         <PagedList
-          // Not by the cafe's ID: the same cafe may be on two pages, because the order changes between their requests.
+          // The cafe's ID can't be the key. The order of the cafes may change between the requests for two pages, and
+          // then both pages contain the same cafe.
           keyExtractor={(_, index) => String(index)}
           onEndReachedThreshold={0.3}
           {...rest}

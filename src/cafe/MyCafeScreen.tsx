@@ -25,6 +25,7 @@ function openJoinedCafe({ id }: CafeListItem): void {
   logCafeAction('my_cafe_all_detail_click', '카페 상세 클릭');
 }
 
+/** Lists all cafes that the member has joined. */
 export default function MyCafeScreen() {
   const query = useFetchMyCafes();
   const { data: joinedCafes, isLoading, refetch } = query;

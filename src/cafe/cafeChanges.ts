@@ -20,13 +20,16 @@ async function fetchOwnCafes() {
   return (await fetchAllMyCafeList()).data.filter(({ id_user }) => isSameUser(userId, id_user));
 }
 
-/** Recognises if a new cafe has arrived on the server although the answer to its request was lost. */
+/** Finds out if the server has created a cafe although the answer to the request was lost. */
 export const ownCafeTracker = createOwnRecordTracker('cafes', fetchOwnCafes, ({ id }) => id);
 
-/** Finds a cafe of the member that is newer than the cafe with the ID `baseline`, and returns its ID. */
+/** Returns the ID of a cafe that the member has created after the cafe with the ID `baseline`. */
 const findNewerCafeId = async (baseline: number) => (await ownCafeTracker.findNewer(baseline))?.id;
 
-/** Creates a cafe, and resolves with its ID. `mark` remembers on the device that a request was sent. */
+/**
+ * Creates a cafe, and returns its ID. `mark` is stored on the device during the request. If the answer is lost, the app
+ * still knows later that the cafe may exist.
+ */
 export const createCafe = (cafe: NewCafe, mark: SentMarkStorage): Promise<number> =>
   sendOnce({
     mark,
@@ -36,32 +39,33 @@ export const createCafe = (cafe: NewCafe, mark: SentMarkStorage): Promise<number
   });
 
 /**
- * Rejects with `PossibleDuplicateError` if an earlier request got no answer, but has created a cafe. The user is then asked if
- * this is the cafe that the form would create.
+ * An earlier request may have created a cafe, although its answer was lost. Then this rejects with
+ * `PossibleDuplicateError`, and the app asks the user if this is the cafe that the form would create.
  */
-export const checkEarlierCreation = (mark: SentMarkStorage) =>
+export const rejectIfAlreadyCreated = (mark: SentMarkStorage) =>
   rejectPossibleDuplicate({ mark, findNewer: findNewerCafeId, isDuplicateHarmless: true });
 
-/**
- * Changes the name, the description or the picture. A cafe can be renamed only once in three months. So if the first
- * request has renamed the cafe but its answer was lost, the server refuses the repeated request. The cafe can't be
- * renamed any more then, which shows that the change was made.
- */
-export const changeCafe = (forumId: number, body: CafeChange) =>
-  sendChange(
-    () => api.updateForumInfo({ forumId, body }),
-    async () => !!body.title && !(await api.fetchForumTitleUpdatableData(forumId)).updatable,
-  );
+/** Changes the name, the description or the picture of a cafe. */
+export function changeCafe(forumId: number, body: CafeChange) {
+  /**
+   * If the answer is lost, `sendChange` repeats the request. A cafe can be renamed only once in three months, so the
+   * server refuses the second request if the first one was successful. In that case, this returns true.
+   */
+  async function wasAlreadyRenamed(): Promise<boolean> {
+    if (!body.title) return false;
+    const { updatable } = await api.fetchForumTitleUpdatableData(forumId);
+    return !updatable;
+  }
+  return sendChange(() => api.updateForumInfo({ forumId, body }), wasAlreadyRenamed);
+}
 
-/**
- * Closes a cafe. Resolves with true if the cafe was deleted at once, and with false if it will be closed in seven days.
- */
+/** Closes a cafe. Returns true if the server has deleted it at once, and false if it will be closed in seven days. */
 export async function closeCafe(id: number): Promise<boolean> {
   const result = await sendChange(
     async () => ({ deletedAt: (await api.deleteForum(id))?.deleted_dt }),
     isNotFound,
   );
-  // The answer to the first request was lost, and the second request no longer found the cafe.
+  // If the answer is lost, `sendChange` repeats the request. The result is undefined if the cafe no longer exists then.
   const wasAlreadyDeleted = result === undefined;
   return wasAlreadyDeleted || !!result.deletedAt;
 }

@@ -1,7 +1,7 @@
 import { airbridgeEvent } from '@/core/analytics/eventLog';
 import { logAction } from '@/core/analytics/logAction';
 
-/** The `events` of a button on a cafe screen. The button logs them when it is pressed. */
+/** Returns the analytics events for the `events` of a button. The button logs them when the user presses it. */
 export const createCafeClickEvents = (name: string, action: string) => [
   airbridgeEvent(name, { action, screen: 'cafe' }),
 ];

@@ -9,18 +9,19 @@ import type { CommunityPageInfo, InfinitePage } from '@/posts/types';
 
 import { POPULAR_CAFES_KEY, JOINED_CAFES_KEY, JOINED_CAFES_PREVIEW_KEY } from './cafeQueries';
 
-/** Repeats the last search for cafes, and puts the new results into the store. The search screen shows them. */
+/** Repeats the user's last search for cafes, and updates its results on the search screen. */
 async function refetchCafeSearch(): Promise<void> {
   const { getState, dispatch } = getStore();
   const search = getState().newCommunity.lastCafeSearch;
   if (!search) return;
   const cafes = await searchForum(search);
-  if (getState().newCommunity.lastCafeSearch === search) dispatch(handleSearchForumListSuccessAction(cafes));
+  const isStillLastSearch = getState().newCommunity.lastCafeSearch === search;
+  if (isStillLastSearch) dispatch(handleSearchForumListSuccessAction(cafes));
 }
 
 /**
- * Refetches all lists of cafes. Call this after the user has changed, joined, left or reported a cafe on a screen that
- * covers the lists. For a join in a list, there is `markAsJoinedInLists`.
+ * Refetches all lists of cafes. Call this after the user has changed, joined, left or reported a cafe outside these
+ * lists. If the user has joined a cafe in one of the lists, call `markAsJoinedInLists` instead.
  */
 export function refreshCafeLists(): void {
   for (const name of [POPULAR_CAFES_KEY, JOINED_CAFES_PREVIEW_KEY, JOINED_CAFES_KEY])
@@ -32,43 +33,45 @@ export function refreshCafeLists(): void {
 const isFetching = ({ state }: Query) => state.fetchStatus === 'fetching';
 const hasData = ({ state }: Query) => state.data !== undefined;
 
+/** Returns the same cafes, with one of them marked as joined. That cafe has one more member then. */
+const markAsJoined = (cafes: CafeListItem[], joinedId: number) =>
+  cafes.map((cafe) => {
+    if (cafe.id !== joinedId || cafe.is_joined) return cafe;
+    return { ...cafe, is_joined: true, subscribe_count: cafe.subscribe_count + 1 };
+  });
+
+/** Marks a cafe as joined in the cached list of popular cafes. */
+function markAsJoinedInPopularCafes(cafeId: number): void {
+  type CachedList = InfiniteData<InfinitePage<CafeListItem>>;
+  queryClient.setQueriesData<CachedList>({ queryKey: [POPULAR_CAFES_KEY] }, (cached) => {
+    if (!cached) return undefined;
+    const pages = cached.pages.map((page) => ({ ...page, result: markAsJoined(page.result, cafeId) }));
+    return { ...cached, pages };
+  });
+}
+
 /**
- * Call this after the user has joined a cafe in a list. The popular cafes and the search results are not refetched:
- * they are sorted by their number of members, so another cafe could move under the user's finger. Only the row of the
- * joined cafe changes.
+ * Call this after the user has joined a cafe in a list. Changes only the row of that cafe in the popular cafes and in
+ * the search results. These lists are sorted by the number of members. So after a refetch, the order could be
+ * different, and the user would tap a wrong cafe.
  */
 export function markAsJoinedInLists(cafeId: number): void {
-  const markAsJoined = (cafes: CafeListItem[]) =>
-    cafes.map((cafe) =>
-      cafe.id === cafeId && !cafe.is_joined
-        ? { ...cafe, is_joined: true, subscribe_count: cafe.subscribe_count + 1 }
-        : cafe,
-    );
-
-  const popularCafes = { queryKey: [POPULAR_CAFES_KEY] };
-  const updatePopularCafes = () =>
-    queryClient.setQueriesData<InfiniteData<InfinitePage<CafeListItem>>>(
-      popularCafes,
-      (cached) =>
-        cached && {
-          ...cached,
-          pages: cached.pages.map((page) => ({ ...page, result: markAsJoined(page.result) })),
-        },
-    );
-  updatePopularCafes();
+  markAsJoinedInPopularCafes(cafeId);
   // A fetch that is already running may return the cafe as it was before the join. So wait for its end, and mark the
-  // cafe again. `cancelRefetch: false` starts no second fetch.
+  // cafe again. With `cancelRefetch: false`, this only waits, and starts no second fetch.
   void queryClient
-    .refetchQueries({ ...popularCafes, predicate: isFetching }, { cancelRefetch: false })
-    .then(updatePopularCafes);
+    .refetchQueries({ queryKey: [POPULAR_CAFES_KEY], predicate: isFetching }, { cancelRefetch: false })
+    .then(() => markAsJoinedInPopularCafes(cafeId));
 
   const { getState, dispatch } = getStore();
   const { searchForumList: foundCafes, searchForumPageData } = getState().newCommunity;
-  const page = searchForumPageData as CommunityPageInfo;
-  if (foundCafes) dispatch(handleSearchForumListSuccessAction({ data: markAsJoined(foundCafes), page }));
+  if (foundCafes) {
+    const page = searchForumPageData as CommunityPageInfo;
+    dispatch(handleSearchForumListSuccessAction({ data: markAsJoined(foundCafes, cafeId), page }));
+  }
 
-  // Refetch the joined cafes only where an earlier fetch has succeeded. After a failure, the list above the rows would
-  // show its placeholder again, and move the rows down until the new fetch has failed as well.
+  // Refetch the joined cafes, but not if the last fetch has failed. A placeholder would replace the failed list during
+  // the fetch, and move the rows below it.
   for (const name of [JOINED_CAFES_PREVIEW_KEY, JOINED_CAFES_KEY])
     void queryClient.invalidateQueries({ queryKey: [name], predicate: hasData });
 }

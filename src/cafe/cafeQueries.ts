@@ -18,6 +18,7 @@ export const POPULAR_CAFES_KEY = 'forumList';
 export const JOINED_CAFES_PREVIEW_KEY = 'myCafeListPreivew';
 export const JOINED_CAFES_KEY = 'myCafeList';
 
+/** Fetches the list of all cafes page by page. The most popular ones come first. */
 export function useFetchPopularCafes() {
   const isLoggedIn = useIsLoggedIn();
   return useInfiniteQuery({
@@ -29,6 +30,7 @@ export function useFetchPopularCafes() {
   });
 }
 
+/** Fetches the first of the cafes that the member has joined, each with its latest posts. */
 export function useFetchMyCafePreview() {
   const isLoggedIn = useIsLoggedIn();
   return useQuery({
@@ -50,8 +52,9 @@ export function useFetchMyCafes() {
 }
 
 /**
- * Asks the server if the member may create another cafe, and fails if the member already runs too many. The result is
- * not cached, so every dialog sends one request. A failure is not retried, so the dialog can show it at once.
+ * Asks the server if the member may create another cafe. The query fails if the member already has too many. The answer
+ * is not cached, so that each dialog gets a new one. A failed request is not retried, so that the dialog can show the
+ * reason at once.
  */
 export const useCheckCafeLimit = () =>
   useQuery({
@@ -64,9 +67,8 @@ export const useCheckCafeLimit = () =>
   });
 
 /**
- * `updatable` is true if the cafe can be renamed now. If not, `updatable_date` is the first day on which it can. Until
- * the server has answered, `updatable` is false. The answer is not cached, so every visit of the form requests it
- * again.
+ * Asks the server if a cafe can be renamed now. If not, `updatable_date` is the first day on which it can. While the
+ * request is running, `updatable` is false.
  */
 export function useRenamePermission(cafeId: number | undefined): TitleUpdatable {
   const { data } = useQuery({

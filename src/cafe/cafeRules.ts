@@ -2,7 +2,7 @@ import { ENABLE_USER_TYPE, FORUM_TYPE } from './types';
 
 type UserId = number | null | undefined;
 
-/** True if both IDs exist and are the same. A guest has no user ID, and never owns a cafe whose owner is unknown. */
+/** True if both IDs are known and equal. Guests have no ID, and the owner of a cafe may be unknown. */
 export const isSameUser = (myUserId: UserId, userId: UserId) =>
   myUserId !== null && myUserId !== undefined && myUserId === userId;
 
@@ -28,5 +28,5 @@ export function getIsWritableForum({
   return hosts.some((id) => isSameUser(myUserId, id));
 }
 
-/** Reads a cafe's ID from a route parameter, which is a text if a link has opened the route. Undefined if invalid. */
+/** Converts a route parameter to the ID of a cafe. If a link contains an invalid ID, returns undefined. */
 export const parseForumId = (id: unknown) => (/^\d{1,15}$/.test(String(id)) ? Number(id) : undefined);

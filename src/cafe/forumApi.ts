@@ -32,6 +32,7 @@ export const fetchForumCountCheck = () => apiClient.get(`${V7_1}/${FORUMS_CHECK_
 export const requestDuplicateForumCheck = (title: string) =>
   apiClient.get(`${V7_1}/${FORUMS_CHECK_TITLE}?title=${encodeURIComponent(title)}`);
 
+/** Uploads the picture of a cafe, and returns its ID. */
 export async function requestForumThumbnailUpload(form: FormData) {
   type Reply = MainApiEnvelope<{ id_image: number } | null>;
   const path = `${V7_1}/${FORUMS_THUMBNAIL}`;
@@ -40,6 +41,7 @@ export async function requestForumThumbnailUpload(form: FormData) {
   return picture;
 }
 
+/** Creates a cafe, and returns its ID. */
 export async function requestForumCreate(body: NewCafe) {
   type Reply = MainApiEnvelope<{ id: number } | null>;
   const cafe = getReplyData(await apiClient.post<Reply>(`${V7_1}/${FORUMS}`, body));
@@ -54,10 +56,10 @@ export const updateForumInfo = ({ forumId, body }: { forumId: number; body: Cafe
  * Closes a cafe. If the reply contains `deleted_dt`, the cafe was deleted at once. Otherwise it will be closed in seven
  * days, and the owner can cancel the closure until then.
  */
-export const deleteForum = async (id: number) =>
-  getReplyData(
-    await apiClient.delete<MainApiEnvelope<{ deleted_dt?: string | null } | null>>(getCafePath(id)),
-  );
+export async function deleteForum(id: number) {
+  type Reply = MainApiEnvelope<{ deleted_dt?: string | null } | null>;
+  return getReplyData(await apiClient.delete<Reply>(getCafePath(id)));
+}
 
 export const putForumCloseCacnel = (id: number) => apiClient.put(`${getCafePath(id)}/activate`);
 

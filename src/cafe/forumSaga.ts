@@ -5,6 +5,7 @@ import { forumSlice } from './forumSlice';
 
 const { actions } = forumSlice;
 
+/** Loads the open cafe and its latest notice into the store. */
 export function* forumSaga() {
   yield takeLatestAndLoad(actions.handleForumInfoDataLoadAction, fetchCafe, [
     actions.handleForumInfoDataSuccessAction,

@@ -41,7 +41,7 @@ export const forumSlice = createSlice({
   initialState,
   reducers: {
     handleForumInfoDataLoadAction: (state, { payload: id }: PayloadAction<IdParam>) => {
-      // Clear the previous cafe at once. Otherwise a request about it that ends now would treat it as the open cafe.
+      // Clear the previous cafe at once. A request about that cafe may still be running, and would treat it as open.
       const isOtherCafe = state.forumInfoData.id !== Number(id);
       if (isOtherCafe) state.forumInfoData = {};
       state.isForumInfoDataFetching = true;

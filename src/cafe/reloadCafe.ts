@@ -19,37 +19,35 @@ import {
 import { BOOKMARK_STATUS } from './types';
 
 /**
- * The store contains the data of the cafe whose page is open. They say if the user has joined the cafe, and how many
- * comments and likes its posts have. So they are outdated after a login, a logout or a change of a post. This function
- * returns values that change with each of these events.
+ * Returns values that change when the data of the open cafe become outdated: the user has logged in or out, or a post
+ * has changed. The data say if the user has joined the cafe, and how many comments its posts have.
  */
-function readDataVersion() {
+function readCafeDataVersion() {
   const { auth, newCommunity } = getStore().getState();
   return { token: auth.accessToken, postChange: newCommunity.lastPostChange };
 }
 
-/** The version of the data that the cafe's page shows, or that are being loaded for it. */
-let shownVersion: Partial<ReturnType<typeof readDataVersion>> = {};
+/** The result of `readCafeDataVersion` at the time when the data of the open cafe were requested last. */
+let shownVersion: Partial<ReturnType<typeof readCafeDataVersion>> = {};
 
 /** Loads everything that a cafe's page shows: the cafe, its latest notice and the first page of its posts. */
 export function reloadCafe(id: IdParam): void {
   const { dispatch } = getStore();
-  shownVersion = readDataVersion();
+  shownVersion = readCafeDataVersion();
   dispatch(handleForumInfoDataLoadAction(id));
   dispatch(handleForumNoticeDataLoadAction(id));
   dispatch(handleForumDetailListLoadAction({ id_forum: id }));
 }
 
-/** True if further posts are appended while the user scrolls. Otherwise the user turns the pages of the list. */
+/** True if the list of posts loads more posts at its end. Otherwise, it has page numbers. */
 export const hasEndlessPostList = ({ orvik }: RootState) =>
   !isWeb && !!orvik.variable.community?.infiniteScroll?.enabled;
 
 let refreshCount = 0;
 
 /**
- * Fetches the data of the open cafe again. The old data stay on the screen until the answers arrive, and the user stays
- * on the same page of the posts. An answer is ignored if the data have changed since the request, for example because
- * the user has joined the cafe or has turned the page.
+ * Refetches the open cafe, its notice and its posts. The old data stay visible until the answers come. An answer is
+ * ignored if the data have changed during the request, for example because the user has joined the cafe.
  */
 export async function refreshCafeInPlace(id: IdParam): Promise<void> {
   const { getState, dispatch } = getStore();
@@ -78,14 +76,14 @@ export async function refreshCafeInPlace(id: IdParam): Promise<void> {
 }
 
 /**
- * Call this when the open cafe may be outdated: after a login or a change of a post, and when its page is focused
- * again. If the data are outdated, they are refreshed. If the first load has failed, it is repeated.
+ * Refetches the open cafe if the user has logged in or out, or if a post has changed since the last request. Also loads
+ * the cafe again if that has failed before.
  */
 export function refreshCafeIfOutdated(id: IdParam): void {
   const { forum, newCommunity } = getStore().getState();
   const hasCafe = forum.forumInfoData.id === Number(id);
   const hasPosts = newCommunity.isForumDetailFetched;
-  const currentVersion = readDataVersion();
+  const currentVersion = readCafeDataVersion();
   const isOutdated = !shallowEqual(currentVersion, shownVersion);
 
   if (!hasCafe || !hasPosts) {
@@ -98,15 +96,15 @@ export function refreshCafeIfOutdated(id: IdParam): void {
   const previousVersion = shownVersion;
   shownVersion = currentVersion;
   refreshCafeInPlace(id).catch(() => {
-    // Show no error, because the user has not requested this. The data count as outdated again, and the next call
-    // retries.
+    // Show no error, because the user has not requested the refresh. With the previous version, the data count as
+    // outdated, and the next call tries again.
     shownVersion = previousVersion;
   });
 }
 
 /**
- * Call this after the user has joined or left a cafe. If that cafe is in the store, this updates the button and the
- * number of members on its page without a request.
+ * Call this after the user has joined or left a cafe. If the page of that cafe is open, updates its button and its
+ * number of members without a request.
  */
 export function updateMembershipInStore(cafeId: number, isJoined: boolean): void {
   const { getState, dispatch } = getStore();

@@ -1,12 +1,14 @@
 import type { MemberRole, CommunityPostSummary, UserBrand } from '@/posts/types';
 
-/** The kind of a cafe, as the server numbers it. `core/config/constants` has another table of the same name. */
+/** The server's numbers for the kinds of cafes. `core/config/constants` has a different table with the same name. */
 export const FORUM_TYPE = { FORUM_OF_ALL: 1, USER_FORUM: 2, CAR_INFLUENCER_FORUM: 3 } as const;
 
 /** Who may post in a cafe. `HOST` means the owner and the staff. */
 export const ENABLE_USER_TYPE = { HOST: 0, ALL: 1 } as const;
 
-/** The choices in the form of a new cafe. The chosen value is sent as `enable_user`. */
+/**
+ * In the form of a new cafe, the user chooses who may post. The request contains the chosen number as `enable_user`.
+ */
 export const FORUM_PERMISSION_TYPE = { ALL: ENABLE_USER_TYPE.ALL, OWNER: ENABLE_USER_TYPE.HOST } as const;
 
 /** The values of `subscribe_state`: `ON` if the user has joined the cafe. */
@@ -45,7 +47,7 @@ export type JoinedCafes<Item> = { data: Item[]; total_count?: number };
 
 export type CafeCreateForm = {
   title: string;
-  /** The name, once the server has confirmed that no other cafe uses it. Empty again as soon as the user edits it. */
+  /** The name, if the server has confirmed that no other cafe uses it. Otherwise empty. */
   confirmedTitle: string;
   description: string;
   /** The picture's file on the device. It is set as soon as the user has picked a picture. */

@@ -4,7 +4,10 @@ import { runLazyWorker } from '@/core/state/lazyWorkers';
 import { takeUnlessRunning } from '@/core/state/takeUnlessRunning';
 import * as editor from '@/posts/editorSlice';
 
-/** `postWorkers.ts` contains the workers. It is loaded with the first screen that needs them. */
+/**
+ * Starts a worker for each request of the post editor. The workers are in `postWorkers.ts`. That file is loaded only
+ * when a screen needs it.
+ */
 export function* communityWriteSaga() {
   yield takeEvery(editor.handleLinkPreviewDataLoadAction, runLazyWorker);
   yield takeLatest(editor.handleCarColorDataLoadAction, runLazyWorker);

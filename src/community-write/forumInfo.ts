@@ -8,17 +8,17 @@ import { getStore, useAppSelector, type RootState } from '@/core/state/store';
 const getQueryKey = (forumId?: number) => ['forumInfo', forumId];
 
 /**
- * Selects the cafe with this ID if its page is open below the editor. The store contains only the cafe that was opened
- * last.
+ * Returns a selector for the cafe with this ID. The store contains only the cafe that was opened last. If that is
+ * another one, the selector returns undefined.
  */
-const selectIfOpen =
+const createOpenCafeSelector =
   (forumId?: number) =>
   ({ forum: { forumInfoData: openCafe } }: RootState) =>
     forumId && openCafe.id === forumId ? openCafe : undefined;
 
-/** The board or cafe with this ID. Null or undefined while it loads. */
+/** Returns the board or cafe with this ID. Loads it, unless it is in the store. Null or undefined while it loads. */
 export function useForumInfo(forumId?: number): Partial<CafeInfo> | null | undefined {
-  const openCafe = useAppSelector(selectIfOpen(forumId));
+  const openCafe = useAppSelector(createOpenCafeSelector(forumId));
   const { data } = useQuery({
     queryKey: getQueryKey(forumId),
     queryFn: () => fetchForumInfoData(forumId!),
@@ -29,7 +29,7 @@ export function useForumInfo(forumId?: number): Partial<CafeInfo> | null | undef
 }
 
 export function getLoadedForumTitle(forumId: number): string | undefined {
-  const openCafe = selectIfOpen(forumId)(getStore().getState());
+  const openCafe = createOpenCafeSelector(forumId)(getStore().getState());
   const forum = openCafe ?? queryClient.getQueryData<CafeInfo>(getQueryKey(forumId));
   return forum?.title;
 }

@@ -7,7 +7,8 @@ import { hasForm } from './rules/submitRules';
 const toWholeNumber = (value: unknown) => (/^\d+$/.test(String(value)) ? Number(value) : undefined);
 
 /**
- * The route parameters of the write screen. They may come from a link: then numbers are strings, and may be invalid.
+ * Returns the route parameters of the write screen. If they come from a link, its numbers are strings and may be
+ * invalid. So this converts them to numbers, and leaves out invalid ones.
  */
 export function useWriteParams() {
   const params = useRouteParams<'CommunityWrite'>();
@@ -16,7 +17,7 @@ export function useWriteParams() {
   return {
     ...params,
     type: hasForm(type) ? type : undefined,
-    // An edited post stays in its board or cafe, so an edit ignores this parameter.
+    // An edited post stays on its board or in its cafe. So this parameter is only for new posts.
     forumId: editedId ? undefined : toWholeNumber(params.forumId),
     editedId,
     subject: params.subject as SelectionListState | undefined,

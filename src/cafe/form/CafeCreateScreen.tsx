@@ -17,7 +17,7 @@ import { isUploading } from '@/ui/pictures/upload';
 
 import { CafeCreateHeader } from './CafeCreateHeader';
 import { CafeNoticeBox, CafePermissionRadio, CafeSubmitButtons, CafeThumbnailPicker } from './formParts';
-import { createNewCafeMark, useCafeForm, useThumbnailPicker } from './useCafeForm';
+import { getNewCafeMarkStorage, useCafeForm, useThumbnailPicker } from './useCafeForm';
 import { useCreateCafe, useManageCafe } from './useCafeRequests';
 import { useRenamePermission } from '../cafeQueries';
 import { GENERIC_FAILURE } from '../cafeTexts';
@@ -27,18 +27,20 @@ const LONGEST = { title: 25, description: 60 };
 const NO_CAFE: Partial<CafeInfo> = {};
 
 /**
- * Returns the cafe that the form edits, which is the one whose page is below the form. The store contains only one
- * cafe. If another cafe opens above the form, it replaces this one in the store, but not here.
+ * Returns the cafe that the form edits. That is the cafe in the store when the form opens. If the user opens another
+ * cafe above the form, the store contains that one, but this still returns the edited cafe.
  */
 function useEditedCafe(isNew: boolean): Partial<CafeInfo> {
   const cafeInStore = useAppSelector(({ forum }) => forum.forumInfoData);
   const [editedCafe, setEditedCafe] = useState(cafeInStore);
-  const isOtherCafe = editedCafe.id && editedCafe.id !== cafeInStore.id;
-  if (cafeInStore.id && !isOtherCafe && cafeInStore !== editedCafe) setEditedCafe(cafeInStore);
+  const isSameCafe = !editedCafe.id || editedCafe.id === cafeInStore.id;
+  const hasNewData = !!cafeInStore.id && cafeInStore !== editedCafe;
+  if (isSameCafe && hasNewData) setEditedCafe(cafeInStore);
   return isNew ? NO_CAFE : editedCafe;
 }
 
-const explainLockedName = () =>
+/** Explains why the user can't change the name of the cafe. */
+const showLockedNamePopup = () =>
   Popup.show({
     title: '카페명 수정 불가 안내',
     description: '카페명은 3개월마다 수정 가능합니다.',
@@ -72,17 +74,18 @@ export default function CafeCreateScreen() {
   }
 
   /**
-   * Returns a function that calls `handler` with the ID of the edited cafe. There is no such cafe if a hosted page or
-   * the browser's history has opened this screen without a cafe's page below it. The function shows an error then.
+   * Returns a press handler that calls `handleCafe` with the ID of the edited cafe. The ID is missing if a hosted page
+   * or the browser's history has opened this form directly. The press handler then shows an error.
    */
-  const withCafeId = (handler: (cafeId: number) => void) => () =>
-    cafe.id ? handler(cafe.id) : Toast.show(GENERIC_FAILURE);
+  const createCafeHandler = (handleCafe: (cafeId: number) => void) => () =>
+    cafe.id ? handleCafe(cafe.id) : Toast.show(GENERIC_FAILURE);
 
   const isNameLocked = !isNew && !renamePermission.updatable;
   const lockedNameHint = isNameLocked
     ? ` (*3개월마다 수정 가능, 변경 가능일 ${renamePermission.updatable_date})`
     : '';
-  // In a new cafe, the name and the description both count as changed, so both are required.
+  // A changed name needs the server's confirmation, and a changed description must not be empty. In the form of a new
+  // cafe, both count as changed.
   const isEdited = isTitleChanged || isDescriptionChanged;
   const isComplete =
     (isEdited || !!form.imagePath) &&
@@ -95,13 +98,13 @@ export default function CafeCreateScreen() {
         title={heading}
         hasUnsavedInput={fields.hasInput}
         isSending={isCreating || isSending}
-        onDiscard={isNew ? () => createNewCafeMark().write(null) : undefined}
+        onDiscard={isNew ? () => getNewCafeMarkStorage().write(null) : undefined}
       />
       <KeyboardAvoider>
         <CafeNoticeBox
           mode={mode}
           closingDay={cafe.deactivate_completed_dt}
-          onPressReopen={withCafeId(openReopenDialog)}
+          onPressReopen={createCafeHandler(openReopenDialog)}
         />
         <View style={styles.form}>
           <CafeThumbnailPicker
@@ -116,7 +119,7 @@ export default function CafeCreateScreen() {
               placeholder="카페명을 입력해주세요."
               maxLength={LONGEST.title}
               editable={mode !== 'closed' && !isNameLocked}
-              // The user can't move the caret in a locked input. Several lines show a long name to its end.
+              // The user can't scroll the text of a locked input. So show a long name on several lines.
               multiline={isNameLocked}
               height={isNameLocked ? 'auto' : undefined}
               value={fields.title}
@@ -133,7 +136,7 @@ export default function CafeCreateScreen() {
                 role="button"
                 aria-label="카페명 수정 불가 안내"
                 style={StyleSheet.absoluteFill}
-                onPress={explainLockedName}
+                onPress={showLockedNamePopup}
               />
             )}
           </View>
@@ -160,8 +163,8 @@ export default function CafeCreateScreen() {
             isTitleConfirmed={!!form.confirmedTitle}
             isComplete={isComplete}
             isUploading={isPictureUploading}
-            handleSubmit={isNew ? () => createCafe(form) : withCafeId((id) => saveCafe(id, form))}
-            handleClosePress={withCafeId(openCloseDialog)}
+            handleSubmit={isNew ? () => createCafe(form) : createCafeHandler((id) => saveCafe(id, form))}
+            handleClosePress={createCafeHandler(openCloseDialog)}
           />
         </View>
       </KeyboardAvoider>

@@ -15,7 +15,8 @@ import { CafeAvatar } from '../rows/CafeAvatar';
 import { FORUM_PERMISSION_TYPE } from '../types';
 
 /**
- * "closed" is for a cafe that will be closed soon. The owner can no longer edit the cafe, but can cancel the closure.
+ * What the form is for. With `closed`, it shows a cafe that will be closed in a few days. The owner can't edit this
+ * cafe, but can cancel the closure.
  */
 type FormMode = 'create' | 'edit' | 'closed';
 
@@ -24,6 +25,10 @@ const IMAGE_WARNING =
 
 type NoticeProps = { mode: FormMode; closingDay?: string | null; onPressReopen: () => void };
 
+/**
+ * The notice at the top of the form. For a new cafe, it warns against illegal pictures. For a cafe that will be closed,
+ * it shows the day and a button that cancels the closure.
+ */
 export function CafeNoticeBox({ mode, closingDay, onPressReopen }: NoticeProps) {
   if (mode === 'edit') return null;
   if (mode === 'create') {
@@ -47,6 +52,7 @@ export function CafeNoticeBox({ mode, closingDay, onPressReopen }: NoticeProps) 
 
 type PickerProps = { thumbnailImage?: string; isUploading: boolean; onThumbnailUpload: () => void };
 
+/** Shows the picture of the cafe. A tap lets the user choose another one. */
 export const CafeThumbnailPicker = ({ thumbnailImage, isUploading, onThumbnailUpload }: PickerProps) => (
   <EventButton aria-label="카페 사진 선택" style={styles.picker} onPress={onThumbnailUpload}>
     <CafeAvatar size={80} thumbnail={thumbnailImage} />
@@ -68,6 +74,7 @@ const PERMISSIONS = [
 
 type RadioProps = { selectedOption: number; handleRadioButtonPress: (option: number) => void };
 
+/** Lets the user choose who may write posts in the new cafe: all users, or only the owner. */
 export const CafePermissionRadio = ({ selectedOption, handleRadioButtonPress }: RadioProps) => (
   <View role="radiogroup" aria-label="글작성 권한" style={styles.permissions}>
     <View style={styles.heading}>
@@ -104,14 +111,13 @@ type ButtonsProps = {
   handleClosePress: () => void;
 };
 
-/**
- * While the form is incomplete, the submit button is grey. If the user presses it then, a toast says what is missing.
- */
+/** The buttons that create, save or close the cafe. The submit button is grey until the form can be sent. */
 export function CafeSubmitButtons(props: ButtonsProps) {
   const { mode, isEdited, isTitleConfirmed, isComplete, isUploading, handleSubmit, handleClosePress } = props;
   const isButtonActive = isComplete && !isUploading;
   if (mode === 'closed') return null;
 
+  /** Shows a toast that says what is missing. Runs if the user presses the grey button. */
   function explainWhyNotSubmittable(): void {
     if (isComplete) Toast.show(UPLOAD_RUNNING);
     else if (mode === 'edit' && !isEdited) Toast.show('수정 사항이 없습니다.');

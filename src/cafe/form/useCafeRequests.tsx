@@ -14,20 +14,23 @@ import { Toast } from '@/ui/overlays/Toast';
 import { useSending } from '@/ui/overlays/useSending';
 import { Typography } from '@/ui/text/Typography';
 
-import { createNewCafeMark } from './useCafeForm';
+import { getNewCafeMarkStorage } from './useCafeForm';
 import { changeCafe, closeCafe, createCafe, reopenCafe } from '../cafeChanges';
 import { refreshCafeLists } from '../cafeLists';
 import { GENERIC_FAILURE, CAFE_LIMIT_POPUP } from '../cafeTexts';
 import { reloadCafe } from '../reloadCafe';
 import { CAFE_ERROR, type CafeCreateForm } from '../types';
-import { useLeaveScreen } from '../useLeaveScreen';
+import { useCloseForm } from '../useCloseForm';
 
-/** The field for the new picture in a request. Without a new picture, the request has no such field. */
+/** Returns the field of a request that sets the picture. If the user has not picked a new one, returns no field. */
 const toImageField = ({ uploadedImageId }: CafeCreateForm) =>
   uploadedImageId ? { id_image: uploadedImageId } : {};
 
-/** For `useSending`: if a request fails after the user has left the form, the toast says that it was about a cafe. */
-function useLabelAfterLeaving() {
+/**
+ * Returns a function for `useSending`. If a request fails after the user has left the form, the toast begins with this
+ * label, which says that the request was about a cafe.
+ */
+function useFailureLabelGetter() {
   const navigation = useNavigation();
   return () => !navigation.isFocused() && '카페';
 }
@@ -36,17 +39,24 @@ function useLabelAfterLeaving() {
 export function useCreateCafe() {
   const { key } = useRoute();
 
+  /** Opens the new cafe in place of the form. Does nothing if the user has closed the form. */
   function replaceFormByCafe(forumId: number): void {
     const form = findSendingScreen(({ state }) => !!state?.routes.some((route) => route.key === key));
     form?.replaceWith(CAFE, { screen: CAFE_DETAIL, params: { forumId } });
     refreshCafeLists();
   }
 
-  async function create(form: CafeCreateForm): Promise<void> {
-    const { confirmedTitle: title, description, permission: enable_user } = form;
-    const cafe = { title, description, enable_user, ...toImageField(form) };
+  /** Creates the cafe. If the user has too many cafes, a popup says so. */
+  async function sendNewCafe(form: CafeCreateForm): Promise<void> {
+    const cafe = {
+      title: form.confirmedTitle,
+      description: form.description,
+      enable_user: form.permission,
+      ...toImageField(form),
+    };
     try {
-      replaceFormByCafe(await createCafe(cafe, createNewCafeMark()));
+      const newCafeId = await createCafe(cafe, getNewCafeMarkStorage());
+      replaceFormByCafe(newCafeId);
       sendLogEvent({ braze: 'create_forum_complete' }, { braze: { created: new Date().toISOString() } });
       Toast.show('카페가 만들어졌습니다.');
       logToAirbridgeAndBraze('cafe_create_create_click', { action: '카페 만들기 클릭' });
@@ -58,31 +68,34 @@ export function useCreateCafe() {
   }
 
   const resendDialog = { itemLabel: '카페가', openFound: replaceFormByCafe };
-  const { isSending, send } = useSending(create, GENERIC_FAILURE, resendDialog, useLabelAfterLeaving());
+  const { isSending, send } = useSending(sendNewCafe, GENERIC_FAILURE, resendDialog, useFailureLabelGetter());
   return { isCreating: isSending, createCafe: send, resendDialog };
 }
 
 /** Lets the owner edit, close and reopen a cafe. The cafe's page is below the form. */
 export function useManageCafe() {
-  const { closeForm, closeFormAndCafe } = useLeaveScreen();
-  const getLabelAfterLeaving = useLabelAfterLeaving();
-  const { isSending, send } = useSending(
+  const { closeForm, closeFormAndCafe } = useCloseForm();
+  const getLabelAfterLeaving = useFailureLabelGetter();
+  const noResendDialog = undefined;
+  const { isSending, send: sendAndRefreshLists } = useSending(
     (change: () => Promise<void>) => change().then(() => refreshCafeLists()),
     GENERIC_FAILURE,
-    undefined,
+    noResendDialog,
     getLabelAfterLeaving,
   );
 
+  /** Call this after a change. Closes the form, so that the page of the changed cafe is visible. */
   function returnToCafe(forumId: number, message: string): void {
-    // While the request was running, the user may have opened another cafe. That one needs no reload.
+    // Don't reload another cafe that the user has opened during the request.
     const isCafeOpen = getStore().getState().forum.forumInfoData.id === forumId;
     if (isCafeOpen) reloadCafe(forumId);
     Toast.show(message);
     closeForm();
   }
 
+  /** Sends the changed name, description and picture of the cafe. */
   const saveCafe = (forumId: number, form: CafeCreateForm) =>
-    send(async () => {
+    sendAndRefreshLists(async () => {
       const { confirmedTitle: title, description } = form;
       await changeCafe(forumId, {
         ...(title && { title }),
@@ -95,15 +108,18 @@ export function useManageCafe() {
       logAction('cafe_manage_edit_click', '카페 수정하기 클릭');
     });
 
+  /** Closes the cafe. The server deletes an empty cafe at once, and closes others after seven days. */
   const close = (forumId: number) =>
-    send(async () => {
+    sendAndRefreshLists(async () => {
       const isDeleted = await closeCafe(forumId);
       logAction('cafe_delete_popup_confirm_click', '폐쇄하기 확인');
-      if (!isDeleted) return returnToCafe(forumId, '카페 폐쇄 신청이 완료되었습니다.');
-      Toast.show('카페가 삭제되었습니다.');
-      closeFormAndCafe();
+      if (isDeleted) {
+        Toast.show('카페가 삭제되었습니다.');
+        closeFormAndCafe();
+      } else returnToCafe(forumId, '카페 폐쇄 신청이 완료되었습니다.');
     });
 
+  /** Asks the owner if the cafe should be closed. */
   function openCloseDialog(forumId: number): void {
     logAction('cafe_manage_delete_click', '폐쇄하기 클릭');
     logAction('view_cafe_delete_popup', '폐쇄하기 팝업');
@@ -116,6 +132,7 @@ export function useManageCafe() {
     });
   }
 
+  /** The owner has closed the cafe, but it is still open for a few days. This keeps it open. */
   async function cancelClosure(forumId: number): Promise<void> {
     try {
       await reopenCafe(forumId);
@@ -128,10 +145,11 @@ export function useManageCafe() {
   const { isSending: isReopening, send: reopen } = useSending(
     cancelClosure,
     '에러가 발생했습니다',
-    undefined,
+    noResendDialog,
     getLabelAfterLeaving,
   );
 
+  /** Asks the owner if the closure of the cafe should be cancelled. */
   function openReopenDialog(forumId: number): void {
     logAction('cafe_manage_cancel_delete_click', '폐쇄 취소하기 클릭');
     logAction('view_cafe_cancel_delete_popup', '폐쇄 취소하기 팝업');
@@ -147,6 +165,7 @@ export function useManageCafe() {
   return { isSending: isSending || isReopening, saveCafe, openCloseDialog, openReopenDialog };
 }
 
+/** Explains what happens when a cafe is closed. */
 const ClosingTerms = () => (
   <View style={styles.terms}>
     <Typography.P12 color={Colors.base.grey800}>

@@ -29,7 +29,7 @@ const RULES = [
   ['3. 카페는 최대 5개까지 운영할 수 있습니다.'],
 ];
 
-/** Opens a dialog with the rules for new cafes. From there, the member can open the form. */
+/** Opens a dialog with the rules for new cafes. Its right button opens the form for a new cafe. */
 export const openCreateNotice = () =>
   Popup.show({
     title: '카페 만들기 유의사항',
@@ -39,13 +39,14 @@ export const openCreateNotice = () =>
     rightButtonTitle: '카페 만들기',
     rightButtonPressed: () => {
       navigate(CAFE, { screen: CAFE_CREATE, params: { mode: 'create' } });
-      const name = 'cafe_create_popup_confirm_click';
-      const data = { action: '팝업 만들기 클릭' };
-      logToAirbridgeAndBraze(name, data);
+      logToAirbridgeAndBraze('cafe_create_popup_confirm_click', { action: '팝업 만들기 클릭' });
     },
   });
 
-/** The rules in the dialog. Meanwhile, the server checks if the member may create another cafe. */
+/**
+ * The content of the dialog: the rules for new cafes. While the user reads them, the server checks if the user may
+ * create another cafe. If not, another popup replaces this dialog.
+ */
 function CafeCreateNotice() {
   const { error: failure } = useCheckCafeLimit();
   useEffect(() => logAction('view_cafe_create_popup', '카페 만들기 팝업'), []);

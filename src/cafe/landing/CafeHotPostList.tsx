@@ -17,13 +17,13 @@ const POST_CLICK_EVENTS = [airbridgeEvent('popular_cafe_post_click', { action: '
 const THUMBNAIL = { width: 54, height: 54 };
 const PLACEHOLDER_COUNT = 5;
 
-/** The most popular posts of all cafes. While `posts` is undefined, grey placeholders are shown. */
+/** The most popular posts of all cafes. Pass undefined while they load, and the list shows grey placeholders. */
 export function CafeHotPostList({ posts }: { posts: CommunityPostSummary[] | undefined }) {
   const isNarrow = useIsNarrow();
   return (
     <View style={styles.block}>
       <SectionHeading title="카페 인기글" />
-      {!posts && <LoadingRows />}
+      {!posts && <HotPostPlaceholders />}
       {posts?.map((post, index) => (
         <EventButton
           key={post.id_contents}
@@ -36,7 +36,7 @@ export function CafeHotPostList({ posts }: { posts: CommunityPostSummary[] | und
           {post.report_delete_yn === 'Y' ? (
             <Typography.P14 color={Colors.base.grey400}>{HIDDEN_POST}</Typography.P14>
           ) : (
-            <HotPost post={post} />
+            <HotPostContent post={post} />
           )}
         </EventButton>
       ))}
@@ -44,7 +44,8 @@ export function CafeHotPostList({ posts }: { posts: CommunityPostSummary[] | und
   );
 }
 
-const LoadingRows = () => (
+/** Grey boxes in the size of the rows that are loading. */
+const HotPostPlaceholders = () => (
   <View accessible role="progressbar" aria-label="불러오는 중">
     {Array.from({ length: PLACEHOLDER_COUNT }, (_, index) => (
       <View key={index} style={[styles.row, index > 0 && styles.rule]}>
@@ -58,7 +59,8 @@ const LoadingRows = () => (
   </View>
 );
 
-const HotPost = ({ post }: { post: CommunityPostSummary }) => (
+/** The title of a post, the name of its cafe, and its first picture. */
+const HotPostContent = ({ post }: { post: CommunityPostSummary }) => (
   <>
     <View style={styles.texts}>
       <PostTitleLine item={post} />

@@ -64,6 +64,7 @@ export default function CafeLandingScreen() {
     return isLoggedIn ? cafes : Promise.all([cafes, posts]);
   });
 
+  /** Opens the rules for new cafes. Guests have to log in first. */
   function handleCreatePress(): void {
     if (isLoggedIn) openCreateNotice();
     else openLogin({ from: 'cafe_landing' });
@@ -113,8 +114,8 @@ export default function CafeLandingScreen() {
       }
       ListFooterComponent={<VoidSpace height={80} />}
       hasMore={popularCafes.hasNextPage}
-      // A refetch replaces all pages. The list requests the next page only after that, because it has to follow the new
-      // pages.
+      // This is also true during a refetch, which replaces all loaded pages. The list then waits before it requests the
+      // next page.
       isLoadingMore={popularCafes.hasNextPage && popularCafes.isFetching}
       onLoadMore={() => void popularCafes.fetchNextPage()}
       isRefreshing={isRefetching}

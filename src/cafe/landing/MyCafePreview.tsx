@@ -18,10 +18,12 @@ import type { JoinedCafePreview, JoinedCafes } from '../types';
 /** The number of cafes in the preview. If the member has joined more, a button opens the complete list. */
 const PREVIEW_COUNT = 3;
 
-/** `reply` is undefined while it loads, and for a guest. */
+/** `reply` contains the joined cafes. It is undefined while they load, and for guests. */
 type Props = { reply?: JoinedCafes<JoinedCafePreview> };
 
-/** The first of the cafes that the member has joined. A guest sees a login button instead. */
+/**
+ * Shows the first three cafes that the member has joined, and a button that opens all of them. Guests can log in here.
+ */
 export function MyCafePreview({ reply }: Props) {
   const isLoggedIn = useIsLoggedIn();
   const count = (isLoggedIn && reply?.total_count) || 0;
@@ -41,7 +43,7 @@ export function MyCafePreview({ reply }: Props) {
         )}
       </SectionHeading>
       {!isLoggedIn && <LoginPrompt />}
-      {isLoggedIn && !reply && <LoadingCafes />}
+      {isLoggedIn && !reply && <CafePlaceholders />}
       {isLoggedIn && reply && count === 0 && <NoJoinedCafes />}
       {count > 0 &&
         reply?.data.map((cafe, index) => <MyCafePreviewRow key={cafe.id} item={cafe} hasRule={index > 0} />)}
@@ -55,7 +57,8 @@ const Line = ({ children }: { children: ReactNode }) => (
   </Typography.P14>
 );
 
-const LoadingCafes = () => (
+/** Grey boxes in the size of the cafes that are loading. */
+const CafePlaceholders = () => (
   <View accessible role="progressbar" aria-label="불러오는 중">
     {Array.from({ length: PREVIEW_COUNT }, (_, index) => (
       <View key={index} style={styles.loading}>
@@ -69,6 +72,7 @@ const LoadingCafes = () => (
   </View>
 );
 
+/** Says that the member has not joined any cafe yet. */
 export const NoJoinedCafes = () => (
   <View style={[styles.empty, styles.heightOfOneCafe]}>
     <Line>아직 가입한 카페가 없으시네요.</Line>
@@ -76,6 +80,7 @@ export const NoJoinedCafes = () => (
   </View>
 );
 
+/** Says that guests have to log in to see their cafes, with a login button. */
 const LoginPrompt = () => (
   <View style={styles.empty}>
     <Line>로그인하고, 가입 카페를 둘러보세요.</Line>

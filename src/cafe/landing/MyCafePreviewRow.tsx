@@ -13,9 +13,11 @@ import { CafeAvatar } from '../rows/CafeAvatar';
 import { CafeName } from '../rows/CafeRow';
 import type { JoinedCafePreview } from '../types';
 
+/** A joined cafe with its latest posts. `hasRule` draws a line above the row. */
 export function MyCafePreviewRow({ item, hasRule }: { item: JoinedCafePreview; hasRule: boolean }) {
   const isNarrow = useIsNarrow();
-  // A button can't contain other buttons. So the cafe's button fills the row, and the posts' buttons are drawn over it.
+  // A tap on a post opens the post, and a tap anywhere else opens the cafe. A button can't contain other buttons. So
+  // the button of the cafe fills the row, and the buttons of the posts lie over it.
   return (
     <View style={[styles.row, hasRule && styles.rule]}>
       <EventButton

@@ -26,6 +26,7 @@ type Props = {
   forumId?: number;
 };
 
+/** The header of a cafe's page. The name of the cafe fades in when `isHeaderTitle` becomes true. */
 export function CafeDetailHeader({ isHeaderTitle, item, forumId }: Props) {
   const goBack = useGoBack();
   const opacity = useConditionalFade({ condition: isHeaderTitle });
@@ -46,6 +47,7 @@ export function CafeDetailHeader({ isHeaderTitle, item, forumId }: Props) {
   );
 }
 
+/** The buttons that search in the cafe, share it, and open its menu. */
 function HeaderButtons({ item, forumId }: { item: Partial<CafeInfo>; forumId: number }) {
   const isLoggedIn = useIsLoggedIn();
   const [isSheetOpen, setIsSheetOpen] = useState(false);

@@ -27,9 +27,10 @@ import { createCafeClickEvents, SCROLL_TO_TOP_EVENTS } from '../cafeEvents';
 import { getIsWritableForum, parseForumId } from '../cafeRules';
 import { reloadCafe } from '../reloadCafe';
 
-/** If the user has scrolled further than this, the cafe's name is out of sight, and the header shows it. In points. */
+/** After the user has scrolled this many points, the name above the posts is out of sight, and the header shows it. */
 const TITLE_OFFSET = 40;
 
+/** The page of a cafe: its description and its posts. Members can open the post editor from here. */
 export default function CafeDetailScreen() {
   const forumId = parseForumId(useRouteParams<'CafeDetail'>().forumId);
   const cafe = useLoadCafe(forumId);
@@ -79,13 +80,17 @@ export default function CafeDetailScreen() {
   );
 }
 
-/** Follows the scrolling of the page, for its header and its floating buttons. */
+/**
+ * Returns in which direction the user scrolls, and if the header should show the name of the cafe. Pass `onScroll` to
+ * the list.
+ */
 function usePageScroll() {
   const scroll = useScrollDirection();
   const [isTitleShown, setIsTitleShown] = useState(false);
   const hasPosts = useAppSelector(({ newCommunity }) => newCommunity.isForumDetailFetched);
 
-  // While posts are loading, a placeholder replaces the list. The new list begins at its top, without a scroll event.
+  // While posts are loading, a placeholder replaces the list. The next list is at its top, but sends no scroll event.
+  // So reset the values here.
   const resetToTop = useEffectEvent(() => {
     scroll.reset();
     setIsTitleShown(false);

@@ -22,7 +22,7 @@ type Props = {
   onNavigateToDetail: (post: PostItem) => void;
 };
 
-/** What stands above the posts of a cafe: its picture, name, description and numbers, and its latest notice. */
+/** The part of a cafe's page above the posts: the picture, name, description and numbers, and the latest notice. */
 export function CafeInfoHeader({ item, noticeItem = {}, onNavigateToDetail }: Props) {
   const owner = item.user_detail;
   const isInfluencer = item.forum_type === FORUM_TYPE.CAR_INFLUENCER_FORUM;
@@ -57,9 +57,12 @@ export function CafeInfoHeader({ item, noticeItem = {}, onNavigateToDetail }: Pr
               {item.description}
             </Typography.P12>
             <View style={styles.counters}>
-              <Counter label="멤버" value={addComma(item.subscribe_count ?? 0)} />
-              <Counter label="게시글" value={addComma(item.article_count ?? 0)} />
-              <Counter label="활동점수" value={hasScore ? addComma(item.activation_score ?? 0) : '-'} />
+              <NumberWithLabel label="멤버" value={addComma(item.subscribe_count ?? 0)} />
+              <NumberWithLabel label="게시글" value={addComma(item.article_count ?? 0)} />
+              <NumberWithLabel
+                label="활동점수"
+                value={hasScore ? addComma(item.activation_score ?? 0) : '-'}
+              />
             </View>
           </>
         )}
@@ -83,7 +86,7 @@ export function CafeInfoHeader({ item, noticeItem = {}, onNavigateToDetail }: Pr
   );
 }
 
-const Counter = ({ label, value }: { label: string; value: string }) => (
+const NumberWithLabel = ({ label, value }: { label: string; value: string }) => (
   <View style={styles.counter}>
     <Typography.H16>{value}</Typography.H16>
     <Typography.L12 color={Colors.base.grey600}>{label}</Typography.L12>

@@ -32,9 +32,9 @@ export function CafeMoreSheet({ isShow, item, forumId, handleClose }: Props) {
   }, TRY_AGAIN);
   useLoadingOverlay(isSending);
 
-  /** Creates the `onPress` of a menu item. It runs `perform`, closes the menu and logs the event. */
-  const createPressHandler = (event: string, action: string, perform: () => void) => () => {
-    perform();
+  /** Returns the `onPress` of a menu item. It calls `handlePress`, closes the menu and logs the event. */
+  const createPressHandler = (event: string, action: string, handlePress: () => void) => () => {
+    handlePress();
     handleClose();
     logCafeAction(event, action);
   };

@@ -33,14 +33,14 @@ type Props = Pick<FlatListProps<CommunityPostSummary>, 'onScroll'> & {
 };
 
 /**
- * The posts of a cafe, below the cafe's info block. The user turns the pages of the list. In the app, the server can
- * switch on an endless list instead. `onDataInit` loads the cafe and the first page of its posts.
+ * The posts of a cafe, with information about the cafe above them. Normally, page numbers are below the list. But the
+ * server can switch on an endless list, which loads more posts at its end. `onDataInit` loads the cafe and its posts.
  */
 export function CafePostList({ ref, forumId, onScroll, onDataInit }: Props) {
   const dispatch = useAppDispatch();
   const cafe = useAppSelector(({ forum }) => forum.forumInfoData);
   const notice = useAppSelector(({ forum }) => forum.forumNoticeData);
-  // While the cafe or its notice is loading, the store still contains the old data, maybe those of another cafe.
+  // While the cafe or its notice loads, the store may still contain the data of another cafe.
   const hasInfo = useAppSelector(
     ({ forum }) =>
       forum.isForumNoticeDataFetched && !forum.isForumNoticeDataFetching && !forum.isForumInfoDataFetching,
@@ -49,8 +49,8 @@ export function CafePostList({ ref, forumId, onScroll, onDataInit }: Props) {
   const isEndless = useAppSelector(hasEndlessPostList);
   const pages = useAppSelector(({ newCommunity }) => newCommunity.forumDetailPageData);
   const { current = 1, total = 0 } = pages;
-  const posts = useVisiblePosts(isEndless);
-  /** The page that the user has turned to, until its posts are shown. */
+  const posts = useUnblockedPosts(isEndless);
+  /** The page number that the user has tapped. Undefined again when the posts of that page are visible. */
   const requestedPage = useRef<number>(undefined);
   useLoadingOverlay(isAppending);
 
@@ -77,8 +77,8 @@ export function CafePostList({ ref, forumId, onScroll, onDataInit }: Props) {
   }
 
   function openPost({ type, id_contents }: PostItem): void {
-    // Another post may be open below this cafe. The new post must open above the cafe, so that "back" returns to the
-    // cafe.
+    // Another post may already be open below this cafe. The new post must open above the cafe, so that the back button
+    // returns to the cafe.
     pushUnlessFocused(COMMUNITY_DETAIL, { type, contentId: id_contents, from: 'forum' });
     const action = '카페 게시글 상세 클릭';
     sendLogEvent(
@@ -92,11 +92,11 @@ export function CafePostList({ ref, forumId, onScroll, onDataInit }: Props) {
     dispatch(handleForumDetailListLoadAction({ id_forum: forumId, page }));
   }
 
-  /** After the user has turned the page, the list scrolls past the info block to the first post. */
-  function scrollToFirstPost(infoBlockHeight: number): void {
+  /** If the user has just tapped a page number, scrolls past the information about the cafe to the first post. */
+  function scrollToFirstPost(headerHeight: number): void {
     const hasTurnedPage = requestedPage.current !== undefined;
     if (hasTurnedPage && posts!.length > 1) {
-      ref.current?.scrollToOffset({ offset: infoBlockHeight, animated: true });
+      ref.current?.scrollToOffset({ offset: headerHeight, animated: true });
     }
     requestedPage.current = undefined;
   }
@@ -139,16 +139,16 @@ export function CafePostList({ ref, forumId, onScroll, onDataInit }: Props) {
   );
 }
 
-/** Returns the posts that the user has not blocked. Undefined while they load. */
-function useVisiblePosts(isEndless: boolean): CommunityPostSummary[] | undefined {
-  'use no memo'; // The remote flag can change without a change of props or state, so read it in every render.
-  const loaded = useAppSelector(({ newCommunity }) => newCommunity.forumDetailList);
+/** Returns the posts of the cafe without those that the user has blocked. Undefined while they load. */
+function useUnblockedPosts(isEndless: boolean): CommunityPostSummary[] | undefined {
+  'use no memo'; // The remote value below can change without a change of props or state. So read it in every render.
+  const loadedPosts = useAppSelector(({ newCommunity }) => newCommunity.forumDetailList);
   const isFetched = useAppSelector(({ newCommunity }) => newCommunity.isForumDetailFetched);
   const isFiltered = !isEndless || getRemoteBooleanValue('block_user_feature');
-  // The third argument makes the hook read the blocked IDs again for every new list. The user may block an author in a
-  // post, and return to this list before the server has confirmed that.
-  const { filteredPostList } = useBlockedPostFilterByPage(isFetched, loaded, loaded);
+  // The user may block an author in a post, and return to this list at once. With the third argument, the hook reads
+  // the blocked IDs again for each new list.
+  const { filteredPostList } = useBlockedPostFilterByPage(isFetched, loadedPosts, loadedPosts);
 
   if (!isFetched) return undefined;
-  return isFiltered ? filteredPostList : loaded;
+  return isFiltered ? filteredPostList : loadedPosts;
 }

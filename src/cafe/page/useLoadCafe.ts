@@ -12,7 +12,10 @@ import type { CafeInfo } from '../types';
 
 const NO_CAFE: Partial<CafeInfo> = {};
 
-/** Loads the cafe whose page is open, and logs the visit. Returns an empty object until the cafe is loaded. */
+/**
+ * Loads the cafe of this page, refreshes it when it is outdated, and logs the visit. Returns an empty object until the
+ * cafe is loaded.
+ */
 export function useLoadCafe(forumId: number | undefined): Partial<CafeInfo> {
   const dispatch = useAppDispatch();
   const cafe = useAppSelector(({ forum: { forumInfoData } }) =>
@@ -29,7 +32,8 @@ export function useLoadCafe(forumId: number | undefined): Partial<CafeInfo> {
     };
   }, [dispatch, ownsCafe, forumId]);
 
-  // A login or a change of a post makes the data outdated. A covered page updates only when it is focused again.
+  // After a login or a change of a post, the data are outdated. If another screen covers this page, the refresh waits
+  // until the page is focused again.
   const isFocused = useIsScreenFocused();
   const token = useAppSelector(({ auth }) => auth.accessToken);
   const postChange = useAppSelector(({ newCommunity }) => newCommunity.lastPostChange);

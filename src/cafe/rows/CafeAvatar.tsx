@@ -9,6 +9,7 @@ const DEFAULT = require('@/Assets/Images/Cafe/cafe_default.png');
 
 type Props = { forumState?: number; thumbnail?: string | null; size?: number };
 
+/** The round picture of a cafe. Closed cafes and cafes without a picture have a default one. */
 export function CafeAvatar({ forumState, thumbnail, size = 54 }: Props) {
   const circle = { width: size, height: size, borderRadius: size / 2 };
   const isClosed = forumState === FORUM_STATUS.INACTIVE_COMPLETE;

@@ -18,14 +18,14 @@ import { TRY_AGAIN } from '../cafeTexts';
 import { updateMembershipInStore } from '../reloadCafe';
 import { BOOKMARK_STATUS } from '../types';
 
-/** The analytics event of a tap on the button, by where the button is. */
+/** The analytics event of a tap on the button. It depends on the list or page that contains the button. */
 const CLICK_EVENTS = {
   cafe_srch: { name: 'cafe_srch_join_click', screen: 'cafe_srch' },
   popular_cafe: { name: 'popular_cafe_join_click', screen: 'cafe' },
   cafe_detail: { name: 'cafe_detail_join_click', screen: 'cafe' },
 };
 
-/** Called when the user joins a cafe with one of the buttons in a list, before the request is sent. */
+/** A list can provide a function here. It is called when the user joins a cafe with a button in that list. */
 export const JoinListenerContext = createContext(() => undefined as void);
 
 export type JoinSource = keyof typeof CLICK_EVENTS;
@@ -39,6 +39,7 @@ type Props = {
   backgroundColor?: string;
 };
 
+/** Logs a tap on the button. `from` says where the button is. */
 function logJoinClick(from: JoinSource): void {
   const { name, screen } = CLICK_EVENTS[from];
   const action = '카페 가입하기 클릭';
@@ -49,16 +50,16 @@ function logJoinClick(from: JoinSource): void {
 }
 
 /**
- * The button that joins a cafe. When the order of a list changes, its row may show another cafe. The `key` makes sure
- * that the button then doesn't keep the state of the previous cafe.
+ * The button with which the user joins a cafe. When the order of a list changes, the same row may show another cafe.
+ * With the ID as the React key, each cafe has a button of its own, with its own state.
  */
 export const CafeJoinButton = (props: Props) => <JoinButton key={props.cafeId} {...props} />;
 
 function JoinButton({ isJoined, cafeId, from, fontColor, backgroundColor }: Props) {
   const isLoggedIn = useIsLoggedIn();
   const [isShownJoined, setIsShownJoined] = useState(isJoined);
-  // The user may join the cafe here, and leave it on the cafe's page. `isJoined` is false before and after that, so it
-  // doesn't show that the button has to change. That's why the button also follows the cafe that is open.
+  // The user may join the cafe with this button, and then leave it on the cafe's page. `isJoined` comes from the list,
+  // and is false all the time. So the button must also follow the state on the cafe's page.
   const stateOnPage = useAppSelector(({ forum: { forumInfoData: openCafe } }) =>
     openCafe.id === cafeId ? openCafe.subscribe_state : undefined,
   );

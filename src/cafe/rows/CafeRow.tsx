@@ -16,6 +16,7 @@ import { FORUM_TYPE } from '../types';
 
 type Props = { item: CafeListItem; onPressItem?: (item: CafeListItem) => void; from?: JoinSource };
 
+/** A row of a list of cafes, with a button that joins the cafe. */
 export const CafeRow = memo(function CafeRow({ item, onPressItem, from }: Props) {
   const isCafe = item.forum_type !== FORUM_TYPE.FORUM_OF_ALL;
   const isNarrow = useIsNarrow();
@@ -55,6 +56,7 @@ export const CafeRow = memo(function CafeRow({ item, onPressItem, from }: Props)
 
 type NameProps = { item: Pick<CafeListItem, 'title' | 'id_user' | 'forum_state'>; maxLines?: number };
 
+/** The name of a cafe. A tag before the name says if the cafe is closed, or if the user owns it. */
 export const CafeName = ({ item, maxLines }: NameProps) => (
   <View style={styles.line}>
     <CafeStateTag ownerUserId={item.id_user} forumState={item.forum_state} />

@@ -15,15 +15,15 @@ import { Toast } from '@/ui/overlays/Toast';
 
 import { EditorHeader } from '../header/EditorHeader';
 import { getCarTagEventData } from '../header/writeEvents';
-import { createPhotoPostMark, publishPostAction } from '../postWorkers';
+import { getPhotoPostMarkStorage, publishPostAction } from '../postWorkers';
 import { createCommunityWritePayload } from '../rules/payload';
 import { hasEntries, readPostInProgress, type PostInProgress } from '../rules/postInProgress';
 import { findSubmitProblem } from '../rules/submitRules';
 
 const TOPIC = COMMUNITY_TOPIC_TYPE.bestshot;
 
-/** The post can be sent if each of these values is truthy. */
-const getRequiredInputs = ({ inputData: { title, content, brand }, imageData }: EditorState) => [
+/** Returns the required values of the form. The post can be sent if none of them is missing, empty or false. */
+const getRequiredValues = ({ inputData: { title, content, brand }, imageData }: EditorState) => [
   title,
   content,
   brand,
@@ -31,19 +31,27 @@ const getRequiredInputs = ({ inputData: { title, content, brand }, imageData }: 
 ];
 
 const getSubmitProblem = (post: EditorState) =>
-  findSubmitProblem(post, getRequiredInputs(post).every(Boolean));
+  findSubmitProblem(post, getRequiredValues(post).every(Boolean));
 
-/**
- * Returns the body of the request. The result is a normal post on the board for all users. Its text is the first block,
- * and the photos follow.
- */
-function createRequestBody(post: PostInProgress) {
+/** Returns the body of the request that publishes the photos on the board for all users. */
+function createPhotoPostBody(post: PostInProgress) {
   const { content, mixedContent } = post.inputData;
-  const inputData = { ...post.inputData, mixedContent: [createTextBlock(content), ...mixedContent.slice(1)] };
+  // This form has a separate input for the text, and the first block is empty. So put the text into that block.
+  const blocks = [createTextBlock(content), ...mixedContent.slice(1)];
+  const postWithText = { ...post, inputData: { ...post.inputData, mixedContent: blocks } };
   return {
-    ...createCommunityWritePayload(TOPIC, { ...post, inputData }, FORUM_ID.FORUM_OF_ALL),
+    ...createCommunityWritePayload(TOPIC, postWithText, FORUM_ID.FORUM_OF_ALL),
     tag: [BEST_SHOT_TAG],
   };
+}
+
+function logSubmitTap({ inputData, carTagData }: PostInProgress): void {
+  const braze = {
+    created: new Date().toISOString(),
+    brand: inputData.brand,
+    ...getCarTagEventData(carTagData),
+  };
+  sendLogEvent({ braze: 'community_write_bestshot' }, { braze });
 }
 
 /** The header of `BestShotWriteScreen`. Its submit button sends the post. */
@@ -54,22 +62,27 @@ export function BestShotWriteHeader() {
   const isSending = useIsRunning(publishPostAction);
   const isReady = useAppSelector(({ community }) => !getSubmitProblem(community)) && !isSending;
 
+  /** Sends the post, or shows a toast that says what is missing. */
   function submit(): void {
     const post = readPostInProgress();
     const problem = getSubmitProblem(post);
     if (problem) Toast.show(problem);
     else {
-      const braze = {
-        created: new Date().toISOString(),
-        brand: post.inputData.brand,
-        ...getCarTagEventData(post.carTagData),
-      };
-      sendLogEvent({ braze: 'community_write_bestshot' }, { braze });
-      if (isRunning(publishPostAction)) return;
-      dispatch(publishPostAction({ type: TOPIC, body: createRequestBody(post), from }));
+      logSubmitTap(post);
+      const isAlreadySending = isRunning(publishPostAction);
+      if (isAlreadySending) return;
+      dispatch(publishPostAction({ type: TOPIC, body: createPhotoPostBody(post), from }));
     }
     Keyboard.dismiss();
   }
+
+  function hasUnsavedInput(): boolean {
+    const values = getRequiredValues(readPostInProgress());
+    return values.some(Boolean);
+  }
+
+  /** Forgets that an earlier attempt to send this post had no answer. */
+  const clearSentMark = () => getPhotoPostMarkStorage().write(null);
 
   return (
     <>
@@ -80,11 +93,7 @@ export function BestShotWriteHeader() {
         onBack={goBack}
         onSubmit={submit}
       />
-      <DiscardGuard
-        hasUnsavedInput={() => getRequiredInputs(readPostInProgress()).some(Boolean)}
-        isSending={isSending}
-        onDiscard={() => createPhotoPostMark().write(null)}
-      />
+      <DiscardGuard hasUnsavedInput={hasUnsavedInput} isSending={isSending} onDiscard={clearSentMark} />
     </>
   );
 }

@@ -14,26 +14,27 @@ import { KeyboardAvoider } from '@/ui/keyboard/KeyboardAvoider';
 import { BestShotWriteHeader } from './BestShotWriteHeader';
 import { BrandRow } from './BrandRow';
 import { PhotoHint } from './PhotoHint';
-import { CarTagTool } from '../cars/CarTagTool';
-import { EditorVisit } from '../EditorVisit';
+import { AddCarTagButton } from '../cars/AddCarTagButton';
 import { usePickerResult } from '../fields/postFields';
 import { TextAreaRow, TitleRow } from '../fields/textRows';
 import { Toolbar } from '../fields/Toolbar';
 import { ImagePreviewerList } from '../photos/ImagePreviewer';
 import { usePhotoPicker } from '../photos/usePhotoPicker';
+import { PostEditorContainer } from '../PostEditorContainer';
 
 /**
  * The screen that publishes photos of the member's own car. To edit such a post, the app opens `CommunityWriteScreen`.
  */
 export default function BestShotWriteScreen() {
   return (
-    <EditorVisit>
-      <PhotoForm />
-    </EditorVisit>
+    <PostEditorContainer>
+      <PhotoPostForm />
+    </PostEditorContainer>
   );
 }
 
-function PhotoForm() {
+/** The header, the inputs and the toolbar of the screen. */
+function PhotoPostForm() {
   const dispatch = useAppDispatch();
   const { pickPhotos, permissionDialog } = usePhotoPicker(COMMUNITY_TOPIC_TYPE.bestshot);
   const lastInputRef = useRef<LastInputHandle>(null);
@@ -41,7 +42,7 @@ function PhotoForm() {
   const toolbar = (
     <Toolbar>
       <PhotoIconButton handlePress={() => pickPhotos()} />
-      <CarTagTool />
+      <AddCarTagButton />
       <PhotoHint />
     </Toolbar>
   );

@@ -21,17 +21,20 @@ export function BrandRow() {
   const dispatch = useAppDispatch();
   const brands = useFetchBrand();
   const storedBrand = useAppSelector(({ community }) => community.inputData.brand);
-  const [brand, setBrand] = useDebouncedState(
-    (value) => dispatch(handleInputValueChangeAction({ target: 'brand', value })),
-    undefined,
-    storedBrand,
-  );
+  const storeBrand = (value: string) => dispatch(handleInputValueChangeAction({ target: 'brand', value }));
+  const defaultDelay = undefined;
+  const [brand, setBrand] = useDebouncedState(storeBrand, defaultDelay, storedBrand);
   const sheet = useSheet();
   const brandLabel = brand === NO_BRAND ? '기타 브랜드' : brand;
 
   function chooseBrand(name = ''): void {
     setBrand(name);
     sheet.close();
+  }
+
+  function chooseBrandById(id: number): void {
+    const chosenBrand = brands.find(({ id_carbrand }) => id_carbrand === id);
+    chooseBrand(chosenBrand?.brand);
   }
 
   return (
@@ -48,11 +51,7 @@ export function BrandRow() {
       <BottomPopup {...sheet.modalProps} popupHeight="50%" accessibilityLabel="브랜드 선택">
         <>
           <ScrollView contentContainerStyle={styles.sheet}>
-            <BrandTypeSections
-              onBrandButtonPress={(id) =>
-                chooseBrand(brands.find(({ id_carbrand }) => id_carbrand === id)?.brand)
-              }
-            />
+            <BrandTypeSections onBrandButtonPress={chooseBrandById} />
             <EventButton style={styles.other} onPress={() => chooseBrand(NO_BRAND)}>
               <Typography.P14 isUnderline color={Colors.base.grey600}>
                 그 외 기타 브랜드

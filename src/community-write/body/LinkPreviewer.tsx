@@ -22,30 +22,38 @@ const HEIGHT = 66;
 const HINT = '링크를 입력해주세요.';
 
 type Props = {
+  /** The key of the link in the store. */
   idx: number;
   link: LinkEntry;
   /** True in a `MixedBody`. The link then needs no margin, because a text block follows. */
   isNewEditor?: boolean;
 };
 
-/** Shows a link of the post. The user types an address and confirms it, and then its preview replaces the input. */
+/**
+ * A link in the editor. First, it is an input for the address. When the user has confirmed the address, the preview of
+ * the linked page replaces the input.
+ */
 export const LinkPreviewer = ({ idx, link, isNewEditor }: Props) => (
   <View style={[styles.box, !isNewEditor && styles.listed]}>
-    {link.data?.link ? <Preview {...link.data} /> : <AddressInput idx={idx} link={link} />}
+    {link.data?.link ? <Preview {...link.data} /> : <LinkAddressInput idx={idx} link={link} />}
     <RemoveButton label="링크 삭제" onPress={() => removeLink(idx)} />
   </View>
 );
 
-function AddressInput({ idx, link }: Props) {
+/** The input for the address of a link, with a button that loads the preview of the linked page. */
+function LinkAddressInput({ idx, link }: Props) {
   const dispatch = useAppDispatch();
-  // True while the preview of any link loads. The button is then hidden for all links.
-  const isParsing = useAppSelector(({ community }) => community.isLinkPreviewDataFetching);
+  // While the preview of one link loads, this is true for all links, and their buttons are hidden.
+  const isLoadingPreview = useAppSelector(({ community }) => community.isLinkPreviewDataFetching);
   const storeText = (value: string) =>
     dispatch(handleLinkPreviewValueChangeAction({ idx, key: 'url', value }));
-  const [text, setText] = useDebouncedState(storeText, undefined, link.url);
+  const defaultDelay = undefined;
+  const [text, setText] = useDebouncedState(storeText, defaultDelay, link.url);
   const hasText = !!link.url;
 
-  function loadPreview(): void {
+  /** Loads the preview of the address. If the text contains no address, shows a toast that says so. */
+  function confirmAddress(): void {
+    // Inputs write to the store with a delay. The store must contain the typed text before the preview loads.
     flushPendingInputs();
     const url = findLinkAddress(text);
     if (url) dispatch(loadLinkPreviewAction({ idx, url }));
@@ -62,10 +70,10 @@ function AddressInput({ idx, link }: Props) {
         style={styles.input}
         value={text}
         onChangeText={setText}
-        onSubmitEditing={loadPreview}
+        onSubmitEditing={confirmAddress}
       />
-      {!isParsing && (
-        <EventButton style={[styles.confirm, hasText && styles.ready]} onPress={loadPreview}>
+      {!isLoadingPreview && (
+        <EventButton style={[styles.confirm, hasText && styles.ready]} onPress={confirmAddress}>
           <Typography.L12 color={hasText ? Colors.base.white : Colors.base.grey500}>확인</Typography.L12>
         </EventButton>
       )}
@@ -73,6 +81,7 @@ function AddressInput({ idx, link }: Props) {
   );
 }
 
+/** The picture, the title and the address of a linked page. */
 const Preview = ({ title, image, link }: LinkPreview) => (
   <>
     <View style={styles.picture}>

@@ -6,7 +6,10 @@ import { LinkPreviewer } from './LinkPreviewer';
 import { MixedTextBlock } from './MixedTextBlock';
 import { ImagePreviewer, ImagePreviewerList } from '../photos/ImagePreviewer';
 
-/** The body of a post: a list of texts, links and photos in the order in which the user has added them. */
+/**
+ * The body of a post in the editor: a list of text inputs, links and photos. The list in the store has a slot for each
+ * of them. The slot is null if the user has removed its link or photo.
+ */
 export function MixedBody({ lastInputRef }: PostFormProps) {
   const slots = useAppSelector(({ community }) => community.inputData.mixedContent);
   const lastSlot = slots.findLastIndex((block) => !!block);
@@ -18,8 +21,8 @@ export function MixedBody({ lastInputRef }: PostFormProps) {
       const ref = isBottom ? lastInputRef : undefined;
       return <MixedTextBlock key={slot} ref={ref} idx={slot} value={block.content} isBottom={isBottom} />;
     }
-    // Don't use the slot of a link or a photo as its React key. A block that is inserted above changes the slot, and a
-    // photo with a new React key would fade in again.
+    // The slot number is no good React key for a link or a photo. It changes when the user inserts something above, and
+    // with a new React key, a photo would fade in again. So the key of the link or photo in the store is used.
     const idx = getMediaKey(block);
     if (block.type === 'link')
       return <LinkPreviewer key={`link ${idx}`} idx={idx} link={block.payload[idx] ?? {}} isNewEditor />;
@@ -28,8 +31,8 @@ export function MixedBody({ lastInputRef }: PostFormProps) {
   });
 }
 
-/** For forms without a `MixedBody`. Shows all links of the post, and then all photos. */
-export function Attachments() {
+/** Shows all links of the post, and then all photos. For forms that don't show them between the texts of the post. */
+export function LinksAndPhotos() {
   const links = useAppSelector(({ community }) => community.linkPreviewerData);
   return (
     <>

@@ -30,8 +30,9 @@ type Props = {
 const asTextArea = (input: TextInputInstance) => input as unknown as HTMLTextAreaElement;
 
 /**
- * A text in the body of a post. It stores the position of its cursor, where the next photo or link will be inserted.
- * While it is empty and not focused, it is only a gap between two other blocks, and a tap on the gap opens the input.
+ * A text input in the body of a post, between links and photos. The position of its cursor is stored, because the next
+ * link or photo will be inserted there. While the text is empty and not focused, only a gap is visible instead of the
+ * input. A tap on the gap opens the input.
  */
 export function MixedTextBlock({ idx, value, isBottom, ref }: Props) {
   const dispatch = useAppDispatch();
@@ -46,14 +47,17 @@ export function MixedTextBlock({ idx, value, isBottom, ref }: Props) {
   const cursor = useRef({ isFocused: false, start: 0 });
   const isTop = idx === 0;
 
-  // Call this in event handlers, and not in an effect. After a tap on the toolbar, the text loses the focus, and the
-  // toolbar reads the cursor before React renders again.
+  /**
+   * Stores the position of the cursor. An effect would do this too late: a tap on the toolbar takes the focus from this
+   * text, and the toolbar reads the stored position before React renders again. So event handlers call this function.
+   */
   function storeCursor(): void {
     const { isFocused, start } = cursor.current;
     const selectionPos = isFocused ? start : 0;
     dispatch(handleMixedContentCursorSetAction({ target: idx, value: isFocused, selectionPos }));
   }
 
+  /** Call this when the text gets or loses the focus, and when the cursor moves. */
   function updateCursor(change: Partial<typeof cursor.current>): void {
     const previous = cursor.current;
     cursor.current = { ...previous, ...change };
@@ -65,7 +69,8 @@ export function MixedTextBlock({ idx, value, isBottom, ref }: Props) {
   }
 
   function handleBlur(): void {
-    // Browsers send no selection event for text that was dictated, pasted or suggested. So read the position here.
+    // The cursor also moves when text is dictated, pasted or suggested, but browsers send no selection event then. So
+    // read its position here.
     if (isWeb && input.current) updateCursor({ start: asTextArea(input.current).selectionStart });
     updateCursor({ isFocused: false });
   }
@@ -73,7 +78,7 @@ export function MixedTextBlock({ idx, value, isBottom, ref }: Props) {
   const initializeCursor = useEffectEvent(() => {
     storeCursor();
     if (!isWeb || !input.current) return;
-    // A phone puts the cursor after the initial text, but a browser puts it before the text.
+    // The app puts the cursor after the initial text, but a browser puts it before the text. So move it here.
     asTextArea(input.current).setSelectionRange(text.length, text.length);
     updateCursor({ start: text.length });
   });

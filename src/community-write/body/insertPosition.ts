@@ -6,20 +6,23 @@ import { getPositionAfterLastText, type InsertPosition } from '@/posts/mixedCont
 import { readPostInProgress } from '../rules/postInProgress';
 
 /**
- * Returns where a new link or photo is inserted: at the cursor, or at the end of the post if no text is focused. In a
- * browser, a tap on the toolbar takes the focus away from the text. So there, this returns the cursor position from
- * before the tap.
+ * Returns where a new link or photo is inserted: at the cursor, or at the end of the post if no text is focused. Call
+ * this after a tap on the toolbar.
  */
 export function readInsertPosition(): InsertPosition {
-  // Some browsers on phones leave the focus in the text after the tap. Then this removes it, so that the latest change
-  // of the cursor is the loss of the focus in every browser.
+  // In most browsers, the tap on the toolbar has taken the focus away from the text. Do the same in the others.
   if (isWeb) Keyboard.dismiss();
+
+  // Despite their names, the fields with `Prev` contain the current cursor. The fields without `Prev` contain the
+  // cursor before its last change. In a browser, that change was the loss of the focus.
   const post = readPostInProgress();
-  const [slot, offset] = isWeb
+  const [blockIndex, textOffset] = isWeb
     ? [post.mixedContentCursor, post.mixedContentInputSelectionPos]
     : [post.mixedContentCursorPrev, post.mixedContentInputSelectionPosPrev];
-  const slots = post.inputData.mixedContent;
-  return slots[slot]?.type === 'text'
-    ? { insertItemPos: slot, insertCursorPos: offset }
-    : getPositionAfterLastText(slots);
+
+  const blocks = post.inputData.mixedContent;
+  const isCursorInText = blocks[blockIndex]?.type === 'text';
+  return isCursorInText
+    ? { insertItemPos: blockIndex, insertCursorPos: textOffset }
+    : getPositionAfterLastText(blocks);
 }

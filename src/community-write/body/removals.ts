@@ -5,13 +5,13 @@ import { handleImageDataCloseAction, handleLinkPreviewerCloseAction } from '@/po
 import { flushPendingInputs } from '@/posts/inputs/pendingInputs';
 
 /**
- * Removing a photo or a link also removes the text after it if that is empty in the store. So this first stores what
- * the user has just typed.
+ * Dispatches an action that removes a photo or a link. Its reducer also removes the text block below if that block is
+ * empty in the store. But inputs write to the store with a delay, so the typed texts must be stored first.
  */
-function dispatchRemoval(action: UnknownAction): void {
+function storeInputsAndDispatch(action: UnknownAction): void {
   flushPendingInputs();
   getStore().dispatch(action);
 }
 
-export const removePhoto = (key: number) => dispatchRemoval(handleImageDataCloseAction(key));
-export const removeLink = (key: number) => dispatchRemoval(handleLinkPreviewerCloseAction(key));
+export const removePhoto = (key: number) => storeInputsAndDispatch(handleImageDataCloseAction(key));
+export const removeLink = (key: number) => storeInputsAndDispatch(handleLinkPreviewerCloseAction(key));

@@ -7,11 +7,11 @@ import { BottomPopup } from '@/ui/modals/BottomPopup';
 import { CenterModal } from '@/ui/modals/CenterModal';
 import { DeleteConfirm } from '@/ui/modals/ModalBlocks';
 
-import { removeAllCars, hasVoteCar, type Vote } from './vote';
+import { removeTagsAndVote, hasVoteCar, type Vote } from './vote';
 import { usePickerResult } from '../fields/postFields';
 import { useSheet } from '../fields/useSheet';
 
-/** Shows the car tags of the post, or the block in which the user chooses two cars for a vote. */
+/** The part of the editor that shows the car tags of the post, or the two cars between which readers can vote. */
 export function PostCars({ vote }: { vote: Vote }) {
   const dispatch = useAppDispatch();
   const isEditing = useAppSelector(({ community }) => community.isEditing);
@@ -22,9 +22,10 @@ export function PostCars({ vote }: { vote: Vote }) {
 
   function deleteVote(): void {
     deleteConfirm.close();
-    removeAllCars(vote, { isVoteShown: false });
+    removeTagsAndVote(vote, { isVoteShown: false });
   }
 
+  /** Asks before it removes a vote for which the user has already chosen a car. */
   function closeVote(): void {
     if (hasVoteCar(voteCars)) deleteConfirm.open();
     else vote.setIsShown(false);

@@ -18,11 +18,14 @@ type Props<Name extends keyof PickerResults> = Omit<
   getText: (choice: PickerResults[Name]) => string | undefined;
   renderPicker: (close: () => void) => ReactElement;
   isHeightAuto?: boolean;
-  /** Pass a sheet if other rows can open it, too. Otherwise the row has its own. */
+  /** Pass the state of the sheet if other rows can open this sheet, too. Otherwise, the row has its own state. */
   sheet?: Sheet;
 };
 
-/** A row of a form, and the sheet with the picker in which the user chooses its value. */
+/**
+ * A row of a form that shows what the user has chosen. Its button opens a sheet with a picker. `result` is the name of
+ * the field in the store that contains the choice.
+ */
 export function ChoiceRow<Name extends keyof PickerResults>({
   result,
   getText,

@@ -11,6 +11,7 @@ import { getReviewLength, MIN_OWNER_REVIEW_LENGTH } from '../rules/reviews';
 
 type Props = { field: PostTextField; label: string; placeholder: string; isHasMin?: boolean };
 
+/** An input for a long text. With `isHasMin`, it also shows how many characters are typed and how many are required. */
 export function ReviewTextArea({ field, label, placeholder, isHasMin = false }: Props) {
   const stored = useTextField(field);
   const [text, setText] = useFieldText(stored, 'nonEmpty');

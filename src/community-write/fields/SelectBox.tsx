@@ -14,6 +14,7 @@ type Choice = { title: string; text?: string; placeholder: string };
 /** On a screen that is narrower than this, the text gets two lines. */
 const MIN_WIDTH_FOR_ONE_LINE = 360;
 
+/** The text of the user's choice, or a grey placeholder if nothing is chosen. */
 function ChoiceText({ text, placeholder }: Omit<Choice, 'title'>) {
   const isNarrow = useScreenSize().width < MIN_WIDTH_FOR_ONE_LINE;
   return (
@@ -58,6 +59,7 @@ export function SelectBox({ title, btnName, removeSize = 16, handleClick, handle
   );
 }
 
+/** A row that shows the chosen colour. The whole row is a button that opens the picker. */
 export const ColorSelectRow = ({ title, handlePress, ...choice }: Choice & { handlePress: () => void }) => (
   <FieldRow title={title}>
     <EventButton style={styles.wholeRow} onPress={() => handlePress()}>

@@ -21,6 +21,7 @@ type Props = {
   isReverse?: boolean;
 };
 
+/** A row of stars with which the user gives a score. The score is stored in the field `field` of the post. */
 export function StarPointInput({
   label,
   field,
@@ -31,7 +32,7 @@ export function StarPointInput({
   const [storedScore, storeScore] = useStarRating(field);
   const [score, setScore] = useState(storedScore);
   const isNarrow = useIsNarrow();
-  // Shows a score that was stored from outside, such as by a restored draft.
+  // Something else may have stored another score, such as a restored draft. Then show that score.
   const [lastStoredScore, setLastStoredScore] = useState(storedScore);
   if (storedScore !== lastStoredScore) {
     setLastStoredScore(storedScore);
@@ -64,7 +65,7 @@ export function StarPointInput({
   );
 }
 
-/** For reviews with a single score. */
+/** The row of a form in which the user gives the only score of a review. */
 export const StarPointRow = () => (
   <FieldRow title="별점">
     <StarPointInput field="starPoint" label="별점" isPointShow />

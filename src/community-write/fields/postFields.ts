@@ -4,14 +4,14 @@ import { handleInputValueChangeAction, handleStarPointChangeAction } from '@/pos
 import type { StarField, PostTextField } from '@/posts/editorState';
 import type { FieldProps } from '@/posts/inputs/useFieldText';
 
-// These hooks connect an input to a field of the post in the store. So the forms don't have to pass values as props.
-
+/** Connects a text input to a field of the post in the store. Returns the props for the input. */
 export function useTextField(target: PostTextField): FieldProps {
   const dispatch = useAppDispatch();
   const value = useAppSelector(({ community }) => community.inputData[target]);
   return { target, value, handleChange: (change) => dispatch(handleInputValueChangeAction(change)) };
 }
 
+/** Like `useState`, but for a number of stars that the post in the store contains. */
 export function useStarRating(target: StarField): [stars: number, setStars: (stars: number) => void] {
   const dispatch = useAppDispatch();
   const stars = useAppSelector(({ community }) => community.starPointData[target]);

@@ -7,7 +7,7 @@ import type { FieldProps } from '@/posts/inputs/useFieldText';
 
 import { useTextField } from './postFields';
 
-/** The props of an input, with the name of its field in place of its value. */
+/** The props of a text input. Instead of a value, the caller passes the name of the field that contains the text. */
 type Row<Input extends typeof TitleInput | typeof TextAreaInput> = { field: PostTextField } & Omit<
   ComponentProps<Input>,
   keyof FieldProps

@@ -8,7 +8,7 @@ import type { PostFormProps } from '@/posts/inputs/FormBottomSpace';
 import { MODERATION_HINT } from '@/posts/inputs/TextAreaInput';
 import { BottomPopup } from '@/ui/modals/BottomPopup';
 
-import { Attachments } from '../body/MixedBody';
+import { LinksAndPhotos } from '../body/MixedBody';
 import { ChoiceRow } from '../fields/ChoiceRow';
 import { usePickerResult, useTextField } from '../fields/postFields';
 import { ColorSelectRow } from '../fields/SelectBox';
@@ -21,7 +21,7 @@ import { ExteriorColorSheet, InteriorColorSheet } from '../sheets/colorSheets';
 /** The form that asks if a car is in stock with the chosen exterior and interior colours. */
 export function ContentsStockForm({ lastInputRef }: PostFormProps) {
   const carSheet = useSheet();
-  useCarColorLoading();
+  useLoadCarColors();
   return (
     <>
       <ChoiceRow
@@ -48,7 +48,7 @@ export function ContentsStockForm({ lastInputRef }: PostFormProps) {
         openCarPicker={carSheet.open}
       />
       <TextAreaRow ref={lastInputRef} field="content" title="내용" placeholder={MODERATION_HINT} />
-      <Attachments />
+      <LinksAndPhotos />
     </>
   );
 }
@@ -58,10 +58,14 @@ type ColorRowProps = {
   title: string;
   placeholder: string;
   Picker: ComponentType<{ handleClose: () => void }>;
-  /** Called instead of opening the picker if no car is chosen, because each car has its own colours. */
+  /** Opens the picker for the car. */
   openCarPicker: () => void;
 };
 
+/**
+ * The row for the exterior or the interior colour. Each car has its own colours. So if no car is chosen yet, a tap
+ * opens the picker for the car.
+ */
 function ColorRow({ field, Picker, openCarPicker, ...row }: ColorRowProps) {
   const hasCar = hasEntries(usePickerResult('consultingCarData'));
   const { value } = useTextField(field);
@@ -76,8 +80,8 @@ function ColorRow({ field, Picker, openCarPicker, ...row }: ColorRowProps) {
   );
 }
 
-/** Loads the colours of the chosen car for the two pickers. Loads them again when the user has changed a choice. */
-function useCarColorLoading(): void {
+/** Loads the colours of the chosen car. Loads them again when the user has chosen another car or colour. */
+function useLoadCarColors(): void {
   const dispatch = useAppDispatch();
   const car = usePickerResult('consultingCarData');
   const { value: exteriorColor } = useTextField('exteriorColor');
@@ -85,7 +89,7 @@ function useCarColorLoading(): void {
 
   const loadColors = useEffectEvent(() => {
     if (car.gradeId) dispatch(loadCarColorsAction(car.gradeId));
-    // If no colour is chosen, store an empty text.
+    // Replace a missing colour with an empty text.
     for (const [target, color] of Object.entries({ exteriorColor, interiorColor })) {
       if (isEmpty(color)) dispatch(handleInputValueChangeAction({ target, value: '' }));
     }

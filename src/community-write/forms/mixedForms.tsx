@@ -1,7 +1,7 @@
 import type { PostFormProps } from '@/posts/inputs/FormBottomSpace';
 
 import { MixedBody } from '../body/MixedBody';
-import { CarRow } from '../fields/CarRow';
+import { CarChoiceRow } from '../fields/CarChoiceRow';
 import { TitleRow } from '../fields/textRows';
 
 /** The form for free topics, for notices and for posts of the partner's board. */
@@ -23,7 +23,7 @@ export const PurchasingQuestionForm = (props: PostFormProps) => (
 export const CarIssueForm = (props: PostFormProps) => (
   <>
     <TitleRow field="title" title="제목" placeholder="차량의 고질병을 알려주세요." />
-    <CarRow placeholder="고질병을 제보할 차량을 선택해주세요." />
+    <CarChoiceRow placeholder="고질병을 제보할 차량을 선택해주세요." />
     <MixedBody {...props} />
   </>
 );

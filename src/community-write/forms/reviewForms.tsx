@@ -18,7 +18,7 @@ import {
 import { useIsNarrow, wrapped } from '@/ui/layout/useIsNarrow';
 import { Typography } from '@/ui/text/Typography';
 
-import { CarRow } from '../fields/CarRow';
+import { CarChoiceRow } from '../fields/CarChoiceRow';
 import { useStarRating } from '../fields/postFields';
 import { ReviewTextArea } from '../fields/ReviewTextArea';
 import { StarPointInput } from '../fields/StarPointInput';
@@ -28,7 +28,7 @@ import { getAveragePoint, getStarField } from '../rules/reviews';
 
 export const OwnerReviewForm = () => (
   <>
-    <CarRow placeholder="리뷰할 차량을 선택해주세요." />
+    <CarChoiceRow placeholder="리뷰할 차량을 선택해주세요." />
     <TitleRow field="price" title="가격" placeholder="최종 구매가를 알려주세요." isNumberPad />
     <ReviewPhotoPicker
       title="차량 리뷰 작성"
@@ -41,7 +41,7 @@ export const OwnerReviewForm = () => (
 
 export const TestDriveReviewForm = () => (
   <>
-    <CarRow placeholder="리뷰할 차량을 선택해주세요." />
+    <CarChoiceRow placeholder="리뷰할 차량을 선택해주세요." />
     <TitleRow field="price" title="프로모션" placeholder="알아보신 할인가를 알려주세요." isNumberPad />
     <ReviewPhotoPicker
       title="시승후기 작성"
@@ -54,7 +54,10 @@ export const TestDriveReviewForm = () => (
 
 type ReviewsProps = { items: readonly RatedItem[]; isHasMin?: boolean };
 
-/** The inputs for the review of the whole car, and for the review and the stars of each item. */
+/**
+ * The inputs for a text about the whole car, and for a text and stars about each item, such as the design. `isHasMin`
+ * is true if each text needs a minimum length.
+ */
 function ReviewInputs({ items, isHasMin }: ReviewsProps) {
   const isNarrow = useIsNarrow();
   return (
@@ -82,11 +85,12 @@ function ReviewInputs({ items, isHasMin }: ReviewsProps) {
   );
 }
 
-/** Shows the average of all stars, and stores it as the rating of the whole car. */
+/** Shows the average score of all items, and stores it as the score of the whole car. */
 function AverageScore({ items }: Pick<ReviewsProps, 'items'>) {
-  const average = useAppSelector(({ community: { starPointData } }) =>
-    getAveragePoint(STAR_POINT_DECIMAL, ...items.map((item) => starPointData[getStarField(item)])),
-  );
+  const average = useAppSelector(({ community }) => {
+    const scores = items.map((item) => community.starPointData[getStarField(item)]);
+    return getAveragePoint(STAR_POINT_DECIMAL, ...scores);
+  });
   const [, setAveragePoint] = useStarRating('averagePoint');
   const storeAverage = useEffectEvent(setAveragePoint);
   useEffect(() => {

@@ -3,8 +3,8 @@ import type { ComponentProps } from 'react';
 import type { PostFormProps } from '@/posts/inputs/FormBottomSpace';
 import { MODERATION_HINT } from '@/posts/inputs/TextAreaInput';
 
-import { Attachments } from '../body/MixedBody';
-import { CarRow } from '../fields/CarRow';
+import { LinksAndPhotos } from '../body/MixedBody';
+import { CarChoiceRow } from '../fields/CarChoiceRow';
 import { ChoiceRow } from '../fields/ChoiceRow';
 import { StarPointRow } from '../fields/StarPointInput';
 import { TextAreaRow, TitleRow } from '../fields/textRows';
@@ -13,12 +13,13 @@ import { ProductCategorySheet } from '../sheets/ProductCategorySheet';
 
 const MAX_SHORT_REVIEW_LENGTH = 100;
 
-const ScoreProsAndCons = () => (
+/** The last inputs of a review with one score: the stars, the pros and cons, and the links and photos. */
+const ScoreProsConsAndAttachments = () => (
   <>
     <StarPointRow />
     <TextAreaRow field="pros" title="장점" placeholder="좋았던 점은 무엇이었나요?" />
     <TextAreaRow field="cons" title="단점" placeholder="나빴던 점은 무엇이었나요?" />
-    <Attachments />
+    <LinksAndPhotos />
   </>
 );
 
@@ -35,7 +36,7 @@ export const ProductReviewForm = () => (
       isHeightAuto
     />
     <TitleRow field="productName" title="제품명" placeholder="제품명을 입력해주세요." />
-    <ScoreProsAndCons />
+    <ScoreProsConsAndAttachments />
   </>
 );
 
@@ -46,6 +47,7 @@ type CenterReviewProps = Pick<ComponentProps<typeof CenterSelectSheet>, 'result'
   btnName: string;
 };
 
+/** The form for the review of a showroom or a service centre. `result` says which of them the user chooses. */
 const CenterReviewForm = ({ result, titleHint, ...row }: CenterReviewProps) => (
   <>
     <TitleRow field="title" title="제목" placeholder={titleHint} />
@@ -55,7 +57,7 @@ const CenterReviewForm = ({ result, titleHint, ...row }: CenterReviewProps) => (
       getText={(center) => center.name}
       renderPicker={(close) => <CenterSelectSheet result={result} handleClose={close} />}
     />
-    <ScoreProsAndCons />
+    <ScoreProsConsAndAttachments />
   </>
 );
 
@@ -81,7 +83,7 @@ export const ServiceCenterReviewForm = () => (
 
 export const ShortReviewForm = ({ lastInputRef }: PostFormProps) => (
   <>
-    <CarRow placeholder="리뷰 차량을 선택해주세요." />
+    <CarChoiceRow placeholder="리뷰 차량을 선택해주세요." />
     <StarPointRow />
     <TextAreaRow
       ref={lastInputRef}

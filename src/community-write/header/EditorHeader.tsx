@@ -11,12 +11,13 @@ const { Container, HeaderLeftWrapper, ArrowIcon, Title, HeaderRightWrapper, Text
 type Props = {
   title: string;
   submitLabel: string;
-  /** Sets the colour of the submit button. The grey button works, too: `onSubmit` then shows what is missing. */
+  /** True if the post is complete. Otherwise the submit button is grey, but a tap still calls `onSubmit`. */
   isReady: boolean;
   onBack: () => void;
   onSubmit: () => void;
 };
 
+/** The header of the screens that write a post, with a back button, a title and a submit button. */
 export const EditorHeader = ({ title, submitLabel, isReady, onBack, onSubmit }: Props) => (
   <Container>
     <Title>{title}</Title>

@@ -8,10 +8,11 @@ import { countPendingUploads } from '../rules/submitRules';
 
 /**
  * Puts a saved draft or edit into the editor. Photos that were still uploading when it was saved are lost, and a toast
- * says so. The picker results of other screens stay as they are.
+ * says so.
  */
 export function restoreSavedPost({ community = {}, selectionList }: SavedPost): void {
   const { dispatch, getState } = getStore();
+  // These three were chosen on other screens, and stay as they are now.
   const { buyType, cityData, brandSearchCityData } = getState().selectionList;
   const lostPhotos = countPendingUploads(community.imageData);
   if (lostPhotos > 0) Toast.show(`올리지 못한 사진 ${lostPhotos}장은 다시 첨부해 주세요.`);

@@ -10,14 +10,18 @@ import { FORUM_ID } from '@/posts/forums';
 
 import { hasEntries, type PostInProgress } from '../rules/postInProgress';
 
-/** Returns the word for the board or cafe in the names of events. The partner's board has no such events. */
+/**
+ * Events have different names in cafes and in the rest of the community. Returns which names to use, or undefined if no
+ * events are logged for this board.
+ */
 function getForumKind(forumId?: number) {
   if (forumId === FORUM_ID.PARTNER) return undefined;
   return forumId === FORUM_ID.FORUM_OF_ALL ? 'community' : 'cafe';
 }
 
 /**
- * Two names for each event, one for cafes and one for the rest of the community, and then the `action` that is logged.
+ * The events that are logged when the user leaves the editor. Each row contains the name for cafes, the name for the
+ * rest of the community, and a label.
  */
 const LEAVING_EVENTS = {
   back: ['cafe_write_back_click', 'community_write_back_click', '글작성 뒤로가기 클릭'],
@@ -33,8 +37,8 @@ export function logLeavingStep(step: keyof typeof LEAVING_EVENTS, forumId?: numb
 }
 
 /**
- * Returns the car's fields for an event. With the suffix 1 they are called "brand1", "model1", "brandId1" and
- * "modelId1". A car that is not chosen has no fields.
+ * Returns the fields with which an event describes a car: `brand`, `model`, `brandId` and `modelId`. If an event
+ * contains several cars, a number as the suffix tells them apart, such as in `brand1` and `brand2`.
  */
 const getCarEventData = (car: CarSelection = {}, suffix: number | '' = '') =>
   Object.fromEntries(
@@ -46,7 +50,9 @@ const getCarEventData = (car: CarSelection = {}, suffix: number | '' = '') =>
 export const getCarTagEventData = (tags: CarTags = {}): Record<string, unknown> =>
   Object.assign({}, ...Object.values(tags).map((tag, index) => getCarEventData(tag, index + 1)));
 
-/** Logs a tap on the submit button, also if the post is incomplete and is not sent. */
+/**
+ * Logs a tap on the submit button with the topic and the cars of the post. Also for a post that is still incomplete.
+ */
 export function logSubmitTap(post: PostInProgress, forumId?: number): void {
   const { selectedTopicType: topic, carComparisonData: voteCars, carTagData, productCategoryData } = post;
   const hasVote = hasEntries(voteCars);
@@ -74,7 +80,7 @@ export function logSubmitTap(post: PostInProgress, forumId?: number): void {
  * Logs that a new post is being sent. The post has no ID yet, so `contentId` is the ID of the post that the user has
  * opened last.
  */
-export function logPostSubmitted(topic: number, forumId?: number, contentId?: number): void {
+export function logNewPostSent(topic: number, forumId?: number, contentId?: number): void {
   const forumKind = getForumKind(forumId);
   if (!forumKind) return;
   const name = forumKind === 'cafe' ? 'cafe_write_complete_click' : 'community_write_complete_click';

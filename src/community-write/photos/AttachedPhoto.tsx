@@ -12,11 +12,14 @@ type Props = Pick<PictureProps, 'resizeMode' | 'accessibilityLabel' | 'onLoadEnd
   style?: StyleProp<ViewStyle>;
 };
 
-/** A photo of the post. While it uploads, an overlay covers it. */
+/**
+ * A photo of the post. At first, it shows the file on the device, and an overlay says that the photo is being uploaded.
+ * After the upload, it shows the photo from the server.
+ */
 export function AttachedPhoto({ image, style, onLoadEnd, ...rest }: Props) {
-  // After the upload, `image` contains the address on the server. Until the photo has loaded from there, the file on
-  // the device stays visible behind it.
   const [loadedPath, setLoadedPath] = useState(image.imagePath);
+  // The file on the device stays visible until the photo from the server has loaded in front of it.
+  const visiblePaths = new Set([loadedPath, image.imagePath]);
 
   function handleLoadEnd(uri: string): void {
     setLoadedPath(uri);
@@ -25,7 +28,7 @@ export function AttachedPhoto({ image, style, onLoadEnd, ...rest }: Props) {
 
   return (
     <View style={style}>
-      {[...new Set([loadedPath, image.imagePath])].map((uri) => (
+      {[...visiblePaths].map((uri) => (
         <CachedImage
           {...rest}
           key={uri}

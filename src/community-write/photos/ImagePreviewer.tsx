@@ -15,6 +15,7 @@ import { removePhoto } from '../body/removals';
 const FADE_DURATION = 800;
 
 type Props = {
+  /** The key of the photo in the store. */
   idx: number;
   image: ImageEntry;
   /** True in a `MixedBody`. The photo then needs no margin, because a text block follows. */
@@ -26,7 +27,8 @@ export function ImagePreviewer({ idx, image, isNewEditor }: Props) {
   const [width, height] = useFittedImageSize(image.imagePath, PADDING_X);
   const [isLoaded, setIsLoaded] = useState(false);
   const opacity = useFadeIn(isLoaded, FADE_DURATION);
-  // A photo that was just picked may take a second until it is visible. Meanwhile, a grey box shows that it was added.
+  // A photo fades in when it has loaded. But a photo that the user has just picked shows a grey box at once, because
+  // loading it may take a second.
   const isNew = isUploading(image);
   return (
     <Animated.View style={[styles.block, !isNewEditor && styles.listed, { opacity: isNew ? 1 : opacity }]}>

@@ -28,8 +28,8 @@ type Props = {
 };
 
 /**
- * A carousel that starts again after its last slide. The page number grows without a limit, or becomes negative, and
- * each page shows the slide with the number `page % slides.length`.
+ * A carousel that continues with the first slide after the last one. So it has endless pages: the page number can grow
+ * without a limit and can be negative. `getSlideIndex` says which slide a page shows.
  */
 export function ImageSwiper({
   height = 200,
@@ -41,7 +41,7 @@ export function ImageSwiper({
   children,
 }: Props) {
   const slides = Children.toArray(children);
-  // In JavaScript, the remainder of a negative number is negative. The addition makes it positive.
+  // In JavaScript, `-1 % 3` is -1. With the addition, the result is a valid index for negative pages, too.
   const getSlideIndex = (page: number) => ((page % slides.length) + slides.length) % slides.length;
   const [width, setWidth] = useState(0);
   const [page, setPage] = useState(0);
@@ -63,13 +63,15 @@ export function ImageSwiper({
   /** The distance that a finger has moved to the left since the touch began. */
   const getSwipeDistance = ({ nativeEvent }: GestureResponderEvent) => touch.current.x - nativeEvent.pageX;
 
-  /** Stores where a touch begins. Returns false, because it may be a tap, which the `Pressable` below handles. */
+  /** Stores where a touch begins. Returns false, so that the `Pressable` inside still gets the touch if it is a tap. */
   function handleTouchStart({ nativeEvent }: GestureResponderEvent): boolean {
     touch.current = { x: nativeEvent.pageX, y: nativeEvent.pageY, isSwipe: false };
     return false;
   }
 
-  /** Returns true if the touch is a swipe. React Native then sends the further touch events to this component. */
+  /**
+   * Runs when the finger moves. Returns true if the touch is a swipe: React Native then sends it to the carousel only.
+   */
   function detectSwipe(event: GestureResponderEvent): boolean {
     const horizontalDistance = Math.abs(getSwipeDistance(event));
     const verticalDistance = Math.abs(touch.current.y - event.nativeEvent.pageY);
@@ -78,6 +80,7 @@ export function ImageSwiper({
     return touch.current.isSwipe;
   }
 
+  /** Shows the next or the previous page after a long swipe. After a short one, returns to the current page. */
   function finishSwipe(event: GestureResponderEvent): void {
     const distance = getSwipeDistance(event);
     const isPageChange = Math.abs(distance) > MIN_PAGE_CHANGE_DISTANCE;

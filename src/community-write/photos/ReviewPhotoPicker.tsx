@@ -14,6 +14,7 @@ import { usePhotoPicker } from './usePhotoPicker';
 import { readInsertPosition } from '../body/insertPosition';
 import { countEntries } from '../rules/postInProgress';
 
+/** Shows the photos of the review, one at a time. */
 function ReviewImageCarousel({ handleSlideClick }: { handleSlideClick?: () => void }) {
   const images = useAppSelector(({ community }) => community.imageData);
   return (
@@ -33,18 +34,18 @@ type Props = {
 };
 
 /**
- * The photos of a review. Until there are `minCount` photos, a box asks for more. After that, the photos are in a
- * carousel, with a button below that adds more.
+ * Shows the photos of a review, and a button that adds more. Until there are `minCount` photos, the button covers the
+ * photos and says how many are required. After that, it is below them.
  */
 export function ReviewPhotoPicker({ title, placeholder, minCount }: Props) {
-  const count = useAppSelector(({ community }) => countEntries(community.imageData));
+  const photoCount = useAppSelector(({ community }) => countEntries(community.imageData));
   const { pickPhotos, permissionDialog } = usePhotoPicker();
   const addPhotos = () => pickPhotos(readInsertPosition());
-  const isNoImage = count === 0;
-  const textColor = isNoImage ? Colors.base.grey500 : Colors.base.white;
+  const hasPhotos = photoCount > 0;
+  const textColor = hasPhotos ? Colors.base.white : Colors.base.grey500;
   return (
     <View style={styles.photos}>
-      {count >= minCount ? (
+      {photoCount >= minCount ? (
         <>
           <ReviewImageCarousel handleSlideClick={() => navigate(REVIEW_IMAGE, { title })} />
           <EventButton activeOpacity={1} style={styles.more} onPress={addPhotos}>
@@ -53,16 +54,12 @@ export function ReviewPhotoPicker({ title, placeholder, minCount }: Props) {
         </>
       ) : (
         <View>
-          {!isNoImage && (
+          {hasPhotos && (
             <View aria-hidden style={StyleSheet.absoluteFill}>
               <ReviewImageCarousel />
             </View>
           )}
-          <EventButton
-            activeOpacity={1}
-            style={[styles.box, !isNoImage && styles.dimmed]}
-            onPress={addPhotos}
-          >
+          <EventButton activeOpacity={1} style={[styles.box, hasPhotos && styles.dimmed]} onPress={addPhotos}>
             <Icon name="camera" size={32} color={textColor} />
             <Typography.P13 color={textColor} style={styles.hint}>
               {placeholder}

@@ -16,24 +16,23 @@ import { uploadPhotoAction } from '../postWorkers';
 const readEditorState = () => getStore().getState().community;
 
 /**
- * Before the upload, a photo is scaled down. Returns false if the user has removed the photo or closed the editor
- * meanwhile.
+ * True if a picked photo can be uploaded. The app scales it down first, and this takes a moment. Meanwhile, the user
+ * may have removed the photo or closed the editor.
  */
 const isStillInPost = <Photo extends PickedImage>(photo: Photo): photo is Photo & { idx: number } =>
   'idx' in photo && isUploading(readEditorState().imageData[photo.idx]);
 
 /**
- * `pickPhotos` opens the gallery, adds the chosen photos to the post and uploads them. If the user has not allowed the
- * app to read photos, `permissionDialog` opens instead. Render it on the same screen.
+ * Returns `pickPhotos`, which lets the user add photos to the post. Render `permissionDialog` on the same screen: it
+ * opens if the user has not allowed the app to read photos.
  */
 export function usePhotoPicker(topic?: number) {
   const dispatch = useAppDispatch();
   const selectedTopic = useAppSelector(({ community }) => community.selectedTopicType);
   const dialog = useSheet();
-  // While the gallery is open, a link may close this screen and open another editor. The photos must not get into its
-  // post.
   const isScreenMounted = useMountedRef();
 
+  /** Opens the gallery, inserts the chosen photos at `position`, and uploads them. */
   const pickPhotos = (position = getPositionAfterLastText(readEditorState().inputData.mixedContent)) =>
     openImageGallery({
       ...position,
@@ -42,6 +41,7 @@ export function usePhotoPicker(topic?: number) {
       lastImageIdx: getNumericKeys(readEditorState().imageData).at(-1) ?? 0,
       handleImageDataSet: (photo) => {
         flushPendingInputs();
+        // While the gallery was open, a link may have opened another editor. Don't add the photos to the post there.
         if (isScreenMounted.current) dispatch(handleImageDataSetAction(photo));
       },
       handleImageUpload: (upload) => {

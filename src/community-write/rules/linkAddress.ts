@@ -1,13 +1,13 @@
 import { addHttpsPrefix } from '@/core/utils';
 
 /**
- * An address with "http" somewhere in a text. It must not be a part of another address, like "https://b.kr" in
+ * Finds an address with "http" in a text. Ignores an address inside another one, such as "https://b.kr" in
  * "a.kr/?url=https://b.kr".
  */
 const URL_IN_TEXT = /(?:^|[^\w/=])(https?:\/\/\S+)/i;
-/** An address without "http" somewhere in a text, such as "blog.naver.com/1". */
+/** Finds an address without "http" in a text, such as "blog.naver.com/1". */
 const DOMAIN_IN_TEXT = /(?:^|\s)([a-z\d-]+(?:\.[a-z\d-]+)*\.[a-z]{2,}(?:[/?#]\S*)?)(?=\s|$)/i;
-/** A text without spaces that contains a dot or "://". It may be an address in Korean letters. */
+/** Matches a text without spaces that contains a dot or "://", such as an address in Korean letters. */
 const SINGLE_WORD_WITH_DOT = /^\S+(?:\.|:\/\/)\S+$/;
 
 export const INVALID_LINK_MESSAGE = '확인이 불가능한 URL입니다.';
@@ -23,9 +23,9 @@ export function findLinkAddress(text = ''): string | undefined {
   if (!link) return undefined;
   if (link === trimmedText) return addHttpsPrefix(link);
 
-  // The match may end with characters of the surrounding text: the end of an HTML tag, or punctuation.
+  // Characters of the surrounding text may follow the address: the end of an HTML tag, or punctuation. Remove them. A
+  // closing parenthesis stays if the address contains an opening one, too.
   const [address = ''] = link.split(/["<>]/);
-  const hasParenthesis = address.includes('(');
-  const punctuation = hasParenthesis ? /[.,!?'”’]+$/ : /[.,!?'”’)]+$/;
+  const punctuation = address.includes('(') ? /[.,!?'”’]+$/ : /[.,!?'”’)]+$/;
   return addHttpsPrefix(address.replace(punctuation, ''));
 }

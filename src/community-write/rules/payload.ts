@@ -19,22 +19,26 @@ import { findLinkAddress } from './linkAddress';
 import { getCarName, hasEntries, type PostInProgress } from './postInProgress';
 import { getStarField } from './reviews';
 
-/** Makes the fields of the request that depend on the topic. */
+/** Returns the part of the request body that is different for each topic. */
 type CreateFields = (post: PostInProgress) => CommunityWritePayload;
 
 const getImage = (block: ImageBlock) => block.payload[getMediaKey(block)];
 
-/** Converts a link for the request. If its preview was never loaded, the address itself becomes the title. */
-function toSentLink({ url, data }: LinkEntry): LinkEntry {
-  const hasPreview = !!data?.link;
-  const address = hasPreview ? undefined : findLinkAddress(url);
-  return address ? { url: '', data: { title: address, link: address } } : { url, data };
+/**
+ * The user may have typed an address without loading its preview. Then this returns the link with a simple preview,
+ * which has the address as its title.
+ */
+function addMissingPreview(link: LinkEntry): LinkEntry {
+  const hasPreview = !!link.data?.link;
+  const address = hasPreview ? undefined : findLinkAddress(link.url);
+  if (!address) return { url: link.url, data: link.data };
+  return { url: '', data: { title: address, link: address } };
 }
 
-function toSentBlock(block: MixedContentBlock): MixedContentBlock {
+function addMissingPreviewToBlock(block: MixedContentBlock): MixedContentBlock {
   if (block.type !== 'link') return block;
   const key = getMediaKey(block);
-  return { ...block, payload: { [key]: toSentLink(block.payload[key]!) } };
+  return { ...block, payload: { [key]: addMissingPreview(block.payload[key]!) } };
 }
 
 /** False for blocks that would be invisible in the published post, such as empty texts. */
@@ -45,21 +49,26 @@ function isVisibleBlock(block: MixedContentBlock): boolean {
   return isOnServer(image) && image?.imageId !== null;
 }
 
+/**
+ * Returns the fields of a post whose body is a list of texts, links and photos. The request contains this list as JSON
+ * in `extra`, and also the plain text in `contents` and the IDs of the photos in `images`.
+ */
 const createBodyFields: CreateFields = ({ inputData: { title, mixedContent }, imageData }) => {
   const blocks = mixedContent.filter((block) => !!block);
-  const sentBlocks = blocks.map(toSentBlock).filter(isVisibleBlock);
+  const plainText = blocks.map((block) => (block.type === 'text' ? `${block.content}\n` : '')).join('');
+  const sentBlocks = blocks.map(addMissingPreviewToBlock).filter(isVisibleBlock);
+  const imageIds = sentBlocks.flatMap((block) =>
+    block.type === 'image' ? [getImage(block)?.imageId ?? null] : [],
+  );
   return {
     title,
-    contents: blocks.map((block) => (block.type === 'text' ? `${block.content}\n` : '')).join(''),
+    contents: plainText,
     extra: JSON.stringify(sentBlocks),
-    ...(hasEntries(imageData) && {
-      images: sentBlocks.flatMap((block) =>
-        block.type === 'image' ? [getImage(block)?.imageId ?? null] : [],
-      ),
-    }),
+    ...(hasEntries(imageData) && { images: imageIds }),
   };
 };
 
+/** Returns the fields that all reviews with one score have in common. */
 const createScoreFields: CreateFields = ({ inputData: { title, pros, cons }, starPointData }) => ({
   title,
   score: starPointData.starPoint,
@@ -67,7 +76,9 @@ const createScoreFields: CreateFields = ({ inputData: { title, pros, cons }, sta
   cons,
 });
 
-/** Returns the texts and stars of a long review. The first item is the review of the whole car. */
+/**
+ * Returns the text and the stars for each item of a long review, such as the design. The first item is the whole car.
+ */
 const createReviewItems = ({ inputData, starPointData }: PostInProgress, items: readonly RatedItem[]) =>
   (['allReview', ...items] as const).map((item) => ({
     id: REVIEW_CONTENT_TYPE[item],
@@ -127,20 +138,23 @@ const TOPIC_FIELDS: Record<number, CreateFields | undefined> = {
 /** Returns the fields that posts of all topics can have. Leaves out fields without a value. */
 function createCommonFields(post: PostInProgress, forumId?: number): CommunityWritePayload {
   const tags = Object.values(post.carTagData);
+  const { carOne, carTwo } = post.carComparisonData;
   const fields: CommunityWritePayload = {
     images: Object.values(post.imageData).map(({ imageId }) => imageId ?? null),
-    links: Object.values(post.linkPreviewerData).flatMap((link) => toSentLink(link).data ?? []),
+    links: Object.values(post.linkPreviewerData).flatMap((link) => addMissingPreview(link).data ?? []),
+    // A car tag names a grade, or a whole model without a grade.
     id_cargrades: tags.flatMap(({ gradeId }) => gradeId || []),
     id_carmodel_years: tags.flatMap(({ isNoGrade, yearId }) => (isNoGrade && yearId) || []),
-    target1: post.carComparisonData.carOne?.gradeId,
-    target2: post.carComparisonData.carTwo?.gradeId,
+    // The two cars between which readers can vote.
+    target1: carOne?.gradeId,
+    target2: carTwo?.gradeId,
     id_forum: forumId,
   };
-  return Object.fromEntries(
-    Object.entries(fields).filter(([, value]) => (Array.isArray(value) ? value.length > 0 : value)),
-  );
+  const hasValue = (value: unknown) => (Array.isArray(value) ? value.length > 0 : !!value);
+  return Object.fromEntries(Object.entries(fields).filter(([, value]) => hasValue(value)));
 }
 
+/** Returns the body of the request that publishes or updates a post. */
 export const createCommunityWritePayload = (
   topic: number,
   post: PostInProgress,

@@ -5,14 +5,14 @@ import type { EditorState } from '@/posts/editorState';
 import { flushPendingInputs } from '@/posts/inputs/pendingInputs';
 import type { EditorPost } from '@/posts/postingApi';
 
-/** The post in the editor: its texts and photos, and the cars and other things that were chosen for it in pickers. */
+/** All that the user has entered or chosen for the post in the editor: texts, photos, cars and more. */
 export type PostInProgress = EditorState & Required<SelectionListState>;
 
 export const toPostInProgress = ({ community, selectionList }: EditorPost) =>
   ({ ...noSelections, ...selectionList, ...community }) as PostInProgress;
 
 /**
- * Reads the post from the store. Inputs write to the store 200 ms after the last key, so this stores their texts first.
+ * Returns the post from the store. Inputs write to the store with a delay, so this first stores what was just typed.
  */
 export function readEditorPost(): EditorPost {
   flushPendingInputs();

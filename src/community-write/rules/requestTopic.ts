@@ -8,8 +8,8 @@ const { noti, partner, freeTopic, purchasingQuestion } = COMMUNITY_TOPIC_TYPE;
 const GENERAL_TOPICS: readonly number[] = [noti, partner, freeTopic, purchasingQuestion];
 
 /**
- * True for notices, posts of the partner's board, free topics and purchasing questions. In the path of a request, these
- * four share two topic numbers: one for posts with a vote between two cars, and one for posts without a vote.
+ * True for notices, posts of the partner's board, free topics and purchasing questions. The server doesn't distinguish
+ * these four in the path of a request. It only distinguishes posts with a vote between two cars from posts without one.
  */
 export const isGeneralTopic = (topic: number) => GENERAL_TOPICS.includes(topic);
 

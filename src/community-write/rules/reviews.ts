@@ -6,10 +6,12 @@ export const getStarField = (item: RatedItem): StarField => `${item}Point`;
 export const MIN_OWNER_REVIEW_LENGTH = 100;
 
 /**
- * Counts the characters of a review. Line breaks and repeated spaces don't count, so they can't fill a short review.
+ * Returns the number of characters without line breaks and repeated spaces. So the user can't reach the minimum length
+ * of a review with them.
  */
 export const getReviewLength = (text = '') => text.replace(/\s{2,}|[\n\r\t]/g, '').length;
 
+/** Returns the average of the scores, rounded to this number of decimals. */
 export function getAveragePoint(decimals: number, ...scores: number[]): number {
   const scale = 10 ** decimals;
   const sum = scores.reduce((total, score) => total + score, 0);

@@ -16,7 +16,8 @@ import { getReviewLength, MIN_OWNER_REVIEW_LENGTH, getStarField } from './review
 type Test = (post: PostInProgress) => boolean;
 
 /**
- * One input of a form. `isDone` is true if the post can be sent with it, `hasInput` if the user has entered anything.
+ * The rules for one input of a form. `hasInput` is true if the user has entered anything there. `isDone` is true if
+ * that is enough to send the post.
  */
 type Input = { isDone: Test; hasInput: Test };
 
@@ -28,14 +29,14 @@ const textInput = (field: PostTextField, minLength = 0): Input => ({
   hasInput: ({ inputData }) => inputData[field] !== '',
 });
 
-/** An input that is complete as soon as the user has chosen something. */
+/** The rules for an input in which the user only has to choose something. */
 const chosenInput = (isChosen: Test): Input => ({ isDone: isChosen, hasInput: isChosen });
-const optional = ({ hasInput }: Input): Input => ({ isDone: () => true, hasInput });
+const makeOptional = ({ hasInput }: Input): Input => ({ isDone: () => true, hasInput });
 
 const starsInput = (field: StarField) => chosenInput(({ starPointData }) => starPointData[field] > 0);
 
 type RecordField = Extract<keyof PostInProgress, `${string}Data`>;
-/** An input whose value is an object. The object is empty until the user has chosen or added something. */
+/** The rules for an input whose value is an object. The object is empty until the user has chosen something. */
 const recordInput = (field: RecordField) => chosenInput((post) => hasEntries(post[field] ?? {}));
 
 const photosInput = (minCount: number): Input => ({
@@ -43,28 +44,31 @@ const photosInput = (minCount: number): Input => ({
   isDone: ({ imageData }) => countEntries(imageData) >= minCount,
 });
 
-/** A vote is optional, but it needs two cars. A post with only one of them can't be sent. */
+/** A post can have a vote between two cars, or no vote. If the user has chosen only one car, the post can't be sent. */
 const voteInput: Input = {
   ...recordInput('carComparisonData'),
   isDone: ({ carComparisonData }) => countEntries(carComparisonData) !== 1,
 };
 
-/** True if the body contains a photo or a link, or a text that passes the test. */
-const isBodyFilled =
-  (testText: (text: string) => boolean): Test =>
+/**
+ * Returns a function that is true if the body of a post contains a photo, a link or a suitable text. `isSuitable` says
+ * which texts count.
+ */
+const createBodyTest =
+  (isSuitable: (text: string) => boolean): Test =>
   ({ inputData }) => {
     const [firstBlock, secondBlock] = inputData.mixedContent.filter((block) => !!block);
-    // Every body has a text block. A second block means that there is a photo or a link.
-    return !!secondBlock || (firstBlock?.type === 'text' && testText(firstBlock.content));
+    // The first block is always a text. A second block only exists if the user has added a photo or a link.
+    return !!secondBlock || (firstBlock?.type === 'text' && isSuitable(firstBlock.content));
   };
 const bodyInput: Input = {
-  isDone: isBodyFilled(checkEmptyStr),
-  hasInput: isBodyFilled((text) => text !== ''),
+  isDone: createBodyTest(checkEmptyStr),
+  hasInput: createBodyTest((text) => text !== ''),
 };
 
-const attachments = [optional(recordInput('linkPreviewerData')), optional(recordInput('imageData'))];
-const mixedPost = [textInput('title'), bodyInput, optional(textInput('content')), ...attachments];
-const generalPost = [...mixedPost, voteInput, optional(recordInput('carTagData'))];
+const attachments = [makeOptional(recordInput('linkPreviewerData')), makeOptional(recordInput('imageData'))];
+const mixedPost = [textInput('title'), bodyInput, makeOptional(textInput('content')), ...attachments];
+const generalPost = [...mixedPost, voteInput, makeOptional(recordInput('carTagData'))];
 const scoredReview = [
   textInput('title'),
   starsInput('starPoint'),
@@ -73,7 +77,12 @@ const scoredReview = [
   ...attachments,
 ];
 
-const longReview = (items: readonly RatedItem[], minPhotoCount: number, minTextLength?: number) => [
+/** Returns the rules for a review with a text and stars for each item, such as the design. */
+const createLongReviewInputs = (
+  items: readonly RatedItem[],
+  minPhotoCount: number,
+  minTextLength?: number,
+) => [
   recordInput('carData'),
   textInput('price'),
   photosInput(minPhotoCount),
@@ -81,7 +90,7 @@ const longReview = (items: readonly RatedItem[], minPhotoCount: number, minTextL
   ...items.flatMap((item) => [textInput(item, minTextLength), starsInput(getStarField(item))]),
 ];
 
-/** The inputs of each topic's form. */
+/** For each topic, the rules for the inputs of its form. */
 const INPUTS: Record<number, Input[] | undefined> = {
   [TOPIC.noti]: generalPost,
   [TOPIC.partner]: generalPost,
@@ -95,8 +104,11 @@ const INPUTS: Record<number, Input[] | undefined> = {
     textInput('content'),
     ...attachments,
   ],
-  [TOPIC.testDriveReview]: longReview(TEST_DRIVE_REVIEW_ITEMS, REQUIRED_NUM_OF_TEST_DRIVE_REVIEW_IMAGE),
-  [TOPIC.ownerReview]: longReview(
+  [TOPIC.testDriveReview]: createLongReviewInputs(
+    TEST_DRIVE_REVIEW_ITEMS,
+    REQUIRED_NUM_OF_TEST_DRIVE_REVIEW_IMAGE,
+  ),
+  [TOPIC.ownerReview]: createLongReviewInputs(
     OWNER_REVIEW_ITEMS,
     REQUIRED_NUM_OF_OWNER_REVIEW_IMAGE,
     MIN_OWNER_REVIEW_LENGTH,
@@ -113,21 +125,21 @@ export const hasForm = (topic = 0) => topic in INPUTS;
 export const checkIsSubmitBtnActive = (topic: number, post: PostInProgress) =>
   INPUTS[topic]?.every(({ isDone }) => isDone(post)) ?? false;
 
-/** True if the form contains input, which a change of the topic would delete. */
+/** True if the user has entered anything in the form of this topic. */
 export const checkIsFilled = (topic: number, post: PostInProgress) =>
   INPUTS[topic]?.some(({ hasInput }) => hasInput(post)) ?? false;
 
 const INCOMPLETE_MESSAGE = '모든 항목을 입력해주세요.';
 
-/** True if the user has typed a text into a link's input that contains no web address. */
+/** True if the user has added a link, but has typed a text that contains no web address. */
 function isInvalidLink({ url, data }: LinkEntry): boolean {
   const hasPreview = !!data?.link;
   return !!url?.trim() && !hasPreview && !findLinkAddress(url);
 }
 
 /**
- * Returns a message for the user that says why the post can't be sent yet. Undefined if it can be sent. `isComplete` is
- * true if all required inputs are filled.
+ * Returns a message that says why the post can't be sent yet, or undefined if it can be sent. Pass `isComplete: true`
+ * if all required inputs are filled.
  */
 export function findSubmitProblem(post: EditorState, isComplete: boolean): string | undefined {
   if (!isComplete) return INCOMPLETE_MESSAGE;

@@ -40,10 +40,14 @@ const FORMS: Record<number, ComponentType<PostFormProps> | undefined> = {
   [TOPIC.carIssue]: CarIssueForm,
 } satisfies Record<TopicExcept<'recall'>, ComponentType<PostFormProps>>;
 
+/**
+ * The part of the write screen below the header: the buttons for the topic, the form of the chosen topic, and the
+ * toolbar. A new `formKey` mounts the form again.
+ */
 export function CommunityWriteForm({ formKey, remountForm, vote }: WriteForm) {
   const topic = useAppSelector(({ community }) => community.selectedTopicType);
   const TopicForm = FORMS[topic];
-  /** The text input at the end of the form, if the form has one. A tap on the space below focuses it. */
+  /** The last text input of the form. A tap on the empty space below focuses this input. */
   const lastInputRef = useRef<LastInputHandle>(null);
   return (
     <View style={styles.column}>
@@ -61,7 +65,7 @@ export function CommunityWriteForm({ formKey, remountForm, vote }: WriteForm) {
   );
 }
 
-/** Says that the member gets an owner's badge for this review. */
+/** A strip which says that the author of this review will get an owner's badge. */
 const OwnerBadgeStrip = () => (
   <View style={styles.strip}>
     <Typography.H12 color={Colors.base.grey600}>작성 시</Typography.H12>

@@ -7,32 +7,32 @@ import { LoadingBackdrop } from '@/ui/overlays/LoadingBackdrop';
 import { LoadingSpinner } from '@/ui/overlays/LoadingSpinner';
 
 import { CommunityWriteForm } from './CommunityWriteForm';
-import { useStartPost, useOpenLoginForGuest, useLogView } from './openingHooks';
+import { usePreparePost, useOpenLoginForGuest, useLogScreenView } from './openingHooks';
 import { useEditPrefill } from './useEditPrefill';
 import { useWriteForm } from './useWriteForm';
-import { EditorVisit } from '../EditorVisit';
 import { CommunityWriteHeader } from '../header/CommunityWriteHeader';
+import { PostEditorContainer } from '../PostEditorContainer';
 import { useIsSendingPost } from '../useIsSendingPost';
 
-/**
- * The screen that writes a new post, or edits a post of the member. If a link changes the route's parameters while the
- * screen is open, the new `key` mounts an empty editor.
- */
+/** The screen on which the user writes a new post or edits a published one. */
 export default function CommunityWriteScreen() {
   const params = useRouteParams<'CommunityWrite'>();
+  const preparePost = usePreparePost();
+  // A link may change the route's parameters while this screen is open. The new React key then mounts a new editor.
   return (
-    <EditorVisit key={JSON.stringify(params)} onStart={useStartPost()}>
-      <Editor />
-    </EditorVisit>
+    <PostEditorContainer key={JSON.stringify(params)} onStart={preparePost}>
+      <CommunityWriteEditor />
+    </PostEditorContainer>
   );
 }
 
-function Editor() {
+/** The header and the form. While an edited post loads, a spinner replaces the form. */
+function CommunityWriteEditor() {
   const form = useWriteForm();
   const isSending = useIsSendingPost();
 
   useOpenLoginForGuest();
-  useLogView();
+  useLogScreenView();
   const { pendingLoad, ...editedPost } = useEditPrefill(form.remountForm);
 
   return (
@@ -48,7 +48,7 @@ function Editor() {
         ) : (
           <CommunityWriteForm {...form} />
         )}
-        {/* This covers only the form, so that the user can still leave with the back button of the header. */}
+        {/* The overlay covers only the form. So the user can still leave with the back button in the header. */}
         {isSending && (
           <View aria-label="전송 중" style={StyleSheet.absoluteFill}>
             <LoadingBackdrop />

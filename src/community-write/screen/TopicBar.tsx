@@ -39,20 +39,20 @@ export const COMMUNITY_TOPIC_LIST = [
 ].map((topic) => COMMUNITY_TOPIC_TYPE_NAME[topic]!);
 
 /**
- * When the bar scrolls to the selected topic, it leaves this much space on the left, so that earlier topics stay
- * visible.
+ * The bar scrolls to the button of the selected topic. It leaves this much space on the left of that button, so that
+ * the previous buttons are visible, too.
  */
 const VISIBLE_WIDTH_BEFORE_SELECTED = 100;
 
 /**
- * `selectTopic` changes the topic of the post. If the user would lose input, the `confirm` dialog asks first.
- * `onChange` runs after a change.
+ * Returns `selectTopic`, which changes the topic of the post. A new topic has another form. So if the user has entered
+ * anything, the dialog `confirm` asks first if that may be deleted. `onChange` runs after each change.
  */
 function useTopicChange(onChange: () => void) {
   const dispatch = useAppDispatch();
   const topic = useAppSelector(({ community }) => community.selectedTopicType);
   const { forumId = 0 } = useWriteParams();
-  /** The topic that the user has tapped, while the dialog asks. */
+  /** The topic that the user has tapped. It is only selected when the user agrees in the dialog. */
   const [pendingTopic, setPendingTopic] = useState(0);
   const dialog = useSheet();
 
@@ -61,6 +61,7 @@ function useTopicChange(onChange: () => void) {
     onChange();
   }
 
+  /** Runs when the user taps a topic. */
   function selectTopic(newTopic: number): void {
     const post = readPostInProgress();
     if (post.isEditing) {
@@ -74,19 +75,20 @@ function useTopicChange(onChange: () => void) {
     } else changeTopic(newTopic);
   }
 
-  function discardInput(): void {
+  /** Runs if the user agrees in the dialog. */
+  function discardInputAndChangeTopic(): void {
     dialog.close();
     dispatch(handleCommunityStoreResetAction());
     dispatch(handleSelectionListStoreResetAction());
-    // A restored draft belongs to its own board or cafe. The new, empty post belongs to the one for which the editor
-    // was opened.
+    // The old post may be a draft from another board or cafe. The new post belongs to the one for which the editor was
+    // opened.
     dispatch(handleForumSetAction(forumId));
     changeTopic(pendingTopic);
   }
 
   const confirm = (
     <CenterModal {...dialog.modalProps}>
-      <TopicChangeConfirm handleLeftPress={dialog.close} handleRightPress={discardInput} />
+      <TopicChangeConfirm handleLeftPress={dialog.close} handleRightPress={discardInputAndChangeTopic} />
     </CenterModal>
   );
   return { topic, selectTopic, confirm };
@@ -120,8 +122,9 @@ export function TopicBar({ onChange }: { onChange: () => void }) {
         {COMMUNITY_TOPIC_LIST.map((name) => {
           const topic = getMatchedObjKeyValue(COMMUNITY_TOPIC_TYPE_NAME, name);
           const isSelected = topic === selectedTopic;
-          // Only some users can publish a notice. But for an edit, the topic of the post is always in the list.
-          if (topic === TOPIC.noti && !canPostNotice && !(isEditing && isSelected)) return null;
+          const isEditedTopic = isEditing && isSelected;
+          // Only some users may publish notices. But the topic of an edited post is always visible.
+          if (topic === TOPIC.noti && !canPostNotice && !isEditedTopic) return null;
           return (
             <EventButton
               key={topic}

@@ -13,9 +13,9 @@ import { autoWidth, useIsNarrow } from '@/ui/layout/useIsNarrow';
 import { Typography } from '@/ui/text/Typography';
 
 import { readInsertPosition } from '../body/insertPosition';
-import { CarTagTool } from '../cars/CarTagTool';
+import { AddCarTagButton } from '../cars/AddCarTagButton';
+import { AddVoteButton } from '../cars/AddVoteButton';
 import type { Vote } from '../cars/vote';
-import { VoteTool } from '../cars/VoteTool';
 import { Toolbar } from '../fields/Toolbar';
 import { usePhotoPicker } from '../photos/usePhotoPicker';
 import { readPostInProgress } from '../rules/postInProgress';
@@ -42,6 +42,9 @@ const TOOLBARS: Record<number, ToolbarExtras | null | undefined> = {
 
 export const hasToolbar = (topic: number) => !!TOOLBARS[topic];
 
+/**
+ * The bar below the form. Its buttons add links and photos and, for some topics, car tags or a vote between two cars.
+ */
 export function WriteToolbar({ topic, vote }: { topic: number; vote: Vote }) {
   const isEditing = useAppSelector(({ community }) => community.isEditing);
   const extras = TOOLBARS[topic];
@@ -50,15 +53,15 @@ export function WriteToolbar({ topic, vote }: { topic: number; vote: Vote }) {
   return (
     <Toolbar>
       <View style={styles.tools}>
-        {/* The touch areas of the two buttons overlap. This one is on top, and ends halfway between them. */}
+        {/* The touch areas of the two buttons overlap. The link button is on top, and its area ends in the middle. */}
         <View style={styles.link}>
-          <LinkTool />
+          <AddLinkButton />
         </View>
-        <PhotoTool />
+        <AddPhotoButton />
       </View>
       <View style={[styles.extras, extras.isHintNearby && styles.nearby, isNarrow && autoWidth]}>
-        {isGeneralTopic(topic) && !isEditing && <CarTagTool vote={vote} />}
-        {extras.hasVote && !isEditing && <VoteTool vote={vote} />}
+        {isGeneralTopic(topic) && !isEditing && <AddCarTagButton vote={vote} />}
+        {extras.hasVote && !isEditing && <AddVoteButton vote={vote} />}
         {extras.hints?.map((hint) => (
           <Typography.H12 key={hint} color={Colors.base.grey500}>
             {hint}
@@ -69,14 +72,16 @@ export function WriteToolbar({ topic, vote }: { topic: number; vote: Vote }) {
   );
 }
 
-function LinkTool() {
+function AddLinkButton() {
   const dispatch = useAppDispatch();
 
+  /** Inserts an input for the address of a link at the cursor. */
   function addLink(): void {
     const position = readInsertPosition();
     const links = readPostInProgress().linkPreviewerData;
-    const key = (getNumericKeys(links).at(-1) ?? -1) + 1;
-    dispatch(handleLinkPreviewerSetAction({ ...position, data: { ...links, [key]: {} } }));
+    const lastKey = getNumericKeys(links).at(-1) ?? -1;
+    const linksWithNewOne = { ...links, [lastKey + 1]: {} };
+    dispatch(handleLinkPreviewerSetAction({ ...position, data: linksWithNewOne }));
   }
 
   return (
@@ -86,7 +91,7 @@ function LinkTool() {
   );
 }
 
-function PhotoTool() {
+function AddPhotoButton() {
   const { pickPhotos, permissionDialog } = usePhotoPicker();
   return (
     <>

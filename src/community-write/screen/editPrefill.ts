@@ -24,8 +24,8 @@ import type { CommunityPost, Rating } from '@/posts/types';
 import { getStarField } from '../rules/reviews';
 
 type Post = Partial<CommunityPost>;
-/** Makes the actions that copy one part of a published post into the editor. */
-type CreateActions = (post: Post) => UnknownAction[];
+/** Returns the actions that copy one part of a published post into the editor, such as its title or its photos. */
+type CreatePrefillActions = (post: Post) => UnknownAction[];
 
 const createTextAction = (target: PostTextField, value?: string | number) =>
   value ? [editor.handleInputValueChangeAction({ target, value: String(value) })] : [];
@@ -33,26 +33,29 @@ const createTextAction = (target: PostTextField, value?: string | number) =>
 const createStarsAction = (target: StarField, rating?: Rating) =>
   Number(rating) ? [editor.handleStarPointChangeAction({ target, value: Number(rating) })] : [];
 
-const copyText =
+/** Returns a function that copies the text in the post's `field` into the input `target` of the editor. */
+const createTextPrefill =
   (
     target: PostTextField,
     field: 'title' | 'contents' | 'price' | 'pros' | 'cons' | 'stuff_name',
-  ): CreateActions =>
+  ): CreatePrefillActions =>
   (post) =>
     createTextAction(target, post[field]);
 
-const copyScore: CreateActions = ({ rating }) => createStarsAction('starPoint', rating);
+const createScoreActions: CreatePrefillActions = ({ rating }) => createStarsAction('starPoint', rating);
 
-const copyCar: CreateActions = ({ car_brand, car_model, car_grade, id_cargrade }) => [
+/** Copies the car that the post is about. */
+const createCarActions: CreatePrefillActions = (post) => [
   pickers.handleCarDataSetAction({
-    brand: car_brand,
-    model: car_model,
-    grade: car_grade,
-    gradeId: id_cargrade,
+    brand: post.car_brand,
+    model: post.car_model,
+    grade: post.car_grade,
+    gradeId: post.id_cargrade,
   }),
 ];
 
-const copyCarTags: CreateActions = ({ grades, models }) => {
+/** Copies the car tags. A tag is for a grade or, if the user has chosen no grade, for a whole model. */
+const createCarTagActions: CreatePrefillActions = ({ grades, models }) => {
   const gradeTags = (grades ?? []).map((grade) => ({
     ...getCommonTagFields(grade),
     price: grade.price,
@@ -73,7 +76,7 @@ const copyCarTags: CreateActions = ({ grades, models }) => {
   return [pickers.handleCarTagDataSetAction({ ...tags })];
 };
 
-/** The fields that tags of a grade and tags of a model have in common. */
+/** Returns the fields that tags for a grade and tags for a model have in common. */
 const getCommonTagFields = (tag: NonNullable<Post['grades' | 'models']>[number]) => ({
   brand: tag.brand,
   model: tag.name,
@@ -83,7 +86,7 @@ const getCommonTagFields = (tag: NonNullable<Post['grades' | 'models']>[number])
   rating: tag.rating,
 });
 
-/** Returns one of the two cars in a vote. Undefined if the post has no vote. */
+/** Readers can vote for one of two cars. Returns one of these cars, or undefined if the post has no vote. */
 function getVoteCar(post: Post, side: 'tg1' | 'tg2'): VsCar | undefined {
   const vsCar = {
     brand: post[`${side}_brand`],
@@ -100,7 +103,7 @@ function getVoteCar(post: Post, side: 'tg1' | 'tg2'): VsCar | undefined {
   return Object.values(vsCar).some(Boolean) ? vsCar : undefined;
 }
 
-const copyVote: CreateActions = (post) => {
+const createVoteActions: CreatePrefillActions = (post) => {
   const [carOne, carTwo] = [getVoteCar(post, 'tg1'), getVoteCar(post, 'tg2')];
   return [pickers.handleCarComparisonDataSetAction({ ...(carOne && { carOne }), ...(carTwo && { carTwo }) })];
 };
@@ -110,24 +113,24 @@ const getLinks = ({ links }: Post): LinkEntry[] => (links ?? []).map((data) => (
 const getImages = ({ images, id_images }: Post): ImageEntry[] =>
   (images ?? []).map((imagePath, position) => ({ imagePath, imageId: id_images?.[position] }));
 
-const copyLinks: CreateActions = (post) => [
+const createLinkActions: CreatePrefillActions = (post) => [
   editor.handleLinkPreviewerSetOnlyLegacyFormatAction({ ...getLinks(post) }),
 ];
-const copyImages: CreateActions = (post) => [
+const createImageActions: CreatePrefillActions = (post) => [
   editor.handleImageDataSetOnlyLegacyFormatAction({ ...getImages(post) }),
 ];
 
 /**
- * False for blocks of unknown types and for photos and links without data. The screen of the post doesn't show them
- * either.
+ * True for texts, photos and links. False if their data is missing: the screen of the post doesn't show them either.
  */
 const isEditable = (block: MixedContentBlock | null) =>
   block?.type === 'text' || ((block?.type === 'image' || block?.type === 'link') && !isEmpty(block.payload));
 
 /**
- * Returns the blocks of the post's body. Old posts have no blocks: their text comes first, then the links and photos.
+ * Returns the body of the post as a list of texts, links and photos. Old posts don't contain such a list. So this
+ * creates one: first the text, then all links, then all photos.
  */
-function getBlocks(post: Post): MixedContentBlock[] {
+function getBodyBlocks(post: Post): MixedContentBlock[] {
   if (post.mixedContent?.length) return post.mixedContent.filter(isEditable);
   return [
     createTextBlock(post.contents ?? ''),
@@ -136,9 +139,10 @@ function getBlocks(post: Post): MixedContentBlock[] {
   ];
 }
 
-const copyBody: CreateActions = (post) => {
-  const blocks = getBlocks(post);
-  /** Returns all links or all photos of the body, by their keys. */
+/** Copies the body of the post. The store needs its links and photos twice: in the body, and in lists of their own. */
+const createBodyActions: CreatePrefillActions = (post) => {
+  const blocks = getBodyBlocks(post);
+  /** Returns all links or all photos of the body in one object, by their keys. */
   const getEntries = (type: 'link' | 'image') =>
     Object.assign({}, ...blocks.map((block) => block.type === type && block.payload));
   return [
@@ -148,8 +152,9 @@ const copyBody: CreateActions = (post) => {
   ];
 };
 
-const copyReviewItems =
-  (items: readonly RatedItem[]): CreateActions =>
+/** Returns a function that copies the text and the stars for the whole car and for each of these items. */
+const createReviewPrefill =
+  (items: readonly RatedItem[]): CreatePrefillActions =>
   ({ review_item }) => {
     const { overall, rated } = matchReviewsToItems(items, review_item);
     return [
@@ -161,51 +166,65 @@ const copyReviewItems =
     ];
   };
 
-const copyCategory: CreateActions = ({ id_carstuff_category: productId, carstuff_category: productName }) => [
-  pickers.handleProductCategoryDataSetAction({ productId, productName }),
-];
-const copyShowroom: CreateActions = ({ id_carbrand_show_room: id, name }) => [
+const createCategoryActions: CreatePrefillActions = ({
+  id_carstuff_category: productId,
+  carstuff_category: productName,
+}) => [pickers.handleProductCategoryDataSetAction({ productId, productName })];
+const createShowroomActions: CreatePrefillActions = ({ id_carbrand_show_room: id, name }) => [
   pickers.handleShowroomDataSetAction({ id, name }),
 ];
-const copyServiceCenter: CreateActions = ({ id_carbrand_as_center: id, name }) => [
+const createServiceCenterActions: CreatePrefillActions = ({ id_carbrand_as_center: id, name }) => [
   pickers.handleServiceCenterDataSetAction({ id, name }),
 ];
 
-const mixedPost = [copyText('title', 'title'), copyText('content', 'contents'), copyBody];
-const generalPost = [...mixedPost, copyCarTags, copyVote];
+const mixedPost = [
+  createTextPrefill('title', 'title'),
+  createTextPrefill('content', 'contents'),
+  createBodyActions,
+];
+const generalPost = [...mixedPost, createCarTagActions, createVoteActions];
 const scoredReview = [
-  copyText('title', 'title'),
-  copyText('pros', 'pros'),
-  copyText('cons', 'cons'),
-  copyScore,
-  copyLinks,
-  copyImages,
+  createTextPrefill('title', 'title'),
+  createTextPrefill('pros', 'pros'),
+  createTextPrefill('cons', 'cons'),
+  createScoreActions,
+  createLinkActions,
+  createImageActions,
 ];
 
 /**
- * Leaves out topics that an edit never has. The server returns posts of the partner's board with the topic `freeTopic`,
- * and a question about cars in stock can't be edited.
+ * The topics that an edited post can have. Posts of the partner's board are missing, because the server returns them
+ * with the topic `freeTopic`. Questions about cars in stock can't be edited.
  */
 type EditedTopic = TopicExcept<'partner' | 'contentsStock' | 'recall'>;
 
-/** The parts that an edit copies, by the topic of the post. */
-const COPIED_PARTS: Record<number, CreateActions[] | undefined> = {
+/** For each topic, the parts of a published post that are copied into the editor. */
+const COPIED_PARTS: Record<number, CreatePrefillActions[] | undefined> = {
   [TOPIC.noti]: generalPost,
   [TOPIC.freeTopic]: generalPost,
-  [TOPIC.purchasingQuestion]: [...generalPost, copyText('budget', 'price')],
-  [TOPIC.carIssue]: [copyCar, ...mixedPost],
+  [TOPIC.purchasingQuestion]: [...generalPost, createTextPrefill('budget', 'price')],
+  [TOPIC.carIssue]: [createCarActions, ...mixedPost],
   [TOPIC.testDriveReview]: [
-    copyCar,
-    copyText('price', 'price'),
-    copyReviewItems(TEST_DRIVE_REVIEW_ITEMS),
-    copyImages,
+    createCarActions,
+    createTextPrefill('price', 'price'),
+    createReviewPrefill(TEST_DRIVE_REVIEW_ITEMS),
+    createImageActions,
   ],
-  [TOPIC.ownerReview]: [copyCar, copyText('price', 'price'), copyReviewItems(OWNER_REVIEW_ITEMS), copyImages],
-  [TOPIC.productReview]: [...scoredReview, copyText('productName', 'stuff_name'), copyCategory],
-  [TOPIC.showroomReview]: [...scoredReview, copyShowroom],
-  [TOPIC.serviceCenterReview]: [...scoredReview, copyServiceCenter],
-  [TOPIC.shortReview]: [copyCar, copyText('content', 'contents'), copyScore],
-} satisfies Record<EditedTopic, CreateActions[]>;
+  [TOPIC.ownerReview]: [
+    createCarActions,
+    createTextPrefill('price', 'price'),
+    createReviewPrefill(OWNER_REVIEW_ITEMS),
+    createImageActions,
+  ],
+  [TOPIC.productReview]: [
+    ...scoredReview,
+    createTextPrefill('productName', 'stuff_name'),
+    createCategoryActions,
+  ],
+  [TOPIC.showroomReview]: [...scoredReview, createShowroomActions],
+  [TOPIC.serviceCenterReview]: [...scoredReview, createServiceCenterActions],
+  [TOPIC.shortReview]: [createCarActions, createTextPrefill('content', 'contents'), createScoreActions],
+} satisfies Record<EditedTopic, CreatePrefillActions[]>;
 
 /** Returns the topic of the post in the editor. The server returns a notice as a `freeTopic` with `notice: 'Y'`. */
 function getEditorTopic(post: Post): number {

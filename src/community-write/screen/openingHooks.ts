@@ -16,23 +16,23 @@ import { Toast } from '@/ui/overlays/Toast';
 
 import { useWriteParams } from '../useWriteParams';
 
-/** If the user is not logged in, opens the login above the write screen. */
+/** Only members can write posts. If the user is not logged in, opens the login above the write screen. */
 export function useOpenLoginForGuest(): void {
   useEffect(() => {
     if (getStore().getState().auth.accessToken) return undefined;
     Toast.show('로그인을 해 주세요.');
-    // If a link has opened this screen, the navigator is not ready yet and would ignore the login. So wait until it is
-    // mounted.
+    // If a link has opened the app on this screen, the navigator is not mounted yet, and can't open another screen. The
+    // timer runs when it is mounted.
     const timer = setTimeout(() => openLogin({ routeName: COMMUNITY_WRITE, from: 'community_write' }));
     return () => clearTimeout(timer);
   }, []);
 }
 
 /**
- * Returns a function that prepares the store for the editor. For a new post, it sets the board or cafe, the topic and
- * the car from the route's parameters. For an edit, `useEditPrefill` sets them later.
+ * Returns a function that prepares the store for a new post: it sets the board or cafe, the topic and the car that the
+ * route's parameters contain. If the user edits a published post, `useEditPrefill` copies these from that post later.
  */
-export function useStartPost(): () => void {
+export function usePreparePost(): () => void {
   const { type, forumId = 0, editedId, subject } = useWriteParams();
   return () => {
     const { dispatch, getState } = getStore();
@@ -46,7 +46,7 @@ export function useStartPost(): () => void {
 }
 
 /** Logs that the write screen was opened for a topic. */
-export function useLogView(): void {
+export function useLogScreenView(): void {
   const { type } = useWriteParams();
   useEffect(() => {
     if (type)

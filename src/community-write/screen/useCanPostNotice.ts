@@ -12,10 +12,9 @@ export function useCanPostNotice(forumId?: number): boolean {
   const { userId, auth } = useAppSelector((state) => state.auth);
   const forum = useForumInfo(forumId);
   if (!userId) return false;
-  return (
-    forum?.id_user === userId ||
-    !!forum?.forum_admin_id_users?.includes(userId) ||
-    (forumId === FORUM_ID.FORUM_OF_ALL && userId === KAVRIN_ADMIN_ID.NOTICE) ||
-    auth === AUTH_TYPE.EXPERT
-  );
+  const isCafeOwner = forum?.id_user === userId;
+  const isCafeStaff = !!forum?.forum_admin_id_users?.includes(userId);
+  const isBoardAdmin = forumId === FORUM_ID.FORUM_OF_ALL && userId === KAVRIN_ADMIN_ID.NOTICE;
+  const isExpert = auth === AUTH_TYPE.EXPERT;
+  return isCafeOwner || isCafeStaff || isBoardAdmin || isExpert;
 }

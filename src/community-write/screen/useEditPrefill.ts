@@ -15,13 +15,13 @@ import { useWriteParams } from '../useWriteParams';
 const fetchPost = async (post: PostKey) => addParsedBody(await fetchCommunityDetailData(post));
 
 /**
- * Loads the published post that the user edits, and copies it into the editor. Then restores the changes that the user
- * has made earlier, but not sent. `onFill` runs after each of the two steps.
+ * Loads the published post that the user edits, and copies it into the editor. If the user has changed this post
+ * earlier without sending the changes, restores them after that. `onFill` runs after each of these two steps.
  */
 export function useEditPrefill(onFill: () => void) {
   const { editedType: type, editedId: id } = useWriteParams();
   const [original, setOriginal] = useState<SavedPost>();
-  // This is a mutation, because a query would refetch the post, and the user's changes would be overwritten.
+  // Don't use a query for this. A query would refetch the post later, and overwrite the user's changes.
   const { mutate, isError, data: post } = useMutation({ mutationFn: fetchPost });
 
   function fillEditor(loadedPost: Parameters<typeof getPrefillActions>[0]): void {
@@ -29,16 +29,16 @@ export function useEditPrefill(onFill: () => void) {
     setOriginal(readEditorPost());
     onFill();
   }
-  const load = () => mutate({ type, id }, { onSuccess: fillEditor });
-  const loadFirst = useEffectEvent(load);
+  const loadPost = () => mutate({ type, id }, { onSuccess: fillEditor });
+  const loadPostOnOpening = useEffectEvent(loadPost);
   useEffect(() => {
-    if (id) loadFirst();
+    if (id) loadPostOnOpening();
   }, [id]);
 
   useSavedEdit(id, original, onFill);
   return {
     original,
     isPhotoPost: !!post && isBestShot(post),
-    pendingLoad: id && !original ? { isError, refetch: load } : undefined,
+    pendingLoad: id && !original ? { isError, refetch: loadPost } : undefined,
   };
 }

@@ -5,14 +5,14 @@ import { useAppSelector } from '@/core/state/store';
 
 import { hasVoteCar } from '../cars/vote';
 
-/** The state of the form that is not part of the post. The post itself is in the store. */
+/** Returns the state of the form that is not part of the post, and functions that change it. */
 export function useWriteForm() {
   /**
-   * The React key of the form. Each input has a state with its text. When another post is put into the store, a new key
-   * mounts new inputs, which then show the texts of that post.
+   * The React key of the form. Each input has a copy of its text in its own state. When a draft or another post
+   * replaces the post in the store, a new key mounts new inputs, which show the new texts.
    */
   const [formKey, setFormKey] = useState(0);
-  /** True if the user has opened the block for a vote, false if the user has closed it, and undefined before that. */
+  /** True if the user has added a vote between two cars, false if the user has closed it, otherwise undefined. */
   const [wantsVote, setWantsVote] = useState<boolean>();
   const isVoteShownByDefault = useAppSelector(
     ({ community, selectionList: { carComparisonData: voteCars } }) => {

@@ -68,8 +68,8 @@ export function CenterSelectSheet({ result, handleClose }: Props) {
   const city = chosenNames[1];
   const { type, ...kind } = CENTER_KINDS[result];
 
-  // A layout effect runs before the sheet is visible. So the user doesn't see the rows that were loaded for an earlier
-  // choice.
+  // The store may still contain the rows of an earlier choice. A layout effect runs before the sheet is visible, so the
+  // user doesn't see these rows.
   const loadBrands = useEffectEvent(() => load(0, handleCarBrandDataLoadAction({})));
   useLayoutEffect(() => loadBrands(), []);
 

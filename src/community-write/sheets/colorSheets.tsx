@@ -12,7 +12,7 @@ import { useTextField } from '../fields/postFields';
 const ANY_COLOR = '전체';
 
 type Props = { handleClose: () => void };
-/** `paint` is the colour in CSS. The row "any colour" has no `paint`. */
+/** A colour that the user can choose. `paint` is its value in CSS. It is missing for the choice "any colour". */
 type Row = { name: string; paint?: string };
 
 const useCarColors = () => useAppSelector(({ community }) => community.carColorData);
@@ -38,6 +38,7 @@ export const InteriorColorSheet = (props: Props) => (
 
 type SheetProps = Props & { title: string; field: 'exteriorColor' | 'interiorColor'; rows: Row[] };
 
+/** The content of a sheet in which the user chooses a colour. The choice is stored in `field` of the post. */
 function ColorSheet({ title, field, rows, handleClose }: SheetProps) {
   const { target, value: chosenName, handleChange } = useTextField(field);
 

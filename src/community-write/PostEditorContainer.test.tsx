@@ -6,13 +6,13 @@ import { Provider } from 'react-redux';
 import { handleInputValueChangeAction } from '@/posts/editorSlice';
 import { store } from '@/shell/store';
 
-import { EditorVisit } from './EditorVisit';
+import { PostEditorContainer } from './PostEditorContainer';
 
 const editor = (key: string) => (
   <NavigationRouteContext key={key} value={{ key, name: 'CommunityWrite' }}>
-    <EditorVisit>
+    <PostEditorContainer>
       <Text>{key}</Text>
-    </EditorVisit>
+    </PostEditorContainer>
   </NavigationRouteContext>
 );
 const title = () => store.getState().community.inputData.title;

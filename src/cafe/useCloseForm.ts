@@ -4,12 +4,13 @@ import { MAIN } from '@/core/navigation/routeNames';
 import { useScreenNavigation } from '@/core/navigation/useRouteParams';
 
 /**
- * For the forms that open above a cafe's page. The returned functions close the form after it was sent, without asking
- * about unsaved input. They do nothing if the user has left the form in the meantime.
+ * Returns functions that close a form after it was sent, without a question about unsaved input. `closeFormAndCafe`
+ * also closes the cafe's page below the form. They do nothing if the user has already left the form.
  */
-export function useLeaveScreen() {
+export function useCloseForm() {
   const navigation = useScreenNavigation<'CafeCreate' | 'CafeReport'>();
 
+  /** Closes `count` screens: the form, and those directly below it. */
   function closeScreens(count: number): void {
     if (!navigation.isFocused()) return;
     const rootNavigation = navigation.getParent();
@@ -19,7 +20,7 @@ export function useLeaveScreen() {
     } else if (rootNavigation?.canGoBack()) {
       rootNavigation.goBack();
     } else {
-      // A link has opened the app on these screens. There is no screen below them, so open the home.
+      // If a link has opened the app on this form, there is nothing below it. So open the home.
       rootNavigation?.dispatch(routeActions.replace(MAIN));
     }
   }

@@ -4,7 +4,7 @@ import { ChoiceRow } from './ChoiceRow';
 import { getCarName } from '../rules/postInProgress';
 
 /** The row in which the user chooses the car that the post is about. */
-export const CarRow = ({ placeholder }: { placeholder: string }) => (
+export const CarChoiceRow = ({ placeholder }: { placeholder: string }) => (
   <ChoiceRow
     title="차량"
     placeholder={placeholder}
