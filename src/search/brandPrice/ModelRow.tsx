@@ -45,6 +45,7 @@ export function ModelRow({ vehicleData, onFocusSelectedItem, ...usedFiltersProps
     logAction('brand_detail_click', '등급 리스트 클릭', { brand, modelId: id_carmodel });
   }, [isOpen, brand, id_carmodel]);
 
+  /** Measures the row, and passes its position to `onFocusSelectedItem`. The page then scrolls to the row. */
   const reportPosition = useEffectEvent(() =>
     summary.current?.measure((_x, _y, _width, height, _pageX, pageY) =>
       onFocusSelectedItem?.(pageY - height),
