@@ -17,6 +17,7 @@ type Props = {
 
 type GroupProps = Props & (typeof OPTION_GROUPS)[number];
 
+/** One group of options, with a checkbox for each. */
 const OptionChecklistGroup = ({ title, options, selectedList, handleOptionPress }: GroupProps) => (
   <View role="group" aria-label={title}>
     <Typography.H14 role="heading">{title}</Typography.H14>
