@@ -42,6 +42,7 @@ export default function InterestedCarScreen() {
 
   function selectTab(newIndex: number): void {
     setIndex(newIndex);
+    // The timer lets React show the new tab first. The parameters of the route change after that.
     setTimeout(() => navigation.setParams({ tabIndex: newIndex }));
   }
 
