@@ -15,7 +15,7 @@ import { countGrades, getModelLabel } from './modelFilters';
 import type { VehicleItemInterface } from './types';
 
 /**
- * Milliseconds until an expanded row has its full height. Before that, the page may be too short to scroll that far.
+ * Milliseconds until an expanded row has its full height. Before that, the page may be too short to scroll to the row.
  */
 const SCROLL_DELAY = 200;
 

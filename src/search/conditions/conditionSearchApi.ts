@@ -66,6 +66,7 @@ async function fetchResultPage(
 export const fetchNonElectricSearchResultData = (query: ConditionSearchQuery) =>
   fetchResultPage(CAR_SEARCH_NORMAL, query, toRequestParams('nonElectricSearchData', query));
 
+/** Requests the electric cars that match a query. The parameters are in the order in which the address has them. */
 export function fetchElectricSearchResultData(query: ElectricConditionSearchQuery) {
   const { price_min, price_max, body_style, ...otherConditions } = toRequestParams(
     'electricSearchData',

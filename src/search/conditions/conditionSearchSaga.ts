@@ -6,7 +6,7 @@ import * as search from './conditionSearchSlice';
 
 /**
  * Runs a worker for each action that requests data for the search by conditions. The workers are in `searchWorkers.ts`,
- * and this file is only loaded with the search's screens.
+ * which is only loaded with the screens of the search.
  */
 export function* conditionSearchSaga() {
   yield takeLatest(search.handleNonElectricSearchResultDataLoadAction, runLazyWorker);

@@ -1,6 +1,6 @@
 import { SEARCH_CAR_TYPE_NAME } from './choices';
 
-/** The names of the two filters' analytics events. */
+/** The names of the analytics events, for each of the two filters. */
 export const SEARCH_EVENTS = {
   [SEARCH_CAR_TYPE_NAME.nonElectricCar]: {
     click: 'condition_search_non_elec_click',

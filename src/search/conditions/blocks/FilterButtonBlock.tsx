@@ -24,6 +24,7 @@ type Selection = {
 
 type GridProps = Selection & { list: readonly Choice[] };
 
+/** The button for one item of a condition. Its width depends on the number of buttons in a row. */
 function FilterChoiceButton({
   item,
   breakItemNum = 4,

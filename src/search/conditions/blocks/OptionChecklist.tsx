@@ -41,6 +41,7 @@ const OptionChecklistGroup = ({ title, options, selectedList, handleOptionPress 
   </View>
 );
 
+/** All options that a car can have, as checkboxes in groups. */
 export const OptionChecklist = (props: Props) => (
   <View>
     <Typography.H16 role="heading">세부 옵션</Typography.H16>

@@ -48,8 +48,8 @@ function canBeShownAsTag(item: Choice, condition: Condition): boolean {
 export const readIsOnSale = ({ isOnSale }: SearchResultParams) => Boolean(isOnSale) && isOnSale !== 'false';
 
 /**
- * True if a push message has opened the results. Then only the filter in the message's link applies. With any
- * other link, the conditions of the stored filter apply too, unless the link contains the same condition.
+ * True if a push message has opened the results. Then only the conditions in the message's link apply. Any other link
+ * is combined with the stored filter: each condition in the link replaces the same condition of the filter.
  */
 export const isFromPush = ({ from }: SearchResultParams) => from === 'push';
 
