@@ -64,6 +64,7 @@ const RiskTitle = ({ icon, color, title }: GetOffType) => (
   </View>
 );
 
+/** The car in its parking space. With `isFocusIn`, its door opens, and circles show where it may hit the next car. */
 const ParkedCar = ({ risk, isFocusIn }: { risk: GetOffType; isFocusIn: boolean }) => (
   <View style={styles.parked}>
     <Image source={require('@/Assets/Images/Car/sedan.png')} style={styles.car} alt="" />

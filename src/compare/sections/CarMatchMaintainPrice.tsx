@@ -52,6 +52,7 @@ const FUEL_ROWS = [
 
 type YearlyCosts = ReturnType<typeof formatYearlyCosts>;
 
+/** The yearly costs of both cars: first the total, then fuel or charging, tax and insurance. */
 function MaintainPriceTable({ first, second }: { first: YearlyCosts; second: YearlyCosts }) {
   // An electric car has a cost in the row for charging, and every other car in the row for fuel.
   const shownFuelRows = FUEL_ROWS.filter(({ isEv }) => isEv === first.isEv || isEv === second.isEv);

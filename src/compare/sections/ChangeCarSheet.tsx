@@ -27,6 +27,7 @@ export function ChangeCarSheet({ pair, checkedCarGradeId, onSubmitSelectedCar, h
   }));
   const comparedIds = comparedCars.map(({ gradeId }) => gradeId);
 
+  /** Replaces the car, unless the selected one is already one of the two compared cars. */
   function chooseGrade(grade: CarGrade): void {
     logSheetEvent('vs_car_result_click', { action: '차량 변경' });
     if (comparedIds.includes(grade.id_cargrade)) {
