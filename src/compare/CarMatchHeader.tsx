@@ -31,7 +31,7 @@ export async function shareCarMatch(ids: ComparedIds, isScreenFocused: () => boo
   const key = getComparisonKey(pairPath);
   const fetchComparison = async () =>
     (await apiClient.get<ComparisonReply>(`/${key}`).catch(() => null))?.data;
-  // The text contains the names of the cars. They are not cached if the screen is still loading or has failed to load.
+  // The shared text contains the names of the cars. If the screen has not loaded them, they are requested here.
   const cachedPair = readPair(queryClient.getQueryData<ComparisonReply>([key]));
   const pair = cachedPair ?? readPair(await fetchComparison());
   if (!pair || !isScreenFocused()) return;
@@ -43,6 +43,7 @@ export async function shareCarMatch(ids: ComparedIds, isScreenFocused: () => boo
   });
 }
 
+/** The header of the comparison, with a button that shares it. */
 export function CarMatchHeader() {
   const navigation = useNavigation();
   const params = useRouteParams<'CarMatch'>();

@@ -12,7 +12,7 @@ export const isElectric = ({ detail_info }: CarCompareSide) => detail_info.fuel_
 
 export const isHighEnd = ({ basic_info }: CarCompareSide) => basic_info.id_carbrand in HIGH_END_BRAND_ID_NAME;
 
-/** True if the two cars are grades of the same model and equally wide. They have the same body then. */
+/** True if both cars have the same body: they are grades of the same model, and equally wide. */
 export const haveSameBody = ([first, second]: ComparedPair) =>
   first.size_info.width === second.size_info.width && first.basic_info.model === second.basic_info.model;
 
@@ -22,8 +22,9 @@ export const calcCompareValue = (a: number, b: number) => Math.floor(10 * a - 10
 type Difference = { firstCompareValue?: number; secondCompareValue?: number };
 
 /**
- * Returns the difference between two values under the name of the car that gets the badge: the car with the larger
- * value if `direction` is "more", else the other one. Returns an empty object if the values are equal or no numbers.
+ * Calculates the badge that shows the difference between the values of two cars. With the direction "more", the car
+ * with the larger value gets the badge, and with "less" the car with the smaller value. The result has the difference
+ * in the field of this car. It is empty if the values are equal, or if one of them is not a number.
  */
 export function compareMoreAndLess(
   direction: 'more' | 'less',
@@ -33,8 +34,8 @@ export function compareMoreAndLess(
   if (!first || !second) return {};
   const areTexts = typeof first === 'string' && typeof second === 'string';
   const toNumber = (value: number | string) => Number(areTexts ? String(value).replaceAll(',', '') : value);
-  // NaN if one of the values is no number.
   const difference = calcCompareValue(toNumber(first), toNumber(second));
+  // The difference is NaN if one of the values is not a number.
   if (!difference) return {};
   const hasFirstBadge = direction === 'more' ? difference > 0 : difference < 0;
   return { [hasFirstBadge ? 'firstCompareValue' : 'secondCompareValue']: Math.abs(difference) };
@@ -58,7 +59,7 @@ export function calcDoorContactRiskType(
 ): RiskLevel {
   const freeWidthCm = PARKING_SPACE_WIDTH_CM[lotType] - (widthMm ?? NaN) / 10;
   const hasLongDoors = BODY_STYLES_WITH_LONG_DOORS.includes(bodyStyle ?? '');
-  /** The width that each of the levels 0, 1 and 2 needs at least. */
+  /** The smallest free width for the levels 0, 1 and 2. With less room, the level is 3. */
   const requiredWidths = hasLongDoors ? [80, 70, 65] : [60, 50, 40];
   return ([0, 1, 2] as const).find((level) => freeWidthCm >= requiredWidths[level]!) ?? 3;
 }
@@ -86,8 +87,8 @@ const TEXTS_FOR_CARS_WITHOUT_PRICES: Record<number, string | undefined> = {
 };
 
 /**
- * For a car that dealers don't sell, for example because it is sold out. Returns the text that replaces each of its
- * prices. Undefined for all other cars.
+ * Returns the texts that replace the prices of a car that dealers don't sell, for example because it is sold out.
+ * Undefined for all other cars.
  */
 export function getSaleStatus(state: number) {
   const text = TEXTS_FOR_CARS_WITHOUT_PRICES[state];

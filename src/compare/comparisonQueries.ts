@@ -18,8 +18,8 @@ export function useFetchComparison(ids: ComparedIds) {
     requestConfig: accessToken ? { headers: createBearerHeader(accessToken) } : undefined,
     queryConfig: {
       enabled: Boolean(pairPath),
-      // If a refetch fails, its error replaces the comparison that the user is reading. So refetch as rarely as
-      // possible, unless the first load has failed.
+      // A loaded comparison is refetched as rarely as possible: if a refetch fails, its error replaces the comparison
+      // that the user is reading. If the first load has failed, there is nothing to replace.
       staleTime: ({ state }) => (readPair(state.data) ? FOREGROUND_STALE_TIME : 0),
       ...sameForEveryone,
       ...noAutomaticRefetch,

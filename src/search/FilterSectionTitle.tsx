@@ -14,6 +14,7 @@ export type FilterSectionTitleProps = {
   handleQuestionPress?: () => void;
 };
 
+/** The title of a section. The question mark beside it opens an explanation. */
 export function FilterSectionTitle({
   text,
   textSize = 16,

@@ -13,8 +13,8 @@ export function useOpenBrand(from: string): (idCarBrand: number) => void {
   const isLoggedIn = useIsLoggedIn();
   const brands = useFetchBrand();
 
-  // `BrandGrid` doesn't render again for a new handler, so it may call an old one. The ref gives the current values to
-  // old handlers, too.
+  // `BrandGrid` doesn't render again for a new handler, so it may call a handler from an earlier render. The ref gives
+  // the current values to such a handler, too.
   const latest = useRef({ brands, isLoggedIn });
   useEffect(() => {
     latest.current = { brands, isLoggedIn };

@@ -20,8 +20,8 @@ async function addToStart(gradeId: number): Promise<void> {
 let lastSave = Promise.resolve();
 
 /**
- * Adds a car to the viewed ones. Each save waits for the previous one: if both read the list at the same time, the
- * second would overwrite what the first has added.
+ * Adds a car to the list of viewed cars on this device. Each save waits for the previous save: if both read the list at
+ * the same time, the second would overwrite the car that the first has added.
  */
 export function saveViewedCarGradeId(gradeId: number): Promise<void> {
   lastSave = lastSave.then(() => addToStart(gradeId));

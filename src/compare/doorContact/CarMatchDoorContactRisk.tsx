@@ -47,6 +47,7 @@ type LotProps = {
   isFocusIn: boolean;
 };
 
+/** The risk in one kind of parking lot. Cars that are equally wide have the same risk, so they share one picture. */
 function ParkingLotRisk({
   parkingLotType,
   firstGetOffType,

@@ -12,7 +12,7 @@ const BUBBLE_WIDTH = 120;
 const easeIn = Easing.in(Easing.ease);
 
 /** Returns a value that is animated from 0 to 1 once, when the component appears. */
-function useEntrance(duration: number, easing?: EasingFunction): Animated.Value {
+function useEntranceProgress(duration: number, easing?: EasingFunction): Animated.Value {
   const [progress] = useState(() => new Animated.Value(0));
   useEffect(() => {
     const entrance = Animated.timing(progress, { toValue: 1, duration, easing, useNativeDriver: !isWeb });
@@ -22,8 +22,9 @@ function useEntrance(duration: number, easing?: EasingFunction): Animated.Value 
   return progress;
 }
 
+/** Two circles at the point where the door hits the next car. The outer circle grows once. */
 export function PulseCircles({ color }: { color: string }) {
-  const scale = useEntrance(600).interpolate({ inputRange: [0, 1], outputRange: [0.7, 1] });
+  const scale = useEntranceProgress(600).interpolate({ inputRange: [0, 1], outputRange: [0.7, 1] });
   return (
     <>
       <Animated.View style={[styles.outerCircle, { backgroundColor: color, transform: [{ scale }] }]} />
@@ -32,6 +33,7 @@ export function PulseCircles({ color }: { color: string }) {
   );
 }
 
+/** A short text above the car. It moves up when it appears. */
 export function SpeechBubble({
   fontColor,
   speechBubbleTitle,
@@ -39,8 +41,11 @@ export function SpeechBubble({
   fontColor: string;
   speechBubbleTitle: string;
 }) {
-  const translateY = useEntrance(500, easeIn).interpolate({ inputRange: [0.4, 1], outputRange: [11, 0] });
-  const opacity = useEntrance(300, easeIn);
+  const translateY = useEntranceProgress(500, easeIn).interpolate({
+    inputRange: [0.4, 1],
+    outputRange: [11, 0],
+  });
+  const opacity = useEntranceProgress(300, easeIn);
   return (
     <View style={styles.bubble}>
       <Animated.View style={[styles.pill, { borderColor: fontColor, transform: [{ translateY }] }]}>
@@ -53,8 +58,9 @@ export function SpeechBubble({
   );
 }
 
+/** The car's door, seen from above. It opens once, when it appears. */
 export function DoorSwing() {
-  const progress = useEntrance(200, easeIn);
+  const progress = useEntranceProgress(200, easeIn);
   // Rotate first, then move. In the other order, the door's hinge would leave the car.
   const transform = [
     { rotate: progress.interpolate({ inputRange: [0, 1], outputRange: ['-56deg', '0deg'] }) },
@@ -70,7 +76,7 @@ export function DoorSwing() {
   );
 }
 
-const circle = (size: number) =>
+const createCircleStyle = (size: number) =>
   ({
     position: 'absolute',
     left: CONTACT_POINT.x - size / 2,
@@ -82,8 +88,8 @@ const circle = (size: number) =>
   }) as const;
 
 const styles = StyleSheet.create({
-  outerCircle: circle(46),
-  innerCircle: circle(20),
+  outerCircle: createCircleStyle(46),
+  innerCircle: createCircleStyle(20),
   door: { position: 'absolute', left: -1, top: 39, width: 28, height: 32 },
   bubble: {
     position: 'absolute',

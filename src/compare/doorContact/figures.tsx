@@ -10,15 +10,19 @@ import type { RiskLevel } from '../compareValues';
 import { DoorSwing, PulseCircles, SpeechBubble } from './animatedParts';
 import { GET_OFF_TYPES_MULTIPLE, GET_OFF_TYPES_SINGLE, type GetOffType } from './getOffTypes';
 
-type Props = { getOffType: RiskLevel; isFocusIn?: boolean };
+type Props = {
+  getOffType: RiskLevel;
+  /** If false, the picture shows the car without its opening door. */
+  isFocusIn?: boolean;
+};
 
-/** Shows one car in its parking space. There are two of these side by side, one for each car. */
+/** Shows one of the two cars in its parking space. The picture of the other car is beside this one. */
 export function GetOffFigure({ getOffType, isFocusIn = true }: Props) {
   const risk = GET_OFF_TYPES_MULTIPLE[getOffType];
   return (
-    <Panel risk={risk} width={(useScreenSize().width - 60 - 8) / 2}>
+    <RiskPanel risk={risk} width={(useScreenSize().width - 60 - 8) / 2}>
       <ParkedCar risk={risk} isFocusIn={isFocusIn} />
-    </Panel>
+    </RiskPanel>
   );
 }
 
@@ -26,15 +30,16 @@ export function GetOffFigure({ getOffType, isFocusIn = true }: Props) {
 export function SingleGetOffFigure({ getOffType, isFocusIn = true }: Props) {
   const risk = GET_OFF_TYPES_SINGLE[getOffType];
   return (
-    <Panel risk={risk} width={useScreenSize().width - 60}>
+    <RiskPanel risk={risk} width={useScreenSize().width - 60}>
       <Image source={require('@/Assets/Images/Car/sedan_opacity.png')} style={styles.car} alt="" />
       <View style={styles.line} />
       <ParkedCar risk={risk} isFocusIn={isFocusIn} />
-    </Panel>
+    </RiskPanel>
   );
 }
 
-const Panel = ({ risk, width, children }: { risk: GetOffType; width: number; children: ReactNode }) => (
+/** A grey box with the texts for a risk level, and below them the parking spaces with the cars. */
+const RiskPanel = ({ risk, width, children }: { risk: GetOffType; width: number; children: ReactNode }) => (
   <View style={[styles.panel, { width }]}>
     <View style={styles.texts}>
       <RiskTitle {...risk} />
@@ -59,6 +64,7 @@ const RiskTitle = ({ icon, color, title }: GetOffType) => (
   </View>
 );
 
+/** The car in its parking space. With `isFocusIn`, its door opens, and circles show where it may hit the next car. */
 const ParkedCar = ({ risk, isFocusIn }: { risk: GetOffType; isFocusIn: boolean }) => (
   <View style={styles.parked}>
     <Image source={require('@/Assets/Images/Car/sedan.png')} style={styles.car} alt="" />
@@ -73,7 +79,7 @@ const ParkedCar = ({ risk, isFocusIn }: { risk: GetOffType; isFocusIn: boolean }
 );
 
 const styles = StyleSheet.create({
-  // One of two panels may have longer texts than the other. Their cars are at the bottom, so they are still level.
+  // The cars are at the bottom of their panels. So they are at the same height, even if one panel has longer texts.
   panel: { justifyContent: 'space-between', gap: 12, padding: 20, backgroundColor: Colors.base.grey100 },
   // Negative margins let the texts use the padding of the panel. On a narrow phone, the title needs that width.
   texts: { alignItems: 'center', gap: 4, marginHorizontal: -16 },

@@ -17,12 +17,13 @@ const Z_INDEX_ON_TOP = 1001;
  * Draws the two cars over each other at the same scale, so that they can be compared. Below are their sizes in numbers.
  */
 export function Measure({ pair }: SectionProps) {
+  // For each car: true if it is drawn as a coloured shape, and false if it is drawn as a photo.
   const [isFirstFill, setIsFirstFill] = useState(true);
   const [isSecondFill, setIsSecondFill] = useState(false);
   const [firstZIndex, setFirstZIndex] = useState(0);
   const [swapProgress] = useState(() => new Animated.Value(0));
 
-  /** Brings the car at the back to the front. */
+  /** Brings the car at the back to the front. The button in the toolbar turns meanwhile. */
   function swapLayers(): void {
     setFirstZIndex(firstZIndex ? 0 : Z_INDEX_ON_TOP);
     Animated.timing(swapProgress, {
@@ -30,7 +31,9 @@ export function Measure({ pair }: SectionProps) {
       duration: 150,
       easing: Easing.inOut(Easing.cubic),
       useNativeDriver: !isWeb,
-    }).start(({ finished }) => finished && swapProgress.setValue(0));
+    }).start(({ finished }) => {
+      if (finished) swapProgress.setValue(0);
+    });
   }
 
   const sizes = { first: pair[0].size_info, second: pair[1].size_info };
@@ -63,6 +66,7 @@ const ROWS = [
   ['휠베이스(mm)', 'wheelbase_distance'],
 ] as const;
 
+/** One row for each size, with the values of both cars. */
 const MeasureRows = ({ first, second }: Record<'first' | 'second', CarCompareSize>) =>
   ROWS.map(([title, size]) => (
     <CompareRow

@@ -13,7 +13,8 @@ import { SIDE_HEIGHT, useSideMeasure } from './sideMeasure';
 
 /** The height of the taller car in the drawing, in points. */
 const FRONT_HEIGHT = 100;
-const FRONT_BLOCK_POINTS_PER_MM = 0.053;
+/** The scale of the box around the front photos, in points per millimetre of the cars. */
+const FRONT_BOX_POINTS_PER_MM = 0.053;
 
 type Props = {
   first: CarCompareSize;
@@ -30,12 +31,16 @@ export const MeasureDrawing = (props: Props) => (
   </View>
 );
 
+const getFrontSize = ({ width, height }: CarCompareSize): Size => ({
+  width: width ?? 0,
+  height: height ?? 0,
+});
+
+/** Draws both cars from the front, with their differences in height and width. */
 function FrontMeasureDrawing(props: Props) {
-  const [first, second] = [props.first, props.second].map(({ width, height }) => ({
-    width: width ?? 0,
-    height: height ?? 0,
-  })) as [Size, Size];
-  if (![first.width, first.height, second.width, second.height].every((size) => size > 0)) return null;
+  const [first, second] = [getFrontSize(props.first), getFrontSize(props.second)];
+  const hasAllSizes = [first.width, first.height, second.width, second.height].every((size) => size > 0);
+  if (!hasAllSizes) return null;
 
   const tallest = Math.max(first.height, second.height);
   const widest = Math.max(first.width, second.width);
@@ -43,22 +48,25 @@ function FrontMeasureDrawing(props: Props) {
     width: (FRONT_HEIGHT * width) / tallest,
     height: (FRONT_HEIGHT * height) / tallest,
   });
-  const block = { width: FRONT_BLOCK_POINTS_PER_MM * widest, height: FRONT_BLOCK_POINTS_PER_MM * tallest };
+  const boxSize = { width: FRONT_BOX_POINTS_PER_MM * widest, height: FRONT_BOX_POINTS_PER_MM * tallest };
   return (
-    <View style={[styles.front, block]}>
+    <View style={[styles.front, boxSize]}>
       <StackedCars
         {...props}
         view="front"
         firstMeasure={scaleDown(first)}
         secondMeasure={scaleDown(second)}
       />
-      <Difference {...props} size="height" />
-      <Difference {...props} size="width" />
+      <SizeDifferenceBracket {...props} size="height" />
+      <SizeDifferenceBracket {...props} size="width" />
     </View>
   );
 }
 
-/** While the photos load, an empty space of the same height is shown, so that the rows below don't move. */
+/**
+ * Draws both cars from the side, with their differences in length and wheelbase. While the photos load, an empty space
+ * of the same height is shown, so that the rows below don't move.
+ */
 function SideMeasureDrawing(props: Props) {
   const { first, second } = props;
   const measures = useSideMeasure(
@@ -70,8 +78,8 @@ function SideMeasureDrawing(props: Props) {
       {measures && (
         <>
           <StackedCars {...props} {...measures} view="side" />
-          <Difference {...props} size="length" />
-          <Difference {...props} size="wheelbase_distance" />
+          <SizeDifferenceBracket {...props} size="length" />
+          <SizeDifferenceBracket {...props} size="wheelbase_distance" />
         </>
       )}
     </View>
@@ -104,16 +112,16 @@ function StackedCars({ view, ...props }: Props & { view: CarView; firstMeasure: 
 }
 
 /** A bracket beside the cars with the difference in one size. The text has the colour of the larger car. */
-function Difference({ first, second, size }: Props & { size: keyof typeof INDICATORS }) {
-  const [a, b] = [first[size], second[size]];
-  if (!a || !b) return null;
+function SizeDifferenceBracket({ first, second, size }: Props & { size: keyof typeof INDICATORS }) {
+  const [firstSize, secondSize] = [first[size], second[size]];
+  if (!firstSize || !secondSize) return null;
   const { wrapper, bracket } = INDICATORS[size];
   return (
     <View style={[styles.indicator, wrapper]}>
       <View style={[styles.bracket, bracket]} />
       <View style={styles.label}>
-        <Typography.L10 isBold color={a >= b ? CAR_COLORS.first : CAR_COLORS.second}>
-          {`+${addComma(Math.abs(a - b))}mm`}
+        <Typography.L10 isBold color={firstSize >= secondSize ? CAR_COLORS.first : CAR_COLORS.second}>
+          {`+${addComma(Math.abs(firstSize - secondSize))}mm`}
         </Typography.L10>
       </View>
     </View>

@@ -21,6 +21,7 @@ type Props = {
   onPressSecondFill: (isFill: boolean) => void;
 };
 
+/** A switch for each car, and between them a button that brings the car at the back to the front. */
 export function MeasureToolbar({ convertButtonSpin, convertButtonScale, ...props }: Props) {
   return (
     <View style={[styles.toolbar, useIsNarrow() && styles.stacked]}>
@@ -59,8 +60,8 @@ type ToggleProps = {
 function FillToggle({ name, isFill, indicatorColor, onPressFill }: ToggleProps) {
   const [translateX] = useState(() => new Animated.Value(isFill ? OPTION_SIZE.width : 0));
   /**
-   * The option that is highlighted: the value of its `isFill`. It changes when the coloured background has reached the
-   * option. If the label turned white earlier, nobody could read it on the light background.
+   * The option with a white label: true for the shape, false for the photo. The coloured background needs a moment to
+   * slide to the selected option. Only then does the label turn white, because white is unreadable without the colour.
    */
   const [highlightedOption, setHighlightedOption] = useState<boolean>();
 

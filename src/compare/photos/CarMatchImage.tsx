@@ -22,12 +22,14 @@ export function CarMatchImage({ pair }: SectionProps) {
 /** A small photo, or an empty box if `imageUri` is missing. `idx` is the photo's index among all photos of the car. */
 type Preview = { imageUri?: string; idx: number };
 
-/** Chooses one large and two small photos of a car. The small ones show the interior, if there are such photos. */
-function getPreviews({ exterior_images, interior_images }: CarCompareImages) {
-  const [exteriorImages, interiorImages] = [exterior_images ?? [], interior_images ?? []];
-  const [smallImages, startIndex] = interiorImages.length
-    ? [interiorImages, exteriorImages.length]
-    : [exteriorImages, 0];
+/** Chooses one large and two small photos of a car. If there are photos of the interior, the small photos show it. */
+function getPreviewProps({ exterior_images, interior_images }: CarCompareImages) {
+  const exteriorImages = exterior_images ?? [];
+  const interiorImages = interior_images ?? [];
+  const hasInteriorImages = interiorImages.length > 0;
+  const smallImages = hasInteriorImages ? interiorImages : exteriorImages;
+  // In `totalImage`, the photos of the interior come after those of the exterior.
+  const startIndex = hasInteriorImages ? exteriorImages.length : 0;
   return {
     totalImage: [...exteriorImages, ...interiorImages],
     mainImage: { imageUri: exteriorImages[0], idx: 0 },
@@ -40,14 +42,15 @@ type PairProps = { firstPreviewImages: CarCompareImages; secondPreviewImages: Ca
 
 const ImagePreviewPair = ({ firstPreviewImages, secondPreviewImages }: PairProps) => (
   <View style={styles.spread}>
-    <ImagePreviewColumn screenPosition="right" {...getPreviews(firstPreviewImages)} />
-    <ImagePreviewColumn screenPosition="left" {...getPreviews(secondPreviewImages)} />
+    <ImagePreviewColumn screenPosition="right" {...getPreviewProps(firstPreviewImages)} />
+    <ImagePreviewColumn screenPosition="left" {...getPreviewProps(secondPreviewImages)} />
   </View>
 );
 
 /** Despite its name, `screenPosition` says on which side the other car's column is: "right" for the first car. */
-type ColumnProps = ReturnType<typeof getPreviews> & { screenPosition: 'left' | 'right' };
+type ColumnProps = ReturnType<typeof getPreviewProps> & { screenPosition: 'left' | 'right' };
 
+/** The chosen photos of one car, and a button that opens all of its photos. */
 function ImagePreviewColumn({
   screenPosition,
   totalImage,

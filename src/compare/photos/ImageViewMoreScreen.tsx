@@ -42,11 +42,12 @@ type GridProps = {
   appendCount?: number;
 };
 
+/** A grid of photos with a title. A tap on a photo opens the slider. */
 function ImageGridSection({ title, imageList, moveImageSlider, appendCount = 0 }: GridProps) {
   const screenWidth = useScreenSize().width;
   const height = (screenWidth - 60) / 3;
-  // On a wide screen, the cells are high. So they need to be wider as well, or they would show only a narrow part of
-  // each photo.
+  // On a wide screen, the cells are higher. So they also have to be wider. Otherwise each cell would only show a narrow
+  // part of its photo.
   const minWidth = Math.max(MIN_CELL_WIDTH, 0.75 * height);
   const availableWidth = screenWidth - SPACING;
   const columns = Math.max(1, Math.floor(availableWidth / (minWidth + SPACING)));

@@ -60,6 +60,7 @@ export function CompareRow({
       )
     : {};
 
+  /** Renders the value of one car: as an icon, or as a text with its units and the badge. */
   function renderCell(side: Side) {
     const value = sides[`${side}Value`];
     if (shapeMode) return <CompareShapeIcon shapeValue={value} />;

@@ -7,6 +7,7 @@ import { Typography } from '@/ui/text/Typography';
 
 type Props = { title: string; information?: string; isDividerDisabled?: boolean; children: ReactNode };
 
+/** A section of the comparison: a title, the rows, and a note below them. */
 export function CompareSection({ title, information, isDividerDisabled = false, children }: Props) {
   return (
     <>

@@ -32,6 +32,7 @@ type ValueProps = {
   disabled?: boolean;
 };
 
+/** The value of one car in a row. A badge beside the value shows the difference to the other car. */
 export function CompareValue({
   compareValue,
   subCompareValue,

@@ -38,16 +38,16 @@ import { CarMatchChargeInfo, CarMatchDrivingDistance } from '../sections/electri
 const ASK_OWNERS = '오너들에게 물어보기';
 
 /**
- * True if the user has picked this pair in the car pickers, so that the store contains it. The post editor uses the
- * same part of the store for the two cars of a vote. These must stay there if a link or a push opens a comparison above
- * the editor.
+ * True if the user has picked these two cars in the car pickers, which put them into the store. False while the post
+ * editor is open, because the editor uses the same part of the store for the two cars of a vote.
  */
-function isPickedPair({ firstCompareId, secondCompareId }: ComparedIds): boolean {
+function hasUserPickedPair({ firstCompareId, secondCompareId }: ComparedIds): boolean {
   const { carOne, carTwo } = getStore().getState().selectionList.carComparisonData ?? {};
   const isEditorOpen = getOpenScreens().some(({ name }) => name === COMMUNITY_WRITE);
   return !isEditorOpen && carOne?.gradeId === firstCompareId && carTwo?.gradeId === secondCompareId;
 }
 
+/** Compares two cars, section by section. A button at the bottom asks the owners of these cars. */
 export default function CarMatchScreen() {
   const dispatch = useAppDispatch();
   const isLoggedIn = useIsLoggedIn();
@@ -57,8 +57,8 @@ export default function CarMatchScreen() {
   const [height, setHeight] = useState(0);
   useLoadingOverlay(isLoading);
 
-  const isPicked = useEffectEvent(() => isPickedPair(ids));
-  // When the user leaves the comparison, the picked cars are removed from the store.
+  const isPicked = useEffectEvent(() => hasUserPickedPair(ids));
+  // When the user leaves the comparison, the picked cars are removed from the store. Other cars in the store stay.
   useEffect(() => {
     sendLogEvent({ braze: 'view_vs_result' });
     if (!isPicked()) return undefined;

@@ -37,7 +37,8 @@ const EMPTY_QUESTION = {
 export type Question = typeof EMPTY_QUESTION;
 
 /**
- * A mark on the device. While it is set, a question about these cars was sent without an answer, and may exist already.
+ * Returns a mark that is stored on the device. While the mark is set, a question about these cars has been sent, but
+ * the server has not answered. So the post may exist already.
  */
 const getSentMark = ({ ids: { firstCompareId, secondCompareId } }: Question) =>
   createDeviceMark(`question/${firstCompareId} ${secondCompareId}`);
@@ -48,7 +49,7 @@ export const isQuestionComplete = ({ title, budget }: Question) => Boolean(title
 const hasInput = ({ title, proposedTitle, budget, content }: Question) =>
   Boolean(budget || content || (title && title !== proposedTitle));
 
-const showPost = ({ id_contents: contentId }: CreatedPost) =>
+const openCreatedPost = ({ id_contents: contentId }: CreatedPost) =>
   push(COMMUNITY_DETAIL, { type, contentId, from: 'vs_result' });
 
 /**
@@ -71,7 +72,7 @@ export function useAskOwners(ids: ComparedIds, pair: ComparedPair | undefined) {
 
   function handleInput(changes: Partial<Question>): void {
     updateQuestion(changes);
-    // What the user writes after emptying the form is a new question, and not the one that may have been received.
+    // After the user has emptied the form, the next input is a new question. The mark is about the earlier question.
     if (!hasInput(latestQuestion.current)) clearSentMark();
   }
 
@@ -79,14 +80,17 @@ export function useAskOwners(ids: ComparedIds, pair: ComparedPair | undefined) {
     void getSentMark(latestQuestion.current).write(null);
   }
 
+  /** Returns the question with everything that the user has typed, also if React has not rendered the last letters. */
   function readLatestQuestion(): Question {
     flushPendingInputs();
     return latestQuestion.current;
   }
 
+  /** Opens the sheet with a new question. Its proposed title has the names of both models. */
   function open(): void {
     const title = pair?.map(({ basic_info }) => basic_info.model).join(' vs ') ?? '';
     updateQuestion({ ...EMPTY_QUESTION, count: question.count + 1, ids, proposedTitle: title, title });
+    // Loads which posts the member has. If the server's answer gets lost, the app can find out if the post was created.
     ownPostTracker.prepare();
     setIsShown(true);
   }
@@ -96,6 +100,7 @@ export function useAskOwners(ids: ComparedIds, pair: ComparedPair | undefined) {
     setIsShown(false);
   }
 
+  /** Publishes the question. The new post opens afterwards, unless the user has closed the sheet or left the screen. */
   async function post(): Promise<void> {
     const sentQuestion = readLatestQuestion();
     if (!isQuestionComplete(sentQuestion)) {
@@ -115,11 +120,10 @@ export function useAskOwners(ids: ComparedIds, pair: ComparedPair | undefined) {
     logAction('vs_car_result_write_complete', '물어보기');
     Toast.show('게시글이 등록되었습니다.');
     dispatch(postChangeAction({}));
-    // While the question was being sent, the user may have closed the sheet, or another screen may have opened.
     const isStillShown = latestQuestion.current.count === sentQuestion.count;
     if (!isStillShown) return;
     discardAndHide();
-    if (navigation.isFocused()) showPost(createdPost);
+    if (navigation.isFocused()) openCreatedPost(createdPost);
   }
 
   const getLabelAfterLeaving = () =>
@@ -127,14 +131,15 @@ export function useAskOwners(ids: ComparedIds, pair: ComparedPair | undefined) {
   const { isSending, send: submit } = useSending(
     post,
     undefined,
-    { itemLabel: '글이', openFound: showPost },
+    { itemLabel: '글이', openFound: openCreatedPost },
     getLabelAfterLeaving,
   );
 
   const hasUnsavedInput = () => isShown && hasInput(readLatestQuestion());
 
   /**
-   * If the user has written something, asks if it may be discarded, and returns true. `leave` runs if the user agrees.
+   * Asks the user if the written question may be discarded, and calls `leave` if the user agrees. Returns false, and
+   * asks nothing, if the user has not written anything.
    */
   function askBeforeDiscarding(leave: () => void): boolean {
     if (!hasUnsavedInput()) return false;
@@ -145,7 +150,7 @@ export function useAskOwners(ids: ComparedIds, pair: ComparedPair | undefined) {
     return true;
   }
 
-  useLeaveGuard({ hasUnsavedInput: hasUnsavedInput, isSending, ask: askBeforeDiscarding });
+  useLeaveGuard({ hasUnsavedInput, isSending, ask: askBeforeDiscarding });
 
   function close(): void {
     const isAsked = !isSending && askBeforeDiscarding(discardAndHide);

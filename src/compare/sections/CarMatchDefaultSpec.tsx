@@ -19,6 +19,7 @@ function formatSpec(spec: CarCompareDetail): Partial<Record<keyof CarCompareDeta
     fuel_type: fuel && getChangedFuelType(fuel),
     engine_size: size && addComma(size),
     weight: weight && addComma(weight),
+    // For a car with an electric motor, the server sends the values of the engine in fields of their own.
     ...(hasMotor
       ? { torque: spec.engine_torque, power: spec.engine_power }
       : { fuel_efficiency_motor: null }),
@@ -30,7 +31,7 @@ type SpecRow = {
   title: string;
   subTitle?: string;
   field: keyof CarCompareDetail;
-  /** Which value gets the badge with the difference. Rows without this are not compared. */
+  /** Says if the lower or the higher value gets the badge with the difference. A row without this has no badge. */
   badge?: BadgeDirection;
   disableBorderLine?: boolean;
 };

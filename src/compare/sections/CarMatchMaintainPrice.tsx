@@ -12,11 +12,11 @@ const INFORMATION = [
 ].join('\n');
 
 const toManwon = (won?: number | null) => (typeof won === 'number' ? Math.round(won / 10000) : undefined);
-const toText = (manwon?: number) => (manwon === undefined ? undefined : addComma(manwon));
+const formatManwon = (manwon?: number) => (manwon === undefined ? undefined : addComma(manwon));
 
 /**
  * Returns the yearly costs of a car as texts, in units of 10,000 won. The total is the sum of the rounded costs, so
- * that it fits to the numbers that the user sees.
+ * that it matches the numbers that the user sees.
  */
 function formatYearlyCosts(car: CarCompareSide) {
   const { fuel_price, tax_price, insurance_price } = car.price_info;
@@ -26,10 +26,10 @@ function formatYearlyCosts(car: CarCompareSide) {
   return {
     isEv: isElectric(car),
     isInsuranceFeeHidden,
-    fuelCost: toText(fuel),
-    tax: toText(tax),
-    insuranceFeeText: isInsuranceFeeHidden ? '보험사 확인 필요' : toText(insurance),
-    totalPrice: toText((fuel ?? 0) + (tax ?? 0) + (insurance ?? 0) || undefined),
+    fuelCost: formatManwon(fuel),
+    tax: formatManwon(tax),
+    insuranceFeeText: isInsuranceFeeHidden ? '보험사 확인 필요' : formatManwon(insurance),
+    totalPrice: formatManwon((fuel ?? 0) + (tax ?? 0) + (insurance ?? 0) || undefined),
   };
 }
 
@@ -52,6 +52,7 @@ const FUEL_ROWS = [
 
 type YearlyCosts = ReturnType<typeof formatYearlyCosts>;
 
+/** The yearly costs of both cars: first the total, then fuel or charging, tax and insurance. */
 function MaintainPriceTable({ first, second }: { first: YearlyCosts; second: YearlyCosts }) {
   // An electric car has a cost in the row for charging, and every other car in the row for fuel.
   const shownFuelRows = FUEL_ROWS.filter(({ isEv }) => isEv === first.isEv || isEv === second.isEv);

@@ -18,6 +18,7 @@ const ROWS: { title: string; subTitle?: string; amount: Amount; rate?: Rate; fro
   { title: '장기렌트 60개월', amount: 'rent', front: '월 ' },
 ];
 
+/** Returns the prices of a car. If dealers don't sell the car, texts replace all prices except the list price. */
 function getPrices({ basic_info: basics, purchase_info: purchase }: CarCompareSide): ComparePrice {
   const saleStatus = getSaleStatus(basics.state);
   if (saleStatus) return { release: basics.price, ...saleStatus };
@@ -61,6 +62,10 @@ type TableProps = {
   isSecondCarPriceDisables: boolean;
 };
 
+/**
+ * One row for each kind of price. If dealers don't sell a car, only its list price is an amount. The other cells have
+ * texts, which need no unit.
+ */
 function PriceCompareTable({
   firstComparePrice,
   secondComparePrice,

@@ -26,6 +26,7 @@ export function CarMatchUp({ pair }: SectionProps) {
 
   function changeCar(gradeId: number): void {
     closeSheet();
+    // The timer lets React close the sheet first. After that, the new parameter makes the screen load the other car.
     setTimeout(() => navigation.setParams({ [changedSide]: gradeId }));
   }
 

@@ -17,6 +17,7 @@ type Props = SectionProps & {
   handleClose: () => void;
 };
 
+/** The sheet in which the user selects another car for one side of the comparison. */
 export function ChangeCarSheet({ pair, checkedCarGradeId, onSubmitSelectedCar, handleClose }: Props) {
   const picker = useCarPicker(CAR_COMPARISON_STATUS_LIST);
   const comparedCars = pair.map(({ basic_info: { brand, model, id_cargrade } }) => ({
@@ -26,6 +27,7 @@ export function ChangeCarSheet({ pair, checkedCarGradeId, onSubmitSelectedCar, h
   }));
   const comparedIds = comparedCars.map(({ gradeId }) => gradeId);
 
+  /** Replaces the car, unless the selected one is already one of the two compared cars. */
   function chooseGrade(grade: CarGrade): void {
     logSheetEvent('vs_car_result_click', { action: '차량 변경' });
     if (comparedIds.includes(grade.id_cargrade)) {
@@ -33,13 +35,15 @@ export function ChangeCarSheet({ pair, checkedCarGradeId, onSubmitSelectedCar, h
       return;
     }
     const newCar = addGradeToSelection(picker.draft, grade);
+    const newPairData =
+      checkedCarGradeId === 'firstCompareId'
+        ? getPairEventData(newCar, comparedCars[1])
+        : getPairEventData(comparedCars[0], newCar);
     logSheetEvent('car_vs_select_complete', {
       from: 'community',
       type: '차량비교',
       change: 'Y',
-      ...(checkedCarGradeId === 'firstCompareId'
-        ? getPairEventData(newCar, comparedCars[1])
-        : getPairEventData(comparedCars[0], newCar)),
+      ...newPairData,
     });
     onSubmitSelectedCar(grade.id_cargrade);
   }

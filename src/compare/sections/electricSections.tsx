@@ -9,10 +9,14 @@ type ElectricInfo = CarCompareSide['electric_car_info'];
 type RowsProps<Group extends keyof ElectricInfo> = {
   first: ElectricInfo[Group];
   second: ElectricInfo[Group];
+  /** True if both cars are electric. Only then does a badge show the difference between their values. */
   isCompare: boolean;
 };
 
-/** Returns undefined if neither car is electric. The section is left out then. */
+/**
+ * Returns the values of both cars for a section that is only about electric cars. Undefined if neither car is electric:
+ * the comparison then has no such section.
+ */
 function getElectricValues<Group extends keyof ElectricInfo>(
   pair: ComparedPair,
   group: Group,

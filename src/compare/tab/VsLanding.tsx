@@ -16,6 +16,7 @@ const BAR_HEIGHT = 58;
 
 const Headline = isWeb ? Typography.H20 : Typography.H24;
 
+/** Explains the comparison with pictures. The buttons open the picker for the first car. */
 export function VsLanding({ handleCarComparisonOneToggle }: { handleCarComparisonOneToggle: () => void }) {
   const [scrollY] = useState(() => new Animated.Value(0));
   const onScroll = Animated.event([{ nativeEvent: { contentOffset: { y: scrollY } } }], {
@@ -36,7 +37,7 @@ export function VsLanding({ handleCarComparisonOneToggle }: { handleCarCompariso
         onScroll={onScroll}
       >
         <View style={styles.top}>
-          <Promotion number={1} height={423} />
+          <PromotionPicture number={1} height={423} />
           <View style={styles.invitation}>
             <Headline accessibilityRole="header" style={styles.headline}>
               {'순식간에 최종 결정!\nVS차량비교'}
@@ -47,11 +48,11 @@ export function VsLanding({ handleCarComparisonOneToggle }: { handleCarCompariso
             <Icon name="arrow_down" color={Colors.base.grey500} />
           </View>
         </View>
-        <Promotion number={2} height={590} label="실제 크기를 겹쳐서 한눈에 비교해요" />
+        <PromotionPicture number={2} height={590} label="실제 크기를 겹쳐서 한눈에 비교해요" />
         <View style={styles.shaded}>
-          <Promotion number={3} height={560} label="찻값부터 유지비까지 나란히 따져봐요" />
+          <PromotionPicture number={3} height={560} label="찻값부터 유지비까지 나란히 따져봐요" />
         </View>
-        <Promotion number={4} height={590} label="있는 옵션, 없는 옵션 꼼꼼히 확인해요" />
+        <PromotionPicture number={4} height={590} label="있는 옵션, 없는 옵션 꼼꼼히 확인해요" />
       </Animated.ScrollView>
       <Animated.View testID="floating-bar" style={[styles.bar, { transform: [{ translateY }] }]}>
         {/* Not focusable on the web: the browser would scroll the hidden bar into view when it gets the focus. */}
@@ -73,8 +74,8 @@ const CallToAction = () => (
   </Typography.L16>
 );
 
-/** A picture that explains the comparison. The first one has no label, because it is the background of the texts. */
-function Promotion({ number, height, label }: { number: number; height: number; label?: string }) {
+/** A picture that explains the comparison. A picture without a label is only the background of other texts. */
+function PromotionPicture({ number, height, label }: { number: number; height: number; label?: string }) {
   const shrunk = useShrinkToFit();
   return (
     <CachedImage

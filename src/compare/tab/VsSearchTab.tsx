@@ -16,16 +16,17 @@ import { VsLanding } from './VsLanding';
 export default function VsSearchTab({ isFrom = 'search' }: { isFrom?: string }) {
   const dispatch = useAppDispatch();
   const { carOne, carTwo } = useAppSelector(({ selectionList }) => selectionList.carComparisonData) ?? {};
-  const [openPicker, setOpenPicker] = useState<'carOne' | 'carTwo'>();
+  const [shownPicker, setShownPicker] = useState<'carOne' | 'carTwo'>();
   /** A copy of the first car. The store loses that car if the user opens a post before picking the second car. */
   const [firstCar, setFirstCar] = useState<VsCar>();
 
   const logClick = (action: string) => logAction(`${isFrom}_vs_car_click`, action);
-  const closePicker = () => setOpenPicker(undefined);
+  const closePicker = () => setShownPicker(undefined);
 
+  /** Clears the first or the second car in the store, and opens the picker for it. */
   function resetAndPick(car: 'carOne' | 'carTwo'): void {
     dispatch(handleCarComparisonDataResetAction(car));
-    setOpenPicker(car);
+    setShownPicker(car);
   }
 
   function pickFirstCar(): void {
@@ -35,12 +36,14 @@ export default function VsSearchTab({ isFrom = 'search' }: { isFrom?: string }) 
     resetAndPick('carOne');
   }
 
+  /** Called when the user has picked the first car. */
   function pickSecondCar(): void {
     if (!carOne?.gradeId) return;
     setFirstCar(carOne);
     resetAndPick('carTwo');
   }
 
+  /** Called when the user has picked the second car. */
   function openComparison(): void {
     if (!firstCar?.gradeId || !carTwo?.gradeId) return;
     logClick('차량 선택 모두 완료');
@@ -57,16 +60,16 @@ export default function VsSearchTab({ isFrom = 'search' }: { isFrom?: string }) 
 
   return (
     <>
-      <VsLanding handleCarComparisonOneToggle={openPicker === 'carOne' ? closePicker : pickFirstCar} />
+      <VsLanding handleCarComparisonOneToggle={shownPicker === 'carOne' ? closePicker : pickFirstCar} />
       <BottomPopup
-        isShow={openPicker === 'carOne'}
+        isShow={shownPicker === 'carOne'}
         handleClose={closePicker}
         handleNextModalShow={pickSecondCar}
       >
         <VsCarSelectSheet isCarOne tabFrom={isFrom} handleClose={closePicker} />
       </BottomPopup>
       <BottomPopup
-        isShow={openPicker === 'carTwo'}
+        isShow={shownPicker === 'carTwo'}
         handleClose={closePicker}
         handleNextModalShow={openComparison}
       >

@@ -37,6 +37,7 @@ type ScrollProps = {
   onFocusScrollPosition: (offset: number) => void;
 };
 
+/** `isFilterClick` is true once the user has changed a filter or the sort order. */
 const INITIAL_FILTERS = { selection: NOTHING_SELECTED, sort: DEFAULT_SORT, isFilterClick: false };
 
 type Props = ScrollProps & { isEv: boolean; onRetry: () => void };
@@ -53,13 +54,14 @@ export function BrandModelList({ isEv, onFocusScrollPosition, onRetry }: Props) 
       marginBottom={40}
       titleMarginBottom={20}
     >
-      {isEv ? <ElectricBrands /> : <BrandModels onFocusScrollPosition={onFocusScrollPosition} />}
+      {isEv ? <ElectricPriceList /> : <SingleBrandPriceList onFocusScrollPosition={onFocusScrollPosition} />}
       {hasFailed && <LoadFailure text="실거래가를 불러오지 못했습니다." onRetry={onRetry} />}
     </TitledSection>
   );
 }
 
-function ElectricBrands() {
+/** The electric cars of all brands. Each brand has a header, and below it the rows of its grades. */
+function ElectricPriceList() {
   const brands = useAppSelector(({ brandSearch }) => brandSearch.brandSearchEvData);
   const region = useAppSelector(({ selectionList }) => selectionList.brandSearchCityData);
   const rows = brands?.flatMap((brand) => [
@@ -72,15 +74,17 @@ function ElectricBrands() {
       gradeData: brand.groups,
     }),
   ]);
+  const regionKey = `${region?.city} ${region?.division}`;
   return (
     <View style={styles.electric}>
-      <LongList key={`${region?.city} ${region?.division}`} rows={rows} />
+      {/* For another region, the new key makes the list start again with its first rows. */}
+      <LongList key={regionKey} rows={rows} />
     </View>
   );
 }
 
 /** The models of one brand. The app filters and sorts them itself, without a request to the server. */
-function BrandModels({ onFocusScrollPosition }: ScrollProps) {
+function SingleBrandPriceList({ onFocusScrollPosition }: ScrollProps) {
   const allModels = useAppSelector(({ brandSearch }) => brandSearch.brandSearchData);
   const { focusModelYearId } = useRouteParams<'BrandPriceMain'>();
   const [{ selection, sort, isFilterClick }, setFilterState] = useState(INITIAL_FILTERS);
@@ -99,6 +103,7 @@ function BrandModels({ onFocusScrollPosition }: ScrollProps) {
   // The page scrolls to this model year only once. After that the target is NaN, which equals no ID.
   const scrollTargetId = hasScrolled ? NaN : Number(focusModelYearId);
 
+  /** Selects or deselects an option of the filter `key`. */
   function setFilter(key: ModelFilterKey, name: string): void {
     setFilterState((current) => ({
       ...current,
@@ -143,8 +148,8 @@ function BrandModels({ onFocusScrollPosition }: ScrollProps) {
 }
 
 /**
- * Shows a toast if the list lacks the model year for which the user has opened the page. Entries in the search history
- * can be old, and the brand may not sell their model year any more.
+ * Shows a toast if the list lacks the model year for which the user has opened the page. This happens with old entries
+ * of the search history: the brand may no longer sell that model year.
  */
 function useMissingModelToast(models: readonly VehicleItemInterface[]): void {
   const { focusModelId, focusModelYearId } = useRouteParams<'BrandPriceMain'>();
@@ -157,6 +162,7 @@ function useMissingModelToast(models: readonly VehicleItemInterface[]): void {
   }, [models, focusModelId, focusModelYearId]);
 }
 
+/** Shown instead of the models if the filters exclude all of them. */
 function NoMatchingModels({ onReset }: { onReset: () => void }) {
   useEffect(() => {
     logAction('view_filter_empty', '필터 결과 없음');

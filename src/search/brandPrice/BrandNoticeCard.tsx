@@ -16,8 +16,8 @@ const NO_NOTICE: Props = {
 export function BrandNoticeCard(notice: Props) {
   const isNarrow = useIsNarrow();
   // If a brand has no notice, the server sends empty texts.
-  const hasEmptyField = Object.values(notice).includes('');
-  const { brandLogoUrl, brandMessage, estimateCount } = hasEmptyField ? NO_NOTICE : notice;
+  const hasNoNotice = Object.values(notice).includes('');
+  const { brandLogoUrl, brandMessage, estimateCount } = hasNoNotice ? NO_NOTICE : notice;
   return (
     <View style={styles.card}>
       {Boolean(brandLogoUrl) && (

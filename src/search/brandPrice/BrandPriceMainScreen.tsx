@@ -25,6 +25,10 @@ export default function BrandPriceMainScreen() {
   );
 }
 
+/**
+ * The content of the screen. The list of models is only mounted when `isStoreReset` is true: before that, the store may
+ * still have the models of another price page.
+ */
 function BrandPricePage() {
   const { idCarBrand, headerName, isEv = false } = useRouteParams<'BrandPriceMain'>();
   const { brandMonthlyNoticeData: notice, isBrandMonthlyNoticeError: noticeError } = useAppSelector(

@@ -18,6 +18,7 @@ export function BrandRegionSelector() {
   const [isPickerOpen, setIsPickerOpen] = useState(false);
   const closePicker = () => setIsPickerOpen(false);
 
+  /** Opens the sheet with the regions, and loads the list of regions if the store does not have it yet. */
   function openPicker(): void {
     if (!hasRegions) dispatch(handleElectricLocationListLoadAction());
     setIsPickerOpen(true);

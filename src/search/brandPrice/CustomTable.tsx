@@ -17,7 +17,7 @@ type CellProps = PropsWithChildren<{
   name?: string;
 }>;
 
-/** A cell of a table. On an enlarged page, each cell is a line of its own, which begins with the name of the column. */
+/** A cell of a table. On an enlarged page, each cell has its own line, and the line begins with the column's name. */
 export function CustomTable({ percentage, align, gap, name, children }: CellProps) {
   if (useIsNarrow()) {
     return (

@@ -19,10 +19,11 @@ export const GradeList = (props: Props) => <LongList rows={renderGradeRows(props
 export const renderGradeRows = ({ gradeData, ...table }: Props) =>
   gradeData?.flatMap(({ group_type, fuel_type, grades }, index) => {
     const key = `${table.brandName} ${index}`;
+    const unit = fuel_type === '전기' ? 'kWh' : 'cc';
     return [
       <GradeGroupHeader
         key={key}
-        groupType={getChangedFuelType(group_type) + (fuel_type === '전기' ? 'kWh' : 'cc')}
+        groupType={getChangedFuelType(group_type) + unit}
         brandName={table.brandName}
         isImported={table.isImported}
       />,
@@ -39,6 +40,10 @@ export const renderGradeRows = ({ gradeData, ...table }: Props) =>
 
 type HeaderProps = { groupType: string; brandName: string; isImported: boolean };
 
+/**
+ * The header above a group of grades: the name of the group and the names of the columns. An enlarged page has no
+ * columns, so only the name of the group is shown there.
+ */
 function GradeGroupHeader({ groupType, brandName, isImported }: HeaderProps) {
   const title = (
     <GradeTitleTable isImported={isImported}>

@@ -15,12 +15,15 @@ import { stacked, useIsNarrow } from '@/ui/layout/useIsNarrow';
 import { Typography } from '@/ui/text/Typography';
 
 import { getListPriceGap, GradeInfoTable, GradeTitleTable } from './gradeCells';
-import { getModelLabel, NEW_SORTING_ITEM_LIST, type FilterOptions } from './modelFilters';
+import { getModelLabel, NEW_SORTING_ITEM_LIST, type FilterOption, type FilterOptions } from './modelFilters';
 import { CAR_STATUS_TAG_THEME, getEVCarSaleStatus } from './saleTags';
 import type { GradeInterface } from './types';
 
 export type UsedFiltersProps = {
-  /** The filters above the list. Undefined until the user changes one. A tap on a grade reports the filters. */
+  /**
+   * The filters above the list. Undefined until the user changes a filter. Analytics get the filters when the user taps
+   * a grade.
+   */
   usedFilters?: FilterOptions;
 };
 
@@ -44,12 +47,15 @@ type Props = GradeTableProps & {
 /** In these sale states the service doesn't sell the car, so it offers no discount. */
 const STATES_WITHOUT_DISCOUNT: readonly number[] = [STATE.soldoutBeforeDiscontinued, STATE.manufacturerSales];
 
+const getSelectedNames = (options: readonly FilterOption[]) =>
+  options.filter(({ isSelected }) => isSelected).map(({ name }) => name);
+
 /** Returns the selected options of each filter as the parameters of an analytics event. */
-const toEventParams = (filters: FilterOptions) =>
+const toFilterEventParams = (filters: FilterOptions) =>
   Object.fromEntries(
     NEW_SORTING_ITEM_LIST.map(({ key, analyticsKey }) => [
       analyticsKey,
-      filters[key].flatMap(({ name, isSelected }) => (isSelected ? name : [])).join(','),
+      getSelectedNames(filters[key]).join(','),
     ]),
   );
 
@@ -67,6 +73,7 @@ export function GradeRow({
   const waitingTag = state === STATE.manufacturerSales ? undefined : getEVCarSaleStatus(wating);
   const isPriceUndecided = state === STATE.releasingSoon && !isPriceKnown(price);
 
+  /** Opens the page of this grade. If the user has changed the filters, analytics also get the selected options. */
   function openCar(): void {
     navigate(CAR_DETAIL, {
       id: grade.id_cargrade,
@@ -74,7 +81,10 @@ export function GradeRow({
       ...region,
     });
     if (usedFilters) {
-      sendLogEvent({ airbridge: 'filter_complete' }, { airbridge: { ...toEventParams(usedFilters), brand } });
+      sendLogEvent(
+        { airbridge: 'filter_complete' },
+        { airbridge: { ...toFilterEventParams(usedFilters), brand } },
+      );
     }
     logAction('brand_detail_click', '실거래가', { brand, model: grade.model, carGradeId: grade.id_cargrade });
   }
@@ -118,13 +128,14 @@ const Tag = (chip: Parameters<typeof TagChip>[0]) => (
   </View>
 );
 
+/** Shows a discount as an amount and in per cent, or "-" if there is none. */
 function Discount({ state, amount, rate }: { state: number; amount: number; rate: string }) {
-  const hasDiscount = !STATES_WITHOUT_DISCOUNT.includes(state);
+  const canHaveDiscount = !STATES_WITHOUT_DISCOUNT.includes(state);
   const won = Number(amount);
   return (
     <>
-      <Typography.P12 isBold>{hasDiscount && won ? `${convertNumToKrw(won)}만원` : '-'}</Typography.P12>
-      {hasDiscount && Boolean(Number(rate)) && (
+      <Typography.P12 isBold>{canHaveDiscount && won ? `${convertNumToKrw(won)}만원` : '-'}</Typography.P12>
+      {canHaveDiscount && Boolean(Number(rate)) && (
         <Typography.P11 color={Colors.primary.red_kavrin}>-{rate}%</Typography.P11>
       )}
     </>

@@ -19,6 +19,7 @@ import { ResetFiltersButton } from './ResetFiltersButton';
 
 type Props = FilterOptions & {
   setFilter: (key: ModelFilterKey, name: string) => void;
+  /** Resets all filters. */
   refresh: () => void;
 };
 

@@ -15,7 +15,7 @@ import { countGrades, getModelLabel } from './modelFilters';
 import type { VehicleItemInterface } from './types';
 
 /**
- * Milliseconds until an expanded row has its full height. Before that, the page may be too short to scroll that far.
+ * Milliseconds until an expanded row has its full height. Before that, the page may be too short to scroll to the row.
  */
 const SCROLL_DELAY = 200;
 
@@ -45,6 +45,7 @@ export function ModelRow({ vehicleData, onFocusSelectedItem, ...usedFiltersProps
     logAction('brand_detail_click', '등급 리스트 클릭', { brand, modelId: id_carmodel });
   }, [isOpen, brand, id_carmodel]);
 
+  /** Measures the row, and passes its position to `onFocusSelectedItem`. The page then scrolls to the row. */
   const reportPosition = useEffectEvent(() =>
     summary.current?.measure((_x, _y, _width, height, _pageX, pageY) =>
       onFocusSelectedItem?.(pageY - height),

@@ -18,6 +18,7 @@ function openCar({ id_cargrade, brand, model }: PopularRankCar, region?: RegionS
   navigate(CAR_DETAIL, { id: id_cargrade, from: 'brand_detail', ...region });
 }
 
+/** The three cars of the page that are viewed most: those of its brand or, with `isEv`, the electric ones. */
 export function PopularTop3List({ isEv }: { isEv: boolean }) {
   const brandList = useAppSelector(({ brandSearch }) => brandSearch.isPopularBrandList);
   const electricList = useAppSelector(({ brandSearch }) => brandSearch.isPopularEvBrandList);
@@ -70,8 +71,8 @@ export function PopularTop3List({ isEv }: { isEv: boolean }) {
 }
 
 const styles = StyleSheet.create({
-  // The height is the same with and without cards. Otherwise the models below would move when the cards have loaded,
-  // and the page may have scrolled to one of them already.
+  // The height is the same before and after the cards have loaded. Otherwise the models below would move, although the
+  // page may already have scrolled to one of these models.
   list: { height: 128 },
   cards: { paddingLeft: 20 },
 });

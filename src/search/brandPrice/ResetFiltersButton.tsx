@@ -13,7 +13,7 @@ const SIZE = 24;
 const PICTURE = { uri: `${DEFAULT_IMAGE_URL}v7/search/reload.png` };
 const TURN_MILLISECONDS = (reloadClip.op / reloadClip.fr) * 1000;
 
-/** Resets the filters. In the Android and iOS apps, the arrow on the button turns once after each tap. */
+/** Resets the filters. In the Android and iOS apps, each tap turns the arrow on the button once. */
 export function ResetFiltersButton({ onPress }: { onPress: () => void }) {
   const [progress] = useState(() => new Animated.Value(0));
 

@@ -43,7 +43,7 @@ function requireList<Item>(body: Item[]): Item[] {
   return body;
 }
 
-/** For the endpoints that send only a list, without the usual `data` around it. */
+/** For endpoints whose response is the list itself. Usually the response is an object with the list in `data`. */
 const getBareList = async <Item>(path: string) => requireList((await apiClient.get<Item[]>(path)).data);
 const getPopularCars = async (path: string) => requireList(await getData<PopularRankCar[]>(path));
 

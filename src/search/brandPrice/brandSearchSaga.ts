@@ -20,6 +20,7 @@ const loadElectricPrices = createLoadSaga(
   actions.handleBrandSearchEvDataFaulureAction,
 );
 
+/** Sends the requests for the data of `BrandPriceMainScreen`. */
 export function* brandSearchSaga() {
   // The two price lists share one loading flag and one error in the store. So a new request for either list replaces a
   // pending request for the other list.

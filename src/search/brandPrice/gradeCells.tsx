@@ -15,7 +15,7 @@ const COLUMN_GAP = 20;
 /** Returns the gap between the name of the grade and its list price. */
 export const getListPriceGap = (isImported: boolean) => (isImported ? 8 : 36);
 
-/** The first cell of a row. It has the name of the grade. */
+/** The first cell of a row, with the name of the grade. */
 export const GradeTitleTable = ({ isImported, children }: Props) => (
   <CustomTable percentage={isImported ? 40 : 50} align="left">
     {children}
@@ -24,7 +24,7 @@ export const GradeTitleTable = ({ isImported, children }: Props) => (
 
 type InfoProps = Props & { name?: string; gap?: number };
 
-/** One of the other cells of a row. It has the price or a discount. */
+/** A cell with the price or with a discount. It follows the cell with the name of the grade. */
 export const GradeInfoTable = ({ isImported, name, gap = COLUMN_GAP, children }: InfoProps) => (
   <CustomTable percentage={isImported ? 23 : 25} align="center" gap={gap} name={name}>
     {useIsNarrow() ? children : <View style={styles.wide}>{children}</View>}

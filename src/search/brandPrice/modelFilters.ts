@@ -49,8 +49,11 @@ type Filter = {
   filterGroups?: (groups: GroupsInterface[], selectedNames: readonly string[]) => GroupsInterface[];
 };
 
-/** Creates a `filterGroups` function that removes a grade unless `getValue` returns a selected option for it. */
-const filterGradesBy =
+/**
+ * Creates a `filterGroups` function. It keeps the grades for which `getValue` returns a selected option, and removes
+ * groups without such a grade.
+ */
+const createGradeFilter =
   (getValue: (grade: GradeInterface) => string): Filter['filterGroups'] =>
   (groups, selectedNames) =>
     groups
@@ -64,11 +67,11 @@ const FILTERS: Record<ModelFilterKey, Filter> = {
   models: { getOptionNames: (model) => [getModelLabel(model)] },
   saleStatus: {
     getOptionNames: (model) => model.state_list,
-    filterGroups: filterGradesBy((grade) => grade.state_name),
+    filterGroups: createGradeFilter((grade) => grade.state_name),
   },
   bodyStyles: {
     getOptionNames: (model) => model.body_style_list,
-    filterGroups: filterGradesBy((grade) => grade.body_style),
+    filterGroups: createGradeFilter((grade) => grade.body_style),
   },
   fuelTypes: {
     getOptionNames: (model) => model.fuel_list,
@@ -90,6 +93,7 @@ export function getFilterOptions(
   ];
 }
 
+/** Selects an option of a filter, or deselects it if it is selected. "전체" (all) deselects all options. */
 export const toggleOption = (
   selection: SelectedOptions,
   key: ModelFilterKey,
@@ -99,6 +103,7 @@ export const toggleOption = (
   [key]: name === ALL ? [] : getSelectedItemList(selection[key], name),
 });
 
+/** Returns the models that belong to one of the selected options. If none is selected, the filter is off. */
 function applyFilter(
   list: readonly Model[],
   { getOptionNames, filterGroups }: Filter,
@@ -109,7 +114,7 @@ function applyFilter(
     const names = getOptionNames(model) ?? [];
     const isMatch = names.some((name) => selectedNames.includes(name));
     if (!isMatch) return [];
-    // If the model year belongs to only one option, all of its grades do.
+    // If the model year has only one option, all of its grades belong to this option.
     if (!filterGroups || names.length <= 1) return model;
     return { ...model, groups: filterGroups(model.groups, selectedNames) };
   });

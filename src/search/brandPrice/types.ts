@@ -64,7 +64,7 @@ export type VehicleItemInterface = PricedGroups & {
   year?: number;
   /** The generation of the model: 3 for the third. */
   age?: number;
-  /** 0, or another number for a facelift. */
+  /** 0 for the original design of a generation. Any other number means that it had a facelift. */
   design_tag?: number;
   /** Can contain several tags, separated by commas. The same is true for `tag2` and `tag3`. */
   tag1?: string | null;

@@ -47,7 +47,7 @@ export function useBrandPriceData(): { isStoreReset: boolean; reload: () => void
     claimSharedState(REGION, pageId);
     dispatch(handleBrandSearchCityDataSetAction({ city: '서울' }));
     return () => {
-      // If another list has opened since, the region in the store belongs to that list.
+      // If another list of electric cars has opened since, the region in the store belongs to that list.
       if (!isSharedStateOwner(REGION, pageId)) return;
       dispatch(handleBrandSearchCityDataSetAction(previousRegion));
       claimSharedState(REGION, previousPageId);
@@ -55,7 +55,7 @@ export function useBrandPriceData(): { isStoreReset: boolean; reload: () => void
   }, [pageId, isEv, dispatch]);
 
   const handleOpen = useEffectEvent(() => {
-    // The store may have the data of a page that has closed, if the server's response came only after that.
+    // If the server's response came only after its page had closed, the store still has the data of that page.
     dispatch(actions.handleBrandSearchDataResetAction(Boolean(isEv)));
     sendLogEvent(
       { braze: 'view_brand_detail' },
@@ -65,7 +65,8 @@ export function useBrandPriceData(): { isStoreReset: boolean; reload: () => void
   useEffect(() => {
     handleOpen();
     return () => {
-      // A closing page unmounts only at the end of its animation. Another page may have loaded its data before that.
+      // A page unmounts only at the end of its closing animation. By then, another page may have loaded its data into
+      // the store, and these data must stay.
       if (lastLoad?.pageId !== pageId) return;
       lastLoad = undefined;
       dispatch(actions.handleConditionValueResetAction());
@@ -73,6 +74,7 @@ export function useBrandPriceData(): { isStoreReset: boolean; reload: () => void
     };
   }, [pageId, isEv, dispatch]);
 
+  /** Requests all data of the page: its price list, its popular cars and, for a single brand, the monthly message. */
   function reload(): void {
     if (isEv) {
       const area = { area1: getFullCityName(locations, region?.city), area2: region?.division };

@@ -16,8 +16,8 @@ export const MODELS_PER_PAGE = 50;
 
 type RequestParams = Record<string, string | number | undefined>;
 
-/** Fetches the data of a reply. A reply without data counts as a failure. */
-async function fetchRecord<Data>(path: string, params: RequestParams): Promise<Data> {
+/** Sends a request, and returns the data of the response. Throws an error if the response has no data. */
+async function fetchRequiredData<Data>(path: string, params: RequestParams): Promise<Data> {
   const data = await getData<Data | null>(addQueryParams(`${V7}/${path}`, params));
   if (!data) throw new Error('The reply has no record.');
   return data;
@@ -37,17 +37,21 @@ function toRequestParams(filterKey: FilterKey, query: RequestParams): RequestPar
   return params;
 }
 
-/** Identifies the cars that a query finds. Queries that differ only in their order or page have the same key. */
+/** Returns a key for the conditions of a query. Queries that differ only in their order or page have the same key. */
 export const getSearchKey = (query: ListingQuery): string =>
   JSON.stringify({ ...query, order: undefined, pageNum: undefined });
 
-/** Requests one page of results, and adds the query's key to it. */
+/**
+ * Requests one page of results, and adds the query's key to it. `params` has the conditions, with the names that the
+ * server knows.
+ */
 async function fetchResultPage(
   path: string,
   query: ListingQuery,
-  { options, ...otherConditions }: RequestParams,
+  params: RequestParams,
 ): Promise<SearchResultPage> {
-  const page = await fetchRecord<SearchResultPage>(path, {
+  const { options, ...otherConditions } = params;
+  const page = await fetchRequiredData<SearchResultPage>(path, {
     page: query.pageNum ?? 1,
     page_per_count: query.itemsPerPage ?? MODELS_PER_PAGE,
     query_mode: query.mode ?? 'all',
@@ -62,6 +66,7 @@ async function fetchResultPage(
 export const fetchNonElectricSearchResultData = (query: ConditionSearchQuery) =>
   fetchResultPage(CAR_SEARCH_NORMAL, query, toRequestParams('nonElectricSearchData', query));
 
+/** Requests the electric cars that match a query. The parameters are in the order in which the address has them. */
 export function fetchElectricSearchResultData(query: ElectricConditionSearchQuery) {
   const { price_min, price_max, body_style, ...otherConditions } = toRequestParams(
     'electricSearchData',
@@ -81,4 +86,4 @@ export function fetchElectricSearchResultData(query: ElectricConditionSearchQuer
 
 /** Fetches the lowest and the highest value of each slider. */
 export const fetchSliderData = ({ mode }: { mode: 'normal' | 'electric' }) =>
-  fetchRecord<SliderParams>(CAR_SEARCH_PARAMS, { mode });
+  fetchRequiredData<SliderParams>(CAR_SEARCH_PARAMS, { mode });

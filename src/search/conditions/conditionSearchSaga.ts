@@ -5,8 +5,8 @@ import { runLazyWorker } from '@/core/state/lazyWorkers';
 import * as search from './conditionSearchSlice';
 
 /**
- * Starts the requests of the search. Their workers are in `searchWorkers.ts`, which is loaded with the search's
- * screens.
+ * Runs a worker for each action that requests data for the search by conditions. The workers are in `searchWorkers.ts`,
+ * which is only loaded with the screens of the search.
  */
 export function* conditionSearchSaga() {
   yield takeLatest(search.handleNonElectricSearchResultDataLoadAction, runLazyWorker);

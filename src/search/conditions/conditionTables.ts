@@ -42,8 +42,8 @@ export type SliderRow = Row & {
 };
 
 export type ChoiceConditionRow = Row & {
-  /** If true, analytics events contain the chosen items. Otherwise they only say that the condition is set. */
-  logsChosenItems?: boolean;
+  /** If true, analytics get the chosen items. Otherwise they only get the title of the condition. */
+  isReportedInFull?: boolean;
   /** Converts the chosen labels to the server's names for them, if these differ. */
   toServerValues?: (chosen: readonly string[]) => string[];
 };
@@ -82,7 +82,7 @@ const CAR_TYPE = {
   name: 'carType',
   parameter: 'body_style',
   title: '차종',
-  logsChosenItems: true,
+  isReportedInFull: true,
 } as const;
 
 const CAPACITY = {
@@ -92,7 +92,7 @@ const CAPACITY = {
   parameter: 'capacity',
   title: '승차정원',
   unit: '명',
-  logsChosenItems: true,
+  isReportedInFull: true,
 } as const;
 
 const BRAND = {
@@ -109,7 +109,7 @@ const OPTION = {
   name: 'option',
   parameter: 'options',
   title: '옵션',
-  logsChosenItems: true,
+  isReportedInFull: true,
 } as const;
 
 /**
@@ -130,7 +130,7 @@ export const CONDITION_TABLES = {
         title: '연료',
         list: FUEL_TYPE_LIST,
         toServerValues: getChangedFuelTypeList,
-        logsChosenItems: true,
+        isReportedInFull: true,
       },
       { ...CAPACITY, list: CAPACITY_LIST },
     ],
@@ -154,7 +154,7 @@ export const CONDITION_TABLES = {
         parameter: 'driving_system',
         title: '구동방식',
         list: DRIVING_SYSTEM_LIST,
-        logsChosenItems: true,
+        isReportedInFull: true,
       },
       {
         kind: 'buttons',

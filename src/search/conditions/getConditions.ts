@@ -10,6 +10,6 @@ export const getConditions = (filterKey: FilterKey) => getConditionGroups(filter
 export const getSliderConditions = (filterKey: FilterKey) =>
   getConditions(filterKey).filter((condition) => condition.kind === 'slider');
 
-/** The conditions for which the user chooses items from a list: all except the sliders. */
+/** Returns the conditions for which the user chooses items from a list. These are all conditions except the sliders. */
 export const getChoiceConditions = (filterKey: FilterKey) =>
   getConditions(filterKey).filter((condition) => condition.kind !== 'slider');

@@ -1,6 +1,6 @@
 import { SEARCH_CAR_TYPE_NAME } from './choices';
 
-/** The names of the two filters' analytics events. */
+/** The names of the analytics events, for each of the two filters. */
 export const SEARCH_EVENTS = {
   [SEARCH_CAR_TYPE_NAME.nonElectricCar]: {
     click: 'condition_search_non_elec_click',
@@ -16,7 +16,7 @@ export const SEARCH_EVENTS = {
 
 export type SearchType = keyof typeof SEARCH_EVENTS;
 
-/** What analytics get about one condition: its title, and for some conditions the chosen items. */
+/** The data that analytics get about one condition: its title, and for some conditions the chosen items. */
 export type ConditionEventData = { action: string; label?: string };
 
 export const RESULT_CLICK_EVENT = 'condition_search_result_click';

@@ -4,8 +4,8 @@ import { createLoadSaga } from '@/core/state/load';
 import * as api from './conditionSearchApi';
 import { conditionSearchSlice } from './conditionSearchSlice';
 
-// The requests of the search. Screens dispatch the actions that this file exports, and so they load the file with its
-// workers. `conditionSearchSaga` runs the workers.
+// The sagas that send the requests of the search. To dispatch such a request, a screen imports its action from this
+// file, so the file is loaded with the screen. `conditionSearchSaga` runs the sagas.
 
 const { actions } = conditionSearchSlice;
 

@@ -7,8 +7,10 @@ import { useAppSelector } from '@/core/state/store';
 import { toElectricQuery } from './queries';
 import type { ElectricFilter, NonElectricFilter } from './types';
 
-// When the user changes a condition, `isConditionSelected` is updated a moment after the condition's list. If the flag
-// were part of the values, the screens would search twice.
+/**
+ * Returns the state of a filter without `isConditionSelected`. That flag is updated a moment after the condition that
+ * the user has changed. With the flag, the values would change twice, and the screens would search twice.
+ */
 const omitSelectedFlag = <Filter extends NonElectricFilter | ElectricFilter>({
   isConditionSelected: _,
   ...conditionValues

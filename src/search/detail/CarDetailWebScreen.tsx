@@ -31,20 +31,20 @@ export default function CarDetailWebScreen() {
   const region = city ? { city, division } : selectedRegion;
   const leave = useGoBackOrHome();
   const page = useRef<HostedPageHandle>(null);
-  const { session, handlePageMessage: handlePageMessage } = usePageSession({
+  const { session, handlePageMessage } = usePageSession({
     sendToken: (token) => page.current?.post(JSON.stringify({ token }), getCarDetailHost()),
   });
   const { accessToken } = session;
-  /** True while the web page shows one of its sub-pages, such as the gallery. Their address has a `pageName`. */
+  /** True while the web page shows a sub-page, such as the gallery. The address of a sub-page has a `pageName`. */
   const [isOnSubPage, setIsOnSubPage] = useState(false);
 
-  useReportView(id, from);
+  useReportCarView(id, from);
   useSendPostChangesToPage(page, getCarDetailHost());
 
   usePageBack(page, isOnSubPage);
 
-  /** Runs after each load. Sends the page the IDs of the cars that were viewed on this device. */
-  async function sendViewedCars(url: string): Promise<void> {
+  /** Sends the IDs of the cars that were viewed on this device to the web page, each time it has loaded. */
+  async function sendViewedCarsToPage(url: string): Promise<void> {
     if (!isServicePage(url)) return;
     const viewedCarGradeIdList = await getViewedCarGradeIdList();
     page.current?.post(JSON.stringify({ viewedCarGradeIdList }), url);
@@ -61,7 +61,7 @@ export default function CarDetailWebScreen() {
       allowsInlineMediaPlayback
       allowsBackForwardNavigationGestures
       onNavigationStateChange={({ url }) => setIsOnSubPage(url.includes('pageName'))}
-      onLoadEnd={(url) => void sendViewedCars(url)}
+      onLoadEnd={(url) => void sendViewedCarsToPage(url)}
       onMessage={(event) =>
         void handlePageMessage(event, () =>
           runTargetHandler(CarDetailBridge, event, { leave, region }, { allowsLocalhost: true }),
@@ -71,7 +71,8 @@ export default function CarDetailWebScreen() {
   );
 }
 
-function useReportView(id: RouteParams['CarDetail']['id'] | undefined, from: string | undefined): void {
+/** Sends the view of a car to analytics. An address without the car's ID is reported as an error. */
+function useReportCarView(id: RouteParams['CarDetail']['id'] | undefined, from: string | undefined): void {
   const navigation = useNavigation();
 
   const reportView = useEffectEvent(() => {

@@ -10,6 +10,7 @@ type AddressOptions = Partial<RouteParams['CarDetail']> & {
   region?: RegionSelection;
 };
 
+/** Returns the address of a car's web page. The page shows the price for the region, which is Seoul by default. */
 export function getCarDetailAddress({ id, isGallery, accessToken, region }: AddressOptions): string {
   const query = Object.entries({
     token: accessToken || null,

@@ -31,7 +31,7 @@ type CarDetailMessage = Omit<PageMessage, 'eventTitle'> &
   };
 
 type CarDetailScreen = {
-  /** Closes the screen. If it is the only one, the home opens. */
+  /** Closes the screen. If there is no screen below, the home screen opens. */
   leave(from: string): void;
   region?: RegionSelection;
 };
@@ -48,6 +48,10 @@ function reportToBraze(name: unknown, data?: PageData): void {
   sendLogEvent({ braze: name }, { braze: { created: new Date().toISOString(), ...data } });
 }
 
+/**
+ * Sends the event of a message to both analytics services. `eventTitle` has a name for each service. `brazeDefaults`
+ * are the data for Braze that the message can overwrite.
+ */
 function reportToAirbridgeAndBraze(
   { eventTitle, eventData, brazeData }: CarDetailMessage,
   brazeDefaults?: PageData,
@@ -57,7 +61,7 @@ function reportToAirbridgeAndBraze(
   reportToBraze(eventTitle?.braze, { ...brazeDefaults, ...brazeData });
 }
 
-/** Returns the cars or the center that a new post is about, in the form in which the editor's pickers store them. */
+/** Returns the car or the centre that a new post is about. The result has the format of the selections in the store. */
 function getPostSubject(message: CarDetailMessage): SelectionListState {
   const { brand, model, grade, year, gradeId, image, price, status, rating } = message;
   const car = { brand, model, grade, year, gradeId };

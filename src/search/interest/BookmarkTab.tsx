@@ -28,7 +28,7 @@ import { LOAD_FAILURE_TEXT, INTEREST_LIST_PROPS, reportInterestClick } from './i
  * Updates the visible list after the bookmarks have been loaded again. New bookmarks come first. If the user has
  * removed a bookmark, its car stays in the list until the screen closes, so that the user can set the bookmark again.
  */
-function mergeCars(visibleCars: CarListItem[], loadedCars: CarListItem[]): CarListItem[] {
+function mergeBookmarkedCars(visibleCars: CarListItem[], loadedCars: CarListItem[]): CarListItem[] {
   const findCar = (cars: CarListItem[], { id_cargrade }: CarListItem) =>
     cars.find((car) => car.id_cargrade === id_cargrade);
   return [
@@ -59,9 +59,9 @@ export function BookmarkTab({ isActive }: { isActive: boolean }) {
   // fails, the old list stays, without an error message.
   const refreshList = async () => {
     const loadedCars = await fetchBookmarkedCarData().catch(() => undefined);
-    const hasListChanged = getStore().getState().user.bookmarkedCarData !== cars;
-    if (!Array.isArray(loadedCars) || hasListChanged) return;
-    dispatch(handleBookmarkedCarDataSuccessAction(mergeCars(cars, loadedCars)));
+    const hasListChangedMeanwhile = getStore().getState().user.bookmarkedCarData !== cars;
+    if (!Array.isArray(loadedCars) || hasListChangedMeanwhile) return;
+    dispatch(handleBookmarkedCarDataSuccessAction(mergeBookmarkedCars(cars, loadedCars)));
   };
   useOnFocusOrForeground(() => {
     if (hasCars) void refreshList();
@@ -100,6 +100,7 @@ const NoBookmarks = () => (
   />
 );
 
+/** Shown to guests instead of the list. */
 function LoginPrompt() {
   function openLoginScreen(): void {
     openLogin({ from: INTEREST_LIST_PROPS.from });

@@ -20,6 +20,7 @@ const TABS = Object.entries({
 
 const reportTab = (index: number) => reportInterestClick(`${TABS[index]?.title} 탭`);
 
+/** Two tabs, with the cars that the user has bookmarked and the cars that the user has viewed last. */
 export default function InterestedCarScreen() {
   const navigation = useScreenNavigation<'InterestedCar'>();
   const { tabIndex, from } = useRouteParams<'InterestedCar'>();
@@ -42,6 +43,7 @@ export default function InterestedCarScreen() {
 
   function selectTab(newIndex: number): void {
     setIndex(newIndex);
+    // The timer lets React show the new tab first. The parameters of the route change after that.
     setTimeout(() => navigation.setParams({ tabIndex: newIndex }));
   }
 

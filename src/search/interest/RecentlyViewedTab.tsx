@@ -37,6 +37,7 @@ export function RecentlyViewedTab({ isActive }: { isActive: boolean }) {
   const cars = (isLoggedIn ? memberCars : guestCars)?.data;
   const queryKey = [isLoggedIn ? USER_CAR_VIEW_GRADE : GUEST_CAR_RECENT_VIEW];
   const isFetching = useIsFetching({ queryKey }) > 0;
+  // The hooks for the cars return no error. So the request has failed if it has ended, and there are still no cars.
   const [hasStartedFetching, setHasStartedFetching] = useState(false);
   if (isFetching && !hasStartedFetching) setHasStartedFetching(true);
   const hasFailed = !cars && hasStartedFetching && !isFetching;

@@ -15,8 +15,11 @@ export const getGuestViewedCarList = createCarsRequest(GUEST_CAR_RECENT_VIEW);
 /** Returns only the first few of the given cars. */
 export const getGuestViewedCarPreviewList = createCarsRequest(GUEST_CAR_INTEREST);
 
-/** Returns undefined if `gradeIds` is empty, and until the cars are loaded. */
-function useGuestCars(
+/**
+ * Loads the cars with the given IDs, which are separated by commas. Returns undefined while `isNeeded` is false, if
+ * there are no IDs, and until the cars are loaded.
+ */
+function useCarsByGradeIds(
   path: string,
   request: typeof getGuestViewedCarList,
   gradeIds: string,
@@ -27,7 +30,7 @@ function useGuestCars(
     queryKey: [path, gradeIds],
     queryFn: () => request(gradeIds),
     enabled,
-    // If the user has viewed another car, the old list stays until the new one is loaded.
+    // After the user has viewed another car, the old list of cars stays until the new list is loaded.
     placeholderData: keepPreviousData,
     retry: false,
   });
@@ -38,8 +41,8 @@ type ViewedCarsOptions = { gradeIds?: string; isActive: boolean };
 
 export function useFetchGuestViewedCarList({ gradeIds = '', isActive }: ViewedCarsOptions) {
   const isGuest = !useIsLoggedIn();
-  return useGuestCars(GUEST_CAR_RECENT_VIEW, getGuestViewedCarList, gradeIds, isGuest && isActive);
+  return useCarsByGradeIds(GUEST_CAR_RECENT_VIEW, getGuestViewedCarList, gradeIds, isGuest && isActive);
 }
 
 export const useFetchGuestInterestedCarPreview = (gradeIds = '') =>
-  useGuestCars(GUEST_CAR_INTEREST, getGuestViewedCarPreviewList, gradeIds);
+  useCarsByGradeIds(GUEST_CAR_INTEREST, getGuestViewedCarPreviewList, gradeIds);

@@ -20,6 +20,7 @@ type SelectProps = {
   onSelect: (car: AutocompleteCar) => void;
 };
 
+/** A list of cars from the keyword search. A tap on a car opens the prices of its brand. */
 export function KeywordCarList({
   list,
   emptyView,

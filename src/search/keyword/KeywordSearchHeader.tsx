@@ -14,6 +14,7 @@ import { reportKeywordClick } from './reportKeywordClick';
 
 type Props = { keyword: string; autoFocus: boolean; onChange: (keyword: string) => void };
 
+/** The text field for the keyword. The back arrow is only shown if the search has been opened from another screen. */
 export function KeywordSearchHeader({ keyword, autoFocus, onChange }: Props) {
   const { from } = useRouteParams();
   const hasBackArrow = useHasBrandLanding() || from === 'home';

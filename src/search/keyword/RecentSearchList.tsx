@@ -12,6 +12,7 @@ import { reportKeywordClick } from './reportKeywordClick';
 import { clearSearchHistory } from './searchHistory';
 import type { AutocompleteCar } from './types';
 
+/** The search history. `onCleared` is called when the user has deleted it. */
 export function RecentSearchList({ list, onCleared }: { list: AutocompleteCar[]; onCleared: () => void }) {
   const { from } = useRouteParams();
 

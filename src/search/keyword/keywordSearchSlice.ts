@@ -1,6 +1,9 @@
 import { createSlice, type PayloadAction } from '@reduxjs/toolkit';
 
-/** The keyword for which the app has received suggestions last. Analytics get it when the user selects a suggestion. */
+/**
+ * Stores the last keyword for which the app has received suggestions. Analytics get this keyword when the user selects
+ * a suggestion.
+ */
 export const keywordSearchSlice = createSlice({
   name: 'KeywordSearch',
   initialState: { keyword: '' },

@@ -32,20 +32,22 @@ type Result = {
 };
 
 /**
- * Waits until the user stops typing, and then sends the request. If the keyword changes before, the signal is aborted.
+ * Requests the suggestions for a keyword as soon as the user stops typing. If the keyword changes before, the signal is
+ * aborted, and no request is sent.
  */
-async function requestAfterPause(keyword: string, signal: AbortSignal): Promise<Result> {
+async function requestSuggestionsAfterPause(keyword: string, signal: AbortSignal): Promise<Result> {
   await new Promise((resolve) => setTimeout(resolve, TYPING_PAUSE));
   if (!keyword || signal.aborted) return { keyword };
-  return { keyword, cars: await getSearchedCarList({ keyword }) };
+  const cars = await getSearchedCarList({ keyword });
+  return { keyword, cars };
 }
 
 /**
- * True if the user may still be typing the same word, or deleting its end: one keyword is the beginning of the other.
- * Only the last syllable of the shorter keyword may differ, because the next key can still change it in Korean. For
- * example, "압" becomes "아바".
+ * True if the user may still be typing the same word, or deleting its end. Then the shorter keyword is the beginning of
+ * the longer one. Only the last syllable of the shorter keyword may differ, because in Korean the next key can still
+ * change this syllable. For example, "압" becomes "아바".
  */
-function isSameWord(keyword: string, otherKeyword: string): boolean {
+function isSameWordInProgress(keyword: string, otherKeyword: string): boolean {
   const [shorter, longer] =
     keyword.length < otherKeyword.length ? [keyword, otherKeyword] : [otherKeyword, keyword];
   // NFKD splits each Korean syllable into its letters.
@@ -62,7 +64,7 @@ export function useSuggestions(keyword: string | undefined): AutocompleteCar[] |
   const { from } = useRouteParams();
   const { data, isLoadingError } = useQuery({
     queryKey: ['autocomplete', keyword],
-    queryFn: ({ signal }) => requestAfterPause(keyword!, signal),
+    queryFn: ({ signal }) => requestSuggestionsAfterPause(keyword!, signal),
     enabled: keyword !== undefined,
     ...sameForEveryone,
     // Results are not cached. If the user types the same keyword again, the app sends a new request.
@@ -86,5 +88,5 @@ export function useSuggestions(keyword: string | undefined): AutocompleteCar[] |
   }, [lastResult]);
 
   // While the user continues to type a word, the old suggestions stay until the new ones are received.
-  return lastResult && isSameWord(lastResult.keyword, keyword ?? '') ? lastResult.cars : undefined;
+  return lastResult && isSameWordInProgress(lastResult.keyword, keyword ?? '') ? lastResult.cars : undefined;
 }

@@ -15,6 +15,7 @@ type Props = FilterSectionTitleProps & { dropdownName: string; handleDropdownPre
 /** Returns a region as one text, such as "경기 수원시". */
 export const getRegionLabel = ({ city = '', division = '' }: RegionSelection = {}) => `${city} ${division}`;
 
+/** A button that shows the selected region, with a title above it. The caller opens the list of regions. */
 export function RegionDropdown({ dropdownName, handleDropdownPress, ...title }: Props) {
   return (
     <View>

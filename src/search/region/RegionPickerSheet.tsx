@@ -37,6 +37,7 @@ export function RegionPickerSheet({ handleClose, target }: Props) {
   const [openedCity, setOpenedCity] = useState<ElectricLocation>();
   const showCities = () => setOpenedCity(undefined);
 
+  /** Stores the selected region, and closes the sheet. */
   function selectRegion(region: RegionSelection): void {
     const setRegionAction =
       target === 'BrandSearch' ? handleBrandSearchCityDataSetAction : handleCityDataSetAction;

@@ -8,8 +8,8 @@ import { isWeb } from '@/core/config/platformFlags';
 import { useAppDispatch, useAppSelector } from '@/core/state/store';
 
 import { useOpenBrand } from '../useOpenBrand';
+import { CarThemeLinks } from './CarThemeLinks';
 import { SpecialCarBrandGrid } from './SpecialCarBrandGrid';
-import { ThemeRows } from './ThemeRows';
 
 const NO_SELECTED_BRANDS: readonly number[] = [];
 /**
@@ -35,7 +35,7 @@ export function BrandSearchLanding() {
 
   return (
     <ScrollView showsVerticalScrollIndicator={!isWeb}>
-      <ThemeRows />
+      <CarThemeLinks />
       {Boolean(accessToken) && hasRecentBrands && (
         <View style={styles.recent}>
           <BrandGrid

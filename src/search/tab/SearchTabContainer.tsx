@@ -38,6 +38,7 @@ const SEARCH_TAB_ROUTES = Object.entries({
   [VERSUS_CAR_COMPARISON_TAB_INDEX]: { title: 'VS 차량 비교', en: 'vs_search', Page: VsSearchTab },
 }).map(([key, tab]) => ({ key, ...tab }));
 
+/** The screen of the search tab. It has three tabs of its own, for three ways to find a car. */
 export default function SearchTabContainer() {
   const dispatch = useAppDispatch();
   const navigation = useScreenNavigation<'Search'>();
@@ -61,6 +62,7 @@ export default function SearchTabContainer() {
   function selectTab(newIndex: number): void {
     logAction('search_tab_click', `${SEARCH_TAB_ROUTES[newIndex]?.title} 탭`);
     setIndex(newIndex);
+    // The timer lets React show the new tab first. The parameters of the route change after that.
     setTimeout(() => navigation.setParams({ initIdx: newIndex, from: 'search' }));
   }
 

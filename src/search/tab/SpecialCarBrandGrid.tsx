@@ -17,9 +17,10 @@ const GAP = 10;
 /** On a narrower phone, a row has four brands instead of five. Otherwise their names would break into several lines. */
 const MIN_WIDTH_FOR_FIVE_BRANDS = 360;
 
+/** The brands of special vehicles. Each brand links to its page. Placeholders are shown while the brands load. */
 export function SpecialCarBrandGrid() {
   const brands = useFetchSpecialCarBrands();
-  // Android rounds widths up. Without the extra point, the last brand of a row would move to the next row.
+  // Android rounds widths up. Without the 41st point, the last brand of a row would move to the next row.
   const sideMargins = Platform.OS === 'android' ? 41 : 40;
   const screen = useScreenSize();
   const brandsPerRow = useColumnCount(screen.width < MIN_WIDTH_FOR_FIVE_BRANDS ? 4 : 5);
@@ -60,7 +61,7 @@ export function SpecialCarBrandGrid() {
 }
 
 const styles = StyleSheet.create({
-  // Each brand has a gap on its right side, also the last one of a row. So the right margin is smaller by this gap.
+  // Each brand has a gap on its right side, also the last brand of a row. So the right margin is smaller by this gap.
   section: { marginLeft: 20, marginRight: 20 - GAP, marginBottom: 40 },
   grid: { flexDirection: 'row', flexWrap: 'wrap', marginTop: 30, rowGap: 8 },
   tile: { height: 72, marginRight: GAP, alignItems: 'center', justifyContent: 'center' },

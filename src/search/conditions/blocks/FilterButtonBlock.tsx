@@ -24,6 +24,7 @@ type Selection = {
 
 type GridProps = Selection & { list: readonly Choice[] };
 
+/** The button for one item of a condition. Its width depends on the number of buttons in a row. */
 function FilterChoiceButton({
   item,
   breakItemNum = 4,
@@ -33,11 +34,12 @@ function FilterChoiceButton({
 }: Selection & { item: Choice }) {
   const screen = useScreenSize();
   const columnCount = useColumnCount(breakItemNum);
-  // The margins on both sides are 40 points. Except on iOS, one more point is left free: the widths may be rounded up,
-  // and the last button of a row would then move to the next row.
+  // The margins on both sides are 40 points together. Except on iOS, widths may be rounded up. One more point is free
+  // there, because the last button of a row would otherwise move to the next row.
   const sideMargins = Platform.OS === 'ios' ? 40 : 41;
   const width = (screen.width - sideMargins - GAP * (columnCount - 1)) / columnCount;
   const isSelected = selectedList.includes(item);
+  const isHighestCapacity = target === 'capacityList' && item === CAPACITY_LIST.at(-1);
   return (
     <EventButton
       // Screen readers get the state from `accessibilityState` on phones, and from `aria-pressed` in browsers.
@@ -47,7 +49,7 @@ function FilterChoiceButton({
       onPress={() => handleButtonPress(target, item)}
     >
       <Typography.L12 color={isSelected ? Colors.primary.red_kavrin : Colors.base.black} style={styles.label}>
-        {target === 'capacityList' && item === CAPACITY_LIST.at(-1) ? MAX_CAPACITY : item}
+        {isHighestCapacity ? MAX_CAPACITY : item}
       </Typography.L12>
     </EventButton>
   );

@@ -73,18 +73,23 @@ export function FilterRangeSlider({
   const thumbIndexes = findThumbIndexes(stops, sliderValueList);
   const toRange = (indexes: ThumbIndexes) => indexes.map((index) => stops[index]!);
 
+  /**
+   * Called while the user drags the thumb of this `side`. `distance` is how far the finger has moved since it touched
+   * the thumb. The range is only reported when the thumb has reached another stop.
+   */
   function handleDrag(side: 0 | 1, distance: number): void {
     if (!drag.current) return;
     const { start, latest } = drag.current;
     const stopCount = Math.round(distance / stopDistance);
     let movedSide = side;
     if (start[0] === start[1]) {
-      // Both thumbs are at the same stop, and the upper one covers the lower one. The direction decides which thumb
-      // moves.
+      // Both thumbs are at the same stop, so the user can only touch the one on top. The direction of the drag decides
+      // which thumb moves: the left thumb to the left, or the right thumb to the right.
       movedSide = stopCount < 0 ? 0 : 1;
     }
     const next = moveThumb(start, movedSide, stopCount, lastStopIndex);
-    if (next[0] === latest[0] && next[1] === latest[1]) return;
+    const isSameRange = next[0] === latest[0] && next[1] === latest[1];
+    if (isSameRange) return;
     drag.current = { start, latest: next };
     handleValueChange(toRange(next));
   }
@@ -94,6 +99,7 @@ export function FilterRangeSlider({
     drag.current = undefined;
   }
 
+  /** Called when the user moves a thumb with a key or a screen reader. */
   function moveByStops(side: 0 | 1, stopCount: number): void {
     const next = moveThumb(thumbIndexes, side, stopCount, lastStopIndex);
     if (next[side] !== thumbIndexes[side]) handleValueChangeFinish(target, toRange(next));

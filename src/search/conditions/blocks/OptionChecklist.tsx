@@ -17,6 +17,7 @@ type Props = {
 
 type GroupProps = Props & (typeof OPTION_GROUPS)[number];
 
+/** One group of options, with a checkbox for each. */
 const OptionChecklistGroup = ({ title, options, selectedList, handleOptionPress }: GroupProps) => (
   <View role="group" aria-label={title}>
     <Typography.H14 role="heading">{title}</Typography.H14>
@@ -40,6 +41,7 @@ const OptionChecklistGroup = ({ title, options, selectedList, handleOptionPress 
   </View>
 );
 
+/** All options that a car can have, as checkboxes in groups. */
 export const OptionChecklist = (props: Props) => (
   <View>
     <Typography.H16 role="heading">세부 옵션</Typography.H16>

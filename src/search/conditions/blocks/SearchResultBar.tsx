@@ -54,6 +54,7 @@ export function SearchResultBar({
     return () => slide.stop();
   }, [isSelected, offset]);
 
+  /** Opens the result screen, and sends the conditions of the filter to analytics. */
   function showResults(): void {
     const { click, filterClick } = SEARCH_EVENTS[searchType];
     sendLogEvent({ airbridge: filterClick }, { airbridge: resultDataForAirbridge });

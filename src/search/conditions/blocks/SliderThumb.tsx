@@ -24,10 +24,10 @@ const STOP_COUNTS_BY_KEY: Record<string, number | undefined> = {
   Home: -Infinity,
   End: Infinity,
 };
-/** What a screen reader offers for the thumb. */
+/** The actions that a screen reader offers for the thumb. Each moves the thumb by one stop. */
 const ACCESSIBILITY_ACTIONS = [{ name: 'increment' }, { name: 'decrement' }];
 
-// A thumb can also be touched a little outside of its edge, but not on the side where the other thumb may be close.
+// The area that reacts to touches is larger than the thumb, except on the side where the other thumb may be close.
 const TOUCH_MARGINS = [
   { top: 10, bottom: 10, left: 20 },
   { top: 10, bottom: 10, right: 20 },
@@ -71,11 +71,13 @@ export function SliderThumb({
   const touchStartX = useRef(0);
   const [isPressed, setIsPressed] = useState(false);
 
+  /** Called when a finger touches the thumb. */
   function startDrag({ nativeEvent }: GestureResponderEvent): boolean {
     touchStartX.current = nativeEvent.pageX;
     setIsPressed(true);
     onGrab();
-    return true; // On Android, this keeps scroll views and pagers from reacting to the drag.
+    // On Android, `true` keeps scroll views and pagers from reacting to the drag.
+    return true;
   }
 
   function endDrag(): void {

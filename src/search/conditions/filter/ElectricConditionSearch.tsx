@@ -20,7 +20,7 @@ import { getElectricEventData } from './conditionEventData';
 import { useCountSearch, useElectricConditionSelected, useUpdatePriceMarks } from './derivedState';
 import { FilterForm } from './FilterForm';
 
-/** The buyer's region. The subsidy for an electric car depends on it, and so does the price. */
+/** Lets the user select a region. The subsidy for an electric car depends on the region, and so does the price. */
 function RegionSection() {
   const region = useAppSelector(({ selectionList }) => selectionList.cityData);
   const { heading, sheet } = useFilterHelp(REGION_TITLE, REGION_HELP);
@@ -42,6 +42,7 @@ function RegionSection() {
   );
 }
 
+/** The filter for electric cars. A bar below the form shows how many cars match, and opens the results. */
 export function ElectricConditionSearch() {
   const dispatch = useAppDispatch();
   const conditionValues = useElectricConditionValues();
@@ -63,6 +64,7 @@ export function ElectricConditionSearch() {
   useUpdatePriceMarks('electricPriceOptionsMarks', bounds);
   useElectricConditionSelected();
 
+  /** Only the detailed search shows the brands, so they are loaded when the user opens it. */
   function loadMissingBrands(): void {
     if (hasNoBrands) dispatch(handleElectricBrandDataLoadAction());
   }

@@ -56,7 +56,7 @@ const EMPTY_LIST: never[] = [];
 
 type Props<ConditionType = Condition> = { filterKey: FilterKey; condition: ConditionType };
 
-/** The value of one condition in the store, with functions that change it. */
+/** Returns the stored value of a condition, which is always a list, and functions that change it. */
 function useConditionValue<Item extends Choice>(filterKey: FilterKey, target: ListTarget) {
   const dispatch = useAppDispatch();
   const list = useAppSelector(({ conditionSearch }) => {
@@ -69,7 +69,7 @@ function useConditionValue<Item extends Choice>(filterKey: FilterKey, target: Li
   return { list, setList, toggleItem };
 }
 
-/** The section's title, and the sheet that explains the condition. */
+/** Returns the props for the title of a section, and the dialog that explains the condition. */
 function useSectionHeading(filterKey: FilterKey, { target, title }: SliderCondition | ButtonCondition) {
   const helpByTarget: Partial<Record<ListTarget, FilterHelp>> = FILTER_HELP[filterKey];
   return useFilterHelp(title, helpByTarget[target]);
@@ -86,17 +86,19 @@ const SectionFailure = ({ title, onRetry }: { title: string; onRetry: () => void
   </View>
 );
 
-function Slider({ filterKey, condition }: Props<SliderCondition>) {
+/** The section of a range, such as the price. */
+function SliderSection({ filterKey, condition }: Props<SliderCondition>) {
   const dispatch = useAppDispatch();
-  const { target, unit, boundName, step } = condition;
+  const { title, target, unit, boundName, step } = condition;
+  const fields = SECTION_DATA[filterKey];
   const { list, setList } = useConditionValue<number>(filterKey, target);
-  const bounds = useAppSelector(({ conditionSearch }) => conditionSearch[SECTION_DATA[filterKey].bounds]);
-  const error = useAppSelector(({ conditionSearch }) => conditionSearch[SECTION_DATA[filterKey].boundsError]);
-  const marks = useAppSelector(({ conditionSearch }) => conditionSearch[SECTION_DATA[filterKey].priceMarks]);
+  const bounds = useAppSelector(({ conditionSearch }) => conditionSearch[fields.bounds]);
+  const error = useAppSelector(({ conditionSearch }) => conditionSearch[fields.boundsError]);
+  const marks = useAppSelector(({ conditionSearch }) => conditionSearch[fields.priceMarks]);
   const { heading, sheet } = useSectionHeading(filterKey, condition);
   /**
-   * The range while the user drags a thumb. It is stored only when the user releases the thumb, and a search is sent
-   * then.
+   * The range while the user drags a thumb. Only when the user releases the thumb is the range stored, because each
+   * change in the store sends a search.
    */
   const [draggedRange, setDraggedRange] = useState<NumberRange>();
 
@@ -104,13 +106,10 @@ function Slider({ filterKey, condition }: Props<SliderCondition>) {
   const max = bounds[`max_${boundName}`] ?? undefined;
   const fullRange = min === undefined || max === undefined ? EMPTY_LIST : [min, max];
   const isPrice = boundName === 'price';
-  if (!isEmpty(error))
-    return (
-      <SectionFailure
-        title={condition.title}
-        onRetry={() => dispatch(SECTION_DATA[filterKey].loadBounds())}
-      />
-    );
+  const storedRange = list.length > 0 ? list : fullRange;
+  if (!isEmpty(error)) {
+    return <SectionFailure title={title} onRetry={() => dispatch(fields.loadBounds())} />;
+  }
   return (
     <>
       <FilterSliderBlock
@@ -123,7 +122,7 @@ function Slider({ filterKey, condition }: Props<SliderCondition>) {
         max={max}
         step={step}
         optionsArray={isPrice ? marks : undefined}
-        sliderValueList={draggedRange ?? (list.length > 0 ? list : fullRange)}
+        sliderValueList={draggedRange ?? storedRange}
         handleValueChange={setDraggedRange}
         handleValueChangeFinish={(_, range) => {
           setList(range);
@@ -135,7 +134,8 @@ function Slider({ filterKey, condition }: Props<SliderCondition>) {
   );
 }
 
-function Buttons({ filterKey, condition }: Props<ButtonCondition>) {
+/** The section of a condition for which the user presses buttons, such as the fuel. */
+function ButtonSection({ filterKey, condition }: Props<ButtonCondition>) {
   const { list, toggleItem } = useConditionValue(filterKey, condition.target);
   const { heading, sheet } = useSectionHeading(filterKey, condition);
   return (
@@ -154,17 +154,20 @@ function Buttons({ filterKey, condition }: Props<ButtonCondition>) {
   );
 }
 
-function Brands({ filterKey, condition: { title, target } }: Props) {
+/** The section with the brands. */
+function BrandSection({ filterKey, condition: { title, target } }: Props) {
   const { list, toggleItem } = useConditionValue<number>(filterKey, target);
   const dispatch = useAppDispatch();
-  const brands = useAppSelector(({ car }) => car[SECTION_DATA[filterKey].brands]);
-  const error = useAppSelector(({ car }) => car[SECTION_DATA[filterKey].brandsError]);
-  if (!isEmpty(error))
-    return <SectionFailure title={title} onRetry={() => dispatch(SECTION_DATA[filterKey].loadBrands())} />;
+  const fields = SECTION_DATA[filterKey];
+  const brands = useAppSelector(({ car }) => car[fields.brands]);
+  const error = useAppSelector(({ car }) => car[fields.brandsError]);
+  if (!isEmpty(error)) {
+    return <SectionFailure title={title} onRetry={() => dispatch(fields.loadBrands())} />;
+  }
   return <BrandGrid title={title} brandList={brands} selectedList={list} handleButtonPress={toggleItem} />;
 }
 
-function Options({ filterKey, condition: { target } }: Props) {
+function OptionSection({ filterKey, condition: { target } }: Props) {
   const { list, toggleItem } = useConditionValue(filterKey, target);
   return <OptionChecklist selectedList={list} handleOptionPress={(_, name) => toggleItem(name)} />;
 }
@@ -176,12 +179,12 @@ function Options({ filterKey, condition: { target } }: Props) {
 export const FilterSection = memo(function FilterSection({ filterKey, condition }: Props) {
   switch (condition.kind) {
     case 'slider':
-      return <Slider filterKey={filterKey} condition={condition} />;
+      return <SliderSection filterKey={filterKey} condition={condition} />;
     case 'buttons':
-      return <Buttons filterKey={filterKey} condition={condition} />;
+      return <ButtonSection filterKey={filterKey} condition={condition} />;
     case 'brands':
-      return <Brands filterKey={filterKey} condition={condition} />;
+      return <BrandSection filterKey={filterKey} condition={condition} />;
     case 'options':
-      return <Options filterKey={filterKey} condition={condition} />;
+      return <OptionSection filterKey={filterKey} condition={condition} />;
   }
 });

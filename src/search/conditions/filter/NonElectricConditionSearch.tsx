@@ -14,6 +14,7 @@ import { getNonElectricEventData } from './conditionEventData';
 import { useCountSearch, useNonElectricConditionSelected, useUpdatePriceMarks } from './derivedState';
 import { FilterForm } from './FilterForm';
 
+/** The filter for non-electric cars. A bar below the form shows how many cars match, and opens the results. */
 export function NonElectricConditionSearch() {
   const dispatch = useAppDispatch();
   const conditionValues = useNonElectricConditionValues();
@@ -34,6 +35,7 @@ export function NonElectricConditionSearch() {
   );
   useNonElectricConditionSelected();
 
+  /** Only the detailed search shows the brands, so they are loaded when the user opens it. */
   function loadMissingBrands(): void {
     if (hasNoBrands) dispatch(handleBrandDataLoadAction());
   }

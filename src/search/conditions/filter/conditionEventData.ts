@@ -18,7 +18,10 @@ function toPriceEventData(
   return typeof price === 'number' ? [{ action, label: `${convertNumToKrw(price)}만원` }] : [];
 }
 
-/** Creates the event data for the price and for each other condition that the user has set. */
+/**
+ * Creates the data that analytics get about the conditions of a filter: always the price, and of the others only those
+ * that the user has set.
+ */
 const toEventData = (
   conditions: Condition[],
   values: ConditionValues,
@@ -30,19 +33,19 @@ const toEventData = (
     const list = values[target] ?? [];
     if (target === 'priceValueList') return toPriceEventData(action, list[1], bounds);
     if (list.length === 0) return [];
-    if (condition.kind === 'slider' || !condition.logsChosenItems) return [{ action }];
+    if (condition.kind === 'slider' || !condition.isReportedInFull) return [{ action }];
     return [{ action, label: joinServerValues(condition, list) }];
   });
 
-/** What analytics get about the filter for non-electric cars when the user opens the results. */
+/** Returns the data that analytics get about the filter for non-electric cars when the user opens the results. */
 export const getNonElectricEventData = (
   values: ConditionValuesOf<'nonElectricSearchData'>,
   bounds: SliderParams,
 ): ConditionEventData[] => toEventData(getConditions('nonElectricSearchData'), values, bounds);
 
 /**
- * What analytics get about the filter for electric cars: the region, then the conditions with chosen items, then the
- * sliders.
+ * Returns the data that analytics get about the filter for electric cars: first the region, then the conditions with
+ * chosen items, and then the sliders.
  */
 export function getElectricEventData(
   values: ConditionValuesOf<'electricSearchData'>,

@@ -41,28 +41,58 @@ const RESULT_FIELDS = {
 } as const;
 
 /**
- * True if a search has to wait for the list of regions. Electric cars are searched for one region, and its full name
- * comes with that list. Once the user has set a condition, the number of cars is visible, and the search no longer
- * waits.
+ * True if a search has to wait until the list of regions is loaded. A search for electric cars needs the full name of
+ * the user's region, and this name is in the list. Once the user has set a condition, the number of cars is visible.
+ * The search no longer waits then.
  */
 const mustWaitForRegions = (filterKey: FilterKey, { location, conditionSearch }: RootState): boolean =>
   filterKey === 'electricSearchData' &&
   location.isElectricLocationListFetching &&
   !conditionSearch[filterKey].isConditionSelected;
 
+/** Calls `retry` when the screen is focused, the app returns to the foreground, or the device is online again. */
+function useOnFocusForegroundOrOnline(retry: () => void): void {
+  useOnFocusOrForeground(retry);
+  const isFocused = useIsScreenFocused();
+  const retryWhenOnline = useEffectEvent(retry);
+  useEffect(() => {
+    if (!isFocused) return undefined;
+    return onlineManager.subscribe((isOnline) => {
+      if (isOnline) retryWhenOnline();
+    });
+  }, [isFocused]);
+}
+
+/**
+ * Calls `search` if the store has the results of other conditions while the filter's screen is focused. The result
+ * screen stores its results in the same field, and a link can open that screen with conditions of its own.
+ */
+function useReplaceOtherResults(filterKey: FilterKey, query: ListingQuery, search: () => void): void {
+  const fields = RESULT_FIELDS[filterKey];
+  const isFocused = useIsScreenFocused();
+  const page = useAppSelector((state) => state.conditionSearch[fields.page]);
+  const replaceOtherResults = useEffectEvent(() => {
+    const isFetching = getStore().getState().conditionSearch[fields.isFetching];
+    if (!page.searchKey || isFetching) return;
+    // The result screen can be limited to cars on sale (`status`). Its results still belong to this filter then.
+    const keyWithoutStatus = getSearchKey({ ...JSON.parse(page.searchKey), status: undefined });
+    if (keyWithoutStatus !== getSearchKey(query)) search();
+  });
+  useEffect(() => {
+    if (isFocused) replaceOtherResults();
+  }, [isFocused, page]);
+}
+
 /**
  * Sends the search that counts the cars for the filter's result bar. It is sent for each new `searchAction`, and again
- * in two cases:
- * - The last search has failed, and now the filter's screen gets the focus, the app returns to the foreground, or the
- *   device is online again. After a failure, the hook also returns a function for the retry button.
- * - The store contains the results of other conditions when the user returns to the filter's screen. The result screen
- *   stores its results in the same fields, and a link can open it with conditions of its own.
+ * if it has failed or if the store has other results. After a failure, the hook returns a function for the retry
+ * button.
  */
 export function useCountSearch(
   filterKey: FilterKey,
   searchAction: PayloadAction<ListingQuery>,
 ): (() => void) | undefined {
-  const fields = RESULT_FIELDS[filterKey];
+  const errorField = RESULT_FIELDS[filterKey].error;
   const { dispatch, getState } = getStore();
 
   const isWaiting = useAppSelector((state) => mustWaitForRegions(filterKey, state));
@@ -73,37 +103,17 @@ export function useCountSearch(
   const searchForNewFilter = useEffectEvent(search);
   useEffect(() => searchForNewFilter(), [searchAction, isWaiting]);
 
-  function retryIfFailed(): void {
-    if (!isEmpty(getState().conditionSearch[fields.error])) search();
-  }
-  useOnFocusOrForeground(retryIfFailed);
-  const isFocused = useIsScreenFocused();
-  const retryWhenOnline = useEffectEvent(retryIfFailed);
-  useEffect(() => {
-    if (!isFocused) return undefined;
-    return onlineManager.subscribe((isOnline) => {
-      if (isOnline) retryWhenOnline();
-    });
-  }, [isFocused]);
-
-  const page = useAppSelector((state) => state.conditionSearch[fields.page]);
-  const replaceOtherResults = useEffectEvent(() => {
-    if (!page.searchKey || getState().conditionSearch[fields.isFetching]) return;
-    // The result screen can be limited to cars on sale (`status`). Its results still belong to this filter then.
-    const keyWithoutStatus = getSearchKey({ ...JSON.parse(page.searchKey), status: undefined });
-    if (keyWithoutStatus !== getSearchKey(searchAction.payload)) search();
+  useOnFocusForegroundOrOnline(() => {
+    const hasFailedBefore = !isEmpty(getState().conditionSearch[errorField]);
+    if (hasFailedBefore) search();
   });
-  useEffect(() => {
-    if (isFocused) replaceOtherResults();
-  }, [isFocused, page]);
+  useReplaceOtherResults(filterKey, searchAction.payload, search);
 
-  const hasFailed = useAppSelector((state) => !isEmpty(state.conditionSearch[fields.error]));
+  const hasFailed = useAppSelector((state) => !isEmpty(state.conditionSearch[errorField]));
   return hasFailed ? search : undefined;
 }
 
-/**
- * Updates the filter's `isConditionSelected` in the store: it is true while the user has set at least one condition.
- */
+/** Sets the filter's `isConditionSelected` in the store: true while the user has set at least one condition. */
 function useUpdateConditionSelected(target: FilterKey, conditionValues: ConditionValues): void {
   const dispatch = useAppDispatch();
   const value = Object.values(conditionValues).some((list) => list.length > 0);

@@ -64,6 +64,7 @@ export function FilterHelpSheet({ title, help, handleClose }: Props) {
   );
 }
 
+/** Renders a text whose pieces are partly bold. */
 const renderRichText = (pieces: RichText) =>
   pieces.map((piece) =>
     typeof piece === 'string' ? (
@@ -81,7 +82,8 @@ const styles = StyleSheet.create({
   bold: { fontFamily: FontFamily.bold },
   note: { marginTop: 2 },
   term: { flexDirection: 'row' },
-  // The width includes most of the gap. Otherwise a long term would be broken in the middle of a word.
+  // Only this part of `TERM_GAP` is always empty. A long term also uses the other part. Otherwise the term would be
+  // broken in the middle of a word.
   termName: { paddingRight: 4 },
   remainingWidth: { flex: 1 },
   bodyStyles: { gap: 30 },

@@ -6,8 +6,8 @@ import { FilterHelpSheet } from './FilterHelpSheet';
 import type { FilterHelp } from './helpTexts';
 
 /**
- * Returns the props for the title of a section, and the dialog that explains the section. The dialog opens when the
- * user presses the question mark beside the title. Without `help`, there is no question mark and no dialog.
+ * Explains a section of a filter. Returns the props for the section's title, and a dialog with the explanation. The
+ * dialog opens when the user presses the question mark beside the title. Without `help`, there is neither.
  */
 export function useFilterHelp(title: string, help: FilterHelp | undefined) {
   const [isShown, setIsShown] = useState(false);

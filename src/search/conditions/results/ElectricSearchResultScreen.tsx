@@ -6,6 +6,7 @@ import { useElectricFilterTags, useRemoveCondition } from './filterTags';
 import { SearchResultView } from './SearchResultView';
 import { useResultSearch } from './useResultSearch';
 
+/** The electric cars that match the stored filter. */
 export default function ElectricSearchResultScreen() {
   const dispatch = useAppDispatch();
   const page = useAppSelector((state) => state.conditionSearch.electricSearchResultData);

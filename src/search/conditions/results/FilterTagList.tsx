@@ -9,6 +9,7 @@ import type { FilterTagItem } from './filterTags';
 
 type OnRemove = (tag: FilterTagItem) => void;
 
+/** A condition of the filter, with a button that removes it. */
 const FilterTag = ({ tag, onRemove }: { tag: FilterTagItem; onRemove: OnRemove }) => (
   <View style={styles.tag}>
     <Typography.L12 isBold>{tag.name}</Typography.L12>

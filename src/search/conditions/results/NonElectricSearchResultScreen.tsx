@@ -15,8 +15,9 @@ import { SearchResultView } from './SearchResultView';
 import { DEFAULT_LISTING_SETTINGS, useOnChange, useResultSearch } from './useResultSearch';
 
 /**
- * If a link leads to this screen while it is open, the navigator only changes the parameters. The key makes React
- * create the content again, so that the settings of the earlier results don't apply to those of the link.
+ * The results of a search for non-electric cars. If the user opens a link to this screen while the screen is open, only
+ * the route's parameters change. The new `key` then mounts new content, so that the sort order and the other settings
+ * of the earlier results don't apply to the results of the link.
  */
 export default function NonElectricSearchResultScreen() {
   return <SearchResults key={useRoute().path} />;
@@ -67,6 +68,10 @@ function SearchResults() {
     return () => subscription.remove();
   }, [isFocused]);
 
+  /**
+   * Removes the condition of a tag. The conditions of a push message are in the route's parameters, and all others are
+   * in the store.
+   */
   function removeTag(tag: FilterTagItem): void {
     if (isFromPush(params)) {
       navigation.setParams(getParamsWithoutCondition(params, tag.target, tag.targetItem));

@@ -41,6 +41,7 @@ type Props = {
   onChange: (changes: Partial<ListingSettings>) => void;
 };
 
+/** The row above the results: a checkbox for cars on sale, the number of models, and the sort order. */
 export function SearchResultHeader({ count, settings, onChange }: Props) {
   const { isOnSale, orderLabel } = settings;
   const [isSheetShown, setIsSheetShown] = useState(false);

@@ -35,8 +35,11 @@ function sortByTagOrder(sliders: SliderCondition[]): SliderCondition[] {
 const formatRange = ({ boundName, unit, tagUnit = unit }: SliderCondition, range: readonly Choice[]) =>
   range.map((end) => `${boundName === 'price' ? convertNumToKrw(end) : end}${tagUnit}`).join(' ~ ');
 
-/** Creates a tag for each range, and then one for each chosen item. */
-function useTags(filterKey: FilterKey, values: ConditionValues): FilterTagItem[] {
+/**
+ * Creates the tags for the given values of a filter: one for each range, then one for each chosen item. Brands are
+ * stored as IDs, so the list of brands is loaded for their names.
+ */
+function useTagsOfConditions(filterKey: FilterKey, values: ConditionValues): FilterTagItem[] {
   const dispatch = useAppDispatch();
   const brands = useAppSelector(({ car }) => car.brandList) ?? [];
   const loadMissingBrands = useEffectEvent(() => {
@@ -44,8 +47,8 @@ function useTags(filterKey: FilterKey, values: ConditionValues): FilterTagItem[]
   });
   useEffect(() => loadMissingBrands(), []);
 
-  /** The text of an item's tag. Undefined for a brand while the list of brands is loading. */
-  function getItemName(condition: Condition, item: Choice): string | undefined {
+  /** Returns the text for the tag of an item. Undefined for a brand while the list of brands is loading. */
+  function getTagText(condition: Condition, item: Choice): string | undefined {
     if (condition.kind === 'brands') {
       return brands.find(({ id_carbrand }) => id_carbrand === Number(item))?.brand;
     }
@@ -61,7 +64,7 @@ function useTags(filterKey: FilterKey, values: ConditionValues): FilterTagItem[]
   const itemTags = getChoiceConditions(filterKey).flatMap((condition) => {
     const uniqueItems = [...new Set(values[condition.target])];
     return uniqueItems.flatMap((item): FilterTagItem[] => {
-      const name = getItemName(condition, item);
+      const name = getTagText(condition, item);
       return name ? [{ name, target: condition.target, targetItem: item, type: 'button' }] : [];
     });
   });
@@ -71,10 +74,14 @@ function useTags(filterKey: FilterKey, values: ConditionValues): FilterTagItem[]
 /** The tags of the stored filter. If a push message has opened the results, the tags of the filter in its link. */
 export function useFilterTags(params: SearchResultParams): FilterTagItem[] {
   const conditionValues = useNonElectricConditionValues();
-  return useTags('nonElectricSearchData', isFromPush(params) ? readLinkConditions(params) : conditionValues);
+  return useTagsOfConditions(
+    'nonElectricSearchData',
+    isFromPush(params) ? readLinkConditions(params) : conditionValues,
+  );
 }
 
-export const useElectricFilterTags = () => useTags('electricSearchData', useElectricConditionValues());
+export const useElectricFilterTags = () =>
+  useTagsOfConditions('electricSearchData', useElectricConditionValues());
 
 /** Returns a function that removes the range or the item of a tag from the stored filter. */
 export function useRemoveCondition(filterKey: FilterKey): (tag: FilterTagItem) => void {

@@ -37,8 +37,9 @@ const SMALL_TYPE_WIDTH = 360;
 
 type DiscountProps = { hasSmallType: boolean; price: number; discounted: number | null; rate: string };
 
-/** Shows how much the buyer saves. `discounted` is the price after the discount, and the cell shows the difference. */
+/** Shows how much the buyer saves: the difference between the list price and `discounted`, the reduced price. */
 function DiscountCell({ hasSmallType, price, discounted, rate }: DiscountProps) {
+  // Without a discount, the server sends -2, 0 or null.
   if (!discounted || discounted === -2 || rate === '0') {
     return <Typography.L12 color={Colors.base.grey600}>-</Typography.L12>;
   }

@@ -18,7 +18,8 @@ function readNumber(text: unknown): number | undefined {
 
 const isChoice = (item: unknown): item is Choice => typeof item === 'string' || typeof item === 'number';
 
-function readList(text = ''): Choice[] | undefined {
+/** Parses the JSON list of chosen items in a link. Undefined if the text is not such a list. */
+function parseChoices(text = ''): Choice[] | undefined {
   try {
     const list: unknown = JSON.parse(text);
     return Array.isArray(list) ? list.filter(isChoice) : undefined;
@@ -27,17 +28,18 @@ function readList(text = ''): Choice[] | undefined {
   }
 }
 
-/** True for one or two short words. */
+/** True if the item consists of one or two short words. */
 const isShortName = (item: Choice) => /^[\p{L}\d]{1,10}( [\p{L}\d]{1,10})?$/u.test(String(item));
 
 /**
- * True if the result screen may show an item of a link as a tag. Anybody can write a link, and a whole sentence in a
- * tag would look like a message of the app. Besides the labels of the form, short names are allowed,
- * because the server knows more items than the form has, such as other fuels.
+ * True if the result screen may show an item of a link as a tag. Anybody can create a link, and a whole sentence in a
+ * tag would look like a message of the app. So only the labels of the form and short names are allowed. The short names
+ * are needed because the server knows more items than the form has, such as other fuels.
  */
-function canBeTag(item: Choice, condition: Condition): boolean {
+function canBeShownAsTag(item: Choice, condition: Condition): boolean {
   if (condition.kind === 'options') return getOptionParameter([item]) !== '';
-  if (condition.kind !== 'buttons') return true; // The tag of a brand shows the name that belongs to the id.
+  // The link contains only the ID of a brand. The tag shows the brand's name from the server.
+  if (condition.kind !== 'buttons') return true;
   const labels = condition.list.map(String);
   const serverNames = condition.toServerValues?.(labels) ?? [];
   return labels.includes(String(item)) || serverNames.includes(String(item)) || isShortName(item);
@@ -46,8 +48,8 @@ function canBeTag(item: Choice, condition: Condition): boolean {
 export const readIsOnSale = ({ isOnSale }: SearchResultParams) => Boolean(isOnSale) && isOnSale !== 'false';
 
 /**
- * True if a push message has opened the results. Then only the filter in the message's link applies. With any
- * other link, the conditions of the stored filter apply too, unless the link contains the same condition.
+ * True if a push message has opened the results. Then only the conditions in the message's link apply. Any other link
+ * is combined with the stored filter: each condition in the link replaces the same condition of the filter.
  */
 export const isFromPush = ({ from }: SearchResultParams) => from === 'push';
 
@@ -64,7 +66,7 @@ export function readLinkQuery(params: SearchResultParams): ConditionSearchQuery 
         if (value !== undefined) query[end] = value;
       }
     } else {
-      const list = readList(params[condition.name]);
+      const list = parseChoices(params[condition.name]);
       if (list) {
         query[condition.name] = condition.kind === 'options' ? getOptionParameter(list) : list.join(',');
       }
@@ -78,11 +80,13 @@ export function readLinkConditions(params: SearchResultParams): ConditionValues 
   return Object.fromEntries(
     CONDITIONS.map((condition) => {
       if (condition.kind !== 'slider') {
-        const list = readList(params[condition.name]);
-        return [condition.target, list?.filter((item) => canBeTag(item, condition))];
+        const list = parseChoices(params[condition.name]);
+        return [condition.target, list?.filter((item) => canBeShownAsTag(item, condition))];
       }
-      const range = [readNumber(params[`min${condition.name}`]), readNumber(params[`max${condition.name}`])];
-      return [condition.target, range.includes(undefined) ? [] : range];
+      const min = readNumber(params[`min${condition.name}`]);
+      const max = readNumber(params[`max${condition.name}`]);
+      const hasBothEnds = min !== undefined && max !== undefined;
+      return [condition.target, hasBothEnds ? [min, max] : []];
     }),
   );
 }
@@ -98,6 +102,6 @@ export function getParamsWithoutCondition(
 ) {
   const { kind, name } = CONDITIONS.find((condition) => condition.target === target)!;
   if (kind === 'slider') return { [`min${name}`]: undefined, [`max${name}`]: undefined };
-  const remainingItems = readList(params[name])?.filter((item) => item !== removedItem);
+  const remainingItems = parseChoices(params[name])?.filter((item) => item !== removedItem);
   return { [name]: JSON.stringify(remainingItems) };
 }

@@ -44,12 +44,12 @@ type Options<Query> = {
 };
 
 /**
- * Sends the searches of a result screen: one for each new query, and one for each call of `updateSettings`. That
- * function goes back to page 1, unless it gets another page. It repeats the search even if it changes nothing.
+ * Sends the searches of a result screen: one for each new query, and one for each call of `updateSettings`, even if the
+ * call changes nothing. `updateSettings` returns to page 1, unless the caller sets another page.
  *
- * When the user removes a condition, the filter screen below the result screen searches too, and the store only keeps
- * the reply to the last search. That has to be the search of the result screen. So it is sent in an effect, and not
- * when the user presses the button: React runs the effects of the lower screen first.
+ * The search is sent in an effect, and not directly when the user removes a condition. The filter screen below the
+ * result screen also searches then, and the store only keeps the response to the last search. React runs the effects of
+ * the lower screen first, so the last search is the one of the result screen.
  */
 export function useResultSearch<Query>({
   query,

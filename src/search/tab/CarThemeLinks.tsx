@@ -46,17 +46,17 @@ const CERTIFIED_CARS: ThemeLink = {
 };
 
 /** Links to pages about special kinds of cars. */
-export function ThemeRows() {
+export function CarThemeLinks() {
   const hasCertifiedCars = useAppSelector(({ orvik }) => orvik.variable.search?.audiEnabled);
   return (
     <View style={styles.rows}>
-      <ThemeRow {...(hasCertifiedCars ? CERTIFIED_CARS : SPECIAL_CARS)} />
-      <ThemeRow {...ELECTRIC_CARS} />
+      <CarThemeLink {...(hasCertifiedCars ? CERTIFIED_CARS : SPECIAL_CARS)} />
+      <CarThemeLink {...ELECTRIC_CARS} />
     </View>
   );
 }
 
-function ThemeRow({ icon, title, sub, open }: ThemeLink) {
+function CarThemeLink({ icon, title, sub, open }: ThemeLink) {
   const isNarrow = useIsNarrow();
   function handlePress(): void {
     // The event has no name for Braze, so the title goes only to the in-house event log.
