@@ -50,7 +50,7 @@ export const getDraftOwner = () => draftOwner;
 export function removeFormerMemberData(): void {
   draftOwner = null;
   getStore().dispatch(memberLeftAction());
-  // The cache still has the data that finished mutations have sent. And paused mutations would be sent later.
+  // The cache still has the data that finished mutations have sent. If a mutation is still waiting, this drops it.
   queryClient.getMutationCache().clear();
 }
 

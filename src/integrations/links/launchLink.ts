@@ -29,18 +29,18 @@ const SOURCE_TIMEOUT = 2000;
 const callWithTimeout = <Answer>(source: () => Promise<Answer>) => callSdkForResult(source, SOURCE_TIMEOUT);
 
 /**
- * True if an update has just restarted the app's script. The operating system and the SDKs still return the link that
- * launched the app. But the app has opened this link before the restart, and must not open it again.
+ * True if the app's script was restarted, usually by an update. The operating system and the SDKs still return the link
+ * that launched the app. But the app has opened this link before the restart, and must not open it again.
  */
-let hasUpdateRestartedApp = codePush.hasRestarted();
+let wasScriptRestarted = codePush.hasRestarted();
 
 /**
  * Returns the link that the app opens when it starts. This is the link that has launched the app, or else the link to
  * the first screen.
  */
 export async function getInitialURL(): Promise<string> {
-  const isLaunchLinkOutdated = hasUpdateRestartedApp;
-  hasUpdateRestartedApp = false;
+  const isLaunchLinkOutdated = wasScriptRestarted;
+  wasScriptRestarted = false;
   const savedLink = await callWithTimeout(() => storage.getItem(SAVED_LINK));
   if (savedLink) {
     // `updateAndReopenLink` has stored this link before it restarted the app.

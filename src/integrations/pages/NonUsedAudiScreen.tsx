@@ -23,8 +23,7 @@ export default function NonUsedAudiScreen() {
       isDark
       targets={{
         navigation: (message) => {
-          // Most screens of the certified used cars are light. For a dark screen, `AppContainer` changes the theme
-          // back.
+          // The theme is light only until the new screen has opened. Then `AppContainer` sets the theme of that screen.
           if (message.navigationData?.stack?.includes('NonUsed')) changeTheme('light');
           openRoute(message);
         },
