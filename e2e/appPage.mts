@@ -4,7 +4,7 @@ import { after } from 'node:test';
 import type { Browser, BrowserContext, Page, Request } from 'playwright-core';
 
 import { PATIENCE, until } from './patience.mts';
-import { keepFromEarlier, launchBrowser, PHONE, RETURNING_VISITOR, signIn } from '../scripts/browser';
+import { seedLocalStorage, launchBrowser, PHONE, RETURNING_VISITOR, signIn } from '../scripts/browser';
 import { WEB_ROOT } from '../scripts/build';
 import type { Route } from '../service/http';
 import { startService, type Service } from '../service/server';
@@ -48,7 +48,7 @@ export async function openApp(
   ).newContext({ ...PHONE, ...(options.viewport && { viewport: options.viewport }) });
   context.setDefaultTimeout(PATIENCE);
   if (options.member) await signIn(context, service.port, options.member);
-  await keepFromEarlier(context, options.stored ?? {});
+  await seedLocalStorage(context, options.stored ?? {});
   if (!options.isHasty) await context.addInitScript(PATIENT_FINGER);
   watchRequests(context);
   context.on('page', waitForSheets);
@@ -110,7 +110,7 @@ export function sendLast(page: Page, line: string) {
   });
 }
 
-export { NO_ENTRY_AD, RETURNING_VISITOR } from '../scripts/browser';
+export { HIDDEN_ENTRY_AD, RETURNING_VISITOR } from '../scripts/browser';
 
 /** Options of `openApp` for someone who has been here before. */
 export const VISITOR = { stored: RETURNING_VISITOR };

@@ -3,7 +3,7 @@ import { test } from 'node:test';
 
 import type { Page } from 'playwright-core';
 
-import { MEMBER, NO_ENTRY_AD, openApp, VISITOR } from './appPage.mts';
+import { MEMBER, HIDDEN_ENTRY_AD, openApp, VISITOR } from './appPage.mts';
 import { frameOf, openPage, openRoute } from './hostedPage.mts';
 import { field, press, see } from './steps.mts';
 import { html, on } from '../service/http';
@@ -111,7 +111,7 @@ test('back closes a dialog over a hosted page before it steps through the page',
 });
 
 test('one press leaves a first page on which the offer of the app was closed', async () => {
-  const { page } = await openApp('/car-match/1029/1223', { stored: NO_ENTRY_AD });
+  const { page } = await openApp('/car-match/1029/1223', { stored: HIDDEN_ENTRY_AD });
   await press(page, '웹으로 볼래요');
   await page.getByText('웹으로 볼래요').waitFor({ state: 'detached' });
   await page.goBack();

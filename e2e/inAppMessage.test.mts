@@ -1,11 +1,11 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
 
-import { ENTRY_AD, NO_ENTRY_AD, openApp, VISITOR, whenIdle, whenLoaded } from './appPage.mts';
+import { ENTRY_AD, HIDDEN_ENTRY_AD, openApp, VISITOR, whenIdle, whenLoaded } from './appPage.mts';
 import { ok, on, type Route } from '../service/http';
 import { artPictureUrl } from '../service/pictures/urls';
 
-const stored = { ...NO_ENTRY_AD, '@driveAppInstallPopup_Status': 'hidden' };
+const stored = { ...HIDDEN_ENTRY_AD, '@driveAppInstallPopup_Status': 'hidden' };
 
 const MESSAGES: Record<string, { title: string; buttons: [text: string, link: string][] }> = {
   Recommend: {
@@ -67,7 +67,7 @@ test('the screen behind a message’s button has its own address, wherever it wa
 });
 
 test('on the first visit the message waits for the offer to install the app', async () => {
-  const { page } = await reachHome({ stored: NO_ENTRY_AD });
+  const { page } = await reachHome({ stored: HIDDEN_ENTRY_AD });
   const stay = page.getByRole('button', { name: '웹으로 볼래요' });
   await stay.waitFor();
   await page.waitForFunction(() =>

@@ -10,7 +10,7 @@ import { openGallery } from './galleryPage.mts';
 import { until } from './patience.mts';
 import { findScroller } from './steps.mts';
 import { WEB_ROOT } from '../scripts/build';
-import { fillCafes } from '../scripts/largeData';
+import { addManyCafes } from '../scripts/largeData';
 
 async function drag(page: Page, aside: number, down: number, from = { x: 60, y: 100 }): Promise<void> {
   const devTools = await page.context().newCDPSession(page);
@@ -56,7 +56,7 @@ test('a list grows page by page as it is read', async () => {
 
 test('a page that comes at the end of a list leaves its reader where he is', async () => {
   const { page, service } = await openApp('/home', MEMBER);
-  fillCafes(service, 500);
+  addManyCafes(service, 500);
   await page.goto(`${new URL(page.url()).origin}/community/cafe`);
   await page.getByText('1번째 카페', { exact: true }).waitFor();
   const list = await findScroller(page);

@@ -19,7 +19,7 @@ import {
 } from './steps.mts';
 import { troubled } from './troubles';
 import { PHONE } from '../scripts/browser';
-import { fillComments } from '../scripts/largeData';
+import { replaceCommentsWithMany } from '../scripts/largeData';
 import { endSessions } from '../service/members';
 
 const POST = '/community/13/1132';
@@ -286,7 +286,7 @@ void test("the browser's back button leads from a HOT post to the first one, whi
 
 void test('the last of many comments is reached and liked in its place, and a new one is led to', async () => {
   const { page, service } = await openApp('/home', MEMBER);
-  fillComments(service, 1132, 1000, 10);
+  replaceCommentsWithMany(service, 1132, 1000, 10);
   await page.goto(new URL(POST, page.url()).href);
   await see(page, /^1번째 댓글/);
   const view = await findScroller(page);
@@ -314,7 +314,7 @@ void test('the last of many comments is reached and liked in its place, and a ne
 
 void test('a new comment is on the page that its writer is led to, in both orders', async () => {
   const { page, service } = await openApp('/home', MEMBER);
-  fillComments(service, 1132, 99, 99);
+  replaceCommentsWithMany(service, 1132, 99, 99);
   const isOnLast = page.locator('[aria-label="3페이지"][aria-current=page]');
   await page.goto(new URL(POST, page.url()).href);
   await see(page, /^1번째 댓글/);

@@ -15,7 +15,7 @@ import {
   sendConsultation,
   sendFromElsewhere,
 } from './steps.mts';
-import { fillCafes, fillComments } from '../scripts/largeData';
+import { addManyCafes, replaceCommentsWithMany } from '../scripts/largeData';
 import { ok, on } from '../service/http';
 
 /** The numbers of the cafes in the list, from the first on, with the place of each on the screen. */
@@ -36,7 +36,7 @@ async function readDownTo(page: Page, text: string): Promise<void> {
 
 test('a join moves no row, and on the way back every cafe stands in the list once', async () => {
   const { page, service } = await openApp('/home', { ...VISITOR, member: 'new@example.com' });
-  fillCafes(service, 70);
+  addManyCafes(service, 70);
   await page.goto(new URL('/community/cafe', page.url()).href);
   await see(page, '아직 가입한 카페가 없으시네요.');
   await readDownTo(page, '50번째 카페');
@@ -71,7 +71,7 @@ test('a join moves no row, and on the way back every cafe stands in the list onc
 
 test('the first joined cafe shows at once, also to a reader who is near it, and no row moves', async () => {
   const { page, service } = await openApp('/home', { ...VISITOR, member: 'new@example.com' });
-  fillCafes(service, 30);
+  addManyCafes(service, 30);
   await page.goto(new URL('/community/cafe', page.url()).href);
   await see(page, '아직 가입한 카페가 없으시네요.');
   await see(page, '1번째 카페');
@@ -100,7 +100,7 @@ for (const [place, options] of Object.entries({
 }))
   test(`at the very top ${place} a joined cafe shows at once, and no row moves`, async () => {
     const { page, service } = await openApp('/home', { ...VISITOR, member: 'new@example.com', ...options });
-    fillCafes(service, 30);
+    addManyCafes(service, 30);
     await page.goto(new URL('/community/cafe', page.url()).href);
     await see(page, '아직 가입한 카페가 없으시네요.');
     await see(page, '1번째 카페');
@@ -154,7 +154,7 @@ test('a consultation from far down in the estimate box leads to its top, and com
 
 test('a guest who asks for a consultation comes back to the same place of a list', async () => {
   const { page, service } = await openApp('/home', VISITOR);
-  fillCafes(service, 70);
+  addManyCafes(service, 70);
   await page.goto(new URL('/community/cafe', page.url()).href);
   await readDownTo(page, '50번째 카페');
   await whenLoaded(page);
@@ -180,7 +180,7 @@ test('the comments do not wait for the best ones, and outlast the last one of a 
       });
     },
   });
-  fillComments(service, 1132, 51, 51);
+  replaceCommentsWithMany(service, 1132, 51, 51);
   await page.goto(new URL('/community/13/1132', page.url()).href);
   await see(page, /^1번째 댓글/);
   answerBest();

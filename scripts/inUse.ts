@@ -1,10 +1,12 @@
 import type { Locator, Page } from 'playwright-core';
 
-import { keepFromEarlier, RETURNING_VISITOR, signIn } from './browser';
-import { visit } from './firstLoad';
-import { fillCafes } from './largeData';
+import { seedLocalStorage, RETURNING_VISITOR, signIn } from './browser';
+import { measureFirstVisit } from './firstLoad';
+import { addManyCafes } from './largeData';
 
-/** A control on the screen at `address`. */
+// Measures how fast the web app reacts to taps, keys and scrolling, and how much memory it uses.
+
+/** A control whose reaction is measured. `find` gets the number of the round, to tap another control in each. */
 export type Interaction = { name: string; address: string; find: (page: Page, round: number) => Locator };
 
 const tab = (page: Page, name: string) => page.getByRole('tab', { name, exact: true });
@@ -23,73 +25,92 @@ export const INTERACTIONS: Interaction[] = [
   },
 ];
 
-/** Long enough for a screen to come to rest, and for a button that ignores double taps to listen again. */
-const REST = 2500;
+/**
+ * Milliseconds after which a screen has finished all its work. A button that ignores double taps accepts the next tap
+ * again, too.
+ */
+const PAUSE = 2500;
 
-/** Notes the time from the next event of a type until the control has been painted in a new state. */
-const WATCH = `window.watch = (control, type) => {
-  const read = () => [control.value, control.textContent, control.ariaSelected, control.ariaPressed].join();
-  const before = read();
-  window.reaction = new Promise((resolve) => {
-    const start = ({ timeStamp }) => requestAnimationFrame(function look() {
-      if (read() === before) return requestAnimationFrame(look);
-      // This is the first task after the frame has been painted.
+/**
+ * Defines `measureReaction` in the page. It waits for the next event of a type, such as "keydown", and then until the
+ * browser has painted the control in a new state. `window.reactionTime` resolves with the milliseconds between them.
+ */
+const DEFINE_MEASURE_REACTION = `window.measureReaction = (control, type) => {
+  const readState = () => [control.value, control.textContent, control.ariaSelected, control.ariaPressed].join();
+  const stateBefore = readState();
+  window.reactionTime = new Promise((resolve) => {
+    const onEvent = ({ timeStamp }) => requestAnimationFrame(function checkFrame() {
+      if (readState() === stateBefore) return requestAnimationFrame(checkFrame);
+      // The browser runs this task right after it has painted the frame.
       scheduler.postTask(() => resolve(performance.now() - timeStamp), { priority: 'user-blocking' });
     });
-    addEventListener(type, start, { capture: true, once: true });
+    addEventListener(type, onEvent, { capture: true, once: true });
   });
 }`;
 
-const asMember = <Result>(
+/** Opens the address in a new browser as a signed-in member, runs `measure` there, and returns its result. */
+const measureAsMember = <Result>(
   webRoot: string,
   address: string,
-  walk: (page: Page) => Promise<Result>,
-  flags?: string[],
+  measure: (page: Page) => Promise<Result>,
+  browserFlags?: string[],
 ) =>
-  visit(
+  measureFirstVisit(
     webRoot,
     async (page, origin) => {
       await signIn(page.context(), Number(new URL(origin).port));
-      await keepFromEarlier(page.context(), RETURNING_VISITOR);
+      await seedLocalStorage(page.context(), RETURNING_VISITOR);
       await page.route('**/inapp/messages/enable', (route) => route.abort());
-      await page.addInitScript({ content: WATCH });
+      await page.addInitScript({ content: DEFINE_MEASURE_REACTION });
       await page.goto(origin + address);
-      return walk(page);
+      return measure(page);
     },
-    flags,
+    browserFlags,
   );
 
-/** The engine goes on compiling what runs often, and keeps that in the heap too. */
+/**
+ * Turns off Chrome's optimizing compilers. They store compiled functions in the heap, which would then grow although the
+ * app doesn't need more memory.
+ */
 const NO_COMPILER = ['--js-flags=--no-sparkplug --no-maglev --no-turbofan'];
 
-/** Milliseconds from each of eight taps or keys to the change on screen, on a processor slowed four times. */
+/**
+ * Taps a control eight times, or types eight letters into it. Returns the milliseconds until each change was visible, on
+ * a processor that is slowed down four times.
+ */
 export const timeInteraction = (webRoot: string, { address, find }: Interaction) =>
-  asMember(webRoot, address, async (page) => {
+  measureAsMember(webRoot, address, async (page) => {
     const devTools = await page.context().newCDPSession(page);
     await devTools.send('Emulation.setCPUThrottlingRate', { rate: 4 });
     await find(page, 0).waitFor();
-    await page.waitForTimeout(2 * REST);
+    await page.waitForTimeout(2 * PAUSE);
     const times: number[] = [];
     for (let round = 0; round < 8; round += 1) {
       const control = find(page, round);
       const isField = await control.evaluate((element) => element.matches('input, textarea'));
-      await (isField ? control.focus() : control.scrollIntoViewIfNeeded());
+      if (isField) await control.focus();
+      else await control.scrollIntoViewIfNeeded();
       const { x, y, width, height } = (await control.boundingBox())!;
       await control.evaluate(
-        (element, type) => Reflect.get(window, 'watch')(element, type),
+        (element, type) => Reflect.get(window, 'measureReaction')(element, type),
         isField ? 'keydown' : 'pointerup',
       );
-      // Playwright's checks and queries run in the page. They have to stay out of the time that is measured.
-      await page.waitForTimeout(REST / 2);
-      await (isField ? page.keyboard.press('a') : page.touchscreen.tap(x + width / 2, y + height / 2));
-      await page.waitForTimeout(REST / 2);
-      times.push(await (await page.waitForFunction<number>('window.reaction')).jsonValue());
+      // Playwright's own work runs in the page, too, and would add to the measured time. The pauses keep it apart.
+      await page.waitForTimeout(PAUSE / 2);
+      if (isField) await page.keyboard.press('a');
+      else await page.touchscreen.tap(x + width / 2, y + height / 2);
+      await page.waitForTimeout(PAUSE / 2);
+      const time = await page.waitForFunction<number>('window.reactionTime');
+      times.push(await time.jsonValue());
     }
     return times;
   });
 
-/** The reader swipes to the very end, and there again as soon as the list has grown. */
-const READ_PAGES = `window.readPages = async (count) => {
+/**
+ * Defines `timePages` in the page. It scrolls to the end of the list, waits until the next page of rows has loaded there,
+ * and repeats this. It returns the milliseconds that each page has taken.
+ */
+const DEFINE_TIME_PAGES = `window.timePages = async (count) => {
   const isList = ({ clientHeight, scrollHeight }) => clientHeight > 0 && scrollHeight > 2 * clientHeight;
   const list = [...document.querySelectorAll('div')].filter(isList).at(-1);
   const times = [];
@@ -103,37 +124,42 @@ const READ_PAGES = `window.readPages = async (count) => {
   return times;
 }`;
 
-/** Milliseconds until each of the next pages of cafes has come, on a processor slowed four times. */
-export const timeNextPages = (webRoot: string, count: number) =>
-  visit(webRoot, async (page, origin, service) => {
-    fillCafes(service, 20 * (count + 5));
-    await page.addInitScript({ content: READ_PAGES });
+/**
+ * Scrolls down the list of cafes until `count` further pages of rows have loaded. Returns the milliseconds that each has
+ * taken, on a processor that is slowed down four times.
+ */
+export const timeListPages = (webRoot: string, count: number) =>
+  measureFirstVisit(webRoot, async (page, origin, service) => {
+    addManyCafes(service, 20 * (count + 5));
+    await page.addInitScript({ content: DEFINE_TIME_PAGES });
     await page.goto(`${origin}/community/cafe`);
     await page.getByText('1번째 카페', { exact: true }).waitFor();
     const devTools = await page.context().newCDPSession(page);
     await devTools.send('Emulation.setCPUThrottlingRate', { rate: 4 });
-    return page.evaluate<number[]>(`window.readPages(${count})`);
+    return page.evaluate<number[]>(`window.timePages(${count})`);
   });
 
-/** Bytes of the heap after each of twenty rounds through the four tabs and ten posts. */
-export const weighHeap = (webRoot: string) => asMember(webRoot, '/home', readRoundAfterRound, NO_COMPILER);
+/** Opens the four tabs and ten posts, twenty times. Returns the size of the heap after each round, in bytes. */
+export const measureHeapSizes = (webRoot: string) =>
+  measureAsMember(webRoot, '/home', measureHeapInEachRound, NO_COMPILER);
 
-async function readRoundAfterRound(page: Page): Promise<number[]> {
+async function measureHeapInEachRound(page: Page): Promise<number[]> {
   const devTools = await page.context().newCDPSession(page);
   const sizes: number[] = [];
   for (let round = 0; round < 20; round += 1) {
     for (const name of TABS) {
       await tab(page, name).tap();
-      if (name === '커뮤니티') await readPosts(page, 10);
+      if (name === '커뮤니티') await openPosts(page, 10);
     }
-    await page.waitForTimeout(REST);
+    await page.waitForTimeout(PAUSE);
     await devTools.send('HeapProfiler.collectGarbage');
     sizes.push((await devTools.send('Runtime.getHeapUsage')).usedSize);
   }
   return sizes;
 }
 
-async function readPosts(page: Page, count: number): Promise<void> {
+/** Opens the first posts of the community tab one after the other, and goes back from each. */
+async function openPosts(page: Page, count: number): Promise<void> {
   const posts = page.frameLocator('iframe[src*=new-community]').locator('.post');
   for (let index = 0; index < count; index += 1) {
     await posts.nth(index).tap();

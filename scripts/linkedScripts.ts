@@ -4,63 +4,88 @@ import { join } from 'node:path';
 import * as routes from '../src/core/navigation/routeNames';
 import { LINK_PATHS } from '../src/integrations/links/linkPaths';
 
-const SCRIPTS = '/_expo/static/js/web/';
-const IMPORT = /lazyScreen\(\s*\(\) => import\('[^']*\/(\w+)'\)/.source;
+// Each screen of the web app has a script of its own. Normally the browser only requests it when the app has started and
+// opens the screen. This file lets index.html request it at once, since the address already says which screen will open.
 
-/** The module of each screen, as the route table names it. A screen that has a constant of its own is found by that. */
-function modulesOfScreens(): Map<string, string | undefined> {
+const SCRIPT_FOLDER = '/_expo/static/js/web/';
+/** Matches `lazyScreen(() => import('…/SomeScreen')`, and captures the name of the module: "SomeScreen". */
+const LAZY_IMPORT = /lazyScreen\(\s*\(\) => import\('[^']*\/(\w+)'\)/.source;
+
+/**
+ * Reads the route tables in `src/shell/` as text, and returns the name of the module for each route. A route either
+ * contains the import of its module, or names a constant that does.
+ */
+function readModulesOfRoutes(): Map<string, string | undefined> {
   const sources = ['homeScreen.ts', 'routeTables.tsx'].map((name) =>
     readFileSync(`src/shell/${name}`, 'utf8'),
   );
   const source = sources.join('\n');
-  const constants = new Map(
-    [...source.matchAll(new RegExp(`const (\\w+) = ${IMPORT}`, 'g'))].map(([, name, module]) => [
-      name,
-      module,
-    ]),
-  );
-  const rows = source.matchAll(new RegExp(`\\[routes\\.(\\w+)\\]: (?:${IMPORT}|(\\w+),)`, 'g'));
+  const constantMatches = source.matchAll(new RegExp(`const (\\w+) = ${LAZY_IMPORT}`, 'g'));
+  const modulesOfConstants = new Map([...constantMatches].map(([, name, module]) => [name, module]));
+
+  const routeMatches = source.matchAll(new RegExp(`\\[routes\\.(\\w+)\\]: (?:${LAZY_IMPORT}|(\\w+),)`, 'g'));
+  const routeNames = new Map<string | undefined, unknown>(Object.entries(routes));
   return new Map(
-    [...rows].map(([, route, module, constant]) => [
-      String(Object.entries(routes).find(([name]) => name === route)?.[1]),
-      module ?? constants.get(constant),
+    [...routeMatches].map(([, routeConstant, module, constant]) => [
+      String(routeNames.get(routeConstant)),
+      module ?? modulesOfConstants.get(constant),
     ]),
   );
 }
 
-/** In the order in which the app tries them: a word before a parameter in its place. */
-const inOrder = [...LINK_PATHS].sort((one, other) => {
-  const [first, second] = [one, other].map(({ path }) => path.replace(/:\w+\??/g, '~'));
-  return first! < second! ? -1 : 1;
+/**
+ * The paths in the order in which the app compares them with an address. A fixed word comes before a parameter in the
+ * same position: "community/cafe" before "community/:type". "~" sorts after all letters.
+ */
+const sortedLinkPaths = [...LINK_PATHS].sort((first, second) => {
+  const [firstKey, secondKey] = [first, second].map(({ path }) => path.replace(/:\w+\??/g, '~'));
+  return firstKey! < secondKey! ? -1 : 1;
 });
 
-const toPattern = (path: string) => `^/${path.replace(/\/:\w+\??/g, '(?:/[^/]*)?')}/?$`;
+/** Returns a regular expression for the addresses of a path. In "car/:id?" the parameter may be missing. */
+function toPattern(path: string): string {
+  const pattern = path.replace(/\/:\w+\?/g, '(?:/[^/]*)?').replace(/\/:\w+/g, '/[^/]+');
+  return `^/${pattern}/?$`;
+}
 
-/** For each address of a link: its pattern, and the file with the script of its screen. */
-export function listLinkedScripts(files: readonly string[]): [pattern: string, file: string][] {
-  const modules = modulesOfScreens();
-  const home = modules.get(routes.RECOMMEND);
-  const addresses = inOrder.map(({ path, route }) => [toPattern(path), modules.get(route) ?? home] as const);
-  return [['^/$', home] as const, ...addresses].map(([pattern, module]) => {
+/** True if a screen has this address. At any other address, the app shows the home. */
+export function isScreenAddress(address: string): boolean {
+  const { pathname } = new URL(address, 'http://localhost');
+  return pathname === '/' || LINK_PATHS.some(({ path }) => new RegExp(toPattern(path)).test(pathname));
+}
+
+/** Returns a pattern for the addresses of each screen, with the name of the file that contains the screen's script. */
+export function listScriptsByAddress(files: readonly string[]): [pattern: string, file: string][] {
+  const modules = readModulesOfRoutes();
+  const homeModule = modules.get(routes.RECOMMEND);
+  const linkedModules = sortedLinkPaths.map(
+    ({ path, route }) => [toPattern(path), modules.get(route) ?? homeModule] as const,
+  );
+  return [['^/$', homeModule] as const, ...linkedModules].map(([pattern, module]) => {
     const file = files.find((name) => name.startsWith(`${module}-`));
     if (!file) throw new Error(`No script was built for the screen at ${pattern}.`);
     return [pattern, file];
   });
 }
 
-/** Has the page ask for the script of the screen in its address at once, and not only when the app runs. */
-export function askForLinkedScripts(webRoot: string): void {
-  const page = join(webRoot, 'index.html');
-  const table = JSON.stringify(listLinkedScripts(readdirSync(join(webRoot, SCRIPTS))));
+/**
+ * Adds a small script to index.html. It finds the screen for the browser's address, and preloads the script of that
+ * screen.
+ */
+export function preloadScriptOfAddress(webRoot: string): void {
+  const indexFile = join(webRoot, 'index.html');
+  const table = JSON.stringify(listScriptsByAddress(readdirSync(join(webRoot, SCRIPT_FOLDER))));
   const script = `<script>
 for (const [path, file] of ${table}) {
   if (!new RegExp(path).test(location.pathname)) continue;
-  document.head.append(Object.assign(document.createElement('link'), { rel: 'preload', as: 'script', href: '${SCRIPTS}' + file }));
+  document.head.append(Object.assign(document.createElement('link'), { rel: 'preload', as: 'script', href: '${SCRIPT_FOLDER}' + file }));
   break;
 }
 </script>`;
+  const html = readFileSync(indexFile, 'utf8');
+  // The function keeps `replace` from reading a "$" in the script as a placeholder.
   writeFileSync(
-    page,
-    readFileSync(page, 'utf8').replace('</head>', () => `${script}</head>`),
+    indexFile,
+    html.replace('</head>', () => `${script}</head>`),
   );
 }

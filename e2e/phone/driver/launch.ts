@@ -1,6 +1,6 @@
 import { Phone } from './phone';
 import { changeVariables } from './remoteVariables';
-import { storedSession } from '../../../scripts/storedSession';
+import { createStoredSession } from '../../../scripts/storedSession';
 import messages from '../../../service/data/messages.json';
 import type { Route } from '../../../service/http';
 import { startService } from '../../../service/server';
@@ -56,7 +56,7 @@ export async function launchOn(
   onEnd(() => service.close());
   const stored = {
     ...(!options.isFirst && RETURNING_USER),
-    ...(member && { 'persist:root': await storedSession(service.port, member) }),
+    ...(member && { 'persist:root': await createStoredSession(service.port, member) }),
     ...options.stored,
   };
   const faults = new Set<string>();

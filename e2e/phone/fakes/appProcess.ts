@@ -10,7 +10,7 @@ import { Renderer } from './renderer';
 import { sdkModules } from './sdkModules';
 import { systemModules } from './systemModules';
 import { WebViews } from './webView';
-import { phoneScriptOf } from '../../../scripts/build';
+import { getPhoneScriptPath } from '../../../scripts/build';
 
 type Callback = (...args: unknown[]) => void;
 type CallableModule = Record<string, Callback>;
@@ -53,7 +53,7 @@ Date.now = phoneTime;`;
 const scripts: Partial<Record<System, Script>> = {};
 
 function scriptOf(system: System): Script {
-  const filename = phoneScriptOf(system);
+  const filename = getPhoneScriptPath(system);
   return (scripts[system] ??= new Script(readFileSync(filename, 'utf8'), { filename }));
 }
 
