@@ -1,7 +1,7 @@
 import type { requestAdsMeasureBannerData } from '@/integrations/ads/adsApi';
 import type { AdItem } from '@/integrations/ads/types';
 
-import { addressOf } from '../addresses';
+import { getHostOrigin } from '../addresses';
 import data from '../data/messages.json';
 import postData from '../data/posts.json';
 import { bare, ok, on, type Feature, type ServiceRequest } from '../http';
@@ -10,22 +10,22 @@ import { adPictureUrl } from '../pictures/urls';
 type AdLink = { url?: string; postId?: number; notice?: boolean };
 
 /** Ads name a post of the community as "APP;board;type;id". */
-function linkOf({ url, postId, notice }: AdLink): string {
+function toAdLink({ url, postId, notice }: AdLink): string {
   if (url) return url;
   const post = postData.posts.find(({ id }) => id === postId)!;
   return ['APP', 'board', post.type, post.id, ...(notice ? ['notice'] : [])].join(';');
 }
 
-function adsOf(request: ServiceRequest) {
+function getRequestedAds(request: ServiceRequest) {
   const placement = data.adPlacements.find(({ appCode }) => appCode === request.query.get('code'));
   return data.ads
     .filter((ad) => ad.placement === placement?.key)
     .slice(0, Number(request.query.get('ad_count')))
     .map(({ id, title, link }) => ({
       title,
-      link: linkOf(link),
+      link: toAdLink(link),
       shape_info: adPictureUrl(request, id),
-      inform: `${addressOf(request, 'ads')}/impression/${id}`,
+      inform: `${getHostOrigin(request, 'ads')}/impression/${id}`,
     }));
 }
 
@@ -46,6 +46,8 @@ export const ads: Feature = [
       })),
     );
   }),
-  on('adNetwork', 'GET', 'caulyImpress', (request) => bare<{ ads: AdItem[] }>({ ads: adsOf(request) })),
+  on('adNetwork', 'GET', 'caulyImpress', (request) =>
+    bare<{ ads: AdItem[] }>({ ads: getRequestedAds(request) }),
+  ),
   on('adNetwork', 'GET', 'impression/:id', () => ({ status: 204 })),
 ];

@@ -5,22 +5,22 @@ import type { AttendanceStatus } from '@/points/types';
 
 import data from '../data/points.json';
 import { DONE, ok, on, refuse, type Answer, type Feature, type ServiceRequest } from '../http';
-import { koreanDay } from '../koreanTime';
-import { memberOf, membersOf, onMember, timeMinutesAgo, type Member } from '../members';
-import { remembered } from '../memory';
-import { balanceOf, book } from '../points/ledger';
+import { formatKoreanDay } from '../koreanTime';
+import { findSignedInMember, membersOf, memberRoute, timeMinutesAgo, type Member } from '../members';
+import { createServiceState } from '../memory';
+import { getBalance, book } from '../points/ledger';
 
 const DAYS_TO_BOOST = 10;
 const WINNERS_SHOWN = 10;
 const { prizes, boostPrizes, extraPlayCost } = data.roulette;
 
-const today = () => koreanDay(Date.now());
+const today = () => formatKoreanDay(Date.now());
 
-type Card = { dayCount: number; lastDay?: string; boostReady: boolean; reminder: boolean };
+type AttendanceCard = { dayCount: number; lastDay?: string; boostReady: boolean; reminder: boolean };
 
-const cardsOf = remembered(
+const cardsOf = createServiceState(
   () =>
-    new Map<number, Card>(
+    new Map<number, AttendanceCard>(
       data.attendance.map(({ memberId, playedToday, ...card }) => [
         memberId,
         { ...card, lastDay: playedToday ? today() : undefined },
@@ -28,14 +28,14 @@ const cardsOf = remembered(
     ),
 );
 
-function cardOf(request: ServiceRequest, { id }: Member): Card {
+function getAttendanceCard(request: ServiceRequest, { id }: Member): AttendanceCard {
   const cards = cardsOf(request);
   if (!cards.has(id)) cards.set(id, { dayCount: 0, boostReady: false, reminder: false });
   return cards.get(id)!;
 }
 
 /** The newest first. */
-const winsOf = remembered(() =>
+const winsOf = createServiceState(() =>
   data.rouletteWins.map(({ memberId, amount, boost, createdMinutesAgo }) => ({
     memberId,
     amount,
@@ -44,7 +44,7 @@ const winsOf = remembered(() =>
   })),
 );
 
-const modeOf = (boost: boolean) => (boost ? 'BOOST' : 'NORMAL');
+const toPointMode = (boost: boolean) => (boost ? 'BOOST' : 'NORMAL');
 
 function drawPrize(table: typeof prizes): number {
   let ticket = randomInt(table.reduce((sum, { weight }) => sum + weight, 0));
@@ -52,13 +52,13 @@ function drawPrize(table: typeof prizes): number {
 }
 
 /** The day's first play is free and earns a stamp. Each tenth stamp earns a boost, which is free as well. */
-function play(request: ServiceRequest): Answer {
-  const member = memberOf(request);
+function playRoulette(request: ServiceRequest): Answer {
+  const member = findSignedInMember(request);
   if (!member) return refuse(401, '로그인이 필요합니다.', 113);
-  const card = cardOf(request, member);
+  const card = getAttendanceCard(request, member);
   const boost = card.boostReady;
   const isPaid = !boost && card.lastDay === today();
-  if (isPaid && balanceOf(request, member.id) < extraPlayCost)
+  if (isPaid && getBalance(request, member.id) < extraPlayCost)
     return refuse(400, '포인트가 부족합니다.', 203);
 
   if (boost) card.boostReady = false;
@@ -72,13 +72,13 @@ function play(request: ServiceRequest): Answer {
   book(request, member.id, boost ? 'rouletteBoost' : 'roulette', { amount });
   winsOf(request).unshift({ memberId: member.id, amount, boost, time: timeMinutesAgo(0) });
   return ok<typeof postMyRunPoint>({
-    point_info: { amount, point_mode: modeOf(boost) },
+    point_info: { amount, point_mode: toPointMode(boost) },
     roulette_info: { is_first: !isPaid },
   });
 }
 
-function showStatus(member: Member, request: ServiceRequest): Answer {
-  const { dayCount, lastDay, boostReady, reminder } = cardOf(request, member);
+function showAttendance(member: Member, request: ServiceRequest): Answer {
+  const { dayCount, lastDay, boostReady, reminder } = getAttendanceCard(request, member);
   return ok<AttendanceStatus>({
     attendance_info: {
       acc_count: dayCount,
@@ -86,30 +86,30 @@ function showStatus(member: Member, request: ServiceRequest): Answer {
       is_boost: boostReady,
       push_agree: reminder,
     },
-    wallet: { balance: balanceOf(request, member.id) },
+    wallet: { balance: getBalance(request, member.id) },
   });
 }
 
-const newestWinners = (request: ServiceRequest) =>
+const getNewestWinners = (request: ServiceRequest) =>
   winsOf(request)
     .slice(0, WINNERS_SHOWN)
     .map(({ memberId, amount, boost, time }) => ({
       created_at: time,
       nickname: membersOf(request).find(({ id }) => id === memberId)!.nickname,
       point: amount,
-      point_mode: modeOf(boost),
+      point_mode: toPointMode(boost),
     }));
 
 export const attendance: Feature = [
-  on('main', 'POST', 'v7.2/events/attendance/check', play),
-  onMember('main', 'GET', 'v7.2/events/attendance/my', showStatus),
+  on('main', 'POST', 'v7.2/events/attendance/check', playRoulette),
+  memberRoute('main', 'GET', 'v7.2/events/attendance/my', showAttendance),
   on('main', 'GET', 'v7.2/events/attendance/point/history', (request) =>
-    ok<typeof fetchRunHistory>({ found_point_history_list: newestWinners(request) }),
+    ok<typeof fetchRunHistory>({ found_point_history_list: getNewestWinners(request) }),
   ),
-  onMember('main', 'POST', 'v7.2/events/attendance/push', (member, request) => {
+  memberRoute('main', 'POST', 'v7.2/events/attendance/push', (member, request) => {
     const { push_agree } = (request.body ?? {}) as { push_agree?: unknown };
     if (typeof push_agree !== 'boolean') return refuse(422, '알림 여부를 알 수 없습니다.');
-    cardOf(request, member).reminder = push_agree;
+    getAttendanceCard(request, member).reminder = push_agree;
     return DONE;
   }),
 ];

@@ -15,18 +15,18 @@ import type {
 } from '@/estimate/calculator/types';
 
 import { findCar, type Car } from '../cars/catalogue';
-import { chosenExtrasOf, extrasOf, priceOfExtras } from '../cars/equipment';
+import { getChosenExtras, getAvailableExtras, sumExtraPrices } from '../cars/equipment';
 import {
-  levelPayment,
+  calculateMonthlyPayment,
   monthlyPriceOf,
-  offersOf,
-  rateFor,
-  registerTaxOf,
-  roundTo,
-  termsOf,
-  type Offer,
+  getFinanceOffers,
+  getInterestRate,
+  calculateRegistrationTax,
+  roundToStep,
+  getFinanceTerms,
+  type FinanceOffer,
 } from '../cars/money';
-import { lowestPayOf, PAY_TYPE, PAY_TYPES } from '../consultations/payTypes';
+import { getLowestMonthlyPay, PAY_TYPE, PAY_TYPES } from '../consultations/payTypes';
 import finance from '../data/finance.json';
 import { bare, ok, on, refuse, type Answer, type Feature, type ServiceRequest } from '../http';
 import { carPictureUrl, logoUrl } from '../pictures/urls';
@@ -34,14 +34,14 @@ import { carPictureUrl, logoUrl } from '../pictures/urls';
 const MANWON = 10_000;
 
 /** A handler for requests whose body names a grade. */
-const forCar =
+const requireCar =
   <Body>(handle: (car: Car, body: Body, request: ServiceRequest) => Answer) =>
   (request: ServiceRequest) => {
     const car = findCar((request.body as { id_cargrade?: unknown } | undefined)?.id_cargrade);
     return car ? handle(car, request.body as Body, request) : refuse(404, '차량을 찾을 수 없습니다.');
   };
 
-function carInfoOf(request: ServiceRequest, car: Car): CalculatorCarInfo {
+function toCalculatorCarInfo(request: ServiceRequest, car: Car): CalculatorCarInfo {
   const { brand, model, design, modelYear, grade } = car;
   return {
     car_basic_info: {
@@ -59,7 +59,7 @@ function carInfoOf(request: ServiceRequest, car: Car): CalculatorCarInfo {
       capacity: grade.seats,
       image_url: carPictureUrl(request, modelYear.id),
     },
-    car_options: extrasOf(car).map(({ id, name, price, summary, exclusiveIndex }) => ({
+    car_options: getAvailableExtras(car).map(({ id, name, price, summary, exclusiveIndex }) => ({
       id_cargrade_option: id,
       name,
       price,
@@ -70,18 +70,18 @@ function carInfoOf(request: ServiceRequest, car: Car): CalculatorCarInfo {
 }
 
 /** The app sends a percentage of the price cut to 만원. Offers rest on the percentage, as those of the lists do. */
-function advanceShareOf({ brand, grade }: Car, extrasPrice: number, manwon: number): number {
+function calculateAdvanceShare({ brand, grade }: Car, extrasPrice: number, manwon: number): number {
   const value = grade.price + extrasPrice - (brand.imported ? grade.discountFinance : grade.discountCash);
   return value > 0 ? Math.round(((manwon * MANWON) / value) * 100) / 100 : 0;
 }
 
-function calculate(car: Car, body: CalculatorRequest, request: ServiceRequest): Answer {
+function calculatePayments(car: Car, body: CalculatorRequest, request: ServiceRequest): Answer {
   const { buy_type, duration: months = 0, prepaid = 0, age, car_options = '' } = body;
   const { price, discountCash: discount } = car.grade;
-  const extrasPrice = priceOfExtras(chosenExtrasOf(car, car_options.split(',')));
+  const extrasPrice = sumExtraPrices(getChosenExtras(car, car_options.split(',')));
   const prices = { brand: car.brand.name, base_price: price, option_price: extrasPrice, discount };
   const reply = (more: CalculatorResult) => bare<typeof requestCalculator>({ ...prices, ...more });
-  const toRecord = (offer: Offer): FinanceCompanyOffer => ({
+  const toRecord = (offer: FinanceOffer): FinanceCompanyOffer => ({
     capital_name: offer.company.name,
     realrate: offer.rate,
     monthy_pay: offer.monthlyPay,
@@ -92,33 +92,36 @@ function calculate(car: Car, body: CalculatorRequest, request: ServiceRequest): 
   if (buy_type === PAY_TYPE.cash) return reply({});
   if (!(months > 0)) return refuse(400, '계약 기간을 확인해 주세요.');
   if (buy_type === PAY_TYPE.card) {
-    const interest = rateFor(months, finance.rules.cardInstalmentRate);
+    const interest = getInterestRate(months, finance.rules.cardInstalmentRate);
     const loan = price + extrasPrice - discount - prepaid * MANWON;
-    return reply({ interest, monthly_pay: roundTo(10, levelPayment(loan, interest, months)) });
+    return reply({ interest, monthly_pay: roundToStep(10, calculateMonthlyPayment(loan, interest, months)) });
   }
 
   const buyType = PAY_TYPES[buy_type]?.financing;
   if (!buyType) return refuse(400, '구매 방식을 확인해 주세요.');
   const isInstalment = buyType === 'instalment';
-  const advanceShare = isInstalment ? advanceShareOf(car, extrasPrice, prepaid) : prepaid / 100;
-  const offers = offersOf(car, { buyType, months, advanceShare, extrasPrice, driverAge: age });
+  const advanceShare = isInstalment ? calculateAdvanceShare(car, extrasPrice, prepaid) : prepaid / 100;
+  const offers = getFinanceOffers(car, { buyType, months, advanceShare, extrasPrice, driverAge: age });
   const result = { monthly_pay: offers[0]?.monthlyPay ?? 0, additional_list: offers.map(toRecord) };
   if (isInstalment) {
     return reply({ ...result, interast_rate_jasa: offers.find(({ isMakersOwn }) => isMakersOwn)?.rate ?? 0 });
   }
   return bare<typeof requestCalculator>({
-    data: { ...prices, ...result, register_tax: registerTaxOf(car, extrasPrice) },
+    data: { ...prices, ...result, register_tax: calculateRegistrationTax(car, extrasPrice) },
   });
 }
 
-function prepare(car: Car, { change_option = [] }: BuyRequestPrepare): Answer {
+function prepareBuyRequest(car: Car, { change_option = [] }: BuyRequestPrepare): Answer {
   const infos = [PAY_TYPE.instalment, PAY_TYPE.lease, PAY_TYPE.rent].map((pay_type): BuyRequestInfo => {
     const buyType = PAY_TYPES[pay_type]!.financing!;
     const wish = change_option.find((option) => option.pay_type === pay_type);
     const monthly_pay = wish
-      ? lowestPayOf(car, pay_type, { months: wish.duration, advanceShare: wish.prepaid_or_deposit / 100 })
+      ? getLowestMonthlyPay(car, pay_type, {
+          months: wish.duration,
+          advanceShare: wish.prepaid_or_deposit / 100,
+        })
       : (monthlyPriceOf(car, buyType) ?? 0);
-    return { pay_type, monthly_pay, available_duration: termsOf(car, buyType) };
+    return { pay_type, monthly_pay, available_duration: getFinanceTerms(car, buyType) };
   });
   return bare<typeof fetchEstimateCaculatorDurationData>({ infos });
 }
@@ -128,17 +131,20 @@ export const calculator: Feature = [
     'calculator',
     'POST',
     'V7/calculator-car-info',
-    forCar((car, _, request) => bare<typeof requestCalculatorCarInfo>(carInfoOf(request, car))),
+    requireCar((car, _, request) => bare<typeof requestCalculatorCarInfo>(toCalculatorCarInfo(request, car))),
   ),
-  on('calculator', 'POST', 'V7/calculator', forCar(calculate)),
-  on('calculator', 'POST', 'V7/compatible-multiple-buy-request-prepare', forCar(prepare)),
+  on('calculator', 'POST', 'V7/calculator', requireCar(calculatePayments)),
+  on('calculator', 'POST', 'V7/compatible-multiple-buy-request-prepare', requireCar(prepareBuyRequest)),
   on(
     'main',
     'POST',
     'v7/car/register-tax',
-    forCar((car, { id_cargrade_option_arr }: RegisterTaxRequest) =>
+    requireCar((car, { id_cargrade_option_arr }: RegisterTaxRequest) =>
       ok<RegisterTax>({
-        register_tax: registerTaxOf(car, priceOfExtras(chosenExtrasOf(car, id_cargrade_option_arr))),
+        register_tax: calculateRegistrationTax(
+          car,
+          sumExtraPrices(getChosenExtras(car, id_cargrade_option_arr)),
+        ),
       }),
     ),
   ),

@@ -1,15 +1,21 @@
 import type { ComparisonReply } from '@/compare/comparisonRecord';
 import type { CarCompareDetail, CarCompareOption, CarCompareSide } from '@/compare/types';
 
-import { discountRateOf, findCar, isElectric, type Car } from '../cars/catalogue';
-import { extrasOf, swatchesOf } from '../cars/equipment';
-import { monthlyPriceOf, yearlyFuelOf, yearlyInsuranceOf, yearlyTaxOf, type BuyType } from '../cars/money';
+import { formatDiscountRate, findCar, isElectric, type Car } from '../cars/catalogue';
+import { getAvailableExtras, getRgbColors } from '../cars/equipment';
+import {
+  monthlyPriceOf,
+  calculateYearlyFuelCost,
+  calculateYearlyInsurance,
+  calculateYearlyTax,
+  type BuyType,
+} from '../cars/money';
 import optionData from '../data/options.json';
 import { ok, on, refuse, type Feature, type ServiceRequest } from '../http';
-import { duration } from '../pages/car/words';
+import { formatDuration } from '../pages/car/words';
 import { carInteriorUrls, carPhotoUrls, carPictureUrl, carSideToScaleUrl } from '../pictures/urls';
 
-function detailsOf({ powertrain, grade }: Car): CarCompareDetail {
+function toCompareDetail({ powertrain, grade }: Car): CarCompareDetail {
   const { engine, motor } = powertrain;
   const torque = engine && `${engine.torque.toFixed(1)}/${engine.torqueRpm}`;
   const power = engine && `${engine.power}/${engine.powerRpm}`;
@@ -37,9 +43,9 @@ function detailsOf({ powertrain, grade }: Car): CarCompareDetail {
   };
 }
 
-function electricInfoOf(car: Car): CarCompareSide['electric_car_info'] {
+function toElectricInfo(car: Car): CarCompareSide['electric_car_info'] {
   const { range, battery } = isElectric(car) ? car.powertrain : {};
-  const timeOf = (minutes?: number | null) => (minutes ? duration(minutes) : null);
+  const timeOf = (minutes?: number | null) => (minutes ? formatDuration(minutes) : null);
   return {
     distance_info: {
       compound_distance: range?.combined ?? null,
@@ -56,9 +62,9 @@ function electricInfoOf(car: Car): CarCompareSide['electric_car_info'] {
   };
 }
 
-function optionsOf(car: Car): CarCompareOption[] {
+function toCompareOptions(car: Car): CarCompareOption[] {
   const fitted = car.grade.features;
-  const atAPrice = extrasOf(car).flatMap(({ features }): number[] => features);
+  const atAPrice = getAvailableExtras(car).flatMap(({ features }): number[] => features);
   return optionData.features.map(({ id, name }) => {
     if (!fitted) return { name, state: -1 };
     if (fitted.includes(id)) return { name, state: 1 };
@@ -66,11 +72,11 @@ function optionsOf(car: Car): CarCompareOption[] {
   });
 }
 
-function sideOf(request: ServiceRequest, car: Car): CarCompareSide {
+function toComparedCar(request: ServiceRequest, car: Car): CarCompareSide {
   const { brand, model, design, modelYear, grade } = car;
   const tagAt = (place: number) =>
     model.tags[place]?.split(',').find((tag) => tag !== design.bodyStyle) ?? null;
-  const rateOf = (discount: number) => (discount ? discountRateOf(car, discount) : null);
+  const rateOf = (discount: number) => (discount ? formatDiscountRate(car, discount) : null);
   const monthly = (buyType: BuyType) => ({ monthly_pay: monthlyPriceOf(car, buyType) ?? null });
   return {
     basic_info: {
@@ -91,7 +97,7 @@ function sideOf(request: ServiceRequest, car: Car): CarCompareSide {
       tag3: tagAt(1),
       image_url: carPictureUrl(request, modelYear.id),
     },
-    detail_info: detailsOf(car),
+    detail_info: toCompareDetail(car),
     size_info: {
       width: design.width,
       height: design.height,
@@ -101,10 +107,10 @@ function sideOf(request: ServiceRequest, car: Car): CarCompareSide {
       side_image_url: carSideToScaleUrl(request, modelYear.id),
     },
     price_info: {
-      tax_price: yearlyTaxOf(car),
+      tax_price: calculateYearlyTax(car),
       // The premium follows the price, which a car that is still to come does not have.
-      insurance_price: grade.price ? yearlyInsuranceOf(car) : null,
-      fuel_price: yearlyFuelOf(car),
+      insurance_price: grade.price ? calculateYearlyInsurance(car) : null,
+      fuel_price: calculateYearlyFuelCost(car),
     },
     purchase_info: {
       brand: { price: grade.price - grade.discountFinance, discount_rate: rateOf(grade.discountFinance) },
@@ -112,13 +118,13 @@ function sideOf(request: ServiceRequest, car: Car): CarCompareSide {
       lease: monthly('lease'),
       rent: monthly('rent'),
     },
-    electric_car_info: electricInfoOf(car),
-    colors_info: { interior: swatchesOf(car, 'interior'), exterior: swatchesOf(car, 'exterior') },
+    electric_car_info: toElectricInfo(car),
+    colors_info: { interior: getRgbColors(car, 'interior'), exterior: getRgbColors(car, 'exterior') },
     images_info: {
       exterior_images: carPhotoUrls(request, modelYear.id),
       interior_images: carInteriorUrls(request, modelYear.id),
     },
-    option_info: optionsOf(car),
+    option_info: toCompareOptions(car),
   };
 }
 
@@ -127,8 +133,8 @@ export const comparison: Feature = [
     const [first, second] = [findCar(request.params.first), findCar(request.params.second)];
     if (!first || !second) return refuse(404, '차량을 찾을 수 없습니다.');
     return ok<ComparisonReply>({
-      first_compare: sideOf(request, first),
-      second_compare: sideOf(request, second),
+      first_compare: toComparedCar(request, first),
+      second_compare: toComparedCar(request, second),
     });
   }),
 ];

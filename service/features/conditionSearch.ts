@@ -10,40 +10,41 @@ import type {
   SliderParams,
 } from '@/search/conditions/types';
 
-import { cars, discountRateOf, isElectric, type Car } from '../cars/catalogue';
-import { DEFAULT_CITY, subsidyOf } from '../cars/money';
+import { cars, formatDiscountRate, isElectric, type Car } from '../cars/catalogue';
+import { DEFAULT_CITY, calculateSubsidy } from '../cars/money';
 import regions from '../data/regions.json';
 import { groupBy } from '../groupBy';
 import { ok, on, type Feature, type ServiceRequest } from '../http';
-import { pageOf } from '../paging';
+import { selectPage } from '../paging';
 import { carPictureUrl } from '../pictures/urls';
 
 const MODELS_PER_PAGE = 50;
 
 /** A grade with what its place of registration pays towards it. */
-type Offer = Car & { subsidy: number };
+type SubsidizedCar = Car & { subsidy: number };
 
 /** A figure that a slider limits. A car that lacks it fits no range. */
-type Figure = {
+type SliderFigure = {
   bounds: SliderBoundName;
   step: number;
-  of: (offer: Offer) => number | null | undefined;
+  of: (offer: SubsidizedCar) => number | null | undefined;
 };
 
 /** One for each slider of the client, by its parameter, with its bounds and its step. */
 type FiguresOf<Key extends FilterKey> = {
-  [Slider in SliderRowOf<Key> as Slider['parameter']]: Figure & {
+  [Slider in SliderRowOf<Key> as Slider['parameter']]: SliderFigure & {
     bounds: Slider['boundName'];
     step: Slider['step'];
   };
 };
-type Figures = Record<string, Figure>;
+type Figures = Record<string, SliderFigure>;
 
-const discountOf = ({ grade, subsidy }: Offer) => grade.discountCash + subsidy;
+const getCashDiscount = ({ grade, subsidy }: SubsidizedCar) => grade.discountCash + subsidy;
 /** What the buyer pays; nothing while the price is not fixed. */
-const paidFor = (offer: Offer) => (offer.grade.price ? offer.grade.price - discountOf(offer) : null);
+const getPaidPrice = (offer: SubsidizedCar) =>
+  offer.grade.price ? offer.grade.price - getCashDiscount(offer) : null;
 
-const PRICE = { bounds: 'price', step: 5_000_000, of: paidFor } as const;
+const PRICE = { bounds: 'price', step: 5_000_000, of: getPaidPrice } as const;
 /** The price slider's stops stand this far apart at its upper end. */
 const HIGH_PRICE_STEP = 100_000_000;
 
@@ -95,22 +96,22 @@ const CHOICES: Record<ChoiceParameter | 'state', (car: Car) => unknown> = {
 };
 
 /** By what a grade ranks, the highest first. A model ranks as its best grade. */
-const ORDERS: Record<string, (offer: Offer) => number> = {
-  discount: (offer) => (offer.grade.price ? discountOf(offer) / offer.grade.price : 0),
+const ORDERS: Record<string, (offer: SubsidizedCar) => number> = {
+  discount: (offer) => (offer.grade.price ? getCashDiscount(offer) / offer.grade.price : 0),
   release_date: ({ modelYear }) => Date.parse(modelYear.releasedOn),
-  price: (offer) => -(paidFor(offer) ?? Number.MAX_SAFE_INTEGER),
+  price: (offer) => -(getPaidPrice(offer) ?? Number.MAX_SAFE_INTEGER),
   views: ({ grade }) => grade.views,
 };
 
-function offersOf(isElectricSearch: boolean, city = '', district = ''): Offer[] {
+function getSubsidizedCars(isElectricSearch: boolean, city = '', district = ''): SubsidizedCar[] {
   return cars
     .filter((car) => isElectric(car) === isElectricSearch)
-    .map((car) => ({ ...car, subsidy: city && car.grade.price ? subsidyOf(car, city, district) : 0 }));
+    .map((car) => ({ ...car, subsidy: city && car.grade.price ? calculateSubsidy(car, city, district) : 0 }));
 }
 
-function fits(offer: Offer, figures: Figures, query: URLSearchParams): boolean {
+function matchesQuery(offer: SubsidizedCar, figures: Figures, query: URLSearchParams): boolean {
   const listOf = (key: string) => query.get(key)?.split(',');
-  const isWithin = ([key, { of }]: [string, Figure]) => {
+  const isWithin = ([key, { of }]: [string, SliderFigure]) => {
     const [min, max] = [query.get(`${key}_min`), query.get(`${key}_max`)];
     const value = of(offer) ?? NaN;
     return (!min || value >= Number(min)) && (!max || value <= Number(max));
@@ -122,31 +123,31 @@ function fits(offer: Offer, figures: Figures, query: URLSearchParams): boolean {
   );
 }
 
-function gradeItemOf(offer: Offer) {
+function toGradeItem(offer: SubsidizedCar) {
   const { id, name, price, state, discountFinance } = offer.grade;
-  const cash = discountOf(offer);
+  const cash = getCashDiscount(offer);
   const finance = discountFinance && discountFinance + offer.subsidy;
   return {
     id_cargrade: id,
     grade: name,
     price,
     state,
-    discount_rate: cash ? discountRateOf(offer, cash) : '0',
+    discount_rate: cash ? formatDiscountRate(offer, cash) : '0',
     discounted: cash ? price - cash : null,
-    discount_jasa_rate: finance ? discountRateOf(offer, finance) : '0',
+    discount_jasa_rate: finance ? formatDiscountRate(offer, finance) : '0',
     discounted_jasa: finance ? price - finance : null,
   };
 }
 
-function search(request: ServiceRequest, offers: Offer[], figures: Figures) {
+function searchCars(request: ServiceRequest, offers: SubsidizedCar[], figures: Figures) {
   const { query } = request;
   const order = query.get('query_order') ?? '';
   const rankOf = ORDERS[Object.hasOwn(ORDERS, order) ? order : 'discount']!;
-  const best = (grades: Offer[]) => Math.max(...grades.map(rankOf));
-  const found = offers.filter((offer) => fits(offer, figures, query));
+  const best = (grades: SubsidizedCar[]) => Math.max(...grades.map(rankOf));
+  const found = offers.filter((offer) => matchesQuery(offer, figures, query));
   const models = groupBy(found, ({ modelYear }) => modelYear).sort((one, other) => best(other) - best(one));
 
-  const { rows, page } = pageOf(request, models, MODELS_PER_PAGE);
+  const { rows, page } = selectPage(request, models, MODELS_PER_PAGE);
   return ok<typeof fetchNonElectricSearchResultData>({
     current_page: page.current,
     total_count: page.contents_total,
@@ -155,13 +156,13 @@ function search(request: ServiceRequest, offers: Offer[], figures: Figures) {
       model: grades[0].model.name,
       year: grades[0].modelYear.year,
       image_url: carPictureUrl(request, grades[0].modelYear.id),
-      grades: grades.map(gradeItemOf),
+      grades: grades.map(toGradeItem),
     })),
   });
 }
 
 /** Bounds that take every offer in and lie on the sliders' stops. */
-function boundsOf(offers: Offer[], figures: Figures): SliderParams {
+function calculateSliderBounds(offers: SubsidizedCar[], figures: Figures): SliderParams {
   const bounds: SliderParams = {};
   for (const figure of Object.values(figures)) {
     const values = offers.flatMap((offer) => figure.of(offer) ?? []);
@@ -173,7 +174,7 @@ function boundsOf(offers: Offer[], figures: Figures): SliderParams {
 }
 
 /** The electric cars without a subsidy, and with that of the place which pays most. */
-function electricExtremes(): Offer[] {
+function getElectricPriceExtremes(): SubsidizedCar[] {
   const places = [
     ...regions.cities.map(({ name, evSubsidy }) => ({ city: name, district: '', evSubsidy })),
     ...regions.districts.map(({ cityId, name, evSubsidy }) => ({
@@ -183,26 +184,28 @@ function electricExtremes(): Offer[] {
     })),
   ];
   const { city, district } = places.sort((one, other) => other.evSubsidy - one.evSubsidy)[0]!;
-  return [...offersOf(true), ...offersOf(true, city, district)];
+  return [...getSubsidizedCars(true), ...getSubsidizedCars(true, city, district)];
 }
 
 export const conditionSearch: Feature = [
-  on('main', 'GET', 'v7/car/search/normal', (request) => search(request, offersOf(false), NORMAL_FIGURES)),
+  on('main', 'GET', 'v7/car/search/normal', (request) =>
+    searchCars(request, getSubsidizedCars(false), NORMAL_FIGURES),
+  ),
 
   on('main', 'GET', 'v7/car/search/electric', (request) => {
-    const offers = offersOf(
+    const offers = getSubsidizedCars(
       true,
       request.query.get('area_1') ?? DEFAULT_CITY,
       request.query.get('area_2') ?? '',
     );
-    return search(request, offers, ELECTRIC_FIGURES);
+    return searchCars(request, offers, ELECTRIC_FIGURES);
   }),
 
   on('main', 'GET', 'v7/car/search/params', ({ query }) =>
     ok<typeof fetchSliderData>(
       query.get('mode') === 'electric'
-        ? boundsOf(electricExtremes(), ELECTRIC_FIGURES)
-        : boundsOf(offersOf(false), NORMAL_FIGURES),
+        ? calculateSliderBounds(getElectricPriceExtremes(), ELECTRIC_FIGURES)
+        : calculateSliderBounds(getSubsidizedCars(false), NORMAL_FIGURES),
     ),
   ),
 ];

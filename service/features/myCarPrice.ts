@@ -6,12 +6,12 @@ import type {
 import type { MyCarPriceLastRequest, PriceAlertSetting } from '@/my-car-price/types';
 
 import { cars, findCar, findNamedCar, type Car } from '../cars/catalogue';
-import { usedPricesOf, usualDistanceAfter } from '../cars/usedCars';
+import { calculateUsedPrices, getUsualDistance } from '../cars/usedCars';
 import colorData from '../data/colors.json';
 import { refuseNewer, result, type Answer, type Feature, type ServiceRequest } from '../http';
 import { dateDaysAgo } from '../koreanTime';
-import { onMember, type Member } from '../members';
-import { remembered } from '../memory';
+import { memberRoute, type Member } from '../members';
+import { createServiceState } from '../memory';
 import { carPictureUrl } from '../pictures/urls';
 
 type Registration = { gradeId: number; months: number; company?: string };
@@ -20,7 +20,7 @@ type Registration = { gradeId: number; months: number; company?: string };
 const OWN_PLATE = '12가3456';
 
 /** A private car belongs to whoever asks for it, so that every member can try all of them. */
-const REGISTER = new Map<string, Registration>([
+const CAR_REGISTER = new Map<string, Registration>([
   [OWN_PLATE, { gradeId: 1041, months: 24 }],
   ['123가4567', { gradeId: 1361, months: 12 }],
   ['34나5678', { gradeId: 1105, months: 18 }],
@@ -49,25 +49,25 @@ const FUEL_CODES: Record<string, string | undefined> = {
 };
 
 /** Both by the member's id. */
-const lastLookupsOf = remembered(
+const lastLookupsOf = createServiceState(
   () =>
     new Map<number, MyCarPriceLastRequest>([
       [1, { licensePlate: OWN_PLATE, driveDistance: 42_000, userName: '', isPrivately: true }],
     ]),
 );
-const subscribersOf = remembered(() => new Set<number>());
+const subscribersOf = createServiceState(() => new Set<number>());
 
 /** The register knows the model and the engine, not the trim: all such grades, the likeliest first. */
-const gradesLike = (car: Car) => [
+const getPossibleGrades = (car: Car) => [
   car,
   ...cars.filter(
     (other) => other !== car && other.modelYear === car.modelYear && other.powertrain === car.powertrain,
   ),
 ];
 
-const withoutLegalForm = (company: string) => company.replace(/\(주\)|주식회사|\s/g, '');
+const removeLegalForm = (company: string) => company.replace(/\(주\)|주식회사|\s/g, '');
 
-function lookUp(member: Member, request: ServiceRequest): Answer {
+function lookUpMarketPrice(member: Member, request: ServiceRequest): Answer {
   const { query } = request;
   const licensePlate = query.get('licensePlate') ?? '';
   const isPrivately = query.get('isPrivately') === 'true';
@@ -75,12 +75,12 @@ function lookUp(member: Member, request: ServiceRequest): Answer {
   const refused = REFUSED_PLATES.get(licensePlate);
   if (refused) return refused;
 
-  const registration = REGISTER.get(licensePlate);
-  if (!registration || registration.company !== (isPrivately ? undefined : withoutLegalForm(company))) {
+  const registration = CAR_REGISTER.get(licensePlate);
+  if (!registration || registration.company !== (isPrivately ? undefined : removeLegalForm(company))) {
     return refuseNewer(404, isPrivately ? 404001 : 404003, '차량을 찾을 수 없습니다.');
   }
   const { gradeId, months } = registration;
-  const driveDistance = Number(query.get('driveDistance') ?? usualDistanceAfter(months));
+  const driveDistance = Number(query.get('driveDistance') ?? getUsualDistance(months));
   if (!Number.isSafeInteger(driveDistance) || driveDistance < 0) {
     return refuseNewer(400, 400001, '주행거리가 올바르지 않습니다.');
   }
@@ -91,7 +91,7 @@ function lookUp(member: Member, request: ServiceRequest): Answer {
   const firstRegisterFull = dateDaysAgo(Math.ceil((months * 365.25) / 12));
   const today = dateDaysAgo(0);
   return result<typeof fetchMyCarPrice>(
-    gradesLike(car).map((like) => ({
+    getPossibleGrades(car).map((like) => ({
       id: like.grade.id,
       licensePlate,
       userName: company || (member.name ?? member.nickname),
@@ -101,7 +101,7 @@ function lookUp(member: Member, request: ServiceRequest): Answer {
       modelRepr: car.model.name,
       model: car.model.name,
       grade: like.grade.name,
-      ...usedPricesOf(like, months, driveDistance),
+      ...calculateUsedPrices(like, months, driveDistance),
       firstRegisterYear: Number(firstRegisterFull.slice(0, 4)),
       firstRegisterMonth: Number(firstRegisterFull.slice(5, 7)),
       firstRegisterFull,
@@ -115,24 +115,24 @@ function lookUp(member: Member, request: ServiceRequest): Answer {
   );
 }
 
-const alertOf = ({ id }: Member, request: ServiceRequest) =>
+const showPriceAlert = ({ id }: Member, request: ServiceRequest) =>
   result<typeof fetchIsSubscribeCarValueChange>({ usedCarMarketPricePush: subscribersOf(request).has(id) });
 
-function switchAlert(member: Member, request: ServiceRequest): Answer {
+function changePriceAlert(member: Member, request: ServiceRequest): Answer {
   const isOn = (request.body as Partial<PriceAlertSetting> | undefined)?.usedCarMarketPricePush;
   if (typeof isOn !== 'boolean') return refuseNewer(400, 400001, '알림 설정 값이 없습니다.');
   subscribersOf(request)[isOn ? 'add' : 'delete'](member.id);
-  return alertOf(member, request);
+  return showPriceAlert(member, request);
 }
 
 export const myCarPrice: Feature = [
-  onMember('newer', 'GET', 'api/used-car/market-prices', lookUp),
-  onMember('newer', 'GET', 'api/used-car/market-prices/pre-request', ({ id }, request) => {
+  memberRoute('newer', 'GET', 'api/used-car/market-prices', lookUpMarketPrice),
+  memberRoute('newer', 'GET', 'api/used-car/market-prices/pre-request', ({ id }, request) => {
     const last = lastLookupsOf(request).get(id);
     return last
       ? result<typeof fetchMyCarPriceInCache>(last)
       : refuseNewer(404, 404000, '조회한 차량이 없습니다.');
   }),
-  onMember('newer', 'GET', 'api/user/settings/notifications', alertOf),
-  onMember('newer', 'PATCH', 'api/user/settings/notifications', switchAlert),
+  memberRoute('newer', 'GET', 'api/user/settings/notifications', showPriceAlert),
+  memberRoute('newer', 'PATCH', 'api/user/settings/notifications', changePriceAlert),
 ];

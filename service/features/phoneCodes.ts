@@ -3,11 +3,11 @@ import { randomInt } from 'node:crypto';
 import type { SocialAccount } from '@/accounts/signup/signupSlice';
 import type { MainApiEnvelope } from '@/core/api/http';
 
-import { guestWithPhone } from '../guests';
+import { findGuestByPhone } from '../guests';
 import { bare, DONE, ok, on, refuse, type Answer, type Feature, type ServiceRequest } from '../http';
-import { accountOn, memberWithPhone, type Member } from '../members';
-import { remembered } from '../memory';
-import { digitsOf, sendSms } from '../sms';
+import { accountOn, findMemberByPhone, type Member } from '../members';
+import { createServiceState } from '../memory';
+import { toDigits, sendSms } from '../sms';
 
 /** What a code is asked for. A member's new number counts as a sign-up. */
 export const PHONE_MODE = {
@@ -19,59 +19,59 @@ export const PHONE_MODE = {
 } as const;
 
 const MINUTE = 60_000;
-const LIFETIME = 3 * MINUTE;
+const CODE_LIFETIME = 3 * MINUTE;
 const MOST_CODES_IN_TEN_MINUTES = 5;
 const MOST_ATTEMPTS = 5;
 /** The one number that no message reaches, for trying how the app takes that. */
 const UNREACHABLE = '01000000306';
 
 type PendingCode = { code: number; mode: number; sentAt: number; attempts: number };
-type Line = { sentAt: number[]; pending?: PendingCode; verifiedFor?: number };
+type PhoneVerification = { sentAt: number[]; pending?: PendingCode; verifiedFor?: number };
 
-const linesOf = remembered(() => new Map<string, Line>());
+const verificationsOf = createServiceState(() => new Map<string, PhoneVerification>());
 
-function lineOf(request: ServiceRequest, phone: unknown): Line {
-  const lines = linesOf(request);
-  const line = lines.get(digitsOf(phone)) ?? { sentAt: [] };
-  lines.set(digitsOf(phone), line);
+function getVerification(request: ServiceRequest, phone: unknown): PhoneVerification {
+  const lines = verificationsOf(request);
+  const line = lines.get(toDigits(phone)) ?? { sentAt: [] };
+  lines.set(toDigits(phone), line);
   return line;
 }
 
 /** Whether the number's newest code was asked for with this purpose, and has been typed back. */
 export const isVerified = (request: ServiceRequest, phone: unknown, mode: number) =>
-  lineOf(request, phone).verifiedFor === mode;
+  getVerification(request, phone).verifiedFor === mode;
 
 /** A code proves one thing, once. */
 export function forgetCode(request: ServiceRequest, phone: unknown): void {
-  Object.assign(lineOf(request, phone), { pending: undefined, verifiedFor: undefined });
+  Object.assign(getVerification(request, phone), { pending: undefined, verifiedFor: undefined });
 }
 
-const TAKEN = '이미 가입된 휴대전화 번호입니다.';
+const NUMBER_IN_USE = '이미 가입된 휴대전화 번호입니다.';
 const NO_MEMBER = refuse(404, '입력하신 번호로 가입된 회원 정보가 없습니다.');
 
 /** Names the social account of a member who has no other way in. */
-function pointToSocialAccount(member: Member): Answer | undefined {
+function refuseSocialOnlyMember(member: Member): Answer | undefined {
   const [account] = member.accounts;
   if (!account || accountOn(member, 'KAVRIN')) return undefined;
   const { email, platform } = account;
-  return bare<MainApiEnvelope & SocialAccount>({ message: TAKEN, email, platform }, 300);
+  return bare<MainApiEnvelope & SocialAccount>({ message: NUMBER_IN_USE, email, platform }, 300);
 }
 
 /** Why a number gets no code for a purpose; nothing when it does get one. */
-function refusalFor(request: ServiceRequest, phone: string, mode: unknown): Answer | undefined {
-  const member = memberWithPhone(request, phone);
+function getCodeRefusal(request: ServiceRequest, phone: string, mode: unknown): Answer | undefined {
+  const member = findMemberByPhone(request, phone);
   switch (mode) {
     case PHONE_MODE.signUp:
       if (member?.state === 'locked') {
         return refuse(317, '이용이 제한된 번호입니다.\n고객센터로 문의해 주세요.', 317);
       }
-      return member && (pointToSocialAccount(member) ?? refuse(300, TAKEN));
+      return member && (refuseSocialOnlyMember(member) ?? refuse(300, NUMBER_IN_USE));
     case PHONE_MODE.findEmail:
       return member ? undefined : NO_MEMBER;
     case PHONE_MODE.memberPassword:
-      return member ? pointToSocialAccount(member) : NO_MEMBER;
+      return member ? refuseSocialOnlyMember(member) : NO_MEMBER;
     case PHONE_MODE.guestPassword:
-      return guestWithPhone(request, phone)
+      return findGuestByPhone(request, phone)
         ? undefined
         : refuse(404, '상담을 신청한 내역이 없는 번호입니다.');
     case PHONE_MODE.consultation:
@@ -84,11 +84,11 @@ function refusalFor(request: ServiceRequest, phone: string, mode: unknown): Answ
 function sendCode(request: ServiceRequest): Answer {
   const { phone = '', mode = 0 } = (request.body ?? {}) as { phone?: string; mode?: number };
   if (!/^01\d{8,9}$/.test(phone)) return refuse(400, '휴대전화 번호를 확인해 주세요.');
-  const refusal = refusalFor(request, phone, mode);
+  const refusal = getCodeRefusal(request, phone, mode);
   if (refusal) return refusal;
   if (phone === UNREACHABLE) return refuse(306, '문자를 보내지 못했습니다.');
 
-  const line = lineOf(request, phone);
+  const line = getVerification(request, phone);
   const now = Date.now();
   if (line.sentAt.filter((time) => now - time < 10 * MINUTE).length >= MOST_CODES_IN_TEN_MINUTES) {
     return refuse(305, '인증번호를 너무 자주 요청했습니다. 잠시 후 다시 시도해 주세요.');
@@ -103,9 +103,9 @@ function sendCode(request: ServiceRequest): Answer {
 
 function verifyCode(request: ServiceRequest): Answer {
   const { phone, number, email } = (request.body ?? {}) as Record<string, unknown>;
-  const line = lineOf(request, phone);
+  const line = getVerification(request, phone);
   const { pending } = line;
-  if (!pending || Date.now() - pending.sentAt > LIFETIME) {
+  if (!pending || Date.now() - pending.sentAt > CODE_LIFETIME) {
     return refuse(400, '만료된 인증번호입니다. 인증번호를 다시 받아 주세요.');
   }
   if (number !== pending.code) {
@@ -115,7 +115,7 @@ function verifyCode(request: ServiceRequest): Answer {
     return refuse(429, `${MOST_ATTEMPTS}번 잘못 입력했습니다. 인증번호를 다시 받아 주세요.`);
   }
   if (pending.mode === PHONE_MODE.memberPassword) {
-    const member = memberWithPhone(request, phone);
+    const member = findMemberByPhone(request, phone);
     if (!member || accountOn(member, 'KAVRIN')?.email !== email) {
       return refuse(404, '이메일과 휴대전화 번호가 일치하는 회원이 없습니다.');
     }

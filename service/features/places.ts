@@ -15,7 +15,7 @@ const { cities, districts } = regionData;
 /** These pay one subsidy in all of their districts. */
 const UNDIVIDED_CITIES = ['서울', '부산', '대구', '인천', '광주', '대전', '울산', '세종', '제주'];
 
-const byPlace = [...centers].sort(
+const centersByPlace = [...centers].sort(
   (one, other) => one.city.id - other.city.id || one.district.id - other.district.id,
 );
 
@@ -23,7 +23,7 @@ export const places: Feature = [
   // Lists the level below the last name in the query: regions, districts or centres.
   on('main', 'GET', 'v7/brand/center/list/:brandId', ({ params, query }) => {
     const [type, area, area2] = [Number(query.get('center_type')), query.get('area_1'), query.get('area_2')];
-    const found = byPlace.filter(
+    const found = centersByPlace.filter(
       (center) =>
         center.brandId === Number(params.brandId) &&
         (!type || center.type === type) &&

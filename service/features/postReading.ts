@@ -1,24 +1,24 @@
 import type { fetchCommunityDetailData, fetchCommunityDetailHotData } from '@/posts/communityDetailApi';
 
-import { detailOf } from '../community/details';
-import { NO_SUCH_POST, onPost, POST_PATH } from '../community/onPost';
-import { findPost, isWelcomeTo, postsOf, toPost, votedGradesOf } from '../community/posts';
+import { toPostDetail } from '../community/details';
+import { NO_SUCH_POST, communityPostRoute, POST_PATH } from '../community/onPost';
+import { findPost, createViewerFilter, getReadablePosts, toPost, getVotedGradeIds } from '../community/posts';
 import type { PostRecord, Vote } from '../community/records';
-import { findCafe, report, setLike, withId } from '../community/store';
-import { summaryOf } from '../community/summaries';
+import { findCafe, addReport, setLike, updateIdList } from '../community/store';
+import { toPostSummary } from '../community/summaries';
 import { DONE, ok, on, refuse, type Feature, type ServiceRequest } from '../http';
-import { memberOf } from '../members';
-import { remembered } from '../memory';
+import { findSignedInMember } from '../members';
+import { createServiceState } from '../memory';
 
 const HOT_COUNT = 10;
 
-const viewsOf = remembered(() => new Set<string>());
+const countedViewsOf = createServiceState(() => new Set<string>());
 
 /** The screen loads its post again at every return, so a reader counts once. */
 function countView(request: ServiceRequest, post: PostRecord): void {
-  const view = `${post.id} ${memberOf(request)?.id}`;
-  if (!viewsOf(request).has(view)) post.viewCount += 1;
-  viewsOf(request).add(view);
+  const view = `${post.id} ${findSignedInMember(request)?.id}`;
+  if (!countedViewsOf(request).has(view)) post.viewCount += 1;
+  countedViewsOf(request).add(view);
 }
 
 /** A member has one vote: giving it to a side takes it from the other. */
@@ -40,37 +40,39 @@ export const postReading: Feature = [
     const post = findPost(request, request.params.id);
     if (!post) return NO_SUCH_POST;
     countView(request, post);
-    return ok<typeof fetchCommunityDetailData>(detailOf(request, toPost(request, post), memberOf(request)));
+    return ok<typeof fetchCommunityDetailData>(
+      toPostDetail(request, toPost(request, post), findSignedInMember(request)),
+    );
   }),
 
   on('main', 'GET', `${POST_PATH}/hot`, (request) =>
     ok<typeof fetchCommunityDetailHotData>(
-      postsOf(request)
+      getReadablePosts(request)
         .filter(({ hot, id }) => hot && id !== Number(request.params.id))
-        .filter(isWelcomeTo(memberOf(request)))
+        .filter(createViewerFilter(findSignedInMember(request)))
         .slice(0, HOT_COUNT)
-        .map((post) => summaryOf(request, post)),
+        .map((post) => toPostSummary(request, post)),
     ),
   ),
 
-  onPost('POST', `${POST_PATH}/like`, ({ member, post, body }) => {
+  communityPostRoute('POST', `${POST_PATH}/like`, ({ member, post, body }) => {
     setLike(post, member.id, body.is_like === 'Y');
     return DONE;
   }),
 
-  onPost('POST', `${POST_PATH}/push`, ({ member, post, body }) => {
-    post.alarmFor = withId(post.alarmFor, member.id, body.push === 'Y');
+  communityPostRoute('POST', `${POST_PATH}/push`, ({ member, post, body }) => {
+    post.alarmFor = updateIdList(post.alarmFor, member.id, body.push === 'Y');
     return DONE;
   }),
 
-  onPost('POST', `${POST_PATH}/report`, ({ request, member, post }) => {
+  communityPostRoute('POST', `${POST_PATH}/report`, ({ request, member, post }) => {
     if (post.memberId === member.id) return refuse(400, '자신의 글은 신고할 수 없습니다.');
-    report(post, member.id, findCafe(request, post.cafeId));
+    addReport(post, member.id, findCafe(request, post.cafeId));
     return DONE;
   }),
 
-  onPost('POST', `${POST_PATH}/vs_vote`, ({ member, post, body }) => {
-    const side = votedGradesOf(post).indexOf(Number(body.id_cargrade)) + 1;
+  communityPostRoute('POST', `${POST_PATH}/vs_vote`, ({ member, post, body }) => {
+    const side = getVotedGradeIds(post).indexOf(Number(body.id_cargrade)) + 1;
     if (!post.vote || !side) return refuse(400, '투표할 수 없는 차량입니다.');
     castVote(post.vote, member.id, side, body.is_vote === 'Y');
     return DONE;

@@ -1,14 +1,14 @@
 import type { ShareLink } from '@/ui/share/share';
 
-import { addressOf } from '../addresses';
+import { getHostOrigin } from '../addresses';
 import { ok, on, refuse, type Answer, type Feature, type ServiceRequest } from '../http';
-import { renderPage, wayBack } from '../pages/page';
+import { renderPage, createBackLink } from '../pages/page';
 import { imageUrl } from '../pictures/urls';
 
 const STORES = { android: 'Google Play', ios: 'App Store' };
 
 /** Where a download link ends. No real store lists this app, so the page leads back to the web. */
-function storePage(request: ServiceRequest): Answer {
+function showStorePage(request: ServiceRequest): Answer {
   const browser = String(request.headers['user-agent']);
   const system = /android/i.test(browser) ? 'android' : /iphone|ipad|ipod/i.test(browser) ? 'ios' : null;
   const store = system ? STORES[system] : `${STORES.android}와 ${STORES.ios}`;
@@ -21,29 +21,29 @@ function storePage(request: ServiceRequest): Answer {
       '차량 페이지에서 할부·리스·렌트 견적 계산',
       '딜러에게 구매 상담 신청',
     ],
-    action: wayBack(request),
+    action: createBackLink(request),
   });
 }
 
-const toMobileWeb = (request: ServiceRequest, address: string) => ({
+const redirectToMobileWeb = (request: ServiceRequest, address: string) => ({
   status: 302,
-  headers: { location: addressOf(request, 'm') + address },
+  headers: { location: getHostOrigin(request, 'm') + address },
 });
 
 export const shortLinks: Feature = [
   on('main', 'POST', 'v7.1/links/share/community', (request) => {
     const { type, contentId } = (request.body ?? {}) as { type?: unknown; contentId?: unknown };
     if (!type || !contentId) return refuse(422, '공유할 글이 없습니다.');
-    return ok<ShareLink>({ link_uri: `${addressOf(request, 's')}/community/${type}/${contentId}` });
+    return ok<ShareLink>({ link_uri: `${getHostOrigin(request, 's')}/community/${type}/${contentId}` });
   }),
   on('shortLinks', 'GET', 'community/:type/:contentId', (request) =>
-    toMobileWeb(request, request.url.pathname),
+    redirectToMobileWeb(request, request.url.pathname),
   ),
   on('shortLinks', 'GET', 'invite/:code', (request) =>
-    toMobileWeb(request, `/invited-guest?referral=${encodeURIComponent(request.params.code!)}`),
+    redirectToMobileWeb(request, `/invited-guest?referral=${encodeURIComponent(request.params.code!)}`),
   ),
-  on('shortLinks', 'GET', 'draw', (request) => toMobileWeb(request, `/event${request.url.search}`)),
-  on('shortLinks', 'GET', 'kavrin-run', (request) => toMobileWeb(request, '/kavrinRun')),
+  on('shortLinks', 'GET', 'draw', (request) => redirectToMobileWeb(request, `/event${request.url.search}`)),
+  on('shortLinks', 'GET', 'kavrin-run', (request) => redirectToMobileWeb(request, '/kavrinRun')),
   ...[
     'app',
     'app-banner',
@@ -53,5 +53,5 @@ export const shortLinks: Feature = [
     'install-banner',
     'install-header',
     'estimate',
-  ].map((name) => on('shortLinks', 'GET', name, storePage)),
+  ].map((name) => on('shortLinks', 'GET', name, showStorePage)),
 ];
