@@ -33,6 +33,7 @@ const getOwnPosts = (member: Member, request: ServiceRequest) =>
     .filter(({ memberId }) => memberId === member.id)
     .map(toOwnPost);
 
+/** The member's comments, the newest first. Comments on deleted or hidden posts are left out. */
 function getOwnComments(member: Member, request: ServiceRequest): OwnComment[] {
   const posts = new Map(getReadablePosts(request).map((post) => [post.id, post]));
   return communityOf(request)
@@ -73,13 +74,13 @@ const getLikedPosts = (member: Member, request: ServiceRequest) =>
 
 function toProfileSummary(member: Member, request: ServiceRequest): UserProfileSummary {
   const badges = getBrandBadges(request, member);
+  const nextLevel = memberData.levels.find(({ level }) => level > member.level);
   return {
     id_user: member.id,
     nick_name: member.nickname,
     lv: member.level,
     point: member.activityPoint,
-    next_point:
-      memberData.levels.find(({ level }) => level > member.level)?.fromPoint ?? member.activityPoint,
+    next_point: nextLevel?.fromPoint ?? member.activityPoint,
     user_brand: badges,
     badge: { owner_badge: badges.map(({ image, brand }) => ({ image, brand_name: brand })) },
     write_count: getOwnPosts(member, request).length,
@@ -88,22 +89,23 @@ function toProfileSummary(member: Member, request: ServiceRequest): UserProfileS
   };
 }
 
+/** Creates the route of a list of the member's activity. `totalField` is the field with the length of the whole list. */
 const activityListRoute = <Item>(
   path: string,
-  total: ActivityTotal,
-  itemsOf: (member: Member, request: ServiceRequest) => Item[],
+  totalField: ActivityTotal,
+  getItems: (member: Member, request: ServiceRequest) => Item[],
 ) =>
   memberRoute('main', 'GET', path, (member, request) => {
-    const { rows, page } = selectPage(request, itemsOf(member, request), PAGE_LENGTH);
+    const { rows, page } = selectPage(request, getItems(member, request), PAGE_LENGTH);
     return ok<ActivityPage<Item>>({
       infos: rows,
       current_page: page.current,
-      [total]: page.contents_total,
+      [totalField]: page.contents_total,
     });
   });
 
 export const activity: Feature = [
-  // The token decides whose profile it is: nobody reads another's here.
+  // Members get only their own profile: the token says whose it is, and the id in the path is ignored.
   memberRoute('main', 'GET', 'v7/app/user/info/profile/:id', (member, request) =>
     ok<typeof fetchMyPageData>(toProfileSummary(member, request)),
   ),

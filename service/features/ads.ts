@@ -9,13 +9,14 @@ import { adPictureUrl } from '../pictures/urls';
 
 type AdLink = { url?: string; postId?: number; notice?: boolean };
 
-/** Ads name a post of the community as "APP;board;type;id". */
+/** The link of an ad: a web address, or "APP;board;type;id" for a post of the community. */
 function toAdLink({ url, postId, notice }: AdLink): string {
   if (url) return url;
   const post = postData.posts.find(({ id }) => id === postId)!;
   return ['APP', 'board', post.type, post.id, ...(notice ? ['notice'] : [])].join(';');
 }
 
+/** The ads of one placement. The query names the placement by its `code`. */
 function getRequestedAds(request: ServiceRequest) {
   const placement = data.adPlacements.find(({ appCode }) => appCode === request.query.get('code'));
   return data.ads
@@ -31,12 +32,12 @@ function getRequestedAds(request: ServiceRequest) {
 
 export const ads: Feature = [
   on('main', 'GET', 'v7/banner/info', ({ query }) => {
-    const asks = (name: string, value: string) => (query.get(name) ?? '') === value;
+    const hasInQuery = (name: string, value: string) => (query.get(name) ?? '') === value;
     const placements = data.adPlacements.filter(
       ({ locationPage, locationTag1, locationTag2 }) =>
-        asks('location_page', locationPage) &&
-        asks('location_tag1', locationTag1) &&
-        asks('location_tag2', locationTag2),
+        hasInQuery('location_page', locationPage) &&
+        hasInQuery('location_tag1', locationTag1) &&
+        hasInQuery('location_tag2', locationTag2),
     );
     return ok<typeof requestAdsMeasureBannerData>(
       placements.map(({ appCode, width, height, count }) => ({

@@ -16,7 +16,16 @@ const { prizes, boostPrizes, extraPlayCost } = data.roulette;
 
 const today = () => formatKoreanDay(Date.now());
 
-type AttendanceCard = { dayCount: number; lastDay?: string; boostReady: boolean; reminder: boolean };
+/** What the service stores about a member's plays of the daily roulette. */
+type AttendanceCard = {
+  /** The number of days with a free play. */
+  dayCount: number;
+  /** The day of the last free play. */
+  lastDay?: string;
+  /** True if the next play is a boost. */
+  boostReady: boolean;
+  reminder: boolean;
+};
 
 const cardsOf = createServiceState(
   () =>
@@ -34,7 +43,7 @@ function getAttendanceCard(request: ServiceRequest, { id }: Member): AttendanceC
   return cards.get(id)!;
 }
 
-/** The newest first. */
+/** The prizes that members have won at the roulette, the newest first. */
 const winsOf = createServiceState(() =>
   data.rouletteWins.map(({ memberId, amount, boost, createdMinutesAgo }) => ({
     memberId,
@@ -44,35 +53,46 @@ const winsOf = createServiceState(() =>
   })),
 );
 
-const toPointMode = (boost: boolean) => (boost ? 'BOOST' : 'NORMAL');
+const toPointMode = (isBoost: boolean) => (isBoost ? 'BOOST' : 'NORMAL');
 
+/** Draws one of the prizes at random. A prize with twice the weight is drawn twice as often. */
 function drawPrize(table: typeof prizes): number {
-  let ticket = randomInt(table.reduce((sum, { weight }) => sum + weight, 0));
-  return table.find(({ weight }) => (ticket -= weight) < 0)!.amount;
+  const totalWeight = table.reduce((sum, { weight }) => sum + weight, 0);
+  let ticket = randomInt(totalWeight);
+  const prize = table.find(({ weight }) => {
+    ticket -= weight;
+    return ticket < 0;
+  });
+  return prize!.amount;
 }
 
-/** The day's first play is free and earns a stamp. Each tenth stamp earns a boost, which is free as well. */
+/**
+ * Plays the roulette once. The first play of a day is free, and each further play costs points. Every tenth day with a
+ * free play earns a boost: one more free play, with higher prizes.
+ */
 function playRoulette(request: ServiceRequest): Answer {
   const member = findSignedInMember(request);
   if (!member) return refuse(401, '로그인이 필요합니다.', 113);
   const card = getAttendanceCard(request, member);
-  const boost = card.boostReady;
-  const isPaid = !boost && card.lastDay === today();
+  const isBoost = card.boostReady;
+  const isPaid = !isBoost && card.lastDay === today();
   if (isPaid && getBalance(request, member.id) < extraPlayCost)
     return refuse(400, '포인트가 부족합니다.', 203);
 
-  if (boost) card.boostReady = false;
-  else if (isPaid) book(request, member.id, 'roulettePlay', { amount: -extraPlayCost });
-  else {
+  if (isBoost) {
+    card.boostReady = false;
+  } else if (isPaid) {
+    book(request, member.id, 'roulettePlay', { amount: -extraPlayCost });
+  } else {
     card.lastDay = today();
     card.dayCount += 1;
     card.boostReady = card.dayCount % DAYS_TO_BOOST === 0;
   }
-  const amount = drawPrize(boost ? boostPrizes : prizes);
-  book(request, member.id, boost ? 'rouletteBoost' : 'roulette', { amount });
-  winsOf(request).unshift({ memberId: member.id, amount, boost, time: timeMinutesAgo(0) });
+  const amount = drawPrize(isBoost ? boostPrizes : prizes);
+  book(request, member.id, isBoost ? 'rouletteBoost' : 'roulette', { amount });
+  winsOf(request).unshift({ memberId: member.id, amount, boost: isBoost, time: timeMinutesAgo(0) });
   return ok<typeof postMyRunPoint>({
-    point_info: { amount, point_mode: toPointMode(boost) },
+    point_info: { amount, point_mode: toPointMode(isBoost) },
     roulette_info: { is_first: !isPaid },
   });
 }

@@ -10,7 +10,7 @@ const MOST_SUGGESTED = 30;
 const normalizeText = (text: string) => text.toLowerCase().replace(/\s/g, '');
 const sumViews = (grades: readonly Car[]) => grades.reduce((sum, { grade }) => sum + grade.views, 0);
 
-/** Every model year, the most viewed first, with all the ways to write it. */
+/** Every model year, the most viewed first. `spellings` has all names that it can be found by, Korean and English. */
 const modelYears = groupBy(cars, ({ modelYear }) => modelYear)
   .sort((one, other) => sumViews(other) - sumViews(one))
   .map(([{ brand, model, modelYear }]) => {
@@ -21,7 +21,10 @@ const modelYears = groupBy(cars, ({ modelYear }) => modelYear)
     return { brand, model, modelYear, year, spellings, name: `${brand.name} ${model.name} ${year}` };
   });
 
-/** The text may run on into the year, but must begin in the name: otherwise "2" would find every car. */
+/**
+ * True if the typed text is a part of the spelling, or of the spelling and the year behind it. A text that matches the
+ * year alone doesn't count: otherwise "2" would find every car.
+ */
 function matchesSpelling(text: string, spelling: string, year: string): boolean {
   const start = (spelling + year).indexOf(text);
   return start >= 0 && start < spelling.length;

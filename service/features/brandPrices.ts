@@ -21,11 +21,12 @@ import { carPictureUrl, logoUrl } from '../pictures/urls';
 
 const RANKED_CARS = 3;
 
-type Cars = [Car, ...Car[]];
-/** What the place of registration adds to a car's discounts. */
+type NonEmptyCars = [Car, ...Car[]];
+/** Returns the subsidy for a car in won. It depends on the place of registration, and adds to the car's discounts. */
 type GetSubsidy = (car: Car) => number;
 const noSubsidy: GetSubsidy = () => 0;
 
+/** The filters of a brand's price list, by their names in the query. */
 const CAR_FILTERS: Record<string, (car: Car) => boolean> = {
   is_buy: (car) => getSaleState(car).tone === 'selling',
   is_sedan: ({ design }) => design.bodyStyle === '세단',
@@ -40,9 +41,10 @@ const createSubsidyLookup =
   (car) =>
     car.grade.price ? calculateSubsidy(car, city || DEFAULT_CITY, district ?? '') : 0;
 
-function calculateDiscounts(car: Car, subsidy: GetSubsidy) {
-  const cash = car.grade.discountCash + subsidy(car);
-  const finance = car.brand.imported ? car.grade.discountFinance + subsidy(car) : 0;
+/** The discounts for buying in cash and for financing by the maker, each in won and in percent of the price. */
+function calculateDiscounts(car: Car, getSubsidy: GetSubsidy) {
+  const cash = car.grade.discountCash + getSubsidy(car);
+  const finance = car.brand.imported ? car.grade.discountFinance + getSubsidy(car) : 0;
   return {
     cash,
     cashRate: formatDiscountRate(car, cash),
@@ -69,7 +71,15 @@ const toModelYearFields = ({ model, modelYear }: Car) => ({
   year: modelYear.year,
 });
 
-function toGradeGroup(group: Cars, top: readonly Car[], subsidy: GetSubsidy): GroupsInterface {
+/**
+ * A group of the price list: grades of one model year with the same fuel and the same engine or battery. `rankedCars`
+ * are the most viewed cars, whose grades show their rank.
+ */
+function toGradeGroup(
+  group: NonEmptyCars,
+  rankedCars: readonly Car[],
+  getSubsidy: GetSubsidy,
+): GroupsInterface {
   const [first] = group;
   const shared = {
     ...toModelYearFields(first),
@@ -81,7 +91,7 @@ function toGradeGroup(group: Cars, top: readonly Car[], subsidy: GetSubsidy): Gr
     group_type: getGroupType(first),
     battery_amount: getBatteryCapacity(first),
     grades: group.map((car, index) => {
-      const { cash, cashRate, finance, financeRate } = calculateDiscounts(car, subsidy);
+      const { cash, cashRate, finance, financeRate } = calculateDiscounts(car, getSubsidy);
       return {
         ...shared,
         id_cargrade: car.grade.id,
@@ -96,7 +106,7 @@ function toGradeGroup(group: Cars, top: readonly Car[], subsidy: GetSubsidy): Gr
         discount_per: cashRate,
         discount_installment_jasa: finance,
         discount_installment_jasa_per: financeRate,
-        rank: top.indexOf(car) + 1,
+        rank: rankedCars.indexOf(car) + 1,
         imported: toImportedFlag(car.brand),
         wait_monthC: car.grade.waitMonthsBuy,
         wait_monthR: car.grade.waitMonthsRent,
@@ -105,32 +115,34 @@ function toGradeGroup(group: Cars, top: readonly Car[], subsidy: GetSubsidy): Gr
   };
 }
 
-/** What a model year and a brand's electric cars both tell of their grades. */
-function toPriceFields(list: Cars, top: readonly Car[], subsidy: GetSubsidy) {
+/** The fields that both price lists share: that of a brand, and that of all electric cars. */
+function toPriceFields(list: NonEmptyCars, rankedCars: readonly Car[], getSubsidy: GetSubsidy) {
   const [{ brand }] = list;
+  const groups = groupBy(list, (car) => `${car.modelYear.id} ${getGroupType(car)}`);
   return {
     id_carbrand: brand.id,
     brand: brand.name,
     brand_imported: toImportedFlag(brand),
     ...getPriceRange(list),
     grade_count: list.length,
-    groups: groupBy(list, (car) => `${car.modelYear.id} ${getGroupType(car)}`).map((group) =>
-      toGradeGroup(group, top, subsidy),
-    ),
+    groups: groups.map((group) => toGradeGroup(group, rankedCars, getSubsidy)),
   } as const;
 }
 
+/** The brand's cars that pass the filters of the query, with one entry for each model year. */
 function getBrandPriceList(request: ServiceRequest, brand: Brand): VehicleItemInterface[] {
-  const flags = Object.entries(CAR_FILTERS).filter(([name]) => request.query.get(name) === '1');
-  const listed = cars.filter((car) => car.brand === brand && flags.every(([, fits]) => fits(car)));
-  const top = getMostViewedCars((car) => car.brand === brand, RANKED_CARS);
-  const lineUp = [...new Set(listed.map(({ model }) => model))];
+  const activeFilters = Object.entries(CAR_FILTERS).filter(([name]) => request.query.get(name) === '1');
+  const listed = cars.filter(
+    (car) => car.brand === brand && activeFilters.every(([, passes]) => passes(car)),
+  );
+  const rankedCars = getMostViewedCars((car) => car.brand === brand, RANKED_CARS);
+  const models = [...new Set(listed.map(({ model }) => model))];
   return groupBy(listed, ({ modelYear }) => modelYear).map((list) => {
     const [{ model, design, modelYear }] = list;
     return {
       ...toModelYearFields(list[0]),
-      ...toPriceFields(list, top, noSubsidy),
-      model_priority: lineUp.indexOf(model) + 1,
+      ...toPriceFields(list, rankedCars, noSubsidy),
+      model_priority: models.indexOf(model) + 1,
       age: design.generation,
       design_tag: Number(design.facelift),
       tag1: model.tags[0],
@@ -145,21 +157,25 @@ function getBrandPriceList(request: ServiceRequest, brand: Brand): VehicleItemIn
   });
 }
 
+/** The electric cars of all brands, or of the one in the query, with one entry for each brand. */
 function getElectricPriceList(request: ServiceRequest): ElectricVehicleItemInterface[] {
   const { query } = request;
-  const subsidy = createSubsidyLookup(query.get('area1'), query.get('area2'));
-  const top = getMostViewedCars(isElectric, RANKED_CARS);
-  const asked = brands.filter(({ name }) => name === (query.get('brand_name') ?? name));
-  const listed = asked.flatMap((brand) => cars.filter((car) => car.brand === brand && isElectric(car)));
+  const getSubsidy = createSubsidyLookup(query.get('area1'), query.get('area2'));
+  const rankedCars = getMostViewedCars(isElectric, RANKED_CARS);
+  const wantedBrand = query.get('brand_name');
+  const listedBrands = brands.filter(({ name }) => wantedBrand === null || name === wantedBrand);
+  const listed = listedBrands.flatMap((brand) =>
+    cars.filter((car) => car.brand === brand && isElectric(car)),
+  );
   return groupBy(listed, ({ brand }) => brand).map((list) => ({
-    ...toPriceFields(list, top, subsidy),
+    ...toPriceFields(list, rankedCars, getSubsidy),
     logo_url: logoUrl(request, list[0].brand),
   }));
 }
 
-const toPopularCars = (request: ServiceRequest, list: readonly Car[], subsidy: GetSubsidy) =>
+const toPopularCars = (request: ServiceRequest, list: readonly Car[], getSubsidy: GetSubsidy) =>
   list.map((car) => {
-    const { cash, cashRate, finance, financeRate } = calculateDiscounts(car, subsidy);
+    const { cash, cashRate, finance, financeRate } = calculateDiscounts(car, getSubsidy);
     return {
       id_cargrade: car.grade.id,
       brand: car.brand.name,
@@ -176,12 +192,13 @@ const toPopularCars = (request: ServiceRequest, list: readonly Car[], subsidy: G
     };
   });
 
+/** Answers for the brand with this id, or refuses the request if there is no such brand. */
 function answerForBrand(id: string | null | undefined, answer: (brand: Brand) => Answer): Answer {
   const brand = brands.find((one) => String(one.id) === id);
   return brand ? answer(brand) : refuse(404, '브랜드를 찾을 수 없습니다.');
 }
 
-/** The price lists and the notice come without an envelope. */
+/** The two price lists and the monthly notice are sent without the usual `data` around them. */
 export const brandPrices: Feature = [
   on('main', 'GET', 'v7/brand/:id/price-list', (request) =>
     answerForBrand(request.params.id, (brand) =>

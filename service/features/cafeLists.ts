@@ -20,7 +20,7 @@ const PREVIEWED_CAFES = 3;
 const PREVIEWED_POSTS = 2;
 const HOT_POSTS = 5;
 
-/** The largest first. Left out are hidden cafes, and those that the viewer has reported. */
+/** The cafes that lists show, the largest first. Hidden cafes and those that the viewer has reported are left out. */
 function getListedCafes(request: ServiceRequest): CafeRecord[] {
   const viewer = findSignedInMember(request);
   return getCafes(request)
@@ -28,13 +28,13 @@ function getListedCafes(request: ServiceRequest): CafeRecord[] {
     .sort((one, other) => other.memberCount! - one.memberCount!);
 }
 
-/** The row of a closed cafe offers no button. */
+/** A list item with `is_joined`, for the app's join button. Closed cafes lack the field: nobody can join them. */
 const toJoinableCafeItem = (request: ServiceRequest, cafe: CafeRecord) => ({
   ...toCafeListItem(request, cafe),
   ...(cafe.state !== STATE.closed && { is_joined: isCafeMember(findSignedInMember(request), cafe) }),
 });
 
-/** The member's own cafes first. */
+/** The cafes that the member has joined. Those that the member owns come first. */
 function getJoinedCafes(member: Member, request: ServiceRequest): CafeRecord[] {
   const rank = ({ ownerId }: CafeRecord) => (ownerId === member.id ? 0 : 1);
   return getListedCafes(request)
@@ -42,10 +42,12 @@ function getJoinedCafes(member: Member, request: ServiceRequest): CafeRecord[] {
     .sort((one, other) => rank(one) - rank(other));
 }
 
+/** A cafe with its latest posts, without those that the viewer has blocked or reported. */
 const toCafePreview = (request: ServiceRequest, cafe: CafeRecord): JoinedCafePreview => ({
   ...toCafeHeading(request, cafe),
   contents_list: getCafePosts(request, cafe)
-    .filter((post) => !post.hiddenByReports && createViewerFilter(findSignedInMember(request))(post))
+    .filter(({ hiddenByReports }) => !hiddenByReports)
+    .filter(createViewerFilter(findSignedInMember(request)))
     .slice(0, PREVIEWED_POSTS)
     .map(({ type, id, title, created }) => ({ type, id_contents: id, title, created })),
 });
@@ -69,7 +71,7 @@ function showJoinedCafePreviews(member: Member, request: ServiceRequest): Answer
 const showCafes = (request: ServiceRequest, cafes: CafeRecord[]) =>
   ok<typeof searchForum>(...paged(request, cafes, CAFES_PER_PAGE, toJoinableCafeItem));
 
-/** The cafes whose name or introduction holds every word of the keyword. */
+/** Lists the cafes whose name or introduction contains every word of the search text. */
 function searchCafes(request: ServiceRequest): Answer {
   const words = request.query.get('search_keyword')?.toLowerCase().match(/\S+/g) ?? [];
   const found = getListedCafes(request).filter(({ title, description }) =>
@@ -78,13 +80,14 @@ function searchCafes(request: ServiceRequest): Answer {
   return showCafes(request, found);
 }
 
+/** Lists the posts of all cafes with the most likes and comments. */
 function showHotCafePosts(request: ServiceRequest): Answer {
   const cafeIds = getListedCafes(request).map(({ id }) => id);
-  const heat = ({ likeCount, replyCount }: Post) => likeCount + replyCount;
+  const countReactions = ({ likeCount, replyCount }: Post) => likeCount + replyCount;
   const posts = getListedPosts(request)
     .filter(({ cafeId, notice }) => cafeIds.includes(cafeId) && !notice)
     .filter(createViewerFilter(findSignedInMember(request)))
-    .sort((one, other) => heat(other) - heat(one));
+    .sort((one, other) => countReactions(other) - countReactions(one));
   return ok<typeof fetchCafeHotContentsPreviewList>(
     posts.slice(0, HOT_POSTS).map((post) => toPostSummary(request, post)),
   );

@@ -28,12 +28,14 @@ const IS_CLOSED = refuse(400, '폐쇄된 카페입니다.');
 
 type CafeHandler = (cafe: CafeRecord, member: Member, request: ServiceRequest) => Answer;
 
+/** Wraps a handler for members. It gets the cafe of the path; unknown cafes are refused. */
 const requireCafe = (handle: CafeHandler) =>
   requireMember((member, request) => {
     const cafe = findCafe(request, request.params.id);
     return cafe ? handle(cafe, member, request) : NO_SUCH_CAFE;
   });
 
+/** Like `requireCafe`, but only the cafe's owner is let through, and only until the cafe is closed for good. */
 const requireCafeOwner = (handle: CafeHandler) =>
   requireCafe((cafe, member, request) => {
     if (cafe.ownerId !== member.id || cafe.kind === KIND.board) return refuse(403, '권한이 없습니다.');
@@ -47,7 +49,10 @@ const isFilledText = (text: unknown, longest: number): text is string =>
 
 const toNameKey = (title: string) => title.replace(/\s/g, '').toLowerCase();
 
-/** Names that differ only in spaces or letter case are one name. */
+/**
+ * The refusal if a cafe can't have this name; undefined if it can. Names that differ only in spaces or letter case count
+ * as the same name.
+ */
 function getCafeNameRefusal(request: ServiceRequest, title: unknown): Answer | undefined {
   if (!isFilledText(title, MAX_LENGTH.title)) return BAD_INPUT;
   const isTaken = communityOf(request).cafes.some((cafe) => toNameKey(cafe.title) === toNameKey(title));
@@ -57,6 +62,7 @@ function getCafeNameRefusal(request: ServiceRequest, title: unknown): Answer | u
 const getCafeCountRefusal = (member: Member, request: ServiceRequest) =>
   getCafesOwnedBy(request, member).length >= MOST_CAFES ? TOO_MANY_CAFES : undefined;
 
+/** Tells if the owner can rename the cafe now, and otherwise from which day on. */
 function getRenamingStatus({ nameChangedDaysAgo }: CafeRecord) {
   const daysLeft = Math.max(0, DAYS_BETWEEN_NAMES - (nameChangedDaysAgo ?? DAYS_BETWEEN_NAMES));
   return { updatable: daysLeft === 0, updatable_date: dateDaysAgo(-daysLeft).replaceAll('-', '.') };
@@ -67,11 +73,9 @@ function createCafe(member: Member, request: ServiceRequest): Answer {
   const refusal = getCafeCountRefusal(member, request) ?? getCafeNameRefusal(request, title);
   if (refusal) return refusal;
   const thumbnail = findPhoto(request, id_image);
-  if (
-    !isFilledText(description, MAX_LENGTH.description) ||
-    ![0, 1].includes(enable_user) ||
-    (id_image && !thumbnail)
-  )
+  const isThumbnailUnknown = id_image && !thumbnail;
+  const isPostingSettingValid = [0, 1].includes(enable_user);
+  if (!isFilledText(description, MAX_LENGTH.description) || !isPostingSettingValid || isThumbnailUnknown)
     return BAD_INPUT;
   const id = createId(request);
   communityOf(request).cafes.push({
@@ -89,14 +93,14 @@ function createCafe(member: Member, request: ServiceRequest): Answer {
   return ok<typeof requestForumCreate>({ id });
 }
 
+/** Changes only what the request contains. The name can be changed only every 90 days. */
 const editCafe: CafeHandler = (cafe, _, request) => {
   const { title, description, id_image } = (request.body ?? {}) as CafeChange;
   const thumbnail = findPhoto(request, id_image);
-  if (
-    (description !== undefined && !isFilledText(description, MAX_LENGTH.description)) ||
-    (id_image && !thumbnail)
-  )
-    return BAD_INPUT;
+  const isThumbnailUnknown = id_image && !thumbnail;
+  const isDescriptionInvalid =
+    description !== undefined && !isFilledText(description, MAX_LENGTH.description);
+  if (isDescriptionInvalid || isThumbnailUnknown) return BAD_INPUT;
   if (title !== undefined) {
     if (!getRenamingStatus(cafe).updatable) return refuse(400, '카페명은 3개월마다 수정 가능합니다.');
     const refusal = getCafeNameRefusal(request, title);
@@ -109,7 +113,7 @@ const editCafe: CafeHandler = (cafe, _, request) => {
   return DONE;
 };
 
-/** A cafe without posts is gone at once. */
+/** Deletes a cafe without posts at once. Any other cafe closes after a week, and its owner can reopen it until then. */
 const closeCafe: CafeHandler = (cafe, _, request) => {
   if (getCafePosts(request, cafe).length === 0) {
     const community = communityOf(request);
@@ -128,7 +132,7 @@ const reopenCafe: CafeHandler = (cafe) => {
   return DONE;
 };
 
-/** Joining twice counts once. */
+/** Creates the handler for joining (`isJoined`) or leaving a cafe. A member who joins twice is counted once. */
 const createMembershipHandler = (isJoined: boolean) =>
   requireCafe((cafe, member) => {
     const { memberIds = [], memberCount = 0 } = cafe;

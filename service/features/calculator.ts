@@ -33,7 +33,7 @@ import { carPictureUrl, logoUrl } from '../pictures/urls';
 
 const MANWON = 10_000;
 
-/** A handler for requests whose body names a grade. */
+/** Wraps a handler for requests whose body names a grade. It gets the car of this grade; unknown grades are refused. */
 const requireCar =
   <Body>(handle: (car: Car, body: Body, request: ServiceRequest) => Answer) =>
   (request: ServiceRequest) => {
@@ -69,32 +69,42 @@ function toCalculatorCarInfo(request: ServiceRequest, car: Car): CalculatorCarIn
   };
 }
 
-/** The app sends a percentage of the price cut to 만원. Offers rest on the percentage, as those of the lists do. */
+/**
+ * The advance payment as a share of the car's price, from 0 to 1. The user has chosen a percentage, but the app sends
+ * an amount, cut to whole 만원 (10,000 won). Rounding the share restores the percentage.
+ */
 function calculateAdvanceShare({ brand, grade }: Car, extrasPrice: number, manwon: number): number {
   const value = grade.price + extrasPrice - (brand.imported ? grade.discountFinance : grade.discountCash);
   return value > 0 ? Math.round(((manwon * MANWON) / value) * 100) / 100 : 0;
 }
 
+const toFinanceCompanyOffer = (request: ServiceRequest, offer: FinanceOffer): FinanceCompanyOffer => ({
+  capital_name: offer.company.name,
+  realrate: offer.rate,
+  monthy_pay: offer.monthlyPay,
+  image_url: logoUrl(request, offer.company),
+  discountPrice: offer.discount,
+});
+
+/**
+ * Calculates what the car costs when it is bought in the chosen way, `buy_type`. `prepaid` is an amount in 만원 for
+ * credit cards and instalments, and a percentage of the price for leasing and renting.
+ */
 function calculatePayments(car: Car, body: CalculatorRequest, request: ServiceRequest): Answer {
   const { buy_type, duration: months = 0, prepaid = 0, age, car_options = '' } = body;
   const { price, discountCash: discount } = car.grade;
   const extrasPrice = sumExtraPrices(getChosenExtras(car, car_options.split(',')));
   const prices = { brand: car.brand.name, base_price: price, option_price: extrasPrice, discount };
-  const reply = (more: CalculatorResult) => bare<typeof requestCalculator>({ ...prices, ...more });
-  const toRecord = (offer: FinanceOffer): FinanceCompanyOffer => ({
-    capital_name: offer.company.name,
-    realrate: offer.rate,
-    monthy_pay: offer.monthlyPay,
-    image_url: logoUrl(request, offer.company),
-    discountPrice: offer.discount,
-  });
+  const replyWithPrices = (payments: CalculatorResult) =>
+    bare<typeof requestCalculator>({ ...prices, ...payments });
 
-  if (buy_type === PAY_TYPE.cash) return reply({});
+  if (buy_type === PAY_TYPE.cash) return replyWithPrices({});
   if (!(months > 0)) return refuse(400, '계약 기간을 확인해 주세요.');
   if (buy_type === PAY_TYPE.card) {
     const interest = getInterestRate(months, finance.rules.cardInstalmentRate);
     const loan = price + extrasPrice - discount - prepaid * MANWON;
-    return reply({ interest, monthly_pay: roundToStep(10, calculateMonthlyPayment(loan, interest, months)) });
+    const monthlyPayment = calculateMonthlyPayment(loan, interest, months);
+    return replyWithPrices({ interest, monthly_pay: roundToStep(10, monthlyPayment) });
   }
 
   const buyType = PAY_TYPES[buy_type]?.financing;
@@ -102,15 +112,20 @@ function calculatePayments(car: Car, body: CalculatorRequest, request: ServiceRe
   const isInstalment = buyType === 'instalment';
   const advanceShare = isInstalment ? calculateAdvanceShare(car, extrasPrice, prepaid) : prepaid / 100;
   const offers = getFinanceOffers(car, { buyType, months, advanceShare, extrasPrice, driverAge: age });
-  const result = { monthly_pay: offers[0]?.monthlyPay ?? 0, additional_list: offers.map(toRecord) };
+  const payments = {
+    monthly_pay: offers[0]?.monthlyPay ?? 0,
+    additional_list: offers.map((offer) => toFinanceCompanyOffer(request, offer)),
+  };
   if (isInstalment) {
-    return reply({ ...result, interast_rate_jasa: offers.find(({ isMakersOwn }) => isMakersOwn)?.rate ?? 0 });
+    const makersOffer = offers.find(({ isMakersOwn }) => isMakersOwn);
+    return replyWithPrices({ ...payments, interast_rate_jasa: makersOffer?.rate ?? 0 });
   }
   return bare<typeof requestCalculator>({
-    data: { ...prices, ...result, register_tax: calculateRegistrationTax(car, extrasPrice) },
+    data: { ...prices, ...payments, register_tax: calculateRegistrationTax(car, extrasPrice) },
   });
 }
 
+/** For each way to finance the car: the monthly payment, and the terms in months that the user can choose. */
 function prepareBuyRequest(car: Car, { change_option = [] }: BuyRequestPrepare): Answer {
   const infos = [PAY_TYPE.instalment, PAY_TYPE.lease, PAY_TYPE.rent].map((pay_type): BuyRequestInfo => {
     const buyType = PAY_TYPES[pay_type]!.financing!;

@@ -29,13 +29,13 @@ function showCarPage(request: ServiceRequest): Answer {
   return html(renderCarPage(createCarVisit(request, car, viewer)).text);
 }
 
-/** What the page asks for again when the app tells it that the member has done something to a post. */
+/** The section with posts about the car. The page reloads it when the app reports that a post has changed. */
 function showCarPosts(request: ServiceRequest): Answer {
   const car = findCar(request.params.id);
   return html(car ? renderCarPosts(createCarVisit(request, car, findSignedInMember(request))).text : '');
 }
 
-/** The section that a car's page adds once the app has told it what was viewed on the device. */
+/** The section with the recently viewed cars. The app stores their ids on the device and sends them to the page. */
 function showViewedCars(request: ServiceRequest): Answer {
   const others = (request.query.get('grades') ?? '').split(',').filter((id) => id !== request.params.id);
   const cars = others.flatMap((id) => findCar(id) ?? []);

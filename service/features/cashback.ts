@@ -14,6 +14,7 @@ type Card = (typeof finance.cards)[number];
 
 const LOWEST_PRICE = 300;
 
+/** What the buyer gets back from the card company and from this service. Both rates are percentages of the price. */
 function calculateBenefit(request: ServiceRequest, card: Card, cardRate: number, serviceRate: number) {
   const amountAt = (rate: number) => roundToStep(10, (Number(request.query.get('price')) * rate) / 100);
   return {
@@ -37,6 +38,8 @@ function toInstallmentBenefit(request: ServiceRequest, card: Card): InstallmentB
   const { instalmentRate: rate, repayment } = card;
   const months = Number(query.get('month'));
   const loan = Number(query.get('price')) * (1 - Number(query.get('prepayed_rate')));
+  // With "even" repayments the same part of the loan is paid back every month, and the interest falls. Otherwise the
+  // payment is the same every month.
   const interest =
     repayment === 'even'
       ? (loan * (rate / 1200) * (months + 1)) / 2
@@ -50,15 +53,16 @@ function toInstallmentBenefit(request: ServiceRequest, card: Card): InstallmentB
   };
 }
 
-/** Every card's benefit, the largest first. */
+/** The benefits of all cards, the largest first. */
 const rankCardBenefits = <Item extends { total_benefit: number }>(
   request: ServiceRequest,
-  describe: (request: ServiceRequest, card: Card) => Item,
+  toBenefit: (request: ServiceRequest, card: Card) => Item,
 ) =>
   finance.cards
-    .map((card) => describe(request, card))
+    .map((card) => toBenefit(request, card))
     .sort((one, other) => other.total_benefit - one.total_benefit);
 
+/** Wraps a handler for requests that have a car's price in the query. Any other request is refused. */
 const requirePrice = (answer: (request: ServiceRequest) => Answer) => (request: ServiceRequest) =>
   Number(request.query.get('price')) >= LOWEST_PRICE
     ? answer(request)

@@ -15,7 +15,7 @@ import { groupBy } from '../groupBy';
 import { bare, ok, on, refuse, type Feature, type ServiceRequest } from '../http';
 import { carPictureUrl } from '../pictures/urls';
 
-/** The cars that pass a picker's filter. With a level, those below the record that the path names. */
+/** The cars that match the filters in the query. With a `level`, only those of the brand, model or year in the path. */
 function filterCars({ query, params }: ServiceRequest, level?: 'brand' | 'model' | 'modelYear'): Car[] {
   const states = query.get('state')?.split(',').map(Number);
   const fuel = query.get('fuel_type');
@@ -31,10 +31,10 @@ function filterCars({ query, params }: ServiceRequest, level?: 'brand' | 'model'
 const countDistinct = (group: Car[], level: 'model' | 'modelYear') =>
   groupBy(group, (car) => car[level]).length;
 
-/** One text of the data may hold several tags. A picker's row has room for one that it doesn't show already. */
-const pickTag = (text = '', shown: string) => text.split(',').find((tag) => tag !== shown) ?? text;
+/** Picks one of the tags in `text`, which are separated by commas. It differs from `shownTag`, if possible. */
+const pickTag = (text = '', shownTag: string) => text.split(',').find((tag) => tag !== shownTag) ?? text;
 
-/** Litres, or the capacity of the battery. A fuel cell has neither, and tells its motor's power. */
+/** The engine's size in litres, the battery's capacity of an electric car, or the motor's power of a fuel-cell car. */
 function describeEngine({ powertrain: { engine, battery, motor } }: Car): string {
   if (engine) return (engine.size / 1000).toFixed(1);
   return battery ? `${battery.capacity}kWh` : `${motor?.power}마력`;

@@ -20,7 +20,7 @@ const renderCertificationPage = () =>
 </div>`,
   );
 
-/** The one-time identity check. The page asks with the token that the app hands it. */
+/** The page of the one-time identity check, and the request that this page sends with the member's token. */
 export const certification: Feature = [
   on('web', 'GET', PATH, () => html(renderCertificationPage().text)),
   memberRoute('web', 'POST', PATH, (member) => {

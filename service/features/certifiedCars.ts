@@ -7,12 +7,13 @@ import { modelPhotoUrl } from '../pictures/urls';
 const findModelName = (id: string | undefined) =>
   modelData.models.find((model) => String(model.id) === id)?.name ?? 'A6';
 
+/** Creates the route of a page about certified cars. All of them have a back button of their own. */
 const certifiedCarRoute = (path: string, content: (request: ServiceRequest) => PageContent) =>
   webPageRoute(`non-used-audi${path}`, (request) => ({ ...content(request), backTarget: 'goBack' }));
 
 const AUDI_MODEL_ID = 219;
 
-/** The certified cars for sale. The app knows them by these ids. */
+/** The certified cars for sale. The pages' messages to the app contain their ids. */
 const SALES = [
   { id: 7, color: '글레이셔 화이트', price: '6,190만원' },
   { id: 8, color: '미토스 블랙', price: '6,240만원' },

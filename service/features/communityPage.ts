@@ -4,7 +4,7 @@ import { findSignedInMember } from '../members';
 import { renderFrontPage, renderMorePosts, renderTabContent } from '../pages/community/page';
 import { findTab } from '../pages/community/tabs';
 
-/** Phones send the token as a cookie, browsers in the query. */
+/** The community's front page. The phone app sends the member's token as a cookie, the mobile web in the query. */
 function showFrontPage(request: ServiceRequest) {
   const { query, headers, params } = request;
   const token = query.get('token') ?? /(?:^|; )token=([^;]*)/.exec(headers.cookie ?? '')?.[1];
@@ -13,7 +13,10 @@ function showFrontPage(request: ServiceRequest) {
   );
 }
 
-/** What the page fetches by itself: another tab, the posts that follow, or as many as it shows. */
+/**
+ * A part of the front page, for the page's own script: the posts that follow the post `after`, or the whole content of a
+ * tab. `length` is the number of posts that the page shows already, so that a reloaded tab is not shorter than before.
+ */
 function showFeed(request: ServiceRequest) {
   const length = Number(request.query.get('length')) || 0;
   const visit = { request, tab: findTab(request.params.tab), viewer: findSignedInMember(request), length };

@@ -62,20 +62,22 @@ function toElectricInfo(car: Car): CarCompareSide['electric_car_info'] {
   };
 }
 
+/** The features with their states: 1 standard, 2 for an extra price, 0 not available, -1 not known yet. */
 function toCompareOptions(car: Car): CarCompareOption[] {
-  const fitted = car.grade.features;
-  const atAPrice = getAvailableExtras(car).flatMap(({ features }): number[] => features);
+  const standardIds = car.grade.features;
+  const extraIds = getAvailableExtras(car).flatMap(({ features }): number[] => features);
   return optionData.features.map(({ id, name }) => {
-    if (!fitted) return { name, state: -1 };
-    if (fitted.includes(id)) return { name, state: 1 };
-    return { name, state: atAPrice.includes(id) ? 2 : 0 };
+    if (!standardIds) return { name, state: -1 };
+    if (standardIds.includes(id)) return { name, state: 1 };
+    return { name, state: extraIds.includes(id) ? 2 : 0 };
   });
 }
 
+/** All that the comparison shows of one of the two cars. */
 function toComparedCar(request: ServiceRequest, car: Car): CarCompareSide {
   const { brand, model, design, modelYear, grade } = car;
-  const tagAt = (place: number) =>
-    model.tags[place]?.split(',').find((tag) => tag !== design.bodyStyle) ?? null;
+  const getTag = (index: number) =>
+    model.tags[index]?.split(',').find((tag) => tag !== design.bodyStyle) ?? null;
   const rateOf = (discount: number) => (discount ? formatDiscountRate(car, discount) : null);
   const monthly = (buyType: BuyType) => ({ monthly_pay: monthlyPriceOf(car, buyType) ?? null });
   return {
@@ -92,9 +94,9 @@ function toComparedCar(request: ServiceRequest, car: Car): CarCompareSide {
       rating: grade.rating,
       state: grade.state,
       imported: brand.imported ? 'Y' : 'N',
-      tag1: tagAt(0),
+      tag1: getTag(0),
       tag2: design.bodyStyle,
-      tag3: tagAt(1),
+      tag3: getTag(1),
       image_url: carPictureUrl(request, modelYear.id),
     },
     detail_info: toCompareDetail(car),
@@ -108,7 +110,7 @@ function toComparedCar(request: ServiceRequest, car: Car): CarCompareSide {
     },
     price_info: {
       tax_price: calculateYearlyTax(car),
-      // The premium follows the price, which a car that is still to come does not have.
+      // The insurance depends on the car's price, and a car that is not released yet has no price.
       insurance_price: grade.price ? calculateYearlyInsurance(car) : null,
       fuel_price: calculateYearlyFuelCost(car),
     },

@@ -26,9 +26,9 @@ function showConditions(request: ServiceRequest): Answer {
   return ok<object>(Object.fromEntries(parts.map(([id, part]) => [id, part.text])));
 }
 
-/** The first field of the form that is not in order, with what to tell of it. */
+/** The first invalid field of the form, with the message for the applicant; undefined if all fields are valid. */
 function findInvalidField(request: ServiceRequest, fields: URLSearchParams, isGuest: boolean) {
-  const checks: [field: string, isInOrder: (value: string) => boolean, message: string][] = [
+  const checks: [field: string, isValid: (value: string) => boolean, message: string][] = [
     ['buy_date', (value) => BUY_DATES.some(([one]) => one === value), '구매 시기를 골라 주세요.'],
     ['location', (value) => regionData.cities.some(({ name }) => name === value), '지역을 골라 주세요.'],
     ['name', (value) => value.trim() !== '', '이름을 입력해 주세요.'],
@@ -40,25 +40,33 @@ function findInvalidField(request: ServiceRequest, fields: URLSearchParams, isGu
     ['password', (value) => !isGuest || /^\d{4}$/.test(value), '비밀번호는 숫자 4자리로 정해 주세요.'],
     ['consent', (value) => value === 'Y', '개인정보 수집과 제공에 동의해 주세요.'],
   ];
-  const [field, , message] = checks.find(([name, isInOrder]) => !isInOrder(fields.get(name) ?? '')) ?? [];
-  return field && { field, message };
+  const failedCheck = checks.find(([field, isValid]) => !isValid(fields.get(field) ?? ''));
+  if (!failedCheck) return undefined;
+  const [field, , message] = failedCheck;
+  return { field, message };
 }
 
-/** The answers by what was sent, in which each visit to the page has an id. One whose answer was lost sends it again. */
+/**
+ * The answers to earlier submissions, by the submitted form. When an answer is lost, the applicant submits the same form
+ * again: it gets the same answer, and no second consultation is stored. Each visit to the page has an id in its form, so
+ * a later visit never sends the same form.
+ */
 const earlierAnswersOf = createServiceState(() => new Map<string, Answer>());
 
+/** Checks the form and stores the consultation. An applicant who is not signed in becomes a guest with a password. */
 function submitConsultation(request: ServiceRequest): Answer {
-  const { fields: sent = '' } = (request.body ?? {}) as { fields?: string };
-  const earlier = earlierAnswersOf(request).get(sent);
-  if (earlier) return earlier;
-  const fields = new URLSearchParams(sent);
+  const { fields: submittedForm = '' } = (request.body ?? {}) as { fields?: string };
+  const earlierAnswer = earlierAnswersOf(request).get(submittedForm);
+  if (earlierAnswer) return earlierAnswer;
+
+  const fields = new URLSearchParams(submittedForm);
   const car = findCar(fields.get('id_cargrade'));
   if (!car || !acceptsConsultations(car)) return NO_SUCH_CAR;
   const member = findSignedInMember(request);
   if (request.headers.authorization && !member)
     return refuse(401, '로그인이 만료되었어요. 다시 로그인해 주세요.');
-  const problem = findInvalidField(request, fields, !member);
-  if (problem) return bare<typeof problem>(problem, 400);
+  const invalidField = findInvalidField(request, fields, !member);
+  if (invalidField) return bare<typeof invalidField>(invalidField, 400);
 
   const phone = toDigits(fields.get('phone'));
   const guest = member
@@ -76,7 +84,7 @@ function submitConsultation(request: ServiceRequest): Answer {
       payType: PAY_TYPES[wish.payType]!.name,
     },
   });
-  earlierAnswersOf(request).set(sent, answer);
+  earlierAnswersOf(request).set(submittedForm, answer);
   return answer;
 }
 

@@ -9,9 +9,9 @@ import { remoteVariablesFor } from '../remoteVariables';
 
 const LARGEST_BATCH = 100;
 
-/** Device ids by the Firebase id of the installed app. Browsers have none: they send the device id itself. */
+/** Device ids, by the Firebase id of the installed app. Browsers have no Firebase id and send the device id itself. */
 const deviceIdsOf = createServiceState(() => new Map<string, string>());
-/** The member who signed in last on a device. */
+/** The id of the member who uses a device, by device id. */
 const deviceOwnersOf = createServiceState(() => new Map<string, number>());
 
 const readDeviceId = ({ headers }: ServiceRequest) => {

@@ -18,7 +18,7 @@ import {
 
 const findRequestedDraw = ({ query }: ServiceRequest) => findDraw(query.get('eventId'));
 
-/** A shared link may be opened before its draw has begun, or long after its end. */
+/** The page of a draw. A shared link can be opened at any time, so the page depends on the state of the draw. */
 function showDrawPage(request: ServiceRequest) {
   const draw = findRequestedDraw(request) ?? runningDraw;
   if (draw.status === DRAW_STATUS.announced) return renderAnnouncedDraw(request, draw);
@@ -35,7 +35,7 @@ export const draws: Feature = [
     return renderDrawResult(request, draw?.status === DRAW_STATUS.drawn ? draw : pastDraws[0]!);
   }),
   on('web', 'GET', 'ads/benefit/result/beforeResult', renderPastResults),
-  // The page's own request. A member is entered once, however often it comes.
+  // Sent by the page of a draw. A member who enters the same draw again is counted once.
   memberRoute('web', 'POST', 'ads/benefit/:id/entries', (member, request) => {
     const draw = findDraw(request.params.id);
     if (draw?.status !== DRAW_STATUS.running) return refuse(409, '지금은 응모할 수 없는 이벤트예요.');

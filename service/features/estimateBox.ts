@@ -30,6 +30,7 @@ const formatCreationTime = ({ madeAt }: Consultation) => formatKoreanTime(Date.p
 
 const countDaysSince = ({ madeAt }: Consultation) => Math.floor((Date.now() - Date.parse(madeAt)) / DAY);
 
+/** The request to the dealers, with the dealers that were found for it. */
 function toEstimateRequest(car: Car, consultation: Consultation, extrasPrice: number): EstimateRequest {
   const { id, payType, months, deposit, sellType, driverAge, buyDate, location, isWaiting } = consultation;
   const { price, discountCash } = car.grade;
@@ -66,6 +67,7 @@ function toEstimateRequest(car: Car, consultation: Consultation, extrasPrice: nu
   };
 }
 
+/** A consultation as the app's estimate box lists it: the car with its extras, and the request to the dealers. */
 function toCarEntry(request: ServiceRequest, consultation: Consultation): EstimateCarEntry {
   const car = findCar(consultation.gradeId)!;
   const extras = getChosenExtras(car, consultation.extraIds);
@@ -87,20 +89,24 @@ function toCarEntry(request: ServiceRequest, consultation: Consultation): Estima
   };
 }
 
-/** Pages count cars, so one day can reach over two of them. */
-function showConsultations(request: ServiceRequest, isOwn: (consultation: Consultation) => boolean): Answer {
+/** Lists one page of the user's consultations by day. A page has five cars, so a day can continue on the next page. */
+function showConsultations(
+  request: ServiceRequest,
+  belongsToUser: (consultation: Consultation) => boolean,
+): Answer {
   const page = Number(request.params.page) || 0;
-  const own = consultationsOf(request).filter(isOwn);
+  const consultations = consultationsOf(request).filter(belongsToUser);
   const end = (page + 1) * PAGE_SIZE;
   const groups: EstimateRequestGroup[] = [];
-  for (const consultation of own.slice(end - PAGE_SIZE, end)) {
+  for (const consultation of consultations.slice(end - PAGE_SIZE, end)) {
     const date = formatCreationTime(consultation).slice(0, 10);
     if (groups.at(-1)?.date !== date) groups.push({ date, list: [] });
     groups.at(-1)!.list.push(toCarEntry(request, consultation));
   }
-  return ok<typeof requestEstimateList>(groups, { page_index: end < own.length ? page + 1 : -1 });
+  return ok<typeof requestEstimateList>(groups, { page_index: end < consultations.length ? page + 1 : -1 });
 }
 
+/** Lists the member's consultations, also those that the member has requested as a guest before the sign-up. */
 function showConsultationsOfMember(member: Member, request: ServiceRequest): Answer {
   const { id, formerGuestId } = member;
   member.estimateNews = 0;
@@ -112,7 +118,7 @@ function showConsultationsOfMember(member: Member, request: ServiceRequest): Ans
 function showConsultationsOfGuest(request: ServiceRequest): Answer {
   const guest = findSignedInGuest(request);
   if (guest) return showConsultations(request, ({ guestId }) => guestId === guest.id);
-  // The app puts a member's token in the guest's place.
+  // While a member is signed in, the app sends the member's token also with the requests for guests.
   const member = findSignedInMember(request);
   return member
     ? showConsultationsOfMember(member, request)

@@ -15,7 +15,7 @@ const TOPIC_OF_LIST = {
   disease: TOPIC.carIssue,
 };
 
-/** A question is about the grades that it tags or puts to the vote; every other post about the car it reviews. */
+/** The grades that a post is about: for a question the tagged grades and those of its vote, otherwise the reviewed car. */
 const getSubjectGrades = ({ topic, car, gradeTags = [], vote }: Post): (CarRef | undefined)[] =>
   topic === TOPIC.purchasingQuestion ? [...gradeTags, vote?.first, vote?.second] : [car];
 
@@ -28,6 +28,7 @@ const toReviewItem = (request: ServiceRequest, post: Post): GradeReviewItem => (
   image_url: post.imageUrls[0] ?? '',
 });
 
+/** One page of the posts with this topic about the car grade in the path. */
 function getGradePosts(request: ServiceRequest, topic: number) {
   const gradeId = Number(request.params.gradeId);
   const posts = getReadablePosts(request).filter(
@@ -43,7 +44,7 @@ function getGradePosts(request: ServiceRequest, topic: number) {
   };
 }
 
-/** The posts about one car grade, topic by topic. */
+/** The lists of posts about one car grade. Each topic has a list of its own. */
 export const gradePosts: Feature = [
   ...Object.entries(TOPIC_OF_LIST).map(([list, topic]) =>
     on('main', 'GET', `v7/car/grade/review/:gradeId/${list}/list`, (request) =>

@@ -13,9 +13,9 @@ import { hasEnteredDraw } from '../points/draws';
 
 function getEvents(request: ServiceRequest) {
   const member = findSignedInMember(request);
-  const wantsPoints = request.query.get('event_point_type') === 'DISTRIBUTED';
+  const onlyWithPoints = request.query.get('event_point_type') === 'DISTRIBUTED';
   return eventData.events
-    .filter(({ givesPoints }) => givesPoints || !wantsPoints)
+    .filter(({ givesPoints }) => givesPoints || !onlyWithPoints)
     .map((event) => ({
       id: event.id,
       title: event.title,
@@ -29,7 +29,7 @@ function getEvents(request: ServiceRequest) {
     }));
 }
 
-/** What each member has last answered about marketing messages. */
+/** Each member's last answer to the question about marketing messages, by member id. */
 const marketingConsentsOf = createServiceState(() => new Map<number, unknown>());
 const MARKETING_CONSENT = 'v7/app/user/info/marketing/agree';
 

@@ -16,7 +16,7 @@ const RELEASE_COUNT = 6;
 const REVIEW_COUNT = 2;
 const HOT_COUNT = 7;
 
-/** Sold out, discontinued, or sold by the maker alone. */
+/** The sale states of cars that nobody can buy any more. */
 const STATES_WITHOUT_SALE = [5, 6, 11];
 
 const getOfferedCars = (year: ModelYear) =>
@@ -31,7 +31,8 @@ function toReleasedCar(request: ServiceRequest, year: ModelYear, position: numbe
   const offered = getOfferedCars(year);
   const { brand, model } = offered[0]!;
   const photos = carPhotoUrls(request, year.id);
-  // A release is as old today as it was on the day that the data describes, so new cars stay new.
+  // The data describes the market on one day, `asOf`. Each car keeps the age that it had on that day, so that the newest
+  // cars always look new.
   const age = Date.parse(modelData.asOf) - Date.parse(year.releasedOn);
   return {
     id_carbrand: brand.id,

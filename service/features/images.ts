@@ -19,14 +19,14 @@ import { WEATHER_NAMES } from '../pictures/weather';
 type Drawing = { svg: string | null; width?: number };
 type GeneratedPicture = [path: RegExp, draw: (...parts: string[]) => Drawing];
 
-/** Finished drawings, served under their own names. */
+/** The paths of all finished drawings in `art/host`. They are served under the same paths. */
 const finishedDrawings = new Set(
   readdirSync('art/host', { recursive: true, encoding: 'utf8' }).map((name) => name.replaceAll('\\', '/')),
 );
 const bodyPattern = Object.values(BODY_OF_STYLE).join('|');
 const scenePattern = `(?:${Object.keys(SCENES).join('|')})(?:-(?:${WEATHER_NAMES.join('|')}))?`;
 
-/** Pictures that are put together on request: the path without its file type, and how to draw it. */
+/** Pictures that are drawn on request: a pattern for the path without its file type, and the function that draws. */
 const GENERATED_PICTURES: GeneratedPicture[] = [
   [/^icons\/pictogram-([\w-]+)$/, (name) => ({ svg: drawPictogram(name!), width: 180 })],
   [/^(?:logos|v7_brand_logo\/brand_26)\/([\w-]+)$/, (slug) => ({ svg: drawLogo(slug!), width: 360 })],
@@ -58,6 +58,7 @@ const GENERATED_PICTURES: GeneratedPicture[] = [
   ],
 ];
 
+/** The drawing for a path without its file type; null if there is no such picture. */
 function createDrawing(name: string): Drawing | null {
   if (finishedDrawings.has(`${name}.svg`)) return { svg: readFileSync(`art/host/${name}.svg`, 'utf8') };
   for (const [pattern, draw] of GENERATED_PICTURES) {
@@ -67,27 +68,25 @@ function createDrawing(name: string): Drawing | null {
   return null;
 }
 
-/** Pictures are drawn when they are first asked for, and kept. */
+/** The cached pictures. Each is rendered when it is requested for the first time. */
 const renderedPictures = new Map<string, Promise<Buffer>>();
 
-/** Three pixels for each point, up to the width of a large phone. */
+/** Three pixels for each unit of the drawing, for sharp pictures on phones. No phone needs more than 1,200 pixels. */
 const getFullWidth = (svg: string) => Math.min(getSvgSize(svg)[0] * 3, 1200);
 
-/** Like a production image host it answers in WebP where that is understood, and no wider than "?width=". */
+/** Sends a picture: as WebP if the client accepts that, and at most as wide as the `width` in the query. */
 async function sendPicture({ params, query, headers }: ServiceRequest): Promise<Answer> {
   const path = params.rest ?? '';
   const asWebp = headers.accept?.includes('image/webp') ?? false;
-  const asked = Number(query.get('width'));
-  const widest = asked >= 16 ? asked : Infinity;
-  const key = `${path} ${asWebp} ${widest}`;
+  const requestedWidth = Number(query.get('width'));
+  const maxWidth = requestedWidth >= 16 ? requestedWidth : Infinity;
+  const key = `${path} ${asWebp} ${maxWidth}`;
 
   const [, name, type] = /^(.+)\.(png|jpg)$/.exec(path) ?? [];
-  const { svg, width } = (name && !renderedPictures.has(key) && createDrawing(name)) || { svg: null };
-  if (svg) {
-    renderedPictures.set(
-      key,
-      toPixels(svg, Math.min(width ?? getFullWidth(svg), widest), type as 'png' | 'jpg', asWebp),
-    );
+  const drawing = name && !renderedPictures.has(key) ? createDrawing(name) : null;
+  if (drawing?.svg) {
+    const width = Math.min(drawing.width ?? getFullWidth(drawing.svg), maxWidth);
+    renderedPictures.set(key, toPixels(drawing.svg, width, type as 'png' | 'jpg', asWebp));
   }
   const picture = await renderedPictures.get(key);
   if (!picture) return { status: 404, body: `No picture at ${path}` };

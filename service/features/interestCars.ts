@@ -14,12 +14,12 @@ import { bare, DONE, ok, on, refuse, type Feature, type ServiceRequest } from '.
 import { memberRoute } from '../members';
 
 const BOOKMARK_LIMIT = 5;
-/** How many cars the home tab gets of a list. */
+/** The number of cars in the previews of the home tab. */
 const PREVIEW_LENGTH = 3;
 
 const refuseUnknownCar = () => refuse(404, '차량을 찾을 수 없습니다.');
 
-/** Ids that name no car are left out: a device may hold them from long ago. */
+/** The cars with these ids. Unknown ids are left out, since a device can have stored them long ago. */
 const toCarList = (request: ServiceRequest, gradeIds: readonly unknown[]) =>
   gradeIds.flatMap((id) => findCar(id) ?? []).map((car) => toCarListItem(request, car));
 
@@ -33,13 +33,13 @@ export const interestCars: Feature = [
     if (!id) return refuseUnknownCar();
     if (typeof is_push !== 'boolean') return refuse(422, '북마크 여부를 알 수 없습니다.');
 
-    const lists = getMemberCars(request, member);
-    const changed = is_push
-      ? moveToFront(lists.bookmarked, id)
-      : lists.bookmarked.filter((other) => other !== id);
-    if (changed.length > BOOKMARK_LIMIT)
+    const memberCars = getMemberCars(request, member);
+    const bookmarked = is_push
+      ? moveToFront(memberCars.bookmarked, id)
+      : memberCars.bookmarked.filter((other) => other !== id);
+    if (bookmarked.length > BOOKMARK_LIMIT)
       return refuse(409, `북마크는 최대 ${BOOKMARK_LIMIT}개까지 가능합니다.`);
-    lists.bookmarked = changed;
+    memberCars.bookmarked = bookmarked;
     return DONE;
   }),
   memberRoute('main', 'GET', 'v7.1/user/car/bookmark', (member, request) =>

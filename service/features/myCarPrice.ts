@@ -14,12 +14,13 @@ import { memberRoute, type Member } from '../members';
 import { createServiceState } from '../memory';
 import { carPictureUrl } from '../pictures/urls';
 
+/** A registered car. `months` is its age, and `company` its owner if that is a company. */
 type Registration = { gradeId: number; months: number; company?: string };
 
-/** The plate of the member's own car. Who has none gets the car of the register. */
+/** The licence plate of the member's own car. For a member without a car it belongs to the car in `CAR_REGISTER`. */
 const OWN_PLATE = '12가3456';
 
-/** A private car belongs to whoever asks for it, so that every member can try all of them. */
+/** The registered cars by licence plate. Private cars have no owner here, so that every member can look up all of them. */
 const CAR_REGISTER = new Map<string, Registration>([
   [OWN_PLATE, { gradeId: 1041, months: 24 }],
   ['123가4567', { gradeId: 1361, months: 12 }],
@@ -28,6 +29,7 @@ const CAR_REGISTER = new Map<string, Registration>([
   ['123하4567', { gradeId: 1255, months: 20, company: '카브린' }],
 ]);
 
+/** Licence plates for trying out what the app does when a lookup fails. */
 const REFUSED_PLATES = new Map([
   ['40가4000', refuseNewer(403, 0, '본인 소유의 차량이 아닙니다.')],
   ['40가4002', refuseNewer(404, 404002, '산정된 시세가 없습니다.')],
@@ -48,16 +50,20 @@ const FUEL_CODES: Record<string, string | undefined> = {
   수소: 'F',
 };
 
-/** Both by the member's id. */
+/** The last successful lookup of each member, by member id. */
 const lastLookupsOf = createServiceState(
   () =>
     new Map<number, MyCarPriceLastRequest>([
       [1, { licensePlate: OWN_PLATE, driveDistance: 42_000, userName: '', isPrivately: true }],
     ]),
 );
+/** The ids of the members who want a push when the price of their car changes. */
 const subscribersOf = createServiceState(() => new Set<number>());
 
-/** The register knows the model and the engine, not the trim: all such grades, the likeliest first. */
+/**
+ * All grades that a registered car can be: the register has only the model and the engine, but not the grade. `car` has
+ * the most likely grade and comes first.
+ */
 const getPossibleGrades = (car: Car) => [
   car,
   ...cars.filter(
@@ -67,16 +73,18 @@ const getPossibleGrades = (car: Car) => [
 
 const removeLegalForm = (company: string) => company.replace(/\(주\)|주식회사|\s/g, '');
 
+/** Finds a registered car by its plate and owner, and answers with the used-car prices of all grades that it can be. */
 function lookUpMarketPrice(member: Member, request: ServiceRequest): Answer {
   const { query } = request;
   const licensePlate = query.get('licensePlate') ?? '';
   const isPrivately = query.get('isPrivately') === 'true';
   const company = isPrivately ? '' : (query.get('userName') ?? '');
-  const refused = REFUSED_PLATES.get(licensePlate);
-  if (refused) return refused;
+  const refusal = REFUSED_PLATES.get(licensePlate);
+  if (refusal) return refusal;
 
   const registration = CAR_REGISTER.get(licensePlate);
-  if (!registration || registration.company !== (isPrivately ? undefined : removeLegalForm(company))) {
+  const owningCompany = isPrivately ? undefined : removeLegalForm(company);
+  if (!registration || registration.company !== owningCompany) {
     return refuseNewer(404, isPrivately ? 404001 : 404003, '차량을 찾을 수 없습니다.');
   }
   const { gradeId, months } = registration;
@@ -86,13 +94,13 @@ function lookUpMarketPrice(member: Member, request: ServiceRequest): Answer {
   }
   lastLookupsOf(request).set(member.id, { licensePlate, driveDistance, userName: company, isPrivately });
 
-  const owned = licensePlate === OWN_PLATE ? member.ownedCars[0] : undefined;
-  const car = (owned && findNamedCar(owned)) ?? findCar(gradeId)!;
+  const ownCar = licensePlate === OWN_PLATE ? member.ownedCars[0] : undefined;
+  const car = (ownCar && findNamedCar(ownCar)) ?? findCar(gradeId)!;
   const firstRegisterFull = dateDaysAgo(Math.ceil((months * 365.25) / 12));
   const today = dateDaysAgo(0);
   return result<typeof fetchMyCarPrice>(
-    getPossibleGrades(car).map((like) => ({
-      id: like.grade.id,
+    getPossibleGrades(car).map((possibleCar) => ({
+      id: possibleCar.grade.id,
       licensePlate,
       userName: company || (member.name ?? member.nickname),
       viewYear: Number(today.slice(0, 4)),
@@ -100,8 +108,8 @@ function lookUpMarketPrice(member: Member, request: ServiceRequest): Answer {
       brand: car.brand.name,
       modelRepr: car.model.name,
       model: car.model.name,
-      grade: like.grade.name,
-      ...calculateUsedPrices(like, months, driveDistance),
+      grade: possibleCar.grade.name,
+      ...calculateUsedPrices(possibleCar, months, driveDistance),
       firstRegisterYear: Number(firstRegisterFull.slice(0, 4)),
       firstRegisterMonth: Number(firstRegisterFull.slice(5, 7)),
       firstRegisterFull,
@@ -121,7 +129,8 @@ const showPriceAlert = ({ id }: Member, request: ServiceRequest) =>
 function changePriceAlert(member: Member, request: ServiceRequest): Answer {
   const isOn = (request.body as Partial<PriceAlertSetting> | undefined)?.usedCarMarketPricePush;
   if (typeof isOn !== 'boolean') return refuseNewer(400, 400001, '알림 설정 값이 없습니다.');
-  subscribersOf(request)[isOn ? 'add' : 'delete'](member.id);
+  if (isOn) subscribersOf(request).add(member.id);
+  else subscribersOf(request).delete(member.id);
   return showPriceAlert(member, request);
 }
 

@@ -33,13 +33,14 @@ type News = {
   readBy: number[];
 };
 
-/** The same for every member, the newest first. */
+/** The news, the newest first. All members get the same news. */
 const newsOf = createServiceState((): News[] =>
   noticeData.news
     .map((row) => ({ ...row, createdAt: Date.now() - row.createdMinutesAgo * 60_000 }))
     .sort((one, other) => other.createdAt - one.createdAt),
 );
 
+/** One item of the news: a post, a new car with its price, or a car with its changed discounts. Hidden posts are left out. */
 function toNewsDetails(request: ServiceRequest, kind: number, item: NewsItem): NewsDetail[] {
   if (!item.carRef) {
     const post = findPost(request, item.postId);

@@ -16,7 +16,7 @@ import { selectPage } from '../paging';
 
 export const PAGE_LENGTH = 30;
 const BEST_COMMENT_POINT = 50;
-/** Above all ids of the data. */
+/** The id of the first notification that is created while the service runs. All ids of the data are lower. */
 const FIRST_NEW_ID = 200_000;
 
 type Notification = {
@@ -31,6 +31,7 @@ type Notification = {
   point?: number;
 };
 
+/** The notifications of the data. They are older than the start of the service. */
 const storedNotificationsOf = createServiceState((): Notification[] =>
   data.notifications.map((row) => ({ ...row, createdAt: Date.now() - row.createdMinutesAgo * 60_000 })),
 );
@@ -39,14 +40,14 @@ const readIdsOf = createServiceState(
   () => new Set(data.notifications.flatMap(({ id, read }) => (read ? id : []))),
 );
 
-/** The newest first. A comment that was deleted or hidden takes its notifications along. */
+/** The member's notifications, the newest first. Those about deleted or hidden comments are left out. */
 function getNotifications(request: ServiceRequest, member: Member): Notification[] {
-  const later = communityOf(request).commentNotifications.map((happening, index) => ({
-    ...happening,
+  const newNotifications = communityOf(request).commentNotifications.map((notification, index) => ({
+    ...notification,
     id: FIRST_NEW_ID + index,
-    point: happening.kind === 'bestcomment' ? BEST_COMMENT_POINT : 0,
+    point: notification.kind === 'bestcomment' ? BEST_COMMENT_POINT : 0,
   }));
-  return [...storedNotificationsOf(request), ...later]
+  return [...storedNotificationsOf(request), ...newNotifications]
     .filter(({ memberId }) => memberId === member.id)
     .filter(({ commentId }) => {
       const comment = findComment(request, commentId);
@@ -55,6 +56,7 @@ function getNotifications(request: ServiceRequest, member: Member): Notification
     .sort((one, other) => other.createdAt - one.createdAt || other.id - one.id);
 }
 
+/** A notification as the app lists it. Its kind in the data decides which text is the subtitle. */
 function toNotificationItem(request: ServiceRequest, notification: Notification): CommunityNotification {
   const kind = data.kinds.find((row) => row.kind === notification.kind)!;
   const post = findPost(request, notification.postId);

@@ -16,7 +16,10 @@ ${body}`.text;
 
 const renderBridgeScript = () => markup`<script>${new Markup(readPageFile('appBridge.js'))}</script>`;
 
-/** Pages as other teams build them: they know less of the app than the rest of the site, and behave as the web does. */
+/**
+ * Ordinary web pages, as other teams could build them without thinking of the app: a slow page, a page with links to its
+ * own parts, and a page that has moved. They show that the app can handle such pages, too.
+ */
 export const otherTeams: Feature = [
   on('web', 'GET', 'teams/slow', async () => {
     await new Promise((resolve) => setTimeout(resolve, SLOW_PAGE_DELAY));

@@ -6,7 +6,7 @@ import { createServiceState } from '../memory';
 import { getWebPage } from './webPages';
 import { renderPage } from '../pages/page';
 
-/** What members have handed in, as "member page". */
+/** The applications that members have sent from hosted pages, each as the member's id and the page's path. */
 const applicationsOf = createServiceState(() => new Set<string>());
 const getApplicationKey = (memberId: number, { query }: ServiceRequest) => `${memberId} ${query.get('page')}`;
 
@@ -44,7 +44,7 @@ const servicePages: Feature = [
   ),
 ];
 
-/** The app's own fonts, because not every computer has one for Korean. */
+/** The app's fonts, for the hosted pages as well: not every computer has a Korean font. */
 const fonts = (['web', 'serviceWeb', 'shortLinks'] as const).flatMap((role) =>
   readdirSync('public/fonts').map((file) =>
     on(role, 'GET', `fonts/${file}`, () => ({

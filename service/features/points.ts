@@ -25,9 +25,10 @@ function toHistoryItem({ rule, amount, time, productId }: LedgerEntry): PointHis
   };
 }
 
+/** One page of the member's history, the newest entry first. The next page has the entries that are older than `lastId`. */
 function getPointHistory(member: Member, request: ServiceRequest): PointHistoryPage {
-  const before = Number(request.query.get('lastId') ?? Infinity);
-  const older = entriesOf(request, member.id).filter(({ id }) => id < before);
+  const previousLastId = Number(request.query.get('lastId') ?? Infinity);
+  const older = entriesOf(request, member.id).filter(({ id }) => id < previousLastId);
   const page = older.slice(-PAGE_LENGTH).reverse();
   const lastId = older.length > PAGE_LENGTH ? page.at(-1)?.id : undefined;
   return { items: page.map(toHistoryItem), defaultStyle, lastId };
@@ -35,7 +36,7 @@ function getPointHistory(member: Member, request: ServiceRequest): PointHistoryP
 
 type Product = (typeof data.products)[number];
 
-/** A `stock` of null never runs out. */
+/** The products of the points store. A product with a `stock` of null never sells out. */
 const productsOf = createServiceState(() => structuredClone(data.products));
 
 const toStoreProduct = ({ price, stock, picture, ...names }: Product): StoreProduct => ({
@@ -46,7 +47,7 @@ const toStoreProduct = ({ price, stock, picture, ...names }: Product): StoreProd
   remainQuantity: stock ?? undefined,
 });
 
-/** A handler for a product that the member can buy now. */
+/** Wraps a handler for the product in the path. Members who can't buy this product now are refused. */
 const requireBuyableProduct = (
   handle: (product: Product, member: Member, request: ServiceRequest) => Answer,
 ) =>

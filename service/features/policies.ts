@@ -14,13 +14,14 @@ const PLACEHOLDERS: Record<string, string> = {
   locationOfficer: OPERATOR.locationOfficer,
 };
 
+/** Creates a function that puts a text into an HTML element, and the text's **bold** parts into `<b>`. */
 const createTagRenderer = (name: string) => (text: string) =>
   `<${name}>${escapeHtml(text.trim()).replace(/\*\*(.+?)\*\*/g, '<b>$1</b>')}</${name}>`;
 
 const splitCells = (line: string) => line.split('|').slice(1, -1);
 
-/** Every cell knows the name of its column, which a narrow page shows in it. */
-function renderTable([head = '', , ...rows]: string[]): string {
+/** A Markdown table as HTML. Each cell has the name of its column, which narrow screens show inside the cell. */
+function renderTable([head = '', _separator, ...rows]: string[]): string {
   const columns = splitCells(head);
   const renderCell = (text: string, index: number) =>
     createTagRenderer('td')(text).replace(
@@ -31,11 +32,13 @@ function renderTable([head = '', , ...rows]: string[]): string {
   return `<table><tr>${columns.map(createTagRenderer('th')).join('')}</tr>${body.join('')}</table>`;
 }
 
-/** As much Markdown as the policies use: headings, tables, lists and paragraphs, with bold runs. */
+/** A block of Markdown as HTML. It is a heading, a table, a list or a paragraph: the policies use nothing else. */
 function renderBlock(block: string): string {
   const lines = block.split('\n');
-  const marks = /^#+(?= )/.exec(block)?.[0];
-  if (marks) return createTagRenderer(`h${marks.length}`)(block.slice(marks.length));
+  const headingMarks = /^#+(?= )/.exec(block)?.[0];
+  if (headingMarks) {
+    return createTagRenderer(`h${headingMarks.length}`)(block.slice(headingMarks.length));
+  }
   if (block.startsWith('|')) return renderTable(lines);
   const items = lines.map((line) => createTagRenderer('li')(line.replace(/^(-|\d+\.) /, ''))).join('');
   if (block.startsWith('- ')) return `<ul>${items}</ul>`;

@@ -18,7 +18,7 @@ const PREVIEW_LENGTH = 3;
 const LIST_LENGTH = 30;
 
 const PREVIEWED_BODY_STYLES = ['세단', 'SUV', '해치백', '컨버터블'];
-/** Monthly payments in won. Each bucket reaches to the next, the last is open. */
+/** The lower ends of the price ranges, as monthly payments in won. Each range ends where the next one begins. */
 const PRICE_BUCKETS = finance.rules.monthlyBuckets;
 
 const getPopularByBodyStyle = (request: ServiceRequest, style: string | null, length: number) =>
@@ -26,11 +26,12 @@ const getPopularByBodyStyle = (request: ServiceRequest, style: string | null, le
     toCarListItem(request, car),
   );
 
+/** The most viewed cars whose monthly payment is in the price range that begins at `bucket`. */
 function getPopularByMonthlyPrice(request: ServiceRequest, bucket: number, buyType: BuyType, length: number) {
-  const next = PRICE_BUCKETS.find((other) => other > bucket) ?? Infinity;
+  const nextBucket = PRICE_BUCKETS.find((other) => other > bucket) ?? Infinity;
   const fits = (car: Car) => {
     const price = monthlyPriceOf(car, buyType) ?? 0;
-    return price >= bucket && price < next;
+    return price >= bucket && price < nextBucket;
   };
   return getMostViewedCars(fits, length).map((car): CarListItem => ({
     ...toCarListItem(request, car),

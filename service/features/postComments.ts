@@ -34,7 +34,7 @@ const readCommentContent = (request: ServiceRequest, { comment, id_image }: Reco
 const getContentRefusal = (member: Member, { text, image }: ReturnType<typeof readCommentContent>) =>
   getSuspensionRefusal(member) ?? (text || image ? undefined : refuse(400, '댓글 내용을 입력해 주세요.'));
 
-/** The best comments, one thread, or all root comments in an order. */
+/** The comments that the query asks for: the best ones, a single thread, or all root comments in the wanted order. */
 function selectComments(request: ServiceRequest, post: PostRecord) {
   const [order, rootId] = [request.query.get('order'), request.query.get('id_comment_info')];
   if (order === 'best') return getBestComments(request, post.id);
@@ -61,9 +61,10 @@ export const postComments: Feature = [
     if (refusal) return refusal;
     if (isClosedCafe(findCafe(request, post.cafeId)))
       return refuse(403, '폐쇄된 카페에는 댓글을 쓸 수 없습니다.');
-    const answered = findCommentOfPost(request, post, body.id_comment_info);
-    if (body.id_comment_info && !answered) return NO_SUCH_COMMENT;
-    const parentId = answered ? (answered.parentId ?? answered.id) : null;
+    const answeredComment = findCommentOfPost(request, post, body.id_comment_info);
+    if (body.id_comment_info && !answeredComment) return NO_SUCH_COMMENT;
+    // A reply to a reply belongs to the same root comment.
+    const parentId = answeredComment ? (answeredComment.parentId ?? answeredComment.id) : null;
     const { id } = addComment(request, { ...content, postId: post.id, parentId, memberId: member.id });
     return ok<typeof requestCommentSubmit>({ id_comment_info: id });
   }),

@@ -12,7 +12,7 @@ const CAFE_POSTS_PER_PAGE = 30;
 const NOTICES_PER_PAGE = 30;
 const LATEST_ONLY = '1';
 
-/** Whether the post is of the `types` and `tags` that the query lists, and HOT if it asks for that. */
+/** Creates a filter for posts from the query: the allowed `types` and `tags`, and `is_hot=Y` for HOT posts only. */
 const createQueryFilter =
   ({ query }: ServiceRequest) =>
   (post: Post) => {
@@ -29,7 +29,7 @@ const getSearchableText = ({ title, contents, reviews = [], pros, cons, product 
 const showPosts = (request: ServiceRequest, posts: Post[], length = POSTS_PER_PAGE) =>
   ok<typeof searchCommunity>(...paged(request, posts, length, toPostSummary));
 
-/** The posts that hold every word of the keyword, in any letter case. */
+/** Lists the posts that contain every word of the search text. With `search_type=user` the author's name is searched. */
 function searchPosts(request: ServiceRequest, posts: Post[]): Answer {
   const { query } = request;
   const words = query.get('search_keyword')?.toLowerCase().match(/\S+/g) ?? [];
@@ -42,6 +42,7 @@ function searchPosts(request: ServiceRequest, posts: Post[]): Answer {
   return showPosts(request, found);
 }
 
+/** Wraps a handler that gets all posts of the cafe in the path. Unknown cafes are refused. */
 const requireCafePosts =
   (handle: (request: ServiceRequest, posts: Post[]) => Answer) => (request: ServiceRequest) => {
     const cafe = findCafe(request, request.params.cafeId);

@@ -12,29 +12,36 @@ import { createServiceState } from '../memory';
 
 const HOT_COUNT = 10;
 
+/** The views that are counted already, each as the post's id and the member's id. */
 const countedViewsOf = createServiceState(() => new Set<string>());
 
-/** The screen loads its post again at every return, so a reader counts once. */
+/** Counts each member only once, because the app reloads a post whenever the user comes back to its screen. */
 function countView(request: ServiceRequest, post: PostRecord): void {
   const view = `${post.id} ${findSignedInMember(request)?.id}`;
   if (!countedViewsOf(request).has(view)) post.viewCount += 1;
   countedViewsOf(request).add(view);
 }
 
-/** A member has one vote: giving it to a side takes it from the other. */
+/**
+ * Votes for one of the two cars, or takes the vote for this car back (`isGiven` is false then). A member has only one
+ * vote, so a vote for one car removes the earlier vote for the other. `side` is 1 or 2.
+ */
 function castVote(vote: Vote, memberId: number, side: number, isGiven: boolean): void {
-  const count = (of: number | undefined, step: number) => {
-    if (of) vote[of === 1 ? 'firstCount' : 'secondCount'] += step;
+  const changeCount = (changedSide: number, change: number) => {
+    vote[changedSide === 1 ? 'firstCount' : 'secondCount'] += change;
   };
-  if (!isGiven && vote.votedBy[memberId] !== side) return;
-  count(vote.votedBy[memberId], -1);
+  const earlierSide = vote.votedBy[memberId];
+  if (!isGiven && earlierSide !== side) return;
+
+  if (earlierSide) changeCount(earlierSide, -1);
   delete vote.votedBy[memberId];
   if (!isGiven) return;
-  count(side, 1);
+
+  changeCount(side, 1);
   vote.votedBy[memberId] = side;
 }
 
-/** One post, and what its readers do to it. */
+/** Shows a post, and handles likes, votes and reports of its readers. */
 export const postReading: Feature = [
   on('main', 'GET', POST_PATH, (request) => {
     const post = findPost(request, request.params.id);

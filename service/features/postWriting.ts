@@ -21,12 +21,17 @@ import { createServiceState } from '../memory';
 const INCOMPLETE = refuse(400, '게시글 내용을 확인해 주세요.');
 const NOT_THE_AUTHOR = refuse(403, '글을 쓴 회원만 고치거나 지울 수 있습니다.');
 
+/** Reads the post that the editor has sent. `content` is undefined if something is missing. */
 function readPostContent(request: ServiceRequest) {
   const type = Number(request.params.type);
   const body = (request.body ?? {}) as CommunityWritePayload;
-  return { type, body, said: BODY_READERS[type]?.(body, request) };
+  return { type, body, content: BODY_READERS[type]?.(body, request) };
 }
 
+/**
+ * True if the member can write a post, or a notice, in this cafe. Other members than the owner and the staff need open
+ * posting, and notices also a special `authority`.
+ */
 function canPost({ id, authority }: Member, cafe: CafeRecord, isNotice: boolean): boolean {
   const isHost = cafe.ownerId === id || !!cafe.staffIds?.includes(id);
   if (isClosedCafe(cafe) || (cafe.postingOpen === 0 && !isHost)) return false;
@@ -34,24 +39,30 @@ function canPost({ id, authority }: Member, cafe: CafeRecord, isNotice: boolean)
 }
 
 function createPost(member: Member, request: ServiceRequest): Answer {
-  const { type, body, said } = readPostContent(request);
+  const { type, body, content } = readPostContent(request);
   const cafe = findCafe(request, body.id_forum ?? BOARD.all);
   const notice = body.notice === 'Y';
-  if (!said || !cafe) return INCOMPLETE;
+  if (!content || !cafe) return INCOMPLETE;
   if (!canPost(member, cafe, notice)) return refuse(403, '글을 쓸 수 있는 권한이 없습니다.');
-  const { id } = addPost(request, { ...said, type, notice, cafeId: cafe.id, memberId: member.id });
+  const { id } = addPost(request, { ...content, type, notice, cafeId: cafe.id, memberId: member.id });
   return ok<typeof requestWriteSubmit>({ type, id_contents: id });
 }
 
-/** The editor does not send a post's board, its votes or the title of a review again: they stay. So does a notice's mark. */
+/**
+ * Saves an edited post. The editor sends neither the board again nor the notice mark, the tag, the votes and the title of
+ * a review: all of these stay as they are.
+ */
 function changePost({ request, member, post }: PostAction): Answer {
-  const { type, body, said } = readPostContent(request);
+  const { type, body, content } = readPostContent(request);
   const refusal = post.memberId === member.id ? getSuspensionRefusal(member) : NOT_THE_AUTHOR;
-  if (refusal || !said) return refusal ?? INCOMPLETE;
-  const { cafeId, memberId, notice, topicTag = said.topicTag, vote = said.vote } = post;
-  // A review of another car is named after that one.
-  const title = !body.title && said.car?.model === post.car?.model ? post.title : said.title;
-  updatePost(request, post, { ...said, title, type, cafeId, memberId, notice, topicTag, vote });
+  if (refusal) return refusal;
+  if (!content) return INCOMPLETE;
+
+  const { cafeId, memberId, notice, topicTag = content.topicTag, vote = content.vote } = post;
+  // The title of a review contains the car's name, so it changes when the author chooses another model.
+  const keepsTitle = !body.title && content.car?.model === post.car?.model;
+  const title = keepsTitle ? post.title : content.title;
+  updatePost(request, post, { ...content, title, type, cafeId, memberId, notice, topicTag, vote });
   return DONE;
 }
 
@@ -62,8 +73,8 @@ function deletePost({ member, post }: PostAction): Answer {
 }
 
 /**
- * No outside address is fetched. A link that some post holds has the preview that it has there; any other is
- * called by its host. A host under ".invalid" stands for a page that has no title.
+ * The preview of a link in a post. The service never opens other websites: it copies the preview from a post with the
+ * same link, or else shows the host name as the title. A host that ends in ".invalid" stands for a page without a title.
  */
 function previewLink(request: ServiceRequest): Answer {
   const { url = '' } = (request.body ?? {}) as { url?: string };
@@ -85,7 +96,7 @@ function showCarColors({ params }: ServiceRequest): Answer {
   });
 }
 
-/** By member: each has one. */
+/** The drafts of posts, by member id. Each member has only one. */
 const draftsOf = createServiceState(() => new Map<number, CommunityDraft>());
 
 function saveDraft({ id }: Member, request: ServiceRequest): Answer {

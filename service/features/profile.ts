@@ -39,11 +39,11 @@ function changeProfile(member: Member, request: ServiceRequest): Answer {
     gender,
     ...unknown
   } = (request.body ?? {}) as Partial<ProfileChange>;
-  const [stranger] = Object.keys(unknown);
-  if (stranger) return refuse(400, `회원 정보에 없는 항목입니다: ${stranger}`);
+  const [unknownField] = Object.keys(unknown);
+  if (unknownField) return refuse(400, `회원 정보에 없는 항목입니다: ${unknownField}`);
   if (nickname.trim() === '') return refuse(400, '닉네임을 입력해 주세요.');
-  const others = membersOf(request).filter((other) => other !== member && other.state !== 'withdrawn');
-  if (others.some((other) => other.nickname.toLowerCase() === nickname.toLowerCase())) {
+  const otherMembers = membersOf(request).filter((other) => other !== member && other.state !== 'withdrawn');
+  if (otherMembers.some((other) => other.nickname.toLowerCase() === nickname.toLowerCase())) {
     return refuse(409, '이미 사용 중인 닉네임입니다.');
   }
   if (phone !== toDigits(member.phone)) {
@@ -76,7 +76,10 @@ function changePassword(member: Member, request: ServiceRequest): Answer {
   return DONE;
 }
 
-/** The record stays, since it bars the number for seven days. The token is void from now on. */
+/**
+ * Ends a membership. The member's record stays, since the same phone number can't sign up again for seven days. From now
+ * on the member's token is refused.
+ */
 function withdraw(member: Member, request: ServiceRequest): Answer {
   if (ownsOpenCafe(member, request)) return OWNS_OPEN_CAFE;
   member.state = 'withdrawn';

@@ -9,7 +9,7 @@ import { createServiceState } from '../memory';
 
 const PATH = 'v7/app/user/info/settings';
 
-/** The settings as `pushOff` names them. */
+/** The names of the settings in `pushOff`, by their names in requests. */
 const SETTING_NAMES: Record<PushSettingKey, string> = {
   all_recv_push: 'all',
   recent_car_push: 'recentCar',
@@ -22,8 +22,15 @@ type Recipient = Pick<Member, 'pushOff'>;
 
 const installationsOf = createServiceState(() => new Map<unknown, Recipient>());
 
-/** The member; without a token, the installation. Of one that has no id nothing is kept. */
-function handleForRecipient(request: ServiceRequest, deviceId: unknown, handle: (who: Recipient) => Answer) {
+/**
+ * Answers for the signed-in member. Without a member the settings belong to the installed app with this device id; they
+ * are not stored if it has no id.
+ */
+function handleForRecipient(
+  request: ServiceRequest,
+  deviceId: unknown,
+  handle: (recipient: Recipient) => Answer,
+) {
   if (request.headers.authorization) return requireMember(handle)(request);
   const installation = installationsOf(request).get(deviceId) ?? { pushOff: [] };
   if (deviceId) installationsOf(request).set(deviceId, installation);

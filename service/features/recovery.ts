@@ -40,7 +40,7 @@ function verifyEmail(request: ServiceRequest): Answer {
   return member && member.state !== 'withdrawn' ? DONE : refuse(400, '가입되지 않은 이메일입니다.');
 }
 
-/** Without an e-mail address the request is a guest's. */
+/** Sends a temporary password to a member or a guest. Guests have no e-mail address, so their requests have none. */
 function resetPassword(request: ServiceRequest): Answer {
   const { email, phone = '' } = (request.body ?? {}) as Body;
   const isGuest = email === undefined;

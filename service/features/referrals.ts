@@ -12,12 +12,13 @@ import { toDigits } from '../sms';
 
 const REWARDS = { referrer_point: getRuleAmount('referrer'), referee_point: getRuleAmount('referee') };
 
+/** The member with this referral code. The code can also be an old one of the member, which may have expired. */
 function findInviter(request: ServiceRequest, code: unknown) {
-  const old = data.oldReferralCodes.find((one) => one.code === code);
+  const oldCode = data.oldReferralCodes.find((known) => known.code === code);
   const member = membersOf(request).find(
-    ({ id, referralCode }) => referralCode === code || id === old?.memberId,
+    ({ id, referralCode }) => referralCode === code || id === oldCode?.memberId,
   );
-  return member && { member, isExpired: old?.expired ?? false };
+  return member && { member, isExpired: oldCode?.expired ?? false };
 }
 
 function showInviter(request: ServiceRequest): Answer {
@@ -43,9 +44,12 @@ function registerInvitation(request: ServiceRequest): Answer {
     return refuse(404, '이미 가입한 적이 있는 번호입니다.', 404);
   }
   const inviterId = inviter.member.id;
-  const earlier = findInvitation(request, phone);
-  // The friend may press again, to get to the app once more.
-  if (earlier) return earlier.inviterId === inviterId ? DONE : refuse(404, '이미 초대받은 번호입니다.', 404);
+  const earlierInvitation = findInvitation(request, phone);
+  if (earlierInvitation) {
+    // The friend may accept the same invitation again, to open the app once more.
+    const isSameInviter = earlierInvitation.inviterId === inviterId;
+    return isSameInviter ? DONE : refuse(404, '이미 초대받은 번호입니다.', 404);
+  }
   invitationsOf(request).push({ inviterId, phone: toDigits(phone), joinedMemberId: null });
   return DONE;
 }

@@ -7,11 +7,16 @@ import { imageUrl } from '../pictures/urls';
 
 const STORES = { android: 'Google Play', ios: 'App Store' };
 
-/** Where a download link ends. No real store lists this app, so the page leads back to the web. */
+/** The name of the phone's app store, or of both stores in a desktop browser. */
+function getStoreName(userAgent: string): string {
+  if (/android/i.test(userAgent)) return STORES.android;
+  if (/iphone|ipad|ipod/i.test(userAgent)) return STORES.ios;
+  return `${STORES.android}와 ${STORES.ios}`;
+}
+
+/** The page that all download links lead to. No store has this app, so the page has a link back to the mobile web. */
 function showStorePage(request: ServiceRequest): Answer {
-  const browser = String(request.headers['user-agent']);
-  const system = /android/i.test(browser) ? 'android' : /iphone|ipad|ipod/i.test(browser) ? 'ios' : null;
-  const store = system ? STORES[system] : `${STORES.android}와 ${STORES.ios}`;
+  const store = getStoreName(String(request.headers['user-agent']));
   return renderPage(request, {
     title: '카브린 앱 받기',
     picture: imageUrl(request, 'cars/sedan/ef3333/coast.jpg'),

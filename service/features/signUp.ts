@@ -25,13 +25,20 @@ const DAYS_BEFORE_REJOINING = 7;
 
 const equalsIgnoringCase = (one: string, other = '') => one.toLowerCase() === other.toLowerCase();
 
-/** Members who withdrew hold no address and no nickname any more. */
+/**
+ * The refusal if another member has the same e-mail address or nickname; undefined if both are free. Members who have
+ * withdrawn don't count.
+ */
 function refuseTakenIdentity(request: ServiceRequest, { email, nickname }: Partial<SignUpForm>) {
-  const present = membersOf(request).filter(({ state }) => state !== 'withdrawn');
-  if (present.some(({ accounts }) => accounts.some((account) => equalsIgnoringCase(account.email, email)))) {
+  const currentMembers = membersOf(request).filter(({ state }) => state !== 'withdrawn');
+  if (
+    currentMembers.some(({ accounts }) =>
+      accounts.some((account) => equalsIgnoringCase(account.email, email)),
+    )
+  ) {
     return refuse(409, '이미 사용 중인 이메일입니다.');
   }
-  if (present.some((member) => equalsIgnoringCase(member.nickname, nickname))) {
+  if (currentMembers.some((member) => equalsIgnoringCase(member.nickname, nickname))) {
     return refuse(409, '이미 사용 중인 닉네임입니다.');
   }
   return undefined;
@@ -73,6 +80,7 @@ const confirmSignUp = (request: ServiceRequest, member: Member) =>
     { message: '회원 가입이 완료되었습니다.' },
   );
 
+/** Signs up a new member. If the phone number belongs to a guest, the guest's record is removed. */
 function registerMember(request: ServiceRequest): Answer {
   const application = (request.body ?? {}) as SignUpForm;
   const { email, nickname, phone, password, platform = 'KAVRIN' } = application;
@@ -84,13 +92,13 @@ function registerMember(request: ServiceRequest): Answer {
     return refuse(317, `탈퇴한 뒤 ${DAYS_BEFORE_REJOINING}일 동안은 다시 가입할 수 없습니다.`, 317);
   }
   const owner = findMemberByPhone(request, phone);
-  // A double tap sends the sign-up twice, and the app reads only the second answer.
-  if (owner)
-    return owner.accounts[0]?.email === email
-      ? confirmSignUp(request, owner)
-      : refuse(409, '이미 가입된 번호입니다.');
-  const taken = refuseTakenIdentity(request, application);
-  if (taken) return taken;
+  if (owner) {
+    // After a double tap the app sends the sign-up twice and reads only the second answer. It must be a success, too.
+    const isRepeated = owner.accounts[0]?.email === email;
+    return isRepeated ? confirmSignUp(request, owner) : refuse(409, '이미 가입된 번호입니다.');
+  }
+  const refusal = refuseTakenIdentity(request, application);
+  if (refusal) return refusal;
 
   const members = membersOf(request);
   const member = createMember(Math.max(...members.map(({ id }) => id)) + 1, application);
@@ -98,6 +106,7 @@ function registerMember(request: ServiceRequest): Answer {
 
   const guest = findGuestByPhone(request, phone);
   if (guest) guestsOf(request).splice(guestsOf(request).indexOf(guest), 1);
+  // With `is_new: false` the new member takes over the consultations that were requested as a guest.
   if (guest && application.is_new === false) member.formerGuestId = guest.id;
   rewardSignUp(request, member);
   return confirmSignUp(request, member);

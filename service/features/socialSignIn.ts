@@ -24,7 +24,10 @@ import {
 } from '../members';
 import { createServiceState } from '../memory';
 
-/** A person as Kakao or Apple knows them. `token` is what the platform's SDK hands to the app. */
+/**
+ * An account at Kakao or Apple. The app gets `token` from the platform's SDK. `samePersonAsMemberId` is set if the owner
+ * of the account is already a member, but has not linked this account yet.
+ */
 type Identity = { platform: SocialPlatform; token: string; email: string; samePersonAsMemberId?: number };
 
 const identities = data.socialIdentities as Identity[];
@@ -44,16 +47,20 @@ const findMemberById = (request: ServiceRequest, id: unknown) =>
 const findIdentityOwner = (request: ServiceRequest, { platform, email }: Identity) =>
   unlessWithdrawn(findMemberByAccount(request, platform, email));
 
-/** A locked member stays out, whatever the way in. */
+/** Returns the reply to a sign-in, or a refusal if the member is locked. */
 const replyUnlessLocked = ({ signInRefusal }: Member, reply: Answer) =>
   signInRefusal ? refuseSignIn(signInRefusal.status, signInRefusal.message) : reply;
 
-/** The app writes its form bodies without percent-encoding: a "+" in an address is one. */
+/** A field of a form body. The app sends forms without percent-encoding, so a "+" is really a plus and not a space. */
 const readFormField = ({ body }: ServiceRequest, name: string) =>
   new RegExp(`(?:^|&)${name}=([^&]*)`).exec(String(body ?? ''))?.[1];
 
 const createLoginOutcome = (body: SsoLoginResponse) => bare<typeof fetchKakaoLogin>(body);
 
+/**
+ * Signs in with a social account. The answer has one of three states: 600 for a member who is signed in now, 601 for a
+ * new person who can sign up, and 602 for a member who has another account and can link this one.
+ */
 function signInWithIdentity(request: ServiceRequest, platform: SocialPlatform, token: unknown): Answer {
   const identity = identities.find((known) => known.platform === platform && known.token === token);
   if (!identity) return UNKNOWN_IDENTITY;
@@ -70,10 +77,10 @@ function signInWithIdentity(request: ServiceRequest, platform: SocialPlatform, t
   if (!samePerson) return createLoginOutcome({ status: 601, result: { platform, email } });
 
   const kavrinEmail = accountOn(samePerson, 'KAVRIN')?.email;
-  const own = getMainAccount(samePerson).platform;
+  const mainPlatform = getMainAccount(samePerson).platform;
   const existing = {
-    // An e-mail account can be linked to the new identity. A social one is to be used as it is.
-    platform: kavrinEmail || own === 'KAVRIN' ? platform : own,
+    // A member with an e-mail account can link the new social account. Others have to sign in with their main account.
+    platform: kavrinEmail || mainPlatform === 'KAVRIN' ? platform : mainPlatform,
     email,
     createdAt: timeMinutesAgo(samePerson.joinedMinutesAgo),
     idUser: samePerson.id,
@@ -82,7 +89,10 @@ function signInWithIdentity(request: ServiceRequest, platform: SocialPlatform, t
   return createLoginOutcome({ status: 602, result: existing });
 }
 
-/** The request carries no proof of its own, so only the link that a sign-on would offer is made. */
+/**
+ * Links a social account to a member. The request doesn't prove who has sent it, so the service only makes links that
+ * `signInWithIdentity` would offer.
+ */
 function linkIdentity(request: ServiceRequest): Answer {
   const member = findMemberById(request, readFormField(request, 'idUser'));
   const identity = identities.find(
@@ -97,8 +107,8 @@ function linkIdentity(request: ServiceRequest): Answer {
 }
 
 /**
- * The end of a sign-in in a browser: "/login?token=kakao-member". Each text works once; more of them
- * are made with a dot and anything after it, "kakao-member.2".
+ * Completes a social sign-in in a browser, which leads to "/login?token=kakao-member". Each token works only once. To get
+ * another token for the same account, add a dot and any text: "kakao-member.2".
  */
 function redeemOneTimeToken(request: ServiceRequest): Answer {
   const oneTimeToken = request.query.get('nonce') ?? '';
@@ -110,7 +120,7 @@ function redeemOneTimeToken(request: ServiceRequest): Answer {
   return replyUnlessLocked(owner, result<typeof fetchSocialUserInfo>(toLoginRecord(owner, request)));
 }
 
-/** Members ask about themselves only. */
+/** Wraps a handler for requests with a member's id in `idUser`. Members can send only their own id. */
 const requireOwnUserId =
   (handle: (member: Member, request: ServiceRequest) => Answer) => (request: ServiceRequest) => {
     const member = findSignedInMember(request);

@@ -10,10 +10,10 @@ import { createBackLink, type Application, type PageContent, type Row } from '..
 import { carPictureUrl, modelPhotoUrl } from '../pictures/urls';
 
 type PageText = Omit<PageContent, 'picture' | 'rows' | 'controls'> & {
-  /** The model in the picture at the top. */
+  /** The id of the car model in the picture at the top. */
   car?: number;
   rows?: (request: ServiceRequest) => readonly Row[];
-  /** The app opens the page in the system's browser, where nobody hears its messages. */
+  /** True if the app opens the page in the system's browser. The page can't send messages to the app from there. */
   isOutside?: boolean;
 };
 
@@ -39,7 +39,7 @@ const createEventEntryAction = (label: string, message: string): Application => 
 
 const consultingLink = { label: '맞춤 견적 상담 받기', message: createScreenMessage('ConsultingLanding') };
 
-/** Cars that people look at most, each with its monthly price. A tap prices it in the calculator. */
+/** Creates a function that returns the most viewed cars with their monthly prices. A tap opens the app's calculator. */
 const createMonthlyPriceRows = (buyType: BuyType, payType: string) => (request: ServiceRequest) =>
   getMostViewedCars((car) => monthlyPriceOf(car, buyType) !== undefined, 6).map((car: Car) => ({
     title: `${car.brand.name} ${car.model.name}`,
@@ -48,7 +48,7 @@ const createMonthlyPriceRows = (buyType: BuyType, payType: string) => (request: 
     message: { target: 'calculator', gradeId: car.grade.id, payType },
   }));
 
-/** What it costs to insure the same cars for a year. A tap leads to the car in the app's web version. */
+/** The most viewed cars with the price of a year's insurance. A tap opens the car in the mobile web. */
 const getInsurancePriceRows = (request: ServiceRequest) =>
   getMostViewedCars(hasPrice, 8).map((car) => ({
     title: `${car.brand.name} ${car.model.name}`,
@@ -245,13 +245,13 @@ const HOME: PageText = {
   action: { label: '신차 구매 상담 받기', message: createScreenMessage('ConsultingLanding') },
 };
 
-/** The service runs under any domain. Only a name with "elsewhere" in it is another company's. */
+/** The page of another company. It appears at every address whose host name has "elsewhere" as one of its parts. */
 const ELSEWHERE: PageText = {
   title: '다른 회사의 페이지',
   lead: '이 주소는 카브린의 웹 사이트가 아닙니다. 회원의 로그인 정보가 여기에 보이면 안 됩니다.',
 };
 
-/** The page of the site at the request's path. */
+/** The content of the page at the request's path. Unknown paths show the home page. */
 export function getWebPage(request: ServiceRequest): PageContent {
   const path = request.url.pathname.replace(/^\/|\/$/g, '');
   const isElsewhere = request.url.hostname.split('.').includes('elsewhere');
