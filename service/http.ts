@@ -48,12 +48,12 @@ export type ServiceReply = {
   isCutOff?: boolean;
 };
 
-declare const compared: unique symbol;
+declare const checkedJson: unique symbol;
 /** JSON that the compiler has compared with what the client reads. It comes from `ok`, `result` or `bare`. */
-type Compared = { [compared]: true };
+type CheckedJson = { [checkedJson]: true };
 
 /** What this service replies. A test may reply anything. */
-export type Answer = Omit<ServiceReply, 'body'> & { body?: string | Buffer | Compared };
+export type Answer = Omit<ServiceReply, 'body'> & { body?: string | Buffer | CheckedJson };
 
 export type Route<Reply = ServiceReply> = {
   role: Role;
@@ -77,13 +77,16 @@ export const on = <Handle extends Route['handle']>(
 export const bare = <Asker = never>(body: BodyFor<NoInfer<Asker>>, status = 200) =>
   ({ status, body }) as Answer;
 
-type Beside<Asker> = Partial<Omit<BodyFor<Asker>, 'data'>>;
+type FieldsBesideData<Asker> = Partial<Omit<BodyFor<Asker>, 'data'>>;
 
 /**
  * Reply of the main API server: `ok<typeof fetchCafe>(…)` names the client's request function, whose type says
  * what the data must be. Only tests leave the name out.
  */
-export function ok<Asker = never>(data: PartFor<NoInfer<Asker>, 'data'>, beside?: Beside<Asker>): Answer;
+export function ok<Asker = never>(
+  data: PartFor<NoInfer<Asker>, 'data'>,
+  beside?: FieldsBesideData<Asker>,
+): Answer;
 export function ok(data: unknown, beside?: object): ServiceReply;
 export function ok(data: unknown, beside: object = {}): Answer {
   return bare<MainApiEnvelope>({ data, message: 'OK', error_code: null, ...beside });

@@ -3,7 +3,7 @@ import type { CommunityPageInfo } from '@/posts/types';
 import type { ServiceRequest } from './http';
 
 /** The page that the query asks for, counted from 1, with as many rows as it wants or the usual number. */
-export function pageOf<Row>({ query }: ServiceRequest, rows: readonly Row[], usualLength: number) {
+export function selectPage<Row>({ query }: ServiceRequest, rows: readonly Row[], usualLength: number) {
   const length = Number(query.get('page_per_count')) || usualLength;
   const current = Math.max(1, Math.trunc(Number(query.get('page'))) || 1);
   const page: CommunityPageInfo = {
@@ -21,6 +21,6 @@ export function paged<Row, Item>(
   length: number,
   itemOf: (request: ServiceRequest, row: Row) => Item,
 ) {
-  const { rows, page } = pageOf(request, all, length);
+  const { rows, page } = selectPage(request, all, length);
   return [rows.map((row) => itemOf(request, row)), { page }] as const;
 }

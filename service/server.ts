@@ -7,7 +7,7 @@ import { features } from './features';
 import { findRoute } from './findRoute';
 import { ROLE_OF_HOST, type Role, type Route, type ServiceReply, type ServiceRequest } from './http';
 import type { Memory } from './memory';
-import { openWebApp } from './webApp';
+import { createWebAppHandler } from './webApp';
 
 export type LoggedRequest = ServiceRequest & { role: Role; status: number };
 
@@ -36,21 +36,21 @@ export async function startService({ port = 0, webRoot, overrides = [] }: Option
   const requests: LoggedRequest[] = [];
   const unknownRequests: string[] = [];
   const memory: Memory = new Map();
-  const serveWebApp = webRoot ? openWebApp(webRoot) : null;
+  const serveWebApp = webRoot ? createWebAppHandler(webRoot) : null;
 
-  async function answer(request: IncomingMessage, response: ServerResponse): Promise<void> {
+  async function handleRequest(request: IncomingMessage, response: ServerResponse): Promise<void> {
     const url = new URL(`http://${request.headers.host ?? 'localhost'}${request.url}`);
     // Node does not find names under ".localhost", so scripts name the server in a header.
     const label = String(request.headers['x-stand-in-host'] ?? url.hostname).split('.')[0]!;
     const role = (ROLE_OF_HOST as Record<string, Role | undefined>)[label.replace(/^dev-/, '')];
     if (!role) {
       if (serveWebApp) serveWebApp(request, response, url);
-      else send(response, { status: 404, body: 'No web app is built.' });
+      else sendReply(response, { status: 404, body: 'No web app is built.' });
       return;
     }
-    allowOrigin(request, response);
+    setCorsHeaders(request, response);
     if (request.method === 'OPTIONS') {
-      send(response, { status: 204 });
+      sendReply(response, { status: 204 });
       return;
     }
     const asked: ServiceRequest = {
@@ -65,21 +65,21 @@ export async function startService({ port = 0, webRoot, overrides = [] }: Option
     };
     const found = findRoute(overrides, role, asked) ?? findRoute(features, role, asked);
     asked.params = found?.params ?? {};
-    const reply = found ? await found.route.handle(asked) : nothingAt(asked);
+    const reply = found ? await found.route.handle(asked) : createNotFoundReply(asked);
     requests.push({ ...asked, role, status: reply.status ?? 200 });
     if (!found) unknownRequests.push(`${asked.method} ${url}`);
-    if (reply.isCutOff) cutOff(request, response);
-    else send(response, reply);
+    if (reply.isCutOff) breakConnection(request, response);
+    else sendReply(response, reply);
   }
 
   // After a stall of the machine, the usual limit would close a connection on which a request has just come.
   const server = createServer({ keepAliveTimeout: 0 }, (request, response) => {
-    answer(request, response).catch((failure: unknown) => {
+    handleRequest(request, response).catch((failure: unknown) => {
       // A path or a body that cannot be decoded is the client's mistake.
       const isUnreadable = failure instanceof URIError || failure instanceof SyntaxError;
       if (!isUnreadable) console.error(failure);
       if (response.headersSent) response.destroy();
-      else send(response, { status: isUnreadable ? 400 : 500, body: { message: String(failure) } });
+      else sendReply(response, { status: isUnreadable ? 400 : 500, body: { message: String(failure) } });
     });
   });
   await new Promise<void>((resolve, reject) => {
@@ -113,13 +113,13 @@ export async function startService({ port = 0, webRoot, overrides = [] }: Option
  * In the middle of the answer: if there were none at all, browsers would send the request again by themselves. But of a
  * page they would show the beginning.
  */
-function cutOff({ headers }: IncomingMessage, response: ServerResponse): void {
+function breakConnection({ headers }: IncomingMessage, response: ServerResponse): void {
   if (/^(iframe|object)$/.test(String(headers['sec-fetch-dest']))) return void response.destroy();
   response.writeHead(200, { 'content-length': 1000 });
   response.write('{', () => response.destroy());
 }
 
-const nothingAt = ({ method, url }: ServiceRequest): ServiceReply => ({
+const createNotFoundReply = ({ method, url }: ServiceRequest): ServiceReply => ({
   status: 404,
   body: { message: `Nothing answers ${method} ${url}` },
 });
@@ -140,7 +140,7 @@ const ALLOWED_HEADERS = [
   'sentry-trace',
 ].join(', ');
 
-function allowOrigin(request: IncomingMessage, response: ServerResponse): void {
+function setCorsHeaders(request: IncomingMessage, response: ServerResponse): void {
   response.setHeader('access-control-allow-origin', request.headers.origin ?? '*');
   response.setHeader('access-control-allow-methods', 'GET, POST, PUT, PATCH, DELETE');
   response.setHeader('access-control-allow-headers', ALLOWED_HEADERS);
@@ -156,7 +156,7 @@ async function readBody(request: IncomingMessage): Promise<unknown> {
   return bytes.length ? JSON.parse(bytes.toString()) : undefined;
 }
 
-function send(response: ServerResponse, { status = 200, headers = {}, body }: ServiceReply): void {
+function sendReply(response: ServerResponse, { status = 200, headers = {}, body }: ServiceReply): void {
   const isRaw = typeof body === 'string' || Buffer.isBuffer(body) || body === undefined;
   const type = isRaw ? 'text/plain; charset=utf-8' : 'application/json; charset=utf-8';
   const content = isRaw ? body : JSON.stringify(body);

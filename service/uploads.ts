@@ -2,14 +2,14 @@ import { randomUUID } from 'node:crypto';
 
 import { addPhoto } from './community/store';
 import type { ServiceRequest } from './http';
-import { remembered } from './memory';
+import { createServiceState } from './memory';
 import { imageUrl } from './pictures/urls';
 
 /** A file is known by how it begins: the type that a client names proves nothing. */
-const FORMATS = { jpeg: /^\xFF\xD8\xFF/, png: /^\x89PNG/, gif: /^GIF8/, webp: /^RIFF.{4}WEBP/s };
+const FILE_SIGNATURES = { jpeg: /^\xFF\xD8\xFF/, png: /^\x89PNG/, gif: /^GIF8/, webp: /^RIFF.{4}WEBP/s };
 
 /** By file name. */
-export const uploadsOf = remembered(() => new Map<string, { type: string; bytes: Buffer }>());
+export const uploadsOf = createServiceState(() => new Map<string, { type: string; bytes: Buffer }>());
 
 function readFormFile({ headers, body }: ServiceRequest, field: string): Buffer | undefined {
   const boundary = /boundary="?([^";]+)/.exec(headers['content-type'] ?? '')?.[1];
@@ -24,10 +24,10 @@ function readFormFile({ headers, body }: ServiceRequest, field: string): Buffer 
 }
 
 /** Keeps the picture in one field of a multipart form. Nothing when the field holds no picture. */
-export function keepUpload(request: ServiceRequest, field: string) {
+export function saveUploadedPicture(request: ServiceRequest, field: string) {
   const bytes = readFormFile(request, field);
   const head = bytes?.toString('latin1', 0, 12) ?? '';
-  const format = Object.entries(FORMATS).find(([, start]) => start.test(head))?.[0];
+  const format = Object.entries(FILE_SIGNATURES).find(([, start]) => start.test(head))?.[0];
   if (!bytes || !format) return undefined;
   // Browsers cache by address, and the next run of the service gives out the same ids again.
   const name = `${randomUUID()}.${format}`;

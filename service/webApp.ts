@@ -3,7 +3,7 @@ import type { IncomingMessage, ServerResponse } from 'node:http';
 import { extname, join, normalize } from 'node:path';
 import { brotliCompressSync, constants, gzipSync } from 'node:zlib';
 
-const TYPES: Record<string, string | undefined> = {
+const CONTENT_TYPES: Record<string, string | undefined> = {
   '.html': 'text/html; charset=utf-8',
   '.js': 'text/javascript; charset=utf-8',
   '.css': 'text/css; charset=utf-8',
@@ -19,17 +19,17 @@ const COMPRESSIBLE = /text|json|svg/;
 type Compressed = { encoding?: string; bytes: Buffer };
 
 /** Serves the built app as a production host would: compressed, and with scripts that browsers may keep. */
-export function openWebApp(root: string) {
+export function createWebAppHandler(root: string) {
   const cache = new Map<string, Compressed>();
 
-  function read(file: string, type: string, accepted: string): Compressed {
+  function readCached(file: string, type: string, accepted: string): Compressed {
     const encoding = !COMPRESSIBLE.test(type)
       ? undefined
       : ['br', 'gzip'].find((name) => accepted.includes(name));
     const key = `${encoding} ${file}`;
     const known = cache.get(key);
     if (known) return known;
-    const fresh = { encoding, bytes: encoding ? compress(file, encoding) : readFileSync(file) };
+    const fresh = { encoding, bytes: encoding ? compressFile(file, encoding) : readFileSync(file) };
     cache.set(key, fresh);
     return fresh;
   }
@@ -37,8 +37,8 @@ export function openWebApp(root: string) {
   return (request: IncomingMessage, response: ServerResponse, url: URL): void => {
     // Any other address is a screen's. The page is the same for all, and the app opens the screen.
     const file = findFile(root, url.pathname) ?? join(root, 'index.html');
-    const type = TYPES[extname(file)] ?? 'application/octet-stream';
-    const { encoding, bytes } = read(file, type, String(request.headers['accept-encoding'] ?? ''));
+    const type = CONTENT_TYPES[extname(file)] ?? 'application/octet-stream';
+    const { encoding, bytes } = readCached(file, type, String(request.headers['accept-encoding'] ?? ''));
     response.writeHead(200, {
       'content-type': type,
       'cache-control': extname(file) === '.html' ? 'no-cache' : 'public, max-age=31536000, immutable',
@@ -58,7 +58,7 @@ function findFile(root: string, path: string): string | undefined {
   }
 }
 
-function compress(file: string, encoding: string): Buffer {
+function compressFile(file: string, encoding: string): Buffer {
   if (encoding === 'br' && existsSync(`${file}.br`)) return readFileSync(`${file}.br`);
   const bytes = readFileSync(file);
   if (encoding === 'gzip') return gzipSync(bytes);

@@ -22,16 +22,16 @@ export type Car = {
 /** How posts and members name a car. Without a grade it means the model year. */
 export type CarRef = { brand: string; model: string; year: number; grade?: string };
 
-function byId<Row extends { id: number }>(rows: readonly Row[]): (id: number) => Row {
+function createIdLookup<Row extends { id: number }>(rows: readonly Row[]): (id: number) => Row {
   const table = new Map(rows.map((row) => [row.id, row]));
   return (id) => table.get(id)!;
 }
 
-const brandOf = byId(brandData.brands);
-const modelOf = byId(modelData.models);
-const designOf = byId(modelData.designs);
-const modelYearOf = byId(modelData.modelYears);
-const powertrainOf = byId<Powertrain>(gradeData.powertrains);
+const brandOf = createIdLookup(brandData.brands);
+const modelOf = createIdLookup(modelData.models);
+const designOf = createIdLookup(modelData.designs);
+const modelYearOf = createIdLookup(modelData.modelYears);
+const powertrainOf = createIdLookup<Powertrain>(gradeData.powertrains);
 
 /** The most popular first. */
 export const brands: readonly Brand[] = [...brandData.brands].sort((one, other) => one.order - other.order);
@@ -60,5 +60,5 @@ export const findNamedCar = (name: CarRef) =>
 export const isElectric = ({ powertrain }: Car) => powertrain.fuel === '전기';
 
 /** An amount as a share of the price, in percent with one decimal: "5.2". */
-export const discountRateOf = ({ grade }: Car, amount = grade.discountCash) =>
+export const formatDiscountRate = ({ grade }: Car, amount = grade.discountCash) =>
   (grade.price ? (amount / grade.price) * 100 : 0).toFixed(1);

@@ -2,11 +2,11 @@ import type { RecentBrand } from '@/cars/brands/types';
 import type { SimilarCarItem } from '@/cars/list/types';
 
 import type { ServiceRequest } from '../http';
-import { discountRateOf, type Brand, type Car } from './catalogue';
+import { formatDiscountRate, type Brand, type Car } from './catalogue';
 import { carPictureUrl, logoUrl } from '../pictures/urls';
 
 /** A grade as every list of cars tells it. */
-export function listItemOf(request: ServiceRequest, car: Car) {
+export function toCarListItem(request: ServiceRequest, car: Car) {
   const { brand, model, modelYear, grade } = car;
   const picture = carPictureUrl(request, modelYear.id);
   const discounted = grade.price - grade.discountCash;
@@ -22,7 +22,7 @@ export function listItemOf(request: ServiceRequest, car: Car) {
     name: modelYear.year,
     grade: grade.name,
     price: grade.price,
-    discount_rate: discountRateOf(car),
+    discount_rate: formatDiscountRate(car),
     discount_price: discounted,
     discounted_price: discounted,
     rating: grade.rating,
@@ -30,7 +30,7 @@ export function listItemOf(request: ServiceRequest, car: Car) {
 }
 
 /** A brand as every grid of logos tells it. */
-export const brandItemOf = (request: ServiceRequest, brand: Brand): RecentBrand => ({
+export const toBrandItem = (request: ServiceRequest, brand: Brand): RecentBrand => ({
   id_carbrand: brand.id,
   brand: brand.name,
   logo: logoUrl(request, brand),

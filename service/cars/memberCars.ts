@@ -1,11 +1,11 @@
 import type { ServiceRequest } from '../http';
 import type { Member } from '../members';
-import { remembered } from '../memory';
+import { createServiceState } from '../memory';
 
 /** Ids of grades and of brands, the newest first. */
 type MemberCars = { bookmarked: number[]; viewed: number[]; viewedBrands: number[] };
 
-const listsOf = remembered(
+const listsOf = createServiceState(
   () =>
     new Map<number, MemberCars>([
       [1, { bookmarked: [1029, 1361, 1223], viewed: [1223, 1029, 1001, 1361], viewedBrands: [36, 1, 13] }],
@@ -13,10 +13,13 @@ const listsOf = remembered(
 );
 
 /** What a member has bookmarked and looked at. */
-export function memberCarsOf(request: ServiceRequest, { id }: Member): MemberCars {
+export function getMemberCars(request: ServiceRequest, { id }: Member): MemberCars {
   const lists = listsOf(request);
   if (!lists.has(id)) lists.set(id, { bookmarked: [], viewed: [], viewedBrands: [] });
   return lists.get(id)!;
 }
 
-export const putFirst = (ids: readonly number[], id: number) => [id, ...ids.filter((other) => other !== id)];
+export const moveToFront = (ids: readonly number[], id: number) => [
+  id,
+  ...ids.filter((other) => other !== id),
+];

@@ -1,13 +1,13 @@
 import { findPost } from './posts';
 import type { PostRecord } from './records';
 import { refuse, type Answer, type ServiceRequest } from '../http';
-import { onMember, type Member } from '../members';
+import { memberRoute, type Member } from '../members';
 
 export const POST_PATH = 'v7/community/:type/:id';
 
 export const NO_SUCH_POST = refuse(404, '게시글을 찾을 수 없습니다.');
 
-export type Act = {
+export type PostAction = {
   request: ServiceRequest;
   member: Member;
   post: PostRecord;
@@ -15,9 +15,9 @@ export type Act = {
 };
 
 /** A line for what a member does to a post that still stands. The path begins with `POST_PATH`. */
-export const onPost = (method: string, path: string, handle: (act: Act) => Answer) =>
-  onMember('main', method, path, (member, request) => {
+export const communityPostRoute = (method: string, path: string, handle: (act: PostAction) => Answer) =>
+  memberRoute('main', method, path, (member, request) => {
     const post = findPost(request, request.params.id);
     if (!post || post.deleted) return NO_SUCH_POST;
-    return handle({ request, member, post, body: (request.body ?? {}) as Act['body'] });
+    return handle({ request, member, post, body: (request.body ?? {}) as PostAction['body'] });
   });

@@ -1,5 +1,5 @@
 import type { AnyPicture, PostContent, PostRecord } from './records';
-import { communityOf, newId } from './store';
+import { communityOf, createId } from './store';
 import { findNamedCar, type Car, type CarRef } from '../cars/catalogue';
 import type { ServiceRequest } from '../http';
 import { membersOf, type Member } from '../members';
@@ -49,49 +49,49 @@ export const TOPIC_NAMES: Record<number, string> = {
 
 export const BOARD = { all: 1, partner: 2 } as const;
 
-export const urlOf = (request: ServiceRequest, picture: AnyPicture) =>
+export const getPictureUrl = (request: ServiceRequest, picture: AnyPicture) =>
   'url' in picture ? picture.url : pictureUrl(request, picture);
 
-export const writerOf = (request: ServiceRequest, { memberId }: { memberId: number }) =>
+export const getAuthor = (request: ServiceRequest, { memberId }: { memberId: number }) =>
   membersOf(request).find(({ id }) => id === memberId)!;
 
-export const textOf = ({ blocks }: PostContent) => blocks.flatMap(({ text }) => text ?? []).join('\n');
+export const getPostText = ({ blocks }: PostContent) => blocks.flatMap(({ text }) => text ?? []).join('\n');
 
 /** The editor sends these two topics by whether there is a vote, but it is the budget that makes a question. */
-function topicOf({ type, budget }: PostRecord): number {
+function getTopic({ type, budget }: PostRecord): number {
   if (type !== TOPIC.freeTopic && type !== TOPIC.purchasingQuestion) return type;
   return budget ? TOPIC.purchasingQuestion : TOPIC.freeTopic;
 }
 
 export function toPost(request: ServiceRequest, record: PostRecord): Post {
   const { id, blocks, reviews, pros, createdAt } = record;
-  const topic = topicOf(record);
+  const topic = getTopic(record);
   return {
     ...record,
     topic,
     typeName: TOPIC_NAMES[topic]!,
-    author: writerOf(request, record),
+    author: getAuthor(request, record),
     rating: record.rating ?? reviews?.[0]?.rating,
-    contents: textOf(record) || (reviews?.[0]?.text ?? pros ?? ''),
-    imageUrls: blocks.flatMap(({ image }) => (image ? urlOf(request, image) : [])),
+    contents: getPostText(record) || (reviews?.[0]?.text ?? pros ?? ''),
+    imageUrls: blocks.flatMap(({ image }) => (image ? getPictureUrl(request, image) : [])),
     replyCount: communityOf(request).comments.filter(({ postId }) => postId === id).length,
     created: new Date(createdAt).toISOString(),
   };
 }
 
 /** The posts that lists name, the newest first. Those hidden by reports keep their place. */
-export const listedPostsOf = (request: ServiceRequest): Post[] =>
+export const getListedPosts = (request: ServiceRequest): Post[] =>
   communityOf(request)
     .posts.filter(({ deleted }) => !deleted)
     .map((record) => toPost(request, record))
     .reverse();
 
 /** The posts that anybody may read, the newest first. */
-export const postsOf = (request: ServiceRequest) =>
-  listedPostsOf(request).filter(({ hiddenByReports }) => !hiddenByReports);
+export const getReadablePosts = (request: ServiceRequest) =>
+  getListedPosts(request).filter(({ hiddenByReports }) => !hiddenByReports);
 
 /** What the service suggests to a member leaves out whom the member has blocked, and what the member has reported. */
-export const isWelcomeTo = (viewer: Member | undefined) => (post: PostRecord) =>
+export const createViewerFilter = (viewer: Member | undefined) => (post: PostRecord) =>
   !viewer || !(viewer.blockedMemberIds?.includes(post.memberId) || post.reportedBy.includes(viewer.id));
 
 /** The record itself, also of a deleted post. */
@@ -103,7 +103,7 @@ export function addPost(request: ServiceRequest, content: PostContent): PostReco
     ...content,
     viewCount: 0,
     likeCount: 0,
-    id: newId(request),
+    id: createId(request),
     createdAt: Date.now(),
     likedBy: [],
     reportedBy: [],
@@ -127,11 +127,11 @@ export function removePost(post: PostRecord): void {
 }
 
 /** The grades of a vote's two sides. */
-export const votedGradesOf = ({ vote }: PostContent) =>
+export const getVotedGradeIds = ({ vote }: PostContent) =>
   vote ? [vote.first, vote.second].map((name) => findNamedCar(name)!.grade.id) : [];
 
 /** The reviewed car, the tagged ones and both sides of a vote. */
-const carsNamedIn = ({ car, gradeTags = [], modelTags = [], vote }: PostRecord): CarRef[] => [
+const getMentionedCars = ({ car, gradeTags = [], modelTags = [], vote }: PostRecord): CarRef[] => [
   ...(car ? [car] : []),
   ...gradeTags,
   ...modelTags,
@@ -139,5 +139,5 @@ const carsNamedIn = ({ car, gradeTags = [], modelTags = [], vote }: PostRecord):
 ];
 
 /** Whether the post names the car's model, in any year and grade. */
-export const isAboutModel = (post: Post, { brand, model }: Car) =>
-  carsNamedIn(post).some((name) => name.brand === brand.name && name.model === model.name);
+export const mentionsModel = (post: Post, { brand, model }: Car) =>
+  getMentionedCars(post).some((name) => name.brand === brand.name && name.model === model.name);

@@ -57,13 +57,13 @@ export type Reactions = {
   hiddenByReports?: boolean;
 };
 
-type Written = {
+type RecordBase = {
   id: number;
   /** In milliseconds. */
   createdAt: number;
 };
 
-export type PostRecord = Written &
+export type PostRecord = RecordBase &
   PostContent &
   Reactions & {
     viewCount: number;
@@ -83,7 +83,7 @@ export type CommentContent = {
   link?: Link;
 };
 
-export type CommentRecord = Written & CommentContent & Reactions;
+export type CommentRecord = RecordBase & CommentContent & Reactions;
 
 /** The all-users board and the partner's have the first five fields only. */
 export type CafeRecord = {
@@ -107,7 +107,7 @@ export type CafeRecord = {
 };
 
 /** Something that a member is to be told of. The kinds are those of the community's notifications. */
-export type Happening = {
+export type CommentNotification = {
   kind: 'comment' | 'recomment' | 'bestcomment';
   /** Who is told. */
   memberId: number;

@@ -4,10 +4,10 @@ import centerData from '../data/centers.json';
 import data from '../data/consultations.json';
 import type { ServiceRequest } from '../http';
 import { timeMinutesAgo } from '../members';
-import { remembered } from '../memory';
+import { createServiceState } from '../memory';
 
 /** What somebody wants a dealer's offer for. */
-export type Wish = {
+export type ConsultationWish = {
   gradeId: number;
   payType: number;
   /** Both 0 for cash. */
@@ -22,22 +22,27 @@ export type Wish = {
   location: string;
 };
 
-type Owner = { memberId?: number; guestId?: number };
+type ConsultationOwner = { memberId?: number; guestId?: number };
 
 /** `isWaiting`: no dealer has answered yet. */
-export type Consultation = Wish & Owner & { id: number; madeAt: string; isWaiting?: boolean };
+export type Consultation = ConsultationWish &
+  ConsultationOwner & { id: number; madeAt: string; isWaiting?: boolean };
 
 export const SELL_TYPE = { deposit: 2, advance: 3 } as const;
 
 /** The newest first. */
-export const consultationsOf = remembered((): Consultation[] =>
+export const consultationsOf = createServiceState((): Consultation[] =>
   data.consultations.map(({ madeMinutesAgo = 0, madeAt = timeMinutesAgo(madeMinutesAgo), ...rest }) => ({
     ...rest,
     madeAt,
   })),
 );
 
-export function addConsultation(request: ServiceRequest, owner: Owner, wish: Wish): void {
+export function addConsultation(
+  request: ServiceRequest,
+  owner: ConsultationOwner,
+  wish: ConsultationWish,
+): void {
   const all = consultationsOf(request);
   const id = Math.max(...all.map((one) => one.id)) + 1;
   all.unshift({ ...wish, ...owner, id, madeAt: new Date().toISOString() });

@@ -1,5 +1,5 @@
 import type { Car } from '../cars/catalogue';
-import { offersOf, type BuyType, type Conditions } from '../cars/money';
+import { getFinanceOffers, type BuyType, type FinanceConditions } from '../cars/money';
 
 export const PAY_TYPE = { card: 0, cash: 1, instalment: 2, lease: 3, rent: 4 } as const;
 
@@ -12,7 +12,11 @@ export const PAY_TYPES: Record<number, { name: string; financing?: BuyType } | u
 };
 
 /** The payment of the cheapest offer; 0 for cash and where there is no offer. */
-export function lowestPayOf(car: Car, payType: number, conditions: Omit<Conditions, 'buyType'>): number {
+export function getLowestMonthlyPay(
+  car: Car,
+  payType: number,
+  conditions: Omit<FinanceConditions, 'buyType'>,
+): number {
   const buyType = PAY_TYPES[payType]?.financing;
-  return (buyType && offersOf(car, { ...conditions, buyType })[0]?.monthlyPay) || 0;
+  return (buyType && getFinanceOffers(car, { ...conditions, buyType })[0]?.monthlyPay) || 0;
 }

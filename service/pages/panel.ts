@@ -3,14 +3,14 @@ import { Markup, markup, readPageFile } from './markup';
 import type { Control } from './messages';
 
 /** Enough to tell one session from another, and no more. */
-const shorten = (secret: string | null | undefined) =>
+const shortenSecrets = (secret: string | null | undefined) =>
   secret && secret.replace(/[^=;]{8,}/g, (text) => `${text.slice(0, 6)}…`);
 
 /** What the app sent with its request. */
-const handedOver = ({ headers, query }: ServiceRequest) => ({
-  쿠키: shorten(headers.cookie),
-  'x-user-token-header': shorten(String(headers['x-user-token-header'] ?? '')),
-  '주소의 token': shorten(query.get('token')),
+const getReceivedData = ({ headers, query }: ServiceRequest) => ({
+  쿠키: shortenSecrets(headers.cookie),
+  'x-user-token-header': shortenSecrets(String(headers['x-user-token-header'] ?? '')),
+  '주소의 token': shortenSecrets(query.get('token')),
   '앱 버전': /App\/\S+/.exec(headers['user-agent'] ?? '')?.[0],
 });
 
@@ -18,12 +18,12 @@ const handedOver = ({ headers, query }: ServiceRequest) => ({
  * For those who develop the app, who switch it on with `PAGE_PANEL=1`: below each page it shows what the app has
  * handed over, and has a button for every message that the page can post.
  */
-export function panelOf(request: ServiceRequest, controls: readonly Control[]) {
+export function createDeveloperPanel(request: ServiceRequest, controls: readonly Control[]) {
   if (!process.env.PAGE_PANEL) return undefined;
   const { pathname, host, protocol } = request.url;
   // A page of another company, for trying what the app hides from it. This service answers there too.
   const elsewhere = `${protocol}//${host.replace(/^[^.]+\.[^.]+/, 'www.elsewhere')}/`;
-  const handed = Object.entries(handedOver(request)).map(
+  const handed = Object.entries(getReceivedData(request)).map(
     ([name, value]) => markup`<div><dt>${name}</dt><dd>${value || '없음'}</dd></div>`,
   );
   const buttons = controls.map(

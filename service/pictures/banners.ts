@@ -1,6 +1,6 @@
 import { readFileSync } from 'node:fs';
 
-import { innerOf } from './draw';
+import { getSvgContent } from './draw';
 import { drawLines } from './lettering';
 import messageData from '../data/messages.json';
 
@@ -11,7 +11,7 @@ const GROUND = /<rect x="0" y="0" width="300" height="300" fill="([^"]+)"\/>/;
 
 /** A symbol on a banner. The colour behind the symbol fills all of it. */
 function drawBanner(word: string, width: number, height: number, { x, y, size }: Box, text = ''): string {
-  const symbol = innerOf(readFileSync(`art/host/art/${word}.svg`, 'utf8'));
+  const symbol = getSvgContent(readFileSync(`art/host/art/${word}.svg`, 'utf8'));
   const ground = GROUND.exec(symbol)?.[1] ?? '#fff';
   return `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 ${width} ${height}">
     <rect width="${width}" height="${height}" fill="${ground}"/>

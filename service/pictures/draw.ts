@@ -34,11 +34,11 @@ export async function toPixels(
 }
 
 /** Width and height of a drawing in its own units. */
-export function sizeOf(svg: string): [width: number, height: number] {
+export function getSvgSize(svg: string): [width: number, height: number] {
   const [, , width, height] = (/viewBox="([^"]+)"/.exec(svg)?.[1] ?? '').split(/[\s,]+/).map(Number);
   if (!width || !height) throw new Error(`A drawing without a size: ${svg.slice(0, 80)}`);
   return [width, height];
 }
 
 /** The content of a drawing without its outer tags, to be put into another drawing. */
-export const innerOf = (svg: string) => svg.replace(/^.*?<svg[^>]*>/s, '').replace(/<\/svg>\s*$/, '');
+export const getSvgContent = (svg: string) => svg.replace(/^.*?<svg[^>]*>/s, '').replace(/<\/svg>\s*$/, '');

@@ -7,9 +7,9 @@ import { drawLines } from './lettering';
 import brandData from '../data/brands.json';
 import financeData from '../data/finance.json';
 
-type Named = { slug: string; name: string; logo?: string | null };
+type LogoOwner = { slug: string; name: string; logo?: string | null };
 
-const named: Named[] = [...brandData.brands, ...brandData.specialBrands];
+const logoOwners: LogoOwner[] = [...brandData.brands, ...brandData.specialBrands];
 
 /** A card stands alone and bears its name. A company's name is written beside its logo, which abbreviates it. */
 const lenders = [
@@ -29,11 +29,11 @@ function drawLenderLogo(index: number): string {
 <rect width="48" height="48" rx="${index % 2 ? 24 : 13}" fill="${color}"/>
 <path d="M13 31 22 21l6 6 8-11" fill="none" stroke="#fff" stroke-width="5" stroke-linecap="round" stroke-linejoin="round"/>
 ${drawLines({ text, x: 58, middle: 24, fontSize: 32, width: 340, anchor: 'start' })}</svg>`;
-  return isCard ? svg : trim(svg);
+  return isCard ? svg : trimMargins(svg);
 }
 
 /** Cuts off the wide margins of a logo, which would make it look tiny. */
-function trim(svg: string): string {
+function trimMargins(svg: string): string {
   const box = new Resvg(svg, { font }).innerBBox();
   if (!box) return svg;
   return svg.replace(/viewBox="[^"]+"/, `viewBox="${box.x} ${box.y} ${box.width} ${box.height}"`);
@@ -43,11 +43,12 @@ function trim(svg: string): string {
 export function drawLogo(slug: string): string | null {
   const lender = lenders.findIndex((one) => one.slug === slug);
   if (lender >= 0) return drawLenderLogo(lender);
-  const owner = named.find((one) => one.slug === slug);
+  const owner = logoOwners.find((one) => one.slug === slug);
   if (!owner) return null;
   const { name, logo } = owner;
-  if (logo) return trim(readFileSync(`node_modules/@cardog-icons/core/optimized/${logo} Icon.svg`, 'utf8'));
-  return drawMonogram(name, named.indexOf(owner));
+  if (logo)
+    return trimMargins(readFileSync(`node_modules/@cardog-icons/core/optimized/${logo} Icon.svg`, 'utf8'));
+  return drawMonogram(name, logoOwners.indexOf(owner));
 }
 
 /** The name itself stands beside every logo, often in a single line of text. */

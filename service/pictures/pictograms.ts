@@ -1,6 +1,6 @@
 import { readFileSync } from 'node:fs';
 
-import { innerOf } from './draw';
+import { getSvgContent } from './draw';
 
 type Pictogram = { icon: string; color: string };
 
@@ -22,7 +22,7 @@ export function drawPictogram(name: string): string | null {
   const pictogram = PICTOGRAMS[name];
   if (!pictogram) return null;
   const { icon, color } = pictogram;
-  const lines = innerOf(readFileSync(`node_modules/lucide-static/icons/${icon}.svg`, 'utf8'));
+  const lines = getSvgContent(readFileSync(`node_modules/lucide-static/icons/${icon}.svg`, 'utf8'));
   const isLarge = name.startsWith('large');
   return `<svg xmlns="http://www.w3.org/2000/svg" viewBox="${isLarge ? '-9 -9 42 42' : '0 0 24 24'}">
     ${isLarge ? '<circle cx="12" cy="12" r="21" fill="#fef0ef"/>' : ''}

@@ -1,28 +1,29 @@
 type Color = readonly [number, number, number];
 type Weather = { tint: (color: Color) => readonly number[]; falling?: (place: number) => string };
 
-const mix = (color: readonly number[], other: readonly number[], share: number) =>
+const mixColors = (color: readonly number[], other: readonly number[], share: number) =>
   color.map((part, index) => part + (other[index]! - part) * share);
 
 const isGrey = (color: Color) => Math.max(...color) - Math.min(...color) < 24;
 
 /** Numbers that look thrown, but are the same for every drawing. */
-const scatter = (place: number, length: number) => (place * 7919 + (place * place * 104_729) / 97) % length;
+const getScatteredPosition = (place: number, length: number) =>
+  (place * 7919 + (place * place * 104_729) / 97) % length;
 
 /** What the weather and the hour make of a backdrop's colours, and what falls from the sky. */
 const WEATHERS: Record<string, Weather | undefined> = {
   snow: {
     // The road and the rails are grey, and stay in sight.
-    tint: (color) => mix(color, [236, 241, 246], isGrey(color) ? 0.25 : 0.74),
+    tint: (color) => mixColors(color, [236, 241, 246], isGrey(color) ? 0.25 : 0.74),
     falling: (place) =>
-      `<circle cx="${scatter(place, 1200)}" cy="${scatter(place + 31, 900)}" r="${2 + (place % 4)}" fill="#fff" opacity="0.85"/>`,
+      `<circle cx="${getScatteredPosition(place, 1200)}" cy="${getScatteredPosition(place + 31, 900)}" r="${2 + (place % 4)}" fill="#fff" opacity="0.85"/>`,
   },
   rain: {
-    tint: (color) => mix(color, Array(3).fill((color[0] + color[1] + color[2]) / 3 - 26), 0.62),
+    tint: (color) => mixColors(color, Array(3).fill((color[0] + color[1] + color[2]) / 3 - 26), 0.62),
     falling: (place) =>
-      `<path d="M${scatter(place, 1200)} ${scatter(place + 31, 900)}l-7 34" stroke="#fff" stroke-width="1.6" opacity="0.4"/>`,
+      `<path d="M${getScatteredPosition(place, 1200)} ${getScatteredPosition(place + 31, 900)}l-7 34" stroke="#fff" stroke-width="1.6" opacity="0.4"/>`,
   },
-  evening: { tint: (color) => mix(color, [150, 70, 62], isGrey(color) ? 0.2 : 0.44) },
+  evening: { tint: (color) => mixColors(color, [150, 70, 62], isGrey(color) ? 0.2 : 0.44) },
 };
 
 export const WEATHER_NAMES = Object.keys(WEATHERS);

@@ -1,15 +1,15 @@
 import { readFileSync } from 'node:fs';
 
-import { innerOf } from '../../pictures/draw';
+import { getSvgContent } from '../../pictures/draw';
 import { Markup, markup, type Content } from '../markup';
 import type { Message } from '../messages';
 
 /** The attribute of a button that posts this message to the app. */
-export const posts = (message: Message) => markup`data-message="${JSON.stringify(message)}"`;
+export const messageAttribute = (message: Message) => markup`data-message="${JSON.stringify(message)}"`;
 
 /** An icon of lucide, in the colour of the text around it. */
 export function icon(name: string): Markup {
-  const lines = innerOf(readFileSync(`node_modules/lucide-static/icons/${name}.svg`, 'utf8'));
+  const lines = getSvgContent(readFileSync(`node_modules/lucide-static/icons/${name}.svg`, 'utf8'));
   return markup`<svg class="icon ${name}" viewBox="0 0 24 24" aria-hidden="true">${new Markup(lines)}</svg>`;
 }
 
@@ -23,7 +23,7 @@ export const section = (title: string, content: Content, note?: string) => marku
 export type Fact = readonly [name: string, value: string | 0 | false | null | undefined];
 
 /** Names with their values. What has no value is left out. */
-export const facts = (rows: readonly Fact[], look = 'facts') => markup`
+export const factList = (rows: readonly Fact[], look = 'facts') => markup`
 <dl class="${look}">
   ${rows.map(([name, value]) => !!value && markup`<div><dt>${name}</dt><dd>${value}</dd></div>`)}
 </dl>`;
@@ -32,13 +32,13 @@ type Row = { lead?: Content; title: string; detail?: string; value?: Content; me
 
 /** A line that leads to another screen. */
 export const linkRow = ({ lead, title, detail, value, message }: Row) => markup`
-<button class="row" ${posts(message)}>
+<button class="row" ${messageAttribute(message)}>
   ${lead}
   <span class="text"><b>${title}</b> ${detail && markup`<small>${detail}</small>`}</span>
   ${value} ${icon('chevron-right')}
 </button>`;
 
-export const score = (rating: number) =>
+export const ratingBadge = (rating: number) =>
   markup`<span class="score" role="img" aria-label="평점 ${rating.toFixed(1)}">${icon('star')}${rating.toFixed(1)}</span>`;
 
 /** Covers the page while its name stands in the address as `pageName`. */
