@@ -43,7 +43,7 @@ export async function getInitialURL(): Promise<string> {
   wasScriptRestarted = false;
   const savedLink = await callWithTimeout(() => storage.getItem(SAVED_LINK));
   if (savedLink) {
-    // `updateAndReopenLink` has stored this link before it restarted the app.
+    // `checkUpdateForLink` has stored this link before it restarted the app.
     await callWithTimeout(() => storage.removeItem(SAVED_LINK));
     restartHelper.disallowRestart();
     return savedLink;
@@ -56,7 +56,7 @@ export async function getInitialURL(): Promise<string> {
   }
 
   // The linked screen opens without waiting for this. If the check fails, the app runs without the update.
-  void updateAndReopenLink(link).catch(() => undefined);
+  void checkUpdateForLink(link).catch(() => undefined);
   restartHelper.disallowRestart();
   return link;
 }
@@ -111,7 +111,7 @@ async function handleLaunchPush(): Promise<string | undefined> {
  * If there is an update of the app, installs it at once. That restarts the app. After the restart, the link opens
  * again.
  */
-async function updateAndReopenLink(link: string): Promise<void> {
+async function checkUpdateForLink(link: string): Promise<void> {
   const environment = await getCurrentEnv();
   const release = await codePush.checkForUpdate(restartHelper.getDeploymentKey(environment));
   if (!release) return;
