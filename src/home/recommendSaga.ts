@@ -23,11 +23,11 @@ function* loadPriceRange(action: PayloadAction<number>) {
   const buyTypes: Record<number, number> | undefined = yield select(
     (state: RootState) => state.selectionList.buyType,
   );
-  const request = async (price: number) => ({
+  const requestCars = async (price: number) => ({
     key: price,
     data: await fetchPriceRangeListData({ price, buyType: buyTypes?.[price] }),
   });
-  const loadCars = load(request, handlePriceRangeListSuccessAction, handlePriceRangeListFailureAction);
+  const loadCars = load(requestCars, handlePriceRangeListSuccessAction, handlePriceRangeListFailureAction);
   yield* loadCars(action);
 }
 
@@ -36,6 +36,7 @@ const requestBodyType = async ({ key, params }: BodyType) => ({
   data: await fetchBodyTypesViewMoreListData(params),
 });
 
+/** Loads the full lists of popular cars when a screen dispatches one of the two load actions. */
 export function* recommendSaga() {
   yield takeLatest(handlePriceRangeListLoadAction, loadPriceRange);
   yield loadLatest(handleBodyTypesViewMoreListLoadAction, requestBodyType, [
