@@ -21,6 +21,7 @@ export function usePickerLoads(currentLevel: number) {
   const loadActions = useRef<UnknownAction[]>([]);
 
   function load(level: number, action: UnknownAction): void {
+    // From now on, the lists in the store belong to this picker.
     claimPlace(PICKER_LISTS, id);
     loadActions.current[level] = action;
     dispatch(action);
