@@ -32,6 +32,7 @@ export function SellMyCarBanner() {
   const pictureWidth = isWide ? 180 : phonePictureWidth;
   const pictureAspectRatio = isSelling ? 0.6666 : 0.6914;
 
+  /** Opens the page to sell a car, or the page about flooded cars if selling is switched off. */
   function openBannerPage(): void {
     if (isSelling) {
       logAction('home_banner_click', '내차팔기');

@@ -51,6 +51,7 @@ export function useEstimateHotKey() {
       rightButtonPressed: () => openExternalLink(link),
     });
 
+  /** Opens the sheet in which the user chooses the car for the estimate. */
   function openCarSheet(): void {
     // Remove the car of an earlier estimate from the store. Otherwise `openCalculatorForChosenCar` would open that car
     // if the user closes the sheet without a choice.

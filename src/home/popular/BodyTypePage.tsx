@@ -9,6 +9,7 @@ import { fetchBodyTypesViewMoreListData } from '../recommendApi';
 import type { BodyType } from './bodyTypes';
 import { CarsLoadingOrFailure, CarListNotice } from './ListNotice';
 
+/** Loads the popular cars with a body style. `name` is its Korean name, such as "세단" for sedans. */
 function useFetchPopularBodyType(name: string) {
   const { data, isLoading, isError } = useQuery({
     queryKey: [`bodyType_${name}`],

@@ -48,6 +48,7 @@ export function useDeviceCodeDialog() {
     showCodeResult('안녕하세요 VIP님, VIP 전용 기능을 활성화합니다', 'vip', '룰루랄라~😎');
   }
 
+  /** Opens the dialog in which the member enters the code. */
   function showCodeDialog(): void {
     // The popup calls the handler of its button after it was unmounted. An ordinary ref to the input would be null
     // then.
