@@ -122,12 +122,16 @@ test('the tab bar sticks to the top, its tab is kept in the address, and a notic
   });
   const tab = page.getByRole('tab', { name: '소식 & 공지' });
   await see(page, '길동');
-  const { y: below } = (await tab.boundingBox())!;
   await tab.click();
   await page.waitForURL('**/mypage/1');
-  const stuck = [await tab.elementHandle(), Math.round(below - 365)] as const;
+  const tabElement = await tab.elementHandle();
   const untilAtTop = () =>
-    page.waitForFunction(([element, top]) => Math.round(element!.getBoundingClientRect().y) === top, stuck);
+    page.waitForFunction((element) => {
+      let scrollView = element!.parentElement!;
+      while (getComputedStyle(scrollView).overflowY !== 'auto') scrollView = scrollView.parentElement!;
+      const distance = element!.getBoundingClientRect().y - scrollView.getBoundingClientRect().y;
+      return Math.round(distance) === 0;
+    }, tabElement);
   await untilAtTop();
   await page.getByRole('button', { name: '2페이지' }).scrollIntoViewIfNeeded();
   await untilAtTop();

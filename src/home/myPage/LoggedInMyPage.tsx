@@ -22,11 +22,6 @@ import { CommunityNotificationTab } from './notifications/CommunityNotificationT
 import { NewsNotificationTab } from './notifications/NewsNotificationTab';
 
 /**
- * The height of the profile and the icon row together, in points. When the page is scrolled that far, the tab bar is at
- * the top of the screen, and stays there.
- */
-const STICKY_OFFSET = 365;
-/**
  * 40 points for the tab bar, and one point for the empty pages of the tab view. If the pages had no height, the line
  * below the selected tab would not move.
  */
@@ -46,6 +41,8 @@ export function LoggedInMyPage() {
   const [index, setIndex] = useTabIndex(useRouteParams<'MyPage'>().tabIndex, MY_PAGE_ROUTES.length);
   const page = useRef<ScrollViewInstance>(null);
   const [pageHeight, setPageHeight] = useState(0);
+  /** The height of everything above the tab bar. When the page has scrolled that far, the tab bar stays at the top. */
+  const [tabBarOffset, setTabBarOffset] = useState(0);
   const queries = [
     useFetchMyData(useAppSelector((state) => state.auth.userId)),
     useFetchBuyRequestCount(),
@@ -63,9 +60,9 @@ export function LoggedInMyPage() {
   // When the user selects another tab, scroll to the tab bar. When the screen opens, stay at the top with the profile.
   const previousIndex = useRef(index);
   useEffect(() => {
-    if (previousIndex.current !== index) scrollTo(STICKY_OFFSET);
+    if (previousIndex.current !== index) scrollTo(tabBarOffset);
     previousIndex.current = index;
-  }, [index]);
+  }, [index, tabBarOffset]);
 
   function selectTab(tabIndex: number): void {
     logNotificationClick(`${MY_PAGE_ROUTES[tabIndex]?.title} 탭`);
@@ -78,13 +75,15 @@ export function LoggedInMyPage() {
   return (
     <ScrollToTopScrollView
       scrollRef={page}
-      // The tab bar is the third child.
-      stickyHeaderIndices={[2]}
+      // The tab bar is the second child. All sections above it are inside the first child.
+      stickyHeaderIndices={[1]}
       refreshComponent={() => <PullToRefresh isRefreshing={false} onRefresh={refresh} />}
       onLayout={({ nativeEvent }) => setPageHeight(nativeEvent.layout.height)}
     >
-      <MyPageProfileHeader />
-      <MyPageIconRow />
+      <View onLayout={({ nativeEvent }) => setTabBarOffset(nativeEvent.layout.height)}>
+        <MyPageProfileHeader />
+        <MyPageIconRow />
+      </View>
       <View style={styles.tabs}>
         <TopTabView
           routes={MY_PAGE_ROUTES}
@@ -98,7 +97,7 @@ export function LoggedInMyPage() {
       </View>
       {/* With this height, the tab bar can stay at the top of the screen even if the list is short or still loading. */}
       <View style={{ minHeight: Math.max(pageHeight - TABS_HEIGHT, 0) }}>
-        <List stickyHeight={STICKY_OFFSET} onScrollToTop={scrollTo} />
+        <List stickyHeight={tabBarOffset} onScrollToTop={scrollTo} />
       </View>
     </ScrollToTopScrollView>
   );

@@ -57,6 +57,11 @@ const asked = (method = 'GET') =>
     .filter((request) => request.method === method && request.url.pathname.startsWith('/v7/'))
     .map(({ url }) => url.pathname + url.search);
 const pull = () => act(async () => screen.UNSAFE_getByType(RefreshControl).props.onRefresh());
+/** Reports the height of everything above the tab bar, as a phone does after its layout. */
+const reportHeightAboveTabs = (height: number) =>
+  fireEvent(screen.getByRole('button', { name: 'MY 활동' }), 'layout', {
+    nativeEvent: { layout: { height } },
+  });
 const from = { from: 'mypage' };
 
 test.each([
@@ -96,13 +101,16 @@ test.each([
   expect(events()).toContainEqual(['mypage_click', { action, status: '로그인' }]);
 });
 
-test('a link that opens the second tab does not scroll past the profile', async () => {
+test('a link that opens the second tab does not scroll past the profile, but selecting a tab scrolls to the tab bar', async () => {
   signInAs('hong@example.com');
   await open({ tabIndex: '1' });
   await screen.findAllByText('커뮤니티 이용 규칙을 새로 정리했습니다');
+  reportHeightAboveTabs(365);
+  // Another section appears above the tab bar.
+  reportHeightAboveTabs(480);
   expect(scrollTo).not.toHaveBeenCalled();
   await press('커뮤니티 알림');
-  expect(scrollTo.mock.calls).toEqual([[{ y: 365, animated: true }]]);
+  expect(scrollTo.mock.calls).toEqual([[{ y: 480, animated: true }]]);
 });
 
 test('the page loads data from four addresses, and pulling it down refetches them', async () => {
@@ -157,8 +165,10 @@ test('a comment creates a notification, which opens the post, is marked as read 
 test('marking as read changes only the current page of the list, and a notification about a new level scrolls to the profile', async () => {
   signInAs('hong@example.com');
   await open();
-  fireEvent.press(await screen.findByLabelText('2페이지'));
-  expect(scrollTo).toHaveBeenLastCalledWith({ y: 365, animated: true });
+  const secondPage = await screen.findByLabelText('2페이지');
+  reportHeightAboveTabs(480);
+  fireEvent.press(secondPage);
+  expect(scrollTo).toHaveBeenLastCalledWith({ y: 480, animated: true });
   await screen.findByRole('button', { name: '2페이지', selected: true });
   const unread = () => screen.getAllByText('N', { includeHiddenElements: true }).length;
   const [before, firstPage] = [unread(), queryClient.getQueryData(['notification/community', 1])];
