@@ -13,8 +13,8 @@ import { carSlice } from './carSlice';
 const { actions } = carSlice;
 
 /**
- * Sends the requests for the lists in `carSlice`. Each entry has a load action, its request, and the two result
- * actions.
+ * Loads the lists of `carSlice`. Each call names the action that starts a load, the request, and the actions for its
+ * success and its failure.
  */
 export function* carSaga() {
   yield takeLatestAndLoad(actions.handleBrandDataLoadAction, fetchBrandData, [

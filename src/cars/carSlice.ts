@@ -27,8 +27,8 @@ const initialState = {
 };
 
 /**
- * For the two lists with all brands. A failed load makes them undefined, and not empty, because the search filters load
- * an empty list by themselves.
+ * For the two lists with all brands. The search filters load these lists while they are empty. After a failure, a list
+ * is undefined instead, so that the filters don't load it again by themselves.
  */
 const createAllBrandsReducers = createLoadReducers<typeof initialState>({
   ...initialState,

@@ -12,8 +12,8 @@ import type {
 } from './types';
 
 /**
- * Loads the regions in which a brand has centres. With a city, the server returns the districts of this city instead,
- * and with a district the centres themselves.
+ * Loads the regions in which a brand has showrooms or service centres. If the query names a city, this loads the
+ * districts of the city instead. If it also names a district, this loads the showrooms or service centres there.
  */
 async function fetchRegionsOrCenters<Row>({
   id,

@@ -6,8 +6,8 @@ import { locationSlice } from './locationSlice';
 const { actions } = locationSlice;
 
 /**
- * Sends the requests for the lists in `locationSlice`. Each entry has a load action, its request, and the two result
- * actions.
+ * Loads the lists of `locationSlice`. Each call names the action that starts a load, the request, and the actions for
+ * its success and its failure.
  */
 export function* locationSaga() {
   yield takeLatestAndLoad(actions.handleCityDataLoadAction, fetchCityData, [

@@ -41,7 +41,7 @@ export const noSelections: SelectionListState = {
   brandSearchCityData: {},
 } satisfies Selections;
 
-/** Creates the reducer of an action whose payload replaces the field. */
+/** Creates a reducer that replaces the field by the payload of the action. */
 const createFieldReducer =
   <Name extends Field>(field: Name) =>
   (state: SelectionListState, { payload }: PayloadAction<Selections[Name]>) => {

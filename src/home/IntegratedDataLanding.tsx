@@ -77,6 +77,7 @@ export default function IntegratedDataLanding() {
     listener: ({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) =>
       setIsBarShown(nativeEvent.contentOffset.y > BAR_SCROLL_RANGE.from),
   });
+  // How far the bar is moved down: at first by its whole height, which hides it below the screen.
   const translateY = scrollOffset.interpolate({
     inputRange: [BAR_SCROLL_RANGE.from, BAR_SCROLL_RANGE.to],
     outputRange: [BAR_HEIGHT, 0],
@@ -104,6 +105,7 @@ export default function IntegratedDataLanding() {
   );
 }
 
+/** The top of the page: how often people have used the service, a heading, and a button to request a consultation. */
 function Introduction() {
   const totals = getCountsOrEmpty(useFetchConsultingCount());
   return (

@@ -34,11 +34,15 @@ function usePreviewQuery<Data>(path: string, request: () => Promise<Data>) {
     ...(!needsMemberToken(path) && sameForEveryone),
   });
   const hasNothingToShow = data === undefined;
+  const isRefusedByServer = error !== null && getRefusal(error) !== undefined;
   // If a refetch gets no answer, for example offline, the section shows the earlier data. That is not a failure.
-  const isError = error !== null && (hasNothingToShow || getRefusal(error) !== undefined);
+  const isError = error !== null && (hasNothingToShow || isRefusedByServer);
   return { data: isError && hasNothingToShow ? null : data, isError, isLoading: isPending, refetch };
 }
 
+/**
+ * Loads the popular cars by body style. If that fails while the home screen is focused, a toast reports the failure.
+ */
 export function useFetchBodyTypesPreview() {
   const { data, isError } = usePreviewQuery(BODY_TYPE_PREVIEW, fetchBodyTypesPreview);
   const isFocused = useIsScreenFocused();
@@ -65,7 +69,10 @@ export const useFetchPopularRankPreviewList = () =>
 
 export const useFetchKavrinNews = () => usePreviewQuery(KAVRIN_NEWS, fetchKavrinNews).data;
 
-/** If the server refuses a refetch, `data` is null. The earlier events are not shown then, as they may have ended. */
+/**
+ * Loads the events. If the server refuses a refetch, `data` is null, although earlier events are cached: they may have
+ * ended meanwhile.
+ */
 export function useFetchEventList() {
   const { data, isError, refetch, isLoading } = usePreviewQuery(EVENTS, fetchEvents);
   return { data: isError ? null : data, refetch, isLoading };

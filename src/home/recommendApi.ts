@@ -60,7 +60,8 @@ export type GradePostsReply = { review_list: GradeReviewPage };
 type GradePostsParams = { carGradeId: number; pageNum?: number };
 
 /**
- * Creates a function that fetches posts with one topic, page by page. `topic` is its name in the path of the request.
+ * Creates a function that fetches one page of the posts about a car. All these posts have the same topic. `topic` is
+ * the name of the topic in the path of the request.
  */
 const createGradePostsFetcher =
   (topic: string) =>

@@ -23,12 +23,12 @@ function* loadPriceRange(action: PayloadAction<number>) {
   const buyTypes: Record<number, number> | undefined = yield select(
     (state: RootState) => state.selectionList.buyType,
   );
-  const request = async (price: number) => ({
+  const requestCars = async (price: number) => ({
     key: price,
     data: await fetchPriceRangeListData({ price, buyType: buyTypes?.[price] }),
   });
   const loadCars = createLoadSaga(
-    request,
+    requestCars,
     handlePriceRangeListSuccessAction,
     handlePriceRangeListFailureAction,
   );
@@ -40,6 +40,7 @@ const requestBodyType = async ({ key, params }: BodyType) => ({
   data: await fetchBodyTypesViewMoreListData(params),
 });
 
+/** Loads the full lists of popular cars when a screen dispatches one of the two load actions. */
 export function* recommendSaga() {
   yield takeLatest(handlePriceRangeListLoadAction, loadPriceRange);
   yield takeLatestAndLoad(handleBodyTypesViewMoreListLoadAction, requestBodyType, [

@@ -29,8 +29,11 @@ type Props<Id extends BrandId> = {
   title?: string;
 };
 
-/** Returns the width and the margins with which the buttons of a grid fill the width of the screen. */
-function useCellStyle(idx: number, buttonsPerRow: number) {
+/**
+ * Returns the width and the margins of a button in a grid. With them, each row of buttons fills the width of the
+ * screen.
+ */
+function useGridButtonStyle(idx: number, buttonsPerRow: number) {
   const screen = useScreenSize();
   const columnCount = useColumnCount(buttonsPerRow);
   // Android rounds widths up. Without the extra point, the last button of a row would move to the next row.
@@ -55,7 +58,7 @@ export const LogoSkeleton = () => (
 );
 
 export const BrandSkeleton = ({ idx }: { idx: number }) => (
-  <View style={[styles.button, useCellStyle(idx, BUTTONS_PER_ROW)]}>
+  <View style={[styles.button, useGridButtonStyle(idx, BUTTONS_PER_ROW)]}>
     <LogoSkeleton />
   </View>
 );
@@ -73,10 +76,10 @@ export function BrandLogoButton<Id extends BrandId>({
   title = '',
 }: Props<Id>) {
   const { from } = useRouteParams();
-  const cellStyle = useCellStyle(idx, breakItemNum);
+  const cellStyle = useGridButtonStyle(idx, breakItemNum);
   const isSelected = selectedList?.includes(carBrandId);
 
-  /** Calls the handler, and sends an analytics event. Recently viewed brands have an event of their own. */
+  /** Calls the handler, and sends an analytics event. The grid of recently viewed brands sends a different event. */
   function handlePress(): void {
     handleButtonPress(carBrandId);
     const braze = { created: new Date().toISOString(), brand: name, brandId: carBrandId };

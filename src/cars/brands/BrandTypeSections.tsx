@@ -8,21 +8,25 @@ import { BrandGrid } from './BrandGrid';
 import { useBrandQuery, useFetchBrand } from './brandQueries';
 import { BRAND_TYPE, getListByBrandType } from './getListByBrandType';
 
-/** About how many brands there are. So the loading grid has the right height, and the content below it doesn't jump. */
+/**
+ * The approximate number of brands. The grey shapes in place of the brands need about the same height, so that the
+ * content below them doesn't move when the brands are loaded.
+ */
 const SKELETON_COUNT = { DOMESTIC: 6, IMPORT: 30 };
 
 const NONE_SELECTED: readonly number[] = [];
 
-/** Shows all brands in two grids: the domestic ones, and the imported ones. */
+/** Shows all brands in two grids: one for domestic brands, and one for imported brands. */
 export function BrandTypeSections({ onBrandButtonPress }: { onBrandButtonPress: (brandId: number) => void }) {
-  // If a later response has no brands, the previous ones stay on the screen.
+  // The brands on the screen. If a later response has no brands, the previous brands stay.
   const fetchedBrands = useFetchBrand();
   const [brands, setBrands] = useState(fetchedBrands);
   if (fetchedBrands.length > 0 && fetchedBrands !== brands) setBrands(fetchedBrands);
   const brandsByType = getListByBrandType(brands);
   const query = useBrandQuery();
 
-  // `BrandGrid` may go on calling the handler of an earlier render. So its handler calls the latest one from a ref.
+  // `BrandGrid` may call the handler of an earlier render. So it gets a function that finds the latest handler in a
+  // ref.
   const latestHandler = useRef(onBrandButtonPress);
   useEffect(() => {
     latestHandler.current = onBrandButtonPress;

@@ -22,7 +22,7 @@ export function useFetchBrand(): readonly CarBrand[] {
   return Array.isArray(data?.data) ? data.data : NO_BRANDS;
 }
 
-/** Returns the makers of special vehicles. Undefined while they load, and an empty list if that has failed. */
+/** Returns the makers of special vehicles. Undefined while they load, and an empty list if they could not be loaded. */
 export function useFetchSpecialCarBrands(): readonly SpecialCarBrand[] | undefined {
   const { data, isPending } = useQuery({
     queryKey: [SPECIAL_CAR_BRAND],

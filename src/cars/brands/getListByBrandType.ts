@@ -15,7 +15,7 @@ type BrandsByType = Partial<Record<'DOMESTIC' | 'IMPORT', CarBrand[]>>;
 const isImported = (brand: CarBrand) => brand.imported_yn === 'Y';
 const isFeatured = ({ brand }: CarBrand) => FEATURED_IMPORTS.includes(brand);
 
-/** Separates domestic and imported brands. The featured imports come first. Otherwise, the order stays the same. */
+/** Separates domestic and imported brands. Among the imported brands, those in `FEATURED_IMPORTS` come first. */
 export function getListByBrandType(brands: readonly CarBrand[]): BrandsByType {
   const domestic = brands.filter((brand) => !isImported(brand));
   const imported = brands.filter(isImported);

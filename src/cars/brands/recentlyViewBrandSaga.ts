@@ -18,7 +18,7 @@ const fetchList = () => fetchRecentlyBrandListData(MAX_BRANDS);
 
 /**
  * Reports to the server that the member has viewed a brand. Returns the new list of viewed brands, with this brand
- * first. The server has the same list, but that would take a second request.
+ * first. The app makes this list itself, because loading it from the server would take a second request.
  */
 async function reportViewAndUpdateList(brandId: BrandId) {
   const viewedBrand = await fetchRecentlyBrandData(brandId);

@@ -48,7 +48,10 @@ type Props = GradeProps &
     handleCarTagDataClose?: (id: number) => void;
   };
 
-/** The card of a car that a post is tagged with. */
+/**
+ * The card of a car that a post is tagged with. In the editor of a new post, the card has a button to remove the
+ * tag.
+ */
 export function CarTagItem({ isNoGrade, isEditable, isEditing = false, id, ...car }: Props) {
   const { brand, brandId, gradeId, statusNum, rating, handleCarTagPress, handleCarTagDataClose } = car;
   const isWritingNewPost = useIsWritingNewPost(isEditing);
@@ -84,6 +87,7 @@ export function CarTagItem({ isNoGrade, isEditable, isEditing = false, id, ...ca
   );
 }
 
+/** The details on the card if the tag is for one grade: its name and its price. */
 const GradeDetails = ({ grade, statusNum, price, discount, discountRate }: GradeProps) => (
   <>
     <Typography.L12 color={Colors.base.grey600}>{grade}</Typography.L12>
@@ -91,6 +95,7 @@ const GradeDetails = ({ grade, statusNum, price, discount, discountRate }: Grade
   </>
 );
 
+/** The details on the card if the tag is for all grades of a model year: the number of grades, and their prices. */
 function ModelYearDetails({ numOfGrades, minPrice, maxPrice }: ModelProps) {
   const range = formatPriceRange(minPrice, maxPrice);
   return (

@@ -16,8 +16,8 @@ type Props = EditingProps & {
 };
 
 /**
- * Shows the cars that the post in the editor is tagged with, the oldest tag first. The keys of the tags are ascending
- * numbers, and `Object.entries` returns such keys in order.
+ * Shows the cars that the post in the editor is tagged with, the oldest tag first. The keys of the tags are numbers,
+ * and a new tag gets the highest key. `Object.entries` returns such keys in ascending order.
  */
 export const CarTagList = ({ carTagData = {}, ...editing }: Props) =>
   Object.entries(carTagData).map(([key, tag]) => <TagCard key={key} tag={tag} {...editing} />);

@@ -7,6 +7,7 @@ import { Typography } from '@/ui/text/Typography';
 
 import { chipStyle, LIGHT_RED } from './chip';
 
+/** A small label with a star and the average rating of a car. */
 export function RatingBadge({ rating }: { rating?: number | null }) {
   return (
     <View style={styles.badge}>

@@ -134,7 +134,8 @@ const CarDetails = ({ statusNum, hashTags = [], ...car }: CarProps) => (
 
 const styles = StyleSheet.create({
   card: { ...VS_CARD_SHAPE, backgroundColor: Colors.base.white },
-  // Grows, so that the buttons of both cards are at the same height, even if one car has a longer name.
+  // The car fills the space above the buttons. So the buttons of both cards are at the same height, even if one car has
+  // a longer name.
   car: { flexGrow: 1 },
   aboveButton: { paddingBottom: 13 },
   aboveVote: { marginBottom: 13 },

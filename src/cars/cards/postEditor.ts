@@ -12,8 +12,8 @@ const useIsInEditor = () => useRoute().name === COMMUNITY_WRITE;
 export const useIsWritingNewPost = (isEditing: boolean) => useIsInEditor() && !isEditing;
 
 /**
- * True on a card in the editor of a published post. The store alone can't answer this: while the editor is open, the
- * card may be on another screen above it.
+ * True on a card in the editor of a published post. `isEditing` in the store is not enough: it is also true for cards
+ * on a screen that was opened from the editor.
  */
 export const useIsEditingPost = () => {
   const isEditing = useAppSelector(({ community }) => community.isEditing);

@@ -7,8 +7,8 @@ import { requestCarGradeInfo } from '../carApi';
 import type { VsCar } from '../types';
 
 /**
- * Loads the price and the discount of a chosen car, in won. While they load, the discount is calculated from the rate.
- * That is less exact, because the rate has only one decimal.
+ * Loads the price and the discount of a chosen car, in won. While they load, this calculates the discount from the
+ * discount rate. The result is less exact, because the rate has only one decimal.
  */
 export function useCarPrice({ gradeId, price = 0, discountRate }: VsCar) {
   const { data } = useQuery({

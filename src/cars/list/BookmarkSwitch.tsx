@@ -12,35 +12,43 @@ import { requestCarGradePush } from '../carApi';
 import type { CarListItem } from './types';
 
 /**
- * Each bookmark button adds a function that shows its new value after a tap. A tap calls the functions of all buttons,
- * because a car may be in several lists. The tapped button itself may have unmounted before the request ends.
+ * The functions of all mounted bookmark buttons that update a button after a tap. A tap calls all of them, because
+ * the same car may be in several lists.
  */
 const tapListeners = new Set<(tappedGradeId: number, isNowOn: boolean) => void>();
 
-/** The button that removes a bookmark. The car stays in the list, so that the user can add the bookmark again. */
+/**
+ * The button that removes the bookmark of a car in a list. The car stays in the list, so that the user can add the
+ * bookmark again.
+ */
 export default function BookmarkSwitch({ car }: { car: CarListItem }) {
   const gradeId = car.id_cargrade;
   const [isOn, setIsOn] = useState(!car.isBookmarkRemoved);
 
-  // The bookmark may also change on the car's page, so the list is refetched when its screen is focused again. If the
-  // user taps this button meanwhile, the tap counts, because the response may be older.
+  // The list is refetched when its screen is focused, because the bookmark may have changed on the car's page. If the
+  // user taps the button during the refetch, the response may be older than the tap. So the button ignores the
+  // response.
   const wasTappedSinceFocus = useRef(false);
   useOnFocusOrForeground(() => {
     wasTappedSinceFocus.current = false;
   });
   useEffect(() => {
     if (!wasTappedSinceFocus.current) setIsOn(!car.isBookmarkRemoved);
+    /** Updates this button if the tapped bookmark is that of its car. */
     const showTap = (tappedGradeId: number, isNowOn: boolean) => {
       if (tappedGradeId !== car.id_cargrade) return;
       wasTappedSinceFocus.current = true;
       setIsOn(isNowOn);
     };
     tapListeners.add(showTap);
+    // The server may not have answered an earlier tap yet. This shows the tap on the new button, too.
     showPendingTapsAgain();
     return () => void tapListeners.delete(showTap);
   }, [car]);
 
-  /** Shows the new value at once, and sends it to the server. */
+  /**
+   * Adds or removes the bookmark. All buttons for this car show the new value at once, before the server has answered.
+   */
   function toggleBookmark(): void {
     const willBeOn = !isOn;
     showAndSendSwitchTap({

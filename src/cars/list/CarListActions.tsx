@@ -42,7 +42,9 @@ type Props = Pick<CarListItem, 'state' | 'brand' | 'model' | 'grade' | 'rating' 
   item?: CarListItem;
 };
 
-/** Three buttons under a car in a list: for posts about the car, a comparison, and an estimate. */
+/**
+ * Three buttons under a car in a list. They open posts about the car, a comparison with another car, and an estimate.
+ */
 export default function CarListActions({ isBookmark, item: _, ...car }: Props) {
   const { gradeId, brand, model } = car;
   const dispatch = useAppDispatch();
@@ -66,21 +68,23 @@ export default function CarListActions({ isBookmark, item: _, ...car }: Props) {
   }
 
   /** Opens the sheet in which the user picks the second car of the comparison. */
-  function openSheet(): void {
-    // The sheet writes the picked car into the store, and refuses cars that are there already. So the store is emptied.
+  function openComparisonSheet(): void {
+    // The sheet stores the picked car in `carComparisonData`, and refuses cars that are there already. So remove these
+    // cars first. `compare` restores them.
     setPreviousCars(comparedCars);
     dispatch(handleSelectionDataResetAction('carComparisonData'));
     setIsSheetShown(true);
     logButtonClick('차량비교');
   }
 
-  function closeSheet(): void {
+  function closeComparisonSheet(): void {
     setIsSheetShown(false);
     logButtonClick('차량비교'); // The same event as for opening the sheet.
   }
 
   /**
-   * Called when the sheet is closed. Opens the comparison if a second car was picked, and restores the previous cars.
+   * Called when the sheet has closed. Opens the comparison if the user has picked a second car. Then it restores the
+   * cars that the store held before.
    */
   function compare(): void {
     const secondCompareId = comparedCars?.carTwo?.gradeId;
@@ -89,7 +93,7 @@ export default function CarListActions({ isBookmark, item: _, ...car }: Props) {
     if (previousCars) dispatch(handleCarComparisonDataSetAction(previousCars));
   }
 
-  function openCalculator(): void {
+  function openEstimateCalculator(): void {
     navigate(ESTIMATE_CALCULATOR, { gradeId, from });
     sendLogEvent(
       { braze: 'interest_car_estimate_click' },
@@ -103,7 +107,7 @@ export default function CarListActions({ isBookmark, item: _, ...car }: Props) {
    */
   function estimate(): void {
     if (isEstimable && isWeb) setIsPromptShown(true);
-    if (isEstimable && !isWeb) openCalculator();
+    if (isEstimable && !isWeb) openEstimateCalculator();
     logButtonClick('견적 계산');
   }
 
@@ -111,15 +115,15 @@ export default function CarListActions({ isBookmark, item: _, ...car }: Props) {
   return (
     <View style={styles.row} pointerEvents="box-none">
       <ActionButton label="관련글" variant="outlined" onPress={openRelatedPosts} />
-      <ActionButton label="차량비교" variant="outlined" onPress={openSheet} />
+      <ActionButton label="차량비교" variant="outlined" onPress={openComparisonSheet} />
       <ActionButton label="견적 계산" variant={isEstimable ? 'filled' : 'greyed'} onPress={estimate} />
       <BottomPopup
         isShow={isSheetShown}
         accessibilityLabel="비교할 차량 선택"
-        handleClose={closeSheet}
+        handleClose={closeComparisonSheet}
         handleNextModalShow={compare}
       >
-        <VsCarSelectSheet isCarTwo otherGradeId={gradeId} handleClose={closeSheet} />
+        <VsCarSelectSheet isCarTwo otherGradeId={gradeId} handleClose={closeComparisonSheet} />
       </BottomPopup>
       <CenterModal isShow={isPromptShown} handleClose={closePrompt}>
         <AppDownloadPrompt handleClose={closePrompt} />
@@ -137,6 +141,7 @@ const BUTTON_VARIANTS = {
 
 type ActionButtonProps = { label: string; variant: keyof typeof BUTTON_VARIANTS; onPress: () => void };
 
+/** A greyed button still calls `onPress`, but doesn't change its look when it is pressed. */
 function ActionButton({ label, variant, onPress }: ActionButtonProps) {
   const { color, ...buttonColors } = BUTTON_VARIANTS[variant];
   return (

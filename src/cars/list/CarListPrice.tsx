@@ -36,7 +36,10 @@ const PRICE_RULES: Record<number, PriceRule | null | undefined> = {
 
 type Props = { item: CarListItem; isMonthlyPrice?: boolean };
 
-/** The price of a car in a list: the monthly payment, or the price that fits the sale state. */
+/**
+ * The price of a car in a list. This is the monthly payment, or the price with or without the discount. That depends
+ * on the sale state.
+ */
 export function CarListPrice({ item, isMonthlyPrice }: Props) {
   if (isMonthlyPrice) {
     return (
@@ -51,6 +54,7 @@ export function CarListPrice({ item, isMonthlyPrice }: Props) {
   const { shownPrice, color } = rule;
   const isDiscounted = shownPrice === 'discounted';
   const hasDiscountRate = Boolean(Number(item.discount_rate));
+  // The servers have two names for the discounted price.
   const discountedPrice = isEmpty(item.discount_price) ? item.discounted_price : item.discount_price;
   return (
     <View style={styles.row}>

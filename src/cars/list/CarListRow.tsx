@@ -38,8 +38,8 @@ type Props = CarListFlags & {
 };
 
 /**
- * A car in a list, which is one large button. The other buttons of the row lie on top of it, and not inside: screen
- * readers can't reach a button inside another one.
+ * A row of a list of cars. The car is one large button. The smaller buttons lie on top of the large button and not
+ * inside it, because screen readers can't reach a button inside another button.
  */
 export function CarListRow({ item, index, onPress, ...flags }: Props) {
   const { isRankingTag, isRankingBlock, isMonthlyPrice, isBookmark, isButtonList } = flags;

@@ -19,7 +19,7 @@ const DivisionWrapper = ({ children }: { children: ReactNode }) => (
   <View style={styles.strip}>{children}</View>
 );
 
-/** A line between two rows that names the next ten ranks. After the row with index 9, it says "11 위 ~ 20 위". */
+/** A grey strip between two rows, with the ranks of the next ten rows. After the row with index 9: "11 위 ~ 20 위". */
 export const RankDivider = ({ index }: { index: number }) => (
   <DivisionWrapper>
     <Typography.L11 color={Colors.base.grey600}>
@@ -29,7 +29,7 @@ export const RankDivider = ({ index }: { index: number }) => (
 );
 
 const styles = StyleSheet.create({
-  // The icon has an empty border of 2.5 and 3.5 points, which is subtracted here.
+  // The icon has an empty border: 2.5 points at the top, and 3.5 points at the left. They are subtracted here.
   badge: { position: 'absolute', top: 20 - 2.5, left: -3.5, zIndex: 1 },
   rank: { position: 'absolute', top: 2, left: 0, right: 0, textAlign: 'center' },
   strip: {

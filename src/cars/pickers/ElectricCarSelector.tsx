@@ -7,7 +7,9 @@ import { CATALOGUE_LEVELS, SelectorStage, type StageProps } from './SelectorStag
 import { ELECTRIC_FILTER } from './useCarPicker';
 
 const [, ...LOWER_LEVELS] = CATALOGUE_LEVELS;
-/** The stages for the breadcrumb. Stage 0 is the tap on "전기차", which has opened this part of the picker. */
+/**
+ * The stages for the breadcrumb. Stage 0 is the row "전기차" (electric cars), which has opened this part of the picker.
+ */
 const ELECTRIC_STAGES = [
   { label: ELECTRIC_CAR, title: '' },
   { label: CATALOGUE_LEVELS[0].label, title: '전기차 브랜드를 선택하세요' },
@@ -25,8 +27,8 @@ type Props = StageProps & {
 };
 
 /**
- * The part of a car picker that lists only electric cars. It opens when the user taps "전기차" below the brands, and
- * closes when the user goes back to stage 0. All state is in `useCarPicker`.
+ * The part of a car picker that lists only electric cars. It opens when the user taps "전기차" (electric cars) below the
+ * brands, and closes when the user returns to stage 0. The props come from `useCarPicker`, which has all the state.
  */
 export function ElectricCarSelector({
   carStatusParam: carStatus,

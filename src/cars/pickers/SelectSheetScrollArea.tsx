@@ -8,7 +8,7 @@ import { HEADER_HEIGHT } from '@/ui/modals/selectSheetParts';
 
 import { SELECTOR_HEIGHT } from './SelectorBreadcrumb';
 
-/** The part of a sheet below its header and breadcrumb. In a browser, it has exactly the height that is left there. */
+/** The part of a sheet below its header and breadcrumb. In a browser, it gets the rest of the sheet's height. */
 export function SelectSheetScrollArea({ children }: { children: ReactNode }) {
   const { height } = useScreenSize();
   if (!isWeb) return children;

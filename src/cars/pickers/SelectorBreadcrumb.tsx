@@ -17,8 +17,8 @@ type Props = {
 };
 
 /**
- * Shows the stages of a picker up to the current one. A tap on a stage goes back to it. If there are too many names for
- * the width, the last ones are visible.
+ * Shows the stages of a picker up to the current stage. A tap on a stage returns to that stage. If the names are too
+ * long for the width of the screen, the row is scrolled to its end.
  */
 export function SelectorBreadcrumb({ stage, list, selectedList, handleSelectorClick }: Props) {
   const scroller = useRef<ScrollViewInstance>(null);

@@ -59,7 +59,7 @@ export function SelectorFrame({ stage, title, isLoading, hasFailed, children, ..
         selectedList={props.selectedSelectorList}
         handleSelectorClick={props.handleSelectorClick}
       />
-      {/* While the rows load, the store still has those of an earlier choice. The user must not tap them. */}
+      {/* While the rows load, the store still has the rows of an earlier choice. The user must not tap those. */}
       {isLoading ? (
         <RowsSkeleton />
       ) : (
@@ -78,13 +78,14 @@ export function SelectorFrame({ stage, title, isLoading, hasFailed, children, ..
 }
 
 /**
- * Moves a browser's focus to the new rows after a tap. The tapped row had the focus, and has unmounted with its list.
- * Returns the ref for the rows.
+ * In browsers, moves the focus to the new rows after a tap on a row. The tapped row had the focus, but it was unmounted
+ * with its list. Returns the ref for the view that contains the rows.
  */
 function useFocusOnNewRows(stage: number, isLoading: boolean) {
   const rows = useRef<ViewInstance>(null);
   useEffect(() => {
-    // Browsers focus the body if the focused element is gone. Any other element was focused by the user, and stays so.
+    // When the focused element is removed, browsers focus the body. If another element has the focus, the user has
+    // moved the focus there, and it stays.
     const isFocusLost = isWeb && !isLoading && document.activeElement === document.body;
     if (isFocusLost) (rows.current as unknown as HTMLElement).focus({ preventScroll: true });
   }, [isLoading, stage]);

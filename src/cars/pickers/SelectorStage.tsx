@@ -68,7 +68,7 @@ type Props = RowsProps & SelectorFrameProps;
 /** Shows one list of a car picker: brands, models, model years or grades. */
 export function SelectorStage(props: Props) {
   const { stage, isElectricCar } = props;
-  // In the lists of electric cars, stage 0 is the tap on "전기차" that opened them. So their brands are stage 1.
+  // In the lists of electric cars, stage 0 is the row "전기차" that has opened these lists. So the brands are stage 1.
   const level = CATALOGUE_LEVELS[isElectricCar ? stage - 1 : stage];
   const isLoading = useAppSelector(({ car }) =>
     CATALOGUE_LEVELS.some(({ loadingField }) => car[loadingField]),
@@ -86,6 +86,7 @@ export function SelectorStage(props: Props) {
   );
 }
 
+/** The brands, and below them a row that opens the lists of electric cars. */
 function BrandRows({ handleBrandClick, handleElectricCarEnable }: RowsProps) {
   const list = useAppSelector(({ car }) => car.carBrandList);
   return (
@@ -106,6 +107,7 @@ function YearRows({ handleYearClick }: RowsProps) {
   return <CarYearSelectList list={list} handleListPress={handleYearClick} />;
 }
 
+/** The grades of a model year. If the user picks a tag for a post, the first row stands for the whole model year. */
 function GradeRows(props: RowsProps) {
   const list = useAppSelector(({ car }) => car.carGradeList);
   return (
@@ -122,6 +124,7 @@ function GradeRows(props: RowsProps) {
   );
 }
 
+/** A row that has only a text, such as "전기차" (electric cars). */
 function TextRow({ text, onPress }: { text: string; onPress: () => void }) {
   return (
     <SelectListItem handleListClick={onPress}>

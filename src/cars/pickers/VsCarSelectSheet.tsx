@@ -34,7 +34,7 @@ export function VsCarSelectSheet({
 }: Props) {
   const dispatch = useAppDispatch();
   const storedCars = useAppSelector(({ selectionList }) => selectionList.carComparisonData);
-  // `Number`, because the ID is a text if the car comes from a link.
+  // If a car comes from a link, its ID is a text. So convert all IDs to numbers.
   const chosenIds = [storedCars?.carOne?.gradeId, storedCars?.carTwo?.gradeId, otherGradeId]
     .filter(Boolean)
     .map(Number);
@@ -65,7 +65,7 @@ export function VsCarSelectSheet({
 
   const picker = useCarPicker(CAR_COMPARISON_STATUS_LIST, logTap);
 
-  /** Stores the car and closes the sheet. A car that is already chosen is refused. */
+  /** Stores the car and closes the sheet. If the car is already chosen, this only shows a message. */
   function storeCarAndClose(grade: CarGrade): void {
     if (chosenIds.includes(grade.id_cargrade)) {
       Toast.show(ALREADY_CHOSEN_TEXT);

@@ -21,6 +21,7 @@ function HashTagText({ tags, isDisabled = false }: { tags: Tags; isDisabled?: bo
 
 type ItemTextProps = { text: string; tags?: Tags; isDisabled?: boolean };
 
+/** The left side of a row: its name, and hash tags below it. */
 export function SelectListItemText({ text, tags, isDisabled = false }: ItemTextProps) {
   return (
     <View style={styles.left}>
@@ -32,6 +33,7 @@ export function SelectListItemText({ text, tags, isDisabled = false }: ItemTextP
   );
 }
 
+/** The right side of a row that opens a further list: a text about that list, and an arrow. */
 export function ListItemRightText({ text }: { text: string }) {
   return (
     <View style={styles.right}>
@@ -43,6 +45,7 @@ export function ListItemRightText({ text }: { text: string }) {
   );
 }
 
+/** The title above a group of rows. */
 export function SelectGroupHeader({ children }: { children: ReactNode }) {
   return (
     <View style={styles.group}>

@@ -48,6 +48,7 @@ type GradeListProps = {
   selectedGradeIdList?: readonly number[];
 };
 
+/** The rows of the grades, in groups with the same fuel and engine size. */
 export function CarGradeSelectList({
   list,
   handleListPress,
@@ -55,12 +56,14 @@ export function CarGradeSelectList({
   isStatusTag = false,
   selectedGradeIdList = [],
 }: GradeListProps) {
-  return list.map(({ fuel_type, engine_size, grades }, index) => (
+  const getGroupTitle = ({ fuel_type, engine_size }: CarGradeGroup) => {
+    const fuel = getChangedFuelType(fuel_type);
+    return isElectricCar ? fuel : `${fuel} | ${engine_size}`;
+  };
+  return list.map((group, index) => (
     <View key={index}>
-      <SelectGroupHeader>
-        {isElectricCar ? getChangedFuelType(fuel_type) : `${getChangedFuelType(fuel_type)} | ${engine_size}`}
-      </SelectGroupHeader>
-      {grades.map((grade) => {
+      <SelectGroupHeader>{getGroupTitle(group)}</SelectGroupHeader>
+      {group.grades.map((grade) => {
         const isDisabled = selectedGradeIdList.includes(grade.id_cargrade);
         return (
           <SelectListItem

@@ -22,8 +22,8 @@ export const getPairEventData = (first?: CarSelection, second?: CarSelection) =>
 });
 
 /**
- * Returns functions that send the analytics events of a sheet to pick one car. The events have a `type`. By default,
- * this is the topic of the post in the editor.
+ * Returns functions that send the analytics events of a sheet in which the user picks one car. The `type` of these
+ * events is `customType`, or by default the topic of the post in the editor.
  */
 export function useSheetLogger(customType?: string) {
   const topic = useAppSelector(({ community }) => COMMUNITY_TOPIC_TYPE_NAME[community.selectedTopicType]);
@@ -31,7 +31,7 @@ export function useSheetLogger(customType?: string) {
   const commonData = { from: 'community', ...(type && { type }) };
   const logTap = (action: TapAction) => logSheetEvent('car_select_sheet_click', { ...commonData, action });
 
-  /** Sends two events: one for the tap on the grade, and one with the chosen car. */
+  /** Call this when the user has chosen a car. Sends two events: one for the tap on the grade, and one with the car. */
   function logChoice(eventName: string, car: CarSelection, moreData: object): void {
     const { brand, model, brandId, modelId } = car;
     logTap('등급 선택');

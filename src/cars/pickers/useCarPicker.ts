@@ -21,15 +21,15 @@ export const ELECTRIC_FILTER: CarListQuery = { option: 'electric', fuelType: ELE
  * Stage 0 shows the brands. Each choice loads the list of the next stage. Going back loads nothing, because the earlier
  * lists are still in the store.
  *
- * Below the brands, there is a row for electric cars. It opens the same lists with electric cars only. This row then
- * counts as stage 0, and the brands as stage 1.
+ * Below the brands, there is a row for electric cars. It opens the same lists, but only with electric cars. In these
+ * lists, the row itself counts as stage 0, and the brands as stage 1.
  */
 export function useCarPicker(statusList: readonly number[], onTap?: (action: TapAction) => void) {
   const [stage, setStage] = useState(0);
   const [isElectric, setElectric] = useState(false);
   /** The name that the user has chosen at each earlier stage, for the breadcrumb. */
   const [chosenNames, setChosenNames] = useState<string[]>([]);
-  /** What is chosen so far of the car: its brand, model and year. */
+  /** The parts of the car that the user has chosen so far: its brand, model and year. */
   const [draft, setDraft] = useState<CarSelection>({});
   const [modelYear, setModelYear] = useState<CarModelYear>();
   const carStatus = statusList.join(',');

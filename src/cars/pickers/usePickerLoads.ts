@@ -20,7 +20,9 @@ export function usePickerLoads(currentLevel: number) {
   /** The action that has loaded the list of each level. */
   const loadActions = useRef<UnknownAction[]>([]);
 
+  /** Loads the list of a level by dispatching `action`, and remembers the action so that the load can be repeated. */
   function load(level: number, action: UnknownAction): void {
+    // From now on, the lists in the store belong to this picker.
     claimSharedState(PICKER_LISTS, id);
     loadActions.current[level] = action;
     dispatch(action);

@@ -9,7 +9,10 @@ export type EstimateAggregation = { estimate_request_total_count: number; buy_re
 
 export const fetchEstimateAggregation = () => getData<EstimateAggregation>(`${V7_1}/${GET_ESTIMATE}`);
 
-/** Returns 0 until the counts are loaded. Pass the result to `getCountsOrEmpty` before you read a count. */
+/**
+ * Loads how many estimates and consultations there were so far. Returns 0 until the counts are loaded, so pass the
+ * result to `getCountsOrEmpty` before you read a count.
+ */
 export function useFetchConsultingCount(): EstimateAggregation | 0 {
   const { data } = useQuery({
     queryKey: [GET_ESTIMATE],

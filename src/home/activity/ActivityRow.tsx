@@ -45,21 +45,23 @@ export type ActivityRowProps = {
   userBrand?: UserBrand[];
 };
 
-function openActivity(row: ActivityRowProps): void {
+/** Opens the post of a row. If the row is a comment, this opens the comment with its replies instead. */
+function openPostOrComment(row: ActivityRowProps): void {
   const { type, typeName, contentId, contentUserId } = row;
   if (!row.isComment) {
     navigate(COMMUNITY_DETAIL, { type, typeName, contentId, from: 'myactivity' });
     return;
   }
-  // The next screen shows a comment with its replies. For a reply, open the comment to which it belongs.
+  // The screen can't show a reply alone. For a reply, open the comment to which it belongs.
   const commentId = row.mainCommentId || row.commentId;
   navigate(COMMENT_DETAIL, { type, contentId, commentId, contentUserId, isFromMyActivity: true });
 }
 
+/** A row in the lists of the member's activity: a post or a comment by the member, or a post that the member likes. */
 export function ActivityRow(row: ActivityRowProps) {
   const { type, isHot, isCarTag, rating, price, stuffName, nickname, title, replyCount, imageUrl } = row;
   return (
-    <EventButton style={styles.row} onPress={() => openActivity(row)}>
+    <EventButton style={styles.row} onPress={() => openPostOrComment(row)}>
       <View style={[styles.top, useIsNarrow() && wrapped]}>
         <TopicBadgeRow {...{ type, isHot, isCarTag, rating, price, stuffName, nickname }} />
         <View>

@@ -16,12 +16,17 @@ export const MY_CONTENTS_INDEX = 0;
 export const MY_COMMENTS_INDEX = 1;
 export const MY_LIKES_INDEX = 2;
 
+/**
+ * The tabs from left to right. `countField` is the field of the member's profile with the number of items in the
+ * tab.
+ */
 const TABS = [
-  { key: 'contents', name: '작성글', count: 'write_count', Page: MyContentsTab },
-  { key: 'comments', name: '작성 댓글', count: 'comment_count', Page: MyCommentsTab },
-  { key: 'likes', name: '좋아요한 글', count: 'like_count', Page: MyLikesTab },
+  { key: 'contents', name: '작성글', countField: 'write_count', Page: MyContentsTab },
+  { key: 'comments', name: '작성 댓글', countField: 'comment_count', Page: MyCommentsTab },
+  { key: 'likes', name: '좋아요한 글', countField: 'like_count', Page: MyLikesTab },
 ] as const;
 
+/** The member's posts and comments, and the posts that the member likes, with a tab for each. */
 export default function MyActivityScreen() {
   const { index: firstIndex = MY_CONTENTS_INDEX, from } = useRouteParams<'MyActivity'>();
   const [index, setIndex] = useTabIndex(firstIndex, TABS.length);
@@ -36,9 +41,13 @@ export default function MyActivityScreen() {
   }
 
   if (!isUserInfo(profile)) return null;
+  const routes = TABS.map((tab) => {
+    const itemCount = profile[tab.countField] ?? '-';
+    return { ...tab, title: `${tab.name}\n${itemCount}` };
+  });
   return (
     <TopTabView
-      routes={TABS.map((tab) => ({ ...tab, title: `${tab.name}\n${profile[tab.count] ?? '-'}` }))}
+      routes={routes}
       fontSize="small"
       tabHeight={58}
       noBorder={false}

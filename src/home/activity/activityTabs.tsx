@@ -31,6 +31,10 @@ type ListProps<Item> = {
   onPageChange: (page: number) => void;
 };
 
+/**
+ * One page of a list, with buttons to open other pages. `toRow` converts an item of the server's reply into the
+ * props of its row.
+ */
 function ActivityList<Item>({ query, totalField, emptyText, toRow, onPageChange }: ListProps<Item>) {
   const { data, isLoading } = query;
   const list = useRef<ScrollViewInstance>(null);
@@ -75,6 +79,7 @@ const toPostRowProps = (post: OwnPost): ActivityRowProps => ({
   imageUrl: post.image?.[0],
 });
 
+/** The posts that the member has written. */
 export function MyContentsTab() {
   const [page, setPage] = useState(1);
   return (
@@ -104,7 +109,7 @@ export function MyCommentsTab() {
         imageUrl: comment.image_url,
         commentId: comment.id_comment_info,
         mainCommentId: comment.upper_comment_info_id,
-        // Only the author of a stock inquiry can comment on it. So the post of this comment is the member's own.
+        // Only its author can comment on a stock inquiry. So the member who wrote this comment also wrote the post.
         contentUserId: comment.type === COMMUNITY_TOPIC_TYPE.contentsStock ? userId : undefined,
       })}
       onPageChange={setPage}
@@ -112,6 +117,7 @@ export function MyCommentsTab() {
   );
 }
 
+/** The posts that the member likes. */
 export function MyLikesTab() {
   const [page, setPage] = useState(1);
   return (

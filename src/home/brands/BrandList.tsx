@@ -37,10 +37,14 @@ export function BrandList(_: Props) {
   // If the viewed brands could not be loaded, the row shows the popular brands.
   const recentBrands = (accessToken && loadedBrands) || [];
   const hasRecentBrands = recentBrands.length > 0;
+  const items = hasRecentBrands ? setEmptyBrandArray(recentBrands) : POPULAR_BRANDS;
   const heading = hasRecentBrands ? '최근 본 브랜드' : '인기 브랜드';
 
+  /** `position` is the place in the row, from 1, for the analytics event. */
   function openBrand(item: BrandRowItem, position: number): void {
-    if (accessToken && !hasRecentBrands) dispatch(requestSetRecentlyBrandViewAction(item.id_carbrand));
+    // If the row shows the popular brands, a press counts as a view of the brand. Only members have a list of views.
+    const countsAsView = accessToken && !hasRecentBrands;
+    if (countsAsView) dispatch(requestSetRecentlyBrandViewAction(item.id_carbrand));
     const isAll = item === ALL_BRANDS;
     const action = isAll ? `${heading}-전체` : `${heading}-0${position}`;
     logAction('home_popular_brand_click', action);
@@ -60,7 +64,7 @@ export function BrandList(_: Props) {
     <View>
       <Typography.H20 role="heading">{heading}</Typography.H20>
       <View style={styles.row}>
-        {(hasRecentBrands ? setEmptyBrandArray(recentBrands) : POPULAR_BRANDS).map((item, index) => (
+        {items.map((item, index) => (
           <BrandLogoButton
             key={item.brand || index}
             idx={index}

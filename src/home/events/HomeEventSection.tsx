@@ -13,6 +13,7 @@ import { SectionFailure } from '../SectionFailure';
 
 const SECTION_PROPS = { title: '이벤트', marginTop: 0, titleMarginBottom: 20 };
 
+/** The section of the home screen with the current events. The remote variables determine which events it shows. */
 export function HomeEventSection() {
   const { data: events, refetch, isLoading } = useFetchEventList();
   const { variables, isFinal } = useRemoteVariables();
@@ -21,7 +22,7 @@ export function HomeEventSection() {
   // The user may take part in an event on another screen or in a browser. So refetch the events when they return.
   useRefreshOnFocus(refetch);
 
-  // The remote variables determine which events are shown, and they may still change. Show the placeholder until then.
+  // The remote variables determine which events are shown. Until these variables are final, show the placeholder.
   if (isLoading || !isFinal) return <HomeEventSkeleton />;
   if (events === null && benefit?.enabled) return <SectionFailure {...SECTION_PROPS} marginBottom={30} />;
   if (!events?.length) return null;

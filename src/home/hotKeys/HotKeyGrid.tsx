@@ -3,12 +3,14 @@ import { StyleSheet, View } from 'react-native';
 import { logAction } from '@/core/analytics/logAction';
 import { navigate } from '@/core/navigation/navigation';
 import { AUTO_CASHBACK, CONSULTING_LANDING } from '@/core/navigation/routeNames';
+import { BRAND_SEARCH_TAB_INDEX } from '@/core/navigation/searchTabs';
 import { useIsNarrow } from '@/ui/layout/useIsNarrow';
 
 import { HotKeyTile } from './HotKeyTile';
 import { openSearchTab } from './openHomeTargets';
 import { useEstimateHotKey } from './useEstimateHotKey';
 
+/** The four large buttons at the top of the home screen, which open the main features. They are called hot keys. */
 export function HotKeyGrid() {
   const { startEstimate, carSheet } = useEstimateHotKey();
   const row = [styles.row, useIsNarrow() && styles.stacked];
@@ -17,7 +19,7 @@ export function HotKeyGrid() {
       title: '차량 시세 확인',
       description: '최신 할인가 보기',
       image: require('@/Assets/Images/Hotkey/check_car_price.png'),
-      open: () => openSearchTab(0),
+      open: () => openSearchTab(BRAND_SEARCH_TAB_INDEX),
     },
     {
       title: '견적 계산',

@@ -16,6 +16,7 @@ type Props = {
   onPress: () => void;
 };
 
+/** One of the large buttons at the top of the home screen. It has a title, a description and a picture. */
 export function HotKeyTile({ title, description, image, index, onPress }: Props) {
   const isWide = useIsWideScreen();
   const { width, height } = useHotKeySize();

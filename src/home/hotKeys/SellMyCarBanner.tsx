@@ -13,7 +13,7 @@ import { HOT_KEY_GAP, useIsWideScreen } from './hotKeyLayout';
 import { openHostedPage } from './openHomeTargets';
 import { ShrinkingCard } from './ShrinkingCard';
 
-/** `aspectRatio` is the height divided by the width. */
+/** The size of the banner and of its texts. `aspectRatio` is the banner's height divided by its width. */
 const PHONE_LAYOUT = { aspectRatio: 0.3125, titleSize: 18, descriptionSize: 12 };
 const WIDE_LAYOUT = { aspectRatio: 0.2875, titleSize: 26, descriptionSize: 20 };
 
@@ -30,7 +30,9 @@ export function SellMyCarBanner() {
   const { aspectRatio, titleSize, descriptionSize } = isWide ? WIDE_LAYOUT : PHONE_LAYOUT;
   const phonePictureWidth = isSelling ? 134 : 94;
   const pictureWidth = isWide ? 180 : phonePictureWidth;
+  const pictureAspectRatio = isSelling ? 0.6666 : 0.6914;
 
+  /** Opens the page to sell a car, or the page about flooded cars if selling is switched off. */
   function openBannerPage(): void {
     if (isSelling) {
       logAction('home_banner_click', '내차팔기');
@@ -57,7 +59,7 @@ export function SellMyCarBanner() {
           alt=""
           source={require('@/Assets/Images/Hotkey/sell_my_car_banner.png')}
           resizeMode="contain"
-          style={{ width: pictureWidth, height: pictureWidth * (isSelling ? 0.6666 : 0.6914) }}
+          style={{ width: pictureWidth, height: pictureWidth * pictureAspectRatio }}
         />
       </View>
     </ShrinkingCard>

@@ -25,7 +25,7 @@ export function ShrinkingCard({ style, onPress, children }: Props) {
       useNativeDriver: !isWeb,
     }).start();
 
-  const press = () => timers.set('press', onPress);
+  const pressAfterAnimation = () => timers.set('press', onPress);
 
   return (
     <Animated.View style={[cardStyle, style, { transform: [{ scale }] }]}>
@@ -34,7 +34,7 @@ export function ShrinkingCard({ style, onPress, children }: Props) {
         style={styles.face}
         onPressIn={() => animateScaleTo(0.95)}
         onPressOut={() => animateScaleTo(1)}
-        onPress={press}
+        onPress={pressAfterAnimation}
       >
         {children}
       </EventButton>

@@ -44,11 +44,12 @@ const COMPARISON: SubHotKey = {
   onPress: () => openSearchTab(VERSUS_CAR_COMPARISON_TAB_INDEX),
 };
 
+/** A row of four smaller buttons, below the large ones at the top of the home screen. */
 export function SubHotKeyRow() {
   const isWide = useIsWideScreen();
   const { rowWidth } = useHotKeySize();
-  const isCorporate = useAppSelector((state) => state.orvik.variable.home?.hotKey?.corpCarEnabled);
-  const keys = [SPECIAL_CARS, QUICK_RENT, isCorporate ? CORPORATE_CARS : SELL_MY_CAR, COMPARISON];
+  const offersCorporateCars = useAppSelector((state) => state.orvik.variable.home?.hotKey?.corpCarEnabled);
+  const keys = [SPECIAL_CARS, QUICK_RENT, offersCorporateCars ? CORPORATE_CARS : SELL_MY_CAR, COMPARISON];
 
   return (
     <View

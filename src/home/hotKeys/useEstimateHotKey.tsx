@@ -16,6 +16,10 @@ const ConsultingCarSelectSheet = lazyScreen(async () => ({
   default: (await import('@/cars/pickers/ConsultingCarSelectSheet')).ConsultingCarSelectSheet,
 }));
 
+/**
+ * Opens the estimate calculator for the car that the user has chosen in the sheet. If the user closed the sheet
+ * without choosing a car, this does nothing.
+ */
 function openCalculatorForChosenCar(): void {
   const { gradeId, brand, model, brandId, modelId } =
     getStore().getState().selectionList.consultingCarData ?? {};
@@ -31,9 +35,9 @@ function openCalculatorForChosenCar(): void {
 }
 
 /**
- * For the button that opens the estimate calculator. `startEstimate` opens a sheet in which the user first chooses a
- * car. Render `carSheet`, which is that sheet. In browsers, `startEstimate` shows a popup with a link to the app
- * instead.
+ * Returns what the button for an estimate needs. Call `startEstimate` when the button is pressed: it opens a sheet
+ * in which the user chooses a car, and then the estimate calculator. The caller also has to render the sheet,
+ * `carSheet`. Browsers have no such sheet: `startEstimate` shows a popup with a link to the app there.
  */
 export function useEstimateHotKey() {
   const [isSheetOpen, setIsSheetOpen] = useState(false);
@@ -47,8 +51,10 @@ export function useEstimateHotKey() {
       rightButtonPressed: () => openExternalLink(link),
     });
 
+  /** Opens the sheet in which the user chooses the car for the estimate. */
   function openCarSheet(): void {
-    // Forget the car of an earlier estimate. Otherwise its calculator would open if the user closes the sheet.
+    // Remove the car of an earlier estimate from the store. Otherwise `openCalculatorForChosenCar` would open that car
+    // if the user closes the sheet without a choice.
     getStore().dispatch(handleConsultingCarDataSetAction({}));
     setIsSheetOpen(true);
   }

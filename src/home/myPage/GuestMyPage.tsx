@@ -47,6 +47,10 @@ function openNotificationSettings(): void {
   navigate(routes.NOTIFICATION_SETTINGS);
 }
 
+/**
+ * "My page" for guests: buttons to log in or sign up, and a menu. With `hasPhoneEntries`, the menu also has the
+ * entries that only the installed app offers.
+ */
 export function GuestMyPage({ hasPhoneEntries = !isWeb }) {
   const { enabled: isSocialLogin } = useRemoteVariables().variables.myPage.socialLogin;
   return (

@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { StyleSheet, View, type ScrollViewInstance } from 'react-native';
 
 import { sendLogEvent } from '@/core/analytics/eventLog';
@@ -59,11 +59,10 @@ export function LoggedInMyPage() {
 
   // When the user selects another tab, scroll to the tab bar. When the screen opens, stay at the top with the profile.
   const previousIndex = useRef(index);
-  const scrollToTabBar = useEffectEvent(() => scrollTo(tabBarOffset));
   useEffect(() => {
-    if (previousIndex.current !== index) scrollToTabBar();
+    if (previousIndex.current !== index) scrollTo(tabBarOffset);
     previousIndex.current = index;
-  }, [index]);
+  }, [index, tabBarOffset]);
 
   function selectTab(tabIndex: number): void {
     logNotificationClick(`${MY_PAGE_ROUTES[tabIndex]?.title} 탭`);

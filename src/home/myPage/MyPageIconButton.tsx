@@ -12,11 +12,15 @@ type Props = {
   handleIconPress?: () => void;
   noticeDotEnabled?: boolean;
   dotInnerText?: number | string;
-  /** A small dot does not show `dotInnerText`. */
+  /** A small dot has no room for `dotInnerText`, and is empty. */
   dotSize?: 'normal' | 'small';
   events?: EventDescriptor[];
 };
 
+/**
+ * A button with an icon and a title. With `noticeDotEnabled`, the icon has a red dot, which means that there is
+ * something new.
+ */
 export function MyPageIconButton({
   title,
   IconComponent,

@@ -35,17 +35,17 @@ function openMyEstimates(): void {
 }
 
 /**
- * Returns a function that opens the price of the car that the member has looked up last. Members who have never looked
- * up a price get the form for that.
+ * Returns a function for the button about the price of the member's own car. It opens the price of the car that the
+ * member has looked up last. If there is none, or it can't be loaded, it opens the form to look up a price.
  */
 function useOpenCarPrice(): () => void {
   const navigation = useNavigation();
   const { isSending, send } = useSending(async () => {
     logMemberClick('내차시세');
-    const form = await fetchMyCarPriceInCache().then(getLastLookupForm, () => undefined);
+    const lastLookup = await fetchMyCarPriceInCache().then(getLastLookupForm, () => undefined);
     const hasLeftScreen = !navigation.isFocused();
     if (hasLeftScreen) return;
-    if (form) navigate(MY_CAR_PRICE, { form });
+    if (lastLookup) navigate(MY_CAR_PRICE, { form: lastLookup });
     else navigate(CAR_PLATE_FORM);
   });
   useLoadingOverlay(isSending);
@@ -62,6 +62,10 @@ function openSettings(): void {
   navigate(SETTING, FROM_MY_PAGE);
 }
 
+/**
+ * The icons below the member's profile. They open the member's estimates and the settings, and in the installed app
+ * also the price of the member's car and the customer centre.
+ */
 export function MyPageIconRow({ hasPhoneEntries = !isWeb }) {
   const { buy_request_notification: estimates, chat_notification: chats } = useFetchBuyRequestCount().data;
   const openCarPrice = useOpenCarPrice();

@@ -25,11 +25,11 @@ function openMyActivity(): void {
 
 function openMyPoints(): void {
   logMemberClick('나의 포인트');
-  const view = { action: '나의 포인트 페이지' };
-  logToAirbridgeAndBraze('view_mypoint', view);
+  logToAirbridgeAndBraze('view_mypoint', { action: '나의 포인트 페이지' });
   navigate(MY_POINT, FROM_MY_PAGE);
 }
 
+/** The member's name, level and points, at the top of "my page". */
 export function MyPageProfileHeader() {
   const userId = useAppSelector((state) => state.auth.userId);
   const { data: profile, isMissing } = useFetchMyData(userId);
@@ -68,7 +68,7 @@ export function MyPageProfileHeader() {
 }
 
 const styles = StyleSheet.create({
-  // The height includes room for badges. So the content below doesn't move when they are loaded.
+  // The height includes room for badges. So the content below doesn't move when the badges are loaded.
   header: {
     height: 241,
     justifyContent: 'flex-end',

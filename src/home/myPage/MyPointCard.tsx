@@ -17,6 +17,7 @@ type Props = {
   onPressTab: () => void;
 };
 
+/** The number of points that the member can spend. A press opens the list of points. */
 export const MyPointCard = ({ title, point, onPressTab }: Props) => (
   <EventButton style={styles.card} onPress={onPressTab}>
     <View>

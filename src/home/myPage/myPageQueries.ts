@@ -56,14 +56,15 @@ const FALLBACK_PROFILE: Partial<UserProfileSummary> = {
 
 const NO_COUNTS: BuyRequestNotificationCount = { buy_request_notification: 0, chat_notification: 0 };
 
+/** Loads data of the member. For guests, it sends no request. */
 function useMemberQuery<Data>(queryKey: QueryKey, queryFn: () => Promise<Data>) {
   return useQuery({ queryKey, queryFn, enabled: useIsLoggedIn() });
 }
 
 /**
- * Loads one page of a list. The previous page stays visible while the next one loads. If the requested page has become
- * empty, because its rows were deleted, this loads the page before it. A reply for which `isPage` returns false counts
- * as a failure.
+ * Loads one page of a list of the member. The previous page stays visible while the next one loads. If the requested
+ * page has become empty, because its rows were deleted, this loads the page before it. A reply for which `isPage`
+ * returns false counts as a failure.
  */
 function usePageQuery<Data, Page extends Data>(
   queryKey: [path: string, page: number],
@@ -85,6 +86,10 @@ function usePageQuery<Data, Page extends Data>(
   });
 }
 
+/**
+ * Loads the member's profile. While it loads, and after a failure, `data` is `FALLBACK_PROFILE`, which has no
+ * numbers. `isMissing` is true after a failure.
+ */
 export function useFetchMyData(userId: number | null) {
   const { data, isLoading, isError, refetch, isRefetching } = useMemberQuery(
     [USER_PROFILE_INFO, userId],
@@ -94,6 +99,7 @@ export function useFetchMyData(userId: number | null) {
   return { data: data || FALLBACK_PROFILE, isMissing, isLoading, isError, refetch, isRefetching };
 }
 
+/** Loads the numbers of unread messages: about the member's estimates, and in the chat with the customer centre. */
 export function useFetchBuyRequestCount() {
   const { data, isLoading, isError, refetch } = useMemberQuery(
     [BUY_REQUEST_CHAT_NOTI_INFO],
@@ -102,6 +108,7 @@ export function useFetchBuyRequestCount() {
   return { data: isBuyRequestNotification(data) ? data : NO_COUNTS, isLoading, isError, refetch };
 }
 
+/** Loads one page of the notifications about posts, comments and levels in the community. */
 export function useFetchCommunityNotification(page = 1) {
   const { data, isLoading, isError, refetch, isRefetching } = usePageQuery(
     [USER_COMMUNITY_NOTI_INFO, page],
@@ -112,6 +119,7 @@ export function useFetchCommunityNotification(page = 1) {
   return { data: data ?? {}, isLoading, isError, refetch, isRefetching };
 }
 
+/** Loads one page of the news notifications: about cars, notices and ads. */
 export function useFetchSystemNotification(page: number) {
   const { data, isLoading, isError, refetch } = usePageQuery(
     [USER_NEWS_NOTI_INFO, page],
@@ -133,7 +141,8 @@ function useMarkAsRead<Page, Reply>(
 ) {
   const client = useQueryClient();
   const { mutate } = useMutation({
-    // The user may open another page before the server replies. So each request remembers the page of its notification.
+    // The user may open another page before the server replies. So each request has the key of the page on which it
+    // was sent.
     mutationFn: ({ id }: { id: number; pageKey: QueryKey }) => request(id),
     onSuccess: (reply, { pageKey }) => {
       client.setQueryData<Page>(pageKey, (page) => page && addMark(page, reply));
@@ -147,6 +156,10 @@ function useMarkAsRead<Page, Reply>(
   return (id: number) => mutate({ id, pageKey: queryKey });
 }
 
+/**
+ * Returns a function that marks a community notification as read. `page` is the page of the list with the
+ * notification.
+ */
 export const useMutateCommunityNotificationRead = (page: number) =>
   useMarkAsRead(
     [USER_COMMUNITY_NOTI_INFO, page],
@@ -159,6 +172,7 @@ export const useMutateCommunityNotificationRead = (page: number) =>
     }),
   );
 
+/** Returns a function that marks a news notification as read. `page` is the page of the list with the notification. */
 export const useMutateNotificationRead = (page: number) =>
   useMarkAsRead(
     [USER_NEWS_NOTI_INFO, page],

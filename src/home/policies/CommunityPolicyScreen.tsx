@@ -11,6 +11,7 @@ const PAGES_BY_VERSION: Record<string, ReactNode> = {
   'Ver 2.0': <CommunityPolicyPageV2 />,
 };
 
+/** The rules of the community. The user can also read earlier versions. */
 export default function CommunityPolicyScreen() {
   useEffect(() => sendLogEvent({ braze: 'view_community_policy' }), []);
   return (

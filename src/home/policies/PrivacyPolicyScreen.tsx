@@ -10,6 +10,7 @@ const PRIVACY_POLICY_VERSION_LIST = [8, 7, 6, 5, 4, 3, 2, 1].map((digit) => `Ver
 /** Returns the "5" of "Ver 5.0". */
 const getVersionNumber = (version: string) => version.charAt('Ver '.length);
 
+/** The privacy policy. The user can also read earlier versions. */
 export default function PrivacyPolicyScreen() {
   const { privacyVersion } = useRemoteVariables().variables.policy;
   return (

@@ -19,7 +19,10 @@ const LegalText = ({ children, hasSpaceBelow }: { children: ReactNode; hasSpaceB
 export const TermsOfService = () => <LegalText>{TOS_V3}</LegalText>;
 export const TermsOfServiceV2 = () => <LegalText>{TOS_V2}</LegalText>;
 
-/** Each heading, and the text below it. The line break after a text leaves an empty line before the next heading. */
+/**
+ * The headings, and the text below each heading, as separate paragraphs. Each text ends with a line break, which leaves
+ * an empty line before the next heading.
+ */
 const V1_PARAGRAPHS = TOS_V1.split('\n\n').flatMap((block) => {
   const [heading, ...body] = block.split('\n');
   return body.length > 0 ? [heading, `${body.join('\n')}\n`] : [heading];
@@ -27,19 +30,20 @@ const V1_PARAGRAPHS = TOS_V1.split('\n\n').flatMap((block) => {
 
 export const TermsOfServiceV1 = () => (
   <View style={styles.inset}>
-    {V1_PARAGRAPHS.map((paragraph, index) => (
-      <Typography.P12
-        key={index}
-        style={[styles.text, isWeb && paragraph?.endsWith('\n') && styles.blankLine]}
-      >
-        {paragraph}
-      </Typography.P12>
-    ))}
+    {V1_PARAGRAPHS.map((paragraph, index) => {
+      const hasLostBlankLine = isWeb && paragraph?.endsWith('\n');
+      return (
+        <Typography.P12 key={index} style={[styles.text, hasLostBlankLine && styles.blankLine]}>
+          {paragraph}
+        </Typography.P12>
+      );
+    })}
   </View>
 );
 
 export const LocationPolicy = () => <LegalText hasSpaceBelow>{LOCATION_POLICY_V1}</LegalText>;
 
+/** The text with which a user agrees that dealers get personal data. Parts between double asterisks are underlined. */
 export const ThirdPartyPolicy = () => (
   <LegalText hasSpaceBelow>
     {THIRD_PARTY_CONSENT.split('**').map((part, index) => {

@@ -9,6 +9,7 @@ import { fetchBodyTypesViewMoreListData } from '../recommendApi';
 import type { BodyType } from './bodyTypes';
 import { CarsLoadingOrFailure, CarListNotice } from './ListNotice';
 
+/** Loads the popular cars with a body style. `name` is its Korean name, such as "세단" for sedans. */
 function useFetchPopularBodyType(name: string) {
   const { data, isLoading, isError } = useQuery({
     queryKey: [`bodyType_${name}`],
@@ -20,6 +21,7 @@ function useFetchPopularBodyType(name: string) {
 
 type Props = { bodyType: BodyType; activeIndex: number };
 
+/** The full list of popular cars with one body style. `activeIndex` is the index of the selected tab. */
 export function BodyTypePage({ bodyType, activeIndex }: Props) {
   const name = bodyType.params;
   const { carData, isLoading, isError } = useFetchPopularBodyType(name);
@@ -30,8 +32,11 @@ export function BodyTypePage({ bodyType, activeIndex }: Props) {
   // The retry button also loads the other tabs that have failed.
   if (!carData) return <CarsLoadingOrFailure query={{ isError, refetch: retryFailedQueries }} />;
   if (!carData.length) return <CarListNotice />;
+  // A tap on the status bar of iOS scrolls to the top. That works only if a single list on the screen has
+  // `scrollsToTop`.
+  const isActive = bodyType.index === activeIndex;
   return (
-    <ScrollView scrollsToTop={bodyType.index === activeIndex}>
+    <ScrollView scrollsToTop={isActive}>
       <CarList
         isRankingTag
         isRankingBlock

@@ -17,6 +17,10 @@ function describeBuyType(buyType: BuyType): string {
 
 type Props = { priceRange: PriceRange; handleClose: () => void };
 
+/**
+ * The content of a sheet in which the user selects how to buy a car. The cars for this monthly payment are loaded
+ * again then.
+ */
 export function BuyTypePicker({ priceRange, handleClose }: Props) {
   const chooseBuyType = useChooseBuyType(priceRange);
 

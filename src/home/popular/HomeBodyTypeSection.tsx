@@ -25,6 +25,7 @@ export function HomeBodyTypeSection() {
   if (preview === null) return <SectionFailure {...SECTION_PROPS} />;
   if (!preview?.length) return null;
 
+  // The server returns the cars in the order of the tabs.
   const tabs = BODY_TYPE_PRE_VIEW_ROUTES.map(({ key, title }, index): PopularTab => {
     const moreText = getMoreButtonText(preview[index]?.body_style ?? title);
     return {

@@ -16,6 +16,7 @@ export function PopularPriceRange() {
   if (preview === null) return <SectionFailure {...SECTION_PROPS} />;
   if (!preview?.length) return null;
 
+  // The server returns the cars in the order of the tabs.
   const tabs = POPULAR_PRICE_PREVIEW_RANGE.map((tab, index): PopularTab => {
     const { key, title, min, listAction } = tab;
     const price = preview[index]?.price_range ?? tab.priceRange;

@@ -16,6 +16,7 @@ import { PriceRangeHeaderRow } from './PriceRangeHeaderRow';
  */
 type Props = { priceRange: PriceRange; min: number };
 
+/** The full list of popular cars for one monthly payment, and a button to select how to buy them. */
 export function PriceRangePage({ priceRange, min }: Props) {
   const list = useAppSelector((state) => state.recommend.priceRanges[priceRange]);
   const hasFailed = useAppSelector((state) => state.recommend.isPriceRangeListError !== null);

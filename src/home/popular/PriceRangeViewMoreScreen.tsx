@@ -35,18 +35,19 @@ export default function PriceRangeViewMoreScreen() {
     if (linkedBuyType) chooseBuyType(linkedBuyType);
     else dispatch(handlePriceRangeListLoadAction(priceRange));
   });
+  // This screen may be open twice, but the store has the cars for only one of them: the one that was focused last.
   const ownsPrices = useOwnsSharedState('priceRanges');
   useEffect(() => {
     if (ownsPrices) loadSelectedTab();
   }, [priceRange, linkedBuyType, ownsPrices]);
 
-  const clearPrices = useEffectEvent(() => {
-    // This screen may be open twice. If the cars in the store belong to the other one, they must stay.
+  const clearCarsInStore = useEffectEvent(() => {
+    // If the cars in the store belong to another screen, they must stay.
     if (!ownsPrices) return;
     dispatch(handleBuyTypeDataResetAction());
     dispatch(handlePriceRangeResetAction());
   });
-  useEffect(() => () => clearPrices(), []);
+  useEffect(() => () => clearCarsInStore(), []);
 
   return (
     <TopTabView
@@ -55,7 +56,7 @@ export default function PriceRangeViewMoreScreen() {
       routes={POPULAR_PRICE_RANGE}
       currentIndex={POPULAR_PRICE_RANGE.indexOf(tab)}
       onIndexChange={(next) => navigation.setParams({ min: POPULAR_PRICE_RANGE[next]?.min })}
-      renderScene={({ route: shown }) => <PriceRangePage priceRange={shown.priceRange} min={shown.min} />}
+      renderScene={({ route }) => <PriceRangePage priceRange={route.priceRange} min={route.min} />}
     />
   );
 }

@@ -32,11 +32,13 @@ function openPost({ type, type_name, id_contents }: HotPostPreviewItem): void {
   logAction(EVENT, 'HOT글');
 }
 
+/** The section of the home screen with the most popular posts of the community. */
 export function HomeHotPostSection() {
-  const loaded = useFetchHotPostPreviewList();
-  const { filteredPostList: posts } = useBlockedPostFilterByPage(true, loaded, loaded);
+  const loadedPosts = useFetchHotPostPreviewList();
+  // Without the posts that the user has blocked. Undefined while they load.
+  const { filteredPostList: posts } = useBlockedPostFilterByPage(true, loadedPosts, loadedPosts);
   const isNarrow = useIsNarrow();
-  if (loaded === null) return <SectionFailure title={TITLE} />;
+  if (loadedPosts === null) return <SectionFailure title={TITLE} />;
   if (!posts) return <HomeHotPostSkeleton />;
   return (
     <TitledSection title={TITLE} isTitlePressable handleTitlePress={openHotPostList}>

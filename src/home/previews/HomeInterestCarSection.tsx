@@ -15,7 +15,7 @@ import { getViewedCarGradeIdList } from '@/search/viewedCars';
 import { TitledSection } from '@/ui/layout/TitledSection';
 import { lazyScreen } from '@/ui/screens/lazyScreen';
 
-// Only users who have viewed a car see this list. So browsers load its script only when it is needed.
+// Only users who have viewed a car see this list. So browsers load the script of the list only for them.
 const HomeSimilarCarList = lazyScreen(
   async () => ({
     default: (await import('./HomeSimilarCarList')).HomeSimilarCarList,
@@ -26,8 +26,9 @@ const HomeSimilarCarList = lazyScreen(
 const EVENT = 'home_liked_car_click';
 
 /**
- * Two sections of the home screen. The first one has cars that a member has bookmarked or viewed, or that a guest has
- * viewed on this device. The second one has cars that are similar to the last viewed car.
+ * Two sections of the home screen. The first section has the cars that interest the user: for members the bookmarked
+ * or viewed cars, for guests the cars that were viewed on this device. The second section has cars that are similar
+ * to the last viewed car.
  */
 export function HomeInterestCarSection() {
   const isLoggedIn = useIsLoggedIn();
@@ -35,7 +36,7 @@ export function HomeInterestCarSection() {
   const viewed = useFetchGuestInterestedCarPreview(viewedIds)?.data;
   const interest = useFetchUserInterestedCarPreview()?.data;
 
-  // The user views and bookmarks cars on other screens. Load them again when the home screen is focused.
+  // The user views and bookmarks cars on other screens. So load these cars again whenever the home screen is focused.
   const isFocused = useIsScreenFocused();
   useEffect(() => {
     if (!isFocused) return;

@@ -30,6 +30,7 @@ function openReview({ type, id_review }: OwnerReviewPreviewItem): void {
   logAction(EVENT, '오너들의 리뷰');
 }
 
+/** The section of the home screen with reviews by car owners. */
 export function HomeOwnerReviewSection() {
   const reviews = useFetchOwnerReviewPreViewList();
   if (reviews === null) return <SectionFailure {...SECTION_PROPS} />;

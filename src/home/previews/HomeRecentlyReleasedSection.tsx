@@ -20,6 +20,7 @@ import type { ReleasedCarItem } from '../types';
 const SECTION_PROPS = { title: '최근 출시 차량', marginTop: 30, marginBottom: 50 };
 const PICTURE = { width: 160, height: 100 };
 
+/** The section of the home screen with car models that have just been released. */
 export function HomeRecentlyReleasedSection() {
   const cars = useFetchRecentlyReleaseDataList();
   if (cars === undefined) return <HomeRecentlyReleasedSkeleton />;

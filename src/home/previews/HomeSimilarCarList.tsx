@@ -26,7 +26,8 @@ export function HomeSimilarCarList({ modelName = '', carGradeId = 0 }: Props) {
       isTitlePaddingOnly
     >
       <ScrollView
-        // With a new key, the list is mounted again for another car. So it begins with the first card.
+        // When the user has viewed another car, the new key makes React mount the list again. So it starts at its first
+        // card.
         key={carGradeId}
         horizontal
         showsHorizontalScrollIndicator={false}

@@ -14,8 +14,8 @@ export function HomeEntryAd() {
 
   useEffect(() => {
     let timer: ReturnType<typeof setTimeout> | undefined;
-    readStoredValue(HIDDEN_UNTIL_KEY, (until) => {
-      const mayBeShown = until === null || Date.now() > Number(until);
+    readStoredValue(HIDDEN_UNTIL_KEY, (hiddenUntil) => {
+      const mayBeShown = hiddenUntil === null || Date.now() > Number(hiddenUntil);
       if (mayBeShown) timer = setTimeout(() => setIsShow(true), DELAY);
     });
     return () => clearTimeout(timer);

@@ -14,8 +14,9 @@ const POSTPONED_AT_KEY = PERSONAL_KEYS.passwordChangePostponedAt;
 const openPasswordChange = () => navigate(USER, { screen: RESET_PASSWORD });
 
 /**
- * Members who have forgotten their password get a temporary one by SMS. This popup asks them to replace it. It opens at
- * every start of the app until the member has pressed one of its buttons.
+ * Members who have forgotten their password get a temporary password by SMS. After a login with it, this hook opens a
+ * popup that asks the member to change the password. The popup opens at every start of the app until the member has
+ * pressed one of its buttons.
  */
 export function useTemporaryPasswordNotice(): void {
   const accessToken = useAppSelector((state) => state.auth.accessToken);
@@ -42,8 +43,8 @@ export function useTemporaryPasswordNotice(): void {
 }
 
 /**
- * Asks members with an old password to change it. If the member postpones that, the popup doesn't open on this device
- * for a week.
+ * Opens a popup that asks members to change their password, if the server says that the password is old. If the member
+ * postpones the change, the popup doesn't open on this device for a week.
  */
 export function usePasswordChangeReminder(): void {
   const isDue = useAppSelector((state) => state.auth.needPasswordChange);

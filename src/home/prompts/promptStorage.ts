@@ -1,11 +1,12 @@
 import { storage } from '@/core/state/storage';
 
-// The popups of the home screen store the user's answers on the device with these functions. So they don't open too
-// often.
+// With these functions, the popups of the home screen store the user's answers on the device. So a popup that the user
+// has answered doesn't open again too soon.
 
 /** Milliseconds in one day. */
 export const DAY = 24 * 60 * 60 * 1000;
 
+/** Reads a text that `writeStoredValue` has stored, and passes it to `onRead`. The text is null if there is none. */
 export function readStoredValue(key: string, onRead: (text: string | null) => void): void {
   void storage.getItem(key).then(onRead);
 }

@@ -10,7 +10,10 @@ import { ScreenHeader } from '@/ui/headers/ScreenHeader';
 
 const FROM = 'interest_car_community';
 
-/** Opens the editor for a new post about the car in `params`. Guests have to log in instead. */
+/**
+ * Opens the editor for a new post about the car in `params`. The post gets the topic of the selected tab. For
+ * guests, this opens the login instead.
+ */
 export function RelatedPostWriteAction(params: Partial<RelatedPostParams> = {}): void {
   const { auth, recommend } = getStore().getState();
   if (!auth.accessToken) {
@@ -33,6 +36,7 @@ export function RelatedPostWriteAction(params: Partial<RelatedPostParams> = {}):
   openEditor(COMMUNITY_WRITE, { type: recommend.topicType, from: FROM, subject });
 }
 
+/** The header of the screen with posts about one car. Its button opens the editor for a new post about that car. */
 export function RelatedPostHeader() {
   const params = useRouteParams<'RelatedPost'>();
   return (

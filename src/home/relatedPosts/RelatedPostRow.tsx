@@ -13,6 +13,7 @@ import { useIsNarrow, useMaxLines, wrapped } from '@/ui/layout/useIsNarrow';
 import { CachedImage } from '@/ui/pictures/images';
 import { Typography } from '@/ui/text/Typography';
 
+/** A post in the list of posts about one car. */
 export function RelatedPostRow({ item }: { item: GradeReviewItem }) {
   const { type, nickname } = item;
   const openPost = () =>

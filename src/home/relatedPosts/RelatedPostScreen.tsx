@@ -25,8 +25,8 @@ export default function RelatedPostScreen() {
     sendLogEvent({ braze: 'view_interest_car_community' }, { braze: { topic } });
   }, [topic]);
 
-  // The header has a button for a new post, which gets the topic of the selected tab. Another screen of this kind may
-  // have set a different topic. So set it again whenever this screen is focused.
+  // The header has a button to write a post, and reads the topic for that post from the store. Another screen of this
+  // kind may have stored a different topic. So store the topic again whenever this screen is focused.
   useEffect(() => {
     if (isFocused) dispatch(handleRelatedPostTopicTypeSet(type));
   }, [dispatch, isFocused, type]);

@@ -16,6 +16,7 @@ import type { RelatedPostTabConfig } from './relatedPostTabs';
 
 type Props = { carGradeId: number; tab: RelatedPostTabConfig; carName?: string };
 
+/** The posts about one car with one topic, and buttons to open other pages of the list. */
 export function RelatedPostTab({ carGradeId, tab, carName = '이 차량' }: Props) {
   // The React Compiler rejects a hook that comes from a prop. This one is safe, because it never changes for a tab.
   'use no memo';
@@ -61,6 +62,7 @@ export function RelatedPostTab({ carGradeId, tab, carName = '이 차량' }: Prop
         }
         onScroll={onScroll}
       />
+      {/* `direction` is that of the content, which moves down while the user scrolls back to the top. */}
       <ScrollTopButton isShown={direction === 'down'} bottom={20} onPress={scrollToTop} />
     </>
   );

@@ -16,7 +16,7 @@ type GradePostsParams = { carGradeId: number; pageNum: number };
 /**
  * Creates a hook that loads one page of posts about a car. The previous page stays in `data` while the next one loads.
  * If the requested page has become empty, because its posts were deleted, the hook loads the page before it. `data` is
- * undefined while the first page loads, and after a failure.
+ * undefined while the first page loads, and if it could not be loaded.
  */
 const createGradePostsHook = (
   name: PostListQueryName,

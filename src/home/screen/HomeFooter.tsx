@@ -21,6 +21,7 @@ const OPERATOR_DETAILS = [
   ['주소', OPERATOR.address],
 ] as const;
 
+/** The bottom of the home screen, with links to the policies and the details of the company. */
 export function HomeFooter() {
   const { startTime, endTime } = useRemoteVariables().variables.consulting;
   return (

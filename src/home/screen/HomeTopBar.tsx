@@ -41,7 +41,10 @@ export function HomeTopBar({ isHasTopBanner }: { isHasTopBanner: boolean }) {
   );
 }
 
-/** The number counts up in many small steps. In a separate component, each step renders nothing but the number. */
+/**
+ * The number of all estimates so far. It counts up in many small steps. This is a separate component, so that each
+ * step renders only the number and not the whole bar.
+ */
 function EstimateCount() {
   const { estimate_request_total_count: total } = getCountsOrEmpty(useFetchConsultingCount());
   const count = useCountUp(total, COUNT_UP_INTERVAL);

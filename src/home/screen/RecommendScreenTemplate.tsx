@@ -44,6 +44,7 @@ export function RecommendScreenTemplate({ children }: { children: ReactNode }) {
       >
         {children}
       </ScrollView>
+      {/* `direction` is that of the content, which moves down while the user scrolls back to the top. */}
       <ScrollTopButton isShown={direction === 'down'} bottom={20} onPress={scrollToTop} />
     </View>
   );
@@ -59,7 +60,8 @@ function useScrollToTopOnMemberChange(page: RefObject<ScrollViewInstance | null>
   useEffect(() => {
     if (lastMember.current === member) return;
     page.current?.scrollTo({ y: 0, animated: false });
-    // Browsers don't scroll a hidden page. If the home is covered now, scroll again when it is focused.
+    // Browsers don't scroll a hidden page. If another screen covers the home now, forget the member, so that this
+    // effect scrolls again when the home is focused.
     lastMember.current = isFocused ? member : undefined;
   }, [member, isFocused, page]);
 }

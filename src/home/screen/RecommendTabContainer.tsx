@@ -34,8 +34,10 @@ export default function RecommendTabContainer() {
   const isLoggedIn = useIsLoggedIn();
   const hasPoints = useAppSelector((state) => state.orvik.variable.myPage?.point?.enabled);
   const isSelling = useAppSelector((state) => state.orvik.variable.home?.hotKey?.sellMyCarEnabled);
-  // The large buttons at the top fill the screen. Browsers render them first, and then the sections below.
+  // The large buttons at the top fill the screen. Browsers render these buttons first, and then the sections below.
   const rendersSections = useDeferredValue(true, !isWeb);
+  // If the feature for selling cars is off, the banner is about flooded cars. Such a banner was shown until this date.
+  const showsBanner = isSelling || isNotDone(SWITCH_OVER_DATE);
 
   useTemporaryPasswordNotice();
   usePasswordChangeReminder();
@@ -54,7 +56,7 @@ export default function RecommendTabContainer() {
           <HomeEntryAd />
           <VoidSpace height={24} />
           <HotKeyGrid />
-          {(isSelling || isNotDone(SWITCH_OVER_DATE)) && <SellMyCarBanner />}
+          {showsBanner && <SellMyCarBanner />}
           <SubHotKeyRow />
           <GreyDivider heightType={8} marginTop={20} marginBottom={32} />
           {rendersSections && (

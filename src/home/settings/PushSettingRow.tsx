@@ -14,6 +14,7 @@ type Props = {
   onPressSwitchBtn?: (value: boolean) => void;
 };
 
+/** The title and the description of a push setting, with its switch. */
 export function PushSettingRow({
   title,
   content,

@@ -14,18 +14,20 @@ import { loadPushSettings, useDevicePermission, usePushSwitchValues } from './pu
 import { PUSH_KEYS } from './pushSettings';
 import { PushSettingSwitch } from './PushSettingSwitch';
 
+/** The screen with a switch for each kind of notification that the user can get. */
 export default function PushSettingScreen() {
-  const isOn = usePushSwitchValues();
+  /** Null while the settings load. */
+  const isSwitchOn = usePushSwitchValues();
   const devicePermission = useDevicePermission();
   const hasFailed = useAppSelector(({ permission }) => permission.pushError !== null);
-  const { askPermission, question } = usePushPermission();
+  const { askPermission, question: permissionPopup } = usePushPermission();
 
-  useLoadingOverlay(!isOn && !hasFailed);
+  useLoadingOverlay(!isSwitchOn && !hasFailed);
   useEffect(() => {
     logAction('view_notification_setting', '알림 설정 화면');
   }, []);
 
-  if (!isOn) {
+  if (!isSwitchOn) {
     return (
       <View style={styles.screen}>
         <LoadingOrFailure
@@ -42,14 +44,14 @@ export default function PushSettingScreen() {
           {key === 'sms_recv_agree' && <SectionDivider />}
           <PushSettingSwitch
             settingKey={key}
-            isOn={isOn(key)}
+            isOn={isSwitchOn(key)}
             devicePermission={devicePermission}
             onPermissionNeeded={askPermission}
           />
         </Fragment>
       ))}
       <EnvModeSwitch />
-      {question}
+      {permissionPopup}
     </View>
   );
 }

@@ -18,14 +18,15 @@ import { PushSettingRow } from './PushSettingRow';
 import { isControlledBySystem, PUSH_SETTING_ROWS } from './pushSettings';
 
 /**
- * Sends the change of a setting to the server. The promise resolves when the request has ended, also after a failure.
+ * Switches one kind of notification on or off on the server. The promise resolves when the request has ended, also
+ * after a failure.
  */
-async function toggleSetting(targetKey: PushSettingKey): Promise<void> {
+async function togglePushSetting(targetKey: PushSettingKey): Promise<void> {
   const deviceId = await findDeviceId();
   const { dispatch, getState } = getStore();
-  const direction = getState().permission.pushData?.[targetKey] === 'Y' ? 'OFF' : 'ON';
-  logAction('push_setting_click', `${PUSH_SETTING_ROWS[targetKey].title} ${direction}`);
-  callSdk(() => setUserProperty(targetKey, direction));
+  const newValue = getState().permission.pushData?.[targetKey] === 'Y' ? 'OFF' : 'ON';
+  logAction('push_setting_click', `${PUSH_SETTING_ROWS[targetKey].title} ${newValue}`);
+  callSdk(() => setUserProperty(targetKey, newValue));
   await new Promise<void>((onDone) => dispatch(handlePushSetLoadAction({ targetKey, deviceId, onDone })));
 }
 
@@ -37,14 +38,15 @@ type Props = {
   onPermissionNeeded: () => void;
 };
 
-/** The switch for one kind of notifications. It changes when the server has stored the new value. */
+/** The switch for one kind of notification. It changes when the server has stored the new value. */
 export function PushSettingSwitch({ settingKey, isOn, devicePermission, onPermissionNeeded }: Props) {
   const isLoggedIn = useIsLoggedIn();
-  const { isSending, send: toggle } = useSending(() => toggleSetting(settingKey));
+  const { isSending, send: toggle } = useSending(() => togglePushSetting(settingKey));
   const [isSmsPopupShown, setIsSmsPopupShown] = useState(false);
   const closePopup = () => setIsSmsPopupShown(false);
   const { title, content, needsPermission, isMembersOnly } = PUSH_SETTING_ROWS[settingKey];
 
+  /** Changes the setting at once, or first shows what the user has to do or to confirm. */
   function handleSwitchPress(): void {
     const needsLogin = isMembersOnly && !isLoggedIn;
     const needsPhoneSettings = isControlledBySystem(settingKey) || (needsPermission && !devicePermission);

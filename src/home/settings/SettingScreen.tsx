@@ -24,6 +24,7 @@ function openSetting(title: string, [name, params]: RouteTarget): void {
   logAction('setting_click', title);
 }
 
+/** The list of settings. Some are only for members, and some only for the installed app (`hasPhoneEntries`). */
 export default function SettingScreen({ hasPhoneEntries = !isWeb }) {
   const { from } = useRouteParams<'Setting'>();
   const isLoggedIn = useIsLoggedIn();

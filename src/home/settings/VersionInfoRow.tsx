@@ -18,9 +18,13 @@ import { Typography } from '@/ui/text/Typography';
 import { checkForUpdate, UNKNOWN_VERSION, type UpdateMode, type VersionState } from './checkForUpdate';
 import { useDeviceCodeDialog } from './useDeviceCodeDialog';
 
-/** The background behind the version, by the number of long presses. After three of them a hidden dialog opens. */
+/**
+ * The background colour of the version, by the number of long presses on it. After three long presses, a hidden
+ * dialog opens.
+ */
 const LABEL_COLORS = [Colors.base.white, Colors.base.grey100, Colors.base.grey300, Colors.primary.red_kavrin];
 
+/** Opens the app store, or restarts the app if it has downloaded the update already. */
 function startUpdate(mode: UpdateMode, isOnGuestPage: boolean): void {
   const name = isOnGuestPage ? 'mypage_click' : 'setting_click';
   const click = { action: '업데이트', ...(isOnGuestPage && { status: '비로그인' }) };
@@ -32,8 +36,8 @@ function startUpdate(mode: UpdateMode, isOnGuestPage: boolean): void {
 }
 
 /**
- * Shows the version of the app, and a button if there is an update. Only the installed app has this row. The row has an
- * icon on the page "my page" of guests, and none on the settings screen.
+ * Finds out the version of the app, and if there is an update. Only the installed app has this row: without an icon on
+ * the settings screen, and with an icon on "my page" for guests.
  */
 export function VersionInfoRow({ withIcon = false }) {
   const announcedVersion = useAppSelector((state) => state.orvik.variable.app?.version);
@@ -48,6 +52,7 @@ export function VersionInfoRow({ withIcon = false }) {
   return <VersionLine {...state} withIcon={withIcon} />;
 }
 
+/** Shows the version of the app. If there is an update, it also has a button to install the update. */
 export function VersionLine({ version, update, withIcon = false }: VersionState & { withIcon?: boolean }) {
   const { presses, countLongPress } = useDeviceCodeDialog();
   return (

@@ -1,7 +1,7 @@
 import { SHARED_KEYS, storage } from '@/core/state/storage';
 import { compareUpperVersion, getAppVersionInfo, needUpdate } from '@/integrations/updates/appVersionCheck';
 
-/** How to get the newer version: from the app store, or by a restart if the app has downloaded it already. */
+/** How to install the update: from the app store, or by a restart if the app has downloaded the update already. */
 export type UpdateMode = 'store' | 'restart';
 
 export type VersionState = { version: string; update?: UpdateMode };
@@ -9,11 +9,12 @@ export type VersionState = { version: string; update?: UpdateMode };
 export const UNKNOWN_VERSION: VersionState = { version: '' };
 
 /**
- * Finds out if there is an update. `announcedVersion` is the newest version in the remote variables. If the server
- * doesn't answer, the result contains no update.
+ * Returns the version of the app, and how to install an update if there is one. `announcedVersion` is the newest
+ * version according to the remote variables. If the server doesn't answer, the result contains neither.
  */
 export async function checkForUpdate(announcedVersion: string | undefined): Promise<VersionState> {
   const reply = await getAppVersionInfo().catch(() => undefined);
+  // The first version in the reply is the minimum version.
   const recommended = reply?.data?.data?.versions?.[1]?.value;
   if (typeof recommended !== 'string') return UNKNOWN_VERSION;
 

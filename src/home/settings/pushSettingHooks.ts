@@ -23,8 +23,8 @@ export const loadPushSettings = async () =>
   getStore().dispatch(handlePushDataLoadAction(await findDeviceId()));
 
 /**
- * Loads the settings. Returns a function that returns true for a switch that is on, or null while the settings load. A
- * switch is off if the user can't get these notifications, because they need a permission or a login.
+ * Loads the push settings. Returns a function that finds out if the switch of a setting is on, or null while the
+ * settings load. The switch is also off if the notifications need a permission or a login that is missing.
  */
 export function usePushSwitchValues(): ((key: PushSettingKey) => boolean) | null {
   const isLoggedIn = useIsLoggedIn();
@@ -47,8 +47,8 @@ export function usePushSwitchValues(): ((key: PushSettingKey) => boolean) | null
 }
 
 /**
- * True if the user allows notifications of this app in the settings of the phone. The user may change that at any time.
- * So this reads it again whenever the app returns to the foreground.
+ * Returns true if the phone's settings allow notifications of this app. The user may change these settings at any
+ * time. So the hook reads the permission again whenever the app returns to the foreground.
  */
 export function useDevicePermission(): boolean {
   const dispatch = useAppDispatch();

@@ -12,6 +12,7 @@ const DEVICE_CODE = SHARED_KEYS.deviceCode;
 const MIN_CODE_LENGTH = 6;
 const PRESSES_TO_OPEN = 3;
 
+/** Shows a popup that says if the code was accepted. `picture` is the name of the picture's file. */
 function showCodeResult(description: string, picture: string, rightButtonTitle: string): void {
   const source = { uri: `${DEFAULT_IMAGE_URL}ads/easteregg/${picture}.png` };
   Popup.show({
@@ -23,8 +24,8 @@ function showCodeResult(description: string, picture: string, rightButtonTitle: 
 }
 
 /**
- * A hidden dialog that opens after three long presses. In it, a member can enter a code, and all later requests contain
- * that code.
+ * Opens a hidden dialog after three long presses. In this dialog, a member can enter a code, which all later requests
+ * contain. Call `countLongPress` at each long press.
  */
 export function useDeviceCodeDialog() {
   const isLoggedIn = useIsLoggedIn();
@@ -37,6 +38,7 @@ export function useDeviceCodeDialog() {
     });
   }, []);
 
+  /** Stores the code on the device if it is long enough, and shows the result. */
   async function submitCode(code: string): Promise<void> {
     setPresses(0);
     if (code.length < MIN_CODE_LENGTH)
@@ -46,8 +48,9 @@ export function useDeviceCodeDialog() {
     showCodeResult('안녕하세요 VIP님, VIP 전용 기능을 활성화합니다', 'vip', '룰루랄라~😎');
   }
 
+  /** Opens the dialog in which the member enters the code. */
   function showCodeDialog(): void {
-    // The popup is unmounted before it calls the handler of its button. An ordinary ref to the input would be null by
+    // The popup calls the handler of its button after it was unmounted. An ordinary ref to the input would be null
     // then.
     let input: DeviceCodeHandle | undefined;
     const storeInput = (mountedInput: DeviceCodeHandle | null) => {

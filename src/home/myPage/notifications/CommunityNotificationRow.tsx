@@ -13,7 +13,8 @@ import { rowStyles, TagAndDateRow } from './notificationTabParts';
 export const isAboutPost = (typeName: string) => /comment|content/.test(typeName);
 
 /**
- * The subtitle quotes a comment or a post in brackets. These texts come before the quote. The keys are possible tags.
+ * A notification quotes a comment or a post in square brackets. These are the texts before the quote. Each key is
+ * the tag of a notification.
  */
 const QUOTE_OPENINGS: Record<string, string | undefined> = {
   대댓글: '댓글 [',
@@ -34,9 +35,11 @@ type Props = {
   onCommunityPostPress: () => void;
 };
 
+/** A notification about the community. Below its title, it quotes the post or the comment that it is about. */
 export function CommunityNotificationRow(props: Props) {
   const { title, subTitle, postDate, tagName, tagType, opend, rewardPoint, onCommunityPostPress } = props;
   const isQuote = isAboutPost(tagType);
+  // For points that a popular post or comment has earned, the server's title contains "R+". The app shows its own text.
   const isReward = title?.includes('R+');
   return (
     <EventButton style={[rowStyles.inset, rowStyles.line]} onPress={onCommunityPostPress}>

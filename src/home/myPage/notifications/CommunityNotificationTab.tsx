@@ -18,26 +18,24 @@ import {
 } from '../myPageQueries';
 import type { CommunityNotification } from '../types';
 
+/** The list of notifications about the community, with buttons to open other pages of the list. */
 export function CommunityNotificationTab({ stickyHeight, onScrollToTop }: NotificationTabProps) {
   const [page, setPage] = useState(1);
   const { data, ...query } = useFetchCommunityNotification(page);
   const markRead = useMutateCommunityNotificationRead(page);
 
-  function openNotification({
-    id_notification,
-    opend,
-    type_name,
-    type,
-    id_contents,
-  }: CommunityNotification): void {
+  /** Marks the notification as read, and shows what it is about: a post, or the member's new level. */
+  function openNotification(notification: CommunityNotification): void {
+    const { type, type_name: notificationKind } = notification;
     logNotificationClick('커뮤니티 알림 리스트');
-    if (opend === 0) markRead(id_notification);
-    if (isAboutPost(type_name)) {
+    const isUnread = notification.opend === 0;
+    if (isUnread) markRead(notification.id_notification);
+    if (isAboutPost(notificationKind)) {
       const typeName = COMMUNITY_TOPIC_TYPE_NAME[type];
-      navigate(COMMUNITY_DETAIL, { type, contentId: id_contents, typeName, ...FROM_MY_PAGE });
+      navigate(COMMUNITY_DETAIL, { type, contentId: notification.id_contents, typeName, ...FROM_MY_PAGE });
     }
     // The profile at the top of the screen shows the new level.
-    if (type_name === 'levelup') onScrollToTop(0);
+    if (notificationKind === 'levelup') onScrollToTop(0);
   }
 
   function showPage(next: number): void {

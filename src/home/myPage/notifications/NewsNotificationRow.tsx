@@ -24,6 +24,7 @@ type Props = {
   onPostPress: () => void;
 };
 
+/** A news notification. If it has a list of cars or posts, a press shows or hides the list below it. */
 export function NewsNotificationRow(props: Props) {
   const { tagType, tags, title, subTitle, toggleList, createdDate, opend, onPostPress } = props;
   const [isExpanded, setIsExpanded] = useState(false);

@@ -15,15 +15,20 @@ import {
 } from '../myPageQueries';
 import type { SystemNotification } from '../types';
 
+/** The list of news notifications, with buttons to open other pages of the list. */
 export function NewsNotificationTab({ stickyHeight, onScrollToTop }: NotificationTabProps) {
   const [page, setPage] = useState(1);
   const { data, ...query } = useFetchSystemNotification(page);
   const markRead = useMutateNotificationRead(page);
 
-  function openNews({ id_noti, is_read, noti_type, noti_info }: SystemNotification): void {
+  /**
+   * Marks the notification as read, and opens its target. Notifications with a list of cars or posts have no target.
+   */
+  function openNews(notification: SystemNotification): void {
     logNotificationClick('소식 & 공지 리스트');
-    if (is_read === 0) markRead(id_noti);
-    getNewsKind(noti_type).open?.(noti_info);
+    const isUnread = notification.is_read === 0;
+    if (isUnread) markRead(notification.id_noti);
+    getNewsKind(notification.noti_type).open?.(notification.noti_info);
   }
 
   function showPage(next: number): void {

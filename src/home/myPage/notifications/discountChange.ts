@@ -4,8 +4,9 @@ import { Colors } from '@/core/theme';
 type Won = number | null | undefined;
 
 /**
- * Compares a discount with that of last month. Returns a sentence about it, and the colour of the sentence. `change` is
- * the difference in won. If it is unknown, the sentence is empty.
+ * Returns a sentence that compares this month's discount with that of last month, and the colour of the sentence.
+ * `current` is this month's discount. `change` is the difference to last month. If `change` is unknown, the sentence is
+ * empty.
  */
 export function calcDiscountBaseOnLastMonth(current: Won, change: Won): { info: string; color: string } {
   if (typeof change !== 'number') return { info: '', color: Colors.base.grey600 };

@@ -16,6 +16,8 @@ import type { DiscountNoti, NewCarNoti, RelatedArticleNoti } from '../types';
 
 export const openCarDetail = (id: number | undefined) => navigate(CAR_DETAIL, { id, ...FROM_MY_PAGE });
 
+// The lists that a press on a news notification shows below it: new cars, changed discounts, or posts.
+
 export const ToggleWrapper = ({ children }: { children: ReactNode }) => (
   <View style={styles.wrapper}>{children}</View>
 );
@@ -40,6 +42,10 @@ export const NewCarNotiList = ({ toggleList }: { toggleList: NewCarNoti[] }) =>
     </ToggleItem>
   ));
 
+/**
+ * Cars whose discount has changed since last month. If a car has a discount for buying it in instalments, the text
+ * is about that discount, and otherwise about the one for cash.
+ */
 export const DiscountNotiList = ({ toggleList }: { toggleList: DiscountNoti[] }) =>
   toggleList.map((car, position) => {
     const { info, color } = car.discount_installment_jasa

@@ -18,7 +18,10 @@ type NewsKind = {
   fixedTags?: [name: string, theme: TagTheme][];
 };
 
-/** Opens the notices. `initial: false` puts the start screen of the community below them, for the back button. */
+/**
+ * Opens the list of notices in the community tab. With `initial: false`, the back button leads from there to the start
+ * screen of the community.
+ */
 const openNotices = () =>
   openTab({
     screen: TAB_COMMUNITY,
