@@ -4,7 +4,7 @@ import { test } from 'node:test';
 import type { Page } from 'playwright-core';
 
 import { openApp, RETURNING_VISITOR, whenIdle } from './appPage.mts';
-import { openPage, openRoute } from './hostedPage.mts';
+import { openPage, openScreenFromPage } from './hostedPage.mts';
 import { pressWhenExpired } from './signIn.mts';
 import { button, field, press, see } from './steps.mts';
 import { on, refuse, type Route } from '../service/http';
@@ -26,7 +26,7 @@ async function openScreen(
   options: { member?: string; overrides?: Route[] } = {},
 ) {
   const app = await openPage('/event', options);
-  await openRoute(app.page, stack, { screen });
+  await openScreenFromPage(app.page, stack, { screen });
   return app;
 }
 
@@ -180,7 +180,7 @@ test('a cafe stands in the way of a withdrawal, and a failing server in that of 
 test('a logout ends on my page, also where the account edit lies over the home', async () => {
   const { page } = await openApp('/home', { member: MEMBER, stored: RETURNING_VISITOR });
   await button(page, '내차팔기').click();
-  await openRoute(page, 'User', { screen: 'AccountModify' }, '/sell-my-car');
+  await openScreenFromPage(page, 'User', { screen: 'AccountModify' }, '/sell-my-car');
   await button(page, '로그아웃').click();
   await see(page, '로그아웃 되었습니다.');
   await page.waitForURL('**/mypage**');

@@ -2,8 +2,8 @@ import assert from 'node:assert/strict';
 import { test } from 'node:test';
 
 import { openApp, RETURNING_VISITOR, whenLoaded } from './appPage.mts';
-import { frameOf } from './hostedPage.mts';
-import { button, field, openAccountEdit, press, see, showTab, submitPost, takeNickname } from './steps.mts';
+import { waitForHostedPage } from './hostedPage.mts';
+import { button, field, openAccountEdit, press, see, showTab, submitPost, chooseNickname } from './steps.mts';
 import { findPost, removePost } from '../service/community/posts';
 import { on, refuse, type Route } from '../service/http';
 
@@ -16,7 +16,10 @@ async function openFrontPage(overrides?: Route[]) {
   return {
     page,
     service,
-    feed: await frameOf(page, '/new-community/all\\?token=kavrin-member-1&orvik=.+&appVer=.+&os=web$'),
+    feed: await waitForHostedPage(
+      page,
+      '/new-community/all\\?token=kavrin-member-1&orvik=.+&appVer=.+&os=web$',
+    ),
   };
 }
 
@@ -70,7 +73,7 @@ test('the front page has the new nickname of its reader', async () => {
   await writer.getByText('길동', { exact: true }).waitFor();
   await showTab(page, '마이페이지');
   await openAccountEdit(page);
-  await takeNickname(page, '새길동');
+  await chooseNickname(page, '새길동');
   await press(page, '수정하기');
   await see(page, '회원정보가 수정되었습니다.');
   await press(page, '뒤로 가기', '뒤로 가기');

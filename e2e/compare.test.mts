@@ -4,7 +4,7 @@ import { test } from 'node:test';
 import { MEMBER, openApp, VISITOR } from './appPage.mts';
 import { button, submitLogin } from './signIn.mts';
 import { field, press, see } from './steps.mts';
-import { troubled } from './troubles';
+import { createTroubledRoute } from './troubles';
 
 const { stored } = VISITOR;
 
@@ -65,7 +65,7 @@ test('a guest follows a shared link, signs in, and the question to the owners be
 });
 
 test('whoever empties a question that got lost is asked nothing about the next one', async () => {
-  const posting = troubled('POST v7/community/:type', 'never arrives');
+  const posting = createTroubledRoute('POST v7/community/:type', 'never arrives');
   const { page } = await openApp('/car-match/1029/1223', { ...MEMBER, overrides: [posting.override] });
   await press(page, '오너들에게 물어보기');
   await field(page, '예산').fill('5천만 원');

@@ -11,8 +11,8 @@ import {
   consultationForm,
   field,
   press,
-  priceForSixtyMonths,
-  proveGuestNumber,
+  calculateForSixtyMonths,
+  verifyGuestPhone,
   see,
   sendConsultation,
   showTab,
@@ -29,11 +29,11 @@ async function openCalculatorFromCarPage(gradeId: number, member?: string) {
 
 test('a member prices an imported car on every tab, and gets dealers for its lease', async () => {
   const { page } = await openCalculatorFromCarPage(1361, 'hong@example.com');
-  await priceForSixtyMonths(page, '할부', '904,880원');
-  await priceForSixtyMonths(page, '렌트', '995,880원');
+  await calculateForSixtyMonths(page, '할부', '904,880원');
+  await calculateForSixtyMonths(page, '렌트', '995,880원');
   await showTab(page, '일시불');
   await see(page, '+4,664,540원');
-  await priceForSixtyMonths(page, '리스', '954,210원');
+  await calculateForSixtyMonths(page, '리스', '954,210원');
   await press(page, '입력한 조건으로 구매 상담 신청하기');
 
   const form = consultationForm(page);
@@ -83,8 +83,8 @@ test('a guest prices a domestic car on every tab, proves a number and finds the 
   await see(page, '총 대출 이자');
   await showTab(page, '일시불');
   await see(page, '627,810 원');
-  await priceForSixtyMonths(page, '리스', '514,580원');
-  await priceForSixtyMonths(page, '렌트', '539,010원');
+  await calculateForSixtyMonths(page, '리스', '514,580원');
+  await calculateForSixtyMonths(page, '렌트', '539,010원');
   await page.getByText('파노라마 선루프').click();
   await press(page, '입력한 조건으로 구매 상담 신청하기');
 
@@ -96,7 +96,7 @@ test('a guest prices a domestic car on every tab, proves a number and finds the 
   await form.getByLabel('휴대전화 번호').fill('010-1234-5678');
   await press(form, '상담 신청하기');
   await see(form, '휴대전화 번호를 인증해 주세요.');
-  await proveGuestNumber(page, service);
+  await verifyGuestPhone(page, service);
   await sendConsultation(page);
 
   for (const text of ['비회원 견적함', '크리미 화이트 펄', '파노라마 선루프 (1,190,000원)', / \| 현대 /])
@@ -154,7 +154,7 @@ for (const member of ['new@example.com', undefined])
     await askForEv6(page);
     if (!member) {
       await form.getByLabel('휴대전화 번호').fill(EARLIER_GUEST);
-      await proveGuestNumber(page, service, EARLIER_GUEST);
+      await verifyGuestPhone(page, service, EARLIER_GUEST);
     }
     await form.getByRole('checkbox', { name: /동의합니다/ }).check();
     await press(form, '상담 신청하기');

@@ -16,11 +16,11 @@ import {
   GUEST,
   logOut,
   LONG_TEXT,
-  nameCafe,
+  enterCafeName,
   NEWCOMER,
   press,
-  priceForSixtyMonths,
-  proveGuestNumber,
+  calculateForSixtyMonths,
+  verifyGuestPhone,
   see,
   sendComment,
   sendConsultation,
@@ -65,7 +65,7 @@ async function findCompareAndPrice(page: Page): Promise<string> {
   await carPage(page).getByRole('heading', { level: 1, name: car }).waitFor();
 
   await press(carPage(page), '견적 계산');
-  await priceForSixtyMonths(page, '리스', /^[\d,]+원$/);
+  await calculateForSixtyMonths(page, '리스', /^[\d,]+원$/);
   await press(page, '입력한 조건으로 구매 상담 신청하기');
   await press(consultationForm(page), '다음');
   return car;
@@ -106,7 +106,7 @@ test('a guest does the same without an account, and comes back by the guest logi
   await form.getByLabel('지역').selectOption('부산');
   await form.getByLabel('이름').fill('김손님');
   await form.getByLabel('휴대전화 번호').fill(GUEST.phone);
-  await proveGuestNumber(page, service);
+  await verifyGuestPhone(page, service);
   await sendConsultation(page);
   await seeDealers(page);
 
@@ -162,7 +162,7 @@ test('a member creates a cafe, and another finds it, joins and writes', async ()
   await showTab(page, '커뮤니티');
   await press(page, '카페', '카페 만들기');
   await confirm(page, '카페 만들기');
-  await nameCafe(page, '새벽 세차단');
+  await enterCafeName(page, '새벽 세차단');
   await field(page, '카페 소개').fill('해 뜨기 전에 모여요');
   await press(page, '카페 만들기');
   await see(page, '게시글이 없습니다.');

@@ -3,12 +3,12 @@ import { test } from 'node:test';
 
 import type { Page } from 'playwright-core';
 
-import { openApp, untilAlone, VISITOR, whenIdle, whenLoaded } from './appPage.mts';
+import { openApp, untilOthersAnswered, VISITOR, whenIdle, whenLoaded } from './appPage.mts';
 import { commentAnswers } from './lateAnswers/comments.mts';
 import { otherAnswers } from './lateAnswers/others.mts';
 import { writingAnswers } from './lateAnswers/writing.mts';
 import { see } from './steps.mts';
-import { holdingFirstAnswer } from './troubles';
+import { holdFirstAnswer } from './troubles';
 
 // Another thing of which the store holds one at a time gets a row there.
 const LATE_ANSWERS = [...commentAnswers, ...otherAnswers, ...writingAnswers];
@@ -26,11 +26,11 @@ const readScreen = (page: Page) =>
 
 for (const { name, member, address, request, perform, says } of LATE_ANSWERS) {
   void test(`the late answer to ${name} changes nothing of what was opened since`, async () => {
-    const { override, asked, release } = holdingFirstAnswer(request);
+    const { override, asked, release } = holdFirstAnswer(request);
     const { page, service } = await openApp(address, { ...VISITOR, member, overrides: [override] });
     await perform(page, service);
     await asked;
-    await untilAlone(page);
+    await untilOthersAnswered(page);
     await whenIdle(page);
     const before = await readScreen(page);
     release();

@@ -4,7 +4,7 @@ import { test } from 'node:test';
 import type { Page } from 'playwright-core';
 
 import { MEMBER, openApp, VISITOR } from './appPage.mts';
-import { frameOf } from './hostedPage.mts';
+import { waitForHostedPage } from './hostedPage.mts';
 import type { LoggedRequest } from '../service/server';
 
 declare const told: { name: string; data: { action?: string } }[];
@@ -52,7 +52,7 @@ test('the reporter learns which pages were opened, but not the token in their ad
   const address = `http://www.kavrin.localhost:${service.port}/sell-my-car`;
   // It tells of what has loaded when it starts, so the page has to be there first.
   await page.route('**/errorReporterSdk-*', async (script) => {
-    await frameOf(page, '/sell-my-car');
+    await waitForHostedPage(page, '/sell-my-car');
     await script.continue();
   });
   await page.goto(`http://localhost:${service.port}/web/${encodeURIComponent(address)}/a`);

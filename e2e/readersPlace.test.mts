@@ -13,7 +13,7 @@ import {
   press,
   see,
   sendConsultation,
-  sendFromElsewhere,
+  sendFromOtherDevice,
 } from './steps.mts';
 import { addManyCafes, replaceCommentsWithMany } from '../scripts/largeData';
 import { ok, on } from '../service/http';
@@ -46,7 +46,7 @@ test('a join moves no row, and on the way back every cafe stands in the list onc
 
   // With three members more it stands on the page before, and pushes another cafe to the next one.
   for (const member of ['hong@example.com', 'member02@example.com'])
-    await sendFromElsewhere(service, member, 'POST', '/v7.1/forums/200040/subscribe', {});
+    await sendFromOtherDevice(service, member, 'POST', '/v7.1/forums/200040/subscribe', {});
   const before = await rowsOf(page);
   await title.locator('xpath=ancestor::*[contains(., "가입하기")][1]').getByText('가입하기').click();
   await see(page, /카페 가입이 완료/);

@@ -4,7 +4,7 @@ import { test } from 'node:test';
 import type { Frame, Page } from 'playwright-core';
 
 import { MEMBER, openApp, VISITOR, whenIdle, whenLoaded } from './appPage.mts';
-import { frameOf } from './hostedPage.mts';
+import { waitForHostedPage } from './hostedPage.mts';
 import { pressWhenExpired, signInAgain, submitLogin } from './signIn.mts';
 import {
   buttonWith,
@@ -14,7 +14,7 @@ import {
   field,
   logOut,
   lookUpPlate,
-  nameCafe,
+  enterCafeName,
   openAccountEdit,
   press,
   see,
@@ -28,7 +28,7 @@ const SECOND = ['member02@example.com', 'drive123!'] as const;
 async function fillNewCafe(page: Page): Promise<void> {
   await press(page, '카페 만들기');
   await confirm(page, '카페 만들기');
-  await nameCafe(page, '새벽 세차단');
+  await enterCafeName(page, '새벽 세차단');
   await field(page, '카페 소개').fill('쓴 글');
 }
 
@@ -146,7 +146,7 @@ const READINGS: [
     'a hosted page',
     '/community/topic/all',
     async (page) => {
-      const feed = await frameOf(page, '/new-community/all');
+      const feed = await waitForHostedPage(page, '/new-community/all');
       await feed.locator('.post').nth(9).scrollIntoViewIfNeeded();
       return feed;
     },

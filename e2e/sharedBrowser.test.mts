@@ -4,7 +4,7 @@ import { test } from 'node:test';
 import type { Page } from 'playwright-core';
 
 import { openApp } from './appPage.mts';
-import { MISBEHAVIOURS, unreliableServers } from './misbehavingServers';
+import { MISBEHAVIOURS, createMisbehavingServers } from './misbehavingServers';
 import { until } from './patience.mts';
 import { pressWhenExpired, signInAgain, submitLogin } from './signIn.mts';
 import {
@@ -79,7 +79,7 @@ const textOf = ({ url, body }: LoggedRequest) =>
  * is there, in no tab, and a post that was begun waits until its writer is back.
  */
 test('two people share a browser with two tabs, and neither loses a word or sees one of the other', async () => {
-  const servers = unreliableServers();
+  const servers = createMisbehavingServers();
   const { page: one, service } = await openApp('/home', {
     stored,
     member: GILDONG.account[0],

@@ -4,7 +4,7 @@ import { test } from 'node:test';
 import type { Page } from 'playwright-core';
 
 import { openApp, RETURNING_VISITOR, whenLoaded } from './appPage.mts';
-import { frameOf, openPage, openRoute } from './hostedPage.mts';
+import { waitForHostedPage, openPage, openScreenFromPage } from './hostedPage.mts';
 import { button, socialLoginOn, submitLogin } from './signIn.mts';
 import { on, refuse, result } from '../service/http';
 import type { LoggedRequest } from '../service/server';
@@ -49,7 +49,7 @@ for (const isSocial of [false, true]) {
 
     await page.waitForFunction(() => localStorage.getItem('persist:root')?.includes('kavrin-member-1'));
     await page.reload();
-    await frameOf(page, /flood-car-request$/);
+    await waitForHostedPage(page, /flood-car-request$/);
   });
 }
 
@@ -141,7 +141,7 @@ test('a refused token leaves the address bar, and the social buttons only report
 
 test('an account that the guide has linked stands in the list of linked ones', async () => {
   const { page } = await openPage('/event');
-  await openRoute(page, 'Auth', { screen: 'SubscribeGuide', params: OFFER });
+  await openScreenFromPage(page, 'Auth', { screen: 'SubscribeGuide', params: OFFER });
   await page.getByText('가입일 : 2023.04.05').waitFor();
   await button(page, '카카오톡으로 연동하기').click();
   await page.getByText('소셜 계정 연동 완료').waitFor();
@@ -170,7 +170,7 @@ test('a second tab follows a logout and a login, and undoes neither', async () =
   const { page, service } = await openPage('/sell-my-car', { member: 'hong@example.com' });
   const second = await page.context().newPage();
   await second.goto(page.url());
-  await frameOf(second, 'token=kavrin-member-1');
+  await waitForHostedPage(second, 'token=kavrin-member-1');
 
   /** The record of all tabs, once the second one has reported a tap. */
   async function recordAfterTap(tab: string): Promise<string> {
@@ -184,7 +184,7 @@ test('a second tab follows a logout and a login, and undoes neither', async () =
   }
 
   await page.goto(page.url().replace('sell-my-car', 'event'));
-  await openRoute(page, 'User', { screen: 'AccountModify' });
+  await openScreenFromPage(page, 'User', { screen: 'AccountModify' });
   await button(page, '로그아웃').click();
   // The page was the member's own.
   await second.waitForURL('**/home**');

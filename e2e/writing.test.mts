@@ -3,8 +3,8 @@ import { test } from 'node:test';
 
 import type { Page } from 'playwright-core';
 
-import { MEMBER, openApp, sendLast, VISITOR, whenIdle, whenLoaded } from './appPage.mts';
-import { frameOf } from './hostedPage.mts';
+import { MEMBER, openApp, sendAfterOthers, VISITOR, whenIdle, whenLoaded } from './appPage.mts';
+import { waitForHostedPage } from './hostedPage.mts';
 import { signInAgain, submitLogin } from './signIn.mts';
 import {
   button,
@@ -17,11 +17,11 @@ import {
   press,
   rate,
   see,
-  sendFromElsewhere,
+  sendFromOtherDevice,
   setHidden,
   submitPost,
 } from './steps.mts';
-import { holdingFirstAnswer, losingFirstAnswer, troubled, type Trouble } from './troubles';
+import { holdFirstAnswer, loseFirstAnswer, createTroubledRoute, type Trouble } from './troubles';
 import { on, refuse } from '../service/http';
 import { endSessions } from '../service/members';
 import type { Service } from '../service/server';
@@ -214,12 +214,12 @@ test('whoever leaves a post on its way is told when it is there, and is not offe
 });
 
 test('a post that is published while the next editor looks for a draft is not offered there, and hides no other', async () => {
-  const { override, asked, release } = holdingFirstAnswer('POST v7/community/:type');
+  const { override, asked, release } = holdFirstAnswer('POST v7/community/:type');
   const { page, service } = await openApp('/community/topic/all', { ...MEMBER, overrides: [override] });
   await startPost(page);
   await fillTitle(page);
   await field(page, '내용').fill('보내는 글');
-  await sendFromElsewhere(service, MEMBER.member, 'POST', '/v7/community/13/temp', {
+  await sendFromOtherDevice(service, MEMBER.member, 'POST', '/v7/community/13/temp', {
     community: { selectedTopicType: 13, draftId: 1, inputData: { title: '다른 기기의 글' } },
     selectionList: {},
   });
@@ -243,7 +243,7 @@ test('a post that is published while the next editor looks for a draft is not of
 });
 
 test('of two posts the refused one stays in its editor, and goes again without a question about the other', async () => {
-  const posting = troubled('POST v7/community/:type');
+  const posting = createTroubledRoute('POST v7/community/:type');
   const { page } = await openApp('/community/topic/all', { ...MEMBER, overrides: [posting.override] });
   const write = async (text: string) => {
     await startPost(page);
@@ -269,8 +269,8 @@ const SENT = /^\/v7\/community\/13$/;
 
 /** Sends a post that was kept as a draft before, and loses sight of it. Then the editor opens anew. */
 async function loseSight(trouble: Trouble, leave: (page: Page) => Promise<unknown>) {
-  const posting = troubled('POST v7/community/:type', trouble);
-  const looking = troubled('GET v7.1/user/contents');
+  const posting = createTroubledRoute('POST v7/community/:type', trouble);
+  const looking = createTroubledRoute('GET v7.1/user/contents');
   const { page, service } = await openApp('/community/write/1/13', {
     ...MEMBER,
     overrides: [posting.override, looking.override],
@@ -326,8 +326,8 @@ for (const [name, trouble, leave] of [
   });
 
 test('a post that got lost in one tab is asked about in the other, too', async () => {
-  const posting = troubled('POST v7/community/:type');
-  const looking = troubled('GET v7.1/user/contents');
+  const posting = createTroubledRoute('POST v7/community/:type');
+  const looking = createTroubledRoute('GET v7.1/user/contents');
   const { page } = await openApp('/community/write/1/13', {
     ...MEMBER,
     overrides: [posting.override, looking.override],
@@ -365,7 +365,7 @@ test('a post that never arrived goes out again after a question, and another tex
 });
 
 test('a lost post that its writer sends again, and leaves, waits with its text, and takes no other editor', async () => {
-  const posting = troubled('POST v7/community/:type', 'never arrives');
+  const posting = createTroubledRoute('POST v7/community/:type', 'never arrives');
   const { page } = await openApp('/community/topic/all', { ...MEMBER, overrides: [posting.override] });
   const write = async (text: string) => {
     await press(page, '글쓰기');
@@ -399,7 +399,7 @@ test('a lost post that its writer sends again, and leaves, waits with its text, 
 });
 
 test('whoever empties a post that got lost is asked nothing about the next text', async () => {
-  const posting = troubled('POST v7/community/:type', 'never arrives');
+  const posting = createTroubledRoute('POST v7/community/:type', 'never arrives');
   const { page } = await openApp('/community/write/1/13', { ...MEMBER, overrides: [posting.override] });
   await fillTitle(page);
   await field(page, '내용').fill('사라진 글');
@@ -443,7 +443,7 @@ test('whoever only closes a post leaves what another device has added to it', as
     ({ method, url }) => method === 'POST' && url.pathname.endsWith('/13/temp'),
   );
   const { community, ...draft } = body as { community: { inputData: object } };
-  await sendFromElsewhere(service, MEMBER.member, 'POST', '/v7/community/13/temp', {
+  await sendFromOtherDevice(service, MEMBER.member, 'POST', '/v7/community/13/temp', {
     ...draft,
     community: { ...community, inputData: { ...community.inputData, title: '더 쓴 글' } },
   });
@@ -794,9 +794,9 @@ for (const [address, textField, fill] of TOPICS) {
     const { page } = await openApp(`/community/write/${address}`, {
       ...MEMBER,
       member: 'partner@example.com',
-      overrides: LOSING_ANSWERS.map(losingFirstAnswer),
+      overrides: LOSING_ANSWERS.map(loseFirstAnswer),
     });
-    await sendLast(page, LOSING_ANSWERS[0]!);
+    await sendAfterOthers(page, LOSING_ANSWERS[0]!);
     const shown = (text: string) => page.getByText(text).filter({ visible: true }).first().waitFor();
     const padding = textField === '총평' ? LONG_TEXT : '';
     await fill(page);
@@ -827,7 +827,7 @@ for (const [address, textField, fill] of TOPICS) {
 }
 
 async function beginPhotoPost(page: Page): Promise<void> {
-  const feed = await frameOf(page, '/new-community/bestshot');
+  const feed = await waitForHostedPage(page, '/new-community/bestshot');
   await feed.getByRole('button', { name: '내 차 사진 올리기' }).click();
   await choose(page, '브랜드 선택', /기아/);
   await fillTitle(page);
@@ -868,7 +868,7 @@ for (const [name, address, write] of [
 }
 
 test('an edit that is sent closes its form, also when that was left and opened again', async () => {
-  const { override, asked, release } = holdingFirstAnswer('PUT v7/community/:type/:id');
+  const { override, asked, release } = holdFirstAnswer('PUT v7/community/:type/:id');
   const { page } = await openApp('/community/13/1130', { ...MEMBER, overrides: [override] });
   await press(page, '게시글 메뉴', '수정하기');
   await field(page, '제목').fill('고친 제목');

@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 
 import type { Phone } from './driver/phone';
-import type { Query, Words } from './driver/queries';
+import type { Query, TextPattern } from './driver/queries';
 import { signIn } from './driver/signIn';
 import { HOME, walk } from './driver/walk';
 import { endSessions } from '../../service/members';
@@ -46,7 +46,7 @@ function bodyOf(phone: Phone, method: string, path: RegExp): Record<string, unkn
 }
 
 /** What a car's page asks for when its reader wants to write about the car. */
-const write = (type: number, gradeId: number, [brand, model, , grade]: readonly Words[]) => ({
+const write = (type: number, gradeId: number, [brand, model, , grade]: readonly TextPattern[]) => ({
   ...{ target: 'communityWrite', type, gradeId, year: 2024 },
   ...{ brand, model, grade },
 });

@@ -6,7 +6,7 @@ import {
   FALSE_ANSWER,
   HOLLOW_ANSWERS,
   MISBEHAVIOURS,
-  unreliableServers,
+  createMisbehavingServers,
 } from '../misbehavingServers';
 import { EVENT_PAGE, MEMBER } from '../sampleAddresses';
 import type { Phone } from './driver/phone';
@@ -93,7 +93,7 @@ async function send(phone: Phone, { button }: Form): Promise<void> {
 
 for (const [name, form] of Object.entries(FORMS)) {
   walkOnAndroid(`${name} stays typed while the servers misbehave, and is sent afterwards`, async (launch) => {
-    const servers = unreliableServers();
+    const servers = createMisbehavingServers();
     const phone = await launch({
       link: `kavrin://${form.link}`,
       member: form.member,
@@ -148,7 +148,7 @@ for (const [name, trouble] of Object.entries(MISBEHAVIOURS)) {
   walkOnAndroid(
     `the app starts, and the screens without an address hold, when all servers ${name}`,
     async (launch) => {
-      const servers = unreliableServers();
+      const servers = createMisbehavingServers();
       const phone = await launch({
         member: MEMBER,
         overrides: servers.overrides,

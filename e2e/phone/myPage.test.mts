@@ -1,6 +1,6 @@
 import assert from 'node:assert/strict';
 
-import { troubled } from '../troubles';
+import { createTroubledRoute } from '../troubles';
 import type { Phone } from './driver/phone';
 import { walk } from './driver/walk';
 
@@ -64,7 +64,7 @@ walk("a member's switches follow the phone's permission, and move only with the 
 });
 
 walk('a consent is shown as the server has it, whatever becomes of the answer', async (launch) => {
-  const { state, override } = troubled('POST v7/app/user/info/settings');
+  const { state, override } = createTroubledRoute('POST v7/app/user/info/settings');
   const phone = await launch({ ...MEMBER, overrides: [override] });
   await phone.tap('설정');
   await phone.tap('알림 설정');

@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 
 import { ok, on } from '../../service/http';
-import { losingFirstAnswer } from '../troubles';
+import { loseFirstAnswer } from '../troubles';
 import type { Phone } from './driver/phone';
 import { HOME, walk, walkOnAndroid, walkOnIos } from './driver/walk';
 import { photograph } from './picture/photograph';
@@ -166,7 +166,7 @@ walkOnIos('a swipe goes exactly one post back, and a half one stays', async (lau
 });
 
 walk("blocking a post's author tells the server, and leads to the community", async (launch) => {
-  const overrides = [losingFirstAnswer('POST v7.2/user/block')];
+  const overrides = [loseFirstAnswer('POST v7.2/user/block')];
   const phone = await launch({ ...MEMBER, ...BLOCKING, overrides });
   await phone.see(HOME);
   await phone.openLink(LINK);
