@@ -63,7 +63,7 @@ test('a member changes every part of the profile, and logs out', async () => {
     ['운영자', '사용할 수 없는 단어가 포함되어 있습니다.'],
     ['길동', '이미 사용 중인 닉네임입니다.'],
   ] as const) {
-    // The own one would count as taken.
+    // The member's own nickname would count as taken, so the app must not check it.
     await field(page, '닉네임').fill(ownNickname);
     await whenIdle(page);
     assert.ok(await button(page, '중복 확인').isDisabled());
@@ -253,7 +253,7 @@ test('from a forgotten ID over a temporary password to a new one', async () => {
   }
   await field(page, '기존 비밀번호').fill(temporary);
   await field(page, '새 비밀번호').clear();
-  // The login would not take the space.
+  // The password field ignores spaces.
   await field(page, '새 비밀번호').pressSequentially('fresh 456!');
   await button(page, '비밀번호 재설정 하기').click();
   await see(page, /비밀번호가 변경되었습니다\./);

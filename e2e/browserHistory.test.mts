@@ -8,7 +8,7 @@ import { waitForHostedPage, openPage, openScreenFromPage } from './hostedPage.mt
 import { button, socialLoginOn, submitLogin } from './signIn.mts';
 import { buttonWith, field, press, see, showTab, submitPost } from './steps.mts';
 
-/** Presses one of the browser's buttons, and gives the address at which the app comes to rest. */
+/** Presses the browser's back or forward button. Returns the address after the app has finished navigating. */
 async function step(page: Page, direction: 'goBack' | 'goForward'): Promise<string> {
   await page[direction]();
   await whenIdle(page);

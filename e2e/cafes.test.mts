@@ -11,7 +11,7 @@ import type { Route, ServiceRequest } from '../service/http';
 const leaveForm = (page: Page) =>
   page.getByText('카페 정보 수정', { exact: true }).waitFor({ state: 'detached' });
 
-/** Opens the form from the cafe's page, once that has loaded anew. */
+/** Opens the form that changes a cafe, after its page has loaded again. */
 async function manage(page: Page): Promise<void> {
   await leaveForm(page);
   await see(page, '활동점수');

@@ -44,7 +44,7 @@ test('the front page follows what a member does to a post, and stays at its plac
   const OWN = '[data-post="1059"]';
   await feed.getByRole('tab', { name: '자유주제' }).click();
   await feed.getByRole('tab', { name: '자유주제', selected: true }).waitFor();
-  // Each look at the end brings more.
+  // Scroll to the end until the member's own post has loaded. Each time, the page loads more posts.
   await feed.waitForFunction((own) => {
     document.querySelector('.more')?.scrollIntoView();
     return document.querySelector(own);
@@ -112,7 +112,7 @@ test('a vote shows in the front page, a like in the search, and what its reader 
   await press(page, '검색');
   await page.locator('input:focus').fill('충전 예절');
   await page.keyboard.press('Enter');
-  // The member has liked it before. Only a post that has come tells so.
+  // This member has liked the post before. The app only knows that after the post has loaded.
   await press(page, /충전 예절.* 좋아요 149/, /^게시글 좋아요 취소/, '뒤로 가기', /충전 예절.* 좋아요 148/);
   await report();
   await see(page, '0건');

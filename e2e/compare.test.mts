@@ -20,7 +20,7 @@ test('two cars are picked, shown true to scale, and their photos opened', async 
   }
   await page.waitForURL(/\/car-match\/1051\/1089/);
 
-  // The longer car spans 60 % of the window, and that scale holds for both cars in both directions.
+  // The longer car takes up 60 % of the window's width. Both cars are drawn at that scale.
   const millimetresPerPoint = 4995 / (0.6 * page.viewportSize()!.width);
   for (const [side, length, height] of [
     ['first', 3595, 1575],
@@ -53,7 +53,7 @@ test('a guest follows a shared link, signs in, and the question to the owners be
   await page.waitForURL(/\/car-match\/1029\/1223/);
   await button(page, '오너들에게 물어보기').click();
   await page.getByLabel('예산').fill('5천만 원');
-  // The white space under the last field belongs to it.
+  // A tap on the empty space below the last field also moves the focus into that field.
   await page.getByRole('dialog').tap({ position: { x: 200, y: 690 } });
   await page.keyboard.type('충전이 번거롭지 않나요?');
   await button(page, '물어보기').click();

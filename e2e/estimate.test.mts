@@ -47,7 +47,7 @@ test('a member prices an imported car on every tab, and gets dealers for its lea
   await see(page, '견적 계산기');
 });
 
-/** Waits until the calculator has scrolled so far below the top of its tabs, and gives where its view begins. */
+/** Waits until the price calculator has scrolled this far. Returns the position at which its visible part begins. */
 const scrollPast = async (page: Page, distance: number) =>
   (
     await page.waitForFunction((wanted) => {
@@ -103,12 +103,12 @@ test('a guest prices a domestic car on every tab, proves a number and finds the 
     await see(page, text);
   await page.waitForURL(/\/estimates\/true/);
   assert.doesNotMatch(page.url(), /token|guest-/i);
-  // A phone loads a tab anew that it was short of memory for.
+  // Phones reload a browser tab if they needed its memory meanwhile. The selection must still be there.
   await page.reload();
   await see(page, '크리미 화이트 펄');
 });
 
-/** From the box to the last step of the form. */
+/** Starts a consultation from the list of estimates, and fills in its form up to the last step. */
 async function askForEv6(page: Page): Promise<void> {
   const form = consultationForm(page);
   await press(page, '신차 구매 상담 신청');

@@ -42,7 +42,10 @@ async function logIn(page: Page, [email, password]: readonly [string, string]): 
   await page.waitForURL('**/home**');
 }
 
-/** From the home to the consultation form's second page, for the lease of an SUV. Gives the monthly payment. */
+/**
+ * Finds an SUV, compares it, and calculates its lease. Ends at the second page of the consultation. Returns the monthly
+ * payment.
+ */
 async function findCompareAndPrice(page: Page): Promise<string> {
   await showTab(page, '탐색');
   await showTab(page, '조건별 검색');
@@ -110,7 +113,7 @@ test('a guest does the same without an account, and comes back by the guest logi
   await sendConsultation(page);
   await seeDealers(page);
 
-  // No app runs on this page to store its own session again.
+  // Open a file instead of the app before clearing the storage. The running app would store its session again.
   await page.goto(new URL('/favicon.png', page.url()).href);
   await page.evaluate(() => localStorage.clear());
   await page.goto(new URL('/', page.url()).href);
@@ -194,7 +197,7 @@ test("a member plays the roulette, sees the points, looks up the own car's price
   await see(page, '18,850');
   const balance = (18_850 + (await spinRoulette(page))).toLocaleString('en-US');
   await press(page, '확인');
-  // The screen holds its player until the wheel is free again.
+  // The user can't leave the screen while the wheel is turning.
   await page.getByRole('button', { name: '룰렛 돌리기', disabled: false }).waitFor();
   await press(page, BACK);
   await showTab(page, '마이페이지');
@@ -202,7 +205,7 @@ test("a member plays the roulette, sees the points, looks up the own car's price
   await see(page, `${balance}P`);
   await see(page, '카브린런 룰렛');
 
-  // Only phones have a button for it. Browsers come by its link.
+  // Only phones have a button for this screen. In browsers it opens by its link.
   await page.goto(new URL('/myCarPrice', page.url()).href);
   await see(page, '42,000km');
   await page.getByTestId('price-chart').waitFor();

@@ -10,10 +10,10 @@ import { writingAnswers } from './lateAnswers/writing.mts';
 import { see } from './steps.mts';
 import { holdFirstAnswer } from './troubles';
 
-// Another thing of which the store holds one at a time gets a row there.
+// The store has room for one item of each of these kinds. When you add such a kind to the app, add a row to a list.
 const LATE_ANSWERS = [...commentAnswers, ...otherAnswers, ...writingAnswers];
 
-/** What the screen in front says, but for the time that passes, and what is typed there. */
+/** Returns the texts and inputs of the focused screen. Leaves out times such as "3분 전", which change by themselves. */
 const readScreen = (page: Page) =>
   page
     .getByRole('main')

@@ -11,7 +11,7 @@ import { switchSendings } from './sendings/switches.mts';
 import { see } from './steps.mts';
 import { loseFirstAnswer } from './troubles';
 
-// A new kind of sending gets a row there.
+// When you add a new kind of request that changes something, add a row to one of these lists.
 const SENDINGS = [
   ...accountSendings,
   ...cafeSendings,

@@ -17,7 +17,7 @@ const CAR = /\/car\/1029/;
 const post = (frame: Frame, message: object) =>
   frame.evaluate((text) => parent.postMessage(text, '*'), JSON.stringify(message));
 
-/** Opens a page above the home, on the host to which its links lead. The content knows the address of the app. */
+/** Opens a hosted page above the home. `content` returns its HTML, and gets the address of the app for its links. */
 async function openLinkingPage(content: (app: string) => string, more: Parameters<typeof openApp>[1] = {}) {
   const advice = on('web', 'GET', 'advice', ({ url }) =>
     html(content(`http://m.kavrin.localhost:${url.port}`)),
@@ -213,7 +213,7 @@ test('a page may name a screen that is no tab', async () => {
 test('who goes back again while the page still loads finds what lies below it', async () => {
   let visits = 0;
   const { page } = await openLinkingPage(
-    // From its second visit on, the page never ends loading.
+    // When the page loads for the second time, it never finishes loading.
     (app) => `<a href="${app}/car/1029">Car</a>${(visits += 1) > 1 ? '<img src="/endless">' : ''}`,
     { overrides: [on('web', 'GET', 'endless', () => new Promise<never>(() => undefined))] },
   );
@@ -225,7 +225,7 @@ test('who goes back again while the page still loads finds what lies below it', 
     () => visits > 1,
     () => 'The page has not come back.',
   );
-  // The answer of a script that leaves its own document would be cut off.
+  // Go back a moment later. If the script left the page at once, Playwright would get no answer from it.
   await page.evaluate(() => void setTimeout(() => history.back()));
   await page.waitForURL(/\/home/);
 });
@@ -250,7 +250,7 @@ test('the arrow leaves a page that sends its visitor on once it has loaded', asy
     () => `<script>setTimeout(() => (location.href = '/next'), 100)</script>`,
     { overrides },
   );
-  // The first press leads back to the page, which sends on again.
+  // The first press goes back to the page that redirects, which opens the next page again.
   for (const visit of ['first', 'second']) {
     await waitForHostedPage(page, 'next');
     await whenLoaded(page);
@@ -285,7 +285,8 @@ test("back leads from another tab to the community's front page, over its steps,
     [/community/, ''],
     [/home/, ''],
   ] as const) {
-    // Playwright would wait for the page's own address to change.
+    // Don't use `page.goBack`. It would wait until the address of the app changes, but only that of the hosted page
+    // does.
     await page.evaluate(() => void setTimeout(() => history.back()));
     await page.waitForURL(address);
     await front.waitForFunction((shown) => location.hash === shown, hash);

@@ -52,13 +52,13 @@ type Form = [
   open: (visitor: Visitor) => Promise<Opened>,
   fill: (frame: Frame) => Promise<unknown>,
   send: string,
-  /** How the page, or the app, tells that it was taken. */
+  /** Waits until the page or the app confirms that the form was sent. */
   done: (opened: Opened) => Promise<unknown>,
-  /** The way of a guest from the button to the form of the login. */
+  /** The buttons that lead a guest from the page to the login form. */
   ...goToLogin: string[],
 ];
 
-/** Pages on which guests see what members see. */
+/** Forms on pages that look the same to guests and members. */
 const FORMS: Form[] = [
   [
     'an event',
@@ -112,11 +112,11 @@ const PAGES: Form[] = [
   ],
 ];
 
-/** What a page loses when it is loaded anew. */
+/** Returns the scroll position and the checkboxes of a page. The page would lose both if it were reloaded. */
 const readPage = (frame: Frame) =>
   frame.evaluate(() => [scrollY, ...[...document.querySelectorAll('input')].map(({ checked }) => checked)]);
 
-/** The session ends, the button asks for the login, and after it the page is as it was. */
+/** Lets the session expire, sends the form, and signs in at the login. After that the page must be as it was before. */
 async function goOnAfterEnd({ page, frame, service }: Opened, send: string): Promise<void> {
   await whenLoaded(page);
   const before = await readPage(frame);

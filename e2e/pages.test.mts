@@ -47,7 +47,7 @@ test('after every way back a page of others stands under its host again, though 
   const overrides = [
     on('web', 'GET', 'form', () => {
       visits += 1;
-      // From its second visit on, the page never ends loading.
+      // When the page loads for the second time, it never finishes loading.
       return html(`<a href="javascript:location = 'http://www.kavrin.localhost:' + location.port + '/event'">Go</a>
         ${visits > 1 ? '<img src="/endless">' : ''}`);
     }),
@@ -188,7 +188,7 @@ test('pages change the header, ask for a login and open screens', async () => {
 test('a slow page that knows nothing of the app is never taken away', async () => {
   const { page } = await openPage('/teams/slow');
   const frame = await waitForHostedPage(page, 'teams/slow');
-  // The host refuses the request with which the app asks after it.
+  // The app also sends a request of its own to find out if the page exists. The host refuses it.
   const refusal = page.waitForEvent('requestfailed', (request) => request.method() === 'HEAD');
   await frame.getByLabel('이름').fill('홍길동');
   await refusal;
@@ -382,7 +382,7 @@ test('without a network an apology with a picture stands in for a page, and its 
     page.waitForEvent('requestfinished', (request) => request.url().includes(name));
   await Promise.all([fetched('error_timeout'), fetched('WebScreen')]);
   await page.context().setOffline(true);
-  // Without a network no page can be loaded anew, but a step back in the history opens another screen.
+  // Offline the page can't be reloaded. But going back in the browser's history still opens another screen of the app.
   await page.evaluate(
     (address) => {
       for (const entry of [address, '/']) history.pushState({}, '', entry);

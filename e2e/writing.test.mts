@@ -136,7 +136,8 @@ test('no syllable is lost or doubled while Korean is composed across the pauses'
     ]) {
       for (const text of strokes) {
         await keyboard.send('Input.imeSetComposition', { text, selectionStart: 1, selectionEnd: 1 });
-        // About the inputs' delay, so that their writes fall between the strokes. Any timing must give the same text.
+        // Wait about as long as the app's inputs delay their changes, so that the changes come between the keys. The
+        // text must always be the same.
         await page.waitForTimeout(200);
       }
       await keyboard.send('Input.insertText', { text: strokes.at(-1)! });
@@ -159,7 +160,7 @@ test("the browser's back button asks too, and the draft outlives the page", asyn
   assert.equal(await field(page, '제목').inputValue(), '쓰다 만 글');
 });
 
-/** From the community tab, so that there is something to go back to. */
+/** Opens the editor from the community tab, so that the back button has a screen to return to. */
 async function openEditor() {
   const app = await openApp('/community/topic/all', MEMBER);
   await startPost(app.page);
@@ -175,7 +176,7 @@ async function startPost(page: Page): Promise<void> {
 }
 
 const OFFER = '이어서 작성하시겠습니까?';
-/** The question comes half a second after the draft. This is for showing that it stays away. */
+/** Waits longer than the editor needs to offer a draft. After that a test can check that there was no offer. */
 const passOffer = async (page: Page) => {
   await whenLoaded(page);
   await page.clock.fastForward(1000);
@@ -249,7 +250,7 @@ test('of two posts the refused one stays in its editor, and goes again without a
     await startPost(page);
     await field(page, '제목').fill(text);
     await field(page, '내용').fill(text);
-    // An error is a clear answer only to whoever knows what was there before.
+    // Wait for the list of the member's posts. After an error, the app compares it to find out if the post was created.
     await whenLoaded(page);
     await submitPost(page);
   };
@@ -267,7 +268,7 @@ test('of two posts the refused one stays in its editor, and goes again without a
 
 const SENT = /^\/v7\/community\/13$/;
 
-/** Sends a post that was kept as a draft before, and loses sight of it. Then the editor opens anew. */
+/** Sends a post that was stored as a draft. The app doesn't learn if that has worked. Then the editor opens again. */
 async function loseSight(trouble: Trouble, leave: (page: Page) => Promise<unknown>) {
   const posting = createTroubledRoute('POST v7/community/:type', trouble);
   const looking = createTroubledRoute('GET v7.1/user/contents');
@@ -543,7 +544,7 @@ test('a draft goes back to the cafe where it was begun, a notice too', async () 
   const { page, service } = await openApp('/community/write/115/101', MEMBER);
   await fillTitle(page);
   await field(page, '내용').fill('카페 공지입니다');
-  // The draft takes the cafe's name along, which has to be there by then.
+  // The draft also stores the name of the cafe, so wait until that has loaded.
   await whenLoaded(page);
   await page.reload();
   await page.getByText(OFFER).waitFor();
@@ -674,7 +675,8 @@ test('who signs in at the login over the editor of another gets nothing of it, a
   await whenIdle(page);
   assert.deepEqual([await page.getByText(OFFER).count(), await field(page, '내용').inputValue()], [0, '']);
 
-  // Without a session the browser starts with the first member's again. No app runs on this page to store its own.
+  // Remove the session. The browser then starts with the first member's again. Use a page without the app, which would
+  // store its own session.
   await page.goto(`http://localhost:${service.port}/favicon.png`);
   await page.evaluate(() => localStorage.removeItem('persist:root'));
   await page.goto(editor);
@@ -743,7 +745,10 @@ async function fillScoredReview(page: Page, opener: string, ...rows: RegExp[]): 
 
 const fillTitle = (page: Page) => field(page, '제목').fill('새 글');
 
-/** The editor's address, the field whose text is then looked for in the post, and all else that the form needs. */
+/**
+ * For each kind of post: the address of its editor, the field whose text appears in the post, and a function that fills
+ * in the others.
+ */
 const TOPICS: [address: string, textField: string, fill: (page: Page) => Promise<void>][] = [
   ['1/101', '내용', fillTitle],
   ['2/100', '내용', fillTitle],
@@ -805,7 +810,7 @@ for (const [address, textField, fill] of TOPICS) {
     await field(page, textField).waitFor({ state: 'detached' });
     await shown('처음 쓴 글');
 
-    // A stock inquiry can only be deleted.
+    // Inquiries about cars in stock can't be changed, only deleted.
     if (!address.endsWith('42')) {
       await button(page, '게시글 메뉴').click();
       await button(page, '수정하기').click();

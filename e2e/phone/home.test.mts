@@ -9,7 +9,7 @@ walk('the home makes room for its popular cars', async (launch) => {
     const car = await phone.see(name);
     const { ancestors } = flattenViews(phone.findAll({}).slice(0, 1)).find(({ view }) => view === car)!;
     const page = ancestors.findLastIndex((view) => isScrollView(view) && view.props.flexDirection !== 'row');
-    // What is out of the flow, as the pages of the system's pager are, gives the page no height.
+    // A view with an absolute position doesn't make the page higher. The pages of the system's pager have one.
     assert.ok(page >= 0 && ancestors.slice(page).every(({ props }) => props.position !== 'absolute'), name);
   }
 });

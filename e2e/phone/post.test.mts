@@ -254,7 +254,7 @@ walk('what a member has put into a post cannot take the app down', async (launch
     ],
   });
   await phone.see('이상한 글');
-  // On iOS a post's text is in a field.
+  // On iOS the text of a post is in a read-only text field.
   const inFields = () => phone.findAll({ role: 'textbox' }).map(({ props }) => props.text);
   await phone.waitFor(() => [...phone.texts(), ...inFields()].includes('남은 글'), 'the sound text');
   assert.ok(phone.findAll(link.link).length >= 2);

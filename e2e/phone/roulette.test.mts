@@ -298,7 +298,7 @@ for (const [member, isGranted, expected] of [
       await phone.sent('attendance/my');
       await phone.tap(REMINDER);
       assert.deepEqual([phone.openedOutside, switches(phone)], [['app-settings:'], []]);
-      // Only the first return counts.
+      // The app only checks the permission when the user returns for the first time.
       for (const notifications of [isGranted, !isGranted]) {
         await phone.goToBackground();
         phone.device.permissions.notifications = notifications;
