@@ -7,7 +7,7 @@ import { openApp } from './appPage.mts';
 import { waitForHostedPage, openPage } from './hostedPage.mts';
 import { MEMBER, onPort, SAMPLES, textFor } from './sampleAddresses';
 import { seeSample, stored } from './tour.mts';
-import { isScreenAddress } from '../scripts/linkedScripts';
+import { isScreenAddress } from '../scripts/screenScripts';
 import { LINK_PATHS } from '../src/integrations/links/linkPaths';
 
 test('every link path has its sample', () => {
