@@ -7,25 +7,25 @@ import {
   KB,
   LIMITS,
   measureFontJump,
-  waitForWholeHome,
-  weighHomePictures,
-  weighScripts,
+  waitForLoadedHome,
+  measureHomePictureSize,
+  measureScriptSizes,
 } from '../scripts/firstLoad';
 
 test('the home tab can be used after at most 378 KB of script', async () => {
-  const { first, beforeHome } = await weighScripts(WEB_ROOT);
+  const { first, beforeHome } = await measureScriptSizes(WEB_ROOT);
   assert.ok(first > 50 * KB, 'No first script was seen.');
   assert.ok(beforeHome <= LIMITS.scriptBeforeHome, `${Math.round(beforeHome / KB)} KB`);
 });
 
 test('the home fetches at most 450 KB of pictures until it is scrolled', async () => {
-  const bytes = await weighHomePictures(WEB_ROOT);
+  const bytes = await measureHomePictureSize(WEB_ROOT);
   assert.ok(bytes > 20 * KB && bytes <= LIMITS.homePictures, `${Math.round(bytes / KB)} KB`);
 });
 
 test('a picture far below waits, and comes before it is scrolled into sight', async () => {
   const { page } = await openApp('/home', VISITOR);
-  await waitForWholeHome(page);
+  await waitForLoadedHome(page);
   const release = page.getByRole('button', { name: /\d주차/ }).first();
   assert.equal(await release.locator('img[src*="/cars/"]').count(), 0);
   await release.evaluate((row) => {
@@ -38,7 +38,7 @@ test('a picture far below waits, and comes before it is scrolled into sight', as
 
 test('the fonts come after the script', async () => {
   const { page } = await openApp('/home', VISITOR);
-  await waitForWholeHome(page);
+  await waitForLoadedHome(page);
   const files = await page.evaluate(async () => {
     await document.fonts.ready;
     return performance.getEntriesByType('resource').map((file) => file.toJSON() as PerformanceEntry);

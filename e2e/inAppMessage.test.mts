@@ -1,11 +1,11 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
 
-import { ENTRY_AD, NO_ENTRY_AD, openApp, VISITOR, whenIdle, whenLoaded } from './appPage.mts';
+import { ENTRY_AD, HIDDEN_ENTRY_AD, openApp, VISITOR, whenIdle, whenLoaded } from './appPage.mts';
 import { ok, on, type Route } from '../service/http';
 import { artPictureUrl } from '../service/pictures/urls';
 
-const stored = { ...NO_ENTRY_AD, '@driveAppInstallPopup_Status': 'hidden' };
+const stored = { ...HIDDEN_ENTRY_AD, '@driveAppInstallPopup_Status': 'hidden' };
 
 const MESSAGES: Record<string, { title: string; buttons: [text: string, link: string][] }> = {
   Recommend: {
@@ -28,12 +28,15 @@ const messages: Route[] = [
   }),
 ];
 
-/** A screen shows its message only if the list of such screens came first: the splash does not wait for it. */
+/**
+ * Opens the home from another screen, after the list of messages has loaded. If the home opened earlier, it would show
+ * no message.
+ */
 async function reachHome({ overrides = [], ...options }: NonNullable<Parameters<typeof openApp>[1]>) {
   const { page, service } = await openApp('/tos', { ...options, overrides: [...overrides, ...messages] });
   await service.waitFor(({ url }) => url.pathname.endsWith('/inapp/messages/enable'));
   await whenLoaded(page);
-  // The offer to install the app can lie over the link.
+  // The offer to install the app may cover this link, so don't use a real tap.
   await page.getByLabel('카브린 홈').dispatchEvent('click');
   return { page, service };
 }
@@ -67,7 +70,7 @@ test('the screen behind a message’s button has its own address, wherever it wa
 });
 
 test('on the first visit the message waits for the offer to install the app', async () => {
-  const { page } = await reachHome({ stored: NO_ENTRY_AD });
+  const { page } = await reachHome({ stored: HIDDEN_ENTRY_AD });
   const stay = page.getByRole('button', { name: '웹으로 볼래요' });
   await stay.waitFor();
   await page.waitForFunction(() =>

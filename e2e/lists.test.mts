@@ -10,7 +10,7 @@ import { openGallery } from './galleryPage.mts';
 import { until } from './patience.mts';
 import { findScroller } from './steps.mts';
 import { WEB_ROOT } from '../scripts/build';
-import { fillCafes } from '../scripts/largeData';
+import { addManyCafes } from '../scripts/largeData';
 
 async function drag(page: Page, aside: number, down: number, from = { x: 60, y: 100 }): Promise<void> {
   const devTools = await page.context().newCDPSession(page);
@@ -56,13 +56,13 @@ test('a list grows page by page as it is read', async () => {
 
 test('a page that comes at the end of a list leaves its reader where he is', async () => {
   const { page, service } = await openApp('/home', MEMBER);
-  fillCafes(service, 500);
+  addManyCafes(service, 500);
   await page.goto(`${new URL(page.url()).origin}/community/cafe`);
   await page.getByText('1번째 카페', { exact: true }).waitFor();
   const list = await findScroller(page);
   const moves = await list.evaluate(async (view) => {
     const seen = [];
-    // Only a list of many screens leaves out the rows of a new page at first.
+    // The list has to be long. Only then does it render the rows of a new page a little later.
     while (seen.length < 15) {
       view.scrollTop = view.scrollHeight;
       const { scrollTop, scrollHeight } = view;

@@ -1,3 +1,4 @@
+// Generates the app's icons and pictures from the SVG files in `art/`.
 import { writeIcons } from './icons';
 import { writeIllustrations } from './illustrations';
 

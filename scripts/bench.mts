@@ -2,47 +2,58 @@ import { existsSync } from 'node:fs';
 import { availableParallelism, loadavg } from 'node:os';
 import { parseArgs } from 'node:util';
 
+import { INTERACTIONS, timeInteraction, timeListPages, measureHeapSizes } from './appPerformance';
 import { launchBrowser, PHONE } from './browser';
 import { buildBarePage, buildWebApp, WEB_ROOT } from './build';
 import {
-  FIRST_HOT_KEY,
+  FIRST_HOME_BUTTON,
   KB,
   LIMITS,
   measureFontJump,
   measureLayoutShift,
   MOBILE_NETWORK,
-  weighHomePictures,
-  weighScripts,
+  measureHomePictureSize,
+  measureScriptSizes,
 } from './firstLoad';
-import { INTERACTIONS, timeInteraction, timeNextPages, weighHeap } from './inUse';
-import { electricPrices, fillComments } from './largeData';
+import { createLongElectricPriceList, replaceCommentsWithMany } from './largeData';
 import { startService, type Service } from '../service/server';
+
+// `npm run bench` measures how fast the web app loads and reacts, and how much memory it uses. It fails if a result is
+// over its limit. Loading times depend on the machine. So each of them is divided by the time that a bare page takes: the
+// smallest possible React Native page.
 
 const BARE_ROOT = `${WEB_ROOT}-bare-page`;
 
-/** Pages whose parts arrive one after the other. */
+/** Pages whose parts load one after the other. None of them may move the parts that are already shown. */
 const STEADY_PAGES = ['/home', '/search/0', '/community/13/1132', '/community/13/1125', '/community/cafe'];
 
-/** In milliseconds. Only a goal: the same tap varies by half of it from one run to the next. */
+/** In milliseconds. A slower reaction doesn't fail the run: the times of the same tap differ by half of this. */
 const REACTION_GOAL = 100;
 /** In percent. */
 const HEAP_GROWTH_LIMIT = 5;
 
-/** `text` is what the visitor waits for. `limit` is in times of what the bare page takes. */
-type Load = { name: string; address: string; text: string; limit?: number };
+type PageLoad = {
+  name: string;
+  address: string;
+  /** The page counts as loaded when it shows this text. */
+  text: string;
+  /** How many times longer than the bare page this page may take. */
+  limit?: number;
+};
 
+/** A text on the app's first screen. The bare page shows it, too. */
 const SPLASH_LINE = '자동차, 고민하고 있다면';
-const BARE: Load = { name: 'a bare page', address: '/', text: SPLASH_LINE };
+const BARE_PAGE: PageLoad = { name: 'a bare page', address: '/', text: SPLASH_LINE };
 
-const RACES: { title: string; isMobileNetwork: boolean; loads: Load[] }[] = [
+const LOAD_TESTS: { title: string; isMobileNetwork: boolean; loads: PageLoad[] }[] = [
   {
     title: 'Mobile network (1.6 Mbit/s, 150 ms), processor slowed four times',
     isMobileNetwork: true,
     loads: [
-      { name: '/home, first hot key', address: '/home', text: FIRST_HOT_KEY, limit: 2.6 },
+      { name: '/home, first hot key', address: '/home', text: FIRST_HOME_BUTTON, limit: 2.6 },
       { name: '/bodyType/suv, first car', address: '/bodyType/suv', text: '만원', limit: 3 },
-      // The splash stays for a second on purpose.
-      { name: '/, first hot key', address: '/', text: FIRST_HOT_KEY },
+      // This has no limit, because the app shows the splash for a second on purpose.
+      { name: '/, first hot key', address: '/', text: FIRST_HOME_BUTTON },
     ],
   },
   {
@@ -53,29 +64,31 @@ const RACES: { title: string; isMobileNetwork: boolean; loads: Load[] }[] = [
 ];
 
 type LongList = {
-  load: Load;
-  /** The usual number of rows, and one that the real service has somewhere. */
+  load: PageLoad;
+  /** The usual number of rows, and the largest number that the real service has. */
   sizes: [number, number];
-  start: (rows: number) => Promise<Service>;
+  /** Starts a stand-in service whose list has that many rows. */
+  startWithRows: (rows: number) => Promise<Service>;
 };
 
 const LONG_LISTS: LongList[] = [
   {
     load: { name: 'comments', address: '/community/13/1132', text: '1번째 댓글입니다.' },
     sizes: [50, 3000],
-    start: async (rows) => {
+    startWithRows: async (rows) => {
       const service = await startService({ webRoot: WEB_ROOT });
-      fillComments(service, 1132, rows);
+      replaceCommentsWithMany(service, 1132, rows);
       return service;
     },
   },
   {
     load: { name: 'prices of electric cars', address: '/brand/electric/전기차/EV', text: '출고가' },
     sizes: [100, 1800],
-    start: (rows) => startService({ webRoot: WEB_ROOT, overrides: [electricPrices(rows)] }),
+    startWithRows: (rows) =>
+      startService({ webRoot: WEB_ROOT, overrides: [createLongElectricPriceList(rows)] }),
   },
 ];
-/** How many times longer the first row may take in the longer list. */
+/** How many times longer the first row of the longer list may take. */
 const LONG_LIST_LIMIT = 1.5;
 
 const { values } = parseArgs({
@@ -88,88 +101,104 @@ if (!values['no-build'] || !existsSync(BARE_ROOT)) buildBarePage(BARE_ROOT);
 
 const app = await startService({ webRoot: WEB_ROOT });
 const bare = await startService({ webRoot: BARE_ROOT });
-for (const { title, isMobileNetwork, loads } of RACES) {
-  const bareTimes: number[] = [];
-  const runs = loads.map(() => ({ times: [] as number[], ratios: [] as number[] }));
-  // Each load is held against the bare page right before and after it, so that a busy machine slows both alike.
-  // Round 0 fills the caches of the service.
-  let before = await time(bare.port, BARE, isMobileNetwork);
+for (const { title, isMobileNetwork, loads } of LOAD_TESTS) {
+  const allBareTimes: number[] = [];
+  const results = loads.map(() => ({ times: [] as number[], ratios: [] as number[] }));
+  // Compare each page with the bare page right before and right after it. If the machine is busy, that slows both.
+  let bareTimeBefore = await timeUntilText(bare.port, BARE_PAGE, isMobileNetwork);
   for (let round = 0; round <= rounds; round += 1) {
     for (const [index, load] of loads.entries()) {
-      const taken = await time(app.port, load, isMobileNetwork);
-      const after = await time(bare.port, BARE, isMobileNetwork);
+      const time = await timeUntilText(app.port, load, isMobileNetwork);
+      const bareTimeAfter = await timeUntilText(bare.port, BARE_PAGE, isMobileNetwork);
+      // Round 0 only fills the caches of the service.
       if (round > 0) {
-        bareTimes.push(after);
-        runs[index]!.times.push(taken);
-        runs[index]!.ratios.push(taken / ((before + after) / 2));
+        allBareTimes.push(bareTimeAfter);
+        results[index]!.times.push(time);
+        results[index]!.ratios.push(time / ((bareTimeBefore + bareTimeAfter) / 2));
       }
-      before = after;
+      bareTimeBefore = bareTimeAfter;
     }
   }
   console.log(`\n${title}; medians of ${rounds}`);
-  report(BARE.name, seconds(bareTimes));
+  printResult(BARE_PAGE.name, formatMedian(allBareTimes));
   for (const [index, { name, limit }] of loads.entries()) {
-    const { times, ratios } = runs[index]!;
-    const spread = `${Math.min(...ratios).toFixed(2)} to ${Math.max(...ratios).toFixed(2)}`;
-    report(name, `${seconds(times)}, ${median(ratios).toFixed(2)} times (${spread})`, median(ratios), limit);
+    const { times, ratios } = results[index]!;
+    const ratio = median(ratios);
+    const range = `${Math.min(...ratios).toFixed(2)} to ${Math.max(...ratios).toFixed(2)}`;
+    printResult(name, `${formatMedian(times)}, ${ratio.toFixed(2)} times (${range})`, ratio, limit);
   }
 }
 await Promise.all([app.close(), bare.close()]);
 
 console.log('\nThe home');
-const script = (await weighScripts(WEB_ROOT)).beforeHome / KB;
-report('script (gzip)', `${Math.round(script)} KB`, script, LIMITS.scriptBeforeHome / KB);
-const pictures = (await weighHomePictures(WEB_ROOT)) / KB;
-report('pictures before scrolling', `${Math.round(pictures)} KB`, pictures, LIMITS.homePictures / KB);
-const jump = await measureFontJump(WEB_ROOT);
-report('jump when the fonts arrive', `${jump.toFixed(1)} points`, jump, LIMITS.fontJump);
+const scriptSize = (await measureScriptSizes(WEB_ROOT)).beforeHome / KB;
+printResult('script (gzip)', `${Math.round(scriptSize)} KB`, scriptSize, LIMITS.scriptBeforeHome / KB);
+const pictureSize = (await measureHomePictureSize(WEB_ROOT)) / KB;
+printResult(
+  'pictures before scrolling',
+  `${Math.round(pictureSize)} KB`,
+  pictureSize,
+  LIMITS.homePictures / KB,
+);
+const fontJump = await measureFontJump(WEB_ROOT);
+printResult('jump when the fonts arrive', `${fontJump.toFixed(1)} points`, fontJump, LIMITS.fontJump);
 
 console.log('\nHow much a page jumps about while it arrives on the mobile network');
 for (const address of STEADY_PAGES) {
   const shift = await measureLayoutShift(WEB_ROOT, address);
-  report(address, shift.toFixed(2), shift, LIMITS.layoutShift);
+  printResult(address, shift.toFixed(2), shift, LIMITS.layoutShift);
 }
 
 console.log('\nFrom a tap to the change on screen, processor slowed four times; medians of 8');
 for (const interaction of INTERACTIONS) {
   const times = (await timeInteraction(WEB_ROOT, interaction)).map(Math.round);
-  const spread = `${Math.min(...times)} to ${Math.max(...times)}`;
+  const range = `${Math.min(...times)} to ${Math.max(...times)}`;
   const verdict = median(times) > REACTION_GOAL ? 'above' : 'within';
-  report(interaction.name, `${median(times)} ms (${spread}), ${verdict} the goal of ${REACTION_GOAL}`);
+  printResult(interaction.name, `${median(times)} ms (${range}), ${verdict} the goal of ${REACTION_GOAL}`);
 }
 
 console.log('\nUntil the first row of a long list, processor slowed four times');
-for (const { load, sizes, start } of LONG_LISTS) {
-  const services = await Promise.all(sizes.map(start));
-  const times = services.map(() => [] as number[]);
+for (const { load, sizes, startWithRows } of LONG_LISTS) {
+  const services = await Promise.all(sizes.map(startWithRows));
+  const timesBySize = services.map(() => [] as number[]);
   for (let round = 0; round <= rounds; round += 1) {
     for (const [index, { port }] of services.entries()) {
-      const taken = await time(port, load, false);
-      if (round > 0) times[index]!.push(taken);
+      const time = await timeUntilText(port, load, false);
+      // Round 0 only fills the caches of the service.
+      if (round > 0) timesBySize[index]!.push(time);
     }
   }
   await Promise.all(services.map((service) => service.close()));
-  reportGrowth(load.name, sizes, times);
+  printGrowth(load.name, sizes, timesBySize);
 }
 
 console.log('\nFrom the end of a list to its next page, processor slowed four times');
-const pageTimes = await timeNextPages(WEB_ROOT, 40);
-// The rows of a page may come in two parts, so single times alternate.
-const mean = (times: number[]) => [times.reduce((sum, one) => sum + one, 0) / times.length];
-reportGrowth('cafes, by pages', [10, 40], [mean(pageTimes.slice(0, 10)), mean(pageTimes.slice(-10))]);
+const pageTimes = await timeListPages(WEB_ROOT, 40);
+// The list may render the rows of a page in two parts. Then fast and slow pages alternate, and only their mean is
+// meaningful.
+const mean = (times: number[]) => times.reduce((sum, time) => sum + time, 0) / times.length;
+const [firstPagesMean, lastPagesMean] = [mean(pageTimes.slice(0, 10)), mean(pageTimes.slice(-10))];
+printGrowth('cafes, by pages', [10, 40], [[firstPagesMean], [lastPagesMean]]);
 
 console.log('\nTwenty rounds through the four tabs and ten posts');
-const heap = (await weighHeap(WEB_ROOT)).map((bytes) => bytes / KB / KB);
-// In the first rounds the scripts arrive and the caches fill.
-const [warm, last] = [heap[9]!, heap[19]!];
-const growth = (100 * (last - warm)) / warm;
-const sizes = `${warm.toFixed(1)} to ${last.toFixed(1)} MB, ${growth.toFixed(1)} % more`;
-report('heap, round 10 to 20', sizes, growth, HEAP_GROWTH_LIMIT);
+const heapSizes = (await measureHeapSizes(WEB_ROOT)).map((bytes) => bytes / KB / KB);
+// Ignore the first ten rounds. The heap always grows there, since scripts load and caches fill.
+const [sizeAfter10, sizeAfter20] = [heapSizes[9]!, heapSizes[19]!];
+const growth = (100 * (sizeAfter20 - sizeAfter10)) / sizeAfter10;
+const heapText = `${sizeAfter10.toFixed(1)} to ${sizeAfter20.toFixed(1)} MB, ${growth.toFixed(1)} % more`;
+printResult('heap, round 10 to 20', heapText, growth, HEAP_GROWTH_LIMIT);
 
 console.log(`\nLoad of this machine: ${loadavg()[1]!.toFixed(1)} on ${availableParallelism()} cores`);
 
-/** Milliseconds until the app shows the text, in a new browser. The splash in index.html does not count. */
-async function time(port: number, { address, text }: Load, isMobileNetwork: boolean): Promise<number> {
+/**
+ * Loads a page in a new browser, and returns the milliseconds until the app shows the text. The same text in index.html,
+ * which browsers show before the app starts, doesn't count.
+ */
+async function timeUntilText(
+  port: number,
+  { address, text }: PageLoad,
+  isMobileNetwork: boolean,
+): Promise<number> {
   const browser = await launchBrowser();
   try {
     const page = await browser.newPage(PHONE);
@@ -178,38 +207,41 @@ async function time(port: number, { address, text }: Load, isMobileNetwork: bool
     await devTools.send('Network.enable');
     if (isMobileNetwork) await devTools.send('Network.emulateNetworkConditions', MOBILE_NETWORK);
     await page.addInitScript({
-      content: `window.shown = new Promise((resolve) => requestAnimationFrame(function look() {
+      content: `window.textShownAt = new Promise((resolve) => requestAnimationFrame(function checkFrame() {
         const hasText = document.getElementById('root')?.textContent.includes(${JSON.stringify(text)});
         if (hasText && !document.getElementById('splash')) resolve(performance.now());
-        else requestAnimationFrame(look);
+        else requestAnimationFrame(checkFrame);
       }));`,
     });
     await page.goto(`http://localhost:${port}${address}`, { waitUntil: 'commit' });
-    return await (
-      await page.waitForFunction<number>('window.shown', undefined, { timeout: 60_000 })
-    ).jsonValue();
+    const time = await page.waitForFunction<number>('window.textShownAt', undefined, { timeout: 60_000 });
+    return await time.jsonValue();
   } finally {
     await browser.close();
   }
 }
 
-function reportGrowth(name: string, sizes: number[], times: number[][]): void {
-  const [small, large] = times.map(median) as [number, number];
-  const figures = sizes.map((size, index) => `${seconds(times[index]!)} with ${size}`);
-  report(name, figures.join(', '), large / small, LONG_LIST_LIMIT);
+/** Prints the median times of a short and a long list, and checks how many times longer the long one takes. */
+function printGrowth(name: string, sizes: number[], timesBySize: number[][]): void {
+  const [shortListTime, longListTime] = timesBySize.map(median) as [number, number];
+  const figures = sizes.map((size, index) => `${formatMedian(timesBySize[index]!)} with ${size}`);
+  printResult(name, figures.join(', '), longListTime / shortListTime, LONG_LIST_LIMIT);
 }
 
-function report(name: string, figure: string, value = 0, limit?: number): void {
+/** Prints one result. If its value is over the limit, the whole run fails at its end. */
+function printResult(name: string, figure: string, value = 0, limit?: number): void {
   const isOver = limit !== undefined && value > limit;
   if (isOver) process.exitCode = 1;
   const verdict = limit === undefined ? '' : `${isOver ? 'OVER' : 'within'} ${limit}`;
   console.log(`  ${name.padEnd(28)}${figure.padEnd(38)}${verdict}`.trimEnd());
 }
 
-function median(all: number[]): number {
-  return [...all].sort((one, other) => one - other)[Math.floor(all.length / 2)]!;
+function median(values: number[]): number {
+  const sorted = [...values].sort((first, second) => first - second);
+  return sorted[Math.floor(values.length / 2)]!;
 }
 
-function seconds(times: number[]): string {
+/** Returns the median of some milliseconds as text, in seconds: "1.25 s". */
+function formatMedian(times: number[]): string {
   return `${(median(times) / 1000).toFixed(2)} s`;
 }

@@ -3,113 +3,134 @@ import { cpSync, readdirSync, readFileSync, renameSync, writeFileSync } from 'no
 import { join } from 'node:path';
 import { brotliCompressSync, constants } from 'node:zlib';
 
-import { askForLinkedScripts } from './linkedScripts';
+import { preloadScriptOfAddress } from './screenScripts';
 
-/** Where the built web app stands. */
+/** The folder of the built web app. */
 export const WEB_ROOT = process.env.WEB_ROOT ?? join(process.cwd(), 'dist');
 
-const SMALLEST = {
-  // Leaves out code that nothing uses. It makes the build half a minute longer.
+/** Settings of Expo that make the scripts smaller, and the build half a minute longer. */
+const SMALL_BUILD_ENV = {
+  // Leave out code that nothing uses.
   EXPO_UNSTABLE_METRO_OPTIMIZE_GRAPH: '1',
   EXPO_UNSTABLE_TREE_SHAKING: '1',
-  // Exports as plain values, not as a getter each. No module may change an exported variable: lint sees to that.
+  // Export plain values instead of getters. An importing module would then miss a later change of the exported variable.
+  // The lint rule `import/no-mutable-exports` prevents such changes.
   EXPO_UNSTABLE_LIVE_BINDINGS: 'false',
 };
 
-/** Builds the web app into `WEB_ROOT`. A quick build works alike, but its scripts are larger. */
+/** Builds the web app into `WEB_ROOT`. The result of a quick build does the same, but its scripts are larger. */
 export function buildWebApp({ isQuick = false } = {}): void {
-  run('npx', ['expo', 'export', '--platform', 'web', '--output-dir', WEB_ROOT], isQuick ? {} : SMALLEST);
-  sharpenPictures(WEB_ROOT);
-  addNoticePicture(join(WEB_ROOT, 'index.html'));
-  askForLinkedScripts(WEB_ROOT);
+  const env = isQuick ? {} : SMALL_BUILD_ENV;
+  runCommand('npx', ['expo', 'export', '--platform', 'web', '--output-dir', WEB_ROOT], env);
+  replaceWithSharperPictures(WEB_ROOT);
+  linkStartFailurePicture(join(WEB_ROOT, 'index.html'));
+  preloadScriptOfAddress(WEB_ROOT);
   if (isQuick) return;
-  const firstScripts = scriptsOf(WEB_ROOT, /^(react|navigation|data|index|RecommendTabContainer)-/);
-  firstScripts.forEach(compileAhead);
-  for (const script of scriptsOf(WEB_ROOT, /\.js$/)) {
-    compressAhead(script, firstScripts.includes(script) ? BEST : NEARLY_BEST);
+  const firstScripts = findScripts(WEB_ROOT, /^(react|navigation|data|index|RecommendTabContainer)-/);
+  firstScripts.forEach(compileWholeScriptEarly);
+  for (const script of findScripts(WEB_ROOT, /\.js$/)) {
+    writeCompressedCopy(script, firstScripts.includes(script) ? BEST_QUALITY : FASTER_QUALITY);
   }
 }
 
-/** Where the release script of a system stands. */
-export const phoneScriptOf = (system: string) => join(process.cwd(), 'build/phone-run', `${system}.js`);
+/** Returns the file with the app's JavaScript for Android or iOS that `buildPhoneScript` writes. */
+export const getPhoneScriptPath = (system: string) => join(process.cwd(), 'build/phone-run', `${system}.js`);
 
-/** Builds a system's release script as Gradle and Xcode do, but leaves it readable. */
+/**
+ * Builds the app's JavaScript for Android or iOS, as Gradle and Xcode do for a release, but readable. The phone tests in
+ * `e2e/phone/` run it.
+ */
 export function buildPhoneScript(system: string): void {
-  const output = ['--bundle-output', phoneScriptOf(system), '--minify', 'false'];
-  // The walks know the stand-in service by its default name, whatever the shell has set for a real phone.
+  const output = ['--bundle-output', getPhoneScriptPath(system), '--minify', 'false'];
   const env = {
+    // The phone tests expect the default domain of the stand-in service. The shell may have set another domain, for a
+    // real phone.
     EXPO_PUBLIC_SERVICE_DOMAIN: undefined,
     EXPO_NO_DOTENV: '1',
-    // Without a key the app leaves Braze alone.
+    // Without a key the app doesn't start Braze.
     EXPO_PUBLIC_BRAZE_KEY_ANDROID: 'braze-key',
     EXPO_PUBLIC_BRAZE_KEY_IOS: 'braze-key',
   };
-  run(
+  runCommand(
     'npx',
     ['expo', 'export:embed', '--platform', system, '--dev', 'false', '--entry-file', 'index.ts', ...output],
     env,
   );
 }
 
-/** Builds the least that a React Native page can be. */
+/** Builds the smallest possible React Native page. `npm run bench` compares the app's loading times with it. */
 export function buildBarePage(outputDir: string): void {
-  run('npx', ['expo', 'export', '--platform', 'web', '--output-dir', outputDir], {}, 'e2e/barePage');
-  scriptsOf(outputDir, /^index-/).forEach((script) => compressAhead(script));
+  runCommand('npx', ['expo', 'export', '--platform', 'web', '--output-dir', outputDir], {}, 'e2e/barePage');
+  findScripts(outputDir, /^index-/).forEach((script) => writeCompressedCopy(script));
 }
 
-/** Builds the page that shows the shared components by themselves. */
+/** Builds the gallery: a page that shows single components of the app, without their screens. */
 export function buildGallery(outputDir: string): void {
   const gallery = join(process.cwd(), 'e2e/gallery');
   // Expo takes index.html and the fonts only from a "public" folder beside the entry file.
   cpSync('public', join(gallery, 'public'), { recursive: true });
-  run('npx', ['expo', 'export', '--platform', 'web', '--output-dir', outputDir], {}, gallery);
-  sharpenPictures(outputDir);
+  runCommand('npx', ['expo', 'export', '--platform', 'web', '--output-dir', outputDir], {}, gallery);
+  replaceWithSharperPictures(outputDir);
 }
 
 /**
- * Pictures come in several densities, but Expo's web build only ever shows the lowest. Phones are sharper than
- * that, so the double density takes its place.
+ * Replaces each picture with its version of double density ("@2x"). Expo's web build only ever shows the lowest density,
+ * which looks blurred on phones.
  */
-function sharpenPictures(root: string): void {
+function replaceWithSharperPictures(root: string): void {
   const files = readdirSync(join(root, 'assets'), { recursive: true, encoding: 'utf8' });
   for (const file of files.filter((name) => name.endsWith('@2x.png'))) {
     renameSync(join(root, 'assets', file), join(root, 'assets', file.replace('@2x', '')));
   }
 }
 
-/** Where the app doesn't start, the page itself shows one of the app's pictures. Their names change with their content. */
-function addNoticePicture(page: string): void {
+/**
+ * Puts the address of a picture into index.html, which shows it if the app doesn't start. The build adds a hash of the
+ * content to the names of all pictures, so the address is only known now.
+ */
+function linkStartFailurePicture(indexFile: string): void {
   const folder = 'assets/src/Assets/Images/Error/';
   const name = readdirSync(join(WEB_ROOT, folder)).find((file) => /^error_timeout\.\w+\.png$/.test(file));
   if (!name) throw new Error(`There is no error_timeout.png in ${folder}.`);
-  writeFileSync(page, readFileSync(page, 'utf8').replace('error_timeout.png', `/${folder}${name}`));
+  const html = readFileSync(indexFile, 'utf8');
+  writeFileSync(indexFile, html.replace('error_timeout.png', `/${folder}${name}`));
 }
 
-function scriptsOf(root: string, name: RegExp): string[] {
+/** Returns the paths of the built scripts with such a name. */
+function findScripts(root: string, name: RegExp): string[] {
   const folder = join(root, '_expo/static/js/web');
   return readdirSync(folder)
     .filter((file) => name.test(file))
     .map((file) => join(folder, file));
 }
 
-/** Has Chrome compile the whole script beside the page, and not each function on the main thread when it is called. */
-function compileAhead(script: string): void {
+/**
+ * Makes Chrome compile the whole script in the background while it loads. Normally Chrome compiles each function when it
+ * is first called, which blocks the page.
+ */
+function compileWholeScriptEarly(script: string): void {
   writeFileSync(script, `//# allFunctionsCalledOnLoad\n${readFileSync(script, 'utf8')}`);
 }
 
-const BEST = constants.BROTLI_MAX_QUALITY;
-/** For the many scripts of single screens: 2 % larger, in a third of the time. */
-const NEARLY_BEST = BEST - 1;
+const BEST_QUALITY = constants.BROTLI_MAX_QUALITY;
+/** Makes files 2 % larger than the best quality, in a third of the time. */
+const FASTER_QUALITY = BEST_QUALITY - 1;
 
-/** Brotli's best takes seconds, too long for a request, and saves a tenth. Hosts serve such a file in place of the plain one. */
-function compressAhead(script: string, quality = BEST): void {
+/**
+ * Writes a compressed copy of the script, with ".br" after its name, which web servers send instead of the script. A
+ * server that compresses during the request can't use the best quality, since that takes seconds. It saves a tenth.
+ */
+function writeCompressedCopy(script: string, quality = BEST_QUALITY): void {
   const params = { [constants.BROTLI_PARAM_QUALITY]: quality };
   writeFileSync(`${script}.br`, brotliCompressSync(readFileSync(script), { params }));
 }
 
 const TEST = '.test.mts';
 
-/** The test files of a folder, or only those of the given topics: "writing" is `writing.test.mts`. */
+/**
+ * Returns all test files of a folder, or only those of the given topics: "writing" is `writing.test.mts`. Ends the
+ * command if there is no test for a topic.
+ */
 export function findTests(folder: string, topics: string[]): string[] {
   const known = readdirSync(folder).flatMap((file) =>
     file.endsWith(TEST) ? file.slice(0, -TEST.length) : [],
@@ -122,14 +143,14 @@ export function findTests(folder: string, topics: string[]): string[] {
   return (topics.length > 0 ? topics : known).map((topic) => `${folder}/${topic}${TEST}`);
 }
 
-/** A file that hangs, or leaves a server running, fails the run and does not keep it from ending. */
+/** Runs test files. If a file hangs or leaves a server running, the run fails, but still ends. */
 export function runTests(files: string[], env: Record<string, string> = {}): void {
   const limits = ['--test-timeout=600000', '--test-force-exit', '--test-concurrency=4'];
-  run('npx', ['tsx', '--test', ...limits, ...files], env);
+  runCommand('npx', ['tsx', '--test', ...limits, ...files], env);
 }
 
-/** Runs a command and shows its output. If it fails, this script ends too. */
-export function run(
+/** Runs a command and shows its output. If the command fails, the whole process exits with the same code. */
+export function runCommand(
   command: string,
   args: string[],
   env: Record<string, string | undefined> = {},

@@ -1,18 +1,21 @@
 import { readdirSync, statSync } from 'node:fs';
 import { extname, join } from 'node:path';
 
-import { buildWebApp, run, WEB_ROOT } from './build';
-import { weighScripts } from './firstLoad';
+import { buildWebApp, runCommand, WEB_ROOT } from './build';
+import { measureScriptSizes } from './firstLoad';
 import { findProjectFaults } from './nativeProjects';
+
+// `npm run bundle` builds the app for all systems, prints the sizes of the scripts, and checks the generated projects
+// for Gradle and Xcode.
 
 const PHONES = 'build/phones';
 
 buildWebApp();
-run('npx', ['expo', 'export', '--platform', 'android', '--platform', 'ios', '--output-dir', PHONES]);
-// With "CI" Expo asks no questions: the generated folders are replaced.
-run('npx', ['expo', 'prebuild', '--no-install', '--clean'], { CI: '1' });
+runCommand('npx', ['expo', 'export', '--platform', 'android', '--platform', 'ios', '--output-dir', PHONES]);
+// "CI" makes Expo replace the folders `android/` and `ios/` without asking.
+runCommand('npx', ['expo', 'prebuild', '--no-install', '--clean'], { CI: '1' });
 
-const { first, beforeHome } = await weighScripts(WEB_ROOT);
+const { first, beforeHome } = await measureScriptSizes(WEB_ROOT);
 const phoneScripts = readdirSync(PHONES, { recursive: true, encoding: 'utf8' })
   .filter((file) => extname(file) === '.hbc')
   .map((file) => [file.includes('android') ? 'Android' : 'iOS', statSync(join(PHONES, file)).size] as const);

@@ -1,23 +1,25 @@
 import sharp, { type Sharp } from 'sharp';
 
-import { keepFromEarlier, launchBrowser, PHONE, RETURNING_VISITOR, signIn } from './browser';
+import { seedLocalStorage, launchBrowser, PHONE, RETURNING_VISITOR, signIn } from './browser';
 import { startService } from '../service/server';
 
+/** What to take a screenshot of. */
 export type Scene = {
   address: string;
   viewport?: { width: number; height: number };
   isMember?: boolean;
-  /** The member who is signed in, if it is not the usual one. */
+  /** E-mail address of the member who is signed in. The default is hong@example.com. */
   email?: string;
-  /** With the offer to install the app, the message and the ad. */
+  /** Shows what a new visitor sees above the home: the offer to install the app, the message and the ad. */
   isFirstVisit?: boolean;
   /** Milliseconds between loading and the screenshot. */
   wait: number;
 };
 
+/** Pixels between two screenshots in one picture. */
 const GAP = 16;
 
-/** Opens each scene of a built app as a new visitor would, and returns a PNG of each. */
+/** Opens each scene of a built web app in a browser session of its own, and returns a PNG of each. */
 export async function takeScreenshots(webRoot: string, scenes: Scene[]): Promise<Buffer[]> {
   const service = await startService({ webRoot });
   const browser = await launchBrowser();
@@ -26,7 +28,7 @@ export async function takeScreenshots(webRoot: string, scenes: Scene[]): Promise
     for (const { address, viewport = PHONE.viewport, isMember, email, isFirstVisit, wait } of scenes) {
       const context = await browser.newContext({ ...PHONE, viewport });
       if (isMember) await signIn(context, service.port, email);
-      if (!isFirstVisit) await keepFromEarlier(context, RETURNING_VISITOR);
+      if (!isFirstVisit) await seedLocalStorage(context, RETURNING_VISITOR);
       const page = await context.newPage();
       page.on('console', (message) => {
         if (message.type() === 'error') console.error(`${address}: ${message.text()}`);
@@ -44,15 +46,15 @@ export async function takeScreenshots(webRoot: string, scenes: Scene[]): Promise
   return shots;
 }
 
-/** One picture of all screenshots in a row, each scaled to that height. */
+/** Combines screenshots into one picture, in a row. Each is scaled to the given height. */
 export async function putSideBySide(shots: Buffer[], height: number, background: string): Promise<Sharp> {
-  const pieces = [];
+  const placedShots = [];
   let left = GAP;
   for (const shot of shots) {
     const { data, info } = await sharp(shot).resize({ height }).toBuffer({ resolveWithObject: true });
-    pieces.push({ input: data, left, top: GAP });
+    placedShots.push({ input: data, left, top: GAP });
     left += info.width + GAP;
   }
   const sheet = sharp({ create: { width: left, height: height + 2 * GAP, channels: 3, background } });
-  return sheet.composite(pieces);
+  return sheet.composite(placedShots);
 }

@@ -4,7 +4,7 @@ import { dirname } from 'node:path';
 import { Resvg } from '@resvg/resvg-js';
 import sharp from 'sharp';
 
-/** Drawings under art/app that the app carries as PNG files, each with its width on the screen. */
+/** The SVG files in `art/app/` that the app contains as PNG files, each with its width on the screen in points. */
 const ILLUSTRATIONS: Record<string, number> = {
   'Brand/logo': 196,
   'Brand/placeholder': 324,
@@ -53,7 +53,10 @@ const ILLUSTRATIONS: Record<string, number> = {
   'ConsultingLanding/red_coin_ani_frames': 444,
 };
 
-/** Pictures that the phone systems and browsers show for the app itself: drawing and width in pixels. */
+/**
+ * The pictures that Android, iOS and browsers show for the app itself, such as its icon. Each PNG file has the SVG file
+ * in `art/app/` from which it is drawn, and its width in pixels.
+ */
 const APP_PICTURES: Record<string, [drawing: string, width: number]> = {
   'src/Assets/App/icon.png': ['Brand/app_icon', 1024],
   'src/Assets/App/adaptive-foreground.png': ['Brand/app_icon_foreground', 1024],
@@ -64,9 +67,18 @@ const APP_PICTURES: Record<string, [drawing: string, width: number]> = {
 };
 
 const OUTPUT = 'src/Assets/Images';
-const SCALES = ['', '@2x', '@3x'];
+const SCALE_SUFFIXES = ['', '@2x', '@3x'];
 
-async function draw(drawing: string, width: number, output: string, palette: boolean): Promise<number> {
+/** `palette` reduces the number of colours, which makes the file much smaller. */
+type PngOptions = { palette: boolean };
+
+/** Draws an SVG file of `art/app/` into a PNG file. Returns the size of the PNG file in bytes. */
+async function drawPng(
+  drawing: string,
+  width: number,
+  output: string,
+  { palette }: PngOptions,
+): Promise<number> {
   const svg = readFileSync(`art/app/${drawing}.svg`);
   const picture = new Resvg(svg, { fitTo: { mode: 'width', value: width } }).render().asPng();
   mkdirSync(dirname(output), { recursive: true });
@@ -76,17 +88,22 @@ async function draw(drawing: string, width: number, output: string, palette: boo
   return statSync(output).size;
 }
 
-/** React Native shows no SVG files as images, so illustrations become PNG files in three densities. */
+/**
+ * Writes all illustrations as PNG files, since React Native can't show SVG files as images. Each has three files, for
+ * screens with one, two or three pixels for each point.
+ */
 export async function writeIllustrations(): Promise<void> {
   rmSync(OUTPUT, { recursive: true, force: true });
-  const sizes = await Promise.all([
-    ...Object.entries(ILLUSTRATIONS).flatMap(([drawing, width]) =>
-      SCALES.map((suffix, index) =>
-        draw(drawing, width * (index + 1), `${OUTPUT}/${drawing}${suffix}.png`, true),
-      ),
-    ),
-    ...Object.entries(APP_PICTURES).map(([output, [drawing, width]]) => draw(drawing, width, output, false)),
-  ]);
+  const illustrations = Object.entries(ILLUSTRATIONS).flatMap(([drawing, width]) =>
+    SCALE_SUFFIXES.map((suffix, index) => {
+      const scale = index + 1;
+      return drawPng(drawing, width * scale, `${OUTPUT}/${drawing}${suffix}.png`, { palette: true });
+    }),
+  );
+  const appPictures = Object.entries(APP_PICTURES).map(([output, [drawing, width]]) =>
+    drawPng(drawing, width, output, { palette: false }),
+  );
+  const sizes = await Promise.all([...illustrations, ...appPictures]);
   const total = sizes.reduce((sum, size) => sum + size, 0);
   console.log(`${sizes.length} pictures, ${Math.round(total / 1024)} KB`);
 }

@@ -5,22 +5,31 @@ import { brandPrices } from '../service/features/brandPrices';
 import { bare, type Route } from '../service/http';
 import type { Memory } from '../service/memory';
 
-// Lists as long as those of the real service, made from the sample data.
+// Gives the stand-in service lists that are as long as those of the real service, to measure how the app copes.
 
-const count = (length: number) => Array.from({ length }, (_, index) => index);
+/** Returns the numbers from 0 up to, but without, `length`. */
+const range = (length: number) => Array.from({ length }, (_, index) => index);
 
-type Filled = { memory: Memory };
+type ServiceWithMemory = { memory: Memory };
 
-/** One page of comments, all that a post shows at once, whose replies bring it to so many rows. */
-export function fillComments(service: Filled, postId: number, rows: number, roots = 50): void {
+/**
+ * Replaces the comments of a post with `rows` new ones. The first `roots` of them are comments on the post, and all
+ * others are replies to these. The app shows them all on one page, since only `roots` count for its length.
+ */
+export function replaceCommentsWithMany(
+  service: ServiceWithMemory,
+  postId: number,
+  rows: number,
+  roots = 50,
+): void {
   const community = communityOf(service);
-  const written = { postId, likeCount: 0, likedBy: [], reportedBy: [], createdAt: Date.now() };
+  const commonFields = { postId, likeCount: 0, likedBy: [], reportedBy: [], createdAt: Date.now() };
   const firstId = community.lastId + 1;
   community.lastId += rows;
   community.comments = community.comments.filter((comment) => comment.postId !== postId);
   community.comments.push(
-    ...count(rows).map((index) => ({
-      ...written,
+    ...range(rows).map((index) => ({
+      ...commonFields,
       id: firstId + index,
       memberId: 2 + (index % 40),
       parentId: index < roots ? null : firstId + (index % roots),
@@ -29,9 +38,10 @@ export function fillComments(service: Filled, postId: number, rows: number, root
   );
 }
 
-export function fillCafes(service: Filled, rows: number): void {
+/** Adds cafes to the service. Lists sort them before all others, since they have the most members. */
+export function addManyCafes(service: ServiceWithMemory, rows: number): void {
   communityOf(service).cafes.push(
-    ...count(rows).map((index) => ({
+    ...range(rows).map((index) => ({
       id: 200_000 + index,
       title: `${index + 1}번째 카페`,
       description: '같이 타고 같이 고쳐요',
@@ -43,29 +53,32 @@ export function fillCafes(service: Filled, rows: number): void {
   );
 }
 
-/** The price list of electric cars with at least so many grades. */
-export function electricPrices(grades: number): Route {
+/**
+ * Returns a route for the stand-in service, which replaces the price list of electric cars with a long one. The list
+ * repeats the sample data until it has at least `minimumGrades` grades (variants of a car model).
+ */
+export function createLongElectricPriceList(minimumGrades: number): Route {
   const path = 'v7/brand/electric/price-list';
-  const { handle, ...route } = brandPrices.find((one) => one.path === path)!;
+  const sampleRoute = brandPrices.find((route) => route.path === path)!;
   return {
-    ...route,
+    ...sampleRoute,
     handle: async (request) => {
-      const brands = (await handle(request)).body as unknown as ElectricVehicleItemInterface[];
-      const known = brands.reduce((sum, brand) => sum + brand.grade_count, 0);
-      return bare(
-        brands.map((brand) => ({
-          ...brand,
-          groups: count(Math.ceil(grades / known)).flatMap((round) =>
-            brand.groups.map((group) => ({
-              ...group,
-              grades: group.grades.map((grade) => ({
-                ...grade,
-                id_cargrade: round * 100_000 + grade.id_cargrade,
-              })),
-            })),
-          ),
-        })) as never,
-      );
+      const { body } = await sampleRoute.handle(request);
+      const brands = body as unknown as ElectricVehicleItemInterface[];
+      const sampleCount = brands.reduce((sum, brand) => sum + brand.grade_count, 0);
+      const copies = Math.ceil(minimumGrades / sampleCount);
+      const longerBrands = brands.map((brand) => ({
+        ...brand,
+        groups: range(copies).flatMap((copy) => copyGroups(brand.groups, copy)),
+      }));
+      return bare(longerBrands as never);
     },
   };
 }
+
+/** Copies groups of grades. Each grade gets an ID of its own, which depends on the number of the copy. */
+const copyGroups = (groups: ElectricVehicleItemInterface['groups'], copy: number) =>
+  groups.map((group) => ({
+    ...group,
+    grades: group.grades.map((grade) => ({ ...grade, id_cargrade: copy * 100_000 + grade.id_cargrade })),
+  }));

@@ -2,9 +2,12 @@ import { existsSync, mkdirSync, writeFileSync } from 'node:fs';
 import { parseArgs } from 'node:util';
 
 import { PHONE } from './browser';
-import { buildGallery, buildPhoneScript, buildWebApp, phoneScriptOf, WEB_ROOT } from './build';
+import { buildGallery, buildPhoneScript, buildWebApp, getPhoneScriptPath, WEB_ROOT } from './build';
 import { putSideBySide, takeScreenshots } from './camera';
-import { takePhonePictures } from './phoneCamera.mts';
+import { takePhoneScreenshots } from './phoneCamera.mts';
+import { isScreenAddress } from './screenScripts';
+
+// `npm run look` takes screenshots of screens, in a browser or in the phone simulation of `e2e/phone/`.
 
 const USAGE = `npm run look -- <address> [<address> …] [options]
 
@@ -14,10 +17,11 @@ const USAGE = `npm run look -- <address> [<address> …] [options]
   --first-visit        with the offer to install the app, the message and the ad
   --wait 1500          milliseconds between loading and the screenshot
   --phone ios          as Android or iOS lays it out, without a phone; the system's bars are blue
-  --tap 설정           on a phone: taps that text or label first; may be given several times
+  --tap 설정           with --phone: taps that text or label first; may be given several times. This
+                       also opens screens that have no address
   --gallery            addresses of the gallery, such as "/?show=icons"
   --build              build first`;
-const SHEET = 'screenshots/all.png';
+const SIDE_BY_SIDE_FILE = 'screenshots/all.png';
 
 const { values, positionals } = parseArgs({
   allowPositionals: true,
@@ -33,6 +37,7 @@ const { values, positionals } = parseArgs({
     build: { type: 'boolean' },
   },
 });
+// Without a value of its own, `--member` leaves the e-mail address after it among the positional arguments.
 const email = positionals.find((word) => /^[^/?]+@/.test(word));
 const addresses = positionals.filter((word) => word !== email);
 const isMember = values.member || email !== undefined;
@@ -45,30 +50,39 @@ if (addresses.length === 0 || !isPhoneKnown || ![...widths, height].every((lengt
   process.exit(2);
 }
 
+const unknownAddresses = values.gallery ? [] : addresses.filter((address) => !isScreenAddress(address));
+if (unknownAddresses.length > 0) {
+  console.error(`No screen has the address ${unknownAddresses.join(' or ')}. The app would show the home.
+src/integrations/links/linkPaths.ts lists all addresses. To see a screen without an address, open it by taps:
+  npm run look -- /mypage --member --phone ios --tap 설정`);
+  process.exit(2);
+}
+
 const webRoot = values.gallery ? `${WEB_ROOT}-gallery` : WEB_ROOT;
 if (phone) {
-  if (values.build || !existsSync(phoneScriptOf(phone))) buildPhoneScript(phone);
+  if (values.build || !existsSync(getPhoneScriptPath(phone))) buildPhoneScript(phone);
 } else if (values.build || !existsSync(webRoot)) {
   if (values.gallery) buildGallery(webRoot);
   else buildWebApp({ isQuick: true });
 }
-const visit = { isMember, email, isFirstVisit: values['first-visit'], wait: Number(values.wait) };
+const commonOptions = { isMember, email, isFirstVisit: values['first-visit'], wait: Number(values.wait) };
 const scenes = addresses.flatMap((address) =>
-  widths.map((width) => ({ ...visit, address, viewport: { width, height } })),
+  widths.map((width) => ({ ...commonOptions, address, viewport: { width, height } })),
 );
 const shots = phone
-  ? await takePhonePictures(phone, scenes, values.tap)
+  ? await takePhoneScreenshots(phone, scenes, values.tap)
   : await takeScreenshots(webRoot, scenes);
 
 mkdirSync('screenshots', { recursive: true });
 for (const [index, { address, viewport }] of scenes.entries()) {
   const name = address.replace(/[^\p{L}\d]+/gu, '-').replace(/^-|-$/g, '') || 'start';
-  const marks = [phone, isMember && 'member', widths.length > 1 && viewport.width].filter(Boolean);
-  const file = `screenshots/${[name, ...values.tap, ...marks].join('-')}.png`;
+  const suffixes = [phone, isMember && 'member', widths.length > 1 && viewport.width].filter(Boolean);
+  const file = `screenshots/${[name, ...values.tap, ...suffixes].join('-')}.png`;
   writeFileSync(file, shots[index]!);
   console.log(file);
 }
 if (shots.length > 1) {
-  await (await putSideBySide(shots, height, '#888')).toFile(SHEET);
-  console.log(`${SHEET} has them side by side`);
+  const picture = await putSideBySide(shots, height, '#888');
+  await picture.toFile(SIDE_BY_SIDE_FILE);
+  console.log(`${SIDE_BY_SIDE_FILE} has them side by side`);
 }

@@ -2,7 +2,10 @@ import { readFileSync } from 'node:fs';
 
 import sampleKeys from '../src/core/config/sampleKeys.json';
 
-type Rule = [file: string, fault: string, isSound: (text: string) => boolean];
+// Checks the native projects that `expo prebuild` generates in `android/` and `ios/`. Each rule names a file, and a fault
+// that the app would have if the file lacked something. Most of these parts come from `native/` and `app.config.ts`.
+
+type Rule = [file: string, fault: string, isCorrect: (text: string) => boolean];
 
 const INFO = 'ios/kavrin/Info.plist';
 const APP_DELEGATE = 'ios/kavrin/AppDelegate.swift';
@@ -18,33 +21,41 @@ const APPLICATION = `android/app/src/main/java/${PACKAGE.replaceAll('.', '/')}/M
 
 const has = (pattern: RegExp) => (text: string) => pattern.test(text);
 const lacks = (pattern: RegExp) => (text: string) => !pattern.test(text);
-/** iOS shows the reason in its question. Where the app names none, Expo fills in an English one. */
-const reasonFor = (key: string, text: string) =>
+/**
+ * Returns the reason that the app gives for a permission, such as "Camera". iOS shows it when it asks the user. Only
+ * Korean texts count: if the app gives no reason, Expo fills in an English one.
+ */
+const findPermissionReason = (key: string, text: string) =>
   RegExp(`${key}UsageDescription</key>\\s*<string>([^<]*[가-힣][^<]*)`).exec(text)?.[1];
-const givesReason = (key: string) => (text: string) => !!reasonFor(key, text);
-/** Android asks a single service. Others that a library declares have to be removed. */
+const givesReason = (key: string) => (text: string) => !!findPermissionReason(key, text);
+/**
+ * Android delivers pushes to one service only. This has to be the service of Braze, so the one that the Firebase library
+ * declares must be removed.
+ */
 const hasOnePushService = (text: string) =>
   /BrazeFirebaseMessagingService"(?![^>]*"remove")/.test(text) &&
   /ReactNativeFirebaseMessagingService"[^>]*"remove"/.test(text);
+/** The build uploads source maps to Sentry. Without a token that would fail, so it must not try. */
 const uploadsOnlyWithToken = (text: string) =>
   /sentry(\.gradle|-xcode)/.test(text) === Boolean(process.env.SENTRY_AUTH_TOKEN);
 
+/** The app checks the signature of updates over the air only if the public key was set for this build. */
 const verifiesOnlyWithKey = (text: string) =>
   /CodePushPublicKey/.test(text) === Boolean(process.env.UPDATE_PUBLIC_KEY);
 
-/** Firebase ends the app at launch unless its key has 39 characters and begins with "A". */
-const KEY = 'A[\\w-]{38}';
+/** Matches a valid key of Firebase. With any other key, Firebase crashes the app at launch. */
+const FIREBASE_KEY = 'A[\\w-]{38}';
 
 const RULES: Rule[] = [
   [
     'ios/kavrin/GoogleService-Info.plist',
     'The Firebase key is malformed',
-    has(RegExp(`API_KEY</key>\\s*<string>${KEY}<`)),
+    has(RegExp(`API_KEY</key>\\s*<string>${FIREBASE_KEY}<`)),
   ],
   [
     'android/app/google-services.json',
     'The Firebase key is malformed',
-    has(RegExp(`"current_key":\\s*"${KEY}"`)),
+    has(RegExp(`"current_key":\\s*"${FIREBASE_KEY}"`)),
   ],
   [APP_DELEGATE, 'Firebase is not started', has(/FirebaseApp\.configure\(\)/)],
   [APP_DELEGATE, 'Updates over the air do not start', has(/CodePush\.bundleURL\(\)/)],
@@ -64,7 +75,7 @@ const RULES: Rule[] = [
   [
     INFO,
     'The camera and the microphone give the same reason',
-    (text) => reasonFor('Camera', text) !== reasonFor('Microphone', text),
+    (text) => findPermissionReason('Camera', text) !== findPermissionReason('Microphone', text),
   ],
   [INFO, 'The SDK for campaigns leaves its pushes alone', has(/<key>UseBrazePush<\/key>\s*<true/)],
   [
@@ -98,7 +109,7 @@ const RULES: Rule[] = [
     'The app asks for media that the store restricts',
     lacks(/READ_MEDIA_(IMAGES|VIDEO|AUDIO)"(?![^>]*"remove")/),
   ],
-  // A library declares it, so it has to be removed.
+  // A library adds this permission to the app, so the manifest has to remove it.
   [
     MANIFEST,
     'The app asks for the photos that the user selects',
@@ -114,8 +125,8 @@ const RULES: Rule[] = [
   [XCODE_PROJECT, 'The upload to Sentry does not follow the token', uploadsOnlyWithToken],
 ];
 
-/** What in the generated projects would keep the app from being built, launched or accepted by a store. */
+/** Returns a message for each rule that the generated projects break. */
 export const findProjectFaults = (): string[] =>
-  RULES.filter(([file, , isSound]) => !isSound(readFileSync(file, 'utf8'))).map(
+  RULES.filter(([file, , isCorrect]) => !isCorrect(readFileSync(file, 'utf8'))).map(
     ([file, fault]) => `${fault}: ${file}`,
   );

@@ -3,18 +3,21 @@ import { printSms } from '../service/sms';
 
 const portOfDomain = process.env.EXPO_PUBLIC_SERVICE_DOMAIN?.match(/:(\d+)$/)?.[1];
 
-export const PORT = Number(process.env.PORT ?? portOfDomain ?? 8080);
+export const SERVICE_PORT = Number(process.env.PORT ?? portOfDomain ?? 8080);
 
-/** Starts the stand-in service on the port that the commands share. */
-export async function openService(webRoot?: string): Promise<Service> {
+/**
+ * Starts the stand-in service on `SERVICE_PORT`, which `npm start` and `npm run dev` use. If another program uses that port, the
+ * process exits with a message.
+ */
+export async function startServiceOrExit(webRoot?: string): Promise<Service> {
   try {
-    const service = await startService({ port: PORT, webRoot });
+    const service = await startService({ port: SERVICE_PORT, webRoot });
     printSms(service);
     return service;
   } catch (failure) {
     if ((failure as NodeJS.ErrnoException).code !== 'EADDRINUSE') throw failure;
     console.error(
-      `Port ${PORT} is taken by another program. PORT=${PORT + 10} in front of the command takes another.`,
+      `Port ${SERVICE_PORT} is taken by another program. PORT=${SERVICE_PORT + 10} in front of the command takes another.`,
     );
     process.exit(1);
   }

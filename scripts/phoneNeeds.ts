@@ -5,51 +5,57 @@ import { join } from 'node:path';
 
 export type System = 'android' | 'ios';
 
-type Need = [isMet: () => boolean | Promise<boolean>, remedy: string];
+// Checks what `npm run phone` needs on this computer to build the app and run it on a phone.
+
+/** `instructions` say what to do if the requirement is not met. */
+type Requirement = [isMet: () => boolean | Promise<boolean>, instructions: string];
 
 const domain = process.env.EXPO_PUBLIC_SERVICE_DOMAIN ?? '';
 const javaHome = process.env.JAVA_HOME;
 
 export const ADB = join(process.env.ANDROID_HOME ?? '', 'platform-tools/adb');
 
-const ownAddress =
+/** The address of this computer in the local network, or an example if it has none. */
+const localAddress =
   Object.values(networkInterfaces())
     .flat()
     .find((each) => each?.family === 'IPv4' && !each.internal)?.address ?? '192.168.0.5';
 
-/** What a command prints, on either channel, or nothing if there is no such command. */
-function outputOf(command: string, argument: string): string {
+/** Returns what a command prints, including errors. Returns "" if there is no such command. */
+function readCommandOutput(command: string, argument: string): string {
   const { stdout, stderr } = spawnSync(command, [argument], { encoding: 'utf8' });
   return `${stdout ?? ''}${stderr ?? ''}`;
 }
 
-function hasVersion(output: string, pattern: RegExp, least: number, most = Infinity): boolean {
+/** True if the version in a command's output is in this range. `pattern` captures the version. */
+function hasVersion(output: string, pattern: RegExp, minimum: number, maximum = Infinity): boolean {
   const version = Number(pattern.exec(output)?.[1] ?? 0);
-  return version >= least && version <= most;
+  return version >= minimum && version <= maximum;
 }
 
-const answers = (url: string) =>
+/** True if a server answers at this address without an error. */
+const isReachable = (url: string) =>
   fetch(url, { signal: AbortSignal.timeout(10_000) }).then(
     ({ ok }) => ok,
     () => false,
   );
 
-/** In the order in which they are met. The first that is missing can be why others are. */
-const NEEDS: Record<'both' | System, Need[]> = {
+/** The order matters: if an earlier requirement is not met, that can be the reason why a later one is not met either. */
+const REQUIREMENTS: Record<'both' | System, Requirement[]> = {
   both: [
     [
       () => /^(?!.*localhost)./.test(domain),
       `A phone has to find this computer. Type in both terminals, and start "npm run dev" in the first one:
-  export EXPO_PUBLIC_SERVICE_DOMAIN=kavrin.${ownAddress}.nip.io:8080`,
+  export EXPO_PUBLIC_SERVICE_DOMAIN=kavrin.${localAddress}.nip.io:8080`,
     ],
     [
-      () => !domain || answers(`http://www.${domain}/event/a`),
+      () => !domain || isReachable(`http://www.${domain}/event/a`),
       `http://www.${domain}/event/a does not answer. Either "npm run dev" is not running in the first terminal with
-  the same EXPO_PUBLIC_SERVICE_DOMAIN, or this computer has another address by now (${ownAddress}), or the router
+  the same EXPO_PUBLIC_SERVICE_DOMAIN, or this computer has another address by now (${localAddress}), or the router
   blocks such names: then give this computer and the phone a public DNS server.`,
     ],
     [
-      () => answers('http://localhost:8081/status'),
+      () => isReachable('http://localhost:8081/status'),
       'The bundler of "npm run dev" is not running on port 8081.',
     ],
   ],
@@ -68,7 +74,7 @@ const NEEDS: Record<'both' | System, Need[]> = {
     [
       () =>
         hasVersion(
-          outputOf(javaHome ? join(javaHome, 'bin/java') : 'java', '-version'),
+          readCommandOutput(javaHome ? join(javaHome, 'bin/java') : 'java', '-version'),
           /version "(\d+)/,
           17,
           24,
@@ -81,18 +87,18 @@ const NEEDS: Record<'both' | System, Need[]> = {
   ],
   ios: [
     [
-      () => hasVersion(outputOf('xcodebuild', '-version'), /Xcode (\d+)/, 26),
+      () => hasVersion(readCommandOutput('xcodebuild', '-version'), /Xcode (\d+)/, 26),
       `Xcode 26 or later is missing. The libraries need its Swift, and the store takes nothing older. Install it from
   the App Store, which may ask for a newer macOS first, and open it once. If it is there already:
   sudo xcode-select --switch /Applications/Xcode.app`,
     ],
-    [() => outputOf('pod', '--version') !== '', 'CocoaPods is missing:\n  brew install cocoapods'],
+    [() => readCommandOutput('pod', '--version') !== '', 'CocoaPods is missing:\n  brew install cocoapods'],
   ],
 };
 
-/** What keeps a system's app from being built here, or from reaching this computer, and what to do about it. */
-export async function findMissing(system: System): Promise<string[]> {
-  const needs = [...NEEDS.both, ...NEEDS[system]];
-  const areMet = await Promise.all(needs.map(([isMet]) => isMet()));
-  return needs.filter((_, index) => !areMet[index]).map(([, remedy]) => remedy);
+/** Returns instructions for each requirement of Android or iOS that this computer doesn't meet. */
+export async function findMissingRequirements(system: System): Promise<string[]> {
+  const requirements = [...REQUIREMENTS.both, ...REQUIREMENTS[system]];
+  const areMet = await Promise.all(requirements.map(([isMet]) => isMet()));
+  return requirements.filter((_, index) => !areMet[index]).map(([, instructions]) => instructions);
 }

@@ -1,15 +1,18 @@
 import { readyMembers } from '../service/members';
 
-/** Signs in at the service, and gives what the app would have stored under "persist:root" after that. */
-export async function storedSession(port: number, email: string): Promise<string> {
+/**
+ * Signs in at the stand-in service. Returns the text that the app stores under "persist:root" after such a login: its
+ * persisted Redux state.
+ */
+export async function createStoredSession(port: number, email: string): Promise<string> {
   const member = readyMembers.find(({ accounts }) => accounts.some((account) => account.email === email));
-  const reply = await fetch(`http://127.0.0.1:${port}/v7/app/auth/login`, {
+  const response = await fetch(`http://127.0.0.1:${port}/v7/app/auth/login`, {
     method: 'POST',
     headers: { 'content-type': 'application/json', 'x-stand-in-host': 'api' },
     body: JSON.stringify({ email, password: member?.password }),
   });
-  if (!reply.ok) throw new Error(`Signing in as ${email} failed: ${reply.status}`);
-  const { data } = (await reply.json()) as { data: Record<string, unknown> };
+  if (!response.ok) throw new Error(`Signing in as ${email} failed: ${response.status}`);
+  const { data } = (await response.json()) as { data: Record<string, unknown> };
   const auth = {
     guestAccessToken: null,
     temporaryToken: null,

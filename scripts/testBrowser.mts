@@ -11,6 +11,7 @@ const { values, positionals: topics } = parseArgs({
 
 const tests = findTests('e2e', topics);
 if (!values['no-build']) buildWebApp();
-// The first launch on a machine unpacks the browser. Test files that did so side by side would start half of it.
+// The first launch on a machine unpacks the browser. Do that before the test files run in parallel: the second one would
+// start a browser that the first one is still unpacking.
 await (await launchBrowser()).close();
 runTests(tests);

@@ -15,5 +15,6 @@ if (system && !SYSTEMS.includes(system)) {
 }
 
 const tests = findTests('e2e/phone', topics);
-if (!values['no-build']) (system ? [system] : SYSTEMS).forEach(buildPhoneScript);
+const testedSystems = system ? [system] : SYSTEMS;
+if (!values['no-build']) testedSystems.forEach(buildPhoneScript);
 runTests(tests, { PHONE_SYSTEM: system ?? '' });
