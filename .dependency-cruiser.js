@@ -1,4 +1,4 @@
-/** The folders of src, from the ground to the roof. Each may import only from those before it. */
+/** The folders of `src/`, from the lowest layer to the highest. Each may import only from itself and folders before it. */
 const LAYERS = [
   'platform|core',
   'ui',
@@ -25,8 +25,8 @@ const importsRunOneWay = LAYERS.map((layer, index) => ({
   to: { path: '^src/', pathNot: `^src/(${['Assets', ...LAYERS.slice(0, index + 1)].join('|')})/` },
 }));
 
-/** The packages that the whole app is built from. All others have a module of their own in `platform/`. */
-const GROUND = [
+/** The packages that every folder may import. Only `platform/` may import all others. */
+const SHARED_PACKAGES = [
   '@react-native-async-storage/async-storage',
   '@react-navigation',
   '@reduxjs/toolkit',
@@ -81,7 +81,7 @@ module.exports = {
       name: 'vendors-stand-behind-platform',
       severity: 'error',
       from: { path: '^src/', pathNot: '^src/platform/' },
-      to: { path: 'node_modules/', pathNot: `node_modules/(${GROUND.join('|')})/` },
+      to: { path: 'node_modules/', pathNot: `node_modules/(${SHARED_PACKAGES.join('|')})/` },
     },
   ],
   options: {

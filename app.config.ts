@@ -4,8 +4,8 @@ import { AndroidConfig, withStringsXml } from 'expo/config-plugins';
 import { version } from './package.json';
 import sampleKeys from './src/core/config/sampleKeys.json';
 
-/* eslint-disable expo/no-env-var-destructuring -- Node reads this file: nothing is put in place at build time. */
-/** Settings of the native projects. Each can be given at build time; what stands here are samples. */
+/* eslint-disable expo/no-env-var-destructuring -- Node runs this file. The rule is for code that Babel changes. */
+/** Settings of the native projects. An environment variable can replace each of them. The values here are samples. */
 const {
   EXPO_PUBLIC_ANDROID_PACKAGE: androidPackage = sampleKeys.androidPackage,
   EXPO_PUBLIC_IOS_BUNDLE_ID: iosBundleId = sampleKeys.iosBundleId,
@@ -14,10 +14,10 @@ const {
   EXPO_PUBLIC_UPDATE_KEY_ANDROID: androidUpdateKey = sampleKeys.androidUpdateKey,
   EXPO_PUBLIC_UPDATE_KEY_IOS: iosUpdateKey = sampleKeys.iosUpdateKey,
   EXPO_PUBLIC_KAKAO_APP_KEY: kakaoAppKey = sampleKeys.kakaoAppKey,
-  // Kakao's SDK for Android comes from a Maven repository of Kakao's own, or from a mirror of it.
+  // The address of Kakao's own Maven repository, or of a copy of it. Gradle loads Kakao's SDK for Android from there.
   KAKAO_MAVEN_REPOSITORY: kakaoRepository,
   UPDATE_SERVER: updateServer = 'https://updates.kavrin.localhost/',
-  // In PEM format. Updates over the air are signed with its private half.
+  // In PEM format. The app uses this key to check the signature of updates over the air.
   UPDATE_PUBLIC_KEY: updatePublicKey,
   GOOGLE_SERVICES_ANDROID: androidServiceFile = './native/google-services.json',
   GOOGLE_SERVICES_IOS: iosServiceFile = './native/GoogleService-Info.plist',
@@ -28,18 +28,18 @@ const {
   SENTRY_ORGANIZATION: sentryOrganization = 'kavrin',
   SENTRY_PROJECT: sentryProject = 'kavrin-app',
   SENTRY_AUTH_TOKEN: sentryToken,
-  // The stores take no number twice.
+  // Each upload to a store needs a higher number than the one before.
   ANDROID_VERSION_CODE: versionCode = '1',
   IOS_BUILD_NUMBER: buildNumber = '1',
-  // "free" leaves out what only a paid Apple account may sign.
+  // "free" leaves out the features for which Apple requires a paid developer account.
   APPLE_ACCOUNT: appleAccount = 'paid',
 } = process.env;
-// The key of Android's release is read when Gradle builds: see native/withReleaseKey.js.
+// The variables for the signing key of Android releases are not here. Gradle reads them: see native/withReleaseKey.js.
 
 const domain = serviceDomain.replace(/:\d+$/, '');
 const attributionHost = process.env.EXPO_PUBLIC_ATTRIBUTION_HOST ?? `ab.${domain}`;
 const webDomain = process.env.EXPO_PUBLIC_WEB_DOMAIN ?? domain;
-/** Web addresses that open in the app where it is installed, beside the plain http ones of the web domain. */
+/** If the app is installed, links to these hosts open in the app instead of the browser. */
 const linkHosts = [
   process.env.EXPO_PUBLIC_LINK_HOST ?? `link.${domain}`,
   process.env.EXPO_PUBLIC_SHORT_LINK_HOST ?? `s.${domain}`,
@@ -47,7 +47,10 @@ const linkHosts = [
   new URL(process.env.EXPO_PUBLIC_MOBILE_WEB ?? `https://m.${domain}`).hostname,
 ];
 
-/** One filter for each scheme: within a filter Android pairs every scheme with every host. */
+/**
+ * Returns an Android intent filter that opens links to these hosts in the app. Each scheme needs a filter of its own,
+ * because Android would accept every scheme of a filter with every host of the filter.
+ */
 const openLinksOf = (scheme: string, hosts: string[]) => ({
   action: 'VIEW',
   autoVerify: true,
@@ -55,7 +58,7 @@ const openLinksOf = (scheme: string, hosts: string[]) => ({
   data: hosts.map((host) => ({ scheme, host })),
 });
 
-/** What people see. The projects themselves have a Latin name, since build tools take no other. */
+/** The name below the app's icon. The native projects are called "kavrin", since build tools need a Latin name. */
 const displayName = '카브린';
 
 function withDisplayName(config: ExpoConfig): ExpoConfig {
@@ -68,7 +71,10 @@ function withDisplayName(config: ExpoConfig): ExpoConfig {
 
 const trackingReason = '관심 있는 자동차와 혜택을 맞춤으로 안내해 드리기 위해 사용됩니다.';
 const photosReason = '사진 업로드 및 저장에 필요합니다.';
-/** A file field of a hosted page offers to take a photo or a video. Without these reasons iOS would end the app. */
+/**
+ * File inputs in hosted pages offer to take a photo or a video. iOS crashes the app if it uses the camera or the microphone
+ * without giving a reason.
+ */
 const cameraReason = '사진과 동영상을 찍어 올리기 위해 사용됩니다.';
 const microphoneReason = '동영상에 소리를 함께 담기 위해 사용됩니다.';
 
@@ -78,12 +84,12 @@ const fonts = ['Bold', 'Medium', 'Regular'].map(
 
 type Plugins = NonNullable<ExpoConfig['plugins']>;
 
-/** The plugin only uploads source maps and symbols, and without a token that would fail a release build. */
+/** This plugin uploads source maps and symbols to Sentry. Without a token the upload, and so the whole build, would fail. */
 const sentryUpload: Plugins = sentryToken
   ? [['@sentry/react-native/expo', { organization: sentryOrganization, project: sentryProject }]]
   : [];
 
-/** iOS allows plain http only to the names that the app lists. */
+/** iOS allows requests without encryption (http) only to domains that the app lists here. */
 const transportSecurity = {
   NSAllowsLocalNetworking: true,
   ...(serviceScheme === 'http' && {
@@ -93,7 +99,7 @@ const transportSecurity = {
   }),
 };
 
-/** From 18.0.2 on Facebook's SDK no longer fits its React Native package in Xcode 16. */
+/** Xcode 16 can't compile Facebook's React Native package with version 18.0.2 or later of Facebook's SDK. */
 const facebookPods = ['FBSDKCoreKit', 'FBSDKLoginKit', 'FBSDKShareKit', 'FBSDKGamingServicesKit'].map(
   (name) => ({ name, version: '< 18.0.2' }),
 );
@@ -118,7 +124,7 @@ const plugins: Plugins = [
     'expo-build-properties',
     {
       ios: {
-        // The SDKs of Firebase are written in Swift and link as frameworks only.
+        // The SDKs of Firebase are written in Swift and can only be linked as frameworks.
         useFrameworks: 'static',
         forceStaticLinking: [
           'RNFBApp',
@@ -140,7 +146,7 @@ const plugins: Plugins = [
   './native/withAppDelegate',
   '@react-native-firebase/messaging',
   './native/withNotificationIcon',
-  // airbridge.json has more of its settings: that it leaves all links to the app but those that it has made.
+  // airbridge.json has another setting of this SDK: it handles only the links that were created with Airbridge.
   [
     'airbridge-expo-sdk',
     { appName: airbridgeApp, appToken: airbridgeToken, customDomains: [attributionHost] },
@@ -155,7 +161,7 @@ const plugins: Plugins = [
       androidFirebaseMessagingFallbackServiceEnabled: true,
       androidFirebaseMessagingFallbackServiceClasspath:
         'io.invertase.firebase.messaging.ReactNativeFirebaseMessagingService',
-      // The app hands over the push token itself.
+      // The app passes the push token to Braze itself.
       enableFirebaseCloudMessaging: false,
     },
   ],
@@ -166,7 +172,7 @@ const plugins: Plugins = [
       clientToken: facebookClientToken,
       displayName,
       scheme: `fb${facebookAppId}`,
-      // The app starts the SDK itself, on iOS after the user was asked.
+      // The app starts the SDK itself. On iOS it first asks the user for permission to track.
       isAutoInitEnabled: false,
       iosUserTrackingPermission: trackingReason,
     },
@@ -176,7 +182,8 @@ const plugins: Plugins = [
     {
       nativeAppKey: kakaoAppKey,
       android: { authCodeHandlerActivity: true },
-      // Its line for the way back finds no place in Expo's template: see native/withSceneDelegate.js.
+      // On iOS this plugin can't add the code that returns from KakaoTalk to the app, because Expo's template has no place
+      // for it. native/withSceneDelegate.js adds that code instead.
       ios: {},
     },
   ],
@@ -201,7 +208,7 @@ const plugins: Plugins = [
   ],
   [
     'expo-media-library',
-    // The app only adds to the library, and picks through the system's picker: it needs no right to read.
+    // The app only saves photos to the library. To choose photos it opens the system's picker, which needs no permission.
     { photosPermission: photosReason, savePhotosPermission: photosReason, granularPermissions: [] },
   ],
 ];
@@ -220,11 +227,11 @@ const config: ExpoConfig = {
       NSAppTransportSecurity: transportSecurity,
       UIBackgroundModes: ['remote-notification'],
     },
-    // Xcode makes it "production" when it exports the app for the store.
+    // Xcode changes this to "production" when it exports the app for the store.
     entitlements: { 'aps-environment': 'development' },
     bundleIdentifier: iosBundleId,
     buildNumber,
-    // Without an answer here the store asks at every upload. The app has only the system's own encryption.
+    // The app only uses the encryption of the system. Without this setting the store would ask about it at every upload.
     config: { usesNonExemptEncryption: false },
     usesAppleSignIn: true,
     googleServicesFile: iosServiceFile,
@@ -234,7 +241,8 @@ const config: ExpoConfig = {
     package: androidPackage,
     versionCode: Number(versionCode),
     permissions: ['android.permission.POST_NOTIFICATIONS'],
-    // The system's own apps take the photos and pick them. Only React Native's developer menu draws over other apps.
+    // Libraries ask for these permissions, but the app doesn't need them. The system's own apps take and choose photos. Only
+    // React Native's developer menu draws over other apps.
     blockedPermissions: [
       'android.permission.CAMERA',
       'android.permission.RECORD_AUDIO',

@@ -1,6 +1,6 @@
 /**
- * Writes `isWeb` as a plain true or false. So a build leaves out what only the other systems run: browsers load no
- * code for phones.
+ * A Babel plugin that replaces the imported constant `isWeb` with `true` or `false`. The build can then see which code
+ * never runs on its system, and leaves that code out. Browsers load no code for phones.
  */
 const fixIsWeb = ({ types }, { isWeb }) => ({
   visitor: {
@@ -16,7 +16,7 @@ module.exports = (api) => {
   const platform = api.caller((caller) => caller?.platform);
   return {
     presets: ['babel-preset-expo'],
-    // Tests switch it.
+    // Tests change the value of `isWeb`.
     plugins: api.env('test') ? [] : [[fixIsWeb, { isWeb: platform === 'web' }]],
   };
 };

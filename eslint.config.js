@@ -1,6 +1,6 @@
 const expo = require('eslint-config-expo/flat');
 
-/** Expo's rules for TypeScript, for the scripts and browser tests (".mts") too. */
+/** Expo's rules. Those for ".ts" files also apply to ".mts" files: the developers' commands and the browser tests. */
 const rules = expo.map((config) =>
   config.files?.includes('**/*.ts') ? { ...config, files: [...config.files, '**/*.mts'] } : config,
 );
@@ -13,7 +13,7 @@ module.exports = [
     files: ['**/*.{ts,tsx,mts}'],
     languageOptions: { parserOptions: { projectService: true, tsconfigRootDir: __dirname } },
     rules: {
-      // A lost `await` compiles. What nobody waits for says `void`.
+      // The compiler doesn't notice a missing `await`. Where the code should not wait for a promise, write `void`.
       '@typescript-eslint/no-floating-promises': [
         'error',
         {

@@ -1,4 +1,4 @@
-import './src/platform/multiTouch'; // Before React Native has read its flags.
+import './src/platform/multiTouch'; // This sets a feature flag, so it must run before React Native reads the flags.
 import { registerRootComponent } from 'expo';
 
 import './src/shell/preloadHome';

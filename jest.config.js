@@ -3,20 +3,21 @@ module.exports = {
   roots: ['<rootDir>/src', '<rootDir>/service', '<rootDir>/test'],
   testEnvironment: '<rootDir>/test/environment.js',
   setupFiles: ['<rootDir>/test/setup.ts'],
-  // With an empty cache, a file's first test also waits for React Native's components to be compiled.
+  // With an empty cache, the first test of a file also waits until Babel has compiled React Native's components.
   testTimeout: 300_000,
   moduleNameMapper: {
-    // The clips of browsers need a document.
+    // Tests run without a document, so they use the version for phones.
     '^@/platform/animationClip$': '<rootDir>/src/platform/animationClip.native.tsx',
-    // Vendors' SDKs need a phone. The versions for browsers, without ".native", replace them in tests.
+    // For all other modules of `platform/`, tests use the versions for browsers, without ".native". Those for phones call
+    // native SDKs.
     '^@/platform/([\\w]+)$': ['<rootDir>/src/platform/$1.ts', '<rootDir>/src/platform/$1.tsx'],
-    // Sends real requests to the stand-in service. The build for React Native would need a phone.
+    // The build for Node sends real requests to the stand-in service. The one for React Native only works on phones.
     '^axios$': require.resolve('axios/dist/node/axios.cjs'),
     '^@testing-library/react-native$': '<rootDir>/test/testingLibrary.tsx',
     '^@(service|test)/(.*)$': '<rootDir>/$1/$2',
     '^@/(.*)$': '<rootDir>/src/$1',
   },
-  // Jest runs CommonJS only, and these packages are ES modules or untranslated sources.
+  // Babel also has to compile these packages. They contain ES modules, TypeScript or JSX, but Jest only runs CommonJS.
   transformIgnorePatterns: [
     'node_modules/(?!(jest-)?react-native|@react-native|expo|@expo|@react-navigation|react-redux|@reduxjs|immer|redux-saga|@redux-saga|@tanstack|lottie-react-native|airbridge-react-native-sdk|@braze|@code-push-next|standard-navigation)',
   ],

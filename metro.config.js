@@ -8,7 +8,8 @@ const scriptPerScreen = require('./metro/scriptPerScreen');
 
 const config = scriptPerScreen.withScriptPerScreen(getDefaultConfig(__dirname));
 config.cacheStores = cacheStores;
-// A release build writes the settings into the files that it caches, and would not notice a change of them.
+// Metro writes the values of these variables into the files that it caches. If one of them changes, Metro has to build
+// all files again. Making the variables a part of the version does that.
 config.cacheVersion += Object.entries(process.env)
   .filter(([name]) => name.startsWith('EXPO_PUBLIC_'))
   .sort()
@@ -19,20 +20,23 @@ config.resolver.resolveRequest = lighterOnWeb.resolveRequest;
 config.transformer.minifierConfig = {
   ...config.transformer.minifierConfig,
   compress: { ecma: 2020, passes: 2 },
-  // Keeps Korean letters as they are. As "\uXXXX" each takes twice as many bytes.
+  // Write Korean letters as they are. Escaped as "\uXXXX", each would take twice as many bytes.
   output: { ascii_only: false, ecma: 2020, wrap_func_args: true },
 };
 
 const getTransformOptions = config.transformer.getTransformOptions;
-/** Lets browsers run a module only when it is first used. The first screen needs few of them. */
+/**
+ * Makes browsers run each module when it is first used (`inlineRequires`), not when the app starts. The first screen needs
+ * only a few modules.
+ */
 config.transformer.getTransformOptions = async (entryPoints, options, getDependenciesOf) => {
-  const given = await getTransformOptions(entryPoints, options, getDependenciesOf);
-  if (options.platform !== 'web' || options.dev) return given;
+  const defaultOptions = await getTransformOptions(entryPoints, options, getDependenciesOf);
+  if (options.platform !== 'web' || options.dev) return defaultOptions;
   scriptPerScreen.expectSplit();
   lighterOnWeb.expectAllReplaced();
-  // The imports of index.ts have to run in their order.
+  // index.ts is the exception, because its imports have to run in the order in which they are written.
   const blockList = { [resolve(__dirname, 'index.ts')]: true };
-  return { ...given, transform: { ...given.transform, inlineRequires: { blockList } } };
+  return { ...defaultOptions, transform: { ...defaultOptions.transform, inlineRequires: { blockList } } };
 };
 
 module.exports = config;

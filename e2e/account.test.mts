@@ -4,7 +4,7 @@ import { test } from 'node:test';
 import type { Page } from 'playwright-core';
 
 import { openApp, RETURNING_VISITOR, whenIdle } from './appPage.mts';
-import { openPage, openRoute } from './hostedPage.mts';
+import { openPage, openScreenFromPage } from './hostedPage.mts';
 import { pressWhenExpired } from './signIn.mts';
 import { button, field, press, see } from './steps.mts';
 import { on, refuse, type Route } from '../service/http';
@@ -26,7 +26,7 @@ async function openScreen(
   options: { member?: string; overrides?: Route[] } = {},
 ) {
   const app = await openPage('/event', options);
-  await openRoute(app.page, stack, { screen });
+  await openScreenFromPage(app.page, stack, { screen });
   return app;
 }
 
@@ -63,7 +63,7 @@ test('a member changes every part of the profile, and logs out', async () => {
     ['운영자', '사용할 수 없는 단어가 포함되어 있습니다.'],
     ['길동', '이미 사용 중인 닉네임입니다.'],
   ] as const) {
-    // The own one would count as taken.
+    // The member's own nickname would count as taken, so the app must not check it.
     await field(page, '닉네임').fill(ownNickname);
     await whenIdle(page);
     assert.ok(await button(page, '중복 확인').isDisabled());
@@ -180,7 +180,7 @@ test('a cafe stands in the way of a withdrawal, and a failing server in that of 
 test('a logout ends on my page, also where the account edit lies over the home', async () => {
   const { page } = await openApp('/home', { member: MEMBER, stored: RETURNING_VISITOR });
   await button(page, '내차팔기').click();
-  await openRoute(page, 'User', { screen: 'AccountModify' }, '/sell-my-car');
+  await openScreenFromPage(page, 'User', { screen: 'AccountModify' }, '/sell-my-car');
   await button(page, '로그아웃').click();
   await see(page, '로그아웃 되었습니다.');
   await page.waitForURL('**/mypage**');
@@ -253,7 +253,7 @@ test('from a forgotten ID over a temporary password to a new one', async () => {
   }
   await field(page, '기존 비밀번호').fill(temporary);
   await field(page, '새 비밀번호').clear();
-  // The login would not take the space.
+  // The password field ignores spaces.
   await field(page, '새 비밀번호').pressSequentially('fresh 456!');
   await button(page, '비밀번호 재설정 하기').click();
   await see(page, /비밀번호가 변경되었습니다\./);

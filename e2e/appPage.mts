@@ -12,30 +12,34 @@ import { startService, type Service } from '../service/server';
 type Options = {
   /** E-mail address of the member who is signed in. */
   member?: string;
-  /** What the browser kept from an earlier visit. */
+  /** Entries in the browser's local storage, as from an earlier visit. */
   stored?: Record<string, string>;
-  /** Answers of the test's own. */
+  /** Routes that replace those of the stand-in service. */
   overrides?: Route[];
   viewport?: { width: number; height: number };
-  /** Two taps right after each other are a double tap, as they are for users. */
-  isHasty?: boolean;
-  /** Runs before the app is loaded: for listeners and a fake clock. */
+  /** Lets the app treat two fast taps as a double tap. By default, it handles each tap of a test separately. */
+  allowsDoubleTaps?: boolean;
+  /** Runs before the app loads. Tests use it to add listeners or a fake clock. */
   prepare?: (page: Page) => Promise<void>;
 };
 
-/** Tests tap faster than any finger. So each tap says that it comes a second after the one before. */
-const PATIENT_FINGER = `
-  let pause = 0;
+/**
+ * The app ignores the second of two fast taps, but tests tap faster than any user. This script changes the times of all
+ * taps in the page, so that each seems to come at least a second after the previous one.
+ */
+const SPREAD_TAP_TIMES = `
+  let delay = 0;
   addEventListener('pointerdown', (event) => {
-    const timeStamp = event.timeStamp + (pause += 1000);
-    Object.defineProperty(event, 'timeStamp', { value: timeStamp });
+    delay += 1000;
+    Object.defineProperty(event, 'timeStamp', { value: event.timeStamp + delay });
   }, true);`;
 
+/** All tests of a file share this browser. */
 let browser: Promise<Browser> | undefined;
 const services: Service[] = [];
-const underWay = new WeakMap<BrowserContext, Set<Request>>();
+const pendingRequests = new WeakMap<BrowserContext, Set<Request>>();
 
-/** Opens the built app at an address, on a phone and with a stand-in service of its own. */
+/** Opens the built app at an address, in a new browser session on a phone, and with a new stand-in service. */
 export async function openApp(
   address = '/',
   options: Options = {},
@@ -43,15 +47,14 @@ export async function openApp(
   browser ??= launchBrowser();
   const service = await startService({ webRoot: WEB_ROOT, overrides: options.overrides });
   services.push(service);
-  const context = await (
-    await browser
-  ).newContext({ ...PHONE, ...(options.viewport && { viewport: options.viewport }) });
+  const viewport = options.viewport ?? PHONE.viewport;
+  const context = await (await browser).newContext({ ...PHONE, viewport });
   context.setDefaultTimeout(PATIENCE);
   if (options.member) await signIn(context, service.port, options.member);
   await seedLocalStorage(context, options.stored ?? {});
-  if (!options.isHasty) await context.addInitScript(PATIENT_FINGER);
-  watchRequests(context);
-  context.on('page', waitForSheets);
+  if (!options.allowsDoubleTaps) await context.addInitScript(SPREAD_TAP_TIMES);
+  trackPendingRequests(context);
+  context.on('page', waitForSheetsBeforeTaps);
   const page = await context.newPage();
   await options.prepare?.(page);
   await page.goto(`http://localhost:${service.port}${address}`);
@@ -59,61 +62,65 @@ export async function openApp(
 }
 
 /**
- * Nobody taps a menu that still slides in. On a busy machine it can stand still for two frames on its way, and a tap would
- * begin on a row and end above it.
+ * Makes Playwright wait before each tap until no sheet is sliding in. Playwright itself only waits until the tapped element
+ * stands still for two frames. On a busy machine that can happen during the animation, and the tap would miss the element.
  */
-const waitForSheets = (page: Page) =>
-  page.addLocatorHandler(page.locator(RISING_SHEET).first(), async () => {});
+const waitForSheetsBeforeTaps = (page: Page) =>
+  page.addLocatorHandler(page.locator(MOVING_SHEET).first(), async () => {});
 
-const RISING_SHEET =
+const MOVING_SHEET =
   '[role=dialog][aria-modal=true] > [style*="translateY("]:not([style*="translateY(0px)"])';
 
-function watchRequests(context: BrowserContext): void {
+function trackPendingRequests(context: BrowserContext): void {
   const requests = new Set<Request>();
-  underWay.set(context, requests);
+  pendingRequests.set(context, requests);
   context.on('request', (request) => requests.add(request));
   context.on('requestfinished', (request) => requests.delete(request));
   context.on('requestfailed', (request) => requests.delete(request));
 }
 
-/** Waits until the page has rendered, and done all that it had to do. For showing that something stays away. */
+/**
+ * Waits until the page has rendered and the browser is idle. After that, a test can check that something has not appeared.
+ */
 export const whenIdle = (page: Page) =>
   page.evaluate(() => new Promise((done) => requestAnimationFrame(() => requestIdleCallback(done))));
 
 /**
- * Waits until nothing is loading, and nothing follows from what has come. Playwright's "networkidle" tells of the first
- * load only, and stays true when the next screen opens.
+ * Waits until all requests are answered, and the answers lead to no further request. Playwright's "networkidle" is only
+ * meant for the first load of a page. It would stay true when the app opens another screen.
  */
 export async function whenLoaded(page: Page): Promise<void> {
-  for (let quiet = 0; quiet < 3; quiet += 1) {
+  for (let idleChecks = 0; idleChecks < 3; idleChecks += 1) {
     await whenIdle(page);
-    if (underWay.get(page.context())!.size > 0) quiet = 0;
+    if (pendingRequests.get(page.context())!.size > 0) idleChecks = 0;
   }
 }
 
-/** Waits until a request that is being held is the only one under way. */
-export const untilAlone = (page: Page) =>
+/** Waits until at most one request is pending: the one that the test itself is holding back. */
+export const untilOthersAnswered = (page: Page) =>
   until(
-    async () => underWay.get(page.context())!.size <= 1,
+    async () => pendingRequests.get(page.context())!.size <= 1,
     () => 'Other requests are still under way.',
   );
 
 /**
- * For a request that creates something, written like its line in the service. What its member had before is read a moment
- * ahead, and on a busy machine the request could overtake that. So it waits for the others.
+ * Delays a request that creates something until all other requests are answered. Right before it, the app requests the
+ * member's existing data. On a busy machine the creating request could be faster, and those data would already contain its
+ * result. `request` has the form "POST v7/community/:type".
  */
-export function sendLast(page: Page, line: string) {
-  const [method, path] = line.split(' ') as [string, string];
+export function sendAfterOthers(page: Page, request: string) {
+  const [method, path] = request.split(' ') as [string, string];
   return page.route(new RegExp(`${path.replaceAll(/:\w+/g, '[^/]+')}$`), async (route) => {
-    if (route.request().method() === method) await untilAlone(page);
+    if (route.request().method() === method) await untilOthersAnswered(page);
     await route.continue();
   });
 }
 
 export { HIDDEN_ENTRY_AD, RETURNING_VISITOR } from '../scripts/browser';
 
-/** Options of `openApp` for someone who has been here before. */
+/** Options of `openApp` for a guest who has closed everything that covers the home at the first visit. */
 export const VISITOR = { stored: RETURNING_VISITOR };
+/** The same for a signed-in member. */
 export const MEMBER = { ...VISITOR, member: 'hong@example.com' };
 
 after(async () => {
@@ -126,5 +133,5 @@ after(async () => {
   );
 });
 
-/** The place of an ad that browsers show too. The stand-in has it booked for the community only. */
+/** An ad that also appears in browsers. The stand-in service only returns it in the community, so tests add it elsewhere. */
 export const ENTRY_AD = { code: 'kvr-entry-02', size: '288*460', count: 1 };

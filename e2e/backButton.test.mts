@@ -4,7 +4,7 @@ import { test } from 'node:test';
 import type { Page } from 'playwright-core';
 
 import { MEMBER, HIDDEN_ENTRY_AD, openApp, VISITOR } from './appPage.mts';
-import { frameOf, openPage, openRoute } from './hostedPage.mts';
+import { waitForHostedPage, openPage, openScreenFromPage } from './hostedPage.mts';
 import { field, press, see } from './steps.mts';
 import { html, on } from '../service/http';
 
@@ -89,7 +89,7 @@ test('back keeps a mileage from being lost with its page', async () => {
 test('back closes a dialog over a hosted page before it steps through the page', async () => {
   const { page } = await openApp('/home', VISITOR);
   await press(page, '내차팔기');
-  const frame = await frameOf(page, 'sell-my-car');
+  const frame = await waitForHostedPage(page, 'sell-my-car');
   const address = page.url();
   await frame.evaluate(() => history.pushState(null, '', '?step=2'));
   const post = (target: string) =>
@@ -135,9 +135,12 @@ test('a reloaded editor asks at every step back, also above the first page of a 
 test('after steps inside a hosted page a dialog closes first, and the screen leaves all of them behind', async () => {
   const { page, host } = await openPage('/event');
   const post = async (at: string, message: object) =>
-    (await frameOf(page, at)).evaluate((text) => parent.postMessage(text, '*'), JSON.stringify(message));
+    (await waitForHostedPage(page, at)).evaluate(
+      (text) => parent.postMessage(text, '*'),
+      JSON.stringify(message),
+    );
   await post('/event', { target: 'webview', webviewUrl: `${host}/teams/parts` });
-  const frame = await frameOf(page, 'teams/parts');
+  const frame = await waitForHostedPage(page, 'teams/parts');
   for (const part of ['1부', '2부']) await frame.getByText(part).click();
   await frame.waitForURL(/#2$/);
   const notice = page.getByRole('alertdialog');
@@ -156,8 +159,8 @@ test('the arrow of a page leaves behind also the steps that it has told nobody o
   const overrides = [on('web', 'GET', 'rules', () => html('<a href="#1">1조</a><a href="#2">2조</a>'))];
   const { page, host } = await openPage('/event', { overrides });
   const message = JSON.stringify({ target: 'webview', webviewUrl: `${host}/rules` });
-  await (await frameOf(page, '/event')).evaluate((text) => parent.postMessage(text, '*'), message);
-  const frame = await frameOf(page, 'rules');
+  await (await waitForHostedPage(page, '/event')).evaluate((text) => parent.postMessage(text, '*'), message);
+  const frame = await waitForHostedPage(page, 'rules');
   for (const part of ['1조', '2조']) await frame.getByText(part).click();
   await frame.waitForURL(/#2$/);
   await press(page, '뒤로 가기');
@@ -166,8 +169,8 @@ test('the arrow of a page leaves behind also the steps that it has told nobody o
 
 test('back answers the thanks for a cashback consultation, and leaves its page', async () => {
   const { page } = await openPage('/event');
-  await openRoute(page, 'AutoCashback', { from: 'estimate' });
-  const frame = await frameOf(page, 'auto-cashback');
+  await openScreenFromPage(page, 'AutoCashback', { from: 'estimate' });
+  const frame = await waitForHostedPage(page, 'auto-cashback');
   await frame.evaluate(() => parent.postMessage('{"target":"consultSuccess"}', '*'));
   await dialog(page, '괜찮아요').waitFor();
   await page.goBack();
@@ -177,7 +180,7 @@ test('back answers the thanks for a cashback consultation, and leaves its page',
 test('one press leads back from the screen that has taken the place of a page with steps', async () => {
   const { page } = await openApp('/home', MEMBER);
   await press(page, '구매상담');
-  const form = await frameOf(page, '/consulting');
+  const form = await waitForHostedPage(page, '/consulting');
   for (const step of [2, 3]) await form.evaluate((to) => history.pushState(null, '', `#${to}`), step);
   await form.evaluate(() => parent.postMessage('{"target":"estimateList"}', '*'));
   await page.waitForURL(/estimates/);
@@ -188,7 +191,7 @@ test('one press leads back from the screen that has taken the place of a page wi
 
 test('a first page that closes itself after steps leaves one press to the site before', async () => {
   const { page } = await openPage('/event');
-  const frame = await frameOf(page, '/event');
+  const frame = await waitForHostedPage(page, '/event');
   for (const step of [2, 3]) await frame.evaluate((to) => history.pushState(null, '', `#${to}`), step);
   await frame.evaluate(() => parent.postMessage('{"target":"back"}', '*'));
   await page.waitForURL(/\/home/);

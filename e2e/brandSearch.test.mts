@@ -6,13 +6,13 @@ import type { Page } from 'playwright-core';
 import { openApp, VISITOR, whenIdle } from './appPage.mts';
 import { see } from './steps.mts';
 
-/** Also without the messages that greet a guest. */
+/** The guest has already closed all messages of the first visit. */
 const { stored } = VISITOR;
 
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name }).first();
 const topOf = async (page: Page, name: RegExp) => (await button(page, name).boundingBox())!.y;
 
-/** Opens a grade's page and comes back. The row must stand where it stood. */
+/** Opens the page of a car from a list and goes back. The row must be in the same position as before. */
 async function visitCar(page: Page, grade: RegExp, address: RegExp): Promise<void> {
   await button(page, grade).scrollIntoViewIfNeeded();
   await button(page, grade).click({ trial: true });
@@ -20,7 +20,7 @@ async function visitCar(page: Page, grade: RegExp, address: RegExp): Promise<voi
   await button(page, grade).click();
   await page.waitForURL(address);
   await page.frameLocator('iframe').getByRole('button', { name: /뒤로/ }).click();
-  // Playwright would scroll to a row that the leaving page still covers.
+  // Wait until the car's page has closed. If it still covered the row, Playwright would scroll the list.
   await page.locator('iframe').waitFor({ state: 'detached' });
   assert.equal(await topOf(page, grade), top);
 }
@@ -70,7 +70,9 @@ test("the region of the electric prices goes along to the car's page", async () 
   await service.waitFor(({ role, query }) => role === 'web' && query.get('city') === '수원시');
 });
 
-/** Something that is looked up, and another one of its kind whose answer fails or is long in coming. */
+/**
+ * Two searches of the same kind. The second one fails or takes long. The result of the first must not appear under it.
+ */
 const FORMER_ONES = [
   {
     name: "a region's electric prices never stand under a region whose own have failed",

@@ -4,11 +4,11 @@ import { test } from 'node:test';
 import type { Page } from 'playwright-core';
 
 import { MEMBER, openApp, RETURNING_VISITOR, VISITOR, whenIdle, whenLoaded } from './appPage.mts';
-import { frameOf, openPage, openRoute } from './hostedPage.mts';
+import { waitForHostedPage, openPage, openScreenFromPage } from './hostedPage.mts';
 import { button, socialLoginOn, submitLogin } from './signIn.mts';
 import { buttonWith, field, press, see, showTab, submitPost } from './steps.mts';
 
-/** Presses one of the browser's buttons, and gives the address at which the app comes to rest. */
+/** Presses the browser's back or forward button. Returns the address after the app has finished navigating. */
 async function step(page: Page, direction: 'goBack' | 'goForward'): Promise<string> {
   await page[direction]();
   await whenIdle(page);
@@ -20,7 +20,7 @@ test('neither back nor forward leads into a finished login', async () => {
   const { page, service } = await openApp('/home', { stored: RETURNING_VISITOR, overrides: [socialLoginOn] });
   await service.waitFor(({ url }) => url.pathname.endsWith('check-in'));
   await button(page, '내차팔기').click();
-  await (await frameOf(page, 'token=null')).getByRole('button', { name: '무료 견적 받기' }).click();
+  await (await waitForHostedPage(page, 'token=null')).getByRole('button', { name: '무료 견적 받기' }).click();
   await button(page, '로그인').click();
   await button(page, '이메일로 로그인').click();
   await submitLogin(page);
@@ -66,7 +66,7 @@ for (const isReloaded of [false, true]) {
 
 test("the sign-up's second page, opened without the first, starts at the first", async () => {
   const { page } = await openPage('/event');
-  await openRoute(page, 'Auth', { screen: 'SignUpSecond' });
+  await openScreenFromPage(page, 'Auth', { screen: 'SignUpSecond' });
   await button(page, '다음').waitFor();
   assert.equal(await button(page, '완료').count(), 0);
 });
@@ -77,7 +77,7 @@ for (const screen of [undefined, '내차팔기']) {
     await button(page, '내차팔기').waitFor();
     if (screen) {
       await button(page, screen).click();
-      await frameOf(page, 'sell-my-car');
+      await waitForHostedPage(page, 'sell-my-car');
     }
     await button(page, '차량검색').click();
     await page.waitForURL(/\/search/);
@@ -173,7 +173,7 @@ test('after a sign-in from a tab back leads to that tab, and never to the login'
 
 test('back leads from the search to the car that a link has opened', async () => {
   const { page } = await openApp('/car/1029', VISITOR);
-  await frameOf(page, 'car-detail');
+  await waitForHostedPage(page, 'car-detail');
   await press(page, '차량검색');
   await page.waitForURL(/\/search/);
   await showTab(page, '마이페이지');
@@ -229,12 +229,12 @@ test('a jump forward keeps the list that it passes over', async () => {
 test('after a reload one press of back leads to the draw whose page had steps before', async () => {
   const { page } = await openApp('/tos', MEMBER);
   await page.goto(new URL('/event', page.url()).href);
-  const draw = await frameOf(page, 'benefit');
+  const draw = await waitForHostedPage(page, 'benefit');
   await draw.evaluate(() => history.pushState(null, '', '#2'));
   const showResult = async () => {
     await draw.evaluate(() => parent.postMessage('{"target":"benefit_result"}', '*'));
     await page.waitForURL(/result/);
-    await frameOf(page, 'result');
+    await waitForHostedPage(page, 'result');
   };
   await showResult();
   await page.goBack();
@@ -244,7 +244,7 @@ test('after a reload one press of back leads to the draw whose page had steps be
   await draw.waitForURL((url) => !url.hash);
   await showResult();
   await page.reload();
-  await frameOf(page, 'result');
+  await waitForHostedPage(page, 'result');
   await page.goBack();
   await whenLoaded(page);
   assert.match(page.url(), /event$/);

@@ -4,14 +4,14 @@ import { test } from 'node:test';
 import type { Page } from 'playwright-core';
 
 import { openApp, RETURNING_VISITOR, whenLoaded } from './appPage.mts';
-import { button, confirm, field, nameCafe, pickPhotos, press, see, submitPost } from './steps.mts';
-import { troubled } from './troubles';
+import { button, confirm, field, enterCafeName, pickPhotos, press, see, submitPost } from './steps.mts';
+import { createTroubledRoute } from './troubles';
 import type { Route, ServiceRequest } from '../service/http';
 
 const leaveForm = (page: Page) =>
   page.getByText('카페 정보 수정', { exact: true }).waitFor({ state: 'detached' });
 
-/** Opens the form from the cafe's page, once that has loaded anew. */
+/** Opens the form that changes a cafe, after its page has loaded again. */
 async function manage(page: Page): Promise<void> {
   await leaveForm(page);
   await see(page, '활동점수');
@@ -28,7 +28,7 @@ async function begin(page: Page): Promise<void> {
 }
 
 test('whoever leaves the changes of a cafe on their way is told what has failed', async () => {
-  const change = troubled('PATCH v7.1/forums/:id', 'is refused');
+  const change = createTroubledRoute('PATCH v7.1/forums/:id', 'is refused');
   const { page } = await open('/forum/101', 'member18@example.com', [change.override]);
   let release = () => undefined as void;
   const answer = new Promise<void>((resolve) => (release = resolve));
@@ -47,7 +47,7 @@ test('a member creates a cafe, writes into it, renames, closes and reopens it', 
   const { page, service } = await open('/community/cafe', 'new@example.com');
   await see(page, '아직 가입한 카페가 없으시네요.');
   await begin(page);
-  await nameCafe(page, '새벽 세차단');
+  await enterCafeName(page, '새벽 세차단');
   await field(page, '카페 소개').fill('해 뜨기 전에 모여요');
   await page.getByRole('radio', { name: /^방장/ }).click();
   await press(page, '카페 만들기');
@@ -77,7 +77,7 @@ test('a member creates a cafe, writes into it, renames, closes and reopens it', 
   await button(page, /둘째 모임 안내/).waitFor();
 
   await manage(page);
-  await nameCafe(page, '아침 세차단');
+  await enterCafeName(page, '아침 세차단');
   await press(page, '수정하기');
   await page.getByRole('heading', { name: '아침 세차단' }).waitFor();
 
@@ -208,7 +208,7 @@ test('back leads from the search in a cafe to the cafe', async () => {
 });
 
 test('a picture shows from its pick on, the form waits for it, and the former one outlasts a failure', async () => {
-  const { override, state } = troubled('POST v7.1/forums/thumbnail');
+  const { override, state } = createTroubledRoute('POST v7.1/forums/thumbnail');
   let arrive = () => undefined as void;
   const arrival = new Promise<void>((resolve) => (arrive = resolve));
   const upload = {
@@ -252,8 +252,8 @@ for (const [name, goOn] of [
   ['check of its name after a reload', comeBack],
 ] as const)
   test(`a cafe that was created unnoticed is shown at the ${name}`, async () => {
-    const creation = troubled('POST v7.1/forums', 'answer is lost');
-    const look = troubled('GET v7.2/forums/user-forum/joined');
+    const creation = createTroubledRoute('POST v7.1/forums', 'answer is lost');
+    const look = createTroubledRoute('GET v7.2/forums/user-forum/joined');
     function createUnnoticed(request: ServiceRequest) {
       look.state.trouble = 'is refused';
       return creation.override.handle(request);
@@ -264,7 +264,7 @@ for (const [name, goOn] of [
     ]);
     await press(page, '카페 만들기');
     await confirm(page, '카페 만들기');
-    await nameCafe(page, '새벽 세차단');
+    await enterCafeName(page, '새벽 세차단');
     await field(page, '카페 소개').fill('해 뜨기 전에 모여요');
     await press(page, '카페 만들기');
     await see(page, /처리되었는지 확인하지 못했습니다/);

@@ -17,7 +17,7 @@ import {
 } from './steps.mts';
 
 const MEMBER = 'hong@example.com';
-/** The offer of the calculator, which visitors get on a car's page, was closed before. */
+/** The user has already closed the offer of the price calculator, which guests see on a car's page. */
 const { stored } = VISITOR;
 
 const openCar = (address: string, member?: string) => openApp(address, { member, stored });

@@ -39,7 +39,7 @@ test("a row's buttons take their own taps: the bookmark, the comparison sheet, t
   await prompt.getByRole('button', { name: '다음에 할래요' }).tap();
   await prompt.waitFor({ state: 'detached' });
 
-  // The answer is still to come: without a member the switch would go back.
+  // Never answer this request. Without a member it would fail, and the app would turn the switch back.
   await page.route(/\/v7\/.*push/, () => undefined);
   await row.getByRole('button', { name: '북마크 해제' }).tap();
   await row.getByRole('button', { name: '북마크 저장' }).waitFor();

@@ -14,7 +14,9 @@ const DAY = 24 * HOUR;
 
 const prepare = (page: Page) => page.clock.install();
 
-/** The user is elsewhere for so long. The service runs in this process, and its clock goes on as well. */
+/**
+ * The user leaves the app, and returns after this many milliseconds. The clock of the stand-in service moves on, too.
+ */
 async function comeBackAfter(page: Page, absence: number): Promise<void> {
   const now = Date.now() + absence;
   mock.timers.reset();
@@ -27,7 +29,7 @@ async function comeBackAfter(page: Page, absence: number): Promise<void> {
 const readsOf = (service: Service) =>
   service.requests.filter(({ method, url }) => method === 'GET' && url.pathname.startsWith('/v7'));
 
-/** The paths that the app has read since the last call. */
+/** Returns the paths that the app has requested since the last call. */
 function takeReads(service: Service): string[] {
   const paths = readsOf(service).map(({ url }) => url.pathname.replace(/^\/v[\d.]+\//, ''));
   service.requests.length = 0;
@@ -43,7 +45,7 @@ test('after days what was loaded is replaced, covered screens too, and after a m
   takeReads(service);
 
   await comeBackAfter(page, 60 * SECOND);
-  // A member may have taken part in one meanwhile.
+  // The app requests the events again, since the member may have taken part in one meanwhile.
   assert.deepEqual(takeReads(service), ['events']);
 
   await comeBackAfter(page, 3 * DAY);
@@ -124,7 +126,7 @@ test('what could not be loaded comes as soon as the app is back', async () => {
   await see(page, '참여하기');
   await showTab(page, '탐색');
   await see(page, '국산 브랜드');
-  // What lies in the store waits for a press.
+  // Data in the Redux store only reload when the user presses the button.
   await page.getByRole('tab', { name: '조건별 검색' }).click();
   await press(page, '다시 시도하기');
   await failures.first().waitFor({ state: 'detached' });
@@ -132,7 +134,7 @@ test('what could not be loaded comes as soon as the app is back', async () => {
 
 test('what a lost line has kept away comes with a press once the line is back', async () => {
   const { page } = await openApp('/community/13/1132', MEMBER);
-  // From here on the browser has the scripts.
+  // Open each screen once, so that the browser has cached its script.
   await see(page, /전기차 충전 예절/);
   await page.goto(new URL('/community/cafe', page.url()).href);
   await see(page, '물자국 지우는 법 정리');
@@ -156,7 +158,7 @@ test('the comments stay on their page and in their order', async () => {
     assert.deepEqual([last?.query.get('page'), last?.query.get('order')], ['2', 'like']);
     await buttonWith(page, '댓글 정렬: 좋아요순').waitFor();
   };
-  // The menu slides in evenly once all rows are there.
+  // Wait until all comments have loaded. Otherwise they could interrupt the animation of the menu.
   await whenLoaded(page);
   await press(page, '댓글 정렬: 등록순', '좋아요순', '2페이지');
   await expectPlace();

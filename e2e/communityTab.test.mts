@@ -2,8 +2,8 @@ import assert from 'node:assert/strict';
 import { test } from 'node:test';
 
 import { openApp, RETURNING_VISITOR, whenLoaded } from './appPage.mts';
-import { frameOf } from './hostedPage.mts';
-import { button, field, openAccountEdit, press, see, showTab, submitPost, takeNickname } from './steps.mts';
+import { waitForHostedPage } from './hostedPage.mts';
+import { button, field, openAccountEdit, press, see, showTab, submitPost, chooseNickname } from './steps.mts';
 import { findPost, removePost } from '../service/community/posts';
 import { on, refuse, type Route } from '../service/http';
 
@@ -16,7 +16,10 @@ async function openFrontPage(overrides?: Route[]) {
   return {
     page,
     service,
-    feed: await frameOf(page, '/new-community/all\\?token=kavrin-member-1&orvik=.+&appVer=.+&os=web$'),
+    feed: await waitForHostedPage(
+      page,
+      '/new-community/all\\?token=kavrin-member-1&orvik=.+&appVer=.+&os=web$',
+    ),
   };
 }
 
@@ -41,7 +44,7 @@ test('the front page follows what a member does to a post, and stays at its plac
   const OWN = '[data-post="1059"]';
   await feed.getByRole('tab', { name: '자유주제' }).click();
   await feed.getByRole('tab', { name: '자유주제', selected: true }).waitFor();
-  // Each look at the end brings more.
+  // Scroll to the end until the member's own post has loaded. Each time, the page loads more posts.
   await feed.waitForFunction((own) => {
     document.querySelector('.more')?.scrollIntoView();
     return document.querySelector(own);
@@ -70,7 +73,7 @@ test('the front page has the new nickname of its reader', async () => {
   await writer.getByText('길동', { exact: true }).waitFor();
   await showTab(page, '마이페이지');
   await openAccountEdit(page);
-  await takeNickname(page, '새길동');
+  await chooseNickname(page, '새길동');
   await press(page, '수정하기');
   await see(page, '회원정보가 수정되었습니다.');
   await press(page, '뒤로 가기', '뒤로 가기');
@@ -109,7 +112,7 @@ test('a vote shows in the front page, a like in the search, and what its reader 
   await press(page, '검색');
   await page.locator('input:focus').fill('충전 예절');
   await page.keyboard.press('Enter');
-  // The member has liked it before. Only a post that has come tells so.
+  // This member has liked the post before. The app only knows that after the post has loaded.
   await press(page, /충전 예절.* 좋아요 149/, /^게시글 좋아요 취소/, '뒤로 가기', /충전 예절.* 좋아요 148/);
   await report();
   await see(page, '0건');

@@ -4,7 +4,7 @@ import { test } from 'node:test';
 import { MEMBER, openApp, VISITOR } from './appPage.mts';
 import { button, submitLogin } from './signIn.mts';
 import { field, press, see } from './steps.mts';
-import { troubled } from './troubles';
+import { createTroubledRoute } from './troubles';
 
 const { stored } = VISITOR;
 
@@ -20,7 +20,7 @@ test('two cars are picked, shown true to scale, and their photos opened', async 
   }
   await page.waitForURL(/\/car-match\/1051\/1089/);
 
-  // The longer car spans 60 % of the window, and that scale holds for both cars in both directions.
+  // The longer car takes up 60 % of the window's width. Both cars are drawn at that scale.
   const millimetresPerPoint = 4995 / (0.6 * page.viewportSize()!.width);
   for (const [side, length, height] of [
     ['first', 3595, 1575],
@@ -53,7 +53,7 @@ test('a guest follows a shared link, signs in, and the question to the owners be
   await page.waitForURL(/\/car-match\/1029\/1223/);
   await button(page, '오너들에게 물어보기').click();
   await page.getByLabel('예산').fill('5천만 원');
-  // The white space under the last field belongs to it.
+  // A tap on the empty space below the last field also moves the focus into that field.
   await page.getByRole('dialog').tap({ position: { x: 200, y: 690 } });
   await page.keyboard.type('충전이 번거롭지 않나요?');
   await button(page, '물어보기').click();
@@ -65,7 +65,7 @@ test('a guest follows a shared link, signs in, and the question to the owners be
 });
 
 test('whoever empties a question that got lost is asked nothing about the next one', async () => {
-  const posting = troubled('POST v7/community/:type', 'never arrives');
+  const posting = createTroubledRoute('POST v7/community/:type', 'never arrives');
   const { page } = await openApp('/car-match/1029/1223', { ...MEMBER, overrides: [posting.override] });
   await press(page, '오너들에게 물어보기');
   await field(page, '예산').fill('5천만 원');

@@ -86,7 +86,7 @@ test('both filters stay as they were while the results cover them', async () => 
   await page.goBack();
 
   await control(page, 'button', '부산').waitFor();
-  // Nor does the tab forget them while it is covered on another of its pages.
+  // The tab also remembers its filters while another page of the tab covers it.
   await page.getByRole('tab', { name: '검색', exact: true }).click();
   await control(page, 'button', /전기차 한 눈에 보기/).click();
   await page.waitForURL(/\/brand\//);
@@ -127,7 +127,7 @@ test('while a search runs, a press opens only a car that fits what is set', asyn
   });
   const row = (name: string) =>
     page.getByRole('button', { name, includeHidden: true }).filter({ visible: true });
-  /** With a finger, and with the keyboard. */
+  /** Presses a row by touch and by keyboard. Neither may have an effect. */
   async function pressInVain(name: string): Promise<void> {
     for (const press of [() => row(name).click({ force: true }), () => row(name).press('Enter')]) {
       await press();
@@ -156,7 +156,7 @@ test('while a search runs, a press opens only a car that fits what is set', asyn
   release();
   await row('M40i').waitFor({ state: 'detached' });
 
-  // The way back searches for the same cars once more.
+  // When the user goes back to the results, the app searches for the same cars again.
   const grade = control(page, 'button', /^320d/);
   await grade.click();
   await page.waitForURL(/\/car\/\d+/);

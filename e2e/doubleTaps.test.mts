@@ -4,10 +4,13 @@ import { test } from 'node:test';
 import type { Locator, Page } from 'playwright-core';
 
 import { MEMBER, openApp, whenIdle } from './appPage.mts';
-import { frameOf } from './hostedPage.mts';
+import { waitForHostedPage } from './hostedPage.mts';
 import { button, buttonWith, press, see } from './steps.mts';
 
-/** A finger that taps where something stands, and a quarter of a second later on the same spot, however busy the machine is. */
+/**
+ * Taps a control. Returns a function that taps the same point again, a quarter of a second later according to the
+ * events' time.
+ */
 async function startDoubleTap(page: Page, control: Locator) {
   const session = await page.context().newCDPSession(page);
   await control.scrollIntoViewIfNeeded();
@@ -23,7 +26,7 @@ async function startDoubleTap(page: Page, control: Locator) {
   return { tapAgain: tap };
 }
 
-const open = async (address: string) => (await openApp(address, { ...MEMBER, isHasty: true })).page;
+const open = async (address: string) => (await openApp(address, { ...MEMBER, allowsDoubleTaps: true })).page;
 
 for (const [address, name, opened] of [
   ['/mypage', '설정', '회원 정보 수정'],
@@ -43,8 +46,8 @@ for (const [address, name, opened] of [
 
 test('a double tap in a hosted page opens its post, and nothing of the post', async () => {
   const page = await open('/community/topic/all');
-  const feed = await frameOf(page, '/new-community/all');
-  // Its photo will stand where the post stands in the list.
+  const feed = await waitForHostedPage(page, '/new-community/all');
+  // When the post opens, its photo is at the same point as the post was in the list.
   const { tapAgain } = await startDoubleTap(page, feed.locator('[data-post="1167"]'));
   await button(page, '사진 크게 보기').waitFor();
   const place = page.url();
@@ -55,11 +58,11 @@ test('a double tap in a hosted page opens its post, and nothing of the post', as
 
 test('a double tap that brings up a hosted page does nothing in there', async () => {
   const page = await open('/home');
-  // The page has to load within the quarter of a second.
+  // Stop the clock, so that the page can load before the second tap.
   await page.clock.install();
   await page.clock.pauseAt(Date.now() + 1000);
   const { tapAgain } = await startDoubleTap(page, button(page, '빠른렌트/리스'));
-  const shop = await frameOf(page, '/quick-rent-lease');
+  const shop = await waitForHostedPage(page, '/quick-rent-lease');
   await page.getByRole('progressbar').waitFor({ state: 'hidden' });
   await page.clock.runFor(100);
   const place = page.url();

@@ -11,8 +11,8 @@ import {
   consultationForm,
   field,
   press,
-  priceForSixtyMonths,
-  proveGuestNumber,
+  calculateForSixtyMonths,
+  verifyGuestPhone,
   see,
   sendConsultation,
   showTab,
@@ -29,11 +29,11 @@ async function openCalculatorFromCarPage(gradeId: number, member?: string) {
 
 test('a member prices an imported car on every tab, and gets dealers for its lease', async () => {
   const { page } = await openCalculatorFromCarPage(1361, 'hong@example.com');
-  await priceForSixtyMonths(page, '할부', '904,880원');
-  await priceForSixtyMonths(page, '렌트', '995,880원');
+  await calculateForSixtyMonths(page, '할부', '904,880원');
+  await calculateForSixtyMonths(page, '렌트', '995,880원');
   await showTab(page, '일시불');
   await see(page, '+4,664,540원');
-  await priceForSixtyMonths(page, '리스', '954,210원');
+  await calculateForSixtyMonths(page, '리스', '954,210원');
   await press(page, '입력한 조건으로 구매 상담 신청하기');
 
   const form = consultationForm(page);
@@ -47,7 +47,7 @@ test('a member prices an imported car on every tab, and gets dealers for its lea
   await see(page, '견적 계산기');
 });
 
-/** Waits until the calculator has scrolled so far below the top of its tabs, and gives where its view begins. */
+/** Waits until the price calculator has scrolled this far. Returns the position at which its visible part begins. */
 const scrollPast = async (page: Page, distance: number) =>
   (
     await page.waitForFunction((wanted) => {
@@ -83,8 +83,8 @@ test('a guest prices a domestic car on every tab, proves a number and finds the 
   await see(page, '총 대출 이자');
   await showTab(page, '일시불');
   await see(page, '627,810 원');
-  await priceForSixtyMonths(page, '리스', '514,580원');
-  await priceForSixtyMonths(page, '렌트', '539,010원');
+  await calculateForSixtyMonths(page, '리스', '514,580원');
+  await calculateForSixtyMonths(page, '렌트', '539,010원');
   await page.getByText('파노라마 선루프').click();
   await press(page, '입력한 조건으로 구매 상담 신청하기');
 
@@ -96,19 +96,19 @@ test('a guest prices a domestic car on every tab, proves a number and finds the 
   await form.getByLabel('휴대전화 번호').fill('010-1234-5678');
   await press(form, '상담 신청하기');
   await see(form, '휴대전화 번호를 인증해 주세요.');
-  await proveGuestNumber(page, service);
+  await verifyGuestPhone(page, service);
   await sendConsultation(page);
 
   for (const text of ['비회원 견적함', '크리미 화이트 펄', '파노라마 선루프 (1,190,000원)', / \| 현대 /])
     await see(page, text);
   await page.waitForURL(/\/estimates\/true/);
   assert.doesNotMatch(page.url(), /token|guest-/i);
-  // A phone loads a tab anew that it was short of memory for.
+  // Phones reload a browser tab if they needed its memory meanwhile. The selection must still be there.
   await page.reload();
   await see(page, '크리미 화이트 펄');
 });
 
-/** From the box to the last step of the form. */
+/** Starts a consultation from the list of estimates, and fills in its form up to the last step. */
 async function askForEv6(page: Page): Promise<void> {
   const form = consultationForm(page);
   await press(page, '신차 구매 상담 신청');
@@ -154,7 +154,7 @@ for (const member of ['new@example.com', undefined])
     await askForEv6(page);
     if (!member) {
       await form.getByLabel('휴대전화 번호').fill(EARLIER_GUEST);
-      await proveGuestNumber(page, service, EARLIER_GUEST);
+      await verifyGuestPhone(page, service, EARLIER_GUEST);
     }
     await form.getByRole('checkbox', { name: /동의합니다/ }).check();
     await press(form, '상담 신청하기');

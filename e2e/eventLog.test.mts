@@ -20,11 +20,11 @@ const countPresses = (service: Service, tab: string) =>
 test('what a member does reaches the event log in batches, each event once', async () => {
   const { page, service } = await openApp('/', MEMBER);
   await page.getByRole('button', { name: '내차팔기' }).first().waitFor();
-  // Two flushes: the second holds nothing that was sent before.
+  // Wait for two batches of events. The second must not repeat events of the first.
   for (const tabs of [['탐색', '커뮤니티'], ['홈']]) {
     for (const name of tabs) {
       const before = new URL(page.url()).pathname;
-      // A message of the screen may lie over the bar.
+      // A message may cover the tab bar, so don't use a real tap.
       await page.getByRole('tab', { name }).dispatchEvent('click');
       await page.waitForURL(({ pathname }) => pathname !== before);
     }
@@ -36,7 +36,7 @@ test('what a member does reaches the event log in batches, each event once', asy
   const requests = service.requests.filter(({ url }) => url.pathname === LOGS);
   const events = requests.flatMap(({ body }) => (body as Batch).events);
   assert.ok(requests.length < events.length);
-  // What the other tabs report depends on how soon their scripts arrive.
+  // Ignore the events of the other tabs. Their order depends on which script loads first.
   const steps = events.filter(({ name }) => ['view_home', 'bottomtab_click'].includes(name));
   assert.deepEqual(
     steps.map(({ name, data }) => [name, data]),

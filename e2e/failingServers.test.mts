@@ -1,4 +1,4 @@
 import { FAILURES } from './misbehavingServers';
-import { testTours } from './tour.mts';
+import { testAllScreens } from './tour.mts';
 
-testTours(FAILURES);
+testAllScreens(FAILURES);

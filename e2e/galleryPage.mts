@@ -13,16 +13,19 @@ import { buildGallery, WEB_ROOT } from '../scripts/build';
 import { startService, type Service } from '../service/server';
 
 const ROOT = `${WEB_ROOT}-gallery`;
-/** A port that systems do not give to programs by themselves. */
-const TURN_PORT = 18_399;
+/** Systems don't use this port for outgoing connections. */
+const LOCK_PORT = 18_399;
 
 type Gallery = { browser: Browser; service: Service };
-let opened: Promise<Gallery> | undefined;
+/** All tests of a file share the gallery. */
+let startedGallery: Promise<Gallery> | undefined;
 
-/** Opens one exhibit of the gallery in a fresh browser session: a phone, unless told otherwise. */
+/**
+ * Opens one exhibit of the gallery (see `gallery/index.tsx`) in a new browser session. By default the browser is a phone.
+ */
 export async function openGallery(exhibit: string, options: BrowserContextOptions = PHONE): Promise<Page> {
-  opened ??= open();
-  const { browser, service } = await opened;
+  startedGallery ??= startGallery();
+  const { browser, service } = await startedGallery;
   const context = await browser.newContext(options);
   context.setDefaultTimeout(PATIENCE);
   const page = await context.newPage();
@@ -31,38 +34,41 @@ export async function openGallery(exhibit: string, options: BrowserContextOption
 }
 
 after(async () => {
-  const gallery = await opened;
+  const gallery = await startedGallery;
   await gallery?.browser.close();
   await gallery?.service.close();
 });
 
-async function open(): Promise<Gallery> {
-  await build();
+async function startGallery(): Promise<Gallery> {
+  await buildIfOutdated();
   return { browser: await launchBrowser(), service: await startService({ webRoot: ROOT }) };
 }
 
 /**
- * Test files run side by side, but only one may build the gallery while the others wait. A port serves as the
- * lock: only one program can listen there, and the system frees it even if that program crashes.
+ * Builds the gallery if its sources have changed. Test files run in parallel, but only one of them may build at a time. So
+ * each opens a server on the same port first. That serves as a lock: only one program can use the port, and the system
+ * frees the port even if the program crashes.
  */
-async function build(): Promise<void> {
-  const turn = createServer().listen(TURN_PORT, '127.0.0.1');
+async function buildIfOutdated(): Promise<void> {
+  const lock = createServer().listen(LOCK_PORT, '127.0.0.1');
   try {
-    await once(turn, 'listening');
+    await once(lock, 'listening');
   } catch (failure) {
     if ((failure as NodeJS.ErrnoException).code !== 'EADDRINUSE') throw failure;
+    // Another test file is building. Try again until it has finished.
     await wait(500);
-    return build();
+    return buildIfOutdated();
   }
-  if (!isFresh()) buildGallery(ROOT);
-  turn.close();
+  if (!isUpToDate()) buildGallery(ROOT);
+  lock.close();
 }
 
-function isFresh(): boolean {
-  // Unlike index.html, this file is missing after a build that was interrupted.
-  const list = join(ROOT, 'metadata.json');
-  if (!existsSync(list)) return false;
-  const builtAt = statSync(list).mtimeMs;
+/** True if the gallery was built after the last change of a file that it contains. */
+function isUpToDate(): boolean {
+  // The build writes this file last. After an interrupted build it is missing.
+  const lastBuiltFile = join(ROOT, 'metadata.json');
+  if (!existsSync(lastBuiltFile)) return false;
+  const builtAt = statSync(lastBuiltFile).mtimeMs;
   return ['src', 'public', 'metro', 'e2e/gallery'].every((folder) =>
     readdirSync(folder, { recursive: true, encoding: 'utf8' }).every(
       (file) => /^(public|\.expo)/.test(file) || statSync(join(folder, file)).mtimeMs < builtAt,

@@ -1,4 +1,4 @@
 import { HOLLOW_ANSWERS } from './misbehavingServers';
-import { testTours } from './tour.mts';
+import { testAllScreens } from './tour.mts';
 
-testTours([...HOLLOW_ANSWERS, 'answer empty lists']);
+testAllScreens([...HOLLOW_ANSWERS, 'answer empty lists']);

@@ -13,7 +13,7 @@ const DAY = 24 * 60 * 60 * 1000;
 const scrollHome = (page: Page, top: number) =>
   page.getByTestId('home-page').evaluate((view, y) => (view.scrollTop = y), top);
 
-/** The sum of all layout shifts since the page was opened. */
+/** Returns the sum of all layout shifts since the page has loaded. */
 const measureJumps = (page: Page) =>
   page.evaluate<number>(`{
     const observer = new PerformanceObserver(() => {});

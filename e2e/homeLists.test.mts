@@ -8,7 +8,7 @@ import { buttonWith } from './steps.mts';
 import { ok, on, refuse } from '../service/http';
 import type { Service } from '../service/server';
 
-/** Also without the entry ad, which would cover the home. */
+/** The user has closed everything that covers the home, including the ad. */
 const stored = { ...RETURNING_VISITOR, expirationTime: String(Number.MAX_SAFE_INTEGER) };
 
 type EventData = Record<string, unknown>;
@@ -21,7 +21,7 @@ const tab = (page: Page, name: string, selected?: boolean) =>
 const asked = (service: Service, path: string, query: string) =>
   service.waitFor(({ method, url }) => method === 'GET' && url.pathname === path && url.search === query);
 
-/** The data of the first event of that name, once its batch has reached the event log. */
+/** Waits until the event log has received an event with this name, and returns the data of the event. */
 async function logged(service: Service, name: string): Promise<EventData | undefined> {
   const find = (body: unknown) =>
     (body as { events?: { name: string; data: EventData }[] } | undefined)?.events?.find(

@@ -4,51 +4,58 @@ import { openApp, RETURNING_VISITOR } from './appPage.mts';
 import { until } from './patience.mts';
 import { press } from './steps.mts';
 
-// These tests work the pages through the panel for developers.
+// Adds a panel to the stand-in service's pages. Its buttons send the messages that real pages send to the app.
 process.env.PAGE_PANEL = '1';
 
 type Options = Parameters<typeof openApp>[1] & { title?: string };
 
-/** Opens a page of the service's site, or of another, in the app's general web screen. */
+/**
+ * Opens a hosted page in the app's general web screen. `pageAddress` is a path on the site of the stand-in service, or a
+ * whole address, in which "PORT" stands for the port of the service.
+ */
 export async function openPage(pageAddress: string, { title = '이벤트', ...options }: Options = {}) {
   const { page, service } = await openApp('/tos', { stored: RETURNING_VISITOR, ...options });
   const host = `http://www.kavrin.localhost:${service.port}`;
   const url = pageAddress.startsWith('/')
     ? host + pageAddress
     : pageAddress.replaceAll('PORT', String(service.port));
-  // The hosted page may never end loading.
+  // Don't wait for the hosted page inside the screen, because some tests use pages that never finish loading.
   const address = `http://localhost:${service.port}/web/${encodeURIComponent(url)}/${title}`;
   await page.goto(address, { waitUntil: 'domcontentloaded' });
   return { page, host, service };
 }
 
-/** Waits for the page on top to be at this address and loaded. */
-export async function frameOf(page: Page, address: string | RegExp): Promise<Frame> {
+/** Waits until a hosted page at this address has loaded, and returns its frame. Of several it returns the newest one. */
+export async function waitForHostedPage(page: Page, address: string | RegExp): Promise<Frame> {
+  const isHostedPage = (frame: Frame) => frame !== page.mainFrame() && frame.url().match(address);
   const frame = await until(
-    () => page.frames().findLast((one) => one !== page.mainFrame() && one.url().match(address)),
+    () => page.frames().findLast(isHostedPage),
     () => `No page at ${address}: ${page.frames().map((one) => one.url())}`,
   );
   await frame.waitForLoadState();
   return frame;
 }
 
-/** What the consultation's page does when a guest has sent it: the box opens. */
+/**
+ * Sends the message that the consultation page sends after a guest has submitted its form. The app then opens the guest's
+ * list of estimates.
+ */
 export async function consultAsGuest(page: Page, guestToken: string): Promise<void> {
   await press(page, '구매상담');
-  const form = await frameOf(page, '/consulting');
+  const form = await waitForHostedPage(page, '/consulting');
   const message = JSON.stringify({ target: 'estimateList', guestToken });
   await form.evaluate((text) => window.parent.postMessage(text, '*'), message);
   await page.locator('iframe').waitFor({ state: 'detached' });
 }
 
-/** Opens a screen that has no address, by the message that a page would send. */
-export async function openRoute(
+/** Opens a screen that has no address. It sends the message with which hosted pages open screens of the app. */
+export async function openScreenFromPage(
   page: Page,
   navTarget: string,
   navParams: object,
   sender = '/event',
 ): Promise<void> {
-  const frame = await frameOf(page, sender);
+  const frame = await waitForHostedPage(page, sender);
   const message = JSON.stringify({ target: 'navigateInApp', navTarget, navParams });
   await frame.evaluate((text) => window.parent.postMessage(text, '*'), message);
 }

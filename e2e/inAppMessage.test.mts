@@ -28,12 +28,15 @@ const messages: Route[] = [
   }),
 ];
 
-/** A screen shows its message only if the list of such screens came first: the splash does not wait for it. */
+/**
+ * Opens the home from another screen, after the list of messages has loaded. If the home opened earlier, it would show
+ * no message.
+ */
 async function reachHome({ overrides = [], ...options }: NonNullable<Parameters<typeof openApp>[1]>) {
   const { page, service } = await openApp('/tos', { ...options, overrides: [...overrides, ...messages] });
   await service.waitFor(({ url }) => url.pathname.endsWith('/inapp/messages/enable'));
   await whenLoaded(page);
-  // The offer to install the app can lie over the link.
+  // The offer to install the app may cover this link, so don't use a real tap.
   await page.getByLabel('카브린 홈').dispatchEvent('click');
   return { page, service };
 }

@@ -16,11 +16,11 @@ import {
   GUEST,
   logOut,
   LONG_TEXT,
-  nameCafe,
+  enterCafeName,
   NEWCOMER,
   press,
-  priceForSixtyMonths,
-  proveGuestNumber,
+  calculateForSixtyMonths,
+  verifyGuestPhone,
   see,
   sendComment,
   sendConsultation,
@@ -42,7 +42,10 @@ async function logIn(page: Page, [email, password]: readonly [string, string]): 
   await page.waitForURL('**/home**');
 }
 
-/** From the home to the consultation form's second page, for the lease of an SUV. Gives the monthly payment. */
+/**
+ * Finds an SUV, compares it, and calculates its lease. Ends at the second page of the consultation. Returns the monthly
+ * payment.
+ */
 async function findCompareAndPrice(page: Page): Promise<string> {
   await showTab(page, '탐색');
   await showTab(page, '조건별 검색');
@@ -65,7 +68,7 @@ async function findCompareAndPrice(page: Page): Promise<string> {
   await carPage(page).getByRole('heading', { level: 1, name: car }).waitFor();
 
   await press(carPage(page), '견적 계산');
-  await priceForSixtyMonths(page, '리스', /^[\d,]+원$/);
+  await calculateForSixtyMonths(page, '리스', /^[\d,]+원$/);
   await press(page, '입력한 조건으로 구매 상담 신청하기');
   await press(consultationForm(page), '다음');
   return car;
@@ -106,11 +109,11 @@ test('a guest does the same without an account, and comes back by the guest logi
   await form.getByLabel('지역').selectOption('부산');
   await form.getByLabel('이름').fill('김손님');
   await form.getByLabel('휴대전화 번호').fill(GUEST.phone);
-  await proveGuestNumber(page, service);
+  await verifyGuestPhone(page, service);
   await sendConsultation(page);
   await seeDealers(page);
 
-  // No app runs on this page to store its own session again.
+  // Open a file instead of the app before clearing the storage. The running app would store its session again.
   await page.goto(new URL('/favicon.png', page.url()).href);
   await page.evaluate(() => localStorage.clear());
   await page.goto(new URL('/', page.url()).href);
@@ -162,7 +165,7 @@ test('a member creates a cafe, and another finds it, joins and writes', async ()
   await showTab(page, '커뮤니티');
   await press(page, '카페', '카페 만들기');
   await confirm(page, '카페 만들기');
-  await nameCafe(page, '새벽 세차단');
+  await enterCafeName(page, '새벽 세차단');
   await field(page, '카페 소개').fill('해 뜨기 전에 모여요');
   await press(page, '카페 만들기');
   await see(page, '게시글이 없습니다.');
@@ -194,7 +197,7 @@ test("a member plays the roulette, sees the points, looks up the own car's price
   await see(page, '18,850');
   const balance = (18_850 + (await spinRoulette(page))).toLocaleString('en-US');
   await press(page, '확인');
-  // The screen holds its player until the wheel is free again.
+  // The user can't leave the screen while the wheel is turning.
   await page.getByRole('button', { name: '룰렛 돌리기', disabled: false }).waitFor();
   await press(page, BACK);
   await showTab(page, '마이페이지');
@@ -202,7 +205,7 @@ test("a member plays the roulette, sees the points, looks up the own car's price
   await see(page, `${balance}P`);
   await see(page, '카브린런 룰렛');
 
-  // Only phones have a button for it. Browsers come by its link.
+  // Only phones have a button for this screen. In browsers it opens by its link.
   await page.goto(new URL('/myCarPrice', page.url()).href);
   await see(page, '42,000km');
   await page.getByTestId('price-chart').waitFor();

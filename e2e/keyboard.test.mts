@@ -54,7 +54,10 @@ test('the Tab key passes over the screen beneath the consultation, which is back
   await page.waitForURL('**/home**');
 });
 
-/** Presses keys one by one, composes a syllable such as "ㄱ가", and gives the text with its caret. */
+/**
+ * Presses keys one after the other, and composes Korean syllables as a keyboard does. Returns the text, with "|" at the
+ * caret.
+ */
 async function pressKeys(page: Page, keys: string): Promise<string> {
   const devTools = await page.context().newCDPSession(page);
   for (const key of keys.split(' ')) {
@@ -81,11 +84,11 @@ const TYPED = {
     way: submitLogin,
     steps: [
       ['1 2 ㄱ가 Space 3 4 5 6', '12가 3456|'],
-      // Two digits more make no other car's plate.
+      // The field accepts one more digit, but not a second one.
       ['ArrowLeft ArrowLeft ArrowLeft ArrowLeft 7 8', '12가 7|3456'],
       ['ㄴ나', '12가 7|3456'],
       ['Backspace', '12가 |3456'],
-      // One that is typed with all its blanks loses them where it would not fit.
+      // With its spaces this plate would be too long for the field, so the field removes them.
       ['Control+a ㅅ서 ㅇ우울 Space 1 2 ㄱ가 Space 3 4 5 6', '서울12가3456|'],
       ['Control+a 1 2 Space ㄱ가 Space 3 4 5 6 Home ArrowRight ArrowRight 3', '123|가3456'],
     ],
@@ -98,7 +101,7 @@ const TYPED = {
       ['Backspace ㄱ가 9', '010123459|78'],
     ],
   },
-  // An address does not tell its caret.
+  // In a field for e-mail addresses, browsers don't report the position of the caret.
   이메일: { ...SIGN_UP, steps: [['h o n g ArrowLeft ArrowLeft Space x', '|hoxng']] },
   '인증번호를 입력해주세요.': {
     ...SIGN_UP,

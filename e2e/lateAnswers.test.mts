@@ -3,17 +3,17 @@ import { test } from 'node:test';
 
 import type { Page } from 'playwright-core';
 
-import { openApp, untilAlone, VISITOR, whenIdle, whenLoaded } from './appPage.mts';
+import { openApp, untilOthersAnswered, VISITOR, whenIdle, whenLoaded } from './appPage.mts';
 import { commentAnswers } from './lateAnswers/comments.mts';
 import { otherAnswers } from './lateAnswers/others.mts';
 import { writingAnswers } from './lateAnswers/writing.mts';
 import { see } from './steps.mts';
-import { holdingFirstAnswer } from './troubles';
+import { holdFirstAnswer } from './troubles';
 
-// Another thing of which the store holds one at a time gets a row there.
+// The store has room for one item of each of these kinds. When you add such a kind to the app, add a row to a list.
 const LATE_ANSWERS = [...commentAnswers, ...otherAnswers, ...writingAnswers];
 
-/** What the screen in front says, but for the time that passes, and what is typed there. */
+/** Returns the texts and inputs of the focused screen. Leaves out times such as "3분 전", which change by themselves. */
 const readScreen = (page: Page) =>
   page
     .getByRole('main')
@@ -26,11 +26,11 @@ const readScreen = (page: Page) =>
 
 for (const { name, member, address, request, perform, says } of LATE_ANSWERS) {
   void test(`the late answer to ${name} changes nothing of what was opened since`, async () => {
-    const { override, asked, release } = holdingFirstAnswer(request);
+    const { override, asked, release } = holdFirstAnswer(request);
     const { page, service } = await openApp(address, { ...VISITOR, member, overrides: [override] });
     await perform(page, service);
     await asked;
-    await untilAlone(page);
+    await untilOthersAnswered(page);
     await whenIdle(page);
     const before = await readScreen(page);
     release();

@@ -8,7 +8,10 @@ import { test } from 'node:test';
 
 const require = createRequire(import.meta.url);
 
-/** What a build says in which the module `color` is the given file, and no other module has been asked for. */
+/**
+ * Returns the output of a build in which the module `color` is this file. The build imports no other module of the
+ * list.
+ */
 function buildWith(colorFile: string) {
   const build = `
     const { resolveRequest, expectAllReplaced } = require('./metro/lighterOnWeb');

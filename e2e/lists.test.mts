@@ -62,7 +62,7 @@ test('a page that comes at the end of a list leaves its reader where he is', asy
   const list = await findScroller(page);
   const moves = await list.evaluate(async (view) => {
     const seen = [];
-    // Only a list of many screens leaves out the rows of a new page at first.
+    // The list has to be long. Only then does it render the rows of a new page a little later.
     while (seen.length < 15) {
       view.scrollTop = view.scrollHeight;
       const { scrollTop, scrollHeight } = view;

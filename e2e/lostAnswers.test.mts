@@ -1,6 +1,6 @@
 import { test } from 'node:test';
 
-import { openApp, RETURNING_VISITOR, sendLast } from './appPage.mts';
+import { openApp, RETURNING_VISITOR, sendAfterOthers } from './appPage.mts';
 import { accountSendings } from './sendings/accounts.mts';
 import { cafeSendings } from './sendings/cafes.mts';
 import { communitySendings } from './sendings/community.mts';
@@ -9,9 +9,9 @@ import { pointSendings } from './sendings/points.mts';
 import { signUpSendings } from './sendings/signUp.mts';
 import { switchSendings } from './sendings/switches.mts';
 import { see } from './steps.mts';
-import { losingFirstAnswer } from './troubles';
+import { loseFirstAnswer } from './troubles';
 
-// A new kind of sending gets a row there.
+// When you add a new kind of request that changes something, add a row to one of these lists.
 const SENDINGS = [
   ...accountSendings,
   ...cafeSendings,
@@ -27,9 +27,9 @@ for (const { name, member, address, request, perform, says } of SENDINGS) {
     const { page, service } = await openApp(address, {
       member,
       stored: RETURNING_VISITOR,
-      overrides: [losingFirstAnswer(request)],
+      overrides: [loseFirstAnswer(request)],
     });
-    await sendLast(page, request);
+    await sendAfterOthers(page, request);
     await perform(page, service);
     await see(page, says);
   });

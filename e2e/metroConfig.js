@@ -6,7 +6,10 @@ const { cacheStores } = require('../metro/cacheStores');
 
 const root = resolve(__dirname, '..');
 
-/** For a page in a folder of its own that is built from the sources and packages of the app. */
+/**
+ * Returns the Metro configuration for a page that has a folder of its own here, such as the gallery, but uses the sources
+ * and packages of the app.
+ */
 module.exports = function metroConfig(folder) {
   const config = getDefaultConfig(folder);
   config.watchFolders = [root];

@@ -1,30 +1,36 @@
 import { features } from '../service/features';
 import { html, ok, refuse, type Route, type ServiceReply } from '../service/http';
 
-/** Gives the reply of a server in trouble. `answer` has the sound one. */
-type Misbehaviour = (answer: () => Promise<ServiceReply>) => ServiceReply | Promise<ServiceReply>;
+// Lets the stand-in service answer as servers do that are broken: with errors, without data, or with wrong data. The tests
+// check that no screen crashes or shows something false.
 
-function withoutRows(value: unknown): unknown {
-  if (Array.isArray(value)) return [];
-  if (!value || typeof value !== 'object' || Buffer.isBuffer(value)) return value;
-  return Object.fromEntries(Object.entries(value).map(([name, member]) => [name, withoutRows(member)]));
-}
+/** Returns a wrong reply. Some faults change the correct reply, which `getCorrectReply` returns. */
+type Misbehaviour = (getCorrectReply: () => Promise<ServiceReply>) => ServiceReply | Promise<ServiceReply>;
 
-/** A list or a record with each of its members changed. All else stays as it is. */
-function inside(value: unknown, change: (member: unknown) => unknown): unknown {
+/** Changes each item of a list, or each field of an object. Returns any other value as it is. */
+function mapMembers(value: unknown, change: (member: unknown) => unknown): unknown {
   if (Array.isArray(value)) return value.map(change);
   if (!value || typeof value !== 'object' || Buffer.isBuffer(value)) return value;
   return Object.fromEntries(Object.entries(value).map(([name, member]) => [name, change(member)]));
 }
 
-/** The sound reply, with null for every such value below its envelope. */
-const withNullFor =
-  (isMissing: (value: unknown) => boolean): Misbehaviour =>
-  async (answer) => {
-    const blank = (value: unknown): unknown => (isMissing(value) ? null : inside(value, blank));
-    const { body, ...reply } = await answer();
+/** Replaces all lists in a value with empty ones. */
+function emptyLists(value: unknown): unknown {
+  return Array.isArray(value) ? [] : mapMembers(value, emptyLists);
+}
+
+/**
+ * Creates a fault that replaces all values of some kind with null. The envelope of a reply stays correct: that is the outer
+ * object with the field "data" or "result".
+ */
+const createNullFault =
+  (isReplaced: (value: unknown) => boolean): Misbehaviour =>
+  async (getCorrectReply) => {
+    const replace = (value: unknown): unknown => (isReplaced(value) ? null : mapMembers(value, replace));
+    const { body, ...reply } = await getCorrectReply();
     const hasEnvelope = Object.keys(body ?? {}).some((name) => ['data', 'result'].includes(name));
-    return { ...reply, body: inside(body, hasEnvelope ? (member) => inside(member, blank) : blank) };
+    const replaceInside = (member: unknown) => mapMembers(member, replace);
+    return { ...reply, body: mapMembers(body, hasEnvelope ? replaceInside : replace) };
   };
 
 export const MISBEHAVIOURS = {
@@ -33,29 +39,35 @@ export const MISBEHAVIOURS = {
   'answer {}': () => ({ body: {} }),
   'answer null data': () => ok(null, { result: null }),
   'answer an HTML page': () => html('<!doctype html><title>Wi-Fi</title><h1>Sign in to this network</h1>'),
-  'answer empty lists': async (answer) => {
-    const reply = await answer();
-    return { ...reply, body: withoutRows(reply.body) };
+  'answer empty lists': async (getCorrectReply) => {
+    const reply = await getCorrectReply();
+    return { ...reply, body: emptyLists(reply.body) };
   },
   'answer a list for everything': () => ok([], { result: [] }),
-  'answer null for texts': withNullFor((value) => typeof value === 'string'),
-  'answer null for numbers': withNullFor((value) => typeof value === 'number'),
-  'answer null for lists': withNullFor(Array.isArray),
+  'answer null for texts': createNullFault((value) => typeof value === 'string'),
+  'answer null for numbers': createNullFault((value) => typeof value === 'number'),
+  'answer null for lists': createNullFault(Array.isArray),
 } satisfies Record<string, Misbehaviour>;
 
 export type Trouble = keyof typeof MISBEHAVIOURS;
 
 export const FAILURES = ['fail with 500', 'cannot be reached', 'answer an HTML page'] as const;
 export const HOLLOW_ANSWERS = ['answer {}', 'answer null data', 'answer a list for everything'] as const;
-/** Numbers first: the app reads its remote variables only as it starts, and their texts choose between screens. */
+/**
+ * The order matters. The app reads its remote variables only when it starts, during the first of these faults. Some of them
+ * are texts that decide which screens the app shows, so they must be correct then.
+ */
 export const NULL_ANSWERS = [
   'answer null for numbers',
   'answer null for texts',
   'answer null for lists',
 ] as const;
 
-/** Overrides for all servers, which misbehave for as long as `trouble` is set. Crash reports still arrive. */
-export function unreliableServers() {
+/**
+ * Returns overrides for all routes of the stand-in service. They misbehave while `trouble` is set. Only the server for crash
+ * reports always works.
+ */
+export function createMisbehavingServers() {
   const servers = {
     trouble: undefined as Misbehaviour | undefined,
     overrides: features
@@ -63,16 +75,19 @@ export function unreliableServers() {
       .map((route): Route => ({
         ...route,
         handle: (request) => {
-          const answer = async () => route.handle(request);
-          return servers.trouble ? servers.trouble(answer) : answer();
+          const getCorrectReply = async () => route.handle(request);
+          return servers.trouble ? servers.trouble(getCorrectReply) : getCorrectReply();
         },
       })),
   };
   return servers;
 }
 
-/** What a missing value looks like once it has been put into a text. */
+/** Matches texts into which the app has put a missing value, such as "undefined원". */
 export const BROKEN_TEXT = /undefined|NaN|\bnull\b|\[object|Invalid Date|Infinity/;
 
-/** What only a server can know: that there is nothing, or how little there is. */
+/**
+ * Matches texts that say that there is nothing, such as "0건" or "없습니다". If a server has failed, the app can't know that,
+ * so these texts would be false.
+ */
 export const FALSE_ANSWER = /(?<!수 )없(습니다|어요|으시네요)|^0 ?(P|건|개|명|원|만원|점|대.*)?$/;

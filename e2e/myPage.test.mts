@@ -5,7 +5,7 @@ import type { Locator, Page } from 'playwright-core';
 
 import { MEMBER, openApp, RETURNING_VISITOR, VISITOR } from './appPage.mts';
 import { button, submitLogin } from './signIn.mts';
-import { field, openAccountEdit, see, signUp, submitPost, takeNickname } from './steps.mts';
+import { field, openAccountEdit, see, signUp, submitPost, chooseNickname } from './steps.mts';
 
 async function returnFromLogin(page: Page): Promise<void> {
   await page.waitForURL('**/home**');
@@ -30,7 +30,7 @@ test('after a member has logged out, a newcomer signs up, signs in, edits the ac
   assert.equal(await page.getByText(/^길동$|댓글을 남겼습니다/).count(), 0);
 
   await openAccountEdit(page);
-  await takeNickname(page, '새미나');
+  await chooseNickname(page, '새미나');
   await button(page, '수정하기').click();
   await see(page, '회원정보가 수정되었습니다.');
   await page.getByRole('heading', { name: '새미나', includeHidden: true }).waitFor({ state: 'attached' });

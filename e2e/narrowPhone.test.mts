@@ -5,7 +5,7 @@ import { MEMBER, openApp, RETURNING_VISITOR } from './appPage.mts';
 import { features } from '../service/features';
 import type { ServiceRequest } from '../service/http';
 
-/** The placeholders that are wider than the room in their box. */
+/** Returns the placeholders that are wider than their text field. */
 function findCutPlaceholders(): string[] {
   const ruler = document.createElement('canvas').getContext('2d')!;
   return [...document.querySelectorAll('input')]
@@ -27,7 +27,7 @@ for (const address of ['/signupFirst', '/invited-guest?referral=KVR0037B']) {
         viewport: { width, height: 640 },
       });
       await page.getByPlaceholder('휴대전화 번호를 입력해주세요.').waitFor();
-      // Until it has come, a font of the system stands in.
+      // Wait for the app's font. Until it has loaded, the browser uses another one, with other widths.
       await page.waitForFunction(() =>
         performance.getEntriesByType('resource').some(({ name }) => name.endsWith('Regular.woff2')),
       );

@@ -1,4 +1,4 @@
 import { NULL_ANSWERS } from './misbehavingServers';
-import { testTours } from './tour.mts';
+import { testAllScreens } from './tour.mts';
 
-testTours(NULL_ANSWERS);
+testAllScreens(NULL_ANSWERS);

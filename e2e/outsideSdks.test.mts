@@ -4,7 +4,7 @@ import { test } from 'node:test';
 import type { Page } from 'playwright-core';
 
 import { MEMBER, openApp, VISITOR } from './appPage.mts';
-import { frameOf } from './hostedPage.mts';
+import { waitForHostedPage } from './hostedPage.mts';
 import type { LoggedRequest } from '../service/server';
 
 declare const told: { name: string; data: { action?: string } }[];
@@ -14,7 +14,7 @@ type Report = {
   exception?: { values: { value: string }[] };
 };
 
-/** A request may hold several reports. Every line of its body is a JSON text. */
+/** Returns the error reports in a request. Each line of its body is JSON, and there may be several reports. */
 const readReports = ({ role, body }: LoggedRequest): Report[] =>
   role !== 'errors'
     ? []
@@ -47,12 +47,12 @@ test('an error that nobody catches is reported, also one from before the reporte
 
 test('the reporter learns which pages were opened, but not the token in their addresses', async () => {
   const { page, service } = await openApp('/tos', MEMBER);
-  // The reporter follows one visit in five: this one is among them.
+  // The SDK only records one visit in five. This random number makes it record this one.
   await page.addInitScript(() => (Math.random = () => 0.1));
   const address = `http://www.kavrin.localhost:${service.port}/sell-my-car`;
-  // It tells of what has loaded when it starts, so the page has to be there first.
+  // The SDK reports the pages that have loaded before it starts. So let the page load first.
   await page.route('**/errorReporterSdk-*', async (script) => {
-    await frameOf(page, '/sell-my-car');
+    await waitForHostedPage(page, '/sell-my-car');
     await script.continue();
   });
   await page.goto(`http://localhost:${service.port}/web/${encodeURIComponent(address)}/a`);
@@ -80,7 +80,10 @@ test('an error is reported without the tokens of the address and of the latest r
   assert.doesNotMatch(String(body), /secret-/);
 });
 
-/** Takes the place of the web tracker, which sends each event by itself: the network may turn their order. */
+/**
+ * Replaces Airbridge's SDK and records its events. The real one sends each event on its own, so they may arrive in
+ * another order.
+ */
 const RECORDER = `
   const told = [];
   window.airbridge = { events: { send: (name, data) => told.push({ name, data }) } };`;

@@ -31,13 +31,13 @@ test('a dialog is handled by keyboard: it keeps the focus and gives it back', as
   await button(page, '이어지는 창').focus();
   await page.keyboard.press('Enter');
   await page.getByRole('alertdialog', { name: '첫 번째' }).waitFor();
-  // A key that was meant for a text must not press a button.
+  // The dialog has just opened. A key that the user meant for a text field must not press its button.
   await page.keyboard.press('Space');
   await page.keyboard.press('Tab');
   assert.equal(await getFocusedButton(page), '다음');
   await page.keyboard.press('Enter');
   await page.getByRole('alertdialog', { name: '두 번째' }).waitFor();
-  // The focus also passes the browser's own controls, where no button of the page has it.
+  // Between the buttons, the focus moves to the browser's own controls. Then no button has it.
   for (const expected of ['확인', undefined, '확인']) {
     await page.keyboard.press('Tab');
     assert.equal(await getFocusedButton(page), expected);
@@ -53,7 +53,7 @@ test('notices and dialogs lie above an open sheet, and Escape closes one at a ti
   await button(page, '저장').click();
   const notice = page.getByText('저장했습니다.');
   await notice.waitFor();
-  // Clicks normally go through a notice. Here it has to catch them, to show that it lies on top.
+  // Normally a click goes through a notice to what is below. Change that here, to check that the notice is on top.
   await page.addStyleTag({ content: '* { pointer-events: auto !important }' });
   await notice.click({ trial: true });
 
@@ -92,7 +92,7 @@ test('the loading overlay keeps touches and keys from the page until it is gone'
 test('a notice is as wide as the phone allows, rises above its keyboard and goes by itself', async () => {
   const page = await openGallery('toasts');
   const notice = page.getByRole('status').locator('> div');
-  // The test moves the time on: on a busy machine the notice would be gone before it is measured.
+  // Stop the clock. On a busy machine the notice would disappear before the test has measured it.
   await page.clock.install();
   await page.reload();
   await button(page, '안내').waitFor();

@@ -5,10 +5,10 @@ import { test } from 'node:test';
 import type { Frame } from 'playwright-core';
 
 import { MEMBER, openApp, VISITOR, whenLoaded } from './appPage.mts';
-import { frameOf } from './hostedPage.mts';
+import { waitForHostedPage } from './hostedPage.mts';
 import { until } from './patience.mts';
 import { button, submitLogin } from './signIn.mts';
-import { confirm, consultationForm, press, priceForSixtyMonths, see, showTab } from './steps.mts';
+import { confirm, consultationForm, press, calculateForSixtyMonths, see, showTab } from './steps.mts';
 import { html, on } from '../service/http';
 
 const BRIDGE = `<script>${readFileSync('service/pages/appBridge.js', 'utf8')}</script>`;
@@ -17,7 +17,7 @@ const CAR = /\/car\/1029/;
 const post = (frame: Frame, message: object) =>
   frame.evaluate((text) => parent.postMessage(text, '*'), JSON.stringify(message));
 
-/** Opens a page above the home, on the host to which its links lead. The content knows the address of the app. */
+/** Opens a hosted page above the home. `content` returns its HTML, and gets the address of the app for its links. */
 async function openLinkingPage(content: (app: string) => string, more: Parameters<typeof openApp>[1] = {}) {
   const advice = on('web', 'GET', 'advice', ({ url }) =>
     html(content(`http://m.kavrin.localhost:${url.port}`)),
@@ -47,22 +47,22 @@ for (const isBridged of [true, false]) {
       { overrides },
     );
     for (const step of ['goBack', 'goBack', 'goForward'] as const) {
-      const advice = await frameOf(page, 'advice');
+      const advice = await waitForHostedPage(page, 'advice');
       await advice.locator('input').fill('half');
       if (step === 'goForward') await page.goForward();
       else await advice.getByText('Car').click();
       await page.waitForURL(CAR);
-      await frameOf(page, 'car-detail');
+      await waitForHostedPage(page, 'car-detail');
       await page.goBack();
       await page.waitForURL(/\/web\//);
-      assert.equal(await (await frameOf(page, 'advice')).locator('input').inputValue(), 'half');
+      assert.equal(await (await waitForHostedPage(page, 'advice')).locator('input').inputValue(), 'half');
       await page.getByRole('heading', { name: '안내' }).waitFor();
     }
     await press(page, '뒤로 가기');
     await page.waitForURL(/\/home/);
 
     await page.goto(addressOf('advice'));
-    await (await frameOf(page, 'advice')).getByText('Front').click();
+    await (await waitForHostedPage(page, 'advice')).getByText('Front').click();
     await page.waitForURL(/\/home/);
 
     for (const address of [
@@ -71,7 +71,7 @@ for (const isBridged of [true, false]) {
     ]) {
       await page.goto(address);
       await page.waitForURL(CAR);
-      await frameOf(page, 'car-detail');
+      await waitForHostedPage(page, 'car-detail');
       await page.goBack();
       await page.waitForURL(/\/home/);
     }
@@ -88,7 +88,7 @@ for (const [way, content] of [
   test(`a page that leads to the app by ${way} leaves its place to the screen`, async () => {
     const { page, service } = await openLinkingPage(content);
     await page.waitForURL(CAR);
-    await frameOf(page, 'car-detail');
+    await waitForHostedPage(page, 'car-detail');
     await whenLoaded(page);
     await page.goBack();
     await page.waitForURL(/\/home/);
@@ -116,27 +116,27 @@ test('back leads over each step that a page has taken under a notice', async () 
   const { page } = await openLinkingPage(() => `${BRIDGE}${send}<button onclick="send()">Apply</button>`, {
     overrides,
   });
-  await (await frameOf(page, 'advice')).getByText('Apply').click();
-  const done = await frameOf(page, 'done');
+  await (await waitForHostedPage(page, 'advice')).getByText('Apply').click();
+  const done = await waitForHostedPage(page, 'done');
   await press(page, '확인');
   await done.getByText('Car').click();
   await page.waitForURL(CAR);
   await page.goBack();
   await page.waitForURL(/\/web\//);
-  await frameOf(page, 'done');
+  await waitForHostedPage(page, 'done');
   await page.evaluate(() => history.back());
-  await (await frameOf(page, 'advice')).getByText('Apply').waitFor();
+  await (await waitForHostedPage(page, 'advice')).getByText('Apply').waitFor();
   await page.goBack();
   await page.waitForURL(/\/home/);
 });
 
 test('back in its calculator the car has its own prices again, after a page has led to that of another one', async () => {
   const { page, service } = await openApp('/estimate-calculator/1361', MEMBER);
-  await priceForSixtyMonths(page, '리스', '954,210원');
+  await calculateForSixtyMonths(page, '리스', '954,210원');
   const consult = '입력한 조건으로 구매 상담 신청하기';
   await press(page, consult);
   const appLink = `http://m.kavrin.localhost:${service.port}/estimate-calculator/1029`;
-  await post(await frameOf(page, '/consulting'), { appLink });
+  await post(await waitForHostedPage(page, '/consulting'), { appLink });
   await page.waitForURL(/1029/);
   await see(page, '2.5 프리미엄');
   await page.goBack();
@@ -154,7 +154,7 @@ test('back in a cafe its posts are there again, after a page has led to another 
   await press(page, '차량검색');
   await showTab(page, '커뮤니티');
   const appLink = `http://m.kavrin.localhost:${service.port}/forum/105`;
-  await post(await frameOf(page, 'new-community'), { appLink });
+  await post(await waitForHostedPage(page, 'new-community'), { appLink });
   await page.waitForURL(/105/);
   await see(page, '활동점수');
   for (const address of [/community/, /search/, /101/]) {
@@ -166,7 +166,7 @@ test('back in a cafe its posts are there again, after a page has led to another 
 
 test('after a notice, a car above its page and a reload back leads to the page', async () => {
   const { page } = await openLinkingPage((app) => `${BRIDGE}<a href="${app}/car/1029">Car</a>`);
-  const advice = await frameOf(page, 'advice');
+  const advice = await waitForHostedPage(page, 'advice');
   await post(advice, { target: 'consultingComplete' });
   await page.getByRole('alertdialog').waitFor();
   await advice.evaluate(() => history.pushState(null, '', '#2'));
@@ -174,10 +174,10 @@ test('after a notice, a car above its page and a reload back leads to the page',
   await advice.getByText('Car').click();
   await page.waitForURL(CAR);
   await page.reload();
-  await frameOf(page, 'car-detail');
+  await waitForHostedPage(page, 'car-detail');
   await page.goBack();
   await page.waitForURL(/\/web\//);
-  await frameOf(page, 'advice');
+  await waitForHostedPage(page, 'advice');
   await press(page, '뒤로 가기');
   await page.waitForURL(/\/home/);
 });
@@ -189,35 +189,35 @@ test('what was typed into a page that took the place of one with steps stays', a
     ),
   ];
   const { page, service } = await openLinkingPage(() => BRIDGE, { overrides });
-  const advice = await frameOf(page, 'advice');
+  const advice = await waitForHostedPage(page, 'advice');
   await advice.evaluate(() => history.pushState(null, '', '#2'));
   const url = `http://www.kavrin.localhost:${service.port}/next`;
   await post(advice, { target: 'navigateInApp', navTarget: 'Web', navParams: { url } });
-  const next = await frameOf(page, 'next');
+  const next = await waitForHostedPage(page, 'next');
   await next.locator('input').fill('half');
   await next.getByText('Car').click();
   await page.waitForURL(CAR);
   await page.goBack();
   await page.waitForURL(/next/);
   await whenLoaded(page);
-  assert.equal(await (await frameOf(page, 'next')).locator('input').inputValue(), 'half');
+  assert.equal(await (await waitForHostedPage(page, 'next')).locator('input').inputValue(), 'half');
 });
 
 test('a page may name a screen that is no tab', async () => {
   const { page } = await openLinkingPage(() => BRIDGE);
   const message = { target: 'navigateInApp', navTarget: 'Main', navParams: { screen: 'Recommend' } };
-  await post(await frameOf(page, 'advice'), message);
+  await post(await waitForHostedPage(page, 'advice'), message);
   await page.getByRole('tab', { name: '홈', selected: true }).waitFor();
 });
 
 test('who goes back again while the page still loads finds what lies below it', async () => {
   let visits = 0;
   const { page } = await openLinkingPage(
-    // From its second visit on, the page never ends loading.
+    // When the page loads for the second time, it never finishes loading.
     (app) => `<a href="${app}/car/1029">Car</a>${(visits += 1) > 1 ? '<img src="/endless">' : ''}`,
     { overrides: [on('web', 'GET', 'endless', () => new Promise<never>(() => undefined))] },
   );
-  await (await frameOf(page, 'advice')).getByText('Car').click();
+  await (await waitForHostedPage(page, 'advice')).getByText('Car').click();
   await page.waitForURL(CAR);
   await page.goBack();
   await page.waitForURL(/\/web\//);
@@ -225,7 +225,7 @@ test('who goes back again while the page still loads finds what lies below it', 
     () => visits > 1,
     () => 'The page has not come back.',
   );
-  // The answer of a script that leaves its own document would be cut off.
+  // Go back a moment later. If the script left the page at once, Playwright would get no answer from it.
   await page.evaluate(() => void setTimeout(() => history.back()));
   await page.waitForURL(/\/home/);
 });
@@ -235,10 +235,10 @@ test("a page's link to another page opens it above, and what was typed stays", a
     const other = encodeURIComponent(`${app.replace('//m.', '//www.')}/event`);
     return `${BRIDGE}<a href="${app}/web/${other}/B">Page</a><input>`;
   });
-  const advice = await frameOf(page, 'advice');
+  const advice = await waitForHostedPage(page, 'advice');
   await advice.locator('input').fill('half');
   await advice.getByText('Page').click();
-  await frameOf(page, '/event');
+  await waitForHostedPage(page, '/event');
   await page.goBack();
   await page.getByRole('heading', { name: '안내' }).waitFor();
   assert.equal(await advice.locator('input').inputValue(), 'half');
@@ -250,19 +250,19 @@ test('the arrow leaves a page that sends its visitor on once it has loaded', asy
     () => `<script>setTimeout(() => (location.href = '/next'), 100)</script>`,
     { overrides },
   );
-  // The first press leads back to the page, which sends on again.
+  // The first press goes back to the page that redirects, which opens the next page again.
   for (const visit of ['first', 'second']) {
-    await frameOf(page, 'next');
+    await waitForHostedPage(page, 'next');
     await whenLoaded(page);
     await press(page, '뒤로 가기');
-    if (visit === 'first') await frameOf(page, 'advice');
+    if (visit === 'first') await waitForHostedPage(page, 'advice');
   }
   await page.waitForURL(/\/home/);
 });
 
 test('a login to which a page links leads back to the page, as it was left', async () => {
   const { page } = await openLinkingPage((app) => `${BRIDGE}<a href="${app}/login">Login</a><input>`);
-  const advice = await frameOf(page, 'advice');
+  const advice = await waitForHostedPage(page, 'advice');
   await advice.locator('input').fill('half');
   await advice.getByText('Login').click();
   await press(page, '이메일로 로그인');
@@ -274,7 +274,7 @@ test('a login to which a page links leads back to the page, as it was left', asy
 test("back leads from another tab to the community's front page, over its steps, and home", async () => {
   const { page } = await openApp('/home', MEMBER);
   await showTab(page, '커뮤니티');
-  const front = await frameOf(page, 'new-community');
+  const front = await waitForHostedPage(page, 'new-community');
   for (const step of [1, 2]) await front.evaluate((to) => history.pushState(null, '', `#${to}`), step);
   await showTab(page, '마이페이지');
   await page.waitForURL(/mypage/);
@@ -285,7 +285,8 @@ test("back leads from another tab to the community's front page, over its steps,
     [/community/, ''],
     [/home/, ''],
   ] as const) {
-    // Playwright would wait for the page's own address to change.
+    // Don't use `page.goBack`. It would wait until the address of the app changes, but only that of the hosted page
+    // does.
     await page.evaluate(() => void setTimeout(() => history.back()));
     await page.waitForURL(address);
     await front.waitForFunction((shown) => location.hash === shown, hash);
@@ -295,14 +296,14 @@ test("back leads from another tab to the community's front page, over its steps,
 test("the community's front page is there again after it has led to another tab", async () => {
   const { page, app } = await openLinkingPage(() => '');
   await page.goto(`${app}/community/topic`);
-  const front = await frameOf(page, 'new-community');
+  const front = await waitForHostedPage(page, 'new-community');
   await front.locator('body').click({ position: { x: 1, y: 1 } });
   await front.evaluate((to) => location.assign(to), `${app}/mypage`);
   await page.waitForURL(/mypage/);
   await button(page, '비회원 견적함').waitFor();
   await showTab(page, '커뮤니티');
   await page.waitForURL(/community/);
-  await frameOf(page, 'new-community');
+  await waitForHostedPage(page, 'new-community');
 });
 
 test('no sign of waiting covers a page of the service whose picture never comes', async () => {

@@ -4,7 +4,7 @@ import { test } from 'node:test';
 import type { Frame, Page } from 'playwright-core';
 
 import { MEMBER, openApp, VISITOR, whenLoaded } from './appPage.mts';
-import { frameOf, openPage, openRoute } from './hostedPage.mts';
+import { waitForHostedPage, openPage, openScreenFromPage } from './hostedPage.mts';
 import { signInAgain, submitLogin } from './signIn.mts';
 import { buttonWith, consultationForm, field, press, see } from './steps.mts';
 import { endSessions } from '../service/members';
@@ -14,13 +14,13 @@ type Visitor = typeof MEMBER | typeof VISITOR;
 
 const at = (address: string, place: string) => async (visitor: Visitor) => {
   const opened = await openApp(address, visitor);
-  return { ...opened, frame: await frameOf(opened.page, place) };
+  return { ...opened, frame: await waitForHostedPage(opened.page, place) };
 };
 
 const onRoute = (route: string, params: object, place: string) => async (visitor: Visitor) => {
   const opened = await openPage('/event', visitor);
-  await openRoute(opened.page, route, params);
-  return { ...opened, frame: await frameOf(opened.page, place) };
+  await openScreenFromPage(opened.page, route, params);
+  return { ...opened, frame: await waitForHostedPage(opened.page, place) };
 };
 
 async function openWinterCheck(visitor: Visitor): Promise<Opened> {
@@ -29,18 +29,18 @@ async function openWinterCheck(visitor: Visitor): Promise<Opened> {
     .getByText(/^겨울 맞이 셀프 점검표/)
     .first()
     .click();
-  return { page, service, frame: await frameOf(page, 'winter-check') };
+  return { page, service, frame: await waitForHostedPage(page, 'winter-check') };
 }
 
 async function openUsedCar(visitor: Visitor): Promise<Opened> {
   const { page, service, frame } = await onRoute('NonUsedAudiDetail', { id: 7 }, 'detail/7')(visitor);
   await press(frame, '구매 상담 신청하기');
-  return { page, service, frame: await frameOf(page, 'non-used-audi/consulting/7') };
+  return { page, service, frame: await waitForHostedPage(page, 'non-used-audi/consulting/7') };
 }
 
 async function openFloodPage(visitor: Visitor): Promise<Opened> {
   const { page, service } = await openPage('/ads/flood-car-request', visitor);
-  return { page, service, frame: await frameOf(page, 'flood-car-request') };
+  return { page, service, frame: await waitForHostedPage(page, 'flood-car-request') };
 }
 
 const tickAll = async (frame: Frame) => {
@@ -52,13 +52,13 @@ type Form = [
   open: (visitor: Visitor) => Promise<Opened>,
   fill: (frame: Frame) => Promise<unknown>,
   send: string,
-  /** How the page, or the app, tells that it was taken. */
+  /** Waits until the page or the app confirms that the form was sent. */
   done: (opened: Opened) => Promise<unknown>,
-  /** The way of a guest from the button to the form of the login. */
+  /** The buttons that lead a guest from the page to the login form. */
   ...goToLogin: string[],
 ];
 
-/** Pages on which guests see what members see. */
+/** Forms on pages that look the same to guests and members. */
 const FORMS: Form[] = [
   [
     'an event',
@@ -112,11 +112,11 @@ const PAGES: Form[] = [
   ],
 ];
 
-/** What a page loses when it is loaded anew. */
+/** Returns the scroll position and the checkboxes of a page. The page would lose both if it were reloaded. */
 const readPage = (frame: Frame) =>
   frame.evaluate(() => [scrollY, ...[...document.querySelectorAll('input')].map(({ checked }) => checked)]);
 
-/** The session ends, the button asks for the login, and after it the page is as it was. */
+/** Lets the session expire, sends the form, and signs in at the login. After that the page must be as it was before. */
 async function goOnAfterEnd({ page, frame, service }: Opened, send: string): Promise<void> {
   await whenLoaded(page);
   const before = await readPage(frame);
@@ -160,7 +160,7 @@ for (const [name, open, fill] of PAGES.slice(FORMS.length)) {
     assert.ok(place, 'scrolled');
     await press(frame, /로그인하고 응모하기|관심 차량 담기/);
     await submitLogin(page);
-    const next = await frameOf(page, /token=kavrin-member-1/);
+    const next = await waitForHostedPage(page, /token=kavrin-member-1/);
     await next.waitForFunction((before) => scrollY === before, place);
   });
 }

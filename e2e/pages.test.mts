@@ -4,7 +4,7 @@ import { test } from 'node:test';
 import type { Frame, Page } from 'playwright-core';
 
 import { openApp, RETURNING_VISITOR, whenIdle, whenLoaded } from './appPage.mts';
-import { frameOf, openPage, openRoute } from './hostedPage.mts';
+import { waitForHostedPage, openPage, openScreenFromPage } from './hostedPage.mts';
 import { until } from './patience.mts';
 import { html, ok, on, refuse } from '../service/http';
 
@@ -19,12 +19,12 @@ const readHanded = async (frame: Frame) => {
 
 test('only pages of the service learn who is signed in', async () => {
   const { page } = await openPage('/sell-my-car', { member: MEMBER });
-  const own = await frameOf(page, 'sell-my-car');
+  const own = await waitForHostedPage(page, 'sell-my-car');
   assert.match(own.url(), /\?token=kavrin-member-1$/);
   assert.match(await readHanded(own), /"token":"kavrin…"/);
 
   await own.getByText('다른 회사 페이지').click();
-  const other = await frameOf(page, 'elsewhere');
+  const other = await waitForHostedPage(page, 'elsewhere');
   const handed = await readHanded(other);
   assert.match(handed, /"token":null/);
   assert.doesNotMatch(handed, /kavrin…/);
@@ -32,7 +32,7 @@ test('only pages of the service learn who is signed in', async () => {
 
 test('a page of others stands under its host, and gets no session, also not from the app', async () => {
   const { page } = await openPage('http://www.elsewhere.localhost:PORT/sell-my-car', { member: MEMBER });
-  const other = await frameOf(page, 'elsewhere');
+  const other = await waitForHostedPage(page, 'elsewhere');
   await page.getByRole('heading', { name: /…\S+\.localhost:\d+$/ }).waitFor();
   assert.equal(await page.getByRole('banner').count(), 0);
   await assert.rejects(
@@ -47,7 +47,7 @@ test('after every way back a page of others stands under its host again, though 
   const overrides = [
     on('web', 'GET', 'form', () => {
       visits += 1;
-      // From its second visit on, the page never ends loading.
+      // When the page loads for the second time, it never finishes loading.
       return html(`<a href="javascript:location = 'http://www.kavrin.localhost:' + location.port + '/event'">Go</a>
         ${visits > 1 ? '<img src="/endless">' : ''}`);
     }),
@@ -82,7 +82,7 @@ test('a page that does not say whose it is gets no title from the link before it
   const overrides = [on('web', 'GET', 'form', () => html('<p>Form</p>'))];
   const { page } = await openPage('/event', { title: '본인확인', overrides });
   await page.getByRole('heading', { name: '본인확인' }).waitFor();
-  const own = await frameOf(page, '/event');
+  const own = await waitForHostedPage(page, '/event');
   await own.evaluate(() => location.assign(`http://www.elsewhere.localhost:${location.port}/form`));
   await page.getByRole('heading', { name: '본인확인' }).waitFor({ state: 'detached' });
   await page.getByRole('button', { name: '뒤로 가기' }).click();
@@ -91,26 +91,26 @@ test('a page that does not say whose it is gets no title from the link before it
 
 test("a car's page that leads to one of others keeps the viewed cars from it, and that one has a name and no logo", async () => {
   const { page } = await openApp('/car/7', { stored: RETURNING_VISITOR });
-  const car = await frameOf(page, 'car-detail/7');
+  const car = await waitForHostedPage(page, 'car-detail/7');
   await car.evaluate(() => location.assign(`http://www.elsewhere.localhost:${location.port}/event`));
-  const other = await frameOf(page, 'elsewhere');
+  const other = await waitForHostedPage(page, 'elsewhere');
   await page.getByRole('heading', { name: /…\S+\.localhost:\d+$/ }).waitFor();
   await page.getByRole('banner').waitFor({ state: 'detached' });
   await whenIdle(page);
   assert.doesNotMatch(await other.locator('body').innerText(), /viewedCarGradeIdList/);
   await page.getByRole('button', { name: '뒤로 가기' }).click();
-  await frameOf(page, 'car-detail/7');
+  await waitForHostedPage(page, 'car-detail/7');
   await page.getByRole('heading', { name: /localhost/ }).waitFor({ state: 'detached' });
   await page.getByRole('banner').waitFor();
 });
 
 test('the app does what its own pages ask for, and nothing for a page of others', async () => {
   const { page } = await openPage('/event');
-  await press(await frameOf(page, '/event'), 'toast');
+  await press(await waitForHostedPage(page, '/event'), 'toast');
   await page.getByText('신청이 저장되었습니다.').waitFor();
 
   const foreign = await openPage('http://www.kavrin.elsewhere.localhost:PORT/a.html');
-  const frame = await frameOf(foreign.page, 'elsewhere');
+  const frame = await waitForHostedPage(foreign.page, 'elsewhere');
   const message = await foreign.page.evaluateHandle(() => ({
     arrival: new Promise((done) =>
       addEventListener('message', ({ data }) => String(data).includes('"toast"') && done(true)),
@@ -132,7 +132,7 @@ test('a script in an outside link does not run inside the app', async () => {
 
 test('a page that names an address which is no text opens a blank screen', async () => {
   const { page } = await openPage('/event');
-  await openRoute(page, 'Web', { url: 7 });
+  await openScreenFromPage(page, 'Web', { url: 7 });
   await page.locator('iframe').waitFor({ state: 'detached' });
   await whenIdle(page);
   assert.ok(await page.getByRole('button', { name: '구매상담' }).isVisible());
@@ -140,25 +140,25 @@ test('a page that names an address which is no text opens a blank screen', async
 
 test('the arrow goes back inside the page first, then leaves the screen', async () => {
   const { page } = await openPage('/event');
-  await press(await frameOf(page, '/event'), 'webview');
-  const inner = await frameOf(page, 'customer-service');
+  await press(await waitForHostedPage(page, '/event'), 'webview');
+  const inner = await waitForHostedPage(page, 'customer-service');
   await inner.getByText('다음 단계').click();
   await inner.getByText('다른 회사 페이지').click();
-  await frameOf(page, 'elsewhere');
+  await waitForHostedPage(page, 'elsewhere');
 
   const arrow = page.getByRole('button', { name: '뒤로 가기' }).last();
   await arrow.click();
-  await frameOf(page, 'customer-service#2');
+  await waitForHostedPage(page, 'customer-service#2');
   await arrow.click();
-  await frameOf(page, /customer-service$/);
+  await waitForHostedPage(page, /customer-service$/);
   await arrow.click();
   await page.waitForURL(/%2Fevent\//);
 });
 
 test('leaving a page in the middle leaves no dead steps behind', async () => {
   const { page } = await openPage('/event');
-  await press(await frameOf(page, '/event'), 'webview');
-  const inner = await frameOf(page, 'customer-service');
+  await press(await waitForHostedPage(page, '/event'), 'webview');
+  const inner = await waitForHostedPage(page, 'customer-service');
   await inner.getByText('다음 단계').click();
   await inner.getByText('현재 위치 /customer-service#2').waitFor();
   await press(inner, 'cashbackGoBack');
@@ -167,7 +167,7 @@ test('leaving a page in the middle leaves no dead steps behind', async () => {
 
 test('pages change the header, ask for a login and open screens', async () => {
   const { page } = await openPage('/event');
-  const frame = await frameOf(page, '/event');
+  const frame = await waitForHostedPage(page, '/event');
   await press(frame, 'setTitle');
   await page.getByRole('heading', { name: '바뀐 제목' }).waitFor();
   await frame.getByRole('button', { name: '헤더 숨기기' }).click();
@@ -187,8 +187,8 @@ test('pages change the header, ask for a login and open screens', async () => {
 
 test('a slow page that knows nothing of the app is never taken away', async () => {
   const { page } = await openPage('/teams/slow');
-  const frame = await frameOf(page, 'teams/slow');
-  // The host refuses the request with which the app asks after it.
+  const frame = await waitForHostedPage(page, 'teams/slow');
+  // The app also sends a request of its own to find out if the page exists. The host refuses it.
   const refusal = page.waitForEvent('requestfailed', (request) => request.method() === 'HEAD');
   await frame.getByLabel('이름').fill('홍길동');
   await refusal;
@@ -223,7 +223,7 @@ test('a page that shows stays while its pictures load, and the host answers noth
 
 test('a page in front leads on also while a dialog that it has opened is there', async () => {
   const { page } = await openPage('/event');
-  const frame = await frameOf(page, '/event');
+  const frame = await waitForHostedPage(page, '/event');
   const messages = [{ target: 'consultingComplete' }, { target: 'calculator', gradeId: 1029 }];
   await frame.evaluate(
     (texts) => texts.forEach((text) => parent.postMessage(text, '*')),
@@ -236,7 +236,7 @@ test('a page in front leads on also while a dialog that it has opened is there',
 
 test('a covered page opens and closes nothing, and what it tells of itself counts', async () => {
   const { page } = await openPage('/event');
-  const below = await frameOf(page, '/event');
+  const below = await waitForHostedPage(page, '/event');
   const post = (frame: Frame, message: object) =>
     frame.evaluate((text) => parent.postMessage(text, '*'), JSON.stringify(message));
   const webview = { target: 'webview', webviewUrl: below.url().replace('event', 'customer-service') };
@@ -244,7 +244,7 @@ test('a covered page opens and closes nothing, and what it tells of itself count
     (text) => [1, 2].forEach(() => parent.postMessage(text, '*')),
     JSON.stringify(webview),
   );
-  const above = await frameOf(page, 'customer-service');
+  const above = await waitForHostedPage(page, 'customer-service');
   await post(below, { target: 'back' });
   await post(below, { target: 'sellMyCarLogin' });
   await post(below, { target: 'setTitle', title: '새 제목' });
@@ -257,7 +257,7 @@ test('a covered page opens and closes nothing, and what it tells of itself count
 
 test('the arrow of a page that sends its visitor on leaves it', async () => {
   const { page } = await openPage('/teams/moved');
-  await frameOf(page, 'teams/parts');
+  await waitForHostedPage(page, 'teams/parts');
   await whenLoaded(page);
   await page.getByRole('button', { name: '뒤로 가기' }).click();
   await page.waitForURL(/\/home/);
@@ -272,7 +272,7 @@ test('a page of others that never ends loading stands under no title of the page
   const title = page.getByRole('heading', { name: '본인확인' });
   await title.waitFor();
   await (
-    await frameOf(page, '/event')
+    await waitForHostedPage(page, '/event')
   ).evaluate(() => location.assign(`http://www.elsewhere.localhost:${location.port}/form`));
   await title.waitFor({ state: 'detached' });
 });
@@ -283,14 +283,14 @@ test('an event takes a member once, and tells a visitor how to take part', async
     await frame.getByRole('button', { name: '점검 마치고 응모하기' }).click();
   };
   const visit = await openPage('/ads/winter-check');
-  await finish(await frameOf(visit.page, 'winter-check'));
+  await finish(await waitForHostedPage(visit.page, 'winter-check'));
   await visit.page.getByText('이벤트 서비스는 카브린 회원에게').waitFor();
 
   const { page } = await openPage('/ads/winter-check', { member: MEMBER });
-  await finish(await frameOf(page, 'winter-check'));
+  await finish(await waitForHostedPage(page, 'winter-check'));
   await page.getByText('응모되었어요.').waitFor();
   await page.reload();
-  const entered = (await frameOf(page, 'winter-check')).getByRole('button', {
+  const entered = (await waitForHostedPage(page, 'winter-check')).getByRole('button', {
     name: '신청 완료',
     exact: true,
   });
@@ -300,7 +300,7 @@ test('an event takes a member once, and tells a visitor how to take part', async
 
 test('a dialog that a page asks for opens without the ring of the keyboard', async () => {
   const { page } = await openPage('/event');
-  await press(await frameOf(page, '/event'), 'cashbackPopup');
+  await press(await waitForHostedPage(page, '/event'), 'cashbackPopup');
   await page.getByRole('button', { name: '확인' }).waitFor();
   const getRing = () => page.evaluate(() => getComputedStyle(document.activeElement!).outlineStyle);
   assert.equal(await getRing(), 'none');
@@ -311,26 +311,26 @@ test('a dialog that a page asks for opens without the ring of the keyboard', asy
 test('a page that posts nonsense does not take the app down', async () => {
   const { page } = await openPage('/event');
   const post = async (address: string, message: object) =>
-    (await frameOf(page, address)).evaluate(
+    (await waitForHostedPage(page, address)).evaluate(
       (text) => window.parent.postMessage(text, '*'),
       JSON.stringify(message),
     );
   await post('/event', { target: 'toast', message: { text: '안내' } });
   await post('/event', { target: 'setTitle', title: { text: '제목' } });
-  await openRoute(page, 'NonUsedAudi', {});
+  await openScreenFromPage(page, 'NonUsedAudi', {});
   await post('non-used-audi', { target: 'navigation', navigationData: { stack: 'NonUsedAudiDetail' } });
-  const detail = await frameOf(page, 'non-used-audi/detail');
+  const detail = await waitForHostedPage(page, 'non-used-audi/detail');
   await detail.getByRole('button', { name: '뒤로 가기' }).click();
   await page.waitForURL('**/NonUsedAudi');
 });
 
 test('a certified used car leads to the consultation of that car', async () => {
   const { page } = await openPage('/event', { member: MEMBER });
-  await openRoute(page, 'NonUsedAudi', { from: 'brand' });
-  await press(await frameOf(page, /non-used-audi$/), 'NonUsedAudiDetail');
-  const detail = await frameOf(page, 'non-used-audi/detail/7');
+  await openScreenFromPage(page, 'NonUsedAudi', { from: 'brand' });
+  await press(await waitForHostedPage(page, /non-used-audi$/), 'NonUsedAudiDetail');
+  const detail = await waitForHostedPage(page, 'non-used-audi/detail/7');
   await press(detail, 'consulting');
-  const consulting = await frameOf(page, 'consulting/8');
+  const consulting = await waitForHostedPage(page, 'consulting/8');
   assert.match(consulting.url(), /\?token=kavrin-member-1$/);
   await press(consulting, 'goBack');
   await page.getByRole('dialog', { name: '인증 중고차 상담' }).waitFor({ state: 'detached' });
@@ -341,8 +341,8 @@ test('a cashback application that fails says so, and can be sent again', async (
   let isDown = true;
   const overrides = [on('web', 'POST', 'applications', () => (isDown ? refuse(500, '점검 중') : ok(true)))];
   const { page } = await openPage('/event', { member: MEMBER, overrides });
-  await openRoute(page, 'AutoCashbackConsulting', {});
-  const form = await frameOf(page, 'auto-cashback');
+  await openScreenFromPage(page, 'AutoCashbackConsulting', {});
+  const form = await waitForHostedPage(page, 'auto-cashback');
   await form.getByLabel('한 번에 결제할게요').check();
   const apply = form.getByRole('button', { name: '상담 신청하기' });
   await apply.click();
@@ -354,10 +354,10 @@ test('a cashback application that fails says so, and can be sent again', async (
 
 test('a finished cashback consultation offers to sell the old car', async () => {
   const { page } = await openPage('/event');
-  await openRoute(page, 'AutoCashback', { from: 'estimate' });
-  await press(await frameOf(page, 'auto-cashback'), 'consultSuccess');
+  await openScreenFromPage(page, 'AutoCashback', { from: 'estimate' });
+  await press(await waitForHostedPage(page, 'auto-cashback'), 'consultSuccess');
   await page.getByRole('button', { name: '내차팔기 신청하기' }).click();
-  await frameOf(page, /sell-my-car\?token=null$/);
+  await waitForHostedPage(page, /sell-my-car\?token=null$/);
   assert.equal(
     page.frames().some((frame) => frame.url().includes('auto-cashback')),
     false,
@@ -371,7 +371,7 @@ for (const [route, params, said] of [
   test(`a page of ${route} that cannot be reached says so`, async () => {
     const { page } = await openPage('/event');
     await page.context().route(/non-used-audi|closed/, (request) => request.abort());
-    await openRoute(page, route, params);
+    await openScreenFromPage(page, route, params);
     await page.getByText(said).waitFor();
   });
 }
@@ -382,7 +382,7 @@ test('without a network an apology with a picture stands in for a page, and its 
     page.waitForEvent('requestfinished', (request) => request.url().includes(name));
   await Promise.all([fetched('error_timeout'), fetched('WebScreen')]);
   await page.context().setOffline(true);
-  // Without a network no page can be loaded anew, but a step back in the history opens another screen.
+  // Offline the page can't be reloaded. But going back in the browser's history still opens another screen of the app.
   await page.evaluate(
     (address) => {
       for (const entry of [address, '/']) history.pushState({}, '', entry);

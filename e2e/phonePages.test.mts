@@ -5,7 +5,10 @@ import { openApp, VISITOR } from './appPage.mts';
 import { press, see } from './steps.mts';
 import { createReplaceAddressScript } from '../src/core/web/pageScripts';
 
-/** The phone run has no engine for pages. In a tab of its own one runs as in a phone's web view. */
+/**
+ * The phone tests can't run hosted pages. So this test opens one in a browser tab, which behaves like a phone's web
+ * view.
+ */
 test('a guest who signs in from a consultation finds his choices, and no step back to the former page', async () => {
   const { page, service } = await openApp('/tos', VISITOR);
   const addressFor = (visitor: string) =>

@@ -10,7 +10,8 @@ type Finger = [x: number, y: number];
 
 async function touchScreen(page: Page) {
   const session = await page.context().newCDPSession(page);
-  // Events 10 ms apart, however busy the machine is: two slow taps would be no double tap.
+  // Give the events times that are 10 ms apart. On a busy machine, two taps would otherwise be too slow for a double
+  // tap.
   let time = Date.now() / 1000;
   const send = (type: 'touchStart' | 'touchMove' | 'touchEnd', fingers: Finger[]) =>
     session.send('Input.dispatchTouchEvent', {
@@ -19,7 +20,7 @@ async function touchScreen(page: Page) {
       touchPoints: fingers.map(([x, y], id) => ({ x, y, id })),
     });
   return {
-    /** Moves the fingers from their first places to their last ones. */
+    /** Moves the fingers from one position to another. */
     move: async (from: Finger[], to: Finger[]) => {
       await send('touchStart', from);
       for (const part of [0.25, 0.5, 0.75, 1]) {
@@ -40,7 +41,7 @@ async function touchScreen(page: Page) {
 const getWidth = async (page: Page, picture: string) =>
   (await page.getByRole('img', { name: picture }).boundingBox())!.width;
 
-/** Waits until the picture has come to rest at this many times the width of the phone. */
+/** Waits until the picture is this many times as wide as the phone's screen, and no longer moves. */
 async function expectZoom(page: Page, picture: string, zoom: number) {
   const wanted = 390 * zoom;
   await until(
@@ -59,7 +60,7 @@ test('pictures are swiped through, and zoomed by fingers', async () => {
   await tap([100, 300]);
   await tap([100, 300]);
   await expectZoom(page, '사진 3', 2.5);
-  // There is more of the zoomed picture to see: it moves, and its neighbour stays out.
+  // A swipe moves the enlarged picture until its edge is visible. Only then does the next picture appear.
   await move([[200, 300]], [[120, 300]]);
   await expectZoom(page, '사진 3', 2.5);
   await page.getByText('3/5', { exact: true }).waitFor();
@@ -106,7 +107,8 @@ test('the page holds a choice of files, out of sight, until it ends', async () =
   };
   const inputs = page.locator('input[type=file]');
   await choose();
-  // Not every browser tells of a choice that was given up.
+  // Some browsers don't report that the user has cancelled the file dialog. So the second choice has to replace the
+  // first.
   const choice = await choose();
   assert.deepEqual([await inputs.count(), await inputs.isVisible()], [1, false]);
   await choice.setFiles({ name: 'PHOTO.GIF', mimeType: 'image/gif', buffer: Buffer.from('GIF89a') });

@@ -39,7 +39,8 @@ test('a prize of the roulette is in the balance and the history of the wallet be
 });
 
 test('back in the wallet, the history starts again at its top', async () => {
-  // Held sideways: on an upright phone the placeholder is too short to scroll, and the top comes by itself.
+  // Turn the phone sideways. On an upright phone the loading screen is too short to scroll, and the test would always
+  // pass.
   const { page, service } = await openApp('/myPoint', { ...MEMBER, viewport: { width: 844, height: 390 } });
   const banner = button(page, '룰렛 돌리고 포인트 받기');
   await banner.hover();
@@ -70,7 +71,7 @@ test('a guest signs in to share an invitation, and a friend who takes it up earn
   const { data } = (await (await shared).json()) as ShareLinkReply;
   await see(page, '링크가 복사되었습니다.');
 
-  // The link leads to another host, where nobody is signed in.
+  // The link leads to another host. The browser has no session there.
   const invitation = page.url();
   await page.goto(data!.link_uri);
   const phone = '01012345678';

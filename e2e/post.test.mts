@@ -15,9 +15,9 @@ import {
   press,
   see,
   sendComment,
-  sendFromElsewhere,
+  sendFromOtherDevice,
 } from './steps.mts';
-import { troubled } from './troubles';
+import { createTroubledRoute } from './troubles';
 import { PHONE } from '../scripts/browser';
 import { replaceCommentsWithMany } from '../scripts/largeData';
 import { endSessions } from '../service/members';
@@ -73,7 +73,7 @@ void test("a guest's photo is there after the login, and the post and the lists 
 });
 
 void test('comments that could not be put into another order say so, and can be asked for again', async () => {
-  const comments = troubled('GET v7/community/:type/:id/comment');
+  const comments = createTroubledRoute('GET v7/community/:type/:id/comment');
   const { page } = await openApp(POST, { ...MEMBER, overrides: [comments.override] });
   const choose = () => press(page, '댓글 정렬: 등록순', '좋아요순');
   await button(page, '게시글 메뉴').waitFor();
@@ -96,7 +96,7 @@ void test('a comment waits under its post while another is read, and for nobody 
   await pickPhotos(page, '사진 첨부', 1);
   await field(page, '댓글 입력').fill('쓰다 만 댓글');
   await photo.waitFor();
-  // While the photo is on its way, there is a sign in its place.
+  // While the photo is uploading, a loading sign replaces this button.
   await button(page, '댓글 등록').waitFor();
 
   await page.getByText(/^장모님이/).click();
@@ -162,8 +162,8 @@ void test('a comment that was sent from another tab does not come back', async (
 });
 
 void test('a comment that has arrived unnoticed is shown before it goes out again, but not to who cleared the field', async () => {
-  const posting = troubled('POST v7/community/:type/:id/comment', 'answer is lost');
-  const looking = troubled('GET v7.1/user/comments');
+  const posting = createTroubledRoute('POST v7/community/:type/:id/comment', 'answer is lost');
+  const looking = createTroubledRoute('GET v7.1/user/comments');
   const { page, service } = await openApp(POST, {
     ...MEMBER,
     overrides: [posting.override, looking.override],
@@ -318,9 +318,11 @@ void test('a new comment is on the page that its writer is led to, in both order
   const isOnLast = page.locator('[aria-label="3페이지"][aria-current=page]');
   await page.goto(new URL(POST, page.url()).href);
   await see(page, /^1번째 댓글/);
-  // Others write, too.
+  // Meanwhile, another member writes comments.
   for (const comment of ['다른 기기에서', '또 하나'])
-    await sendFromElsewhere(service, 'new@example.com', 'POST', '/v7/community/13/1132/comment', { comment });
+    await sendFromOtherDevice(service, 'new@example.com', 'POST', '/v7/community/13/1132/comment', {
+      comment,
+    });
   await sendComment(page, '첫 페이지에서 씁니다');
   await see(page, '첫 페이지에서 씁니다');
   await isOnLast.waitFor();
@@ -336,7 +338,7 @@ void test('posts that were opened from one another stand where each was left', a
   const { page } = await openApp('/community/13/1130', VISITOR);
   const headings = heading(page, /^놓치기 아까운 HOT글/);
   const hotPosts = headings.filter({ visible: true }).last().locator('../..');
-  // The menu slides in evenly once all rows are there.
+  // Wait until all comments have loaded. Otherwise they could interrupt the animation of the menu.
   await whenLoaded(page);
   await press(page, '댓글 정렬: 등록순', '좋아요순', '2페이지');
   await whenLoaded(page);

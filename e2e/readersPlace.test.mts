@@ -13,12 +13,12 @@ import {
   press,
   see,
   sendConsultation,
-  sendFromElsewhere,
+  sendFromOtherDevice,
 } from './steps.mts';
 import { addManyCafes, replaceCommentsWithMany } from '../scripts/largeData';
 import { ok, on } from '../service/http';
 
-/** The numbers of the cafes in the list, from the first on, with the place of each on the screen. */
+/** Returns the number and the position on the screen of each cafe in the list. */
 const rowsOf = (page: Page) =>
   buttonWith(page, /번째 카페 같이 타고/).evaluateAll((rows) =>
     rows.map((row) => [parseInt(row.textContent, 10), row.getBoundingClientRect().top] as const),
@@ -44,9 +44,9 @@ test('a join moves no row, and on the way back every cafe stands in the list onc
   await title.scrollIntoViewIfNeeded();
   await whenLoaded(page);
 
-  // With three members more it stands on the page before, and pushes another cafe to the next one.
+  // With three more members, the cafe moves to the previous page of the list, and another cafe moves to the next one.
   for (const member of ['hong@example.com', 'member02@example.com'])
-    await sendFromElsewhere(service, member, 'POST', '/v7.1/forums/200040/subscribe', {});
+    await sendFromOtherDevice(service, member, 'POST', '/v7.1/forums/200040/subscribe', {});
   const before = await rowsOf(page);
   await title.locator('xpath=ancestor::*[contains(., "가입하기")][1]').getByText('가입하기').click();
   await see(page, /카페 가입이 완료/);
@@ -83,7 +83,7 @@ test('the first joined cafe shows at once, also to a reader who is near it, and 
   ] as const) {
     await list.evaluate((view, top) => (view.scrollTop = top), offset);
     await whenIdle(page);
-    // The list hears of a jump by a timer of its own. This one is due after it.
+    // The list notices the new scroll position after a short timer. Wait until that has ended.
     await page.evaluate(() => new Promise((done) => setTimeout(done, 100)));
     const before = await rowsOf(page);
     await page.getByText('가입하기', { exact: true }).first().click();
@@ -105,7 +105,7 @@ for (const [place, options] of Object.entries({
     await see(page, '아직 가입한 카페가 없으시네요.');
     await see(page, '1번째 카페');
     await whenLoaded(page);
-    // The list goes on rendering those below.
+    // The list is still rendering further rows below these.
     const firstRows = async () => (await rowsOf(page)).slice(0, 6);
     const before = await firstRows();
     for (const cafe of ['1번째 카페', '2번째 카페', '3번째 카페']) {

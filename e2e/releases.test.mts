@@ -8,13 +8,16 @@ import { button, buttonWith, confirm, field, press, see } from './steps.mts';
 
 const NO_SCREEN = '현재 접속이 원활하지 않아요..';
 
-/** What hosts have in place of a script that a release has replaced. */
+/** The answers of web hosts to a request for a script that a new release has removed. */
 const ANSWERS = {
   'an error': (route: Route) => route.fulfill({ status: 404 }),
   'the page': (route: Route) => route.continue({ url: new URL('/', route.request().url()).href }),
 };
 
-/** Only a page that is loaded anew gets the script. Gives how often that was. */
+/**
+ * Simulates a new release: the open page no longer gets this script, but a reloaded page does. Returns a function that
+ * counts the reloads.
+ */
 async function release(page: Page, script: RegExp, answer = ANSWERS['the page'], hasScript = true) {
   let loads = 0;
   page.on('request', (request) => {
@@ -24,7 +27,7 @@ async function release(page: Page, script: RegExp, answer = ANSWERS['the page'],
   return () => loads;
 }
 
-/** Presses what leads to a screen without a script, and then the button of the error. */
+/** Opens a screen whose script is missing, and presses the button of the error message. */
 async function reloadFor(page: Page, name: string | RegExp) {
   await press(page, name);
   await see(page, NO_SCREEN);

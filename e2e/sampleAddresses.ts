@@ -1,20 +1,21 @@
+/** An address of a screen, with texts that tests expect there. */
 export type Sample = {
   address: string;
-  /** A text or a label of the screen. Where the screen asks a server, it is one that the answer brings. */
+  /** A text or a label on the screen. If the screen requests data, this text is part of the answer. */
   shows: string;
-  /** What a visitor who is signed out sees, if that is something else. */
+  /** The text that a guest sees, if it differs. */
   visitorSees?: string;
-  /** A text of the page that the screen hosts. Only browsers run that page. */
+  /** A text in the hosted page on the screen. Only browser tests see it: the phone tests don't run hosted pages. */
   pageShows?: string;
-  /** It serves without what the servers send, which it then leaves out. */
+  /** True if the screen is still useful when all servers fail. It leaves out the sections that need their data. */
   needsNoServer?: boolean;
-  /** It gives way to another screen at once. */
+  /** True if the screen opens another screen at once, and closes. */
   leadsOn?: true;
-  /** The browser's history never leads a member to such a screen; only a link does. */
+  /** True for screens that a signed-in member only reaches by a link, never by the browser's history. */
   isSignIn?: boolean;
 };
 
-/** The member for whom `shows` holds. */
+/** The member who sees the text in `shows`. */
 export const MEMBER = 'hong@example.com';
 
 const HOME = '상담없이 직접 계산하기';
@@ -66,8 +67,12 @@ export const SAMPLES: readonly Sample[] = [
   { address: '/new-car-consulting-landing', shows: '자동차 중개 서비스' },
 ];
 
+/** Returns the text that the screen shows to a member, or to a guest. */
 export const textFor = ({ shows, visitorSees = shows }: Sample, member?: string) =>
   member ? shows : visitorSees;
 
-/** In browser tests the hosted pages are on the port of the test's own service. */
+/**
+ * Changes the port of a hosted page in a sample address. In browser tests each stand-in service has a port of its own, and
+ * hosted pages are on the same port.
+ */
 export const onPort = (address: string, port: number) => address.replace('%3A8080', `%3A${port}`);

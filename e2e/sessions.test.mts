@@ -4,7 +4,7 @@ import { test } from 'node:test';
 import type { Frame, Page } from 'playwright-core';
 
 import { MEMBER, openApp, VISITOR, whenIdle, whenLoaded } from './appPage.mts';
-import { frameOf } from './hostedPage.mts';
+import { waitForHostedPage } from './hostedPage.mts';
 import { pressWhenExpired, signInAgain, submitLogin } from './signIn.mts';
 import {
   buttonWith,
@@ -14,7 +14,7 @@ import {
   field,
   logOut,
   lookUpPlate,
-  nameCafe,
+  enterCafeName,
   openAccountEdit,
   press,
   see,
@@ -28,11 +28,11 @@ const SECOND = ['member02@example.com', 'drive123!'] as const;
 async function fillNewCafe(page: Page): Promise<void> {
   await press(page, '카페 만들기');
   await confirm(page, '카페 만들기');
-  await nameCafe(page, '새벽 세차단');
+  await enterCafeName(page, '새벽 세차단');
   await field(page, '카페 소개').fill('쓴 글');
 }
 
-/** Where one writes, how, and what is to be seen once it has been sent. */
+/** Screens on which the user writes something: the address, the steps, and what is visible after sending. */
 const WRITINGS: [
   name: string,
   address: string,
@@ -101,7 +101,7 @@ for (const [name, address, write, send, done] of WRITINGS) {
   });
 }
 
-/** Where one reads, how one gets far down in it, what the server then refuses, and the way back to it. */
+/** Screens on which the user reads: the address, how to scroll down, and the request that the server then refuses. */
 const READINGS: [
   name: string,
   address: string,
@@ -120,7 +120,7 @@ const READINGS: [
     'a long list',
     '/myPoint',
     (page) => page.getByText('카브린런 룰렛').last().scrollIntoViewIfNeeded(),
-    // A browser tab that is in front again has its points loaded anew.
+    // When the user returns to the browser tab, the app reloads the points.
     (page) => page.evaluate(() => document.dispatchEvent(new Event('visibilitychange'))),
   ],
   [
@@ -146,7 +146,7 @@ const READINGS: [
     'a hosted page',
     '/community/topic/all',
     async (page) => {
-      const feed = await frameOf(page, '/new-community/all');
+      const feed = await waitForHostedPage(page, '/new-community/all');
       await feed.locator('.post').nth(9).scrollIntoViewIfNeeded();
       return feed;
     },
@@ -201,7 +201,7 @@ test('the consultation form keeps its choices through a login, and through a ses
   await form.getByRole('checkbox', { name: /동의합니다/ }).check();
   await press(form, '상담 신청하기');
   await submitLogin(page);
-  // What the server has refused is sent again, word for word.
+  // After the login, the page sends exactly the same request again.
   await press(form, '견적함 보기');
   const [refused, taken] = service.requests
     .filter(({ url }) => url.pathname === '/consulting/requests')
@@ -227,7 +227,7 @@ test('who begins as a guest after the logout of another keeps it through the own
 
 const HONG = '길동';
 
-/** Signs in as another member in a tab of its own, without a logout before. */
+/** Signs in as another member in a second browser tab, without signing out first. */
 async function signInElsewhere(page: Page, ...account: [email?: string, password?: string]): Promise<void> {
   const other = await page.context().newPage();
   await other.goto(new URL('/emailLogin', page.url()).href);
@@ -320,7 +320,7 @@ for (const address of ['/home', '/mypage', '/kavrinRun']) {
   test(`the login of an expired session that is closed over ${address} stays closed`, async () => {
     const { page, service } = await openApp(address, MEMBER);
     const opened = page.url();
-    // The app is closed when the session expires. An open one could be told, and after that a visit begins as a guest.
+    // The app is closed when the session expires, so it learns of that only at its next start.
     await page.goto('about:blank');
     endSessions(service);
     await page.goto(opened);

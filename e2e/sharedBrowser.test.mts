@@ -4,7 +4,7 @@ import { test } from 'node:test';
 import type { Page } from 'playwright-core';
 
 import { openApp } from './appPage.mts';
-import { MISBEHAVIOURS, unreliableServers } from './misbehavingServers';
+import { MISBEHAVIOURS, createMisbehavingServers } from './misbehavingServers';
 import { until } from './patience.mts';
 import { pressWhenExpired, signInAgain, submitLogin } from './signIn.mts';
 import {
@@ -28,7 +28,10 @@ import type { LoggedRequest } from '../service/server';
 type Person = {
   account: [email: string, password: string];
   token: RegExp;
-  /** What nobody else may see: facts of the account, and all that this one writes here. */
+  /**
+   * Matches everything that only this person may see: data of the account, and all texts that the test writes as this
+   * person.
+   */
   own: RegExp;
 };
 
@@ -44,7 +47,7 @@ const DUAI: Person = {
 };
 const otherThan = (person: Person) => (person === GILDONG ? DUAI : GILDONG);
 
-/** What each of the two finds there. */
+/** Screens with the text that each of the two people sees there. */
 const OWN_SCREENS: [address: string, ofGildong: string, ofDuai: string | RegExp][] = [
   ['/estimates', '매칭 3건', '아직 견적 신청 이력이 없습니다.'],
   ['/myCarPrice', '42,000km', /^두아이아빠님의/],
@@ -52,7 +55,7 @@ const OWN_SCREENS: [address: string, ofGildong: string, ofDuai: string | RegExp]
   ['/invite', '9,000P', '0P'],
 ];
 
-/** All that a tab holds, seen or covered: texts, inputs, hosted pages, and what the browser keeps. */
+/** Returns everything in a browser tab, visible or covered: texts, inputs, hosted pages, and the browser's storage. */
 async function readTab(tab: Page): Promise<string> {
   const documents = tab
     .frames()
@@ -65,7 +68,7 @@ async function readTab(tab: Page): Promise<string> {
         ),
       ]),
     );
-  // An unsent post waits for its writer under a key that nobody else's editor reads.
+  // Drafts stay in the storage until their author signs in again. Nobody else's editor reads them, so leave them out.
   const kept = tab.evaluate(() => Object.entries(localStorage).filter(([key]) => !key.startsWith('draft/')));
   return JSON.stringify([await Promise.all(documents), await kept]);
 }
@@ -74,12 +77,12 @@ const textOf = ({ url, body }: LoggedRequest) =>
   decodeURIComponent(url.search) + (Buffer.isBuffer(body) ? body.toString() : JSON.stringify(body));
 
 /**
- * What the app promises, as two people meet it who share a browser. When the server refuses a session, the login opens
- * over the screen in use. The same member finds everything there as it was left. For another one nothing of the former
- * is there, in no tab, and a post that was begun waits until its writer is back.
+ * Two people use the app in the same browser, one after the other. When a session has expired, the login opens above the
+ * current screen. If the same member signs in again, everything is as before. If another member signs in, no browser tab
+ * may show anything of the previous one. A post that was not sent is there again when its author returns.
  */
 test('two people share a browser with two tabs, and neither loses a word or sees one of the other', async () => {
-  const servers = unreliableServers();
+  const servers = createMisbehavingServers();
   const { page: one, service } = await openApp('/home', {
     stored,
     member: GILDONG.account[0],
@@ -99,7 +102,7 @@ test('two people share a browser with two tabs, and neither loses a word or sees
     let text: string | undefined;
     await until(
       async () => {
-        // A page that is just loading can't be read.
+        // A page can't be read while it is loading. Try again then.
         text = await readTab(tab).catch(() => undefined);
         return text !== undefined && !own.test(text);
       },
@@ -107,7 +110,7 @@ test('two people share a browser with two tabs, and neither loses a word or sees
     );
   }
 
-  /** The one who is signed in does something. Then neither tab has anything of the other. */
+  /** Does something as one of the two people. After that, neither tab may contain anything of the other person. */
   async function as(person: Person, doing: string, work: () => Promise<unknown>): Promise<void> {
     try {
       await work();

@@ -19,26 +19,32 @@ export async function submitLogin(
   await page.keyboard.press('Enter');
 }
 
-/** Lets all sessions expire, and presses the button then. A request of the screen's own load would open the login first. */
+/**
+ * Lets all sessions expire, and then presses a button whose request opens the login. The screen must have loaded before:
+ * otherwise one of its own requests would open the login first.
+ */
 export async function pressWhenExpired(page: Page, service: Service, name: string): Promise<void> {
   await whenLoaded(page);
   endSessions(service);
   await button(page, name).click();
 }
 
-/** At the login that opens over the screen in use when the session has expired. */
+/** Signs in at the login that the app opens above the current screen when the session has expired. */
 export async function signInAgain(
   page: Page,
   ...account: [email?: string, password?: string]
 ): Promise<void> {
   await page.getByLabel('이메일을 입력해주세요.').waitFor();
-  // What covers the editor while it sends keeps the focus until it has faded.
+  // While the editor sends a post, an overlay covers it. That has the focus until it has disappeared.
   await page.getByLabel('전송 중').waitFor({ state: 'detached' });
   await submitLogin(page, ...account);
   await button(page, '로그인').waitFor({ state: 'detached' });
 }
 
-/** With it, a login gate opens the landing. */
+/**
+ * An override for the stand-in service that turns the social login on. The app then opens the page with all ways to log in,
+ * instead of the login by e-mail.
+ */
 export const socialLoginOn = on('device', 'POST', 'api/orvik/device/check-in', (request) => {
   const variable = remoteVariablesFor(request);
   variable.myPage.socialLogin.enabled = true;

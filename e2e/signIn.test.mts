@@ -4,7 +4,7 @@ import { test } from 'node:test';
 import type { Page } from 'playwright-core';
 
 import { openApp, RETURNING_VISITOR, whenLoaded } from './appPage.mts';
-import { frameOf, openPage, openRoute } from './hostedPage.mts';
+import { waitForHostedPage, openPage, openScreenFromPage } from './hostedPage.mts';
 import { button, socialLoginOn, submitLogin } from './signIn.mts';
 import { on, refuse, result } from '../service/http';
 import type { LoggedRequest } from '../service/server';
@@ -13,7 +13,7 @@ type Options = Parameters<typeof openApp>[1];
 
 const open = (address: string, options?: Options) =>
   openApp(address, { stored: RETURNING_VISITOR, ...options });
-/** What a sign-on with Kakao tells of an account that it has met. */
+/** What Kakao's login returns for an account that the service knows already. */
 const OFFER = {
   platform: 'KAKAO',
   email: 'driver.kakao@example.com',
@@ -36,7 +36,7 @@ for (const isSocial of [false, true]) {
     await submitLogin(page);
 
     await signedIn(page);
-    // The page waits as it was, and is told who has signed in.
+    // The hosted page is not reloaded. The app only tells it who has signed in.
     const isTold = ({ role, headers }: LoggedRequest) =>
       role === 'web' && headers.authorization === 'Bearer kavrin-member-1';
     await service.waitFor(isTold);
@@ -49,7 +49,7 @@ for (const isSocial of [false, true]) {
 
     await page.waitForFunction(() => localStorage.getItem('persist:root')?.includes('kavrin-member-1'));
     await page.reload();
-    await frameOf(page, /flood-car-request$/);
+    await waitForHostedPage(page, /flood-car-request$/);
   });
 }
 
@@ -81,7 +81,7 @@ test('a failing server is reported with its status', async () => {
   );
 });
 
-/** All that the app has kept of the visit. */
+/** Returns everything that the browser has stored during the visit. */
 const readKept = (page: Page) =>
   page.evaluate(() => JSON.stringify([{ ...localStorage }, { ...sessionStorage }, document.cookie]));
 
@@ -104,7 +104,7 @@ test('a returning token signs in whoever agrees to its account', async () => {
   await signedIn(page);
   await page.waitForURL(/\/home$/);
   await page.goBack();
-  // The page that the first link has opened.
+  // The login that the first link has opened is still there.
   await button(page, '이메일로 로그인').waitFor();
   await whenLoaded(page);
   assert.equal(await question.count(), 0);
@@ -141,7 +141,7 @@ test('a refused token leaves the address bar, and the social buttons only report
 
 test('an account that the guide has linked stands in the list of linked ones', async () => {
   const { page } = await openPage('/event');
-  await openRoute(page, 'Auth', { screen: 'SubscribeGuide', params: OFFER });
+  await openScreenFromPage(page, 'Auth', { screen: 'SubscribeGuide', params: OFFER });
   await page.getByText('가입일 : 2023.04.05').waitFor();
   await button(page, '카카오톡으로 연동하기').click();
   await page.getByText('소셜 계정 연동 완료').waitFor();
@@ -170,11 +170,14 @@ test('a second tab follows a logout and a login, and undoes neither', async () =
   const { page, service } = await openPage('/sell-my-car', { member: 'hong@example.com' });
   const second = await page.context().newPage();
   await second.goto(page.url());
-  await frameOf(second, 'token=kavrin-member-1');
+  await waitForHostedPage(second, 'token=kavrin-member-1');
 
-  /** The record of all tabs, once the second one has reported a tap. */
+  /**
+   * Taps a button of the tab bar in the second browser tab, and waits for its event. Returns all events of both browser
+   * tabs.
+   */
   async function recordAfterTap(tab: string): Promise<string> {
-    // A message of the screen may lie over the bar.
+    // A message may cover the tab bar, so don't use a real tap.
     await second.getByLabel(tab, { exact: true }).last().dispatchEvent('click');
     await service.waitFor(
       ({ url, body }) =>
@@ -184,9 +187,9 @@ test('a second tab follows a logout and a login, and undoes neither', async () =
   }
 
   await page.goto(page.url().replace('sell-my-car', 'event'));
-  await openRoute(page, 'User', { screen: 'AccountModify' });
+  await openScreenFromPage(page, 'User', { screen: 'AccountModify' });
   await button(page, '로그아웃').click();
-  // The page was the member's own.
+  // Only members see this screen, so the app leaves it.
   await second.waitForURL('**/home**');
   await second.getByLabel('카브린 홈').click();
   assert.doesNotMatch(await recordAfterTap('탐색'), /kavrin-member/);

@@ -24,7 +24,7 @@ async function openTab(page: Page, address: string): Promise<Page> {
   return other;
 }
 
-/** What is filled in in one tab, how to read it, and how it is sent. */
+/** Forms that the user fills in in one browser tab: how to fill them in, how to read them, and how to send them. */
 const FORMS: [
   name: string,
   address: string,
@@ -66,7 +66,7 @@ const FORMS: [
         .locator('#conditions :checked')
         .evaluateAll((all) => all.map((one) => (one as HTMLInputElement).value)),
     async (page) => {
-      // Refused with its old token, the page asks for the new one, and sends again.
+      // The server refuses the old token. The page then gets the new one from the app, and sends the form again.
       await sendConsultation(page);
       await see(page, '견적함');
     },

@@ -2,17 +2,17 @@ import assert from 'node:assert/strict';
 import { test } from 'node:test';
 
 import { openApp, VISITOR, whenIdle } from './appPage.mts';
-import { openPage, openRoute } from './hostedPage.mts';
+import { openPage, openScreenFromPage } from './hostedPage.mts';
 import { codeSentTo } from '../service/sms';
 
 const PASSWORD = 'secret123!';
 
-/** What a first sign-on with Kakao tells. No link can. */
+/** What Kakao's login returns for a new account. The app gets these data only from that login, never from a link. */
 const KAKAO_ACCOUNT = { platform: 'KAKAO', email: 'first.kakao@example.com' };
 
 async function openSignUp(address: string, account?: typeof KAKAO_ACCOUNT) {
   const { page, service } = await (account ? openPage(address, VISITOR) : openApp(address, VISITOR));
-  if (account) await openRoute(page, 'Auth', { screen: 'SignUpFirst', params: account });
+  if (account) await openScreenFromPage(page, 'Auth', { screen: 'SignUpFirst', params: account });
   const button = (name: string | RegExp) => page.getByRole('button', { name, exact: true });
   const field = (name: string) => page.getByRole('textbox', { name, exact: true });
   const see = (text: string) => page.getByText(text).waitFor();
@@ -25,7 +25,7 @@ async function openSignUp(address: string, account?: typeof KAKAO_ACCOUNT) {
   async function verify(phone: string): Promise<void> {
     await sendCode(phone);
     await page.getByRole('timer').waitFor();
-    // Sending has moved the focus to the code.
+    // The app has moved the focus to the field for the code.
     await page.keyboard.type(codeSentTo(service, phone));
     await page.keyboard.press('Enter');
     await see('인증이 완료되었습니다.');
@@ -42,7 +42,7 @@ async function openSignUp(address: string, account?: typeof KAKAO_ACCOUNT) {
     await page.getByRole('dialog').waitFor({ state: 'detached' });
   }
 
-  /** Both pages as Kakao's users see them. */
+  /** Fills in both pages of the sign-up in the shorter form for users of Kakao. */
   async function finishShortForm(phone: string): Promise<void> {
     await verify(phone);
     await page.getByRole('checkbox', { name: '약관 전체 동의' }).tap();
@@ -136,10 +136,10 @@ test('a visitor signs up from the landing, signs in, and arrives where the gate 
 
 test('the first page says what is wrong with an address, a password and a number', async () => {
   const { page, button, field, see, sendCode } = await openSignUp('/signupFirst');
-  // A space is refused, and takes no letter with it.
+  // The field ignores spaces, but keeps all other letters.
   await field('이메일').pressSequentially('ho ng@example.com');
   assert.equal(await field('이메일').inputValue(), 'hong@example.com');
-  // Phones add one to a word that they suggest. At the end of an address browsers hide it from the app.
+  // Phones add a space after a suggested word. Browsers hide a space at the end of an e-mail address from the app.
   await field('이메일').clear();
   await page.keyboard.insertText('hong ');
   await page.keyboard.type('@example.com');
@@ -151,7 +151,7 @@ test('the first page says what is wrong with an address, a password and a number
   await see('이메일 형식을 확인해주세요.');
   await field('비밀번호 확인').fill('other');
 
-  // Browsers could take these statuses for redirections.
+  // The server answers with status codes that browsers could treat as redirections.
   await sendCode('01000000052');
   await page.getByRole('alertdialog', { name: '가입 안내' }).getByText('kakao@example.com').waitFor();
   await button('확인').tap();
@@ -164,7 +164,7 @@ test("a Kakao user takes a guest's consultations over, and ends on the landing",
   const { page, button, field, see, finishShortForm, submitted } = await openSignUp('/event', KAKAO_ACCOUNT);
   await finishShortForm('01000009001');
   await see('기존 핸드폰 번호 : 010-****-9001');
-  // Without an answer the form is there again.
+  // If the user goes back instead of answering the question, the form is still filled in.
   await page.goBack();
   await page.getByRole('dialog').waitFor({ state: 'detached' });
   assert.equal(await field('닉네임').inputValue(), '카카오친구');

@@ -8,7 +8,7 @@ import { RETURNING_VISITOR, openApp } from './appPage.mts';
 const stored = RETURNING_VISITOR;
 
 test('the splash gives way to four tabs that switch', async () => {
-  // The splash stays for a second. On a busy machine that is over before the page counts as loaded.
+  // Read the first text when the page loads. The splash closes after a second, and a busy machine would miss it later.
   const prepare = async (page: Page) => {
     await page.addInitScript({
       content: `addEventListener('DOMContentLoaded', () => (window.firstText = document.body.innerText));`,
@@ -31,7 +31,7 @@ test('the splash gives way to four tabs that switch', async () => {
   }
 });
 
-/** What can come in place of a script that the app needs to start. */
+/** What browsers can get instead of a script that the app needs to start. */
 const FAILURES = {
   'breaks off': (route: Route) => route.abort(),
   'is answered with an error': (route: Route) => route.fulfill({ status: 503 }),
@@ -42,7 +42,7 @@ const FAILURES = {
 const LOST = '현재 접속이 원활하지 않아요..';
 const RETRY = '다시 시도하기';
 
-/** Opens the home with a full storage and a script that fails, and waits for the notice. */
+/** Opens the home while the browser's storage is full and a script fails to load. Waits for the message about that. */
 async function openWithout(script: RegExp, fail: (route: Route) => unknown) {
   const prepare = async (page: Page) => {
     await page.addInitScript(() => {
@@ -129,7 +129,7 @@ test('a member comes back signed in', async () => {
 });
 
 test('a crash ends in an apology, whose button renders the app again', async () => {
-  // A screen with a hosted page crashes for as long as the browser makes no frame.
+  // Hosted pages need an `iframe`. Without one, their screens crash.
   const content = `document.createElement = (tag, ...options) => {
     if (tag === 'iframe') throw new Error('No frames here.');
     return Document.prototype.createElement.call(document, tag, ...options);

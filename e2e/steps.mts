@@ -5,19 +5,27 @@ import { createStoredSession } from '../scripts/storedSession';
 import type { Service } from '../service/server';
 import { codeSentTo } from '../service/sms';
 
-type Name = string | RegExp;
-/** The app, a part of it, or a page that it hosts. */
-type Place = Page | Frame | Locator | FrameLocator;
+// Steps of browser tests that several tests share. Covered screens stay mounted. So if several elements fit, the last one is
+// usually the one on the focused screen.
 
-export const button = (place: Place, name: Name) => place.getByRole('button', { name, exact: true }).last();
-/** Every button whose name contains the text. */
-export const buttonWith = (place: Place, name: Name) => place.getByRole('button', { name });
+type Name = string | RegExp;
+/** Where to search: the whole app, a part of it, or a hosted page. */
+type SearchRoot = Page | Frame | Locator | FrameLocator;
+
+export const button = (root: SearchRoot, name: Name) =>
+  root.getByRole('button', { name, exact: true }).last();
+/** Finds all buttons whose name contains the text. */
+export const buttonWith = (root: SearchRoot, name: Name) => root.getByRole('button', { name });
 export const field = (page: Page, name: string) => page.getByRole('textbox', { name, exact: true }).last();
 
-export const see = (place: Place, text: Name) =>
-  place.getByText(text, { exact: true }).filter({ visible: true }).last().waitFor();
+/** Waits until the text is visible. */
+export const see = (root: SearchRoot, text: Name) =>
+  root.getByText(text, { exact: true }).filter({ visible: true }).last().waitFor();
 
-/** What scrolls on a screen with a long list: its first rows show before the whole has its height. */
+/**
+ * Waits for a long list, and returns the element that scrolls. The list counts as long when it is more than twice as high as
+ * its visible part. Its first rows appear earlier than that.
+ */
 export const findScroller = (page: Page) =>
   page.waitForFunction(() =>
     [...document.querySelectorAll('div')]
@@ -25,17 +33,19 @@ export const findScroller = (page: Page) =>
       .at(-1)!,
   );
 
-export async function press(place: Place, ...names: Name[]): Promise<void> {
-  for (const name of names) await button(place, name).click();
+/** Presses buttons one after the other. */
+export async function press(root: SearchRoot, ...names: Name[]): Promise<void> {
+  for (const name of names) await button(root, name).click();
 }
 
 export const showTab = (page: Page, name: string) =>
   page.getByRole('tab', { name, exact: true }).last().click();
 
+/** Presses a button of the open dialog. */
 export const confirm = (page: Page, name: string) =>
   page.getByRole('alertdialog').getByRole('button', { name, exact: true }).click();
 
-/** Opens a sheet, and taps its rows until it closes. */
+/** Presses the button that opens a sheet, taps these rows in the sheet, and waits until it has closed. */
 export async function choose(page: Page, opener: Name, ...rows: Name[]): Promise<void> {
   await page.getByRole('button', { name: opener }).first().click();
   const sheet = page.getByRole('dialog');
@@ -44,14 +54,14 @@ export async function choose(page: Page, opener: Name, ...rows: Name[]): Promise
   await sheet.waitFor({ state: 'detached' });
 }
 
-/** The car's page in front. */
+/** Finds the content of the hosted page on the focused car screen. */
 export const carPage = (page: Page) =>
   page.locator('iframe[title="차량 상세"]:visible').last().contentFrame();
 
 export const consultationForm = (page: Page) => page.frameLocator('iframe[title="구매 상담"]');
 
-/** What the same member does on another device. */
-export async function sendFromElsewhere(
+/** Sends a request to the stand-in service as this member, but not from the app. The member uses another device, too. */
+export async function sendFromOtherDevice(
   { port }: Service,
   member: string,
   method: string,
@@ -71,7 +81,7 @@ export async function sendFromElsewhere(
   if (!answer.ok) throw new Error(`The service refuses ${path}: ${answer.status}`);
 }
 
-/** A phone shows one tab at a time, and tells the other that it is hidden. */
+/** Hides or shows a tab of the browser. Only the page learns of it: Playwright itself treats all tabs as visible. */
 export const setHidden = (tab: Page, isHidden: boolean) =>
   tab.evaluate((hidden) => {
     if (hidden) Object.defineProperty(document, 'visibilityState', { value: 'hidden', configurable: true });
@@ -83,13 +93,14 @@ export const setHidden = (tab: Page, isHidden: boolean) =>
 
 export const NEWCOMER = { email: 'mina@example.com', password: 'secret123!', nickname: '미나' };
 
-export async function takeNickname(page: Page, nickname: string): Promise<void> {
+/** Enters a nickname, and checks that no other member has it. */
+export async function chooseNickname(page: Page, nickname: string): Promise<void> {
   await field(page, '닉네임').fill(nickname);
   await press(page, '중복 확인');
   await see(page, '사용 가능한 닉네임입니다.');
 }
 
-/** Both pages of the sign-up, filled in by `NEWCOMER`. */
+/** Fills in both pages of the sign-up with the data of `NEWCOMER`, and sends them. */
 export async function signUp(page: Page, service: Service): Promise<void> {
   const phone = '01012345678';
   await field(page, '이메일').fill(NEWCOMER.email);
@@ -105,14 +116,14 @@ export async function signUp(page: Page, service: Service): Promise<void> {
   await page.getByRole('checkbox', { name: '약관 전체 동의' }).click();
   await press(page, '다음');
   await field(page, '이름').fill('김민아');
-  await takeNickname(page, NEWCOMER.nickname);
+  await chooseNickname(page, NEWCOMER.nickname);
   await choose(page, /출생 연도/, '1994');
   await choose(page, /차량 구매 경험/, '없음');
   await page.getByRole('radio', { name: '여성' }).click();
   await press(page, '완료');
 }
 
-/** From my page. */
+/** Opens the form with the member's own data. The tab "마이페이지" must be open. */
 export async function openAccountEdit(page: Page): Promise<void> {
   await press(page, '설정', '회원 정보 수정');
   await page.getByRole('button', { name: /^출생 연도, \d{4}/ }).waitFor();
@@ -127,7 +138,8 @@ export async function logOut(page: Page): Promise<void> {
 
 // Estimates
 
-export async function priceForSixtyMonths(page: Page, tab: string, payment: Name): Promise<void> {
+/** Calculates the monthly payment for 60 months on one tab of the price calculator, and waits for the result. */
+export async function calculateForSixtyMonths(page: Page, tab: string, payment: Name): Promise<void> {
   await showTab(page, tab);
   await button(page, `${tab} 견적 계산하기`).waitFor();
   await page.getByRole('radio', { name: '60개월' }).click();
@@ -137,8 +149,8 @@ export async function priceForSixtyMonths(page: Page, tab: string, payment: Name
 
 export const GUEST = { phone: '01012345678', password: '2580' };
 
-/** In the consultation form, whose number is filled in. */
-export async function proveGuestNumber(page: Page, service: Service, phone = GUEST.phone): Promise<void> {
+/** Confirms the phone number in the consultation form with the code from the SMS. The number must be filled in already. */
+export async function verifyGuestPhone(page: Page, service: Service, phone = GUEST.phone): Promise<void> {
   const form = consultationForm(page);
   await press(form, '인증번호 받기');
   await form.getByLabel('인증번호').waitFor();
@@ -148,29 +160,29 @@ export async function proveGuestNumber(page: Page, service: Service, phone = GUE
   await form.getByLabel('견적함 비밀번호').fill(GUEST.password);
 }
 
-/** Sends the consultation form, and goes on to the estimate box. */
+/** Sends the consultation form, and opens the list of estimates after that. */
 export async function sendConsultation(page: Page): Promise<void> {
   const form = consultationForm(page);
   await form.getByRole('checkbox', { name: /동의합니다/ }).check();
   await press(form, '상담 신청하기', '견적함 보기');
 }
 
-// The own car's price
+// The price of the member's own car
 
-/** In the plate form, for the first time. */
+/** Looks up a car by its plate for the first time, with the consents that the app then asks for. */
 export async function lookUpPlate(page: Page, plate: string): Promise<void> {
   await field(page, '차량번호').fill(plate);
   await press(page, '시세 조회하기', '개인정보 제 3자 제공 동의');
   await page.keyboard.press('Escape');
   await press(page, '동의하고 시작하기');
   await page.getByTestId('price-chart').waitFor();
-  // The back button would close the loading sign.
+  // While the loading sign is open, the back button only closes that sign.
   await page.getByRole('progressbar').waitFor({ state: 'detached' });
 }
 
 // Posts and cafes
 
-/** Each photo is a little higher than the one before. */
+/** Chooses new photos in the browser's file dialog. Each is a little higher than the previous one, to tell them apart. */
 export async function pickPhotos(page: Page, opener: Name, count: number): Promise<void> {
   const photos = Array.from({ length: count }, async (_, index) => {
     const create = { width: 600, height: 300 + 60 * index, channels: 3, background: '#4a90d9' } as const;
@@ -184,14 +196,14 @@ export async function pickPhotos(page: Page, opener: Name, count: number): Promi
   await chooser.setFiles(await Promise.all(photos));
 }
 
-/** The label turns red when the form is complete and its photos are uploaded. */
-async function untilComplete(page: Page, label: string): Promise<void> {
+/** Waits until the button is red: then the form is complete, and its photos are uploaded. */
+async function waitUntilSubmittable(page: Page, label: string): Promise<void> {
   const text = await page.getByText(label).elementHandle();
   await page.waitForFunction((node) => getComputedStyle(node!).color === 'rgb(239, 51, 51)', text);
 }
 
 export async function submitPost(page: Page, label = '작성완료'): Promise<void> {
-  await untilComplete(page, label);
+  await waitUntilSubmittable(page, label);
   await press(page, label);
 }
 
@@ -202,7 +214,10 @@ export const rate = (page: Page, label: string) => page.getByRole('radio', { nam
 
 export const LONG_TEXT = '오래 타 보고 적습니다. '.repeat(8);
 
-/** All of an owner's review or a test drive's, except its verdict. */
+/**
+ * Fills in the form of an owner's review or of a test drive, except for its last section. `price` and `lastItem` are the
+ * fields whose names differ between the two forms.
+ */
 export async function fillLongReview(page: Page, price: string, lastItem: string): Promise<void> {
   await chooseCar(page);
   await field(page, price).fill('32000000');
@@ -223,7 +238,7 @@ export async function sendComment(
   await see(page, notice);
 }
 
-export async function nameCafe(page: Page, name: string): Promise<void> {
+export async function enterCafeName(page: Page, name: string): Promise<void> {
   await field(page, '카페 이름').fill(name);
   await press(page, '중복 확인');
   await see(page, '사용 가능한 카페명입니다.');
@@ -231,7 +246,7 @@ export async function nameCafe(page: Page, name: string): Promise<void> {
 
 // Points
 
-/** Plays once, and gives the points that the dialog announces. */
+/** Plays the roulette once. Returns the points that the user has won. */
 export async function spinRoulette(page: Page): Promise<number> {
   await press(page, '룰렛 돌리기');
   const prize = page.getByRole('alertdialog').getByText(/^\d+ P$/);

@@ -28,7 +28,7 @@ for (const [trouble, content] of Object.entries(REFUSALS)) {
     await press(page, '웹으로 볼래요');
     await submitLogin(page);
     await showTab(page, '홈');
-    // A list, and the events that the device service switches on.
+    // Wait for a list, and for the events. These only appear after the device service has answered.
     for (const text of ['세단 인기 차량 더보기', '참여하기']) await page.getByText(text).waitFor();
     await showTab(page, '마이페이지');
     await see(page, /댓글을 남겼습니다/);

@@ -9,31 +9,35 @@ import {
   FAILURES,
   FALSE_ANSWER,
   MISBEHAVIOURS,
-  unreliableServers,
+  createMisbehavingServers,
   type Trouble,
 } from './misbehavingServers';
 import { MEMBER, onPort, SAMPLES, textFor, type Sample } from './sampleAddresses';
 import messages from '../service/data/messages.json';
 
-/** A visitor who has closed all that would lie over a screen. */
+/** The browser's storage after the user has closed everything that covers a screen at the first visit. */
 export const stored = {
   ...RETURNING_VISITOR,
   inapp_disabled: JSON.stringify(messages.inAppMessages.map(({ key }) => key)),
 };
 
 const ERROR_SCREEN = '시스템 오류가 발생했습니다.';
-/** Longer than the longest pause before a retry. Shorter than the time that a host has to answer: no leap ends its request. */
-const LEAP = 4500;
-/** A screen that still waits or asks after that many leaps will never end. */
-const MAX_LEAPS = 40;
-/** What a phone has room for when its reader has enlarged the page to twice its size. */
+/**
+ * Milliseconds by which the tests move the app's clock forward. They are longer than the longest pause before a retry, but
+ * shorter than the timeout of a request.
+ */
+const CLOCK_STEP = 4500;
+/** A screen that still loads after this many steps counts as a screen that never stops loading. */
+const MAX_CLOCK_STEPS = 40;
+/** The size of the page on a phone whose user has zoomed the browser to 200 %. */
 const ENLARGED = { width: 195, height: 422 };
 
 /**
- * Tests every address under one trouble after the other, and then with sound servers. All that is one run of
- * the app, so a workflow that has died or a bad answer that stays in the cache shows in the last round.
+ * Opens every screen while the servers fail in one way, then while they fail in the next way, and at last while they work.
+ * The app is never reloaded in between. So the last round also finds sagas that have crashed, and wrong answers that are
+ * still in the cache.
  */
-export function testTours(troubles: readonly [Trouble, ...Trouble[]]): void {
+export function testAllScreens(troubles: readonly [Trouble, ...Trouble[]]): void {
   for (const member of [MEMBER, undefined]) {
     void test(`every screen holds for a ${member ? 'member' : 'visitor'}`, async (suite) => {
       const tour = await startTour(troubles[0], member);
@@ -42,7 +46,7 @@ export function testTours(troubles: readonly [Trouble, ...Trouble[]]): void {
           tour.servers.trouble = MISBEHAVIOURS[trouble];
           for (const sample of samplesFor(member)) {
             await tour.visit(sample.address);
-            if (isOneOf(FAILURES, trouble)) await tour.judgeFailure(sample, trouble);
+            if (isOneOf(FAILURES, trouble)) await tour.checkFailure(sample, trouble);
           }
           assert.deepEqual(tour.takeFaults(), []);
         });
@@ -56,7 +60,7 @@ export function testTours(troubles: readonly [Trouble, ...Trouble[]]): void {
           const mains = await tour.page.getByRole('main').count();
           if (mains !== 1) tour.note(`has ${mains} main landmarks`);
           const cutOff = await Promise.all(
-            tour.page.frames().map((frame) => frame.evaluate(findTextsCutOff)),
+            tour.page.frames().map((frame) => frame.evaluate(findCutOffTexts)),
           );
           for (const text of cutOff.flat()) tour.note(`has no room for "${text}"`);
         }
@@ -71,31 +75,37 @@ const isOneOf = <Item,>(list: readonly Item[], item: unknown): item is Item => l
 
 const samplesFor = (member?: string) => SAMPLES.filter(({ isSignIn }) => !(member && isSignIn));
 
-/** One run of the app that visits many screens while its servers misbehave. Its clock leaps over the pauses between retries. */
+/**
+ * Starts the app with servers that fail. Returns functions that open one screen after the other and collect what is wrong.
+ * The app has a fake clock, so that the tests don't have to wait for the pauses between its retries.
+ */
 async function startTour(trouble: Trouble, member?: string) {
-  const servers = unreliableServers();
+  const servers = createMisbehavingServers();
   const faults = new Set<string>();
-  let place = 'the start';
-  const note = (fault: string) => void faults.add(`${place}: ${fault}`);
-  const traffic = new Traffic();
+  let currentAddress = 'the start';
+  const note = (fault: string) => void faults.add(`${currentAddress}: ${fault}`);
+  const traffic = new RequestTracker();
 
   async function prepare(page: Page): Promise<void> {
-    // Only now, since the member had to sign in first.
+    // The servers fail only from now on, because the member had to sign in first.
     servers.trouble = MISBEHAVIOURS[trouble];
     traffic.watch(page);
     page.on('pageerror', (error) => note(error.stack ?? error.message));
-    // React logs what was thrown. Failed requests are logged too, but without arguments.
-    page.on('console', (line) => line.type() === 'error' && line.args().length > 0 && note(line.text()));
+    page.on('console', (message) => {
+      // The browser itself logs failed requests, without arguments. These are expected here.
+      const isFromApp = message.args().length > 0;
+      if (message.type() === 'error' && isFromApp) note(message.text());
+    });
     await page.clock.install();
   }
   const { page, service } = await openApp('/', { stored, prepare, member, overrides: servers.overrides });
 
-  /** Lets time pass until nothing is asked or awaited any more, and notes what is wrong meanwhile. */
+  /** Moves the clock forward until the screen has finished loading. Meanwhile, it notes everything that is wrong there. */
   async function settle(): Promise<void> {
-    for (let leaps = 0; leaps < MAX_LEAPS; leaps += 1) {
+    for (let steps = 0; steps < MAX_CLOCK_STEPS; steps += 1) {
       await traffic.whenQuiet();
-      const asked = traffic.count;
-      await page.clock.fastForward(LEAP);
+      const requestsBefore = traffic.count;
+      await page.clock.fastForward(CLOCK_STEP);
       const { text, isWaiting } = await page.evaluate(readScreen);
       const broken = text.split('\n').find((line) => BROKEN_TEXT.test(line));
       if (broken) note(`shows "${broken}"`);
@@ -103,20 +113,23 @@ async function startTour(trouble: Trouble, member?: string) {
         note('shows the error screen');
         return page.getByRole('button', { name: '다음에 접속하기' }).click();
       }
-      if (!isWaiting && traffic.count === asked) return;
-      // A hosted page loads in real time. One that is closed meanwhile rejects, which is no fault.
-      // What the app tries out in a frame of its own ends with the clock.
-      const pages = page.frames().filter((frame) => frame.parentFrame() === page.mainFrame());
-      const hosted = pages.filter((frame) => frame.url() !== 'about:srcdoc');
-      if (isWaiting) await Promise.allSettled(hosted.map((frame) => frame.waitForLoadState()));
+      if (!isWaiting && traffic.count === requestsBefore) return;
+      // The fake clock doesn't make hosted pages load faster, so wait for them. If the app closes a page meanwhile, the
+      // promise rejects, which is no fault. Frames at "about:srcdoc" are no hosted pages: the app uses them for checks.
+      const frames = page.frames().filter((frame) => frame.parentFrame() === page.mainFrame());
+      const hostedPages = frames.filter((frame) => frame.url() !== 'about:srcdoc');
+      if (isWaiting) await Promise.allSettled(hostedPages.map((frame) => frame.waitForLoadState()));
     }
     note('never stops loading');
   }
 
-  /** Goes back to an address from the one above it, as after a reload: the app stays, and opens the screen by its address. */
+  /**
+   * Opens the screen with this address without reloading the app. It adds the address to the browser's history, with
+   * another entry after it, and goes back. The app then opens the screen that belongs to the address.
+   */
   async function visit(address: string): Promise<void> {
-    place = address;
-    // Back would close an open dialog instead.
+    currentAddress = address;
+    // If a dialog is open, going back would only close the dialog.
     const dialogs = page.locator('[role=dialog], [role=alertdialog]');
     if (await dialogs.count()) {
       await page.keyboard.press('Escape');
@@ -128,41 +141,45 @@ async function startTour(trouble: Trouble, member?: string) {
       },
       onPort(address, service.port),
     );
-    // The app may still be taking a step of its own, and writes to the history after it.
+    // The app itself may still be changing the history. Wait until it has finished.
     await page.waitForURL(({ pathname }) => pathname === '/');
     await page.goBack();
     await settle();
   }
 
-  /** No failure looks like an answer: a screen has what it exists for, or says that it could not be loaded. */
-  async function judgeFailure(sample: Sample, trouble: Trouble): Promise<void> {
+  /**
+   * Checks the screen after its servers have failed. It must show its content, or say that loading has failed and offer to
+   * try again. It must not look as if the servers had answered that there is nothing.
+   */
+  async function checkFailure(sample: Sample, trouble: Trouble): Promise<void> {
     const { text } = await page.evaluate(readScreen);
     for (const line of text.split('\n')) {
-      // What a visitor is told without asking a server is true.
-      const isKnown = !member && line === sample.visitorSees;
-      if (FALSE_ANSWER.test(line) && !isKnown) note(`claims "${line}"`);
+      // Guests may see such a text without any request, such as "there are no linked accounts". Then it is true.
+      const isTrueForGuests = !member && line === sample.visitorSees;
+      if (FALSE_ANSWER.test(line) && !isTrueForGuests) note(`claims "${line}"`);
     }
-    // A browser can't tell the error page of another host from any other page.
+    // If a hosted page answers with an error, the app can't know that: the page belongs to another origin.
     if (sample.pageShows && trouble !== 'cannot be reached') return;
     const retry = page.getByRole('button', { name: /^다시 / }).filter({ visible: true });
     if (sample.needsNoServer || (await retry.count()) > 0) return;
     if (!text.includes(textFor(sample, member))) note('neither shows nor offers to load what it exists for');
   }
 
-  // Without a graphics card, painting takes more time than all the rest. The layout stays as it is.
+  // Make everything transparent. Without a graphics card, painting takes most of the time. This doesn't change the layout.
   await page.addStyleTag({ content: 'body { opacity: 0 }' });
   await page.getByRole('tab').first().waitFor();
   await settle();
 
+  /** Returns the faults that were found since the last call. */
   function takeFaults(): string[] {
     const found = [...faults];
     faults.clear();
     return found;
   }
-  return { page, servers, visit, judgeFailure, note, takeFaults };
+  return { page, servers, visit, checkFailure, note, takeFaults };
 }
 
-/** Waits for what the sample's screen shows. */
+/** Waits until the screen shows the expected text of the sample, also in its hosted page. */
 export async function seeSample(page: Page, sample: Sample, member?: string): Promise<void> {
   const text = textFor(sample, member);
   const named = page.getByText(text).or(page.getByLabel(text)).or(page.getByTitle(text));
@@ -170,6 +187,7 @@ export async function seeSample(page: Page, sample: Sample, member?: string): Pr
   if (sample.pageShows) await page.frameLocator('iframe').getByText(sample.pageShows).first().waitFor();
 }
 
+/** Runs in the page. Returns the text of the screen, and whether a loading sign is visible. */
 async function readScreen() {
   await new Promise((done) => requestAnimationFrame(done));
   const isWaiting = [...document.querySelectorAll('[role=progressbar]')].some((spinner) =>
@@ -178,45 +196,58 @@ async function readScreen() {
   return { text: document.body.innerText, isWaiting };
 }
 
-/** Texts that run off a side of the window, where nobody can scroll to their end, or out of their button. */
-function findTextsCutOff(): string[] {
+/**
+ * Runs in the page. Returns all texts that are higher than their button, or that continue beyond the left or right edge of
+ * the window where the user can't scroll to them.
+ */
+function findCutOffTexts(): string[] {
   const texts = [...document.querySelectorAll<HTMLElement>('body *')].filter((element) => {
     if (![...element.childNodes].some((node) => node instanceof Text)) return false;
     const { left, right, top, bottom } = element.getBoundingClientRect();
     const button = element.closest('[role=button]')?.getBoundingClientRect();
-    if (button && (top < button.top - 1 || bottom > button.bottom + 1)) return element.checkVisibility();
-    const isCut = (left < -1 && right > 1) || (left < innerWidth - 1 && right > innerWidth + 1);
-    if (!isCut || !element.checkVisibility()) return false;
-    for (let around: Element | null = element; around; around = around.parentElement) {
-      const { overflowX } = getComputedStyle(around);
-      // It can be scrolled to, or it is one of the cards that take turns in a smaller frame.
-      if (/auto|scroll/.test(overflowX) || (overflowX !== 'visible' && around.clientWidth < innerWidth))
-        return false;
+    const isHigherThanButton = button && (top < button.top - 1 || bottom > button.bottom + 1);
+    if (isHigherThanButton) return element.checkVisibility();
+    const isCutLeft = left < -1 && right > 1;
+    const isCutRight = left < innerWidth - 1 && right > innerWidth + 1;
+    if (!(isCutLeft || isCutRight) || !element.checkVisibility()) return false;
+    for (let ancestor: Element | null = element; ancestor; ancestor = ancestor.parentElement) {
+      const { overflowX } = getComputedStyle(ancestor);
+      const canScroll = /auto|scroll/.test(overflowX);
+      // Cards that are shown one after the other lie next to each other in a frame that shows only one of them.
+      const isInFrame = overflowX !== 'visible' && ancestor.clientWidth < innerWidth;
+      if (canScroll || isInFrame) return false;
     }
     return true;
   });
   return texts.map((text) => text.innerText);
 }
 
-/** The app's requests. Pictures and the event log come and go by themselves, so they do not count. */
-class Traffic {
+/** Counts the app's requests. Requests for pictures and for the event log don't count, because no screen waits for them. */
+class RequestTracker {
   count = 0;
-  private readonly open = new Set<Request>();
+  private readonly pending = new Set<Request>();
   private onQuiet?: () => void;
 
   watch(page: Page): void {
     page.on('request', (request) => {
       if (request.resourceType() === 'image' || request.url().includes('user-event/logs')) return;
       if (request.frame() !== page.mainFrame() && !request.isNavigationRequest()) return;
-      this.open.add(request);
+      this.pending.add(request);
       this.count += 1;
     });
-    const close = (request: Request) => this.open.delete(request) && this.open.size === 0 && this.onQuiet?.();
-    page.on('requestfinished', close);
-    page.on('requestfailed', close);
+    const onEnd = (request: Request) => {
+      const wasPending = this.pending.delete(request);
+      if (wasPending && this.pending.size === 0) this.onQuiet?.();
+    };
+    page.on('requestfinished', onEnd);
+    page.on('requestfailed', onEnd);
   }
 
+  /** Waits until no request is pending. */
   async whenQuiet(): Promise<void> {
-    if (this.open.size > 0) await new Promise<void>((resolve) => (this.onQuiet = resolve));
+    if (this.pending.size === 0) return;
+    await new Promise<void>((resolve) => {
+      this.onQuiet = resolve;
+    });
   }
 }

@@ -4,7 +4,10 @@ import type { Page } from 'playwright-core';
 
 import { MEMBER, openApp } from './appPage.mts';
 
-/** A browser that translates the page puts an element of its own in place of each text. Here it says the same. */
+/**
+ * Simulates a browser that translates the page. It replaces each text with an element. Here the text in it stays the
+ * same.
+ */
 const TRANSLATOR = `
   const isNew = ({ data, parentElement }) => data.trim() && !parentElement.closest('font, script, style');
   function translate() {

@@ -4,52 +4,57 @@ import { setTimeout as sleep } from 'node:timers/promises';
 import { features } from '../service/features';
 import { refuse, type Route, type ServiceReply } from '../service/http';
 
-type Answer = () => Promise<ServiceReply>;
+/** Lets the stand-in service do what the request asks for, and returns its reply. */
+type CarryOut = () => Promise<ServiceReply>;
 
-const carriedOut = async (answer: Answer) => void (await answer());
-
-/** What can become of a request that changes something. */
+/** What can go wrong with a request that changes something. In some cases the service still makes the change. */
 export const TROUBLES = {
-  'answer is lost': async (answer: Answer) => (await carriedOut(answer), { isCutOff: true }),
+  'answer is lost': async (carryOut: CarryOut) => {
+    await carryOut();
+    return { isCutOff: true };
+  },
   'never arrives': () => ({ isCutOff: true }),
-  'work is followed by an error': async (answer: Answer) => (
-    await carriedOut(answer),
-    refuse(500, 'Internal Server Error')
-  ),
+  'work is followed by an error': async (carryOut: CarryOut) => {
+    await carryOut();
+    return refuse(500, 'Internal Server Error');
+  },
   'is refused': () => refuse(500, 'Internal Server Error'),
-  /** The app gives up after ten seconds. */
-  'answer is late': async (answer: Answer) => {
-    const reply = await answer();
+  /** The app stops waiting after ten seconds. */
+  'answer is late': async (carryOut: CarryOut) => {
+    const reply = await carryOut();
     await sleep(12_000);
     return reply;
   },
-  'is slow': async (answer: Answer) => (await sleep(1500), answer()),
+  'is slow': async (carryOut: CarryOut) => {
+    await sleep(1500);
+    return carryOut();
+  },
 };
 
 export type Trouble = keyof typeof TROUBLES;
 
 /**
- * An override for one request of the stand-in service, written like its line there: "POST v7/community/:type". The
- * trouble can be changed while the app is open.
+ * Returns an override for one route of the stand-in service, such as "POST v7/community/:type". It handles requests as
+ * usual, but with the trouble in `state`. A test can change that while the app is open.
  */
-export function troubled(line: string, trouble?: Trouble) {
-  const [method, path] = line.split(' ');
-  const route = features.find((one) => one.method === method && one.path === path);
-  if (!route) throw new Error(`The service has no line for ${line}.`);
+export function createTroubledRoute(request: string, trouble?: Trouble) {
+  const [method, path] = request.split(' ');
+  const route = features.find((each) => each.method === method && each.path === path);
+  if (!route) throw new Error(`The service has no line for ${request}.`);
   const state = { trouble };
   const override: Route = {
     ...route,
     handle: async (request) => {
-      const answer = async () => route.handle(request);
-      return state.trouble ? TROUBLES[state.trouble](answer) : answer();
+      const carryOut = async () => route.handle(request);
+      return state.trouble ? TROUBLES[state.trouble](carryOut) : carryOut();
     },
   };
   return { state, override };
 }
 
-/** The same, but only the first answer is lost. */
-export function losingFirstAnswer(line: string) {
-  const { state, override } = troubled(line, 'answer is lost');
+/** Returns an override for one route. The service carries out the first request, but the app never gets its answer. */
+export function loseFirstAnswer(request: string) {
+  const { state, override } = createTroubledRoute(request, 'answer is lost');
   const handle: Route['handle'] = (request) => {
     const reply = override.handle(request);
     state.trouble = undefined;
@@ -58,15 +63,19 @@ export function losingFirstAnswer(line: string) {
   return { ...override, handle };
 }
 
-/** The first request is carried out at once, and answered on `release`. */
-export function holdingFirstAnswer(line: string) {
-  const { override } = troubled(line);
+/**
+ * Returns an override for one route. The service carries out the first request at once, but answers only when the test
+ * calls `release`. `asked` resolves when that request has been received.
+ */
+export function holdFirstAnswer(request: string) {
+  const { override } = createTroubledRoute(request);
   const gate = new EventEmitter();
   const [asked, released] = [once(gate, 'ask'), once(gate, 'release')];
-  const handle: Route['handle'] = async (request) => {
-    const reply = await override.handle(request);
-    // Only the first one is listened for.
-    if (gate.emit('ask')) await released;
+  const handle: Route['handle'] = async (received) => {
+    const reply = await override.handle(received);
+    // `emit` returns true only for the first request, since `once` has removed the listener after that.
+    const isFirstRequest = gate.emit('ask');
+    if (isFirstRequest) await released;
     return reply;
   };
   return { override: { ...override, handle }, asked, release: () => gate.emit('release') };

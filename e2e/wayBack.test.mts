@@ -26,13 +26,16 @@ const community = /^\/community\/topic/;
 
 const toMarkedCars = (page: Page) => press(carPage(page), /^관심 차량 담아/);
 
-/** A consultation tells of it once a car is chosen. */
+/** Opens the page about cashback. The consultation only offers it when a car is chosen. */
 const toCashback = (page: Page) =>
   press(consultationForm(page), /현대/, /그랜저/, /2.5 프리미엄/, /^오토캐시백/);
 
 type Way = { isMember?: true; from: string; steps: Step[]; back: RegExp[] };
 
-/** Each step leads to another address. From the last one back shows these, and then leaves the site. */
+/**
+ * Each step opens another address. `back` lists the addresses to which the back button then leads, before it leaves the
+ * site.
+ */
 const WAYS: Record<string, Way> = {
   'a post to the home, and on to the post of a link': {
     from: '/community/13/1130',

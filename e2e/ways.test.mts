@@ -10,8 +10,8 @@ import { stored } from './tour.mts';
 type Text = string | RegExp;
 
 /**
- * A button; the address that it leads to, which holds the screen's parameters; and a text that the screen
- * or its hosted page shows only if it has understood them.
+ * A button, the address of the screen that it opens, and a text on that screen or in its hosted page. The address contains the
+ * parameters of the screen. The text only appears if the screen has received them correctly.
  */
 type Way = [button: Text, address: RegExp, shows: Text | { hosted: Text }];
 
@@ -43,7 +43,7 @@ const TO_POSTS: Way[] = [
   ['HOT글', /^\/community\/topic\/hot\?from=home_hot$/, { hosted: '장모님이' }],
 ];
 
-/** The editor ends a walk: on the next visit it would offer the draft. */
+/** Steps that open the editor come last. At the next visit, the editor would offer the draft. */
 const STARTS: [address: string, member: string | undefined, ways: Way[]][] = [
   ['/home', undefined, [...TO_FEATURES, ...TO_POSTS]],
   [
@@ -91,7 +91,7 @@ const STARTS: [address: string, member: string | undefined, ways: Way[]][] = [
 
 const readable = ({ pathname, search }: URL) => decodeURIComponent(pathname + search);
 
-/** Covered screens stay in the document, and some of them show the same texts. */
+/** Waits for a text on the focused screen. Covered screens stay in the document, and may contain the same text. */
 async function seeInFront(page: Page, shows: Way[2]): Promise<void> {
   const inFront = page.locator(':visible:not([aria-hidden=true] *)');
   const found =

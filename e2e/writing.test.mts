@@ -3,8 +3,8 @@ import { test } from 'node:test';
 
 import type { Page } from 'playwright-core';
 
-import { MEMBER, openApp, sendLast, VISITOR, whenIdle, whenLoaded } from './appPage.mts';
-import { frameOf } from './hostedPage.mts';
+import { MEMBER, openApp, sendAfterOthers, VISITOR, whenIdle, whenLoaded } from './appPage.mts';
+import { waitForHostedPage } from './hostedPage.mts';
 import { signInAgain, submitLogin } from './signIn.mts';
 import {
   button,
@@ -17,11 +17,11 @@ import {
   press,
   rate,
   see,
-  sendFromElsewhere,
+  sendFromOtherDevice,
   setHidden,
   submitPost,
 } from './steps.mts';
-import { holdingFirstAnswer, losingFirstAnswer, troubled, type Trouble } from './troubles';
+import { holdFirstAnswer, loseFirstAnswer, createTroubledRoute, type Trouble } from './troubles';
 import { on, refuse } from '../service/http';
 import { endSessions } from '../service/members';
 import type { Service } from '../service/server';
@@ -136,7 +136,8 @@ test('no syllable is lost or doubled while Korean is composed across the pauses'
     ]) {
       for (const text of strokes) {
         await keyboard.send('Input.imeSetComposition', { text, selectionStart: 1, selectionEnd: 1 });
-        // About the inputs' delay, so that their writes fall between the strokes. Any timing must give the same text.
+        // Wait about as long as the app's inputs delay their changes, so that the changes come between the keys. The
+        // text must always be the same.
         await page.waitForTimeout(200);
       }
       await keyboard.send('Input.insertText', { text: strokes.at(-1)! });
@@ -159,7 +160,7 @@ test("the browser's back button asks too, and the draft outlives the page", asyn
   assert.equal(await field(page, '제목').inputValue(), '쓰다 만 글');
 });
 
-/** From the community tab, so that there is something to go back to. */
+/** Opens the editor from the community tab, so that the back button has a screen to return to. */
 async function openEditor() {
   const app = await openApp('/community/topic/all', MEMBER);
   await startPost(app.page);
@@ -175,7 +176,7 @@ async function startPost(page: Page): Promise<void> {
 }
 
 const OFFER = '이어서 작성하시겠습니까?';
-/** The question comes half a second after the draft. This is for showing that it stays away. */
+/** Waits longer than the editor needs to offer a draft. After that a test can check that there was no offer. */
 const passOffer = async (page: Page) => {
   await whenLoaded(page);
   await page.clock.fastForward(1000);
@@ -214,12 +215,12 @@ test('whoever leaves a post on its way is told when it is there, and is not offe
 });
 
 test('a post that is published while the next editor looks for a draft is not offered there, and hides no other', async () => {
-  const { override, asked, release } = holdingFirstAnswer('POST v7/community/:type');
+  const { override, asked, release } = holdFirstAnswer('POST v7/community/:type');
   const { page, service } = await openApp('/community/topic/all', { ...MEMBER, overrides: [override] });
   await startPost(page);
   await fillTitle(page);
   await field(page, '내용').fill('보내는 글');
-  await sendFromElsewhere(service, MEMBER.member, 'POST', '/v7/community/13/temp', {
+  await sendFromOtherDevice(service, MEMBER.member, 'POST', '/v7/community/13/temp', {
     community: { selectedTopicType: 13, draftId: 1, inputData: { title: '다른 기기의 글' } },
     selectionList: {},
   });
@@ -243,13 +244,13 @@ test('a post that is published while the next editor looks for a draft is not of
 });
 
 test('of two posts the refused one stays in its editor, and goes again without a question about the other', async () => {
-  const posting = troubled('POST v7/community/:type');
+  const posting = createTroubledRoute('POST v7/community/:type');
   const { page } = await openApp('/community/topic/all', { ...MEMBER, overrides: [posting.override] });
   const write = async (text: string) => {
     await startPost(page);
     await field(page, '제목').fill(text);
     await field(page, '내용').fill(text);
-    // An error is a clear answer only to whoever knows what was there before.
+    // Wait for the list of the member's posts. After an error, the app compares it to find out if the post was created.
     await whenLoaded(page);
     await submitPost(page);
   };
@@ -267,10 +268,10 @@ test('of two posts the refused one stays in its editor, and goes again without a
 
 const SENT = /^\/v7\/community\/13$/;
 
-/** Sends a post that was kept as a draft before, and loses sight of it. Then the editor opens anew. */
+/** Sends a post that was stored as a draft. The app doesn't learn if that has worked. Then the editor opens again. */
 async function loseSight(trouble: Trouble, leave: (page: Page) => Promise<unknown>) {
-  const posting = troubled('POST v7/community/:type', trouble);
-  const looking = troubled('GET v7.1/user/contents');
+  const posting = createTroubledRoute('POST v7/community/:type', trouble);
+  const looking = createTroubledRoute('GET v7.1/user/contents');
   const { page, service } = await openApp('/community/write/1/13', {
     ...MEMBER,
     overrides: [posting.override, looking.override],
@@ -326,8 +327,8 @@ for (const [name, trouble, leave] of [
   });
 
 test('a post that got lost in one tab is asked about in the other, too', async () => {
-  const posting = troubled('POST v7/community/:type');
-  const looking = troubled('GET v7.1/user/contents');
+  const posting = createTroubledRoute('POST v7/community/:type');
+  const looking = createTroubledRoute('GET v7.1/user/contents');
   const { page } = await openApp('/community/write/1/13', {
     ...MEMBER,
     overrides: [posting.override, looking.override],
@@ -365,7 +366,7 @@ test('a post that never arrived goes out again after a question, and another tex
 });
 
 test('a lost post that its writer sends again, and leaves, waits with its text, and takes no other editor', async () => {
-  const posting = troubled('POST v7/community/:type', 'never arrives');
+  const posting = createTroubledRoute('POST v7/community/:type', 'never arrives');
   const { page } = await openApp('/community/topic/all', { ...MEMBER, overrides: [posting.override] });
   const write = async (text: string) => {
     await press(page, '글쓰기');
@@ -399,7 +400,7 @@ test('a lost post that its writer sends again, and leaves, waits with its text, 
 });
 
 test('whoever empties a post that got lost is asked nothing about the next text', async () => {
-  const posting = troubled('POST v7/community/:type', 'never arrives');
+  const posting = createTroubledRoute('POST v7/community/:type', 'never arrives');
   const { page } = await openApp('/community/write/1/13', { ...MEMBER, overrides: [posting.override] });
   await fillTitle(page);
   await field(page, '내용').fill('사라진 글');
@@ -443,7 +444,7 @@ test('whoever only closes a post leaves what another device has added to it', as
     ({ method, url }) => method === 'POST' && url.pathname.endsWith('/13/temp'),
   );
   const { community, ...draft } = body as { community: { inputData: object } };
-  await sendFromElsewhere(service, MEMBER.member, 'POST', '/v7/community/13/temp', {
+  await sendFromOtherDevice(service, MEMBER.member, 'POST', '/v7/community/13/temp', {
     ...draft,
     community: { ...community, inputData: { ...community.inputData, title: '더 쓴 글' } },
   });
@@ -543,7 +544,7 @@ test('a draft goes back to the cafe where it was begun, a notice too', async () 
   const { page, service } = await openApp('/community/write/115/101', MEMBER);
   await fillTitle(page);
   await field(page, '내용').fill('카페 공지입니다');
-  // The draft takes the cafe's name along, which has to be there by then.
+  // The draft also stores the name of the cafe, so wait until that has loaded.
   await whenLoaded(page);
   await page.reload();
   await page.getByText(OFFER).waitFor();
@@ -674,7 +675,8 @@ test('who signs in at the login over the editor of another gets nothing of it, a
   await whenIdle(page);
   assert.deepEqual([await page.getByText(OFFER).count(), await field(page, '내용').inputValue()], [0, '']);
 
-  // Without a session the browser starts with the first member's again. No app runs on this page to store its own.
+  // Remove the session. The browser then starts with the first member's again. Use a page without the app, which would
+  // store its own session.
   await page.goto(`http://localhost:${service.port}/favicon.png`);
   await page.evaluate(() => localStorage.removeItem('persist:root'));
   await page.goto(editor);
@@ -743,7 +745,10 @@ async function fillScoredReview(page: Page, opener: string, ...rows: RegExp[]): 
 
 const fillTitle = (page: Page) => field(page, '제목').fill('새 글');
 
-/** The editor's address, the field whose text is then looked for in the post, and all else that the form needs. */
+/**
+ * For each kind of post: the address of its editor, the field whose text appears in the post, and a function that fills
+ * in the others.
+ */
 const TOPICS: [address: string, textField: string, fill: (page: Page) => Promise<void>][] = [
   ['1/101', '내용', fillTitle],
   ['2/100', '내용', fillTitle],
@@ -794,9 +799,9 @@ for (const [address, textField, fill] of TOPICS) {
     const { page } = await openApp(`/community/write/${address}`, {
       ...MEMBER,
       member: 'partner@example.com',
-      overrides: LOSING_ANSWERS.map(losingFirstAnswer),
+      overrides: LOSING_ANSWERS.map(loseFirstAnswer),
     });
-    await sendLast(page, LOSING_ANSWERS[0]!);
+    await sendAfterOthers(page, LOSING_ANSWERS[0]!);
     const shown = (text: string) => page.getByText(text).filter({ visible: true }).first().waitFor();
     const padding = textField === '총평' ? LONG_TEXT : '';
     await fill(page);
@@ -805,7 +810,7 @@ for (const [address, textField, fill] of TOPICS) {
     await field(page, textField).waitFor({ state: 'detached' });
     await shown('처음 쓴 글');
 
-    // A stock inquiry can only be deleted.
+    // Inquiries about cars in stock can't be changed, only deleted.
     if (!address.endsWith('42')) {
       await button(page, '게시글 메뉴').click();
       await button(page, '수정하기').click();
@@ -827,7 +832,7 @@ for (const [address, textField, fill] of TOPICS) {
 }
 
 async function beginPhotoPost(page: Page): Promise<void> {
-  const feed = await frameOf(page, '/new-community/bestshot');
+  const feed = await waitForHostedPage(page, '/new-community/bestshot');
   await feed.getByRole('button', { name: '내 차 사진 올리기' }).click();
   await choose(page, '브랜드 선택', /기아/);
   await fillTitle(page);
@@ -868,7 +873,7 @@ for (const [name, address, write] of [
 }
 
 test('an edit that is sent closes its form, also when that was left and opened again', async () => {
-  const { override, asked, release } = holdingFirstAnswer('PUT v7/community/:type/:id');
+  const { override, asked, release } = holdFirstAnswer('PUT v7/community/:type/:id');
   const { page } = await openApp('/community/13/1130', { ...MEMBER, overrides: [override] });
   await press(page, '게시글 메뉴', '수정하기');
   await field(page, '제목').fill('고친 제목');

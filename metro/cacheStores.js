@@ -1,8 +1,8 @@
 const { resolve } = require('node:path');
 
 /**
- * Metro keeps transformed files in a folder that all projects of a computer share. They contain paths of their
- * project, so a second clone would get those of the first. Each clone has its own folder instead.
+ * Puts Metro's cache into the project. By default all projects on a computer share one cache. But the cached files
+ * contain paths of the project that they belong to, so a second clone of the repository would use paths of the first.
  */
 exports.cacheStores = ({ FileStore }) => [
   new FileStore({ root: resolve(__dirname, '../node_modules/.cache/metro') }),

@@ -5,15 +5,15 @@ const { resolve } = require('node:path');
 const originals = require('./originals.json');
 
 /**
- * Keeps the first script of the web build small and quick: phones load it over a mobile network. Each module on the
- * left drags in much that browsers never use, or does at once what could wait. The one of `metro/web` on the right
- * does all that this app needs.
+ * Modules of libraries that the web build replaces with smaller or faster ones. Phones load the app's first script over a
+ * mobile network, and these modules contain or import much that browsers never use. On the right is the file in
+ * `metro/web/` that takes the module's place. It does everything that this app needs from the module.
  */
 const LIGHTER_ON_WEB = {
   'react-native-web/dist/exports/StyleSheet/index.js': 'StyleSheet.js',
   'react-native-screens/lib/module/index.js': 'screens.js',
   '@react-navigation/stack/lib/module/views/InteractionManager.js': 'InteractionManager.js',
-  // Not for its weight: it keeps the Tab key out of covered screens.
+  // This replacement isn't smaller. It keeps the Tab key from moving the focus into covered screens.
   '@react-navigation/stack/lib/module/views/Stack/CardA11yWrapper.js': 'CardA11yWrapper.js',
   'react-native-web/dist/vendor/react-native/Animated/components/AnimatedFlatList.js': 'AnimatedFlatList.js',
   'react-native-web/dist/vendor/react-native/Animated/components/AnimatedSectionList.js':
@@ -24,7 +24,7 @@ const LIGHTER_ON_WEB = {
   'color/index.js': 'color.js',
   '@react-navigation/core/lib/module/StaticNavigation.js': 'staticNavigation.js',
   '@react-navigation/bottom-tabs/lib/module/views/BottomTabBar.js': 'navigationParts.js',
-  // Every route has a header of the app's own or none, so the built-in header and its pieces are never rendered.
+  // The app has headers of its own. It never renders the built-in header of React Navigation, or parts of it.
   '@react-navigation/stack/lib/module/views/Header/Header.js': 'navigationParts.js',
   ...Object.fromEntries(
     [
@@ -40,7 +40,8 @@ const LIGHTER_ON_WEB = {
       'PlatformPressable',
     ].map((name) => [`@react-navigation/elements/lib/module/${name}.js`, 'navigationParts.js']),
   ),
-  // The index of each library names all its parts. These the app never calls.
+  // The app never calls these modules. They would still be in the build, since the index files of the libraries import
+  // them.
   ...Object.fromEntries(
     [
       '@react-navigation/native/lib/module/Link',
@@ -60,37 +61,45 @@ const LIGHTER_ON_WEB = {
   ),
 };
 
-const unmatched = new Set(Object.keys(LIGHTER_ON_WEB));
-/** The modules that differ from the ones that their replacements were written for, and their new sums. */
-const changed = {};
+/** The keys of `LIGHTER_ON_WEB` whose modules this build has not imported yet. */
+const unmatchedModules = new Set(Object.keys(LIGHTER_ON_WEB));
+/** The new checksums of modules that a library has changed since their replacements were written. */
+const changedChecksums = {};
 
+/** Tells Metro which file an import leads to. In the web build, this is the replacement if there is one. */
 exports.resolveRequest = (context, name, platform) => {
   if (platform !== 'web') return context.resolveRequest(context, name, platform);
-  // Left alone, Metro takes half of redux-saga as CommonJS and half as ES modules, and their common part twice.
+  // By default Metro loads some packages of redux-saga as CommonJS and others as ES modules. The package that both need
+  // would then be in the build twice.
   const unstable_conditionNames = /^@?redux-saga/.test(name) ? ['module'] : context.unstable_conditionNames;
-  const found = context.resolveRequest({ ...context, unstable_conditionNames }, name, platform);
-  if (found.type !== 'sourceFile') return found;
-  const [, inPackage] = found.filePath.replaceAll('\\', '/').split(/.*\/node_modules\//);
-  if (inPackage === 'immer/dist/immer.mjs' && !context.dev) {
-    // The same code without the long error messages. Metro does not choose it by itself.
-    return { ...found, filePath: found.filePath.replace('immer.mjs', 'immer.production.mjs') };
+  const original = context.resolveRequest({ ...context, unstable_conditionNames }, name, platform);
+  if (original.type !== 'sourceFile') return original;
+
+  const [, pathInPackages] = original.filePath.replaceAll('\\', '/').split(/.*\/node_modules\//);
+  if (pathInPackages === 'immer/dist/immer.mjs' && !context.dev) {
+    // This file has the same code without the long error messages. Metro doesn't choose it by itself.
+    return { ...original, filePath: original.filePath.replace('immer.mjs', 'immer.production.mjs') };
   }
-  const lighter = LIGHTER_ON_WEB[inPackage];
-  if (!lighter) return found;
-  if (unmatched.delete(inPackage) && lighter !== 'unused.js') compareWithOriginal(inPackage, found.filePath);
-  const filePath = resolve(__dirname, 'web', lighter);
-  // A replacement may build on the module that it replaces.
-  return context.originModulePath === filePath ? found : { type: 'sourceFile', filePath };
+
+  const replacement = LIGHTER_ON_WEB[pathInPackages];
+  if (!replacement) return original;
+  const isFirstImport = unmatchedModules.delete(pathInPackages);
+  if (isFirstImport && replacement !== 'unused.js') compareWithOriginal(pathInPackages, original.filePath);
+  const filePath = resolve(__dirname, 'web', replacement);
+  // A replacement may itself import the module that it replaces.
+  const isImportedByReplacement = context.originModulePath === filePath;
+  return isImportedByReplacement ? original : { type: 'sourceFile', filePath };
 };
 
+/** Checks that a library's module is still the one for which its replacement was written. */
 function compareWithOriginal(name, filePath) {
-  const sum = createHash('sha256').update(readFileSync(filePath)).digest('hex').slice(0, 16);
-  if (originals[name] !== sum) changed[name] = sum;
+  const checksum = createHash('sha256').update(readFileSync(filePath)).digest('hex').slice(0, 16);
+  if (originals[name] !== checksum) changedChecksums[name] = checksum;
 }
 
 /**
- * Makes a build fail in which a key has matched nothing, since a library has moved the file and its weight is back, or
- * in which a library has changed what its replacement stands for.
+ * Makes the build fail if a replacement no longer fits. Either a library has moved the module, so that it is in the build
+ * again, or the library has changed the module, and the replacement may need the same change.
  */
 exports.expectAllReplaced = () => {
   if (!process.listeners('exit').includes(failOnDifference)) process.once('exit', failOnDifference);
@@ -98,15 +107,15 @@ exports.expectAllReplaced = () => {
 
 function failOnDifference(code) {
   if (code !== 0) return;
-  if (unmatched.size > 0) {
+  if (unmatchedModules.size > 0) {
     fail(
-      `These keys of LIGHTER_ON_WEB in metro/lighterOnWeb.js match no file:\n${[...unmatched].join('\n')}`,
+      `These keys of LIGHTER_ON_WEB in metro/lighterOnWeb.js match no file:\n${[...unmatchedModules].join('\n')}`,
     );
   }
-  if (Object.keys(changed).length > 0) {
+  if (Object.keys(changedChecksums).length > 0) {
     fail(
       'A library has changed these modules. Compare each with its replacement in metro/web, and then write its new ' +
-        `sum into metro/originals.json:\n${JSON.stringify(changed, null, 2)}`,
+        `sum into metro/originals.json:\n${JSON.stringify(changedChecksums, null, 2)}`,
     );
   }
 }

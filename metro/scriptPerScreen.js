@@ -1,73 +1,87 @@
-// Expo has no setting for how the web app is split into scripts. So this file replaces a step inside its bundler,
-// and must fail loudly when a new version of Expo has changed that step.
+// Splits the web app into scripts: a few for its start, and one for each screen, which browsers load when the screen
+// opens. Expo has no setting for that. So this file changes one step inside Expo's bundler, and makes the build fail if a
+// new version of Expo no longer has that step.
+//
+// Expo calls a script that it writes a "chunk". "Serializers" are the functions that turn modules into chunks.
 
 const { dirname, join, sep } = require('node:path');
 
 const SERIALIZER = '@expo/metro-config/build/serializer';
-const MOVED =
+const INCOMPATIBLE_MESSAGE =
   'metro/scriptPerScreen.js no longer fits the installed version of Expo. Without it visitors load most of ' +
   `the app before the first screen. Compare the file with ${SERIALIZER}/chunking/chunkingStrategy.js.`;
 
-function loadInternal(name, member) {
-  let found;
+/** Loads a function or class from an internal module of Expo. */
+function loadInternal(moduleName, exportName) {
+  let internalModule;
   try {
-    found = require(`${SERIALIZER}/${name}`);
+    internalModule = require(`${SERIALIZER}/${moduleName}`);
   } catch (cause) {
-    throw new Error(MOVED, { cause });
+    throw new Error(INCOMPATIBLE_MESSAGE, { cause });
   }
-  if (typeof found[member] !== 'function') throw new Error(MOVED);
-  return found[member];
+  if (typeof internalModule[exportName] !== 'function') throw new Error(INCOMPATIBLE_MESSAGE);
+  return internalModule[exportName];
 }
 
-// Nobody can change what these modules export, so a second copy of them is loaded around the changed step.
-const folder = dirname(require.resolve(`${SERIALIZER}/withExpoSerializers`)) + sep;
-for (const file of Object.keys(require.cache)) if (file.startsWith(folder)) delete require.cache[file];
+// The exports of Expo's modules are read-only. To replace one, remove the modules from Node's cache, and change the cache
+// before they are loaded again.
+const serializerFolder = dirname(require.resolve(`${SERIALIZER}/withExpoSerializers`)) + sep;
+for (const file of Object.keys(require.cache)) {
+  if (file.startsWith(serializerFolder)) delete require.cache[file];
+}
 
-const nameFiles = loadInternal('chunking/computeChunkFilenames', 'precomputeChunkFilenames');
+const precomputeChunkFilenames = loadInternal('chunking/computeChunkFilenames', 'precomputeChunkFilenames');
 let hasSplit = false;
-/** Expo calls this when its own split is done, right before it writes the scripts. */
 require.cache[require.resolve(`${SERIALIZER}/chunking/computeChunkFilenames`)].exports = {
+  /** Expo calls this function when it has split the app in its own way, right before it writes the scripts. */
   precomputeChunkFilenames(job) {
     splitByScreen(job.chunks, job.chunksByPath);
     hasSplit = true;
-    return nameFiles(job);
+    return precomputeChunkFilenames(job);
   },
 };
 const Chunk = loadInternal('chunking/Chunk', 'Chunk');
 const withExpoSerializers = loadInternal('withExpoSerializers', 'withExpoSerializers');
 
-/** Takes the place of the serializer that Expo's default configuration has. */
+/** Replaces the serializer in Expo's default configuration with the changed one. */
 exports.withScriptPerScreen = (config) => {
   config.serializer.customSerializer = null;
   return withExpoSerializers(config);
 };
 
-/** The module and all that it imports, without what the page has already loaded. */
-function gather(start, graph, present) {
-  const found = new Set();
-  const waiting = [start];
-  while (waiting.length > 0) {
-    const module = waiting.pop();
-    if (found.has(module) || present.has(module)) continue;
-    found.add(module);
+/**
+ * Returns a module with everything that it imports directly or indirectly. Leaves out the modules that the page has loaded
+ * already, and those that are only loaded on demand, by `import()`.
+ */
+function collectModules(startModule, graph, loadedModules) {
+  const collected = new Set();
+  const remaining = [startModule];
+  while (remaining.length > 0) {
+    const module = remaining.pop();
+    if (collected.has(module) || loadedModules.has(module)) continue;
+    collected.add(module);
     for (const { absolutePath, data } of module.dependencies.values()) {
-      const dependency = !data.data.asyncType && graph.dependencies.get(absolutePath);
-      if (dependency) waiting.push(dependency);
+      const isOnDemand = Boolean(data.data.asyncType);
+      const dependency = graph.dependencies.get(absolutePath);
+      if (dependency && !isOnDemand) remaining.push(dependency);
     }
   }
-  return found;
+  return collected;
 }
 
 /**
- * Expo collects the modules that two or more lazily loaded screens share in one script, and the page loads that
- * before it starts. With some fifty screens this is most of the app. Here each screen's script contains all that
- * the screen needs beyond the first script. A module that comes with two screens still runs only once.
+ * Gives each screen a script with all modules that the screen needs, except those in the first script. Modules that
+ * several screens need are in several scripts, but run only once.
+ *
+ * Expo would put such shared modules into one script, which the page loads before it starts. With some fifty screens, that
+ * script would contain most of the app.
  */
 function splitByScreen(chunks, chunksByPath) {
   const entry = [...chunks].find((chunk) => chunk.isEntry && !chunk.isAsync);
   if (entry?.getPlatform() !== 'web') return;
   const { graph, options } = entry;
 
+  // Undo Expo's own split. "Sealed" chunks are complete scripts of their own, such as web workers.
   for (const chunk of chunks) {
     chunk.requiredChunks.clear();
     if (chunk === entry || chunk.sealed) continue;
@@ -79,21 +93,28 @@ function splitByScreen(chunks, chunksByPath) {
     for (const module of chunk === entry ? chunk.deps : chunk.entries) chunksByPath.set(module.path, chunk);
   }
 
-  const loadedLater = [...graph.dependencies.values()]
+  const importsOnDemand = [...graph.dependencies.values()]
     .flatMap((module) => [...module.dependencies.values()])
     .filter(({ data }) => data.data.asyncType && data.data.asyncType !== 'worker');
-  for (const { absolutePath } of loadedLater) {
-    const target = graph.dependencies.get(absolutePath);
-    if (!target || chunksByPath.has(absolutePath)) continue;
-    const screen = new Chunk(absolutePath, new Set([target]), graph, options, entry.strategy, true);
-    screen.deps = gather(target, graph, entry.deps);
-    chunks.add(screen);
-    chunksByPath.set(absolutePath, screen);
+  for (const { absolutePath } of importsOnDemand) {
+    const screenModule = graph.dependencies.get(absolutePath);
+    if (!screenModule || chunksByPath.has(absolutePath)) continue;
+    const screenChunk = new Chunk(
+      absolutePath,
+      new Set([screenModule]),
+      graph,
+      options,
+      entry.strategy,
+      true,
+    );
+    screenChunk.deps = collectModules(screenModule, graph, entry.deps);
+    chunks.add(screenChunk);
+    chunksByPath.set(absolutePath, screenChunk);
   }
   if (!options.dev) splitOffLibraries(entry, chunks);
 }
 
-/** The libraries of the first script, in groups of similar weight. Each needs only those before it. */
+/** The libraries that get scripts of their own, in groups of similar size. Each group imports only groups before it. */
 const LIBRARIES = {
   react: /node_modules.react-dom\W/,
   'react-native': /node_modules.react-native-web\W/,
@@ -101,43 +122,47 @@ const LIBRARIES = {
   data: /node_modules.(@reduxjs|@?redux|react-redux|@tanstack|axios)\W/,
 };
 
-/** Runs the modules that the app will ask for as soon as it has arrived. */
+/**
+ * The script of a group of libraries. Normally a module runs when another module first imports it. This script runs the
+ * modules that the app imports as soon as the script has loaded, while the app's own script is still loading.
+ */
 class LibraryChunk extends Chunk {
-  serializeToCode(...all) {
-    const { code, paths } = super.serializeToCode(...all);
-    const runs = [...this.entries].map(({ path }) => `__r(${this.options.createModuleId(path)});`);
-    return { code: `${code}\n${runs.join('')}`, paths };
+  serializeToCode(...args) {
+    const { code, paths } = super.serializeToCode(...args);
+    const runCalls = [...this.entries].map(({ path }) => `__r(${this.options.createModuleId(path)});`);
+    return { code: `${code}\n${runCalls.join('')}`, paths };
   }
 }
 
 /**
- * A browser runs nothing of a script until all of it has come. So the libraries get scripts of their own, each
- * smaller than the app's: they arrive first, and are compiled and run while the rest is still on its way.
+ * Moves the libraries from the first script into scripts of their own. A browser can't run a script before it has loaded
+ * completely. The scripts of the libraries are small and load first, so the browser already runs them while it loads the
+ * app's script.
  */
 function splitOffLibraries(entry, chunks) {
   const { graph, options } = entry;
-  const imported = [...entry.deps]
+  const pathsImportedByApp = [...entry.deps]
     .filter(({ path }) => path.startsWith(join(options.projectRoot, 'src')))
     .flatMap(({ dependencies }) => [...dependencies.values()].map(({ absolutePath }) => absolutePath));
-  const present = new Set();
+  const loadedModules = new Set();
   for (const [name, pattern] of Object.entries(LIBRARIES)) {
     const modules = [...entry.deps].filter(({ path }) => pattern.test(path));
-    const wanted = modules.filter(({ path }) => imported.includes(path));
+    const modulesToRun = modules.filter(({ path }) => pathsImportedByApp.includes(path));
     const library = new LibraryChunk(
       `/${name}.js`,
-      new Set(wanted),
+      new Set(modulesToRun),
       graph,
       options,
       entry.strategy,
       false,
       true,
     );
-    library.deps = new Set(modules.flatMap((module) => [...gather(module, graph, present)]));
+    library.deps = new Set(modules.flatMap((module) => [...collectModules(module, graph, loadedModules)]));
     for (const module of library.deps) {
-      present.add(module);
+      loadedModules.add(module);
       entry.deps.delete(module);
     }
-    // The module system goes with the first one.
+    // `preModules` are Metro's functions for defining and running modules. The script that loads first must contain them.
     library.preModules = entry.preModules;
     entry.preModules = new Set();
     library.requiredChunks = new Set(entry.requiredChunks);
@@ -146,11 +171,11 @@ function splitOffLibraries(entry, chunks) {
   }
 }
 
-/** Makes a build fail that has ended without the split above. */
+/** Makes the build fail if Expo has not called `splitByScreen`. */
 exports.expectSplit = () => {
   process.once('exit', (code) => {
     if (code !== 0 || hasSplit) return;
-    console.error(MOVED);
+    console.error(INCOMPATIBLE_MESSAGE);
     process.exitCode = 1;
   });
 };

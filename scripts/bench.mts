@@ -2,6 +2,7 @@ import { existsSync } from 'node:fs';
 import { availableParallelism, loadavg } from 'node:os';
 import { parseArgs } from 'node:util';
 
+import { INTERACTIONS, timeInteraction, timeListPages, measureHeapSizes } from './appPerformance';
 import { launchBrowser, PHONE } from './browser';
 import { buildBarePage, buildWebApp, WEB_ROOT } from './build';
 import {
@@ -14,7 +15,6 @@ import {
   measureHomePictureSize,
   measureScriptSizes,
 } from './firstLoad';
-import { INTERACTIONS, timeInteraction, timeListPages, measureHeapSizes } from './inUse';
 import { createLongElectricPriceList, replaceCommentsWithMany } from './largeData';
 import { startService, type Service } from '../service/server';
 

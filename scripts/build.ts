@@ -3,7 +3,7 @@ import { cpSync, readdirSync, readFileSync, renameSync, writeFileSync } from 'no
 import { join } from 'node:path';
 import { brotliCompressSync, constants } from 'node:zlib';
 
-import { preloadScriptOfAddress } from './linkedScripts';
+import { preloadScriptOfAddress } from './screenScripts';
 
 /** The folder of the built web app. */
 export const WEB_ROOT = process.env.WEB_ROOT ?? join(process.cwd(), 'dist');

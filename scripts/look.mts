@@ -4,8 +4,8 @@ import { parseArgs } from 'node:util';
 import { PHONE } from './browser';
 import { buildGallery, buildPhoneScript, buildWebApp, getPhoneScriptPath, WEB_ROOT } from './build';
 import { putSideBySide, takeScreenshots } from './camera';
-import { isScreenAddress } from './linkedScripts';
 import { takePhoneScreenshots } from './phoneCamera.mts';
+import { isScreenAddress } from './screenScripts';
 
 // `npm run look` takes screenshots of screens, in a browser or in the phone simulation of `e2e/phone/`.
 

@@ -1,5 +1,5 @@
 import type { Scene } from './camera';
-import { launchOn } from '../e2e/phone/driver/launch';
+import { launchPhone } from '../e2e/phone/driver/launch';
 import { SCREEN, type System } from '../e2e/phone/fakes/device';
 import { photograph } from '../e2e/phone/picture/photograph';
 
@@ -25,7 +25,7 @@ export async function takePhoneScreenshots(
       // A test would fail on a crash report. Here the screenshot matters more.
       expectedReports: /./,
     };
-    const phone = await launchOn(system, options, (close) => closeFunctions.push(close));
+    const phone = await launchPhone(system, options, (close) => closeFunctions.push(close));
     await phone.wait(wait);
     for (const tap of taps) await phone.tap(tap);
     shots.push(await photograph(phone));

@@ -4,29 +4,34 @@ const { testEnvironment } = require('jest-expo/android/jest-preset');
 
 const PresetEnvironment = require(testEnvironment);
 
+/** The environment in which Jest runs each test file. A test also fails if it prints a warning or an error. */
 module.exports = class TestEnvironment extends PresetEnvironment {
   warnings = [];
 
+  /** Jest calls this for each event. What is in the list of errors after a test makes that test fail. */
   handleTestEvent({ name, test }, { unhandledErrors }) {
-    if (name === 'setup') this.watchConsole();
+    if (name === 'setup') this.collectWarnings();
     const errors = { test_done: test?.errors, run_finish: unhandledErrors }[name];
     if (!errors) return;
     errors.push(...this.warnings.splice(0));
     errors.flat().forEach(hideDetails);
   }
 
-  /** Jest unloads the modules now, and keeps the worker for the next test file. `rest.ts` reads the mark. */
+  /**
+   * Jest calls this after the last test of a file. Timers of the file may still run later, during the next file. `rest.ts`
+   * reads this mark, and stops them.
+   */
   async teardown() {
     this.global.isTestFileOver = true;
     await super.teardown();
   }
 
-  /** A warning fails the test that prints it. One that provokes a warning mocks the console. */
-  watchConsole() {
+  /** Collects what the app prints with `console.error` and `console.warn`. A test that expects a warning mocks them. */
+  collectWarnings() {
     const { console } = this.global;
     for (const level of ['error', 'warn']) {
       console[level] = (...parts) => {
-        // The app reports it, and the service fails only where a test has it fail.
+        // The app prints this if a request fails. The stand-in service only refuses requests when a test wants it to.
         if (parts[0]?.name === 'FailedRequest') return;
         const warning = new Error(`Printed unexpectedly: ${format(...parts)}`);
         Error.captureStackTrace(warning, console[level]);
@@ -37,8 +42,8 @@ module.exports = class TestEnvironment extends PresetEnvironment {
 };
 
 /**
- * A worker hands its results on as JSON. That of a refused request holds circles and would end the worker, so
- * that nobody learns which test has failed. The message and the stack are all that is printed.
+ * Hides all fields of an error except its message and its stack. Jest's workers send errors as JSON. The error of a
+ * refused request contains circular references, which would crash the worker before it reports which test has failed.
  */
 function hideDetails(thrown) {
   if (typeof thrown !== 'object' || !thrown) return;

@@ -4,26 +4,26 @@ import { useState, type ComponentProps, type ReactNode } from 'react';
 
 type Navigation = ComponentProps<typeof NavigationContext>['value'];
 
-let focused = '';
-const onFocus = new Map<string, () => void>();
+let focusedScreen = '';
+const focusListeners = new Map<string, () => void>();
 
-/** Focuses a `FocusableScreen`, and leaves the others where they are. */
+/** Moves the focus to the `FocusableScreen` with this name. All other screens stay mounted. */
 export const focus = (name: string) =>
   act(() => {
-    focused = name;
-    onFocus.get(name)?.();
+    focusedScreen = name;
+    focusListeners.get(name)?.();
   });
 
 /**
- * A screen whose focus the test decides. On phones a screen that closes has lost the focus, but is rendered until it has slid
- * out. The stack of `renderStack` closes it at once.
+ * A screen that has the focus when the test calls `focus`. With it a test can show a screen that has lost the focus, but is
+ * still mounted, as on phones while a closing screen slides out. `renderStack` unmounts a closed screen at once.
  */
 export function FocusableScreen({ name, params, children }: Props) {
   const [navigation] = useState(() => ({
-    isFocused: () => focused === name,
+    isFocused: () => focusedScreen === name,
     addListener(event: string, listener: () => void) {
-      if (event === 'focus') onFocus.set(name, listener);
-      return () => void onFocus.delete(name);
+      if (event === 'focus') focusListeners.set(name, listener);
+      return () => void focusListeners.delete(name);
     },
   }));
   return (

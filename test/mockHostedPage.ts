@@ -2,10 +2,10 @@ import { useEffect, useImperativeHandle, useLayoutEffect } from 'react';
 
 import type { HostedPageProps } from '@/platform/hostedPage';
 
-/** What the screen last handed to its page, and what it has asked of it. */
+/** The last props that a screen has passed to its hosted page, and mocks of the functions that it calls on the page. */
 export const mockPage = {
   props: {} as HostedPageProps,
-  /** Called for each new web view. */
+  /** Called whenever a web view mounts. */
   onMount: jest.fn(),
   handle: {
     goBack: jest.fn(),
@@ -16,7 +16,7 @@ export const mockPage = {
   },
 };
 
-/** Stands in for the web view: tests mock `@/platform/hostedPage` with this module. */
+/** Replaces the web view. Tests mock `@/platform/hostedPage` with this module. */
 export function HostedPage({ ref, ...props }: HostedPageProps) {
   useLayoutEffect(() => {
     mockPage.props = props;

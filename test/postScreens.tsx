@@ -11,14 +11,15 @@ import { actAndSettle, renderStack } from './renderStack';
 import { settled } from './settled';
 import { sessionOf } from './signInAs';
 
-// The preset's own mock of this call does not fit React Native's.
+// The Jest preset mocks this function, too, but its mock never calls `success`.
 jest.spyOn(Image, 'getSize').mockImplementation(async (_, success) => success?.(400, 300));
 
 const SCREENS = { CommunityDetail: CommunityDetailScreen, CommentDetail: CommentDetailScreen };
 
+/** Returns the slice with the post that is open. */
 export const detail = () => store.getState().communityDetail;
 
-/** Begins with an empty slice, as this member or as a guest. */
+/** Clears the slice of the post, and signs in as this member. Without an ID, the user is a guest. */
 export function startAs(memberId?: number): void {
   store.dispatch(handleCleanUpAction());
   store.dispatch(memberLeftAction());
@@ -33,17 +34,23 @@ export async function openPost(
   await settled();
 }
 
-/** A post hands a callback to those that it opens, which React Navigation advises against. */
+/**
+ * Ignores the next warning. React Navigation prints one if a route parameter is a function, and a post passes a function to
+ * each post that it opens.
+ */
 export const ignoreCallbackAdvice = () =>
   void jest.spyOn(console, 'warn').mockImplementationOnce(() => undefined);
 
-/** Presses the button of that name, or the one at `index` of several. */
+/** Presses a button or link. If several have this name, it presses the last one, or the one at `index`. */
 export async function press(name: string | RegExp, index = -1): Promise<void> {
   const buttons = await screen.findAllByRole(/button|link/, { name });
   await actAndSettle(() => fireEvent.press(buttons.at(index)!));
 }
 
-/** What was posted, put and deleted on posts: the method with the path after the topic, and the body. */
+/**
+ * Returns all requests that have changed posts or comments. Each is a pair: the method with the end of the path, such as
+ * "PUT 13/1132", and the body.
+ */
 export const writesTo = ({ requests }: Service) =>
   requests
     .filter(({ method, url }) => method !== 'GET' && url.pathname.startsWith('/v7/community/'))

@@ -7,7 +7,7 @@ import { Provider } from 'react-redux';
 import { queryClient } from '@/core/api/query';
 import { store } from '@/shell/store';
 
-/** Renders a part of a screen with what the app gives it: the store, the query cache and the screen's route. */
+/** Renders a component inside the providers that it needs: for the store, the query cache and the screen's route. */
 export function renderOnRoute(part: ReactElement, route: { name?: string; params?: object } = {}) {
   const value = { key: 'screen', name: 'Screen', ...route };
   const Screen = ({ children }: { children: ReactNode }) => (

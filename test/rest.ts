@@ -1,46 +1,59 @@
 import { globalAgent } from 'node:http';
 
+// Ends waits in tests early. A test that waits for a text normally fails after a long timeout. But when no timer is running
+// and no request is pending, nothing can change any more. So the test can fail at once.
+
 const { setTimeout: startTimer, clearTimeout: stopTimer } = globalThis;
 
-/** Longer than what anybody waits for. Caches set such timers, and they run all the time. */
-const LONG = 60_000;
-/** A wait looks 20 times a second, and has to have seen the end. */
-const QUIET_LOOKS = 20;
+/** Milliseconds. No test waits for timers that are longer. Caches use them, and some are always running. */
+const LONG_DELAY = 60_000;
+/** A wait checks for pending work 20 times a second. It ends after this many checks in a row without any. */
+const IDLE_CHECKS = 20;
 
-const pending = new Set<unknown>();
+const pendingTimers = new Set<unknown>();
 
-/** Has the app's timers known, and lets the run end in spite of those that packages leave behind. */
+/**
+ * Replaces `setTimeout` and `clearTimeout` with functions that also record which timers are running. These timers don't
+ * keep Node from exiting, even if a package never stops them.
+ */
 export function watchTimers(): void {
   const start = (action: (...values: unknown[]) => void, delay = 0, ...values: unknown[]) => {
     const run = () => {
-      pending.delete(timer);
-      // The app's timers survive their test file. One that ran after it would fail a test of the next file.
+      pendingTimers.delete(timer);
+      // Timers of a test file can still run during the next file, and would make its tests fail.
       if (!('isTestFileOver' in globalThis)) action(...values);
     };
     const timer = startTimer(run, delay).unref();
-    if (delay < LONG) pending.add(timer);
+    if (delay < LONG_DELAY) pendingTimers.add(timer);
     return timer;
   };
   const stop = (timer?: NodeJS.Timeout) => {
-    pending.delete(timer);
+    pendingTimers.delete(timer);
     stopTimer(timer);
   };
   globalThis.setTimeout = Object.assign(start, startTimer) as typeof startTimer;
   globalThis.clearTimeout = stop as typeof stopTimer;
 }
 
-const isAtRest = () =>
-  pending.size + Object.keys(globalAgent.sockets).length + Object.keys(globalAgent.requests).length === 0;
+/** True if no timer is running, and no request is pending. */
+function isIdle(): boolean {
+  const openConnections = Object.keys(globalAgent.sockets).length;
+  const waitingRequests = Object.keys(globalAgent.requests).length;
+  return pendingTimers.size + openConnections + waitingRequests === 0;
+}
 
-/** Ends a wait: after its time, or as soon as no answer and no timer is left that could bring what it waits for. */
+/**
+ * Calls `giveUp` after `limit` milliseconds, or earlier if nothing can happen any more. Testing Library calls this instead
+ * of `setTimeout` to end its waits: see `setup.ts`.
+ */
 export function limitWait(giveUp: () => void, limit: number): NodeJS.Timeout {
   const end = Date.now() + limit;
-  let quiet = 0;
-  const looks = setInterval(() => {
-    quiet = isAtRest() ? quiet + 1 : 0;
-    if (quiet < QUIET_LOOKS && Date.now() < end) return;
-    clearInterval(looks);
+  let idleChecks = 0;
+  const interval = setInterval(() => {
+    idleChecks = isIdle() ? idleChecks + 1 : 0;
+    if (idleChecks < IDLE_CHECKS && Date.now() < end) return;
+    clearInterval(interval);
     giveUp();
   }, 50);
-  return looks;
+  return interval;
 }

@@ -7,17 +7,20 @@ import { startService, type Service } from '@service/server';
 
 type Options = Omit<NonNullable<Parameters<typeof startService>[0]>, 'port'>;
 
-// On a busy machine a screen may take longer to compile than the clients wait for an answer.
+// On a busy machine, compiling a screen can take longer than the normal timeout of a request. So requests have none here.
 for (const { defaults, interceptors } of [axios, apiClient, newApiClient, orvikClient]) {
   defaults.timeout = 0;
-  // Of an answer that is cut off, Node hands on the beginning. Phones and browsers tell of none at all.
+  // If the connection breaks during an answer, Node returns its beginning. Phones and browsers return no answer at all.
   interceptors.response.use(undefined, (failure: AxiosError) => {
     if (failure.response?.data === undefined) delete failure.response;
     throw failure;
   });
 }
 
-/** Runs the stand-in service for the tests of one file, on the port that `setup.ts` gave to the app. */
+/**
+ * Starts the stand-in service before the tests of a file, and closes it after them. A test fails if the app sends a request
+ * that the service doesn't know. The app knows the port from `setup.ts`.
+ */
 export function runService(options?: Options): { readonly current: Service } {
   const running = {} as { current: Service };
   beforeAll(async () => {
@@ -26,7 +29,7 @@ export function runService(options?: Options): { readonly current: Service } {
   afterEach(() => expect(running.current.unknownRequests.splice(0)).toEqual([]));
   afterAll(async () => {
     await running.current.close();
-    // The next test file may use the same port, and must not get the connections to this service.
+    // Close all connections to this service. The next test file may use the same port, and would reuse them.
     globalAgent.destroy();
   });
   return running;

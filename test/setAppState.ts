@@ -1,7 +1,7 @@
 import { act } from '@testing-library/react-native';
 import { AppState, type AppStateStatus } from 'react-native';
 
-/** Moves the app to the background or back to the foreground. Only the listeners that are still subscribed hear of it. */
+/** Moves the app to the background or the foreground: calls all listeners of `AppState` that are still subscribed. */
 export function setAppState(state: AppStateStatus): void {
   const { calls, results } = jest.mocked(AppState.addEventListener).mock;
   const listeners = calls.flatMap(([, listener], index) => {

@@ -6,29 +6,36 @@ import axios, { getAdapter } from 'axios';
 import { apiClient, newApiClient, orvikClient } from '@/core/api/http';
 import { queryClient } from '@/core/api/query';
 
-/** Enough for one step of a workflow to lead to its next request, or for a screen to open and begin to load. */
-const QUIET_TURNS = 10;
+/**
+ * How many turns of the event loop have to pass without a request. Within these, a saga sends its next request, and a
+ * new screen its first.
+ */
+const IDLE_TURNS = 10;
 
-let begun = 0;
-let ended = 0;
+let startedRequests = 0;
+let finishedRequests = 0;
 
 for (const { defaults } of [axios, apiClient, newApiClient, orvikClient]) {
   const send = getAdapter(defaults.adapter);
   defaults.adapter = (config) => {
-    begun += 1;
-    return send(config).finally(() => (ended += 1));
+    startedRequests += 1;
+    return send(config).finally(() => {
+      finishedRequests += 1;
+    });
   };
 }
 
 /**
- * Waits until all is at rest: the answers have come, they are shown, and nothing follows from them. That no query
- * and no slice is loading says less, since it is also true before they begin. Faked timers stand still meanwhile.
+ * Waits until all answers have been received and rendered, and no further request follows. Checking once that nothing is
+ * loading would not be enough, since that is also true before the first request. Fake timers don't run meanwhile.
  */
 export async function settled(): Promise<void> {
-  for (let quiet = 0; quiet < QUIET_TURNS; quiet += 1) {
-    const before = begun;
-    // What is due at once comes first, such as the next frame of a navigator.
+  for (let idleTurns = 0; idleTurns < IDLE_TURNS; idleTurns += 1) {
+    const startedBefore = startedRequests;
+    // Run everything that is due now, such as the next frame of a navigator.
     await act(() => pause(1));
-    if (begun > before || begun > ended || queryClient.isFetching() > 0) quiet = 0;
+    const hasNewRequest = startedRequests > startedBefore;
+    const isWaitingForAnswer = startedRequests > finishedRequests;
+    if (hasNewRequest || isWaitingForAnswer || queryClient.isFetching() > 0) idleTurns = 0;
   }
 }

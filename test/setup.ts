@@ -6,8 +6,8 @@ import { version } from 'react-native/package.json';
 import { watchTimers } from './rest';
 import type * as Rest from './rest';
 
-// Test files run side by side, each with its own stand-in service. The ports lie below those that systems
-// give to outgoing connections.
+// Test files run in parallel, each with a stand-in service on a port of its own. Systems use higher ports for outgoing
+// connections, so these ones are free.
 process.env.TEST_SERVICE_PORT = String(20_000 + (process.pid % 10_000));
 process.env.EXPO_PUBLIC_SERVICE_DOMAIN = `kavrin.localhost:${process.env.TEST_SERVICE_PORT}`;
 
@@ -15,14 +15,15 @@ jest.mock('@react-native-async-storage/async-storage', () =>
   jest.requireActual('@react-native-async-storage/async-storage/jest/async-storage-mock'),
 );
 
-// What Android needs to keep words whole is invisible: tests find a text as it is written.
+// On Android this hook adds invisible characters to texts, to keep words on one line. Without them, tests can search for a
+// text as it is written.
 jest.mock('@/ui/text/useUnbrokenWords', () => ({ useUnbrokenWords: (props: object) => props }));
 
-// React Native reports no real version in tests, and the navigators then use what it has deprecated.
+// In tests React Native doesn't report its real version. The navigators would then call deprecated functions.
 const [major, minor, patch] = version.split('.').map(Number);
 Object.assign(Platform.constants, { reactNativeVersion: { major, minor, patch } });
 
-// Browsers know every name under ".localhost" as this machine; Node has to be told.
+// All names that end in ".localhost" stand for this computer. Browsers know that, but Node doesn't.
 const { lookup } = dns;
 dns.lookup = ((host: string, ...rest: never[]) =>
   (lookup as (...all: unknown[]) => void)(
@@ -32,14 +33,14 @@ dns.lookup = ((host: string, ...rest: never[]) =>
 
 watchTimers();
 
-// A text that can't come any more fails its test at once.
+// Testing Library ends its waits with this `setTimeout`. `limitWait` also ends them when nothing can change any more.
 jest.mock('@testing-library/react-native/build/helpers/timers', () => ({
   ...jest.requireActual<object>('@testing-library/react-native/build/helpers/timers'),
   setTimeout: jest.requireActual<typeof Rest>('./rest').limitWait,
   clearTimeout: clearInterval,
 }));
 
-// The views of a test have no native half that could take a command.
+// Views in tests are not native, so commands such as `focus` can't reach them.
 jest.mock('react-native/Libraries/ReactNative/RendererProxy', () => ({
   ...jest.requireActual<object>('react-native/Libraries/ReactNative/RendererProxy'),
   dispatchCommand: () => undefined,

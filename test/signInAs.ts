@@ -3,14 +3,15 @@ import { successLoginAction, successLogoutAction, type LoginPayload } from '@/co
 import { store } from '@/shell/store';
 import { accountOn, readyMembers, tokenOf } from '@service/members';
 
-type Who = string | number;
+/** The e-mail address or the ID of a member of the stand-in service. */
+type MemberKey = string | number;
 
-/** What the login of one of the service's members hands over. `who` is the e-mail address or the ID. */
-export function sessionOf(who: Who, changes: Partial<LoginPayload> = {}): LoginPayload {
+/** Returns the data that the app receives when this member logs in. `changes` replace some of them. */
+export function sessionOf(memberKey: MemberKey, changes: Partial<LoginPayload> = {}): LoginPayload {
   const member = readyMembers.find(
-    ({ id, accounts }) => id === who || accounts.some(({ email }) => email === who),
+    ({ id, accounts }) => id === memberKey || accounts.some(({ email }) => email === memberKey),
   );
-  if (!member) throw new Error(`The service has no member ${who}.`);
+  if (!member) throw new Error(`The service has no member ${memberKey}.`);
   return {
     accessToken: tokenOf(member),
     userId: member.id,
@@ -24,11 +25,11 @@ export function sessionOf(who: Who, changes: Partial<LoginPayload> = {}): LoginP
   };
 }
 
-/** Signs that member in, or with null leaves a visitor. Nothing is left of whoever was signed in before. */
-export function signInAs(who: Who | null, changes?: Partial<LoginPayload>): void {
-  if (who === null || store.getState().auth.accessToken) {
+/** Signs in as this member. With null, nobody is signed in. Clears all data of the previous member first. */
+export function signInAs(memberKey: MemberKey | null, changes?: Partial<LoginPayload>): void {
+  if (memberKey === null || store.getState().auth.accessToken) {
     store.dispatch(successLogoutAction());
     queryClient.clear();
   }
-  if (who !== null) store.dispatch(successLoginAction(sessionOf(who, changes)));
+  if (memberKey !== null) store.dispatch(successLoginAction(sessionOf(memberKey, changes)));
 }

@@ -9,14 +9,14 @@ import { OverlayHost } from '@/ui/overlays/OverlayHost';
 
 export * from '@testing-library/react-native/build/index';
 
-/** By default a wait gives up after a second, which a busy machine needs for a single screen. */
+// By default a wait fails after one second. On a busy machine, rendering a single screen can take that long.
 configure({ asyncUtilTimeout: 60_000 });
 
-// Between the steps of a test the app lives on, as it does for its user: answers come, and screens move. The library
-// has React warn of that.
+// The library lets React print a warning if the app renders between the steps of a test. That is normal here, since tests
+// receive real answers from the stand-in service. So turn these warnings off.
 beforeAll(() => void Object.assign(globalThis, { IS_REACT_ACT_ENVIRONMENT: false }));
 
-/** Renders with a place for sheets, dialogs and notices, as the app has one around all its screens. */
+/** Renders a component inside `OverlayHost`, which shows sheets, dialogs and notices. In the app it is around all screens. */
 export function render(part: ReactElement, { wrapper: Wrapper = Fragment, ...options }: RenderOptions = {}) {
   const App = ({ children }: { children: ReactNode }) => (
     <Wrapper>

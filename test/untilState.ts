@@ -1,9 +1,9 @@
 import type { RootState } from '@/core/state/store';
 import { store } from '@/shell/store';
 
-/** Resolves once the store's state fits. It works while `setTimeout` is faked. */
-export async function untilState(fits: (state: RootState) => unknown): Promise<void> {
-  const turn = () => new Promise((done) => setImmediate(done));
-  do await turn();
-  while (!fits(store.getState()));
+/** Waits until `isExpected` returns true for the store's state. This also works while a test uses a fake `setTimeout`. */
+export async function untilState(isExpected: (state: RootState) => unknown): Promise<void> {
+  const waitForNextTurn = () => new Promise((resolve) => setImmediate(resolve));
+  do await waitForNextTurn();
+  while (!isExpected(store.getState()));
 }

@@ -5,7 +5,7 @@ import { Provider } from 'react-redux';
 import { queryClient } from '@/core/api/query';
 import { store } from '@/shell/store';
 
-/** For `renderHook`: the app's store and its query cache. */
+/** A wrapper for `renderHook`. It provides the app's store and query cache. */
 export const wrapper = ({ children }: { children: ReactNode }) => (
   <Provider store={store}>
     <QueryClientProvider client={queryClient}>{children}</QueryClientProvider>

@@ -8,13 +8,11 @@ import { ToastView } from '@/ui/overlays/Toast';
 
 import { renderStack } from './renderStack';
 
-// The preset's `Image.getSize` does not call back.
+// In tests React Native's `Image.getSize` never returns a size.
 jest.mock('@/platform/picture', () => ({
   ...jest.requireActual('@/platform/picture'),
   readPictureSize: async () => [400, 300],
 }));
-
-// The editors wait for real requests, on machines that may be busy.
 
 const overlays = (
   <>

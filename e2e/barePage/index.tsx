@@ -1,6 +1,6 @@
 import { AppRegistry, Text, View, type RootTag } from 'react-native';
 
-/** The smallest possible React Native page. The start of the app is measured against it. */
+/** The smallest possible React Native page. `npm run bench` compares the loading times of the app with it. */
 function BarePage() {
   return (
     <View>

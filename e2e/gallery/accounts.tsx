@@ -5,7 +5,7 @@ import { useScreenSize } from '@/ui/layout/useScreenSize';
 
 import type { Exhibit } from './exhibit';
 
-/** The app shows these pages on phones only. */
+/** The introduction to the app, which only appears on phones. */
 function Onboarding() {
   const { width } = useScreenSize(true);
   return (

@@ -45,7 +45,7 @@ const LONG = {
   discountRate: '10.5',
 };
 
-/** A car in each sale state, the fourth with long names. */
+/** One car for each sale status. The one with status 4 has long names. */
 const EVERY_STATE = ALL_CAR_STATUS_LIST.map((status) => ({
   ...(status === 4 ? LONG : USUAL),
   id: status,
@@ -73,7 +73,7 @@ const InEditor = ({ children }: { children: ReactNode }) => (
   </NavigationRouteContext>
 );
 
-function Tags() {
+function ClosableCarTags() {
   const [tags, setTags] = useState<CarTags>({
     0: { ...USUAL, id: 0, isNoGrade: true, numOfGrades: 7, minPrice: 23_920_000, maxPrice: 38_110_000 },
     ...Object.fromEntries(EVERY_STATE.map((tag) => [tag.id, tag])),
@@ -82,7 +82,7 @@ function Tags() {
   return <CarTagList carTagData={tags} handleCarTagDataClose={close} />;
 }
 
-function Pair() {
+function CarPairSelection() {
   const [pair, setPair] = useState<VsPair>({ carOne: { ...USUAL, status: 7 } });
   return (
     <VsComparisonBlock
@@ -112,7 +112,7 @@ function VsCards() {
   );
 }
 
-function Ranking() {
+function RankedCarList() {
   const grades = Array.from({ length: 200 }, (_, index) => 1001 + index);
   const { data } = useQueryApi<MainApiEnvelope<CarListItem[]>>(
     `${V7_1}/${GUEST_CAR_RECENT_VIEW}?grades=${grades.join(',')}`,
@@ -120,7 +120,7 @@ function Ranking() {
   return <CarList list={data?.data} isRankingTag isRankingBlock />;
 }
 
-function Makers() {
+function BrandSelection() {
   const [selected, setSelected] = useState([36, 1]);
   return (
     <BrandGrid
@@ -135,12 +135,12 @@ function Makers() {
 const SHOWN: Record<string, ReactNode> = {
   'car-tags': (
     <InEditor>
-      <Tags />
+      <ClosableCarTags />
     </InEditor>
   ),
   'vs-block': (
     <InEditor>
-      <Pair />
+      <CarPairSelection />
     </InEditor>
   ),
   'vs-cards': <VsCards />,
@@ -154,11 +154,11 @@ const SHOWN: Record<string, ReactNode> = {
       <CarList list={ROWS} isRankingTag isMonthlyPrice />
     </Inset>
   ),
-  'car-list-ranking': <Ranking />,
+  'car-list-ranking': <RankedCarList />,
   'brand-sections': <BrandTypeSections onBrandButtonPress={nothing} />,
   'brand-choice': (
     <Inset>
-      <Makers />
+      <BrandSelection />
     </Inset>
   ),
   'brand-list': <BrandListContainer />,

@@ -12,7 +12,7 @@ function RiskOfPair(ids: ComparedIds) {
   return pair && <CarMatchDoorContactRisk pair={pair} isFocusIn />;
 }
 
-/** The last section of a comparison, which only phones show. */
+/** The last section of the screen that compares two cars. It only appears on phones. */
 export const doorContact: Exhibit[] = [
   { name: 'door-contact', render: () => <RiskOfPair firstCompareId={1029} secondCompareId={1089} /> },
   {

@@ -22,7 +22,7 @@ const OFFER: OneClickOffer = {
   buyTypeInfo: { buyDate: '1', location: '서울', buyType: 2, buyTypeName: '할부', term: 48, deposit: 30 },
 };
 
-/** Only phones have the remote configuration that brings it up. */
+/** The app only opens this if Firebase's remote config says so, which only phones load. */
 function OneClick() {
   const [isShow, setIsShow] = useState(true);
   const close = () => setIsShow(false);

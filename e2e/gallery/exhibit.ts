@@ -1,4 +1,4 @@
 import type { ReactNode } from 'react';
 
-/** One component in one state: `name` is its address, "/?show=name". */
+/** One component in one state. The gallery shows it alone at the address "/?show=name". */
 export type Exhibit = { name: string; render: () => ReactNode };

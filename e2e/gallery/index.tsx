@@ -31,7 +31,10 @@ import { sheets } from './sheets';
 import { start } from './start';
 import { typography } from './typography';
 
-/** Every shared component in all its states, for the eye and for the browser tests. */
+/**
+ * The gallery shows single components of the app in all their states. Developers look at them with
+ * `npm run look -- --gallery`, and browser tests open them with `openGallery`. An exhibit is one component in one state.
+ */
 const exhibits: Exhibit[] = [
   ...icons,
   ...cards,
@@ -54,16 +57,17 @@ const exhibits: Exhibit[] = [
 ];
 
 const Stack = createStackNavigator();
-const chosen = new URLSearchParams(globalThis.location.search).get('show');
+/** The exhibit in the address: "icons" for "/?show=icons". Without one, the gallery shows all exhibits. */
+const chosenName = new URLSearchParams(globalThis.location.search).get('show');
 
 function Gallery() {
-  const shown = exhibits.filter(({ name }) => !chosen || name === chosen);
+  const shownExhibits = exhibits.filter(({ name }) => !chosenName || name === chosenName);
   return (
     <ScrollView style={{ backgroundColor: 'white' }}>
-      {shown.map(({ name, render: Show }) => (
+      {shownExhibits.map(({ name, render: Content }) => (
         <View key={name} role="region" aria-label={name}>
-          {!chosen && <Typography.L10 color="#1d8ae4">{name}</Typography.L10>}
-          <Show />
+          {!chosenName && <Typography.L10 color="#1d8ae4">{name}</Typography.L10>}
+          <Content />
         </View>
       ))}
     </ScrollView>

@@ -44,7 +44,7 @@ function EntryAd() {
   );
 }
 
-/** The strip that a cafe list wears on phones, loaded as its screen does it. */
+/** The banner above the list of cafes, which only appears on phones. It loads its content as that screen does. */
 function CafeStrip() {
   const dispatch = useAppDispatch();
   useEffect(() => {

@@ -10,7 +10,7 @@ import { VersionLine } from '@/home/settings/VersionInfoRow';
 
 import type { Exhibit } from './exhibit';
 
-// The app shows all of these on phones only.
+// All these components only appear on phones.
 
 const PhoneSettings = () => (
   <View>

@@ -21,7 +21,7 @@ import type { Exhibit } from './exhibit';
 const LONG_TEXT =
   '선택하신 트림의 가격이 제조사 사정으로 변경되었습니다. 변경된 가격으로 견적을 다시 받으시면 담당 딜러가 확인 후 연락드립니다.';
 
-/** A line of buttons, each named after what it does. */
+/** A row of buttons. The keys of `actions` are their names. */
 function Buttons({ actions }: { actions: Record<string, () => void> }) {
   return (
     <View style={styles.buttons}>
@@ -110,8 +110,8 @@ function Popups() {
   );
 }
 
-/** Sheets are rendered at the end of the page. The overlays have to stay above them. */
-function OverSheet() {
+/** Opens dialogs and notices while a sheet is open. They must appear above the sheet. */
+function OverlaysAboveSheet() {
   const [isShow, setIsShow] = useState(false);
   const close = () => setIsShow(false);
   return (
@@ -194,7 +194,7 @@ function Headers() {
 export const overlays: Exhibit[] = [
   { name: 'toasts', render: Toasts },
   { name: 'popups', render: Popups },
-  { name: 'overlays-over-sheet', render: OverSheet },
+  { name: 'overlays-over-sheet', render: OverlaysAboveSheet },
   { name: 'loading', render: Loading },
   { name: 'headers', render: Headers },
 ];

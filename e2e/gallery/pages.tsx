@@ -10,7 +10,7 @@ import type { Exhibit } from './exhibit';
 
 const doNothing = () => undefined;
 
-const loading = (theme: LayoutTheme) => (
+const renderLoading = (theme: LayoutTheme) => (
   <LayoutContext value={{ theme, changeTheme: doNothing }}>
     <View style={styles.page}>
       <WebLoading />
@@ -19,8 +19,8 @@ const loading = (theme: LayoutTheme) => (
 );
 
 export const pages: Exhibit[] = [
-  { name: 'page-loading-light', render: () => loading('light') },
-  { name: 'page-loading-dark', render: () => loading('dark') },
+  { name: 'page-loading-light', render: () => renderLoading('light') },
+  { name: 'page-loading-dark', render: () => renderLoading('dark') },
   {
     name: 'page-header',
     render: () => (

@@ -14,14 +14,14 @@ import { Typography } from '@/ui/text/Typography';
 
 import type { Exhibit } from './exhibit';
 
-type HostProps = {
+type PickerFieldProps = {
   name: string;
   cars: (CarSelection | undefined)[];
   children: (close: () => void) => ReactNode;
 };
 
-/** A field as a form has it: the button that opens a picker, and what the picker left in the store. */
-function Host({ name, cars, children }: HostProps) {
+/** A form field for cars: a button that opens the picker, and the chosen cars, which the picker has put into the store. */
+function PickerField({ name, cars, children }: PickerFieldProps) {
   const [isShow, setIsShow] = useState(false);
   const close = () => setIsShow(false);
   const names = cars.flatMap((car) =>
@@ -46,21 +46,21 @@ function CarPickers() {
   );
   return (
     <>
-      <Host name="차량 선택" cars={[carData]}>
+      <PickerField name="차량 선택" cars={[carData]}>
         {(close) => <CarSelectSheet handleClose={close} />}
-      </Host>
-      <Host name="차량 태그" cars={Object.values(carTagData ?? {})}>
+      </PickerField>
+      <PickerField name="차량 태그" cars={Object.values(carTagData ?? {})}>
         {(close) => <CarTagSelectSheet handleClose={close} />}
-      </Host>
-      <Host name="견적 계산" cars={[consultingCarData]}>
+      </PickerField>
+      <PickerField name="견적 계산" cars={[consultingCarData]}>
         {(close) => <ConsultingCarSelectSheet tabFrom="home" handleClose={close} />}
-      </Host>
-      <Host name="첫 번째 차량" cars={[carComparisonData?.carOne]}>
+      </PickerField>
+      <PickerField name="첫 번째 차량" cars={[carComparisonData?.carOne]}>
         {(close) => <VsCarSelectSheet isCarOne tabFrom="search" handleClose={close} />}
-      </Host>
-      <Host name="두 번째 차량" cars={[carComparisonData?.carTwo]}>
+      </PickerField>
+      <PickerField name="두 번째 차량" cars={[carComparisonData?.carTwo]}>
         {(close) => <VsCarSelectSheet isCarTwo tabFrom="search" handleClose={close} />}
-      </Host>
+      </PickerField>
       <ToastView />
     </>
   );

@@ -27,8 +27,8 @@ function FittedPicture() {
   );
 }
 
-/** Lists what a pick hands to its screen. */
-function Picking() {
+/** Opens the photo picker, and lists the data that it passes to the screen. */
+function PhotoPicking() {
   const [lines, setLines] = useState<string[]>([]);
   const note = (line: string) => setLines((shown) => [...shown, line]);
   return (
@@ -65,8 +65,8 @@ const SLIDES = [
   '/slow.png',
 ];
 
-/** The screen needs a route of its own, with its parameters. */
-function Slider({ params }: { params: object }) {
+/** The photo viewer. It reads its photos from the parameters of its route, so this component renders a navigator around it. */
+function PhotoViewer({ params }: { params: object }) {
   return (
     <View style={{ height: 780 }}>
       <NavigationIndependentTree>
@@ -83,10 +83,10 @@ function Slider({ params }: { params: object }) {
 export const pictures: Exhibit[] = [
   {
     name: 'slider',
-    render: () => <Slider params={{ imageList: SLIDES, initialIndex: 1, title: '전면 범퍼' }} />,
+    render: () => <PhotoViewer params={{ imageList: SLIDES, initialIndex: 1, title: '전면 범퍼' }} />,
   },
-  { name: 'slider-one', render: () => <Slider params={{ imageList: [WIDE] }} /> },
-  { name: 'picking', render: () => <Picking /> },
+  { name: 'slider-one', render: () => <PhotoViewer params={{ imageList: [WIDE] }} /> },
+  { name: 'picking', render: () => <PhotoPicking /> },
   {
     name: 'pictures',
     render: () => (

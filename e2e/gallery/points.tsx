@@ -24,7 +24,7 @@ const Confirmation = (state: { isBuying?: boolean; failure?: string }) => (
   />
 );
 
-/** The sheets of a purchase, which only phones can make. */
+/** The sheets that appear when the user buys something with points. That is only possible on phones. */
 export const points: Exhibit[] = [
   { name: 'purchase-confirm', render: () => <Confirmation /> },
   { name: 'purchase-running', render: () => <Confirmation isBuying /> },

@@ -25,8 +25,8 @@ const LONG_TEXT =
 
 type Opened = { isShow: boolean; close: () => void };
 
-/** A modal and the button that opens it, as a screen holds them. */
-function Opener({ name, children }: { name: string; children: (modal: Opened) => ReactNode }) {
+/** A button that opens a modal. */
+function ModalWithOpener({ name, children }: { name: string; children: (modal: Opened) => ReactNode }) {
   const [isShow, setIsShow] = useState(false);
   return (
     <View style={{ margin: 8 }}>
@@ -135,8 +135,8 @@ export const sheets: Exhibit[] = [
     name: 'modals',
     render: () => (
       <>
-        <Opener name="메뉴">{(modal) => <Menu {...modal} />}</Opener>
-        <Opener name="안내">
+        <ModalWithOpener name="메뉴">{(modal) => <Menu {...modal} />}</ModalWithOpener>
+        <ModalWithOpener name="안내">
           {({ isShow, close }) => (
             <CenterModal isShow={isShow} handleClose={close}>
               <ModalTitle title="출고 안내" />
@@ -146,8 +146,8 @@ export const sheets: Exhibit[] = [
               <OneButtonBar text="확인" handlePress={close} />
             </CenterModal>
           )}
-        </Opener>
-        <Opener name="두 단추">
+        </ModalWithOpener>
+        <ModalWithOpener name="두 단추">
           {({ isShow, close }) => (
             <CenterModal isShow={isShow} handleClose={close}>
               <ModalTitle title="작성을 그만두시겠습니까?" />
@@ -162,8 +162,8 @@ export const sheets: Exhibit[] = [
               />
             </CenterModal>
           )}
-        </Opener>
-        <Opener name="선택">
+        </ModalWithOpener>
+        <ModalWithOpener name="선택">
           {({ isShow, close }) => (
             <BottomPopup isShow={isShow} handleClose={close}>
               <SelectSheetHeader isBackBtn title="차량 선택" handleClose={close} />
@@ -179,8 +179,8 @@ export const sheets: Exhibit[] = [
               ))}
             </BottomPopup>
           )}
-        </Opener>
-        <Opener name="버전">{(modal) => <Versions {...modal} />}</Opener>
+        </ModalWithOpener>
+        <ModalWithOpener name="버전">{(modal) => <Versions {...modal} />}</ModalWithOpener>
         <Sheet />
       </>
     ),

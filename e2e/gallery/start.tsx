@@ -6,7 +6,7 @@ import { ErrorScreen } from '@/ui/screens/ErrorScreen';
 
 import type { Exhibit } from './exhibit';
 
-/** The first launch on a phone begins with it. */
+/** The app shows this at its first launch on a phone. */
 function PermissionGuide() {
   const guide = useRef<PermissionGuideHandle>(null);
   useEffect(() => guide.current?.open(), []);

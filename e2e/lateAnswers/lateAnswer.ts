@@ -2,16 +2,19 @@ import type { Page } from 'playwright-core';
 
 import type { Service } from '../../service/server';
 
-/** Something whose answer is slow, and what its reader opens meanwhile. */
+/**
+ * A request whose answer comes late: the user has left the screen by then, and has opened another one of the same kind. The
+ * test checks that the answer doesn't change that other screen.
+ */
 export type LateAnswer = {
   name: string;
-  /** E-mail address of the member; a visitor without one. */
+  /** E-mail address of the member who is signed in. Without it, nobody is. */
   member?: string;
   address: string;
-  /** The line of the request in the stand-in service: "POST v7/community/:type". Its first answer is held. */
+  /** The method and path of the request, as the stand-in service lists them: "POST v7/community/:type". */
   request: string;
-  /** Does it, leaves, opens another of its kind, and waits until that one shows. */
+  /** Sends the request, leaves the screen, and opens another one of the same kind. */
   perform: (page: Page, service: Service) => Promise<void>;
-  /** How the app tells of the end, if it does. */
+  /** The message that the app shows when the answer has come, if there is one. */
   says?: string | RegExp;
 };

@@ -3,6 +3,7 @@ import type { Page } from 'playwright-core';
 import type { LateAnswer } from './lateAnswer';
 import { buttonWith, field, press, submitPost } from '../steps.mts';
 
+/** Opens the editor from the community, and fills it in without sending. */
 async function beginPost(page: Page, text: string): Promise<void> {
   await press(page, '글쓰기');
   await buttonWith(page.getByRole('dialog'), /자유주제/).click();
@@ -10,7 +11,7 @@ async function beginPost(page: Page, text: string): Promise<void> {
   await field(page, '내용').fill(text);
 }
 
-/** From the list of the member's own posts. */
+/** Opens a post from the list of the member's own posts, and changes its title without saving. */
 async function beginEdit(page: Page, title: string, text: string): Promise<void> {
   await buttonWith(page, title).last().click();
   await press(page, '게시글 메뉴', '수정하기');

@@ -39,7 +39,8 @@ walk('a profile outlasts the end of its session, a forgotten password and a new 
   await phone.tap('수정하기');
   await phone.tap('비밀번호 찾기');
   await phone.type('이메일', MEMBER);
-  // It is locked until the page knows the address, and asks about that when one leaves it.
+  // The field for the phone number is locked until the server has confirmed the e-mail address. The app asks for that
+  // when the focus leaves the address.
   await phone.tap(PHONE_FIELD);
   await phone.waitFor(() => phone.requests('verify-email').some(({ status }) => status === 200));
   await verify(phone, NUMBER);
@@ -122,7 +123,7 @@ walk('a sign-up that its user takes back asks nothing later', async (launch) => 
   await phone.type('이메일', 'mina@example.com');
   await phone.tap('중복 확인');
   for (const field of ['비밀번호', '비밀번호 확인']) await phone.type(field, 'secret123!');
-  // The number of a guest, whose consultations the new member may take over.
+  // A guest has used this number for consultations. The new member may take them over.
   await verify(phone, '01000009001');
   await phone.tap('약관 전체 동의');
   await phone.tap('다음');

@@ -4,7 +4,7 @@ import type { Phone } from './driver/phone';
 import { walk } from './driver/walk';
 
 type Data = Record<string, unknown>;
-/** What is tapped, and the Airbridge events that follow, each as "name: action @screen". */
+/** A control to tap, and the Airbridge events that must follow. Each has the form "name: action @screen". */
 type Step = [control: Parameters<Phone['tap']>[0], ...events: string[]];
 
 const member = 'hong@example.com';
@@ -23,7 +23,7 @@ const airbridgeEvents = (phone: Phone) =>
     .filter(([name]) => OF_CAFES.test(name))
     .map(([name, { action }, { screen }]) => `${name}: ${action}${screen ? ` @${screen}` : ''}`);
 
-/** A time is only told to be there. */
+/** Returns the Braze events about cafes. Replaces their times with "now". */
 const brazeEvents = (phone: Phone) =>
   (phone.calls('BrazeReactBridge', 'logCustomEvent') as [string, Data][])
     .filter(([name]) => OF_CAFES.test(name))

@@ -13,7 +13,7 @@ const POSTS = 'user-forum/1/contents';
 
 const pagesAsked = (phone: Phone, path: string) => phone.requests(path).map(({ query }) => query.get('page'));
 
-/** Three posts a page, the first of them by member 7. */
+/** Answers with three posts on each of two pages. The first post of a page is by member 7. */
 function twoPages({ query }: ServiceRequest) {
   const current = Number(query.get('page'));
   const posts = [1, 2, 3].map((place) => {
@@ -23,7 +23,10 @@ function twoPages({ query }: ServiceRequest) {
   return ok(posts, { page: { current, total: 2, contents_total: 6 } });
 }
 
-/** The list renders its rows as the reader comes near them, so its end takes several swipes. */
+/**
+ * Scrolls until the app requests the next page. The list only renders rows near the visible part, so this takes several
+ * swipes.
+ */
 async function readOn(phone: Phone, path: string): Promise<void> {
   const asked = phone.requests(path).length;
   for (let swipes = 0; swipes < 20 && phone.requests(path).length === asked; swipes += 1)
@@ -318,7 +321,7 @@ walk(
     await phone.tap(/^셀프 세차장 동전/);
     await phone.see('달리는두부');
 
-    // Another cafe's search has the same place in the store.
+    // The store has room for one search only. The search in another cafe must not change this one.
     await phone.tapPush({ deeplink: 'kavrin://forum/103' });
     await phone.tap('카페에서 검색');
     await search('카페 내 게시글 검색', '없는 글');

@@ -3,7 +3,7 @@ import assert from 'node:assert/strict';
 import type { Phone } from './driver/phone';
 import { walk, walkOnAndroid } from './driver/walk';
 
-/** Keeps a word whole on Android. */
+/** An invisible character that keeps a word on one line on Android. */
 const GLUE = '\u034f';
 
 function textsAfter(phone: Phone, title: string): string[] {
@@ -11,7 +11,10 @@ function textsAfter(phone: Phone, title: string): string[] {
   return texts.slice(texts.indexOf(title));
 }
 
-/** How many animations of this many milliseconds have been handed to the system, which gets 60 frames a second. */
+/**
+ * Counts the animations with this duration in milliseconds. The app passes them to the system as a list of frames, 60
+ * for each second.
+ */
 const countAnimations = (phone: Phone, duration: number) =>
   ['NativeAnimatedModule', 'NativeAnimatedTurboModule']
     .flatMap((module) => phone.calls(module, 'startAnimatingNode'))
@@ -50,7 +53,8 @@ walk('two grades of one model share a figure, whose parts move once', async (lau
   await phone.wait(3_600_000);
   await phone.comeToFront();
   await phone.wait(1000);
-  // Circles and bubbles in both lots. The two toggles of the size drawing take as long as the two doors.
+  // The circles and the bubbles of both parking spaces move once. So do both doors, and both switches of the size
+  // drawing, which take equally long.
   assert.deepEqual(
     [600, 500, 200].map((duration) => countAnimations(phone, duration)),
     [2, 2, 4],

@@ -34,7 +34,7 @@ walk('a tap opens a car that is still looked for, and never one of the search be
 
   await phone.openLink(linkTo('왜건'));
   await phone.tapSameSpot();
-  // An attached keyboard reaches what is hidden, too.
+  // With a keyboard connected to the phone, the user can also reach hidden buttons.
   const [former] = phone.findAll({ role: 'button', name: /^M40i/ }, { includeHidden: true });
   phone.renderer.fire(former!, 'topClick');
   await phone.wait(600);

@@ -4,7 +4,7 @@ const RULES = '커뮤니티 이용규칙';
 
 walk('a double tap opens one thing', async (launch) => {
   const phone = await launch({ member: 'hong@example.com', link: 'kavrin://mypage' });
-  // The settings have their legal documents just where the page before has the button that opens them.
+  // The list of legal documents in the settings is at the same point as the button that opens the settings.
   await phone.tap('설정', { pause: 200 });
   await phone.tapSameSpot();
   await phone.see('회원 정보 수정');

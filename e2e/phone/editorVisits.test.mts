@@ -15,7 +15,7 @@ const SHORT_REVIEW = 26;
 
 const valueOf = (phone: Phone, label: string) => phone.findAll(label).at(-1)?.props.text ?? '';
 
-/** What a car's page asks for at "한줄평 쓰기". */
+/** Sends the message with which a car's page opens the editor for a short review. */
 async function review(phone: Phone, car: typeof K5): Promise<void> {
   await (await phone.page()).post({ target: 'communityWrite', type: SHORT_REVIEW, ...car });
 }
@@ -37,7 +37,7 @@ async function leaveWithDraft(phone: Phone, title: string): Promise<void> {
   await phone.sent('13/temp', 'POST');
 }
 
-/** The new post of a cafe is empty, and goes out as one. */
+/** Checks that the editor for a new post in a cafe is empty, and sends a post. */
 async function publish(phone: Phone): Promise<void> {
   await phone.see('게시글 작성');
   assert.equal(valueOf(phone, '제목'), '');
@@ -98,7 +98,7 @@ walk('a draft is offered after an estimate, and brings its own words alone', asy
   await phone.tap('이어서 작성');
   assert.equal(valueOf(phone, '제목'), '쓰다 만 글');
 
-  // Written anew on another topic, it belongs where the editor was opened.
+  // The user chooses another topic. The post still belongs to the screen that has opened the editor.
   await phone.tap('구매고민');
   await phone.tap('확인');
   await phone.tap('자유주제');

@@ -10,7 +10,7 @@ import type { CalculatorCarInfo } from '../../src/estimate/calculator/types';
 
 const ACCEPT = '원클릭 상담 신청';
 const SUBMIT = 'v7-compatible-buy-multiple-request';
-/** This member's newest request is for grade 1029, by instalments. */
+/** The newest request of this member is for car 1029, paid by instalments. */
 const member = 'hong@example.com';
 const remoteConfig = {
   pro_estimate_recommend_car: JSON.stringify({ 1029: 1155, condition: { buyTypeList: ['할부'] } }),
@@ -223,7 +223,7 @@ walk('a calculator comes back with its estimate, whatever was priced above it', 
   await phone.tap('리스 견적 계산하기');
 
   await phone.tapPush(calculatorOf(1029));
-  // Its answer still comes, and belongs to the calculator beneath.
+  // The answer arrives now. It belongs to the calculator below, not to the focused one.
   release();
   for (const step of ['파노라마 선루프', RENT, '60개월', '렌트 견적 계산하기']) await phone.tap(step);
   await phone.see('최저 월납입금');
@@ -244,7 +244,7 @@ walk('slow terms reach the calculator that has asked for them', async (launch) =
   const release = phone.holdReplies('request-prepare');
   await phone.tapPush(calculatorOf(1029));
   await phone.see('현대 그랜저 2024년식');
-  // It is sold by the card's instalments only.
+  // This car can only be paid by instalments with a card.
   await phone.tapPush(calculatorOf(1051));
   await phone.see(/CASPER/);
   await phone.goBack();

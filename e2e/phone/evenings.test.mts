@@ -1,13 +1,13 @@
 import assert from 'node:assert/strict';
 
 import type { Phone } from './driver/phone';
-import type { Query, Words } from './driver/queries';
+import type { Query, TextPattern } from './driver/queries';
 import { signIn } from './driver/signIn';
 import { HOME, walk } from './driver/walk';
 import { endSessions } from '../../service/members';
 
-// Each walk is one person's evening: many features after one another in one run of the app. What one of them leaves behind
-// must not turn up in the next.
+// Each test uses many features one after the other without restarting the app, as a user may do in one evening. Data of one
+// feature must not appear in the next.
 
 const member = 'hong@example.com';
 
@@ -36,7 +36,7 @@ async function seeFields(phone: Phone, texts: Record<string, string>): Promise<v
 
 const keysOf = (address: string) => Object.fromEntries(new URL(address).searchParams);
 
-/** What was last sent there and taken. */
+/** Returns the body of the last successful request with this method and path. */
 function bodyOf(phone: Phone, method: string, path: RegExp): Record<string, unknown> {
   const sent = phone.service.requests.findLast(
     (request) => request.method === method && path.test(request.url.pathname),
@@ -45,8 +45,8 @@ function bodyOf(phone: Phone, method: string, path: RegExp): Record<string, unkn
   return sent.body as Record<string, unknown>;
 }
 
-/** What a car's page asks for when its reader wants to write about the car. */
-const write = (type: number, gradeId: number, [brand, model, , grade]: readonly Words[]) => ({
+/** Returns the message with which a car's page opens the editor for a post about the car. */
+const write = (type: number, gradeId: number, [brand, model, , grade]: readonly TextPattern[]) => ({
   ...{ target: 'communityWrite', type, gradeId, year: 2024 },
   ...{ brand, model, grade },
 });
@@ -70,7 +70,7 @@ walk('two cars are looked up, compared and priced, and the second one is asked f
   const { car_options, duration } = bodyOf(phone, 'POST', /V7\/calculator$/);
   assert.deepEqual([car_options, duration], ['3006', 60]);
 
-  // Somebody sends a link to other cars, and dinner is ready.
+  // A friend sends a link to other cars. Then the user puts the phone away for half an hour.
   await phone.tapPush({ deeplink: 'kavrin://car-match/1051/1089' });
   await phone.see(/팰리세이드/);
   await phone.goToBackground();
@@ -99,7 +99,7 @@ walk('two cars are looked up, compared and priced, and the second one is asked f
   await tapAll(phone, HOME, ...CAYENNE);
   await phone.see('133,100,000원');
   await openTab(phone, '렌트');
-  // It is let for 36 or 48 months only.
+  // This car can only be rented for 36 or 48 months.
   await phone.tap('렌트 견적 계산하기');
   await phone.see('최저 월납입금');
   await phone.tap('입력한 조건으로 구매 상담 신청하기');
@@ -160,7 +160,7 @@ walk('a question about two cars outlasts all that its writer looks up on the way
   await tapAll(phone, '게시글 메뉴', '수정하기');
   await seeFields(phone, question);
   await phone.type('예산', '4천5백만원');
-  // The car of another post can be looked at, and costs the edit nothing.
+  // The user can look at the car of another post. The unsaved changes in the editor must not get lost.
   await phone.tapPush({ deeplink: 'kavrin://car-match/1051/1089' });
   await phone.tap(/^현대 팰리세이드/);
   const palisade = await phone.page();
@@ -209,7 +209,7 @@ walk('a review stays with its car, and a region with its search, whatever comes 
   assert.deepEqual(bodyOf(phone, 'POST', /community\/26$/), { id_cargrade: 1152, score: 4, contents: words });
   await phone.goBack();
 
-  // The list of all electric cars has a region of its own.
+  // The list of all electric cars has its own setting for the region.
   await openTab(phone, '탐색');
   await tapAll(phone, /^전기차 한 눈에 보기/, '서울', '부산', /^롱레인지 GT-라인/);
   const electric = await phone.page();
@@ -281,7 +281,7 @@ walk("the photos of one's car, a cafe's posts and an edit keep apart", async (la
   await phone.tap('댓글 등록');
   await phone.see('댓글이 작성되었습니다.');
 
-  // Later a notice of an answer leads back to it.
+  // Later, a push about an answer leads back to the post.
   await phone.tapPush({ deeplink: 'kavrin://home' });
   const [, id] = /(\d+)\/comment$/.exec((await phone.sent('/comment', 'POST')).url.pathname)!;
   await phone.tapPush({ deeplink: `kavrin://community/13/${id}` });

@@ -3,15 +3,15 @@ import assert from 'node:assert/strict';
 import type { Phone } from './driver/phone';
 import { walk, walkOnAndroid } from './driver/walk';
 import { INSETS, SCREEN } from './fakes/device';
-import { flatten } from './fakes/views';
+import { flattenViews } from './fakes/views';
 
 const HEIGHT = 300;
 const endCoordinates = { screenX: 0, screenY: SCREEN.height - HEIGHT, width: SCREEN.width, height: HEIGHT };
 
-/** What the views around a control keep free at their lower end, and whether iOS is asked to do so. */
+/** Returns the free space below a control, and whether iOS adds space for the keyboard itself. */
 async function roomAround(phone: Phone, control: string) {
   const found = await phone.see(control);
-  const { ancestors } = flatten(phone.findAll({}).slice(0, 1)).find(({ view }) => view === found)!;
+  const { ancestors } = flattenViews(phone.findAll({}).slice(0, 1)).find(({ view }) => view === found)!;
   return {
     padding: ancestors.reduce(
       (sum, { props }) =>
@@ -64,12 +64,12 @@ for (const { name, link, member = 'hong@example.com', taps = [], control, isLift
     if (taps.length > 0) await phone.see(taps[0]!);
     for (const tap of taps.slice(1)) await phone.tap(tap);
     const moment = system === 'ios' ? 'Will' : 'Did';
-    // Some screens open with the keyboard.
+    // Some screens open the keyboard at once. Close it first.
     await phone.emit(`keyboard${moment}Hide`, { endCoordinates });
     const before = await roomAround(phone, control);
 
     await phone.emit(`keyboard${moment}Show`, { endCoordinates });
-    // iOS scrolls by itself what does not rise with the keyboard.
+    // On iOS the system itself scrolls the content of screens that don't move up with the keyboard.
     const hasInsets = system === 'ios' && !isLifted;
     const overlap = system === 'ios' ? HEIGHT - INSETS.ios.bottom : HEIGHT;
     const padding = before.padding + (hasInsets ? 0 : overlap);
@@ -80,7 +80,7 @@ for (const { name, link, member = 'hong@example.com', taps = [], control, isLift
   });
 }
 
-/** Where it ends, counted from the top of the screen. */
+/** Returns the position of the control's lower edge on the screen. */
 async function readEnd(phone: Phone, control: string): Promise<number> {
   const [, y, , height] = phone.renderer.host.getBoundingClientRect(await phone.see(control));
   return y + height;
@@ -103,7 +103,7 @@ walk(
     });
     await phone.tap('비밀번호 찾기');
     await phone.type('이메일을 입력해주세요.', 'hong@example.com');
-    // A tap beside the field leaves it. Only then the page asks whether it knows the address.
+    // A tap outside the field removes the focus. Only then does the app ask the server if it knows the address.
     await phone.tap({ type: 'RCTText', name: '이메일' });
     await phone.type('인증번호를 입력해주세요.', '123456');
   },
@@ -130,7 +130,7 @@ walkOnAndroid('a keyboard that went with its activity leaves no room behind', as
   const phone = await launch({ member: 'hong@example.com', link: 'kavrin://community/13/1132' });
   const before = await readEnd(phone, '댓글 입력');
   await phone.emit('keyboardDidShow', { endCoordinates });
-  // Nobody tells that it is gone.
+  // Android closes the keyboard here without an event.
   await phone.recreateActivity();
   assert.equal(await readEnd(phone, '댓글 입력'), before);
 });
@@ -140,7 +140,7 @@ walkOnAndroid(
   async (launch) => {
     const phone = await launch({ member: 'hong@example.com', link: 'kavrin://community/write/1/13' });
     await phone.type('내용', '본문');
-    // The field keeps the focus.
+    // The keyboard closes, but the field still has the focus.
     await phone.emit('keyboardDidHide', { endCoordinates: { ...endCoordinates, height: 0 } });
     await phone.tap({ type: 'RCTText', name: '내용' });
     assert.ok(phone.renderer.keyboard.top < Infinity);

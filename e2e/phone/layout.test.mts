@@ -13,7 +13,7 @@ const SOLID = { backgroundColor: 0xffffffff };
 
 let lastTag = 0;
 
-/** A native view as React would create it. Its name is no prop, since that would change how it is laid out. */
+/** Creates a native view as React does. Its name is not a prop, since props can change the layout. */
 function make(name: string, props: Props, children: View[] = [], type = 'RCTView'): View {
   lastTag += 1;
   return { tag: lastTag, type, props, children, fiber: { name, memoizedProps: props } };
@@ -135,7 +135,7 @@ for (const [name, system, insets, place, isReached] of [
       onClick: true,
     });
     const { renderer } = show([view], system, insets);
-    assert.equal(Boolean(new Finger(renderer).aim({ view, ancestors: [] })), isReached);
+    assert.equal(Boolean(new Finger(renderer).findTouch({ view, ancestors: [] })), isReached);
   });
 }
 

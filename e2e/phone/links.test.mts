@@ -4,13 +4,13 @@ import { MEMBER, SAMPLES, textFor } from '../sampleAddresses';
 import { HOME, walk, walkOnAndroid, walkOnIos } from './driver/walk';
 import { SCREEN } from './fakes/device';
 
-/** Every so many links start the app anew, since a walk gets slower with each screen on the stack. */
+/** Restart the app after this many links. With many open screens, the test would get slow. */
 const LINKS_PER_RUN = 5;
 
-/** A new screen slides in, and its lists measure themselves. */
+/** Milliseconds in which a new screen slides in and its lists measure themselves. */
 const ARRIVAL = 600;
 
-/** Members have an Android tablet in the walk below. */
+/** The size of an Android tablet. The test below uses one for members. */
 const TABLET = { ...SCREEN, width: 800, height: 1280 };
 
 for (const member of [MEMBER, undefined]) {
@@ -75,7 +75,7 @@ walkOnIos(
   async (launch) => {
     const phone = await launch({ deferredLink: 'kavrin://consulting/landing' });
     await phone.see(HOME);
-    // The question covers the app for a moment.
+    // The system's question about tracking covers the app for a moment.
     await phone.goToBackground();
     await phone.comeToFront();
     await phone.see('구매 상담 신청하기');

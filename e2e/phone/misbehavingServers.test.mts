@@ -6,7 +6,7 @@ import {
   FALSE_ANSWER,
   HOLLOW_ANSWERS,
   MISBEHAVIOURS,
-  unreliableServers,
+  createMisbehavingServers,
 } from '../misbehavingServers';
 import { EVENT_PAGE, MEMBER } from '../sampleAddresses';
 import type { Phone } from './driver/phone';
@@ -16,13 +16,13 @@ import type { RouteTarget } from '../../src/core/navigation/routeParams';
 type Form = {
   link: string;
   member?: string;
-  /** Taps that lead from the link's screen to the form. */
+  /** The buttons that lead from the first screen to the form. */
   way?: string[];
   typed: Record<string, string>;
   button: string;
-  /** What shows once the servers have taken it. */
+  /** The text that appears when the server has received the form. */
   result: string | RegExp;
-  /** The status alone confirms this request, whatever the JSON says. */
+  /** True if the app only needs the status of the answer, and ignores its content. */
   needsNoData?: boolean;
 };
 
@@ -84,7 +84,7 @@ async function send(phone: Phone, { button }: Form): Promise<void> {
   await phone.tap({ role: 'button', name: button });
   await phone.waitFor(() => asked() > before || phone.shows(AGAIN), 'the request');
   await phone.seeNo('로딩 중');
-  // An earlier one may have arrived.
+  // An earlier attempt may have reached the server, so the app asks before it sends the form again.
   if (phone.shows(AGAIN)) {
     await phone.tap(AGAIN);
     await phone.seeNo('전송 중');
@@ -93,7 +93,7 @@ async function send(phone: Phone, { button }: Form): Promise<void> {
 
 for (const [name, form] of Object.entries(FORMS)) {
   walkOnAndroid(`${name} stays typed while the servers misbehave, and is sent afterwards`, async (launch) => {
-    const servers = unreliableServers();
+    const servers = createMisbehavingServers();
     const phone = await launch({
       link: `kavrin://${form.link}`,
       member: form.member,
@@ -120,7 +120,7 @@ for (const [name, form] of Object.entries(FORMS)) {
   });
 }
 
-/** The screens that ask a server and have no address. The browser tests tour all the others. */
+/** The screens that request data, but have no address. The browser tests open all others. */
 const WITHOUT_ADDRESS: RouteTarget[] = [
   ['Main', { screen: 'TabRecommend', params: { screen: 'BrandList' } }],
   ['Main', { screen: 'TabSearch', params: { screen: 'Search', params: { initIdx: 1 } } }],
@@ -139,16 +139,19 @@ const WITHOUT_ADDRESS: RouteTarget[] = [
   ['CarPlateForm'],
   ['MyCarPrice', { form: { licensePlate: '12가3456', userName: null, isPrivately: true } }],
 ];
-/** Time for a request and all its retries. */
+/** Milliseconds that a request needs with all its retries. */
 const RETRIES = 10_000;
-/** The app reports some bad replies on purpose. A slip in its own code is a `TypeError`. */
+/**
+ * Matches the reports that the app sends on purpose about bad answers. A mistake in the app's own code is a
+ * `TypeError`.
+ */
 const BAD_REPLY = /^Error: /;
 
 for (const [name, trouble] of Object.entries(MISBEHAVIOURS)) {
   walkOnAndroid(
     `the app starts, and the screens without an address hold, when all servers ${name}`,
     async (launch) => {
-      const servers = unreliableServers();
+      const servers = createMisbehavingServers();
       const phone = await launch({
         member: MEMBER,
         overrides: servers.overrides,
@@ -173,7 +176,7 @@ for (const [name, trouble] of Object.entries(MISBEHAVIOURS)) {
           .texts()
           .filter((text) => BROKEN_TEXT.test(text) || (isFailure && FALSE_ANSWER.test(text)))
           .forEach(note);
-        // A row whose texts are all missing has no name either.
+        // If all texts are missing in the answer, a row has no name. That is no fault of the app.
         if (name !== 'answer null for texts') phone.unnamedControls().forEach(note);
       }
       assert.deepEqual(faults, []);

@@ -7,7 +7,7 @@ import type { Phone } from './driver/phone';
 import { signIn } from './driver/signIn';
 import { HOME, walk, walkOnAndroid } from './driver/walk';
 
-/** What the page's script does, which a web view of the phone run does not run. */
+/** Does what the script of the identity check does in its page. The phone tests don't run pages. */
 async function passIdentityCheck(phone: Phone): Promise<void> {
   const page = await phone.page();
   const { token } = await phone.waitFor(
@@ -49,7 +49,8 @@ walk('my page leads to the form at first, and to the car on the next visit', asy
   await phone.tap(/다음달 시세 알림 받기/);
   await phone.see('다음달 시세 알림이 설정되었습니다');
 
-  // The plate form has done its work, also for whoever taps an alert over the price.
+  // The form for the plate has closed after the lookup. The back button must not return to it, also not after a push
+  // about the price.
   await phone.tapPush({ deeplink: 'kavrin://myCarPrice' });
   await phone.tap('뒤로 가기');
   await phone.seeNo('80,000km');
@@ -128,7 +129,7 @@ walk('after a link another car is looked up above the home, and so is the way ba
 
 for (const [member, toForm, fromResult] of [
   ['hong@example.com', ['차량 변경', '네, 조회할래요!'], ['42,000km', '뒤로 가기']],
-  // Without an earlier lookup there is no result.
+  // This member has not looked up a car before, so there is no result.
   ['new@example.com', [], []],
 ] as const) {
   walk(`a price alert costs ${member} no plate that was begun`, async (launch) => {

@@ -1,6 +1,6 @@
 import assert from 'node:assert/strict';
 
-import { troubled } from '../troubles';
+import { createTroubledRoute } from '../troubles';
 import type { Phone } from './driver/phone';
 import { walk } from './driver/walk';
 
@@ -10,7 +10,7 @@ const SETTINGS = 'user/info/settings';
 
 const toggle = (name: string) => ({ role: 'switch', name });
 
-/** The five switches from the top: 1 is on. */
+/** Returns the states of all switches from top to bottom. 1 stands for "on". */
 const switchesOf = (phone: Phone) =>
   phone
     .findAll({ role: 'switch' })
@@ -64,7 +64,7 @@ walk("a member's switches follow the phone's permission, and move only with the 
 });
 
 walk('a consent is shown as the server has it, whatever becomes of the answer', async (launch) => {
-  const { state, override } = troubled('POST v7/app/user/info/settings');
+  const { state, override } = createTroubledRoute('POST v7/app/user/info/settings');
   const phone = await launch({ ...MEMBER, overrides: [override] });
   await phone.tap('설정');
   await phone.tap('알림 설정');
@@ -163,7 +163,7 @@ walk('the version row leads to the store, or restarts into a downloaded release'
   await outdated.tap('업데이트');
   assert.match(outdated.openedOutside.join(), /\/app-update$/);
 
-  // The SDK knows the release that runs as 0, and the latest one as 2.
+  // The SDK uses the number 0 for the running update, and 2 for the latest one.
   let releases: Record<number, object> = { 0: { label: 'v12' }, 2: { label: 'v13' } };
   const getUpdateMetadata = async (state: number) => releases[state] ?? null;
   const waiting = await launch({ link: MY_PAGE, modules: { CodePush: { getUpdateMetadata } } });
@@ -171,7 +171,7 @@ walk('the version row leads to the store, or restarts into a downloaded release'
   await waiting.see(/^앱을 최신 버전으로 받아오기 위해 재시작됩니다/);
   assert.equal(waiting.calls('CodePush', 'restartApp').length, 1);
 
-  // A new version from the store begins without any.
+  // After an installation from the store, there are no updates over the air.
   releases = {};
   await waiting.restart({ link: MY_PAGE });
   await waiting.see(/^v\.\d/);

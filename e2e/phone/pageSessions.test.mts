@@ -7,7 +7,7 @@ import { endSessions } from '../../service/members';
 
 type Told = { token: string | null };
 
-/** A page that was loaded anew has lost what was typed into it. */
+/** Checks that the page was not reloaded. Otherwise it would have lost what the user has typed. */
 async function checkPage(phone: Phone, path: string, token: string): Promise<void> {
   const page = await phone.page();
   assert.ok(page.url().includes(path), page.url());
@@ -27,7 +27,8 @@ walk('a guest signs in from an event of the home, and goes on in its page', asyn
   await signIn(phone);
   await checkPage(phone, 'ads/winter-check', 'kavrin-member-1');
 
-  // A page that asks all the same has not listened: so it gets the session with its first request.
+  // The page has the token, but asks for the login again. So it has ignored the message. The app reloads it with the
+  // token in the request.
   await (await phone.page()).post({ target: 'login' });
   await phone.waitFor(() => phone.requests('ads/winter-check', 'GET').length === 2);
   assert.match((await phone.page()).url(), /token=kavrin-member-1/);
@@ -42,7 +43,7 @@ const open = (navTarget: string, navParams: object = {}) => ({
 });
 const toLogin = { stack: 'Auth', params: { screen: 'Login', params: { routeName: 'opener' } } };
 
-/** How one gets to a page, and what it posts when the service has refused its token. */
+/** For each page: how to open it, and the message that it sends when the server has refused its token. */
 const PAGES: [path: string, link: string, way: object[], request: object][] = [
   ['car-detail/1089', 'kavrin://car/1089', [], { target: 'login' }],
   ['ads/benefit', 'kavrin://event?eventId=911', [], { target: 'login' }],
@@ -72,7 +73,7 @@ async function openConsultation(phone: Phone) {
   return phone.page();
 }
 
-/** Pages that are others for members, and how a guest asks for the login there. */
+/** Pages that show members something else than guests, and the message with which a guest opens the login there. */
 const PAGES_OF_GUESTS: [link: string, request: object, open?: typeof openConsultation][] = [
   ['kavrin://new-car-consulting-landing', { target: 'login' }, openConsultation],
   ['kavrin://car/1089', { target: 'login' }],
@@ -86,7 +87,7 @@ walk('a guest signs in from a page, which begins anew and finds what it has stor
     await page.step();
     await page.post(request);
     await signIn(phone);
-    // Another web view would know nothing of this one's storage.
+    // The page must still be in the same web view. A new one would not have its storage.
     assert.match(page.url(), /[?&]token=kavrin-member-1(&|$)/);
     assert.equal((await phone.page()).url(), page.url());
     assert.equal(phone.shows({ role: 'progressbar' }), false);

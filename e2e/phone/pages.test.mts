@@ -32,7 +32,7 @@ walkOnAndroid(
 
     await phone.pressBack();
     assert.equal(page.url(), page.source.url);
-    // Only the way back from that very address gives this title.
+    // This title only appears if the page was opened with exactly this address.
     await phone.see('빠른 렌트/리스');
 
     await phone.pressBack();
@@ -41,7 +41,7 @@ walkOnAndroid(
 );
 
 walk('a link that only seems to lead to the service hands nothing to another company', async (launch) => {
-  // Systems differ in what they take for the host here.
+  // Android and iOS read a different host from this address.
   const phone = await launch({
     member: 'hong@example.com',
     link: linkTo('http://www.kavrin.localhost:8080\\@elsewhere.localhost:8080/x'),
@@ -70,14 +70,15 @@ walk("another company's page shows its host, and commands nothing in the app", a
   };
   await sendAll();
 
-  // It stays under its host for as long as it is there, whatever it has asked for.
+  // While the next page is loading, the foreign page is still on the screen. So the app must still show its host.
   const release = phone.holdReplies('/event/a');
   await page.followLink(`${SITE}/event/a`);
   await phone.see(/elsewhere\.localhost:8080$/);
   release();
   await phone.see('로그인');
 
-  // A frame in the service's page is as foreign, and so is the page that was left a moment ago.
+  // The page now belongs to the service. The app must still ignore messages from frames of other hosts, and from the
+  // page that was just left.
   await sendAll(`${ELSEWHERE}/frame`);
   assert.equal(phone.shows('본인확인'), false);
   assert.deepEqual(phone.openedOutside, []);
@@ -154,7 +155,7 @@ walk('after a dead spot "다시 시도하기" loads the page', async (launch) =>
     await phone.see('네트워크 연결 불가');
     await phone.openLink(link);
     await phone.see('다시 시도하기');
-    // The system has not told yet that the network is back.
+    // The phone is online again, but the system has not reported that yet.
     phone.device.isOnline = true;
     await phone.tap('다시 시도하기');
     await phone.page();

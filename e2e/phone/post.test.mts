@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 
 import { ok, on } from '../../service/http';
-import { losingFirstAnswer } from '../troubles';
+import { loseFirstAnswer } from '../troubles';
 import type { Phone } from './driver/phone';
 import { HOME, walk, walkOnAndroid, walkOnIos } from './driver/walk';
 import { photograph } from './picture/photograph';
@@ -166,7 +166,7 @@ walkOnIos('a swipe goes exactly one post back, and a half one stays', async (lau
 });
 
 walk("blocking a post's author tells the server, and leads to the community", async (launch) => {
-  const overrides = [losingFirstAnswer('POST v7.2/user/block')];
+  const overrides = [loseFirstAnswer('POST v7.2/user/block')];
   const phone = await launch({ ...MEMBER, ...BLOCKING, overrides });
   await phone.see(HOME);
   await phone.openLink(LINK);
@@ -254,7 +254,7 @@ walk('what a member has put into a post cannot take the app down', async (launch
     ],
   });
   await phone.see('이상한 글');
-  // On iOS a post's text is in a field.
+  // On iOS the text of a post is in a read-only text field.
   const inFields = () => phone.findAll({ role: 'textbox' }).map(({ props }) => props.text);
   await phone.waitFor(() => [...phone.texts(), ...inFields()].includes('남은 글'), 'the sound text');
   assert.ok(phone.findAll(link.link).length >= 2);

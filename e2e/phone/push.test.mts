@@ -55,7 +55,9 @@ walk('the link of a campaign push opens from every state of the app', async (lau
   assert.deepEqual(phone.openedOutside, []);
 });
 
-/** What lies beneath, what opens above it, and the same once more as another link names it. */
+/**
+ * Pairs of screens of the same kind: the lower one, the upper one, another link to the same screen, and a text of each.
+ */
 const LIKES: [beneath: string, above: string, again: string, text: RegExp, textAbove: RegExp][] = [
   [
     'community/13/1130',
@@ -180,7 +182,7 @@ for (const [alert, link, path, method, on, off, confirmation] of [
 
     await phone.tap(on);
     await phone.see(confirmation);
-    // It can be switched off whatever the phone allows.
+    // The user can turn the notification off even if the phone allows none.
     phone.device.permissions.notifications = false;
     await phone.tap(off);
     await phone.see(on);

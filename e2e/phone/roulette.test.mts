@@ -1,6 +1,6 @@
 import assert from 'node:assert/strict';
 
-import { askElsewhere, readBalanceElsewhere } from './driver/otherDevice';
+import { requestFromOtherDevice, readBalanceFromService } from './driver/otherDevice';
 import type { Phone } from './driver/phone';
 import { HOME, walk, walkOnAndroid } from './driver/walk';
 import { on, refuse, type ServiceReply } from '../../service/http';
@@ -19,12 +19,13 @@ const answering = (...replies: ServiceReply[]) => [
 ];
 const plays = (phone: Phone) => phone.requests('attendance/check').length;
 const switches = (phone: Phone) => phone.requests('attendance/push').map(({ body }) => body);
-const balanceOf = (phone: Phone) => readBalanceElsewhere(phone, 1);
+const balanceOf = (phone: Phone) => readBalanceFromService(phone, 1);
 const isLocked = (phone: Phone, name = START) =>
   (phone.findAll({ role: 'button', name }).at(-1)?.props.accessibilityState as { disabled?: boolean })
     .disabled;
 
-const playElsewhere = (phone: Phone) => askElsewhere(phone, 1, 'POST api v7.2/events/attendance/check');
+const playElsewhere = (phone: Phone) =>
+  requestFromOtherDevice(phone, 1, 'POST api v7.2/events/attendance/check');
 
 walk(
   'the free play needs no question and is sent once; the next one waits for its price, however slow that is',
@@ -297,7 +298,7 @@ for (const [member, isGranted, expected] of [
       await phone.sent('attendance/my');
       await phone.tap(REMINDER);
       assert.deepEqual([phone.openedOutside, switches(phone)], [['app-settings:'], []]);
-      // Only the first return counts.
+      // The app only checks the permission when the user returns for the first time.
       for (const notifications of [isGranted, !isGranted]) {
         await phone.goToBackground();
         phone.device.permissions.notifications = notifications;

@@ -73,7 +73,7 @@ walk("a member signs in with the token of Kakao's SDK", async (launch) => {
   const phone = await launch({ link: LANDING, modules });
   await phone.tap('카카오톡으로 계속하기');
   await seeSignedIn(phone);
-  // Its SDK refuses a login before it was given the app's key.
+  // Kakao's SDK refuses a login if the app has not set its key before.
   assert.match(String(phone.calls('RNCKakaoCore', 'initializeKakaoSDK')[0]?.[0]), /^\w{32}$/);
   const notes = JSON.stringify(phone.calls('RNSentry', 'addBreadcrumb'));
   assert.match(notes, /kakao\/kavrin\/login\?token=\*\*\*&state=/);

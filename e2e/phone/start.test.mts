@@ -11,7 +11,7 @@ walk(
     const phone = await launch({ isFirst: true });
     await phone.see(GUIDE);
     await phone.tap({ role: 'button', name: '확인했어요' });
-    // The day's ad lies above the home.
+    // The ad of the day covers the home.
     await phone.tap('그만 보기');
     await phone.see(HOME);
     assert.equal(phone.shows(GUIDE), false);
@@ -92,7 +92,7 @@ walk('a device without a push service is configured all the same', async (launch
 });
 
 walk('a launch without network reaches the home, which fills when the network is back', async (launch) => {
-  // The check for a newer version reports its failure.
+  // The app reports that it could not check for a new version.
   const phone = await launch({ isOnline: false, expectedReports: /Network Error/ });
   await phone.see(HOME);
   await phone.see('네트워크 연결을 확인해주세요');

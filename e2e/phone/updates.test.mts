@@ -6,7 +6,10 @@ import { ok, on } from '../../service/http';
 
 const ITS_SCREEN = '구매 상담 신청하기';
 
-/** The SDK's install modes: 0 restarts the app at once, 2 when the user comes back after so many seconds. */
+/**
+ * Returns how the app has installed the last update. Mode 0 restarts the app at once. Mode 2 waits until the user
+ * returns after some seconds.
+ */
 const lastInstall = (phone: Phone) => phone.calls('CodePush', 'installUpdate').at(-1)?.slice(1);
 
 for (const [name, isMandatory, expected] of [
@@ -19,7 +22,7 @@ for (const [name, isMandatory, expected] of [
     await phone.wait(1000);
     assert.deepEqual(lastInstall(phone), expected);
     assert.equal(phone.calls('CodePush', 'restartApp').length > 0, isMandatory);
-    // Without this word the SDK would take the update for a broken one, and go back to the one before.
+    // The app has to confirm that the update works. Otherwise the SDK would go back to the previous version.
     assert.equal(phone.calls('CodePush', 'notifyApplicationReady').length, 1);
   });
 }

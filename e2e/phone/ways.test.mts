@@ -11,7 +11,7 @@ async function pick(phone: Phone, rows: (string | RegExp)[]): Promise<void> {
   for (const row of rows) await phone.tap(row);
 }
 
-/** In a browser these two buttons offer the app instead. */
+/** In browsers these two buttons offer to install the app instead. */
 walk("the home's key and a car's row open the calculator for their car, and lead back", async (launch) => {
   const phone = await launch({ member });
   await phone.tap(HOME);
@@ -38,7 +38,7 @@ walk('a picker has its own rows again after another one above it', async (launch
   await phone.tap('닫기');
   await phone.goBack();
   await phone.see(K5[3]!);
-  // The levels above it, too.
+  // The picker has also kept its higher levels.
   await phone.tap('뒤로');
   await phone.tap('뒤로');
   await phone.see('쏘렌토');

@@ -8,7 +8,7 @@ import { endSessions } from '../../service/members';
 const ARRIVAL = 1000;
 const HOUR = 3_600_000;
 
-/** More screens than lie behind any address. */
+/** From every screen, this many presses of the back key must be enough to leave the app or to reach the home. */
 const MOST_PRESSES = 6;
 
 for (const [who, isMember] of [

@@ -50,10 +50,11 @@ export const accountSendings: Sending[] = [
     perform: async (page) => {
       await openAccountEdit(page);
       await press(page, '회원탈퇴', '탈퇴하기');
-      // What was the member's own has gone with the session.
+      // This button is only there for guests, so the member is signed out.
       await button(page, '비회원 견적함').waitFor();
     },
-    // The account has taken the token along, which may also have expired.
+    // The second request fails, since the token belongs to a deleted account. But the app can't know that: an expired token
+    // fails in the same way. So it says how to find out.
     says: /다시 로그인해 보시면 계정이 남아 있는지 알 수 있습니다/,
   },
 ];

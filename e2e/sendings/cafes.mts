@@ -1,13 +1,13 @@
 import type { Page } from 'playwright-core';
 
 import type { Sending } from './sending';
-import { confirm, field, nameCafe, press, see } from '../steps.mts';
+import { confirm, field, enterCafeName, press, see } from '../steps.mts';
 
 const member = 'hong@example.com';
 const owner = 'member18@example.com';
 
-/** Opens the form of the cafe whose page is in front. */
-async function manage(page: Page): Promise<void> {
+/** Opens the form that changes a cafe, from the page of that cafe. */
+async function openCafeForm(page: Page): Promise<void> {
   await see(page, '활동점수');
   await press(page, '더보기', '수정하기');
 }
@@ -15,7 +15,7 @@ async function manage(page: Page): Promise<void> {
 const closure = {
   request: 'DELETE v7.1/forums/:id',
   perform: async (page: Page) => {
-    await manage(page);
+    await openCafeForm(page);
     await press(page, '폐쇄하기');
     await confirm(page, '폐쇄하기');
   },
@@ -30,7 +30,7 @@ export const cafeSendings: Sending[] = [
     perform: async (page) => {
       await press(page, '카페 만들기');
       await confirm(page, '카페 만들기');
-      await nameCafe(page, '새벽 세차단');
+      await enterCafeName(page, '새벽 세차단');
       await field(page, '카페 소개').fill('해 뜨기 전에 모여요');
       await press(page, '카페 만들기');
     },
@@ -42,7 +42,7 @@ export const cafeSendings: Sending[] = [
     address: '/forum/101',
     request: 'PATCH v7.1/forums/:id',
     perform: async (page) => {
-      await manage(page);
+      await openCafeForm(page);
       await field(page, '카페 소개').fill('물 한 양동이면 됩니다.');
       await press(page, '수정하기');
     },
@@ -70,7 +70,7 @@ export const cafeSendings: Sending[] = [
     perform: async (page) => {
       await closure.perform(page);
       await see(page, '카페 폐쇄 신청이 완료되었습니다.');
-      await manage(page);
+      await openCafeForm(page);
       await press(page, '폐쇄 취소하기');
       await confirm(page, '취소하기');
     },

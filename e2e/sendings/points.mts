@@ -4,7 +4,7 @@ import { press } from '../steps.mts';
 const member = 'hong@example.com';
 const address = '/kavrinRun';
 
-// Only phones buy with points: see `phone/pointStore.test.mts`.
+// Users can buy with points only on phones: see `phone/pointStore.test.mts`.
 export const pointSendings: Sending[] = [
   {
     name: 'a play of the roulette',

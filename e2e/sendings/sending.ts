@@ -2,15 +2,22 @@ import type { Page } from 'playwright-core';
 
 import type { Service } from '../../service/server';
 
-/** Something that a person sends, up to the tap that sends it. */
+/**
+ * A request that changes something. The tests let the answer to the first attempt get lost. The app then has to find out
+ * whether the server has made the change.
+ */
 export type Sending = {
   name: string;
-  /** E-mail address of the member; a visitor without one. */
+  /** E-mail address of the member who is signed in. Without it, nobody is. */
   member?: string;
   address: string;
-  /** The line of the request in the stand-in service: "POST v7/community/:type". */
+  /** The method and path of the request, as the stand-in service lists them: "POST v7/community/:type". */
   request: string;
+  /** Does everything up to the tap that sends the request. */
   perform: (page: Page, service: Service) => Promise<void>;
-  /** What the app says after the second request, or after a look for what must not exist twice. */
+  /**
+   * The message of the app at the end. It comes after the second request. If the first one has created something, the app
+   * finds that and sends no second request.
+   */
   says: string | RegExp;
 };

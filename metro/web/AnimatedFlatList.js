@@ -1,3 +1,4 @@
-import { leftOut } from './leftOut';
+import { throwWhenUsed } from './leftOut';
 
-export default leftOut('Animated.FlatList');
+// The app doesn't use this component.
+export default throwWhenUsed('Animated.FlatList');

@@ -1,3 +1,4 @@
-import { leftOut } from './leftOut';
+import { throwWhenUsed } from './leftOut';
 
-export default leftOut('Animated.SectionList');
+// The app doesn't use this component.
+export default throwWhenUsed('Animated.SectionList');

@@ -2,26 +2,33 @@ import { useLayoutEffect } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 /**
- * Around each screen of a stack. What lies beneath a see-through screen stays in sight. The original hides it from
- * screen readers, but not from the Tab key.
+ * Wraps each screen of a stack, and hides the screens that are covered. A screen below a transparent one stays visible,
+ * but the user must not reach it. The original component only hides such a screen from screen readers. This one also
+ * keeps the Tab key from moving the focus into it (`inert`).
  */
 export function CardA11yWrapper({ focused, isNextScreenTransparent, children }) {
-  const isInSight = !focused && isNextScreenTransparent;
-  useLayoutEffect(() => (isInSight ? keepFocus() : undefined), [isInSight]);
+  const isBelowTransparent = !focused && isNextScreenTransparent;
+  useLayoutEffect(() => (isBelowTransparent ? restoreFocusLater() : undefined), [isBelowTransparent]);
   return (
     <View
       aria-hidden={!focused}
       inert={!focused}
       pointerEvents="box-none"
-      style={[StyleSheet.absoluteFill, { visibility: focused || isInSight ? 'visible' : 'hidden' }]}
+      style={[StyleSheet.absoluteFill, { visibility: focused || isBelowTransparent ? 'visible' : 'hidden' }]}
     >
       {children}
     </View>
   );
 }
 
-/** As a dialog does, the see-through screen gives the focus back to what has opened it. */
-function keepFocus() {
+/**
+ * Remembers which element has opened the transparent screen. Returns a function for when that screen has closed: it gives
+ * the focus back to the element, unless something else has the focus by then.
+ */
+function restoreFocusLater() {
   const opener = document.activeElement;
-  return () => document.activeElement === document.body && opener?.focus({ preventScroll: true });
+  return () => {
+    const hasNoFocus = document.activeElement === document.body;
+    if (hasNoFocus) opener?.focus({ preventScroll: true });
+  };
 }

@@ -1,2 +1,2 @@
-// The original imports all of React Native to get this one module.
+// The original module imports all of React Native, only to export `InteractionManager`.
 export { default as InteractionManager } from 'react-native-web/dist/exports/InteractionManager';

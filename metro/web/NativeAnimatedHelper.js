@@ -1,4 +1,5 @@
-/** Browsers animate by script. So nothing reaches what the original has for the animations of a phone's system. */
+// The original module hands animations over to the phone's system. In browsers all animations run in JavaScript, so this
+// module only says that there is no such system.
 export const shouldUseNativeDriver = () => false;
 
 export default { API: { flushQueue() {} } };

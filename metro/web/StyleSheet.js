@@ -3,20 +3,21 @@ import StyleSheet from 'react-native-web/dist/exports/StyleSheet';
 const { create } = StyleSheet;
 
 /**
- * Makes the CSS of a style when the style is first read. The original does so for all styles of a module when that
- * runs, which took a third of the time between the arrival of the scripts and the first screen.
+ * Creates the CSS of a style when a component first reads that style. The original function creates the CSS of all styles
+ * at once. That took a third of the time from the end of loading to the first screen.
  */
 StyleSheet.create = (styles) => {
-  const readable = {};
+  const lazyStyles = {};
   for (const [name, style] of Object.entries(styles)) {
-    const get = () => {
+    const createOnFirstRead = () => {
       create({ [name]: style });
-      Object.defineProperty(readable, name, { value: style });
+      // From now on, the property is the plain style instead of this getter.
+      Object.defineProperty(lazyStyles, name, { value: style });
       return style;
     };
-    Object.defineProperty(readable, name, { get, configurable: true, enumerable: true });
+    Object.defineProperty(lazyStyles, name, { get: createOnFirstRead, configurable: true, enumerable: true });
   }
-  return readable;
+  return lazyStyles;
 };
 
 export default StyleSheet;

@@ -1,2 +1,2 @@
-/** In browsers axios prefers XMLHttpRequest and never gets to "fetch". */
+/** Tells axios that it can't use `fetch`. In browsers axios sends all requests with XMLHttpRequest anyway. */
 export const getFetch = () => null;

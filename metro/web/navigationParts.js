@@ -1,16 +1,18 @@
-import { leftOut } from './leftOut';
+import { throwWhenUsed } from './leftOut';
 
-export const Badge = leftOut('Badge');
-export const BottomTabBar = leftOut('BottomTabBar');
-export const Button = leftOut('Button');
-export const Header = leftOut('Header');
-export const HeaderBackButton = leftOut('HeaderBackButton');
-export const HeaderBackground = leftOut('HeaderBackground');
-export const HeaderButton = leftOut('HeaderButton');
-export const HeaderTitle = leftOut('HeaderTitle');
-export const Label = leftOut('Label');
-export const MissingIcon = leftOut('MissingIcon');
-export const PlatformPressable = leftOut('PlatformPressable');
+// React Navigation imports these components, but only renders them in its own headers and tab bar. The app has others.
 
-/** The app renders a tab bar of its own. The navigator still asks how high its built-in one would be. */
+export const Badge = throwWhenUsed('Badge');
+export const BottomTabBar = throwWhenUsed('BottomTabBar');
+export const Button = throwWhenUsed('Button');
+export const Header = throwWhenUsed('Header');
+export const HeaderBackButton = throwWhenUsed('HeaderBackButton');
+export const HeaderBackground = throwWhenUsed('HeaderBackground');
+export const HeaderButton = throwWhenUsed('HeaderButton');
+export const HeaderTitle = throwWhenUsed('HeaderTitle');
+export const Label = throwWhenUsed('Label');
+export const MissingIcon = throwWhenUsed('MissingIcon');
+export const PlatformPressable = throwWhenUsed('PlatformPressable');
+
+/** The height of React Navigation's own tab bar. The navigator calls this although the app has another tab bar. */
 export const getTabBarHeight = () => 0;

@@ -1,8 +1,8 @@
-import { leftOut } from './leftOut';
+import { throwWhenUsed } from './leftOut';
 
-export const createSelector = leftOut('createSelector');
-export const lruMemoize = leftOut('lruMemoize');
-export const weakMapMemoize = leftOut('weakMapMemoize');
+export const createSelector = throwWhenUsed('createSelector');
+export const lruMemoize = throwWhenUsed('lruMemoize');
+export const weakMapMemoize = throwWhenUsed('weakMapMemoize');
 
-/** Redux Toolkit calls this as it starts, for selectors that the app never makes. */
+/** Redux Toolkit calls this when its module runs, so it must not throw. The app never uses the result. */
 export const createSelectorCreator = () => createSelector;

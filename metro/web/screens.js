@@ -1,4 +1,4 @@
-// The navigators use only these. The rest of the package is for phones.
+// In browsers React Navigation uses only these parts of react-native-screens. The rest of the package is for phones.
 export { default as Screen } from 'react-native-screens/lib/module/components/Screen.web';
 export { default as ScreenContainer } from 'react-native-screens/lib/module/components/ScreenContainer.web';
 export { screensEnabled } from 'react-native-screens/lib/module/core';

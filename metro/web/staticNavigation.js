@@ -1,8 +1,8 @@
-import { leftOut } from './leftOut';
+import { throwWhenUsed } from './leftOut';
 
-export const createComponentForStaticNavigation = leftOut('createComponentForStaticNavigation');
+export const createComponentForStaticNavigation = throwWhenUsed('createComponentForStaticNavigation');
 export const createComponentForStaticNavigationDeprecated = createComponentForStaticNavigation;
-export const createPathConfigForStaticNavigation = leftOut('createPathConfigForStaticNavigation');
+export const createPathConfigForStaticNavigation = throwWhenUsed('createPathConfigForStaticNavigation');
 
-/** The navigators call this as they start. */
-export const createScreenFactory = () => leftOut('createScreen');
+/** React Navigation calls this when it creates a navigator, so it must not throw. The app never uses the result. */
+export const createScreenFactory = () => throwWhenUsed('createScreen');

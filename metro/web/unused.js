@@ -1,4 +1,4 @@
-const { leftOut } = require('./leftOut');
+const { throwWhenUsed } = require('./leftOut');
 
-/** Has whatever is imported from it, as a function that says that it is left out. */
-module.exports = new Proxy({}, { get: (_, name) => name === '__esModule' || leftOut(name) });
+/** Replaces modules that the app never calls. Whatever a library imports from this module is a function that throws. */
+module.exports = new Proxy({}, { get: (_, name) => name === '__esModule' || throwWhenUsed(name) });

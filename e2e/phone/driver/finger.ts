@@ -1,76 +1,84 @@
 import type { Renderer } from '../fakes/renderer';
-import { isScrollView, isText, reactPropsOf, textOf, type Placed, type View } from '../fakes/views';
+import { isScrollView, isText, getReactProps, getText, type PlacedView, type View } from '../fakes/views';
 import type { Point, Frame } from '../layout/geometry';
-import { isSideways } from '../layout/scrolling';
+import { isHorizontal } from '../layout/scrolling';
 
-/** Where a finger goes down, and the view that gets its touch. */
+/** A touch at a point on the screen, and the view there. `local` is the same point, measured from the view's corner. */
 export type Touch = { point: Point; target: View; local: Point };
 
-/** Shares of a view's width and height at which it may be touched: its middle, or else beside the buttons in it. */
-const SPOTS = [0.5, 0.1, 0.9, 0.3, 0.7, 0.05].flatMap((y) => [0.5, 0.1, 0.9].map((x) => [x, y] as const));
+/**
+ * The points at which to try touching a view, as shares of its width and height. The first is its centre. The others are
+ * for views that contain buttons, since a touch on such a button would press that instead.
+ */
+const TOUCH_POINTS = [0.5, 0.1, 0.9, 0.3, 0.7, 0.05].flatMap((y) =>
+  [0.5, 0.1, 0.9].map((x) => [x, y] as const),
+);
 
-/** Of what is cut off, that much has to be left for a finger. */
-const STRIP = 8;
+/** If a view is partly covered, this many points of its width and height must be free for a finger. */
+const MIN_FREE_SIZE = 8;
 
-const middleOf = ({ x, y, width, height }: Frame): Point => ({ x: x + width / 2, y: y + height / 2 });
+const centerOf = ({ x, y, width, height }: Frame): Point => ({ x: x + width / 2, y: y + height / 2 });
 
-/** The view whose press a touch within would be. */
-const pressedBy = (line: View[]) =>
-  line.findLast((view) => {
-    const { onClick, onPress, onResponderRelease } = reactPropsOf(view);
+/** Returns the view that a touch would press: the innermost of these nested views that handles presses. */
+const findPressedView = (nestedViews: View[]) =>
+  nestedViews.findLast((view) => {
+    const { onClick, onPress, onResponderRelease } = getReactProps(view);
     return onClick || onPress || (isText(view) && onResponderRelease);
   });
 
-/** Knows what a finger can do on the screen as it is now. */
+/** Finds out where a finger can touch a view on the current screen, and what would get the touch. */
 export class Finger {
   constructor(private readonly renderer: Renderer) {}
 
-  /** The touch that means this view, if it lies open somewhere. */
-  aim(wanted: Placed): Touch | undefined {
-    const part = this.openPartOf(wanted);
-    if (!part) return undefined;
-    const { x, y, width, height } = part;
-    const points = SPOTS.map(([across, down]) => ({ x: x + across * width, y: y + down * height }));
-    return points.map((point) => this.touchAt(point)).find((touch) => touch && this.isMeant(touch, wanted));
+  /** Returns a touch that reaches this view. Returns undefined if the view is covered or off the screen. */
+  findTouch(wanted: PlacedView): Touch | undefined {
+    const freePart = this.findReachablePart(wanted);
+    if (!freePart) return undefined;
+    const { x, y, width, height } = freePart;
+    const points = TOUCH_POINTS.map(([shareX, shareY]) => ({
+      x: x + shareX * width,
+      y: y + shareY * height,
+    }));
+    return points
+      .map((point) => this.createTouchAt(point))
+      .find((touch) => touch && this.reachesView(touch, wanted));
   }
 
-  /** Scrolls what is around a view until it is in sight, as far as that is possible. Tells whether anything moved. */
-  bringIntoSight({ view, ancestors }: Placed): boolean {
+  /** Scrolls all lists around a view, to bring the view to their centre if possible. Returns true if a list has moved. */
+  scrollIntoView({ view, ancestors }: PlacedView): boolean {
     const { stage, scrolling } = this.renderer;
     let hasMoved = false;
     for (const [index, list] of ancestors.entries()) {
       if (!isScrollView(list) || list.props.scrollEnabled === false) continue;
-      const [own, room] = [
-        stage.frameOf({ view, ancestors }),
-        stage.frameOf({ view: list, ancestors: ancestors.slice(0, index) }),
-      ];
-      const [middle, centre, from] = [middleOf(own), middleOf(room), scrolling.offsetOf(list)];
-      const axis = isSideways(list) ? 'x' : 'y';
-      const to = scrolling.limit(list, { ...from, [axis]: from[axis] + middle[axis] - centre[axis] });
-      if (to[axis] === from[axis]) continue;
-      scrolling.drag(list, to);
+      const viewCenter = centerOf(stage.frameOf({ view, ancestors }));
+      const listCenter = centerOf(stage.frameOf({ view: list, ancestors: ancestors.slice(0, index) }));
+      const offset = scrolling.offsetOf(list);
+      const axis = isHorizontal(list) ? 'x' : 'y';
+      const wantedOffset = offset[axis] + viewCenter[axis] - listCenter[axis];
+      const newOffset = scrolling.limit(list, { ...offset, [axis]: wantedOffset });
+      if (newOffset[axis] === offset[axis]) continue;
+      scrolling.drag(list, newOffset);
       hasMoved = true;
     }
     return hasMoved;
   }
 
-  isUnderKeyboard = (wanted: Placed): boolean =>
-    middleOf(this.renderer.stage.frameOf(wanted)).y > this.renderer.keyboard.top;
+  isUnderKeyboard = (wanted: PlacedView): boolean =>
+    centerOf(this.renderer.stage.frameOf(wanted)).y > this.renderer.keyboard.top;
 
-  /** What keeps a finger from a view. */
-  obstacleOf(wanted: Placed): string {
+  /** Describes why a finger can't touch a view, for the message of a failed test. */
+  describeObstacle(wanted: PlacedView): string {
     const { width, height } = this.renderer.stage.frameOf(wanted);
     if (width < 1 || height < 1) return `it is ${width} wide and ${height} high`;
-    const part = this.openPartOf(wanted);
-    if (!part)
-      return this.isUnderKeyboard(wanted)
-        ? 'the keyboard covers it'
-        : 'it is off the screen, or under a bar of the system';
-    const cover = this.touchAt(middleOf(part))?.target;
-    return `${cover?.type} "${cover && textOf(cover).trim().slice(0, 60)}" covers it`;
+    const freePart = this.findReachablePart(wanted);
+    if (!freePart && this.isUnderKeyboard(wanted)) return 'the keyboard covers it';
+    if (!freePart) return 'it is off the screen, or under a bar of the system';
+    const cover = this.createTouchAt(centerOf(freePart))?.target;
+    return `${cover?.type} "${cover && getText(cover).trim().slice(0, 60)}" covers it`;
   }
 
-  touchAt(point: Point): Touch | undefined {
+  /** Returns the touch of a finger at this point of the screen, or undefined if no view is there. */
+  createTouchAt(point: Point): Touch | undefined {
     const target = this.renderer.viewAt(point);
     if (!target) return undefined;
     const { x, y } = this.renderer.stage.frameOf({
@@ -80,16 +88,21 @@ export class Finger {
     return { point, target, local: { x: point.x - x, y: point.y - y } };
   }
 
-  private openPartOf(wanted: Placed): Frame | undefined {
+  /** Returns the part of a view that no bar, keyboard or list covers. Returns undefined if that is too small to touch. */
+  private findReachablePart(wanted: PlacedView): Frame | undefined {
     const { stage } = this.renderer;
-    const [whole, part] = [stage.frameOf(wanted), stage.openPartOf(wanted)];
-    const isEnough = (side: 'width' | 'height') => part[side] >= Math.max(Math.min(STRIP, whole[side]), 1);
-    return isEnough('width') && isEnough('height') ? part : undefined;
+    const whole = stage.frameOf(wanted);
+    const freePart = stage.findReachablePart(wanted);
+    const isLargeEnough = (side: 'width' | 'height') =>
+      freePart[side] >= Math.max(Math.min(MIN_FREE_SIZE, whole[side]), 1);
+    return isLargeEnough('width') && isLargeEnough('height') ? freePart : undefined;
   }
 
-  private isMeant({ target }: Touch, { view, ancestors }: Placed): boolean {
-    const line = [...this.renderer.ancestorsOf(target), target];
-    const button = pressedBy([...ancestors, view]);
-    return button ? pressedBy(line)?.tag === button.tag : line.some(({ tag }) => tag === view.tag);
+  /** True if the touch presses the same button as a touch on the wanted view. Without a button, it must hit the view. */
+  private reachesView({ target }: Touch, { view, ancestors }: PlacedView): boolean {
+    const touchedViews = [...this.renderer.ancestorsOf(target), target];
+    const wantedButton = findPressedView([...ancestors, view]);
+    if (wantedButton) return findPressedView(touchedViews)?.tag === wantedButton.tag;
+    return touchedViews.some(({ tag }) => tag === view.tag);
   }
 }

@@ -1,5 +1,5 @@
 import { Phone } from './phone';
-import { changeVariables } from './remoteVariables';
+import { createVariableOverrides } from './remoteVariables';
 import { createStoredSession } from '../../../scripts/storedSession';
 import messages from '../../../service/data/messages.json';
 import type { Route } from '../../../service/http';
@@ -19,40 +19,44 @@ process.env.TZ = 'Asia/Seoul';
 
 export type LaunchOptions = LaunchCause &
   Partial<Pick<Device, 'screen' | 'insets' | 'remoteConfig' | 'photos' | 'isOnline' | 'update'>> & {
-    /** Nothing is stored yet. Otherwise the guide, the in-app messages and the home's ad have been closed. */
+    /** The first launch after the installation. By default the user has already closed the guide, messages and ads. */
     isFirst?: boolean;
     /** E-mail address of the member who is signed in. */
     member?: string;
-    /** What the app kept from an earlier run. */
+    /** Entries in the phone's storage, as from an earlier launch. */
     stored?: Record<string, string>;
-    /** Remote variables that differ from the service's own: `{ myPage: { point: { enabled: true } } }`. */
+    /** Changes of the remote variables: `{ myPage: { point: { enabled: true } } }`. */
     variables?: object;
-    /** Answers of the walk's own. */
+    /** Routes that replace those of the stand-in service. */
     overrides?: Route[];
-    /** Everything is granted unless it is refused here. */
+    /** The permissions that the user refuses or grants. By default all are granted. */
     permissions?: Partial<Permissions>;
-    /** Methods and constants of native modules that replace the fakes' own. */
+    /** Methods and constants that replace those of the fake native modules. */
     modules?: NativeModules;
-    /** The time on the phone, and that of the service if they differ. */
+    /** The time on the phone. By default it is the current time. */
     now?: Date;
-    /** Crash reports that the walk provokes. Any other fails it. */
+    /** Matches the crash reports that the test expects. Any other crash report makes the test fail. */
     expectedReports?: RegExp;
   };
 
+/** The phone's storage after the user has closed everything that appears at the first launch. */
 const RETURNING_USER = {
   install_date: '2026-01-01',
   inapp_disabled: JSON.stringify(messages.inAppMessages.map(({ key }) => key)),
   expirationTime: String(Number.MAX_SAFE_INTEGER),
 };
 
-/** A phone on which the app has just been launched. `onEnd` gets what has to be closed afterwards. */
-export async function launchOn(
+/**
+ * Starts a stand-in service and a simulated phone, and launches the app on it. `onEnd` receives a function that the caller
+ * has to call at the end.
+ */
+export async function launchPhone(
   system: System,
   options: LaunchOptions,
   onEnd: (close: () => Promise<void>) => void,
 ): Promise<Phone> {
   const { overrides = [], variables = {}, member } = options;
-  const service = await startService({ overrides: [...overrides, ...changeVariables(variables)] });
+  const service = await startService({ overrides: [...overrides, ...createVariableOverrides(variables)] });
   onEnd(() => service.close());
   const stored = {
     ...(!options.isFirst && RETURNING_USER),
@@ -77,9 +81,9 @@ export async function launchOn(
     fail: (fault) => void faults.add(fault),
     report: (text) => {
       device.reports.push(text);
-      // The service fails only where a walk has it fail.
-      const isProvoked = text.startsWith('FailedRequest') || options.expectedReports?.test(text);
-      if (!isProvoked) faults.add(`Crash report: ${text}`);
+      // The stand-in service only refuses requests when a test wants it to.
+      const isExpected = text.startsWith('FailedRequest') || options.expectedReports?.test(text);
+      if (!isExpected) faults.add(`Crash report: ${text}`);
     },
   };
   const phone = new Phone(device, service, options.modules ?? {}, () => {

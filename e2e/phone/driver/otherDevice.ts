@@ -1,7 +1,14 @@
 import type { Phone } from './phone';
 
-/** Asks the service as the member with that id, who uses another device beside the phone. */
-export async function askElsewhere(phone: Phone, memberId: number, request: string): Promise<unknown> {
+/**
+ * Sends a request to the stand-in service as a member who also uses another device. `request` has the form
+ * "GET api2 api/point/my": method, host and path.
+ */
+export async function requestFromOtherDevice(
+  phone: Phone,
+  memberId: number,
+  request: string,
+): Promise<unknown> {
   const [method, host, path] = request.split(' ');
   const reply = await fetch(`http://localhost:${phone.service.port}/${path}`, {
     method,
@@ -10,8 +17,8 @@ export async function askElsewhere(phone: Phone, memberId: number, request: stri
   return reply.json();
 }
 
-/** The balance as the service has it, with commas. */
-export async function readBalanceElsewhere(phone: Phone, memberId: number): Promise<string> {
-  const reply = await askElsewhere(phone, memberId, 'GET api2 api/point/my');
+/** Returns the points that the member has according to the service, as text with commas: "18,850". */
+export async function readBalanceFromService(phone: Phone, memberId: number): Promise<string> {
+  const reply = await requestFromOtherDevice(phone, memberId, 'GET api2 api/point/my');
   return (reply as { result: { balance: number } }).result.balance.toLocaleString('en-US');
 }

@@ -1,29 +1,29 @@
-import { copyOut, Screen } from './screen';
+import { copyFromApp, Screen } from './screen';
 import type { LoggedRequest, Service } from '../../../service/server';
 import { startApp, type AppProcess } from '../fakes/appProcess';
 import type { Device, LaunchCause, NativeModules } from '../fakes/device';
 import { deliverLink } from '../fakes/incomingLink';
 import { Network } from '../fakes/network';
-import { connectionOf, OWN_SCHEME } from '../fakes/systemModules';
+import { getConnectionState, OWN_SCHEME } from '../fakes/systemModules';
 import type { Props } from '../fakes/views';
-import { isWebView, sourceOf } from '../fakes/webView';
+import { isWebView, getPageRequest } from '../fakes/webView';
 
 type PushData = Record<string, string>;
 
-/** A page in a web view. The walk plays its part. */
+/** A page in a web view. The phone tests don't run pages. Instead, a test calls these functions to do what a page would do. */
 export type HostedPage = {
-  /** The address and the headers of its first request. */
+  /** The address and the headers of the request that loads the page. */
   source: { url: string; headers: Record<string, string> };
   props: Props;
   url(): string;
   /** The messages from the app, oldest first. */
   received(): unknown[];
-  /** A frame in the page has an address of its own. */
+  /** Sends a message to the app. `sender` is the address of a frame inside the page, if that sends the message. */
   post(message: object | string, sender?: string): Promise<void>;
   followLink(url: string): Promise<void>;
-  /** The same on Android, while the script is too busy to answer in time. */
+  /** Follows a link on Android while the app is too busy to decide in time if the web view may load it. */
   followLinkUnheard(url: string): Promise<void>;
-  /** Makes an entry in its history, and stays the same document. */
+  /** Adds an entry to the history without loading another page, as `history.pushState` does. */
   step(): Promise<void>;
   /** Follows a link with `target="_blank"`. */
   openWindow(url: string): Promise<void>;
@@ -31,11 +31,11 @@ export type HostedPage = {
   endProcess(): Promise<void>;
 };
 
-/** A phone with the app installed: the screen, and all that the system does to an app. */
+/** A simulated phone with the app. Its methods do what the user or the system does, and read what the app has done. */
 export class Phone extends Screen {
   private readonly network: Network;
   private app!: AppProcess;
-  private isInFront = true;
+  private isInForeground = true;
   private cause: LaunchCause = {};
   private lastTaskId = 0;
 
@@ -43,7 +43,8 @@ export class Phone extends Screen {
     readonly device: Device,
     readonly service: Service,
     private readonly modules: NativeModules,
-    private readonly assertSound: () => void,
+    /** Throws an error if a fault was found. */
+    private readonly assertNoFaults: () => void,
   ) {
     super();
     this.network = new Network(device, service.port);
@@ -55,19 +56,19 @@ export class Phone extends Screen {
 
   async wait(milliseconds: number): Promise<void> {
     await this.device.clock.advance(milliseconds);
-    this.assertSound();
+    this.assertNoFaults();
   }
 
-  /** Ends the app if it runs, and launches it. What it has stored stays. */
+  /** Ends the app if it is running, and launches it again. The phone's storage stays as it is. */
   async restart(cause: LaunchCause = {}): Promise<void> {
     this.device.clock.cancelAll();
-    this.isInFront = true;
+    this.isInForeground = true;
     this.cause = cause;
     this.app = startApp(this.device, this.network, cause, this.modules);
     await this.pause();
   }
 
-  /** Android destroys the app's activity and makes another. The script goes on, and renders the app anew. */
+  /** Android destroys the app's activity and creates a new one. JavaScript keeps running, and renders the app again. */
   async recreateActivity(): Promise<void> {
     this.app.recreateActivity();
     await this.pause();
@@ -81,18 +82,18 @@ export class Phone extends Screen {
     await this.emit('didUpdateDimensions', { window: screen, screen });
   }
 
-  /** What the update SDK does to run a new script. The system does not notice. */
+  /** Restarts only the app's JavaScript, as the SDK for updates does. For the system, the app keeps running. */
   reload(): Promise<void> {
     return this.restart({ ...this.cause, isReload: true });
   }
 
-  /** Sends an event of a native module: `emit('keyboardDidShow', …)`. */
+  /** Sends an event from a native module to the app: `emit('keyboardDidShow', …)`. */
   async emit(event: string, payload?: unknown): Promise<void> {
     this.app.emit(event, payload);
     await this.pause();
   }
 
-  /** A path such as "car/1029" is opened under the app's own scheme. */
+  /** Opens a link in the running app. A path such as "car/1029" stands for "kavrin://car/1029". */
   openLink(link: string): Promise<void> {
     deliverLink(this.app.emit, /^\w+:/.test(link) ? link : `kavrin://${link}`);
     return this.pause();
@@ -103,38 +104,39 @@ export class Phone extends Screen {
     await this.emit('hardwareBackPress');
   }
 
-  /** By Android's key, or by the arrow of the screen. */
+  /** Goes back with Android's back key, or with the arrow on the screen on iOS. */
   goBack(): Promise<void> {
     return this.device.system === 'android' ? this.pressBack() : this.tap('뒤로 가기');
   }
 
-  /** Whether the app has handed the back key to the system, which closes it. */
+  /** True if the app has not handled the back key. The system then closes the app. */
   get hasExited(): boolean {
     return this.calls('DeviceEventManager', 'invokeDefaultBackPressHandler').length > 0;
   }
 
   async goToBackground(): Promise<void> {
-    this.isInFront = false;
+    this.isInForeground = false;
     if (this.device.system === 'ios') this.app.emit('appStateDidChange', { app_state: 'inactive' });
     await this.emit('appStateDidChange', { app_state: 'background' });
   }
 
   comeToFront(): Promise<void> {
-    this.isInFront = true;
+    this.isInForeground = true;
     return this.emit('appStateDidChange', { app_state: 'active' });
   }
 
   setOnline(isOnline: boolean): Promise<void> {
     this.device.isOnline = isOnline;
-    return this.emit('netInfo.networkStatusDidChange', connectionOf(this.device));
+    return this.emit('netInfo.networkStatusDidChange', getConnectionState(this.device));
   }
 
-  /** A push arrives, in front or in the background. */
+  /** Delivers a Firebase push to the app, which is in the foreground or in the background. */
   async deliverPush(data: PushData): Promise<void> {
-    if (this.isInFront) this.app.emit('rnfb_messaging_message_received', { data });
+    if (this.isInForeground) this.app.emit('rnfb_messaging_message_received', { data });
     else if (this.device.system === 'ios')
       this.app.emit('rnfb_messaging_message_received_background', { data });
     else {
+      // In the background, Android starts a task without a screen ("headless") for each push.
       this.lastTaskId += 1;
       const task = 'ReactNativeFirebaseMessagingHeadlessTask';
       this.app.call('AppRegistry', 'startHeadlessTask', this.lastTaskId, task, { data });
@@ -148,20 +150,20 @@ export class Phone extends Screen {
     return this.comeToFront();
   }
 
-  /** The same for a push of Braze, whose SDK tells of the tap, and opens the link as any other app would. */
+  /** The user taps a push of Braze. Its SDK reports the tap to the app, and then opens the link of the push. */
   async tapCampaignPush(link: string): Promise<void> {
     this.app.emit('pushNotificationEvent', { payload_type: 'push_opened', url: link });
     await this.comeToFront();
     await this.openLink(link);
   }
 
-  /** Waits for the web view on the screen. */
+  /** Waits until the screen shows a web view, and returns its page. */
   async page(): Promise<HostedPage> {
-    const find = () => this.findAll({}).findLast(isWebView);
-    const webView = await this.waitFor(() => this.app.webViews.byTag.get(find()?.tag ?? 0), 'a web view');
+    const findWebView = () => this.app.webViews.byTag.get(this.findAll({}).findLast(isWebView)?.tag ?? 0);
+    const webView = await this.waitFor(findWebView, 'a web view');
     await this.pause();
     return {
-      source: sourceOf(webView.view),
+      source: getPageRequest(webView.view),
       props: webView.view.props,
       url: () => webView.url,
       received: () => webView.received.map((text) => JSON.parse(text)),
@@ -192,30 +194,33 @@ export class Phone extends Screen {
     };
   }
 
-  /** The requests so far whose path contains `path`. */
+  /** Returns all requests so far whose path contains `path`. */
   requests(path: string, method?: string): LoggedRequest[] {
     return this.service.requests.filter(
       (request) => request.url.pathname.includes(path) && (!method || request.method === method),
     );
   }
 
-  /** Waits for such a request, and gives the latest. */
+  /** Waits until there is a request whose path contains `path`. Returns the latest one. */
   sent(path: string, method?: string): Promise<LoggedRequest> {
     return this.waitFor(() => this.requests(path, method).at(-1), `a request to ${path}`);
   }
 
-  /** A slow server: it takes requests to `path`, but its replies come only when the result is called. */
+  /**
+   * Simulates a slow server. It receives requests to `path`, but the app gets no reply. Returns a function that delivers all
+   * replies.
+   */
   holdReplies(path: string): () => void {
     return this.network.hold(path);
   }
 
-  /** The arguments of each call of a native module's method: `calls('BrazeReactBridge', 'logCustomEvent')`. */
+  /** Returns the arguments of each call of a native method: `calls('BrazeReactBridge', 'logCustomEvent')`. */
   calls(module: string, method: string): unknown[][] {
     const calls = this.device.calls.filter((call) => call.module === module && call.method === method);
-    return copyOut(calls.map(({ args }) => args));
+    return copyFromApp(calls.map(({ args }) => args));
   }
 
-  /** The addresses that the app has handed to other apps. Its page in the system's settings is "app-settings:". */
+  /** The links that the app has opened in other apps. "app-settings:" stands for the app's page in the phone's settings. */
   get openedOutside(): string[] {
     return this.device.calls
       .filter(({ method }) => method === 'openURL' || method === 'openSettings')

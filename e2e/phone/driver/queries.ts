@@ -1,38 +1,41 @@
 import {
-  flatten,
+  flattenViews,
   isInput,
   isSwitch,
   isText,
-  reactPropsOf,
-  textOf,
-  type Placed,
+  getReactProps,
+  getText,
+  type PlacedView,
   type View,
 } from '../fakes/views';
 
-/** A text has to be equal, apart from its white space. */
-export type Words = string | RegExp;
+/** What to look for in a text. A string must equal the whole text, but white space doesn't count. */
+export type TextPattern = string | RegExp;
 
-/** A text, a label or a placeholder; or a role with its name, a test id, or the type of a native view. */
-export type Query = Words | { role?: string; name?: Words; testID?: string; type?: Words };
+/**
+ * Describes the view that a test looks for. A string or RegExp stands for the view's text, label or placeholder. An object
+ * can also name the role, the test ID or the type of the native view.
+ */
+export type Query = TextPattern | { role?: string; name?: TextPattern; testID?: string; type?: TextPattern };
 
-const tidy = (text: string) => text.replace(/\s+/g, ' ').trim();
+const normalizeSpaces = (text: string) => text.replace(/\s+/g, ' ').trim();
 
-/** Keeps a word whole on Android, and is not seen. */
-const GLUE = '\u034f';
+/** On Android the app puts this invisible character between letters, so that a word stays on one line. */
+const WORD_JOINER = '\u034f';
 
-export function fits(words: Words, value: unknown): boolean {
+export function matchesText(pattern: TextPattern, value: unknown): boolean {
   if (typeof value !== 'string') return false;
-  const text = tidy(value.replaceAll(GLUE, ''));
-  return typeof words === 'string' ? text === tidy(words) : words.test(text);
+  const text = normalizeSpaces(value.replaceAll(WORD_JOINER, ''));
+  return typeof pattern === 'string' ? text === normalizeSpaces(pattern) : pattern.test(text);
 }
 
-/** Covered screens and other tabs stay mounted, but are hidden from screen readers. */
+/** True for views that screen readers ignore, such as covered screens and other tabs. These stay mounted. */
 const isHidden = (view: View) =>
   view.props.display === 'none' ||
   view.props.accessibilityElementsHidden === true ||
   view.props.importantForAccessibility === 'no-hide-descendants';
 
-export const shownViews = (roots: View[]): Placed[] => flatten(roots, isHidden);
+export const getVisibleViews = (roots: View[]): PlacedView[] => flattenViews(roots, isHidden);
 
 function roleOf(view: View): unknown {
   if (isInput(view)) return 'textbox';
@@ -42,32 +45,33 @@ function roleOf(view: View): unknown {
 export function matches(query: Query, view: View): boolean {
   const { accessibilityLabel: label, placeholder, testID } = view.props;
   if (typeof query === 'string' || query instanceof RegExp) {
-    return [isText(view) && textOf(view), label, placeholder].some((value) => fits(query, value));
+    return [isText(view) && getText(view), label, placeholder].some((value) => matchesText(query, value));
   }
   return (
     (query.role === undefined || roleOf(view) === query.role) &&
     (query.testID === undefined || testID === query.testID) &&
-    (query.type === undefined || fits(query.type, view.type)) &&
-    (query.name === undefined || fits(query.name, label ?? placeholder ?? textOf(view)))
+    (query.type === undefined || matchesText(query.type, view.type)) &&
+    (query.name === undefined || matchesText(query.name, label ?? placeholder ?? getText(view)))
   );
 }
 
-/** A read-only input is iOS's selectable text. */
+/** True if the user can press this view. A read-only input doesn't count: on iOS it is a text that can be selected. */
 export function isPressable(view: View): boolean {
-  const { onClick, accessible, focusable, editable } = reactPropsOf(view);
+  const { onClick, accessible, focusable, editable } = getReactProps(view);
   return Boolean(onClick) && ![accessible, focusable, editable].includes(false);
 }
 
 const hasName = (view: View) =>
-  flatten([view]).some(({ view: part }) => part.props.accessibilityLabel || part.props.placeholder) ||
-  tidy(textOf(view)) !== '';
+  flattenViews([view]).some(({ view: part }) => part.props.accessibilityLabel || part.props.placeholder) ||
+  normalizeSpaces(getText(view)) !== '';
 
+/** Describes the buttons that a screen reader can't announce, because they have no role or no name. */
 export const unnamedControls = (roots: View[]): string[] =>
-  shownViews(roots)
+  getVisibleViews(roots)
     .filter(({ view }) => isPressable(view) && !(roleOf(view) && hasName(view)))
-    .map(({ view }) => `${view.type} "${tidy(textOf(view))}" ${JSON.stringify(view.props)}`);
+    .map(({ view }) => `${view.type} "${normalizeSpaces(getText(view))}" ${JSON.stringify(view.props)}`);
 
-export const shownTexts = (roots: View[]): string[] =>
-  shownViews(roots)
+export const getVisibleTexts = (roots: View[]): string[] =>
+  getVisibleViews(roots)
     .filter(({ view }) => view.type === 'RCTText')
-    .map(({ view }) => tidy(textOf(view)));
+    .map(({ view }) => normalizeSpaces(getText(view)));

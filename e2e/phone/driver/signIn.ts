@@ -1,6 +1,6 @@
 import type { Phone } from './phone';
 
-/** Fills the login that is open, as the member of most walks unless another one is named. */
+/** Fills in the open login, and sends it. The default is the member that most tests use. */
 export async function signIn(phone: Phone, email = 'hong@example.com', password = 'abcd123!'): Promise<void> {
   await phone.type('이메일을 입력해주세요.', email);
   await phone.type('비밀번호를 입력해주세요.', password);

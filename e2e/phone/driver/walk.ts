@@ -1,6 +1,6 @@
 import { test } from 'node:test';
 
-import { launchOn, type LaunchOptions } from './launch';
+import { launchPhone, type LaunchOptions } from './launch';
 import type { Phone } from './phone';
 import type { System } from '../fakes/device';
 
@@ -10,25 +10,26 @@ type Steps = (launch: Launch, system: System) => Promise<void>;
 /** A text that only the home tab shows. */
 export const HOME = '상담없이 직접 계산하기';
 
-/** Time after a walk's last step, in which what it has set going can still fail. */
-const AFTERMATH = 1000;
+/** Milliseconds after the last step of a test. The steps may have started something that fails a little later. */
+const FINAL_WAIT = 1000;
 
-function walkOn(systems: System[], name: string, steps: Steps): void {
-  const only = process.env.PHONE_SYSTEM;
-  for (const system of systems.filter((each) => !only || each === only)) {
+/** Defines a test for each of the systems. `npm run test:phone -- --system ios` runs only those for iOS. */
+function defineWalk(systems: System[], name: string, steps: Steps): void {
+  const onlySystem = process.env.PHONE_SYSTEM;
+  for (const system of systems.filter((each) => !onlySystem || each === onlySystem)) {
     void test(`${system}: ${name}`, async (context) => {
       const phones: Phone[] = [];
       await steps(async (options = {}) => {
-        const phone = await launchOn(system, options, (close) => context.after(close));
+        const phone = await launchPhone(system, options, (close) => context.after(close));
         phones.push(phone);
         return phone;
       }, system);
-      for (const phone of phones) await phone.wait(AFTERMATH);
+      for (const phone of phones) await phone.wait(FINAL_WAIT);
     });
   }
 }
 
-/** A test that runs once on each system. */
-export const walk = (name: string, steps: Steps) => walkOn(['android', 'ios'], name, steps);
-export const walkOnAndroid = (name: string, steps: Steps) => walkOn(['android'], name, steps);
-export const walkOnIos = (name: string, steps: Steps) => walkOn(['ios'], name, steps);
+/** Defines a "walk": a test that uses the app on a simulated phone, as a user would. It runs on Android and on iOS. */
+export const walk = (name: string, steps: Steps) => defineWalk(['android', 'ios'], name, steps);
+export const walkOnAndroid = (name: string, steps: Steps) => defineWalk(['android'], name, steps);
+export const walkOnIos = (name: string, steps: Steps) => defineWalk(['ios'], name, steps);

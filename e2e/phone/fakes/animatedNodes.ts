@@ -1,5 +1,9 @@
 import type { Props, View } from './views';
 
+// On phones the system animates views without React Native's JavaScript ("native driver"). The app describes an animation as
+// a graph of nodes. Some hold a value, others calculate with the values of other nodes, and the last ones set props of a
+// view. Each node has a number, its tag.
+
 type Range = (number | string)[];
 type Interpolation = {
   type: 'interpolation';
@@ -28,57 +32,62 @@ const OPERATIONS = {
   division: (a: number, b: number) => a / b,
 };
 
+/** Converts a value from the input range of a node to its output range, which may have a unit: "20deg". */
 function interpolate(node: Interpolation, value: number): number | string {
   const { inputRange, outputRange, extrapolateLeft, extrapolateRight } = node;
-  const [first, last] = [inputRange[0]!, inputRange.at(-1)!];
-  const isHeld = value < first ? extrapolateLeft !== 'extend' : extrapolateRight !== 'extend';
-  const at = isHeld ? Math.min(Math.max(value, first), last) : value;
-  const next = inputRange.findIndex((each, index) => index > 0 && at <= each);
-  const index = next < 0 ? inputRange.length - 1 : next;
-  const [from, to] = [inputRange[index - 1]!, inputRange[index]!];
-  const share = from === to ? 1 : (at - from) / (to - from);
-  const [a, b] = [outputRange[index - 1]!, outputRange[index]!];
-  const mixed = parseFloat(String(a)) * (1 - share) + parseFloat(String(b)) * share;
-  return typeof a === 'number' ? mixed : String(a).replace(/^-?[\d.]+/, String(mixed));
+  const [firstInput, lastInput] = [inputRange[0]!, inputRange.at(-1)!];
+  const isClamped = value < firstInput ? extrapolateLeft !== 'extend' : extrapolateRight !== 'extend';
+  const input = isClamped ? Math.min(Math.max(value, firstInput), lastInput) : value;
+  // Find the part of the range that contains the value. After the end, this is the last part.
+  const endOfPart = inputRange.findIndex((each, index) => index > 0 && input <= each);
+  const index = endOfPart < 0 ? inputRange.length - 1 : endOfPart;
+  const [inputStart, inputEnd] = [inputRange[index - 1]!, inputRange[index]!];
+  const share = inputStart === inputEnd ? 1 : (input - inputStart) / (inputEnd - inputStart);
+  const [outputStart, outputEnd] = [outputRange[index - 1]!, outputRange[index]!];
+  const output = parseFloat(String(outputStart)) * (1 - share) + parseFloat(String(outputEnd)) * share;
+  // Put the number in place of the one in "20deg".
+  return typeof outputStart === 'number' ? output : String(outputStart).replace(/^-?[\d.]+/, String(output));
 }
 
-/** The values that the native side animates, and what views get from them behind React's back. */
+/** The nodes of all animations. They change the props of views without React. */
 export class AnimatedNodes {
   private readonly configs = new Map<number, Config>();
+  /** Functions that return the current value of a node. */
   private readonly values = new Map<number, () => number>();
   private readonly offsets = new Map<number, number>();
-  /** By the node that follows another. */
+  /** The node from which another node takes its value, by the tag of the other one. */
   private readonly sources = new Map<number, number>();
-  /** The nodes that give props to a view, by the view's tag. */
-  private readonly givers = new Map<number, Set<number>>();
+  /** The nodes that set props of a view, by the tag of the view. */
+  private readonly propNodes = new Map<number, Set<number>>();
   private events: Source[] = [];
 
   valueOf = (tag: number): number => (this.values.get(tag)?.() ?? 0) + (this.offsets.get(tag) ?? 0);
 
   set = (tag: number, value: number): void => this.follow(tag, () => value);
 
-  /** While an animation runs, its value depends on the time. */
+  /** Sets a function that returns the node's value. While an animation runs, the value depends on the time. */
   follow(tag: number, read: () => number): void {
     this.values.set(tag, read);
   }
 
-  /** The props of a view as they are on the screen now. */
+  /** Returns the current props of a view, including those that an animation has changed. */
   propsOf({ tag, props }: View): Props {
-    const givers = [...(this.givers.get(tag) ?? [])].map((node) => this.resolve(node) as Props);
-    return givers.reduce(
-      (known, { style, ...given }) => ({ ...known, ...given, ...(style as Props) }),
+    const animatedProps = [...(this.propNodes.get(tag) ?? [])].map((node) => this.resolve(node) as Props);
+    return animatedProps.reduce(
+      (merged, { style, ...others }) => ({ ...merged, ...others, ...(style as Props) }),
       props,
     );
   }
 
-  /** An event can move values without any script. */
-  note(view: View, event: string, payload: object): void {
+  /** Sets the nodes that follow an event of a view. For example, a header can move with the scroll position of a list. */
+  handleEvent(view: View, event: string, payload: object): void {
     for (const { mapping } of this.events.filter((each) => each.view === view.tag && each.event === event)) {
       const value = mapping.nativeEventPath.reduce<unknown>((part, key) => (part as Props)?.[key], payload);
       if (typeof value === 'number') this.set(mapping.animatedValueTag, value);
     }
   }
 
+  /** Calculates the current value of a node: a number, a transform, a style or props. */
   private resolve(tag: number): unknown {
     const node = this.configs.get(tag);
     const resolveAll = (tags: Record<string, number>) =>
@@ -107,7 +116,7 @@ export class AnimatedNodes {
     }
   }
 
-  /** What the script calls to build and to change them. */
+  /** The native methods with which the app creates and changes nodes. */
   readonly methods = {
     createAnimatedNode: (tag: number, config: Config) => {
       this.configs.set(tag, config);
@@ -117,24 +126,25 @@ export class AnimatedNodes {
     },
     setAnimatedNodeValue: this.set,
     setAnimatedNodeOffset: (tag: number, offset: number) => void this.offsets.set(tag, offset),
-    flattenAnimatedNodeOffset: (tag: number) => this.share(tag, this.valueOf(tag), 0),
-    extractAnimatedNodeOffset: (tag: number) => this.share(tag, 0, this.valueOf(tag)),
+    flattenAnimatedNodeOffset: (tag: number) => this.setValueAndOffset(tag, this.valueOf(tag), 0),
+    extractAnimatedNodeOffset: (tag: number) => this.setValueAndOffset(tag, 0, this.valueOf(tag)),
     connectAnimatedNodes: (source: number, follower: number) => void this.sources.set(follower, source),
     connectAnimatedNodeToView: (node: number, view: number) =>
-      void this.givers.set(view, (this.givers.get(view) ?? new Set()).add(node)),
-    disconnectAnimatedNodeFromView: (node: number, view: number) => void this.givers.get(view)?.delete(node),
+      void this.propNodes.set(view, (this.propNodes.get(view) ?? new Set()).add(node)),
+    disconnectAnimatedNodeFromView: (node: number, view: number) =>
+      void this.propNodes.get(view)?.delete(node),
     addAnimatedEventToView: (view: number, event: string, mapping: Mapping) =>
       void this.events.push({ view, event: event.replace(/^on/, 'top'), mapping }),
     removeAnimatedEventFromView: (view: number, event: string, value: number) => {
-      const isGone = (each: Source) =>
+      const isRemoved = (each: Source) =>
         each.view === view &&
         each.event === event.replace(/^on/, 'top') &&
         each.mapping.animatedValueTag === value;
-      this.events = this.events.filter((each) => !isGone(each));
+      this.events = this.events.filter((each) => !isRemoved(each));
     },
   };
 
-  private share(tag: number, value: number, offset: number): void {
+  private setValueAndOffset(tag: number, value: number, offset: number): void {
     this.set(tag, value);
     this.offsets.set(tag, offset);
   }

@@ -4,12 +4,16 @@ import type { Device, Emit, NativeModule } from './device';
 type Config = { frames?: number[]; toValue?: number; iterations?: number };
 type OnEnd = (result: { finished: boolean; value?: number }) => void;
 
-const FRAME = 1000 / 60;
-/** Springs have no duration of their own. They start fast and end slowly. */
-const SPRING = Array.from({ length: 18 }, (_, index) => 1 - (1 - index / 17) ** 3);
+/** Milliseconds. */
+const FRAME_TIME = 1000 / 60;
+/** The positions of a spring animation in each frame. The app gives no duration for springs. They start fast and end slowly. */
+const SPRING_FRAMES = Array.from({ length: 18 }, (_, index) => 1 - (1 - index / 17) ** 3);
 
-/** The methods in the order of the numbers that a batch knows them by, which begin with 1. Each has so many arguments. */
-const BATCHED = Object.entries({
+/**
+ * The methods that Android calls in batches, with the number of their arguments. A batch refers to a method by its position
+ * in this list, and the first has the number 1.
+ */
+const BATCH_METHODS = Object.entries({
   createAnimatedNode: 2,
   updateAnimatedNodeConfig: 2,
   getValue: 1,
@@ -31,21 +35,21 @@ const BATCHED = Object.entries({
   removeAnimatedEventFromView: 3,
 });
 
-/** The native driver of `Animated`. Every value is as far as the phone's clock. */
-export function animatedModule(device: Device, emit: Emit, nodes: AnimatedNodes): NativeModule {
+/** The native module that runs animations of `Animated`. The phone's clock decides how far an animation is. */
+export function createAnimatedModule(device: Device, emit: Emit, nodes: AnimatedNodes): NativeModule {
   const { clock, calls } = device;
-  const watched = new Set<number>();
-  const running = new Map<number, { tag: number; timer?: number; onEnd: OnEnd }>();
+  const watchedNodes = new Set<number>();
+  const runningAnimations = new Map<number, { tag: number; timer?: number; onEnd: OnEnd }>();
 
-  // What comes in a batch has no callbacks, and is answered by events.
+  // Calls in a batch have no callbacks. Instead, the default parameters below send the results as events.
   const methods: Record<string, (...args: never[]) => unknown> = {
     ...nodes.methods,
     getValue: (
       tag: number,
       done = (value: number) => emit('onNativeAnimatedModuleGetValue', { tag, value }),
     ) => clock.after(0, () => done(nodes.valueOf(tag))),
-    startListeningToAnimatedNodeValue: (tag: number) => watched.add(tag),
-    stopListeningToAnimatedNodeValue: (tag: number) => watched.delete(tag),
+    startListeningToAnimatedNodeValue: (tag: number) => watchedNodes.add(tag),
+    stopListeningToAnimatedNodeValue: (tag: number) => watchedNodes.delete(tag),
     startAnimatingNode: (
       id: number,
       tag: number,
@@ -53,40 +57,46 @@ export function animatedModule(device: Device, emit: Emit, nodes: AnimatedNodes)
       onEnd: OnEnd = (result) =>
         emit('onNativeAnimatedModuleAnimationFinished', [{ animationId: id, ...result }]),
     ) => {
-      const from = nodes.valueOf(tag);
-      const { frames = SPRING, toValue = from, iterations = 1 } = config;
-      const start = clock.now;
-      const shareAt = (time: number) => frames[Math.floor((time - start) / FRAME) % frames.length]!;
-      nodes.follow(tag, () => from + (toValue - from) * shareAt(clock.now));
+      const fromValue = nodes.valueOf(tag);
+      const { frames = SPRING_FRAMES, toValue = fromValue, iterations = 1 } = config;
+      const startTime = clock.now;
+      const getProgress = () => {
+        const frameNumber = Math.floor((clock.now - startTime) / FRAME_TIME);
+        return frames[frameNumber % frames.length]!;
+      };
+      nodes.follow(tag, () => fromValue + (toValue - fromValue) * getProgress());
       const finish = () => {
-        running.delete(id);
+        runningAnimations.delete(id);
         nodes.set(tag, toValue);
-        if (watched.has(tag)) emit('onAnimatedValueUpdate', { tag, value: toValue });
+        if (watchedNodes.has(tag)) emit('onAnimatedValueUpdate', { tag, value: toValue });
         onEnd({ finished: true, value: toValue });
       };
-      const duration = Math.round(frames.length * FRAME * iterations);
-      running.set(id, { tag, timer: iterations < 0 ? undefined : clock.after(duration, finish), onEnd });
+      const duration = Math.round(frames.length * FRAME_TIME * iterations);
+      const isEndless = iterations < 0;
+      const timer = isEndless ? undefined : clock.after(duration, finish);
+      runningAnimations.set(id, { tag, timer, onEnd });
     },
     stopAnimation: (id: number) => {
-      const animation = running.get(id);
+      const animation = runningAnimations.get(id);
       if (!animation) return;
-      running.delete(id);
+      runningAnimations.delete(id);
       nodes.set(animation.tag, nodes.valueOf(animation.tag));
       clock.cancel(animation.timer);
       clock.after(0, () => animation.onEnd({ finished: false }));
     },
   };
 
+  /** Runs a batch: a list with the number of a method, its arguments, the number of the next method, and so on. */
   function queueAndExecuteBatchedOperations(batch: unknown[]): void {
-    const rest = [...batch];
-    while (rest.length > 0) {
-      const [method, count] = BATCHED[Number(rest.shift()) - 1]!;
-      const args = rest.splice(0, count);
+    const remaining = [...batch];
+    while (remaining.length > 0) {
+      const [method, argumentCount] = BATCH_METHODS[Number(remaining.shift()) - 1]!;
+      const args = remaining.splice(0, argumentCount);
       calls.push({ module: 'NativeAnimatedModule', method, args });
       methods[method]?.(...(args as never[]));
     }
   }
 
-  // Android takes all in batches.
+  // Only Android uses batches.
   return { ...methods, ...(device.system === 'android' && { queueAndExecuteBatchedOperations }) };
 }

@@ -1,19 +1,22 @@
 import { readFileSync } from 'node:fs';
 import { constants, createContext, runInContext, Script } from 'node:vm';
 
-import { animatedModule } from './animations';
+import { createAnimatedModule } from './animations';
 import type { Clock } from './clock';
 import type { Device, Emit, LaunchCause, NativeModule, NativeModules, System } from './device';
-import { expoGlobal, expoModules } from './expoModules';
-import { networkingModule, type Network } from './network';
+import { createExpoGlobal, createExpoModules } from './expoModules';
+import { createNetworkingModule, type Network } from './network';
 import { Renderer } from './renderer';
-import { sdkModules } from './sdkModules';
-import { systemModules } from './systemModules';
+import { createSdkModules } from './sdkModules';
+import { createSystemModules } from './systemModules';
 import { WebViews } from './webView';
 import { getPhoneScriptPath } from '../../../scripts/build';
 
 type Callback = (...args: unknown[]) => void;
 type CallableModule = Record<string, Callback>;
+
+// Runs the app's release script for Android or iOS in Node. The script normally runs on a phone, and calls native modules
+// there. Here it gets fakes of these modules.
 
 /** One run of the app, from its launch until the system ends it. */
 export type AppProcess = {
@@ -21,18 +24,18 @@ export type AppProcess = {
   webViews: WebViews;
   emit: Emit;
   recreateActivity(): void;
-  /** Calls into the script, as the native side does. */
+  /** Calls a function of the app's JavaScript, as the native side does. */
   call(module: string, method: string, ...args: unknown[]): void;
 };
 
-/** Modules that libraries look for and that a release binary lacks, or that they can do without. */
-const ABSENT =
+/** Native modules that libraries look for, but don't need. Some of them don't exist in a release build either. */
+const MISSING_MODULES =
   /^(BlobModule|EXDevLauncher|Expo(Go|Updates|Observe|AppMetrics|ModulesCore)|ExponentConstants|PlatformLocalStorage|RNC_Async.*|NativeUnimoduleProxy|UIManager)$/;
 
-/** A feature flag without a native value has React Native's default. */
+/** All feature flags are undefined here, so React Native uses its default for each. */
 const DEFAULT_FLAGS = new Proxy({}, { get: () => () => undefined });
 
-/** What Node has and Hermes lacks. */
+/** Functions that Node has, but not Hermes, the JavaScript engine on phones. The app must work without them. */
 const NOT_IN_HERMES = [
   'Array.prototype.toSorted',
   'Object.groupBy',
@@ -43,7 +46,8 @@ const NOT_IN_HERMES = [
   'Intl.Segmenter',
 ];
 
-const PRELUDE = `
+/** Runs before the app's script. It removes these functions, and lets `Date` read the phone's own clock. */
+const SETUP_SCRIPT = `
 ${NOT_IN_HERMES.map((name) => `delete ${name};`).join('\n')}
 Date = new Proxy(Date, {
   construct: (target, args, type) => Reflect.construct(target, args.length ? args : [phoneTime()], type),
@@ -52,13 +56,17 @@ Date.now = phoneTime;`;
 
 const scripts: Partial<Record<System, Script>> = {};
 
-function scriptOf(system: System): Script {
+/** Reads and compiles the app's script for a system. All phones of a test file share the result. */
+function loadAppScript(system: System): Script {
   const filename = getPhoneScriptPath(system);
   return (scripts[system] ??= new Script(readFileSync(filename, 'utf8'), { filename }));
 }
 
-/** Every call is noted. A method that no fake has does nothing, and resolves with null. */
-function noteCalls(device: Device, module: string, fake: NativeModule): NativeModule {
+/**
+ * Wraps a fake native module, so that `device.calls` lists all calls of its methods. If the fake lacks a method, the method
+ * does nothing and resolves with null.
+ */
+function recordCalls(device: Device, module: string, fake: NativeModule): NativeModule {
   return new Proxy(fake, {
     get(_fake, method) {
       if (method === 'getConstants') return () => fake;
@@ -75,20 +83,28 @@ function noteCalls(device: Device, module: string, fake: NativeModule): NativeMo
   });
 }
 
-function moduleRegistry(device: Device, fakes: NativeModules, changes: NativeModules) {
-  const made: NativeModules = { NativeReactNativeFeatureFlagsCxx: DEFAULT_FLAGS };
-  const find = (name: string) =>
-    (made[name] ??= noteCalls(device, name, { ...fakes[name], ...changes[name] }));
-  return new Proxy(made, {
-    get: (_made, name) => (typeof name !== 'string' || ABSENT.test(name) ? undefined : find(name)),
+/**
+ * Returns the object in which the app looks up native modules by name. It creates each module when the app first uses it.
+ * `changes` are methods of the test that replace those of the fakes.
+ */
+function createModuleRegistry(device: Device, fakes: NativeModules, changes: NativeModules) {
+  const createdModules: NativeModules = { NativeReactNativeFeatureFlagsCxx: DEFAULT_FLAGS };
+  const getModule = (name: string) => {
+    createdModules[name] ??= recordCalls(device, name, { ...fakes[name], ...changes[name] });
+    return createdModules[name];
+  };
+  return new Proxy(createdModules, {
+    get: (_target, name) =>
+      typeof name !== 'string' || MISSING_MODULES.test(name) ? undefined : getModule(name),
   });
 }
 
-function timersOf(clock: Clock) {
+/** Returns the timer functions for the app. They run with the phone's own clock. */
+function createTimers(clock: Clock) {
   const start = clock.now;
   const sinceStart = () => clock.now - start;
   const cancel = (id?: number) => clock.cancel(id);
-  // What a callback returns is dropped: the clock would wait for a promise.
+  // Ignore what a callback returns. If that is a promise, the clock would wait for it.
   const schedule = (run: Callback, delay: number, args: unknown[], period?: number) =>
     clock.after(delay, () => void run(...args), period);
   return {
@@ -103,8 +119,8 @@ function timersOf(clock: Clock) {
   };
 }
 
-/** React Native keeps the times of a start until the process runs another script. */
-function performanceModule(clock: Clock, { isReload }: LaunchCause): NativeModule {
+/** The native module for `performance`. After a reload of the script, it no longer has the times of the app's start. */
+function createPerformanceModule(clock: Clock, { isReload }: LaunchCause): NativeModule {
   const start = clock.now;
   return {
     now: () => clock.now - start,
@@ -117,7 +133,7 @@ function performanceModule(clock: Clock, { isReload }: LaunchCause): NativeModul
   };
 }
 
-/** Runs the system's release script in a JavaScript context that has only what the phone's binary gives. */
+/** Launches the app. Its script runs in a JavaScript context that has only the global variables that exist on phones. */
 export function startApp(
   device: Device,
   network: Network,
@@ -127,24 +143,24 @@ export function startApp(
   const callables: Record<string, () => CallableModule> = {};
   const call: AppProcess['call'] = (module, method, ...args) => callables[module]!()[method]!(...args);
   const emit: Emit = (event, payload) => {
-    renderer.keyboard.note(event, payload);
+    renderer.keyboard.handleEvent(event, payload);
     call('RCTDeviceEventEmitter', 'emit', event, payload);
   };
   const renderer = new Renderer(device, emit);
   const webViews = new WebViews(device, renderer, network, call);
-  const animated = animatedModule(device, emit, renderer.animated);
+  const animated = createAnimatedModule(device, emit, renderer.animated);
   const fakes = {
-    ...systemModules(device, cause, emit),
-    ...sdkModules(device, cause, emit),
-    Networking: networkingModule(device, network, emit),
+    ...createSystemModules(device, cause, emit),
+    ...createSdkModules(device, cause, emit),
+    Networking: createNetworkingModule(device, network, emit),
     RNCWebViewModule: webViews.module,
     NativeAnimatedModule: animated,
     NativeAnimatedTurboModule: animated,
     NativeDOMCxx: renderer.dom,
-    NativePerformanceCxx: performanceModule(device.clock, cause),
+    NativePerformanceCxx: createPerformanceModule(device.clock, cause),
   };
 
-  const context = Object.assign(createContext(constants.DONT_CONTEXTIFY), timersOf(device.clock), {
+  const context = Object.assign(createContext(constants.DONT_CONTEXTIFY), createTimers(device.clock), {
     RN$Bridgeless: true,
     RN$registerCallableModule: (name: string, get: () => CallableModule) => (callables[name] = get),
     RN$LegacyInterop_UIManager_getConstants: () => ({
@@ -156,12 +172,15 @@ export function startApp(
     RN$LegacyInterop_UIManager_getConstantsForViewManager: () => ({ NativeProps: {} }),
     __nativeComponentRegistry__hasComponent: () => true,
     nativeFabricUIManager: renderer.host,
-    nativeModuleProxy: moduleRegistry(device, fakes, changes),
+    nativeModuleProxy: createModuleRegistry(device, fakes, changes),
     nativeLoggingHook: (message: string) => process.env.PHONE_LOG && console.log(message),
-    expo: { ...expoGlobal(), modules: moduleRegistry(device, expoModules(device), changes) },
+    expo: {
+      ...createExpoGlobal(),
+      modules: createModuleRegistry(device, createExpoModules(device), changes),
+    },
     HermesInternal: {
       hasPromise: () => true,
-      // Node's test runner fails the walk on a rejection that nobody handles.
+      // React Native doesn't need to report unhandled rejections. Node's test runner fails the test if there is one.
       enablePromiseRejectionTracker: () => undefined,
       getRuntimeProperties: () => ({}),
     },
@@ -169,17 +188,17 @@ export function startApp(
     btoa,
     TextEncoder,
   });
-  runInContext(PRELUDE, context);
-  scriptOf(device.system).runInContext(context);
-  const run = (rootTag: number) =>
+  runInContext(SETUP_SCRIPT, context);
+  loadAppScript(device.system).runInContext(context);
+  const renderApp = (rootTag: number) =>
     runInContext(
       `RN$AppRegistry.runApplication('main', { rootTag: ${rootTag}, initialProps: {}, fabric: true })`,
       context,
     );
-  run(11);
+  renderApp(11);
   const recreateActivity = () => {
     runInContext('RN$stopSurface(11)', context);
-    run(21);
+    renderApp(21);
   };
   return { renderer, webViews, emit, call, recreateActivity };
 }

@@ -3,8 +3,8 @@ import { setImmediate as nextTurn } from 'node:timers/promises';
 type Timer = { at: number; run: () => unknown; period?: number };
 
 /**
- * The phone's own time. It passes only while a walk waits, and jumps from one timer to the next, so a walk
- * takes the same course on a fast machine and on a busy one.
+ * The phone's own clock. It only moves while a test waits for something, and then jumps from one timer to the next. So a test
+ * does the same on a fast machine and on a busy one.
  */
 export class Clock {
   private readonly timers = new Map<number, Timer>();
@@ -12,7 +12,7 @@ export class Clock {
 
   constructor(public now: number) {}
 
-  /** Time stands still until a promise that `run` returns has settled. */
+  /** Starts a timer. If `run` returns a promise, the clock stands still until that has settled. */
   after(delay: number, run: () => unknown, period?: number): number {
     this.lastId += 1;
     this.timers.set(this.lastId, { at: this.now + Math.max(delay || 0, 1), run, period });
@@ -27,6 +27,7 @@ export class Clock {
     this.timers.clear();
   }
 
+  /** Moves the clock forward, and runs all timers that are due until then, in their order. */
   async advance(milliseconds: number): Promise<void> {
     const end = this.now + milliseconds;
     await nextTurn();

@@ -3,7 +3,7 @@ import type { Clock } from './clock';
 export type System = 'android' | 'ios';
 
 export type Screen = { width: number; height: number; scale: number; fontScale: number };
-/** What the system's own bars cover at each side. */
+/** The points that bars of the system cover at each side of the screen. */
 export type Insets = { top: number; right: number; bottom: number; left: number };
 
 export const SCREEN: Screen = { width: 390, height: 844, scale: 3, fontScale: 1 };
@@ -16,7 +16,7 @@ export const INSETS: Record<System, Insets> = {
 export const FCM_TOKEN = 'fcm-token-of-this-phone';
 export const APNS_TOKEN = 'A1B2C3D4E5F60718293A4B5C6D7E8F90A1B2C3D4E5F60718293A4B5C6D7E8F90';
 
-/** What the user answers when the system asks. */
+/** True for each permission that the user grants when the system asks. */
 export type Permissions = { notifications: boolean; tracking: boolean; photos: boolean };
 
 export type Photo = {
@@ -24,7 +24,7 @@ export type Photo = {
   mime?: string;
   width?: number;
   height?: number;
-  /** It has to be fetched first, which takes a while and needs the network. */
+  /** True if the photo is not on the phone. The system has to download it first. */
   isInCloud?: boolean;
 };
 
@@ -32,7 +32,10 @@ export type Photo = {
 export type NativeModule = Record<string, unknown>;
 export type NativeModules = Record<string, NativeModule>;
 
-/** What outlives the app's process. A walk may change the settings at any time, as the user could. */
+/**
+ * The state of the phone. It stays when the app is closed and launched again. A test may change the settings at any time, as a
+ * user could.
+ */
 export type Device = {
   readonly system: System;
   screen: Screen;
@@ -42,38 +45,38 @@ export type Device = {
   /** The contents of files, by their address. */
   readonly files: Map<string, Buffer>;
   readonly permissions: Permissions;
-  /** What Firebase's remote config gives at the next fetch. */
+  /** The values that the app receives when it next loads Firebase's remote config. */
   remoteConfig: Record<string, string | number | boolean>;
-  /** What the user chooses in the photo picker. With none, the user cancels. */
+  /** The photos that the user chooses in the photo picker. If there are none, the user cancels. */
   photos: Photo[];
-  /** Android destroys the app's activity behind the photo picker, or the whole process. */
+  /** True if Android destroys the app's activity, or the whole process, while the photo picker is open. */
   isShortOfMemory?: boolean;
   isOnline: boolean;
-  /** What the system shows above the app at the moment. */
+  /** The name of the system's screen that is open above the app, such as the photo picker. */
   systemScreen?: string;
-  /** An update over the air that the server has for this app. */
+  /** The update over the air that is available for the app. */
   update?: { label: string; isMandatory: boolean };
   /** Every call of a native module, oldest first. */
   readonly calls: { module: string; method: string; args: unknown[] }[];
-  /** What the app has handed to the crash reporter. */
+  /** The errors that the app has reported as crash reports. */
   readonly reports: string[];
-  /** Tells the walk of something that would be wrong on a real phone. */
+  /** Makes the test fail, because the app has done something that doesn't work on a real phone. */
   fail(fault: string): void;
   report(text: string): void;
 };
 
-/** What started the app, other than its icon. */
+/** What has launched the app. If everything is missing, the user has tapped the app's icon. */
 export type LaunchCause = {
   link?: string;
   /** The data of a tapped Firebase push. */
   push?: Record<string, string>;
   /** The link of a tapped push of Braze. */
   campaignPush?: string;
-  /** What the advertisement promised that led to the installation. */
+  /** The link of the advertisement from which the user has installed the app. */
   deferredLink?: string;
-  /** The process goes on, and only its script starts anew, as after an update over the air. */
+  /** True if only the app's JavaScript restarts, as after an update over the air. */
   isReload?: boolean;
 };
 
-/** Sends an event from the native side to the app's script. */
+/** Sends an event from the native side to the app's JavaScript. */
 export type Emit = (event: string, payload?: unknown) => void;

@@ -1,11 +1,11 @@
 import { randomUUID } from 'node:crypto';
 
 import type { Device, NativeModules } from './device';
-import { fetchModule } from './fetchModule';
-import { photoModules } from './photoModules';
+import { createFetchModule } from './fetchModule';
+import { createPhotoModules } from './photoModules';
 import { version } from '../../../package.json';
 
-/** The base of Expo's native objects. None of the fakes has an event to send. */
+/** The base class of Expo's native objects. The fakes send no events, so its listeners do nothing. */
 class NativeObject {
   addListener() {
     return { remove: () => undefined };
@@ -15,11 +15,11 @@ class NativeObject {
   release() {}
 }
 
-/** Expo changes the prototypes of its classes, so no two may be the same. */
+/** Creates a new class each time. Expo changes the prototypes of its native classes, so they must not share one. */
 const nativeClass = () => class extends NativeObject {};
 
-/** What the app finds as `globalThis.expo`, apart from the modules. */
-export const expoGlobal = () => ({
+/** Returns the object `globalThis.expo` for the app, but without its modules. */
+export const createExpoGlobal = () => ({
   EventEmitter: nativeClass(),
   NativeModule: nativeClass(),
   SharedObject: nativeClass(),
@@ -31,10 +31,10 @@ export const expoGlobal = () => ({
   }),
 });
 
-export function expoModules(device: Device): NativeModules {
+export function createExpoModules(device: Device): NativeModules {
   const tracking = async () => ({ granted: device.permissions.tracking });
   return {
-    ...photoModules(device),
+    ...createPhotoModules(device),
     ExpoApplication: { nativeApplicationVersion: version },
     ExpoImage: { Image: nativeClass(), loadAsync: async () => ({ width: 400, height: 300 }) },
     ExpoTrackingTransparency: {
@@ -42,6 +42,6 @@ export function expoModules(device: Device): NativeModules {
       getPermissionsAsync: tracking,
       requestPermissionsAsync: tracking,
     },
-    ExpoFetchModule: fetchModule(device, nativeClass),
+    ExpoFetchModule: createFetchModule(device, nativeClass),
   };
 }

@@ -1,7 +1,10 @@
 import type { Device, NativeModule } from './device';
 
-/** What Expo's `fetch` is made of. Only the SDK for updates uses it, and the stand-in service has no updates. */
-export function fetchModule(device: Device, nativeClass: () => new () => object): NativeModule {
+/**
+ * The native module behind Expo's `fetch`. Only the SDK for updates over the air uses it. The stand-in service has no such
+ * updates, so this module answers itself, with the update in `device.update`.
+ */
+export function createFetchModule(device: Device, nativeClass: () => new () => object): NativeModule {
   class NativeResponse extends nativeClass() {
     status = 0;
     _rawHeaders = [];

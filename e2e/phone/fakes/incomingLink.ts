@@ -1,26 +1,29 @@
 import type { Device, Emit, LaunchCause } from './device';
 import { isHandleAirbridgeDeeplinkOnly } from '../../../airbridge.json';
 
-/** Airbridge hands every link to its own listener too, unless it is told to keep to those that it has made. */
-function repeatLink(emit: Emit, url: string): void {
+/**
+ * Airbridge's SDK also reports every link that opens the app. With the setting in airbridge.json, it only reports links that
+ * were created with Airbridge, so the app doesn't open the others twice.
+ */
+function reportLinkToAirbridge(emit: Emit, url: string): void {
   if (!isHandleAirbridgeDeeplinkOnly) emit('airbridge.deeplink', url);
 }
 
-/** A link reaches the running app. */
+/** Sends a link to the running app. */
 export function deliverLink(emit: Emit, url: string): void {
-  repeatLink(emit, url);
+  reportLinkToAirbridge(emit, url);
   emit('url', { url });
 }
 
-/** The link that the system gives as the one that has launched the app. */
-export const launchLinkOf = ({ system }: Device, { link, campaignPush }: LaunchCause) =>
-  // On Android Braze's notification opens its link as any other app would. On iOS it launches the app itself.
+/** Returns the link that has launched the app, according to the system. */
+export const getLaunchLink = ({ system }: Device, { link, campaignPush }: LaunchCause) =>
+  // If the user taps a push of Braze, Android launches the app with the link of the push. iOS launches it without a link.
   link ?? (system === 'android' ? campaignPush : undefined);
 
-/** What Airbridge tells at launch. A deferred link comes from its server, and so a little later. */
-export function tellAirbridgeLinks(device: Device, cause: LaunchCause, emit: Emit): void {
-  const link = launchLinkOf(device, cause);
+/** Sends the links that Airbridge's SDK reports after a launch. A deferred link comes from its server, so it takes longer. */
+export function reportAirbridgeLinks(device: Device, cause: LaunchCause, emit: Emit): void {
+  const link = getLaunchLink(device, cause);
   const { deferredLink } = cause;
-  if (link) device.clock.after(0, () => repeatLink(emit, link));
+  if (link) device.clock.after(0, () => reportLinkToAirbridge(emit, link));
   if (deferredLink) device.clock.after(800, () => emit('airbridge.deeplink', deferredLink));
 }

@@ -14,7 +14,7 @@ export type Outgoing = {
   url: string;
   headers: Headers;
   body?: Buffer;
-  /** A page for a web view. Those of other companies are there too, and empty: the walk plays them. */
+  /** True if a web view requests a page. Pages on other hosts than the stand-in service are always empty. */
   isPage?: boolean;
 };
 export type Reply = { status: number; headers: IncomingHttpHeaders; body: Buffer };
@@ -26,14 +26,16 @@ type XhrRequest = Omit<Outgoing, 'body' | 'isPage'> & {
 
 const EMPTY_PAGE: Reply = { status: 200, headers: {}, body: Buffer.alloc(0) };
 
-/** How long a request is under way, on the phone's clock. */
+/** Milliseconds that each request takes on the phone's clock. */
 const LATENCY = 20;
-/** How long the service may really take before the walk gives up. */
-const PATIENCE = 60_000;
+/** Milliseconds of real time after which the test fails if the service doesn't answer. */
+const TIMEOUT = 60_000;
+/** Separates the parts of a form in a request. */
 const BOUNDARY = 'boundary-of-the-phone';
 
-/** The way from the phone to the stand-in service. No other host can be reached. */
+/** Connects the phone with the stand-in service. The app can't reach other hosts. */
 export class Network {
+  /** The paths whose replies a test holds back, with functions that deliver these replies. */
   private readonly holds = new Set<{ path: string; waiting: (() => void)[] }>();
 
   constructor(
@@ -41,7 +43,7 @@ export class Network {
     private readonly port: number,
   ) {}
 
-  /** Calls `done` with the reply, or with nothing if there is no connection. */
+  /** Sends a request, and calls `done` with the reply. If the host can't be reached, there is no reply. */
   send(outgoing: Outgoing, done: (reply?: Reply) => void): void {
     this.device.clock.after(LATENCY, async () => {
       const url = new URL(outgoing.url);
@@ -55,6 +57,7 @@ export class Network {
     });
   }
 
+  /** Holds back all replies to requests whose path contains `path`. Returns a function that delivers them. */
   hold(path: string): () => void {
     const hold = { path, waiting: [] as (() => void)[] };
     this.holds.add(hold);
@@ -64,6 +67,7 @@ export class Network {
     };
   }
 
+  /** Sends a request to the stand-in service. Returns undefined if the service breaks the connection. */
   private async exchange(url: URL, { method, headers, body }: Outgoing): Promise<Reply | undefined> {
     const sent = request({
       host: '127.0.0.1',
@@ -72,14 +76,14 @@ export class Network {
       method,
       headers: { ...headers, host: url.host, 'content-length': body?.length ?? 0 },
       agent: false,
-      timeout: PATIENCE,
+      timeout: TIMEOUT,
     });
     sent.on('timeout', () => sent.destroy(new Error(`No answer to ${url}. For a slow one use holdReplies.`)));
     try {
       const [reply] = (await once(sent.end(body), 'response')) as [IncomingMessage];
       return { status: reply.statusCode ?? 0, headers: reply.headers, body: await buffer(reply) };
     } catch (failure) {
-      // The service has cut the connection.
+      // The service has broken the connection.
       if ((failure as NodeJS.ErrnoException).code === 'ECONNRESET') return undefined;
       throw failure;
     }
@@ -89,46 +93,53 @@ export class Network {
 const toHeaders = (headers: Headers | HeaderPairs): Headers =>
   Array.isArray(headers) ? Object.fromEntries(headers) : headers;
 
-function encode({ files }: Device, { string, base64, uri, formData }: Payload): Buffer | undefined {
-  const read = (address: string) => {
+/** Returns the body of a request. The app passes it as text, as a file, or as a form with several parts. */
+function encodeRequestBody(
+  { files }: Device,
+  { string, base64, uri, formData }: Payload,
+): Buffer | undefined {
+  const readFile = (address: string) => {
     const content = files.get(address);
     if (!content) throw new Error(`The app uploads a file that does not exist: ${address}`);
     return content;
   };
   if (string !== undefined) return Buffer.from(string);
   if (base64 !== undefined) return Buffer.from(base64, 'base64');
-  if (uri !== undefined) return read(uri);
+  if (uri !== undefined) return readFile(uri);
   if (!formData) return undefined;
   const parts = formData.flatMap((part) => {
     const lines = Object.entries(toHeaders(part.headers)).map(([name, value]) => `${name}: ${value}\r\n`);
-    const content = part.uri === undefined ? Buffer.from(part.string ?? '') : read(part.uri);
+    const content = part.uri === undefined ? Buffer.from(part.string ?? '') : readFile(part.uri);
     return [Buffer.from(`--${BOUNDARY}\r\n${lines.join('')}\r\n`), content, Buffer.from('\r\n')];
   });
   return Buffer.concat([...parts, Buffer.from(`--${BOUNDARY}--\r\n`)]);
 }
 
 /** The native module behind `XMLHttpRequest`. */
-export function networkingModule(device: Device, network: Network, emit: Emit): NativeModule {
-  const open = new Set<number>();
+export function createNetworkingModule(device: Device, network: Network, emit: Emit): NativeModule {
+  const pendingIds = new Set<number>();
   let lastId = 0;
 
+  /** Sends a request, and reports its answer to the app as events. After a timeout or `abortRequest`, no event follows. */
   function send(id: number, { method, url, headers, data, responseType, timeout }: XhrRequest): void {
-    const end = (failure: string | null, isTimeout = false) =>
-      open.delete(id) && emit('didCompleteNetworkResponse', [id, failure, isTimeout]);
+    const finish = (failure: string | null, isTimeout = false) => {
+      const wasPending = pendingIds.delete(id);
+      if (wasPending) emit('didCompleteNetworkResponse', [id, failure, isTimeout]);
+    };
     const formType = data.formData && { 'content-type': `multipart/form-data; boundary=${BOUNDARY}` };
-    open.add(id);
-    if (timeout > 0) device.clock.after(timeout, () => end('The request timed out.', true));
+    pendingIds.add(id);
+    if (timeout > 0) device.clock.after(timeout, () => finish('The request timed out.', true));
     network.send(
-      { method, url, headers: { ...headers, ...formType }, body: encode(device, data) },
+      { method, url, headers: { ...headers, ...formType }, body: encodeRequestBody(device, data) },
       (reply) => {
-        if (reply && open.has(id)) {
+        if (reply && pendingIds.has(id)) {
           emit('didReceiveNetworkResponse', [id, reply.status, reply.headers, url]);
           emit('didReceiveNetworkData', [
             id,
             reply.body.toString(responseType === 'base64' ? 'base64' : 'utf8'),
           ]);
         }
-        end(reply ? null : 'The host cannot be reached.');
+        finish(reply ? null : 'The host cannot be reached.');
       },
     );
   }
@@ -144,14 +155,14 @@ export function networkingModule(device: Device, network: Network, emit: Emit): 
     timeout: number,
   ) => send(id, { method, url, headers: toHeaders(headers), data, responseType, timeout });
 
-  function sendOnIos(xhr: XhrRequest, tellId: (id: number) => void): void {
+  function sendOnIos(request: XhrRequest, returnId: (id: number) => void): void {
     lastId += 1;
-    tellId(lastId);
-    send(lastId, xhr);
+    returnId(lastId);
+    send(lastId, request);
   }
 
   return {
     sendRequest: device.system === 'android' ? sendOnAndroid : sendOnIos,
-    abortRequest: (id: number) => open.delete(id),
+    abortRequest: (id: number) => pendingIds.delete(id),
   };
 }

@@ -1,10 +1,10 @@
 import sharp, { type FormatEnum } from 'sharp';
 
 import type { Device, NativeModules, Photo } from './device';
-import { onSystemScreen } from './systemScreens';
+import { createSystemScreenMethod } from './systemScreens';
 
-/** How long a photo takes that is only in the cloud. */
-const DOWNLOAD = 3000;
+/** Milliseconds that the system needs to download a photo from the cloud. */
+const DOWNLOAD_TIME = 3000;
 
 type Size = { width: number; height: number };
 type PickerOptions = {
@@ -15,11 +15,14 @@ type PickerOptions = {
 };
 type SaveOptions = { format: 'jpeg' | 'png'; base64?: boolean };
 
-/** The photo picker, the image editor, the photo library and the files between them. */
-export function photoModules(device: Device): NativeModules {
+/** The native modules for photos: the photo picker, the image editor, the photo library and the file system. */
+export function createPhotoModules(device: Device): NativeModules {
   const sizes = new Map<string, Size>();
 
-  /** Writes a real picture of one colour, so that the service can read what is uploaded. A moving one has another. */
+  /**
+   * Writes a real picture into the phone's files, because the stand-in service checks uploaded pictures. The picture has one
+   * colour. An animated one (`isMoving`) has two frames with different colours.
+   */
   const write = (uri: string, size: Size, format: string, withBase64 = false, isMoving = false) =>
     new Promise<Size & { uri: string; base64?: string }>((resolve) => {
       device.clock.after(0, async () => {
@@ -34,13 +37,14 @@ export function photoModules(device: Device): NativeModules {
       });
     });
 
-  async function pick(
+  /** Copies a chosen photo into the app's cache, as the photo picker does. */
+  async function copyToCache(
     { name, mime = 'image/jpeg', width = 400, height = 300, isInCloud }: Photo,
     { base64, quality = 1, preferredAssetRepresentationMode: representation }: PickerOptions,
   ) {
     if (isInCloud && !device.isOnline) throw new Error('The photo cannot be read.');
-    if (isInCloud) await new Promise<void>((resolve) => void device.clock.after(DOWNLOAD, resolve));
-    // Whatever the system converts loses all frames but the first.
+    if (isInCloud) await new Promise<void>((resolve) => void device.clock.after(DOWNLOAD_TIME, resolve));
+    // If the system converts a photo to another format or quality, only the first frame of an animation is left.
     const isUntouched = device.system === 'ios' ? representation === 'current' : quality === 1;
     const format = mime.replace('image/', '');
     const isMoving = format === 'gif' && isUntouched;
@@ -48,6 +52,7 @@ export function photoModules(device: Device): NativeModules {
     return { ...file, type: 'image', fileName: name, mimeType: mime };
   }
 
+  /** Scales a picture down to the given size. */
   function manipulate(source: string, { maxWidth, maxHeight }: { maxWidth: number; maxHeight: number }) {
     const original = sizes.get(source);
     if (!original) throw new Error(`No picture at ${source}`);
@@ -64,7 +69,7 @@ export function photoModules(device: Device): NativeModules {
     };
   }
 
-  const fileClass = () =>
+  const createFileClass = () =>
     class {
       constructor(readonly uri: string) {}
       validatePath() {}
@@ -79,13 +84,13 @@ export function photoModules(device: Device): NativeModules {
   }
 
   const cancelled = { canceled: true, assets: null };
-  /** One photo after the other. If one cannot be read, there is no answer for the others either. */
-  async function readAll(photos: Photo[], options: PickerOptions) {
+  /** Reads the chosen photos one after the other. If one of them can't be read, the whole call fails. */
+  async function readPhotos(photos: Photo[], options: PickerOptions) {
     const assets = [];
-    for (const photo of photos) assets.push(await pick(photo, options));
+    for (const photo of photos) assets.push(await copyToCache(photo, options));
     return { canceled: false, assets };
   }
-  const choose = onSystemScreen(device, 'The photo picker', ({ selectionLimit }: PickerOptions) => {
+  const choose = createSystemScreenMethod(device, 'The photo picker', ({ selectionLimit }: PickerOptions) => {
     demandPermission();
     return device.photos.slice(0, selectionLimit || undefined);
   });
@@ -98,11 +103,12 @@ export function photoModules(device: Device): NativeModules {
         isPickerOpen = true;
         const chosen = await choose(options).finally(() => (isPickerOpen = false));
         if (device.isShortOfMemory) {
-          // Nobody is left who could get an answer: the module waits for ever, and forgets what was chosen.
+          // Android has destroyed the activity that opened the picker. The module can't return the photos any more, and its
+          // promise never settles.
           isPickerOpen = true;
           return new Promise(() => undefined);
         }
-        return chosen.length > 0 ? readAll(chosen, options) : cancelled;
+        return chosen.length > 0 ? readPhotos(chosen, options) : cancelled;
       },
     },
     ExpoImageManipulator: { manipulate },
@@ -115,8 +121,8 @@ export function photoModules(device: Device): NativeModules {
     },
     FileSystem: {
       cacheDirectory: 'file:///cache/',
-      FileSystemFile: fileClass(),
-      FileSystemDirectory: fileClass(),
+      FileSystemFile: createFileClass(),
+      FileSystemDirectory: createFileClass(),
       FileSystemUploadTask: class {},
       FileSystemDownloadTask: class {},
       downloadFileAsync: async (_address: string, { uri }: { uri: string }) => uri,

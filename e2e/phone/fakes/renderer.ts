@@ -2,14 +2,14 @@ import { AnimatedNodes } from './animatedNodes';
 import type { Device, Emit } from './device';
 import { SoftKeyboard } from './softKeyboard';
 import { findViewFaults } from './viewFaults';
-import { flatten, type Placed, type Props, type View } from './views';
+import { flattenViews, type PlacedView, type Props, type View } from './views';
 import type { Point } from '../layout/geometry';
 import { Layout } from '../layout/layout';
 import { Measuring } from '../layout/measuring';
 import { Scrolling } from '../layout/scrolling';
 import { Stage } from '../layout/stage';
 
-/** As `Node.DOCUMENT_POSITION_…` numbers them. */
+/** Values of `Node.DOCUMENT_POSITION_…` in the DOM. */
 const DISCONNECTED = 1;
 const CONTAINED_BY = 16;
 
@@ -18,25 +18,29 @@ export type Command = { view: View; name: string; args: unknown[] };
 type Rect = [x: number, y: number, width: number, height: number];
 type Measured = (...numbers: number[]) => void;
 
-/** The native half of React Native's renderer: it keeps the views that React commits, and sends their events. */
+/**
+ * The native part of React Native's renderer. React creates views through it, and passes the complete tree of views after each
+ * render ("commit"). A moment later, the views appear on the screen ("mount"). The renderer also sends events to the app.
+ */
 export class Renderer {
   roots: View[] = [];
   readonly layout: Layout;
   readonly scrolling: Scrolling;
   readonly keyboard: SoftKeyboard;
   readonly animated = new AnimatedNodes();
-  /** What views were told through their refs, oldest first. */
+  /** All commands that the app has sent to views through refs, such as "scrollTo". The oldest is first. */
   readonly commands: Command[] = [];
-  /** The view that has taken the touch under way. */
+  /** The view that handles the current touch ("responder"). */
   touchHolder: View | undefined;
   readonly commandListeners: ((command: Command) => void)[] = [];
-  /** Called some time after a commit, with all views. */
-  readonly mountListeners: ((placed: Placed[]) => void)[] = [];
+  /** Functions that are called after each mount, with all views. */
+  readonly mountListeners: ((placed: PlacedView[]) => void)[] = [];
 
   private dispatch: Dispatch | undefined;
-  private readonly toldFrames = new Map<number, string>();
-  /** What can be seen, and read out. */
-  private mounted: Placed[] = [];
+  /** The frame that the app last received for a view in an `onLayout` event, by the view's tag. */
+  private readonly reportedFrames = new Map<number, string>();
+  /** The views that are on the screen now. */
+  private mounted: PlacedView[] = [];
   private readonly measuring: Measuring;
   readonly stage: Stage;
   private isMountDue = false;
@@ -54,13 +58,15 @@ export class Renderer {
     this.stage = new Stage(device, this.layout, this.scrolling, this.animated, this.keyboard);
   }
 
+  /** Sends an event of a view to the app. */
   fire(view: View, event: string, payload: object = {}): void {
-    this.scrolling.note(view, event, payload);
-    this.animated.note(view, event, payload);
-    this.keyboard.follow(view, event);
+    this.scrolling.handleEvent(view, event, payload);
+    this.animated.handleEvent(view, event, payload);
+    this.keyboard.handleFocusEvent(view, event);
     this.dispatch?.(view.fiber, event, { target: view.tag, ...payload });
   }
 
+  /** Receives a new tree of views from React. */
   private commit(roots: View[]): void {
     this.roots = roots;
     if (this.isMountDue) return;
@@ -68,47 +74,49 @@ export class Renderer {
     this.device.clock.after(0, () => this.mount());
   }
 
-  /** The system lays out anew what React leaves as it is, too. */
+  /** Lays out all views again, because the size of the screen has changed. The new array marks the tree as changed. */
   resize(): void {
     this.commit([...this.roots]);
   }
 
   private mount(): void {
     this.isMountDue = false;
-    const placed = flatten(this.roots);
+    const placed = flattenViews(this.roots);
     this.mounted = placed;
     findViewFaults(placed).forEach(this.device.fail);
     this.layout.update(this.roots);
     for (const { view } of placed) {
-      if (view.props.onLayout) this.tellLayout(view);
+      if (view.props.onLayout) this.reportLayout(view);
     }
     this.keyboard.update(({ tag }) => placed.some(({ view }) => view.tag === tag));
     for (const listener of this.mountListeners) listener(placed);
   }
 
-  private tellLayout(view: View): void {
+  /** Sends an `onLayout` event if the frame of the view has changed. */
+  private reportLayout(view: View): void {
     const layout = this.layout.frameOf(view);
-    const told = JSON.stringify(layout);
-    if (this.toldFrames.get(view.tag) === told) return;
-    this.toldFrames.set(view.tag, told);
+    const serializedFrame = JSON.stringify(layout);
+    if (this.reportedFrames.get(view.tag) === serializedFrame) return;
+    this.reportedFrames.set(view.tag, serializedFrame);
     this.fire(view, 'topLayout', { layout });
   }
 
+  /** Carries out a command that the app sends to a view. */
   private command(command: Command): void {
     const { view, name, args } = command;
     this.commands.push(command);
     this.device.clock.after(0, () => {
       if (name === 'focus') this.fire(view, 'topFocus');
       if (name === 'blur') this.fire(view, 'topBlur');
-      this.scrolling.obey(view, name, args);
+      this.scrolling.runCommand(view, name, args);
       for (const listener of this.commandListeners) listener(command);
     });
   }
 
   ancestorsOf = ({ tag }: View): View[] =>
-    flatten(this.roots).find(({ view }) => view.tag === tag)?.ancestors ?? [];
+    flattenViews(this.roots).find(({ view }) => view.tag === tag)?.ancestors ?? [];
 
-  /** The view that a finger finds there. */
+  /** Returns the view that gets a touch at this point of the screen. */
   viewAt = (point: Point): View | undefined => this.stage.viewAt(this.layout.update(this.roots), point);
 
   private measureInWindow(view: View): Rect {
@@ -117,7 +125,7 @@ export class Renderer {
     return [x, y, width, height];
   }
 
-  /** The functions that views have for that, the same for refs and for the renderer. */
+  /** The functions with which the app measures views. `dom` and `host` below both contain them. */
   private readonly measures = {
     measure: (view: View, done: Measured) => {
       const [pageX, pageY, width, height] = this.measureInWindow(view);
@@ -134,12 +142,12 @@ export class Renderer {
     getBoundingClientRect: (view: View) => this.measureInWindow(view),
   };
 
-  /** What React Native finds as `NativeDOMCxx`: the part of a page's DOM that refs and event targets have. */
+  /** The native module `NativeDOMCxx`. With it, refs of views have some properties of DOM elements, such as `parentNode`. */
   readonly dom = {
     ...this.measures,
     getParentNode: (view: View) => this.ancestorsOf(view).at(-1)?.fiber,
     getChildNodes: ({ tag }: View) =>
-      flatten(this.roots)
+      flattenViews(this.roots)
         .find(({ view }) => view.tag === tag)
         ?.view.children.map(({ fiber }) => fiber) ?? [],
     getTagName: ({ type }: View) => (type === 'RCTText' ? 'RN:Paragraph' : `RN:${type}`),
@@ -147,7 +155,7 @@ export class Renderer {
       this.ancestorsOf(other).some(({ tag }) => tag === view.tag) ? CONTAINED_BY : DISCONNECTED,
   };
 
-  /** What React Native finds as `nativeFabricUIManager`. */
+  /** The global object `nativeFabricUIManager`, through which React creates and changes views. */
   readonly host = {
     createNode: (tag: number, type: string, _root: number, props: Props, fiber: unknown): View => ({
       tag,
@@ -167,16 +175,16 @@ export class Renderer {
     dispatchCommand: (view: View, name: string, args: unknown[]) => this.command({ view, name, args }),
     setNativeProps: (view: View, props: Props) => {
       Object.assign(view.props, props);
-      this.layout.restyle(view);
+      this.layout.updateStyle(view);
     },
     findShadowNodeByTag_DEPRECATED: (tag: number) =>
-      flatten(this.roots).find(({ view }) => view.tag === tag)?.view,
+      flattenViews(this.roots).find(({ view }) => view.tag === tag)?.view,
     ...this.measures,
     configureNextLayoutAnimation: (_config: unknown, done: () => void) => this.device.clock.after(0, done),
-    /** Lost if the view has yet to be mounted. */
+    /** Phones ignore this event if the view is not mounted yet. */
     sendAccessibilityEvent: ({ tag }: View, name: string) => {
       const view = this.mounted.find((each) => each.view.tag === tag)?.view;
-      if (view) this.commands.push({ view, name: `accessibility ${name}`, args: [wordsOf(view)] });
+      if (view) this.commands.push({ view, name: `accessibility ${name}`, args: [getSpokenText(view)] });
     },
     setIsJSResponder: (view: View, isHolder: boolean) =>
       void (this.touchHolder = isHolder ? view : undefined),
@@ -187,9 +195,10 @@ export class Renderer {
   };
 }
 
-const wordsOf = (view: View) =>
+/** Returns what a screen reader says for a view. */
+const getSpokenText = (view: View) =>
   view.props.accessibilityLabel ??
-  flatten([view])
+  flattenViews([view])
     .map(({ view: { props } }) => props.text ?? '')
     .join('');
 

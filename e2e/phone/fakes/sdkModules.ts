@@ -6,13 +6,13 @@ import {
   type LaunchCause,
   type NativeModules,
 } from './device';
-import { deliverLink, tellAirbridgeLinks } from './incomingLink';
+import { deliverLink, reportAirbridgeLinks } from './incomingLink';
 
 type Done = (...results: unknown[]) => void;
 type SentryEvent = { message?: string; exception?: { values: { type: string; value: string }[] } };
 
-/** An envelope is lines of JSON, in which each item follows its header. */
-function readReports(envelope: string): string[] {
+/** Returns the errors in a message of Sentry's SDK. Such an "envelope" has lines of JSON. An error follows its header. */
+function readErrorReports(envelope: string): string[] {
   const lines = Buffer.from(envelope, 'base64').toString().split('\n');
   return lines
     .filter((_line, index) => lines[index - 1]?.includes('"type":"event"'))
@@ -22,10 +22,11 @@ function readReports(envelope: string): string[] {
     });
 }
 
-/** The native halves of the outside SDKs. Their JavaScript halves are the real ones. */
-export function sdkModules(device: Device, cause: LaunchCause, emit: Emit): NativeModules {
+/** The native modules of SDKs such as Firebase and Braze. The tests run the real JavaScript parts of these SDKs. */
+export function createSdkModules(device: Device, cause: LaunchCause, emit: Emit): NativeModules {
   const { push, isReload } = cause;
-  // Braze forgets it once the app has read it. So does Firebase on iOS, but not on Android.
+  // After a reload of the script, the SDKs no longer report the push that has launched the app. Only Firebase on Android
+  // does so again.
   const campaignPush = isReload ? undefined : cause.campaignPush;
   const isPushForgotten = isReload && device.system === 'ios';
   const authorization = async () => (device.permissions.notifications ? 1 : 0);
@@ -43,12 +44,12 @@ export function sdkModules(device: Device, cause: LaunchCause, emit: Emit): Nati
       NATIVE_FIREBASE_APPS: [{ appConfig: { name: '[DEFAULT]' }, options: { messagingSenderId: '1' } }],
       FIREBASE_RAW_JSON: '{}',
       eventsAddListener: (event: string) => {
-        // iOS tells of the tap that launched the app here, and once more as the initial notification.
+        // On iOS Firebase reports the push that has launched the app twice: here, and in `getInitialNotification`.
         if (push && !isReload && device.system === 'ios' && event === 'messaging_notification_opened')
           device.clock.after(0, () => emit(`rnfb_${event}`, { data: push }));
       },
     },
-    // Firebase copies its modules' methods, so each one that is used has to be listed.
+    // Firebase copies the methods of its modules. So the fake has to contain each method that the app uses.
     RNFBMessagingModule: {
       isRegisteredForRemoteNotifications: true,
       getToken: async () => FCM_TOKEN,
@@ -67,7 +68,7 @@ export function sdkModules(device: Device, cause: LaunchCause, emit: Emit): Nati
     },
     BrazeReactBridge: {
       initialize: () => {
-        // On iOS the SDK also opens the link itself, as soon as it runs.
+        // On iOS the SDK also opens the link of the push itself, soon after its start.
         if (campaignPush && device.system === 'ios')
           device.clock.after(500, () => deliverLink(emit, campaignPush));
       },
@@ -75,10 +76,10 @@ export function sdkModules(device: Device, cause: LaunchCause, emit: Emit): Nati
       getDeviceId: (done: Done) => done(null, 'braze-device-id'),
     },
     FetchInteractor: { fetchDeviceUUID: (_id: string, done: Done) => done('airbridge-device-id') },
-    DeeplinkInteractor: { listen: () => tellAirbridgeLinks(device, cause, emit) },
+    DeeplinkInteractor: { listen: () => reportAirbridgeLinks(device, cause, emit) },
     FBAppEventsLogger: { AppEvents: {}, AppEventParams: {} },
     FBAppLink: {
-      // On iOS the advertisement was one of Airbridge.
+      // Airbridge's SDK reports the link of an advertisement on both systems. On Android, Facebook's SDK reports it, too.
       fetchDeferredAppLink: () => {
         const link = device.system === 'android' ? cause.deferredLink : undefined;
         return new Promise((resolve) => void device.clock.after(3000, () => resolve(link ?? null)));
@@ -103,7 +104,7 @@ export function sdkModules(device: Device, cause: LaunchCause, emit: Emit): Nati
       initNativeSdk: async () => true,
       fetchNativeRelease: async () => ({ id: 'kr.kavrin.app', version: '1.0.0', build: '1' }),
       captureEnvelope: async (envelope: string) => {
-        readReports(envelope).forEach(device.report);
+        readErrorReports(envelope).forEach(device.report);
         return true;
       },
     },

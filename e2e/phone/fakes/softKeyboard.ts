@@ -4,15 +4,16 @@ import { isInput, type View } from './views';
 type Shown = { endCoordinates?: { screenY: number } };
 type Fire = (view: View, event: string) => void;
 
-/** Points, from the bar that the system has below it. */
+/** Points, without the system's bar below the keyboard. */
 const HEIGHT = 300;
-/** Milliseconds in which iOS slides it in or out. */
-const SLIDE = 250;
+/** Milliseconds that the keyboard needs on iOS to slide in or out. */
+const SLIDE_TIME = 250;
 
-/** The keyboard on the screen. It is up while a text field has the focus. */
+/** The keyboard on the screen. It is open while a text field has the focus. */
 export class SoftKeyboard {
-  /** How far down the screen is free. */
+  /** The upper edge of the keyboard on the screen. Infinity while the keyboard is closed. */
   top = Infinity;
+  /** The text field that has the focus. */
   private field: View | undefined;
 
   constructor(
@@ -21,14 +22,14 @@ export class SoftKeyboard {
     private readonly emit: Emit,
   ) {}
 
-  /** The system's own events move it, also those that a walk sends. */
-  note(event: string, payload: unknown): void {
+  /** Updates the position after an event of the keyboard. Tests may send such events themselves. */
+  handleEvent(event: string, payload: unknown): void {
     if (/^keyboard(Will|Did)Show$/.test(event)) this.top = (payload as Shown).endCoordinates!.screenY;
     if (/^keyboard(Will|Did)Hide$/.test(event)) this.top = Infinity;
   }
 
-  /** Only one field has the focus. */
-  follow(view: View, event: string): void {
+  /** Opens or closes the keyboard when a text field gets or loses the focus. Only one field can have it. */
+  handleFocusEvent(view: View, event: string): void {
     if (!isInput(view)) return;
     const before = this.field;
     if (event === 'topFocus') {
@@ -39,32 +40,39 @@ export class SoftKeyboard {
     if (event === 'topBlur' && before?.tag === view.tag) this.leave();
   }
 
-  /** A field that goes takes the keyboard with it. */
-  update(isThere: (view: View) => boolean): void {
-    if (this.field && !isThere(this.field)) this.leave();
+  /** Closes the keyboard if its text field is no longer mounted. */
+  update(isMounted: (view: View) => boolean): void {
+    if (this.field && !isMounted(this.field)) this.leave();
   }
 
   isFor = ({ tag }: View): boolean => this.field?.tag === tag;
 
-  /** The user puts it away: with the back key, or with a tap beside the field. */
+  /** The user closes the keyboard, with the back key or with a tap outside the field. */
   dismiss(): void {
     if (this.field) this.fire(this.field, 'topBlur');
   }
 
+  /** Closes the keyboard, unless another field gets the focus at once. */
   private leave(): void {
     this.field = undefined;
-    this.device.clock.after(0, () => !this.field && this.move('Hide'));
+    this.device.clock.after(0, () => {
+      if (!this.field) this.move('Hide');
+    });
   }
 
+  /** Sends the events of an opening or closing keyboard. Android sends only one, iOS one before and one after. */
   private move(step: 'Show' | 'Hide'): void {
     const { system, screen, insets, clock } = this.device;
     const height = step === 'Show' ? HEIGHT + (system === 'ios' ? insets.bottom : 0) : 0;
     const screenY = step === 'Show' ? screen.height - insets.bottom - HEIGHT : screen.height;
     const endCoordinates = { screenX: 0, screenY, width: screen.width, height };
-    const tell = (moment: 'Will' | 'Did') =>
-      this.emit(`keyboard${moment}${step}`, { endCoordinates, duration: SLIDE, easing: 'keyboard' });
-    if (system === 'android') return void clock.after(0, () => tell('Did'));
-    clock.after(0, () => tell('Will'));
-    clock.after(SLIDE, () => tell('Did'));
+    const sendEvent = (moment: 'Will' | 'Did') =>
+      this.emit(`keyboard${moment}${step}`, { endCoordinates, duration: SLIDE_TIME, easing: 'keyboard' });
+    if (system === 'android') {
+      clock.after(0, () => sendEvent('Did'));
+      return;
+    }
+    clock.after(0, () => sendEvent('Will'));
+    clock.after(SLIDE_TIME, () => sendEvent('Did'));
   }
 }

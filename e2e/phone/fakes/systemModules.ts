@@ -1,19 +1,21 @@
 import type { Device, Emit, LaunchCause, NativeModule, NativeModules } from './device';
-import { deliverLink, launchLinkOf } from './incomingLink';
-import { onSystemScreen } from './systemScreens';
+import { deliverLink, getLaunchLink } from './incomingLink';
+import { createSystemScreenMethod } from './systemScreens';
 
-/** A link of this scheme comes back to the app. */
+/** The app itself opens links that begin with this. */
 export const OWN_SCHEME = 'kavrin:';
 
 type Done = (...results: unknown[]) => void;
 
-export const connectionOf = ({ isOnline }: Device) => ({
+/** Returns the state of the connection as the library NetInfo reports it. */
+export const getConnectionState = ({ isOnline }: Device) => ({
   type: isOnline ? 'wifi' : 'none',
   isConnected: isOnline,
   isInternetReachable: isOnline,
 });
 
-function storageModule({ storage, clock, fail }: Device): NativeModule {
+function createStorageModule({ storage, clock, fail }: Device): NativeModule {
+  /** Calls `done` without an error. */
   const answer = (done: Done, result?: unknown) => clock.after(0, () => done(null, result));
   return {
     getAllKeys: (done: Done) => answer(done, [...storage.keys()]),
@@ -40,12 +42,12 @@ function storageModule({ storage, clock, fail }: Device): NativeModule {
   };
 }
 
-/** The native modules of React Native itself, and of the libraries that stand for the system. */
-export function systemModules(device: Device, cause: LaunchCause, emit: Emit): NativeModules {
+/** The native modules of React Native itself, and of libraries for functions of the system, such as its storage. */
+export function createSystemModules(device: Device, cause: LaunchCause, emit: Emit): NativeModules {
   const { system, screen, insets, permissions } = device;
   const linking = {
-    getInitialURL: async () => launchLinkOf(device, cause) ?? null,
-    // Both systems know only of apps that the app has listed.
+    getInitialURL: async () => getLaunchLink(device, cause) ?? null,
+    // The systems only say if another app is installed when the app has declared that it asks for that. It declares none.
     canOpenURL: async (url: string) => /^https?:/.test(url) || url.startsWith(OWN_SCHEME),
     openURL: async (url: string) => {
       if (url.startsWith(OWN_SCHEME)) device.clock.after(0, () => deliverLink(emit, url));
@@ -53,7 +55,7 @@ export function systemModules(device: Device, cause: LaunchCause, emit: Emit): N
   };
   const isAllowed = (permission: string) =>
     permission.endsWith('POST_NOTIFICATIONS') ? permissions.notifications : permissions.photos;
-  const no = (done: Done) => done(false);
+  const answerNo = (done: Done) => done(false);
 
   return {
     PlatformConstants: {
@@ -71,8 +73,8 @@ export function systemModules(device: Device, cause: LaunchCause, emit: Emit): N
     StatusBarManager: { HEIGHT: insets.top },
     I18nManager: { isRTL: false },
     Appearance: { getColorScheme: () => 'light' },
-    AccessibilityInfo: { isReduceMotionEnabled: no, isTouchExplorationEnabled: no },
-    AccessibilityManager: { getCurrentReduceMotionState: no, getCurrentVoiceOverState: no },
+    AccessibilityInfo: { isReduceMotionEnabled: answerNo, isTouchExplorationEnabled: answerNo },
+    AccessibilityManager: { getCurrentReduceMotionState: answerNo, getCurrentVoiceOverState: answerNo },
     NativeMicrotasksCxx: { queueMicrotask },
     NativeIdleCallbacksCxx: {
       requestIdleCallback: (run: () => void) => device.clock.after(50, run),
@@ -82,9 +84,11 @@ export function systemModules(device: Device, cause: LaunchCause, emit: Emit): N
     },
     IntentAndroid: linking,
     LinkingManager: linking,
-    ShareModule: { share: onSystemScreen(device, 'The share sheet', () => ({ action: 'sharedAction' })) },
+    ShareModule: {
+      share: createSystemScreenMethod(device, 'The share sheet', () => ({ action: 'sharedAction' })),
+    },
     ActionSheetManager: {
-      showShareActionSheetWithOptions: onSystemScreen(
+      showShareActionSheetWithOptions: createSystemScreenMethod(
         device,
         'The share sheet',
         (_options: unknown, _fail: Done, done: Done) => done(true, 'messages'),
@@ -95,8 +99,8 @@ export function systemModules(device: Device, cause: LaunchCause, emit: Emit): N
       checkPermission: async (permission: string) => isAllowed(permission),
       requestPermission: async (permission: string) => (isAllowed(permission) ? 'granted' : 'denied'),
     },
-    RNCAsyncStorage: storageModule(device),
-    RNCNetInfo: { getCurrentState: async () => connectionOf(device) },
+    RNCAsyncStorage: createStorageModule(device),
+    RNCNetInfo: { getCurrentState: async () => getConnectionState(device) },
     RNCSafeAreaContext: {
       initialWindowMetrics: {
         insets,

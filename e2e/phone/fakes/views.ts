@@ -1,21 +1,24 @@
 export type Props = Record<string, unknown>;
 
-/** A native view as React describes it. Its style is spread among its props. */
+/**
+ * A native view. `tag` is its number, and `fiber` is React's own object for it. `props` also contain all entries of its style.
+ */
 export type View = { tag: number; type: string; props: Props; children: View[]; fiber: unknown };
 
-/** A view with those around it, the outermost first. */
-export type Placed = { view: View; ancestors: View[] };
+/** A view with the views that contain it. The outermost is first. */
+export type PlacedView = { view: View; ancestors: View[] };
 
-export function flatten(
+/** Lists these views and everything inside them. Leaves out skipped views with everything inside those. */
+export function flattenViews(
   views: View[],
   isSkipped: (view: View) => boolean = () => false,
   ancestors: View[] = [],
-  found: Placed[] = [],
-): Placed[] {
+  found: PlacedView[] = [],
+): PlacedView[] {
   for (const view of views) {
     if (isSkipped(view)) continue;
     found.push({ view, ancestors });
-    if (view.children.length > 0) flatten(view.children, isSkipped, [...ancestors, view], found);
+    if (view.children.length > 0) flattenViews(view.children, isSkipped, [...ancestors, view], found);
   }
   return found;
 }
@@ -28,9 +31,10 @@ export const isDrawing = ({ type }: View) => type.startsWith('RNSVGSvgView');
 export const isScrollView = ({ type }: View) => type.endsWith('ScrollView');
 export const isModal = ({ type }: View) => type.endsWith('ModalHostView');
 
-/** The props as React got them, the same on both systems. */
-export const reactPropsOf = ({ fiber }: View): Props =>
+/** Returns the props that the app has passed to React. The native props in `view.props` differ between the systems. */
+export const getReactProps = ({ fiber }: View): Props =>
   (fiber as { memoizedProps?: Props | null } | undefined)?.memoizedProps ?? {};
 
-export const textOf = (view: View): string =>
-  isRawText(view) ? String(view.props.text) : view.children.map(textOf).join(isText(view) ? '' : ' ');
+/** Returns all texts inside a view. */
+export const getText = (view: View): string =>
+  isRawText(view) ? String(view.props.text) : view.children.map(getText).join(isText(view) ? '' : ' ');

@@ -11,16 +11,20 @@ type Call = (module: string, method: string, ...args: unknown[]) => void;
 
 export const isWebView = ({ type }: View) => type === 'RNCWebView';
 
-/** The address and the headers of the request that the app wants a web view to make. */
-export function sourceOf({ props }: View): { url: string; headers: Headers } {
+/** Returns the address and the headers of the request with which a web view loads its first page. */
+export function getPageRequest({ props }: View): { url: string; headers: Headers } {
   const { uri = 'about:blank', headers = {} } = props.newSource as Source;
   const pairs = Array.isArray(headers) && headers.map(({ name, value }) => [name, value]);
   return { url: uri, headers: pairs ? Object.fromEntries(pairs) : { ...headers } };
 }
 
-/** The native half of the library for one phone: its module, and what its web views ask the script. */
+/** The native part of react-native-webview for one phone. It knows all web views, and connects them with the app. */
 export class WebViews {
   readonly byTag = new Map<number, WebView>();
+  /**
+   * Before a web view loads a page, the app decides if it may. These functions wait for the decisions, each with a number
+   * that the library calls "lock".
+   */
   private readonly decisions = new Map<number, (mayLoad: boolean) => void>();
   private lastLock = 0;
 
@@ -37,7 +41,9 @@ export class WebViews {
         webView.update(view);
       }
     });
-    renderer.commandListeners.push(({ view, name, args }) => this.byTag.get(view.tag)?.obey(name, args));
+    renderer.commandListeners.push(({ view, name, args }) =>
+      this.byTag.get(view.tag)?.runCommand(name, args),
+    );
   }
 
   readonly module: NativeModule = {
@@ -47,15 +53,18 @@ export class WebViews {
     },
   };
 
-  /** Asks the script whether the view may go there. */
-  ask(view: View, event: object, decide: (mayLoad: boolean) => void): void {
+  /** Asks the app if the web view may load a page. `decide` is called with the answer. */
+  askForDecision(view: View, event: object, decide: (mayLoad: boolean) => void): void {
     this.lastLock += 1;
     this.decisions.set(this.lastLock, decide);
-    this.tell(view, 'ShouldStartLoadWithRequest', { ...event, lockIdentifier: this.lastLock });
+    this.sendEvent(view, 'ShouldStartLoadWithRequest', { ...event, lockIdentifier: this.lastLock });
   }
 
-  /** On Android these events pass the view by: they come through a module of the script, under the view's name. */
-  tell(view: View, event: string, nativeEvent: object): void {
+  /**
+   * Sends an event to the app. On iOS it is an event of the view. On Android the library calls a JavaScript module instead,
+   * with the name of the view.
+   */
+  sendEvent(view: View, event: string, nativeEvent: object): void {
     if (this.device.system === 'ios') this.renderer.fire(view, `top${event}`, nativeEvent);
     else {
       const { messagingModuleName } = view.props;
@@ -64,15 +73,18 @@ export class WebViews {
   }
 }
 
-/** A step within a page shares its document. */
+/** An entry in the history of a web view. Two entries have the same `document` if the page was not loaded in between. */
 type Entry = { url: string; document: object };
 
-/** A web view. It requests its pages and keeps their history, but runs none of them: the walk plays the page. */
+/**
+ * A web view. It loads pages and has a history, but doesn't run the pages. Instead, the test does what a page would do. See
+ * `HostedPage` in `driver/phone.ts`.
+ */
 export class WebView {
   /** The messages that the app has posted to the page. */
   readonly received: string[] = [];
   private readonly history: Entry[] = [];
-  private requested = '';
+  private requestedUrl = '';
   private hasProcess = true;
 
   constructor(
@@ -88,78 +100,84 @@ export class WebView {
     return (this.hasProcess && this.history.at(-1)?.url) || '';
   }
 
+  /** Receives the current props. Loads the page if its address has changed. */
   update(view: View): void {
     this.view = view;
-    const { url } = sourceOf(view);
-    if (url === this.requested) return;
-    this.requested = url;
-    this.loadSource();
+    const { url } = getPageRequest(view);
+    if (url === this.requestedUrl) return;
+    this.requestedUrl = url;
+    this.loadSourceFromProps();
   }
 
-  /** What the app wants loaded. Only iOS asks whether that may be. */
-  private loadSource(): void {
-    const { url, headers } = sourceOf(this.view);
-    // iOS knows no backslash in an address, and escapes it: what stands before it can become a user's name.
+  /** Loads the page that the app has set in the props. */
+  private loadSourceFromProps(): void {
+    const { url, headers } = getPageRequest(this.view);
+    // Android treats a backslash in an address as a slash, but iOS escapes it. So the host can be another one on iOS: the
+    // part before the backslash may become a user name.
     this.open(new URL(this.isIos ? url.replaceAll('\\', '%5C') : url).href, headers);
   }
 
+  /** Loads a page that the app wants to open. iOS still asks the app if the web view may load it. Android doesn't. */
   private open(url: string, headers?: Headers): void {
     if (this.isIos) this.navigate(url, headers);
     else this.load(url, headers);
   }
 
-  /** A page goes somewhere, or a frame in it. */
+  /** Loads another page if the app allows it, for example after a tap on a link. */
   navigate(url: string, headers?: Headers, isReplacement = false): void {
-    this.all.ask(
+    this.all.askForDecision(
       this.view,
       this.state({ url }),
       (mayLoad) => mayLoad && this.load(url, headers, isReplacement),
     );
   }
 
-  /** Android waits a quarter of a second for the script's word. After that it tries any address as a page. */
+  /**
+   * Follows a link while the app is too busy to decide. Android waits a quarter of a second for the decision. After that it
+   * loads the address as a page, which fails for links to other apps.
+   */
   navigateUnheard(url: string): void {
-    this.all.ask(this.view, this.state({ url }), () => undefined);
+    this.all.askForDecision(this.view, this.state({ url }), () => undefined);
     this.history.push({ url, document: {} });
-    this.tell('topLoadingFinish');
-    this.tell('topLoadingError', { code: -10, description: 'net::ERR_UNKNOWN_URL_SCHEME' });
-    this.tell('topLoadingStart');
+    this.sendEvent('topLoadingFinish');
+    this.sendEvent('topLoadingError', { code: -10, description: 'net::ERR_UNKNOWN_URL_SCHEME' });
+    this.sendEvent('topLoadingStart');
   }
 
-  /** iOS keeps the pages of the history as they were, and runs nothing in them. */
+  /** Goes back to a page on iOS. It appears as it was before: iOS doesn't load it again, and runs no scripts in it. */
   private restore(url: string): void {
-    this.all.ask(this.view, this.state({ url }), (mayLoad) => {
+    this.all.askForDecision(this.view, this.state({ url }), (mayLoad) => {
       if (!mayLoad) return;
-      this.tell('topLoadingStart', { url, loading: true });
+      this.sendEvent('topLoadingStart', { url, loading: true });
       this.history.splice(-2, 2, { url, document: {} });
-      this.tell('topLoadingFinish');
+      this.sendEvent('topLoadingFinish');
     });
   }
 
-  /** iOS names a page as soon as it is asked for, Android once it is there. */
+  /** Loads a page. iOS reports the new address when the request is sent, Android only when the answer has come. */
   private load(url: string, headers: Headers = {}, isReplacement = false): void {
     this.hasProcess = true;
-    if (this.isIos) this.tell('topLoadingStart', { url, loading: true });
+    if (this.isIos) this.sendEvent('topLoadingStart', { url, loading: true });
     this.all.network.send({ method: 'GET', url, headers, isPage: true }, (reply) => {
       if (isReplacement) this.history.pop();
       this.history.push({ url, document: {} });
-      if (!this.isIos) this.tell('topLoadingStart', { loading: true });
+      if (!this.isIos) this.sendEvent('topLoadingStart', { loading: true });
       if (!reply) {
-        // Where no page has been before, iOS does not say which one has failed.
-        const isNowhere = this.isIos && this.history.length === 1;
-        this.tell('topLoadingError', {
+        // If the first page of a web view fails, iOS doesn't report its address.
+        const hasNoAddress = this.isIos && this.history.length === 1;
+        this.sendEvent('topLoadingError', {
           code: -2,
           description: 'The host cannot be reached.',
-          ...(isNowhere && { url: '' }),
+          ...(hasNoAddress && { url: '' }),
         });
         return;
       }
       this.beginDocument();
-      this.tell('topLoadingFinish');
+      this.sendEvent('topLoadingFinish');
     });
   }
 
-  /** What the app has every page run first. */
+  /** Runs the script that the app injects into each page before the page's own scripts. */
   private beginDocument(): void {
     const page = {
       location: { href: this.url },
@@ -171,30 +189,34 @@ export class WebView {
     runInNewContext(String(script), { window: page, ...page });
   }
 
-  /** The page calls `history.pushState`, or is back from there. Only Android tells of it. */
+  /** Adds an entry to the history without loading a page, as `history.pushState` does. */
   step(): void {
     this.history.push({ ...this.history.at(-1)! });
-    this.tellStep();
+    this.reportHistoryChange();
   }
 
-  private tellStep(): void {
-    if (!this.isIos) this.tell('topLoadingStart');
+  /** Reports a change of the history without a new page. Only Android sends an event for that. */
+  private reportHistoryChange(): void {
+    if (!this.isIos) this.sendEvent('topLoadingStart');
   }
 
-  /** A link with `target="_blank"`. Without a listener Android leaves it to the system's browser. */
+  /**
+   * Follows a link with `target="_blank"`. If the app has no listener for that, iOS opens the page in the same web view, and
+   * Android in the system's browser.
+   */
   openWindow(url: string): void {
-    if (this.view.props.hasOnOpenWindowEvent) this.tell('topOpenWindow', { targetUrl: url });
+    if (this.view.props.hasOnOpenWindowEvent) this.sendEvent('topOpenWindow', { targetUrl: url });
     else if (this.isIos) this.navigate(url);
     else this.all.device.calls.push({ module: 'WebView', method: 'openURL', args: [url] });
   }
 
-  /** A message of the page, or of a frame at another address. Android names only the sender's origin. */
+  /** Sends a message from the page, or from a frame in it, to the app. On Android the app only learns the sender's origin. */
   post(data: string, sender = this.url): void {
     const url = this.isIos ? sender : new URL(sender).origin;
-    this.all.tell(this.view, 'Message', this.state({ data, url }));
+    this.all.sendEvent(this.view, 'Message', this.state({ data, url }));
   }
 
-  /** The system ends the page's process. On Android nothing can be done with the view from then on. */
+  /** The system ends the process of the page. After that, the app must not use this web view any more on Android. */
   endProcess(): void {
     const state = this.state();
     this.hasProcess = false;
@@ -204,63 +226,75 @@ export class WebView {
     });
   }
 
-  obey(command: string, [script]: unknown[]): void {
+  /** Carries out a command that the app sends to the web view through its ref. */
+  runCommand(command: string, [script]: unknown[]): void {
     if (!this.hasProcess && !this.isIos)
       this.all.device.fail(`"${command}" on a web view whose process has ended.`);
-    if (command === 'goBack' && this.history.length > 1) {
-      const [former, last] = this.history.slice(-2) as [Entry, Entry];
-      if (former.document === last.document) {
-        this.history.pop();
-        this.tellStep();
-      } else if (this.isIos) this.restore(former.url);
-      else this.open(this.history.splice(-2)[0]!.url);
-    }
-    // Without a process iOS knows no address, and the library starts again with the first one.
+    if (command === 'goBack' && this.history.length > 1) this.goBack();
     if (command === 'reload') {
+      // If the process has ended on iOS, the web view has no address. The library then loads the first page again.
       if (this.url) this.open(this.history.pop()!.url);
-      else this.loadSource();
+      else this.loadSourceFromProps();
     }
     if (command === 'injectJavaScript') this.run(String(script));
   }
 
-  /** Of the app's scripts only those that post a message or lead elsewhere mean anything to a page that does not run. */
+  private goBack(): void {
+    const [previous, current] = this.history.slice(-2) as [Entry, Entry];
+    if (previous.document === current.document) {
+      this.history.pop();
+      this.reportHistoryChange();
+    } else if (this.isIos) {
+      this.restore(previous.url);
+    } else {
+      // Loading adds the previous page to the history again.
+      this.history.splice(-2);
+      this.open(previous.url);
+    }
+  }
+
+  /**
+   * Runs a script that the app injects into the page. Only scripts that send a message to the page or open another address
+   * have an effect. All others are ignored, since the page itself doesn't run.
+   */
   private run(script: string): void {
     if (!/MessageEvent|location\.(href =|replace)/.test(script) || !this.url) return;
-    const leave = (url: string) => this.navigate(url);
+    const navigate = (url: string) => this.navigate(url);
     const location = {
       origin: new URL(this.url).origin,
       set href(url: string) {
-        leave(url);
+        navigate(url);
       },
       replace: (url: string) => this.navigate(url, undefined, true),
     };
-    // Pages listen on the window on iOS and on the document on Android.
-    const listening = { dispatchEvent: ({ data }: MessageEvent) => this.received.push(data) };
-    const deaf = { dispatchEvent: () => true };
+    // The app's messages are events. Pages listen for them on `window` on iOS, and on `document` on Android.
+    const withListener = { dispatchEvent: ({ data }: MessageEvent) => this.received.push(data) };
+    const withoutListener = { dispatchEvent: () => true };
     const [window, document] = this.isIos
-      ? [listening, deaf]
-      : [{ ...deaf, navigation: this.navigation() }, listening];
+      ? [withListener, withoutListener]
+      : [{ ...withoutListener, navigation: this.navigation() }, withListener];
     runInNewContext(script, { window, document, location, MessageEvent });
   }
 
-  /** As Chromium has it: the web view of iOS came to it late. */
+  /** Returns `window.navigation` for the page. Only Android's web view has it here, since older versions of iOS don't. */
   private navigation(): object {
     const { document } = this.history.at(-1)!;
     const entries = this.history.map((entry, key) => ({ key, sameDocument: entry.document === document }));
     const traverseTo = (key: number) => {
       this.history.length = key + 1;
-      this.tellStep();
+      this.reportHistoryChange();
       return { finished: Promise.resolve() };
     };
     return { entries: () => entries, currentEntry: entries.at(-1), traverseTo };
   }
 
+  /** Returns the fields that all events of a web view contain. */
   private state(more: object = {}): object {
     const canGoBack = this.history.length > 1;
     return { url: this.url, title: '', loading: false, canGoBack, canGoForward: false, ...more };
   }
 
-  private tell(event: string, more?: object): void {
+  private sendEvent(event: string, more?: object): void {
     this.all.renderer.fire(this.view, event, this.state(more));
   }
 }

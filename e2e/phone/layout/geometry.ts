@@ -10,8 +10,8 @@ export type Matrix = readonly [a: number, b: number, c: number, d: number, e: nu
 export const IDENTITY: Matrix = [1, 0, 0, 1, 0, 0];
 export const move = (x: number, y: number): Matrix => [1, 0, 0, 1, x, y];
 
-/** First the last, then those before it. */
-export const combine = (...matrices: Matrix[]): Matrix =>
+/** Combines several transforms into one. As in a style, the last one is applied first. */
+export const combineTransforms = (...matrices: Matrix[]): Matrix =>
   matrices.reduce(([a, b, c, d, e, f], [g, h, i, j, k, l]) => [
     a * g + c * h,
     b * g + d * h,
@@ -26,35 +26,45 @@ export const apply = ([a, b, c, d, e, f]: Matrix, { x, y }: Point): Point => ({
   y: b * x + d * y + f,
 });
 
-/** What has shrunk to nothing has no way back. */
-export function invert([a, b, c, d, e, f]: Matrix): Matrix | undefined {
-  const area = a * d - b * c;
-  if (area === 0) return undefined;
-  return [d / area, -b / area, -c / area, a / area, (c * f - d * e) / area, (b * e - a * f) / area];
+/** Returns the transform that undoes this one. Returns undefined if the transform scales everything down to nothing. */
+export function invertTransform([a, b, c, d, e, f]: Matrix): Matrix | undefined {
+  const determinant = a * d - b * c;
+  if (determinant === 0) return undefined;
+  return [
+    d / determinant,
+    -b / determinant,
+    -c / determinant,
+    a / determinant,
+    (c * f - d * e) / determinant,
+    (b * e - a * f) / determinant,
+  ];
 }
 
-/** The box around a transformed box. */
-export function boundsOf(matrix: Matrix, { width, height }: Size): Frame {
+/** Transforms a box, and returns the smallest upright box around the result. */
+export function getTransformedBounds(matrix: Matrix, { width, height }: Size): Frame {
   const corners = [0, width].flatMap((x) => [0, height].map((y) => apply(matrix, { x, y })));
   const [xs, ys] = [corners.map(({ x }) => x), corners.map(({ y }) => y)];
   const [x, y] = [Math.min(...xs), Math.min(...ys)];
   return { x, y, width: Math.max(...xs) - x, height: Math.max(...ys) - y };
 }
 
-/** What two boxes have in common. */
-export function intersect(a: Frame, b: Frame): Frame {
+/** Returns the area that belongs to both boxes. If there is none, its width or height is 0. */
+export function intersectFrames(a: Frame, b: Frame): Frame {
   const [x, y] = [Math.max(a.x, b.x), Math.max(a.y, b.y)];
   const [right, bottom] = [Math.min(a.x + a.width, b.x + b.width), Math.min(a.y + a.height, b.y + b.height)];
   return { x, y, width: Math.max(right - x, 0), height: Math.max(bottom - y, 0) };
 }
 
+/** Converts a length like 12 or "50%" to points. `whole` is the length that stands for 100 %. */
 const lengthOf = (value: unknown, whole: number) =>
   typeof value === 'string' && value.endsWith('%') ? (parseFloat(value) * whole) / 100 : Number(value);
 
+/** Converts an angle like "90deg" or "1rad" to radians. */
 const angleOf = (value: unknown) =>
   parseFloat(String(value)) * (String(value).endsWith('deg') ? Math.PI / 180 : 1);
 
-function stepOf(name: string, value: unknown, { width, height }: Frame): Matrix {
+/** Converts one entry of a style's `transform`, such as `{ scale: 2 }`. Ignores those that the app doesn't use. */
+function createTransformStep(name: string, value: unknown, { width, height }: Frame): Matrix {
   const number = Number(value);
   if (name === 'translateX') return move(lengthOf(value, width), 0);
   if (name === 'translateY') return move(0, lengthOf(value, height));
@@ -72,13 +82,13 @@ function stepOf(name: string, value: unknown, { width, height }: Frame): Matrix 
   return IDENTITY;
 }
 
-/** The transform of a view's style, around the view's centre unless it names another origin. */
-export function transformOf({ transform, transformOrigin }: Props, frame: Frame): Matrix {
+/** Returns the transform in a view's style. It is relative to the centre of the view, unless the style says otherwise. */
+export function getStyleTransform({ transform, transformOrigin }: Props, frame: Frame): Matrix {
   if (!Array.isArray(transform) || transform.length === 0) return IDENTITY;
   const [x, y] = Array.isArray(transformOrigin) ? transformOrigin : ['50%', '50%'];
   const origin = { x: lengthOf(x, frame.width), y: lengthOf(y, frame.height) };
   const steps = (transform as object[])
     .flatMap(Object.entries)
-    .map(([name, value]) => stepOf(name, value, frame));
-  return combine(move(origin.x, origin.y), ...steps, move(-origin.x, -origin.y));
+    .map(([name, value]) => createTransformStep(name, value, frame));
+  return combineTransforms(move(origin.x, origin.y), ...steps, move(-origin.x, -origin.y));
 }

@@ -6,16 +6,16 @@ import { applyStyle } from './styles';
 import type { Device } from '../fakes/device';
 import { isDrawing, isInput, isSwitch, isText, type View } from '../fakes/views';
 
-/** A view in the layout, with its place in its parent. */
+/** A view with its node in the layout engine. `frame` is its position in its parent, and its size. */
 export type Box = { view: View; node: Node; frame: Frame; children: Box[]; parent?: Box };
 
 const NO_FRAME: Frame = { x: 0, y: 0, width: 0, height: 0 };
-const SWITCH = { android: { width: 47, height: 27 }, ios: { width: 53, height: 31 } };
+const SWITCH_SIZE = { android: { width: 47, height: 27 }, ios: { width: 53, height: 31 } };
 
-/** What a vector drawing consists of has no place of its own. */
+/** True for views whose children have no boxes of their own, such as the shapes of a vector drawing. */
 const isLeaf = (view: View) => isText(view) || isInput(view) || isSwitch(view) || isDrawing(view);
 
-/** Lays out the views with the engine that React Native uses on phones. */
+/** Calculates the positions and sizes of all views, with the same engine as React Native on phones: Yoga. */
 export class Layout {
   readonly typesetter: Typesetter;
   private readonly boxes = new Map<number, Box>();
@@ -37,7 +37,10 @@ export class Layout {
     };
   }
 
-  /** React makes a new view for every change, so all others keep their nodes as they are. */
+  /**
+   * Lays out a tree of views, and returns the box of the whole screen. Only changed views are calculated again. React creates a
+   * new object for each view that has changed, so an equal object means that there is no change.
+   */
   update(roots: View[]): Box {
     if (this.roots === roots) return this.root;
     this.roots = roots;
@@ -55,42 +58,49 @@ export class Layout {
 
   frameOf = (view?: View): Frame => (view && this.boxOf(view)?.frame) ?? NO_FRAME;
 
-  /** After a change of props that React knows nothing of. */
-  restyle(view: View): void {
+  /** Applies the style of a view again. The app can change props without React, by `setNativeProps`. */
+  updateStyle(view: View): void {
     const box = this.boxOf(view);
     if (box) this.style(box);
     this.roots = [];
   }
 
+  /** Returns the box of a view, and creates or updates it if necessary. */
   private sync(view: View): Box {
-    const known = this.boxes.get(view.tag);
-    if (known?.view === view) return known;
-    const box = known ?? { view, node: Yoga.Node.create(this.config), frame: NO_FRAME, children: [] };
-    const isRestyled = known?.view.props !== view.props;
+    const existingBox = this.boxes.get(view.tag);
+    if (existingBox?.view === view) return existingBox;
+    const box = existingBox ?? {
+      view,
+      node: Yoga.Node.create(this.config),
+      frame: NO_FRAME,
+      children: [],
+    };
+    const hasNewStyle = existingBox?.view.props !== view.props;
     box.view = view;
-    if (!known) this.boxes.set(view.tag, box);
-    if (isRestyled) this.style(box);
+    if (!existingBox) this.boxes.set(view.tag, box);
+    if (hasNewStyle) this.style(box);
     if (!isLeaf(view)) this.adopt(box, view.children);
-    else if (known) box.node.markDirty();
+    else if (existingBox) box.node.markDirty();
     else box.node.setMeasureFunc((width, mode) => this.measure(box.view, width, mode));
     return box;
   }
 
+  /** Replaces the style of a node. Copying a new node's style also removes entries that the view no longer has. */
   private style({ view, node }: Box): void {
     const { system, insets } = this.device;
-    const sheet = Yoga.Node.create(this.config);
-    applyStyle(sheet, view, system, insets);
-    node.copyStyle(sheet);
-    sheet.free();
+    const styledNode = Yoga.Node.create(this.config);
+    applyStyle(styledNode, view, system, insets);
+    node.copyStyle(styledNode);
+    styledNode.free();
   }
 
+  /** Gives a box new children. It only replaces those after the first difference, since Yoga would recalculate the others. */
   private adopt(parent: Box, views: View[]): void {
-    const before = parent.children;
+    const oldChildren = parent.children;
     const children = views.map((view) => this.sync(view));
-    const isSame = (child: Box, index: number) => child === before[index];
-    const kept = children.findIndex((child, index) => !isSame(child, index));
-    const start = kept < 0 ? children.length : kept;
-    for (const child of before.slice(start)) {
+    const firstDifference = children.findIndex((child, index) => child !== oldChildren[index]);
+    const start = firstDifference < 0 ? children.length : firstDifference;
+    for (const child of oldChildren.slice(start)) {
       parent.node.removeChild(child.node);
       child.parent = undefined;
     }
@@ -101,13 +111,15 @@ export class Layout {
     parent.children = children;
   }
 
+  /** Returns the size of a view whose content Yoga can't lay out itself. Yoga passes the available width. */
   private measure(view: View, width: number, mode: MeasureMode): Size {
-    if (isSwitch(view)) return SWITCH[this.device.system];
+    if (isSwitch(view)) return SWITCH_SIZE[this.device.system];
     if (!isText(view) && !isInput(view)) return { width: 0, height: 0 };
     const text = this.typesetter.set(view, mode === MeasureMode.Undefined ? Infinity : width);
     return { width: mode === MeasureMode.Exactly ? width : text.width, height: text.height };
   }
 
+  /** Reads the new frames from Yoga, for all boxes inside this one that have changed. */
   private read(parent: Box): void {
     for (const child of parent.children) {
       if (!child.node.hasNewLayout()) continue;
@@ -119,13 +131,16 @@ export class Layout {
     if (parent.view.props.alignItems === 'baseline') this.alignBaselines(parent.children);
   }
 
-  /** JavaScript cannot tell Yoga where a text has its baseline, so it has put the lower edges on one line. */
+  /**
+   * Corrects the positions of boxes with `alignItems: 'baseline'`. Yoga's JavaScript version doesn't know the baselines of
+   * texts, so it has aligned the lower edges of the boxes instead.
+   */
   private alignBaselines(boxes: Box[]): void {
     const depths = boxes.map((box) => this.depthOf(box));
     for (const [index, { frame }] of boxes.entries()) frame.y += depths[index]! - Math.max(...depths);
   }
 
-  /** How far a box reaches below its first baseline. */
+  /** Returns the distance from the first baseline in a box to the lower edge of the box. */
   private depthOf({ view, frame, children: [first] }: Box): number {
     if (isText(view)) return frame.height - this.typesetter.set(view, frame.width).lines[0]!.baseline;
     return first ? frame.height - first.frame.y - first.frame.height + this.depthOf(first) : 0;

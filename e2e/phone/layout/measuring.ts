@@ -1,34 +1,53 @@
-import { boundsOf, combine, IDENTITY, move, transformOf, type Matrix, type Frame } from './geometry';
+import {
+  getTransformedBounds,
+  combineTransforms,
+  IDENTITY,
+  move,
+  getStyleTransform,
+  type Matrix,
+  type Frame,
+} from './geometry';
 import type { Box, Layout } from './layout';
 import type { Scrolling } from './scrolling';
 import type { View } from '../fakes/views';
 
-const NOTHING: Frame = { x: 0, y: 0, width: 0, height: 0 };
+const EMPTY_FRAME: Frame = { x: 0, y: 0, width: 0, height: 0 };
 
-/** What the app's own code learns of places, which knows nothing of animations under way. */
+/**
+ * Measures views for the app's own code, for example for `measureInWindow`. As on phones, the results don't contain running
+ * animations. `Stage` knows where views really are on the screen.
+ */
 export class Measuring {
   constructor(
     private readonly layout: Layout,
     private readonly scrolling: Scrolling,
   ) {}
 
-  /** On the window, as it looks there. */
-  inWindow = (view: View): Frame => this.rectOf(view, undefined, true) ?? NOTHING;
+  /** Returns the position of a view in the window, after scrolling and transforms. */
+  inWindow = (view: View): Frame => this.measure(view, undefined, { includesScrolling: true }) ?? EMPTY_FRAME;
 
-  /** Within a view around it, wherever both have been scrolled or moved to. */
-  within = (view: View, outer: View): Frame | undefined => this.rectOf(view, outer, false);
+  /** Returns the position of a view in another view that contains it. Scrolling and transforms don't count. */
+  within = (view: View, outer: View): Frame | undefined =>
+    this.measure(view, outer, { includesScrolling: false });
 
-  private rectOf(view: View, outer: View | undefined, isMoved: boolean): Frame | undefined {
-    const own = this.layout.boxOf(view);
+  /** Adds up the positions of a view and the views around it, up to `outer` or to the window. */
+  private measure(
+    view: View,
+    outer: View | undefined,
+    { includesScrolling }: { includesScrolling: boolean },
+  ): Frame | undefined {
+    const measuredBox = this.layout.boxOf(view);
     let matrix: Matrix = IDENTITY;
-    for (let box: Box | undefined = own; box; box = box.parent) {
+    for (let box: Box | undefined = measuredBox; box; box = box.parent) {
       if (box.view.props.display === 'none') return undefined;
-      const isEnd = outer ? box.view.tag === outer.tag : !box.parent;
-      const { x, y } = isEnd ? NOTHING : box.frame;
-      const offset = isMoved && box !== own ? this.scrolling.offsetOf(box.view) : NOTHING;
-      const transform = isMoved ? transformOf(box.view.props, box.frame) : IDENTITY;
-      matrix = combine(move(x, y), transform, move(-offset.x, -offset.y), matrix);
-      if (isEnd) return boundsOf(matrix, own!.frame);
+      const isOutermost = outer ? box.view.tag === outer.tag : !box.parent;
+      const { x, y } = isOutermost ? EMPTY_FRAME : box.frame;
+      // The scroll position of a list moves its content, not the list itself.
+      const hasScrolledContent = includesScrolling && box !== measuredBox;
+      const offset = hasScrolledContent ? this.scrolling.offsetOf(box.view) : EMPTY_FRAME;
+      const transform = includesScrolling ? getStyleTransform(box.view.props, box.frame) : IDENTITY;
+      matrix = combineTransforms(move(x, y), transform, move(-offset.x, -offset.y), matrix);
+      if (isOutermost) return getTransformedBounds(matrix, measuredBox!.frame);
     }
     return undefined;
   }

@@ -1,64 +1,68 @@
-import { fontOf } from './font';
+import { getFont } from './font';
 import type { Point, Frame, Size } from './geometry';
 import { breakLines, type Letter, type Line } from './lines';
 import { insetOf } from './styles';
 import type { System } from '../fakes/device';
 import { isInput, isRawText, isText, type Props, type View } from '../fakes/views';
 
-/** A text in a box of some width. */
-export type SetText = { lines: Line[]; width: number; height: number };
+/** The lines of a text, and the size that it needs. */
+export type TypesetText = { lines: Line[]; width: number; height: number };
 
+/** The entries of a text style that texts inside the text inherit. */
 const INHERITED = /^(font|color$|letterSpacing|lineHeight|textDecoration|backgroundColor$)/;
 const DEFAULT_SIZE = 14;
-const HINT_COLOR = 0xffc7c7cd;
-/** A phone's own rounding leaves a text on one line that has just the width it asked for. */
+const PLACEHOLDER_COLOR = 0xffc7c7cd;
+/** Points by which a line may be wider than its box. Without it, rounding could break a text that fits exactly. */
 const TOLERANCE = 0.02;
 
 type Sides = [left: number, right: number, top: number, bottom: number];
 
-/** It belongs to the letter before, and gets no spacing of its own. */
+/** Matches accents and similar characters. They belong to the letter before, so `letterSpacing` doesn't apply to them. */
 const MARK = /\p{M}/u;
 
-/** Which share of the free room is before a line. */
-const ALIGNED: Record<string, number> = { center: 0.5, right: 1 };
+/** The share of the free space in a line that is on its left, for each `textAlign`. For all others it is 0. */
+const LEFT_SHARE: Record<string, number> = { center: 0.5, right: 1 };
 
 const inheritable = (props: Props) =>
   Object.fromEntries(Object.entries(props).filter(([name, value]) => value != null && INHERITED.test(name)));
 
 const isMultiline = ({ type, props }: View) => Boolean(props.multiline) || type.includes('Multiline');
 
-/** Sets texts as the system does, with the app's own fonts. */
+/** Calculates the lines of texts and the positions of their letters, as phones do. It uses the fonts of the app. */
 export class Typesetter {
   private readonly letters = new WeakMap<View, Letter[]>();
-  private readonly known = new WeakMap<View, Map<number, SetText>>();
+  /** The calculated texts, by their view and the width of the box. */
+  private readonly cachedTexts = new WeakMap<View, Map<number, TypesetText>>();
 
   constructor(
     private readonly system: System,
     private readonly scale: number,
   ) {}
 
-  set(view: View, room: number): SetText {
-    if (!this.known.has(view)) this.known.set(view, new Map());
-    const byRoom = this.known.get(view)!;
-    if (!byRoom.has(room)) byRoom.set(room, this.layOut(view, room));
-    return byRoom.get(room)!;
+  /** Breaks the text of a view into lines for a box of this width. */
+  set(view: View, room: number): TypesetText {
+    if (!this.cachedTexts.has(view)) this.cachedTexts.set(view, new Map());
+    const textsByWidth = this.cachedTexts.get(view)!;
+    if (!textsByWidth.has(room)) textsByWidth.set(room, this.layOut(view, room));
+    return textsByWidth.get(room)!;
   }
 
-  /** The lines of a text, placed in its box. */
+  /** Returns the lines of a text with their positions in the box of the text. */
   placeLines(view: View, { width, height }: Frame): (Line & Point)[] {
     const [left, right, top, bottom] = this.insetsOf(view);
     const room = width - left - right;
     const text = this.set(view, room);
-    const slack = height - top - bottom - text.height;
-    let y = top + (isInput(view) && !isMultiline(view) ? slack / 2 : 0);
+    const freeHeight = height - top - bottom - text.height;
+    const isCentered = isInput(view) && !isMultiline(view);
+    let y = top + (isCentered ? freeHeight / 2 : 0);
     return text.lines.map((line) => {
-      const x = left + (room - line.width) * (ALIGNED[String(view.props.textAlign)] ?? 0);
+      const x = left + (room - line.width) * (LEFT_SHARE[String(view.props.textAlign)] ?? 0);
       y += line.height;
       return { ...line, x, y: y - line.height };
     });
   }
 
-  /** How much wider and higher a text is than its box. */
+  /** Returns how many points a text is wider and higher than its box. The values are negative if the text fits. */
   excess(view: View, { width, height }: Frame): Size {
     const [left, right, top, bottom] = this.insetsOf(view);
     const text = this.set(view, width - left - right);
@@ -66,10 +70,11 @@ export class Typesetter {
     return { width: longest + left + right - width, height: text.height + top + bottom - height };
   }
 
+  /** Returns the padding and border of a view at each side. */
   private insetsOf = (view: View) =>
     (['Left', 'Right', 'Top', 'Bottom'] as const).map((side) => insetOf(view, side, this.system)) as Sides;
 
-  /** The letters of a text, each with its place in the text's box. */
+  /** Returns the letters of a text with their positions in the box of the text. */
   placeLetters(view: View, frame: Frame): (Letter & Point)[] {
     return this.placeLines(view, frame).flatMap(({ letters, height, x: left, y }) => {
       let x = left;
@@ -80,7 +85,8 @@ export class Typesetter {
     });
   }
 
-  private layOut(view: View, room: number): SetText {
+  /** Calculates the result of `set`. */
+  private layOut(view: View, room: number): TypesetText {
     const { props } = view;
     const letters = this.lettersOf(view);
     const isOneLine = isInput(view) && !isMultiline(view);
@@ -97,7 +103,7 @@ export class Typesetter {
     return { lines, width: this.roundUp(width), height: this.roundUp(height) };
   }
 
-  /** iOS gives a text that ends right at a pixel one more. */
+  /** Rounds up to whole pixels. If a text ends exactly at the edge of a pixel, iOS adds another pixel. */
   private roundUp = (length: number) =>
     Math.ceil(length * this.scale + (this.system === 'ios' ? 0.001 * this.scale : -0.01)) / this.scale;
 
@@ -105,35 +111,34 @@ export class Typesetter {
     this.system === 'android' ? Math.round(length * this.scale) / this.scale : length;
 
   private lettersOf(view: View): Letter[] {
-    const known = this.letters.get(view);
-    if (known) return known;
+    const cachedLetters = this.letters.get(view);
+    if (cachedLetters) return cachedLetters;
     const letters = isInput(view) ? this.readInput(view) : this.read(view, {});
-    // An empty text is as high as one line.
+    // An empty text is as high as one line, so give it an invisible letter.
     if (letters.length === 0) letters.push(...this.spell('\u200b', inheritable(view.props), view));
     this.letters.set(view, letters);
     return letters;
   }
 
-  /** A field shows its value, or else its placeholder. */
+  /** Returns the letters in a text field: its value, or its placeholder if it is empty. */
   private readInput(view: View): Letter[] {
-    const { text, placeholder, placeholderTextColor: color = HINT_COLOR } = view.props;
+    const { text, placeholder, placeholderTextColor: color = PLACEHOLDER_COLOR } = view.props;
     const look = inheritable(text ? view.props : { ...view.props, color });
     return this.spell(String(text || placeholder || ' '), { ...look, backgroundColor: undefined }, view);
   }
 
+  /** Returns the letters of a text, including those of texts inside the text. */
   private read(view: View, inherited: Props): Letter[] {
     const look = { ...inherited, ...inheritable(view.props) };
-    return view.children.flatMap((child) =>
-      isRawText(child)
-        ? this.spell(String(child.props.text), look, view)
-        : isText(child)
-          ? this.read(child, look)
-          : [],
-    );
+    return view.children.flatMap((child) => {
+      if (isRawText(child)) return this.spell(String(child.props.text), look, view);
+      return isText(child) ? this.read(child, look) : [];
+    });
   }
 
+  /** Measures each letter of a text in this style. */
   private spell(text: string, look: Props, owner: View): Letter[] {
-    const font = fontOf(look.fontFamily);
+    const font = getFont(look.fontFamily);
     const size = Number(look.fontSize ?? DEFAULT_SIZE);
     const spacing = Number(look.letterSpacing ?? 0);
     const [ascent, descent] = [

@@ -8,9 +8,10 @@ type Fire = (view: View, event: string, payload: object) => void;
 
 const START: Point = { x: 0, y: 0 };
 
-export const isSideways = ({ props }: View) => props.flexDirection === 'row';
+/** True for lists that scroll horizontally. */
+export const isHorizontal = ({ props }: View) => props.flexDirection === 'row';
 
-/** Where the lists and pages stand that scroll, and those that one leafs through. */
+/** Knows the scroll positions of all lists, and the current pages of all pagers. Pagers show one of several pages. */
 export class Scrolling {
   private readonly offsets = new Map<number, Point>();
   private readonly pages = new Map<number, number>();
@@ -32,34 +33,40 @@ export class Scrolling {
 
   pageOf = ({ tag, props }: View): number => this.pages.get(tag) ?? Number(props.initialPage ?? 0);
 
-  /** Events that a walk sends move a view too. */
-  note(view: View, event: string, payload: { contentOffset?: Point; position?: number }): void {
+  /** Updates the position of a list or pager after one of its events. Tests may send such events themselves. */
+  handleEvent(view: View, event: string, payload: { contentOffset?: Point; position?: number }): void {
     if (event === 'topScroll' && payload.contentOffset) this.offsets.set(view.tag, payload.contentOffset);
     if (event === 'topPageSelected') this.pages.set(view.tag, payload.position!);
   }
 
-  /** Scrolls with a finger, as far as there is something. */
+  /** Scrolls a list with a finger, but not beyond its end. */
   drag(view: View, to: Partial<Point>): void {
     const events = ['topScrollBeginDrag', 'topScroll', 'topScrollEndDrag', 'topMomentumScrollEnd'];
-    // On iOS the list takes the touch from what is pressed in it. Android cancels the touch.
+    // If the finger started on a button in the list, scrolling must not press it. On iOS React Native takes care of that when
+    // it receives the scroll event. On Android the system cancels the touch, so React Native ignores the event.
     this.moveTo(view, to, events, this.device.system === 'android');
   }
 
   private moveTo(view: View, to: Partial<Point>, events: string[], responderIgnoreScroll = true): void {
     const offset = this.limit(view, { ...this.offsetOf(view), ...to });
-    const [size, layoutMeasurement] = [this.contentOf(view), this.layout.frameOf(view)];
-    const contentSize = { width: size.width, height: size.height };
-    const place = { contentOffset: offset, contentSize, layoutMeasurement, zoomScale: 1 };
-    for (const event of events) this.fire(view, event, { ...place, responderIgnoreScroll });
+    const { width, height } = this.contentOf(view);
+    const payload = {
+      contentOffset: offset,
+      contentSize: { width, height },
+      layoutMeasurement: this.layout.frameOf(view),
+      zoomScale: 1,
+      responderIgnoreScroll,
+    };
+    for (const event of events) this.fire(view, event, { ...payload });
   }
 
-  /** A command of the app to a list or a pager. */
-  obey(view: View, name: string, [x, y]: unknown[]): void {
-    // A pager tells of another page as soon as it begins to turn.
+  /** Carries out a command that the app sends to a list or a pager, such as "scrollTo" or "setPage". */
+  runCommand(view: View, name: string, [x, y]: unknown[]): void {
+    // A pager reports the new page when its animation begins.
     if (name.startsWith('setPage') && x !== this.pageOf(view))
       this.fire(view, 'topPageSelected', { position: x });
     if (!isScrollView(view) || !name.startsWith('scrollTo')) return;
-    const end = isSideways(view) ? { x: Infinity } : { y: Infinity };
+    const end = isHorizontal(view) ? { x: Infinity } : { y: Infinity };
     const to = this.limit(
       view,
       name === 'scrollToEnd' ? { ...START, ...end } : { x: Number(x), y: Number(y) },
@@ -68,17 +75,18 @@ export class Scrolling {
     if (to.x !== from.x || to.y !== from.y) this.moveTo(view, to, ['topScroll', 'topMomentumScrollEnd']);
   }
 
-  /** iOS puts the refresh control before the content. */
+  /** Returns the frame of a list's content. That is the last child: on iOS the control for refreshing comes before it. */
   private contentOf = (view: View): Frame => this.layout.frameOf(view.children.at(-1));
 
-  /** The nearest offset that the content allows. */
+  /** Returns the nearest scroll position that is possible with the list's content. */
   limit(view: View, { x, y }: Point): Point {
     const [content, frame] = [this.contentOf(view), this.layout.frameOf(view)];
-    const within = (offset: number, most: number) => Math.min(Math.max(offset, 0), Math.max(most, 0));
-    const hidden = view.props.automaticallyAdjustKeyboardInsets
+    const clamp = (offset: number, maximum: number) => Math.min(Math.max(offset, 0), Math.max(maximum, 0));
+    // With this prop, a list can scroll further by the height of the keyboard.
+    const keyboardHeight = view.props.automaticallyAdjustKeyboardInsets
       ? this.device.screen.height - this.keyboard.top
       : 0;
-    const below = content.height - frame.height + Math.max(hidden, 0);
-    return { x: within(x, content.width - frame.width), y: within(y, below) };
+    const maximumY = content.height - frame.height + Math.max(keyboardHeight, 0);
+    return { x: clamp(x, content.width - frame.width), y: clamp(y, maximumY) };
   }
 }

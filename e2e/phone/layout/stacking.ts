@@ -2,21 +2,28 @@ import type { Point } from './geometry';
 import type { Box } from './layout';
 import { isScrollView, type Props, type View } from '../fakes/views';
 
-/** A native view among those of one container, with its parent's place there. */
+// React Native doesn't create a native view for each view of the app. It removes those that only arrange others, and puts
+// their content directly into the next container. This decides which view covers another one.
+
+/** A native view inside a container. `origin` is the position of its parent view in the container. */
 export type Layer = { box: Box; origin: Point };
 
+/** True if the view cuts off content that reaches beyond its edges. */
 export const clips = (view: View) =>
   (view.props.overflow ?? 'visible') !== 'visible' || isScrollView(view) || view.type === 'RNCViewPager';
 
+/** True if a prop whose name matches the pattern has a value. */
 const has = (props: Props, pattern: RegExp) =>
   Object.entries(props).some(([name, value]) => value != null && value !== false && pattern.test(name));
 
-const CONTAINER =
+/** Props for which React Native needs a native view that contains the views inside it. */
+const CONTAINER_PROPS =
   /^(nativeID|accessible|transform|elevation|shadowColor|accessibility(ElementsHidden|ViewIsModal)|removeClippedSubviews|filter|on(?!Layout|Accessibility|Magic).*)$/;
-const VISIBLE = /^(border.*Width|testID|boxShadow|.*[bB]ackgroundImage|focusable)$/;
+/** Props for which React Native needs a native view, but one without content. */
+const VISIBLE_PROPS = /^(border.*Width|testID|boxShadow|.*[bB]ackgroundImage|focusable)$/;
 const isPainted = ({ backgroundColor }: Props) => Number(backgroundColor ?? 0) >>> 24 > 0;
 
-/** React Native makes one native view of several that only arrange others. Such a container is kept for itself. */
+/** True if React Native creates a native view that contains the views inside this one. */
 export function isContainer(view: View): boolean {
   const { type, props } = view;
   return (
@@ -27,20 +34,22 @@ export function isContainer(view: View): boolean {
     (props.importantForAccessibility ?? 'auto') !== 'auto' ||
     (props.zIndex != null && props.position !== 'static') ||
     clips(view) ||
-    has(props, CONTAINER)
+    has(props, CONTAINER_PROPS)
   );
 }
 
-function* unfold(box: Box, origin: Point): Generator<Layer> {
+/** Returns the native views inside a container. The content of views that are no containers belongs to this one. */
+function* listLayers(box: Box, origin: Point): Generator<Layer> {
   for (const child of box.children) {
-    const isHeld = isContainer(child.view);
-    if (isHeld || isPainted(child.view.props) || has(child.view.props, VISIBLE)) yield { box: child, origin };
-    if (!isHeld) yield* unfold(child, { x: origin.x + child.frame.x, y: origin.y + child.frame.y });
+    const { props } = child.view;
+    const hasContent = isContainer(child.view);
+    if (hasContent || isPainted(props) || has(props, VISIBLE_PROPS)) yield { box: child, origin };
+    if (!hasContent) yield* listLayers(child, { x: origin.x + child.frame.x, y: origin.y + child.frame.y });
   }
 }
 
-const heightOf = ({ box }: Layer) => Number(box.view.props.zIndex ?? 0);
+const zIndexOf = ({ box }: Layer) => Number(box.view.props.zIndex ?? 0);
 
-/** What a container holds, the lowest first. A view that is no container lies below what is in it. */
+/** Returns the native views inside a container in the order in which they cover each other. The lowest is first. */
 export const layersOf = (box: Box): Layer[] =>
-  [...unfold(box, { x: 0, y: 0 })].sort((a, b) => heightOf(a) - heightOf(b));
+  [...listLayers(box, { x: 0, y: 0 })].sort((a, b) => zIndexOf(a) - zIndexOf(b));

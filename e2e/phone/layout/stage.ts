@@ -1,11 +1,11 @@
 import {
   apply,
-  boundsOf,
-  combine,
-  intersect,
-  invert,
+  getTransformedBounds,
+  combineTransforms,
+  intersectFrames,
+  invertTransform,
   move,
-  transformOf,
+  getStyleTransform,
   type Matrix,
   type Point,
   type Frame,
@@ -17,17 +17,19 @@ import { clips, isContainer, layersOf, type Layer } from './stacking';
 import type { AnimatedNodes } from '../fakes/animatedNodes';
 import { INSETS, type Device, type Insets } from '../fakes/device';
 import type { SoftKeyboard } from '../fakes/softKeyboard';
-import { flatten, isText, type Placed, type View } from '../fakes/views';
+import { flattenViews, isText, type PlacedView, type View } from '../fakes/views';
 
 const ORIGIN: Point = { x: 0, y: 0 };
 
+/** True if the point is in the frame. `hitSlop` enlarges the frame at each side. */
 function isInside(point: Point, { x, y, width, height }: Frame, hitSlop?: unknown): boolean {
   const { left = 0, right = 0, top = 0, bottom = 0 } = (hitSlop ?? {}) as Partial<Insets>;
-  const isBeside = point.x < x - left || point.x >= x + width + right;
-  return !isBeside && point.y >= y - top && point.y < y + height + bottom;
+  const isInsideX = point.x >= x - left && point.x < x + width + right;
+  const isInsideY = point.y >= y - top && point.y < y + height + bottom;
+  return isInsideX && isInsideY;
 }
 
-/** The views as they lie on the screen now, scrolled and animated, and what a finger finds there. */
+/** Knows where views really are on the screen, after scrolling and animations, and which view gets a touch. */
 export class Stage {
   constructor(
     private readonly device: Device,
@@ -37,42 +39,42 @@ export class Stage {
     private readonly keyboard: SoftKeyboard,
   ) {}
 
-  /** A view's place on the screen, as if nothing cut it off. */
-  frameOf({ view, ancestors }: Placed): Frame {
+  /** Returns the position of a view on the screen. Parts that are cut off or covered count, too. */
+  frameOf({ view, ancestors }: PlacedView): Frame {
     const box = this.layout.boxOf(view);
-    if (box) return boundsOf(this.matrixOf(box), box.frame);
-    // A text within a text has only the place of its letters.
+    if (box) return getTransformedBounds(this.matrixOf(box), box.frame);
+    // A text inside another text has no box. Its position is that of its letters in the first line.
     const paragraph = this.layout.boxOf(ancestors.findLast((each) => this.layout.boxOf(each))!)!;
-    const parts = new Set(flatten([view]).map((each) => each.view));
-    const letters = this.layout.typesetter.placeLetters(paragraph.view, paragraph.frame);
-    const own = letters.filter(({ owner }) => parts.has(owner));
-    const [{ x, y, height } = { ...ORIGIN, height: 0 }] = own;
-    const width = widthOf(own.filter((letter) => letter.y === y));
-    return boundsOf(combine(this.matrixOf(paragraph), move(x, y)), { width, height });
+    const textViews = new Set(flattenViews([view]).map((each) => each.view));
+    const allLetters = this.layout.typesetter.placeLetters(paragraph.view, paragraph.frame);
+    const letters = allLetters.filter(({ owner }) => textViews.has(owner));
+    const [{ x, y, height } = { ...ORIGIN, height: 0 }] = letters;
+    const width = widthOf(letters.filter((letter) => letter.y === y));
+    return getTransformedBounds(combineTransforms(this.matrixOf(paragraph), move(x, y)), { width, height });
   }
 
-  /** What the bars of the system and the keyboard leave of the screen for a finger. */
-  private get openPart(): Frame {
+  /** The part of the screen that is not covered by bars of the system or the keyboard. */
+  private get reachableScreen(): Frame {
     const { system, screen, insets } = this.device;
-    // Taps go through a home indicator, and through the thin handle of Android's gestures.
+    // Only Android's bar with three buttons gets taps. The thin line at the bottom of other phones lets them through.
     const hasButtons = system === 'android' && insets.bottom >= INSETS.android.bottom;
-    const end = Math.min(screen.height - (hasButtons ? insets.bottom : 0), this.keyboard.top);
-    return { x: 0, y: insets.top, width: screen.width, height: end - insets.top };
+    const bottom = Math.min(screen.height - (hasButtons ? insets.bottom : 0), this.keyboard.top);
+    return { x: 0, y: insets.top, width: screen.width, height: bottom - insets.top };
   }
 
-  /** The part of a view that is open to a finger, as far as the views around don't cut it off. */
-  openPartOf({ view, ancestors }: Placed): Frame {
-    let part = intersect(this.frameOf({ view, ancestors }), this.openPart);
+  /** Returns the part of a view that a finger can reach: no bar or keyboard covers it, and no view around it cuts it off. */
+  findReachablePart({ view, ancestors }: PlacedView): Frame {
+    let part = intersectFrames(this.frameOf({ view, ancestors }), this.reachableScreen);
     for (const each of [...ancestors, view]) {
       const box = this.layout.boxOf(each);
-      if (box && !this.isInPlay(box)) return { ...part, width: 0, height: 0 };
+      if (box && !this.isOnScreen(box)) return { ...part, width: 0, height: 0 };
       if (box && each !== view && clips(each))
-        part = intersect(part, boundsOf(this.matrixOf(box), box.frame));
+        part = intersectFrames(part, getTransformedBounds(this.matrixOf(box), box.frame));
     }
     return part;
   }
 
-  /** The view in a container that gets a touch at that point. */
+  /** Returns the view in a container that gets a touch at this point. It searches from the uppermost view down. */
   viewAt(window: Box, point: Point): View | undefined {
     for (const layer of layersOf(window).reverse()) {
       const found = this.find(layer, point);
@@ -81,40 +83,49 @@ export class Stage {
     return undefined;
   }
 
-  /** Leads from a view's own points to those of the screen. */
+  /** Returns the transform that converts a point in a view to a point on the screen. */
   private matrixOf({ view, frame, parent }: Box): Matrix {
-    const own = combine(move(frame.x, frame.y), transformOf(this.animated.propsOf(view), frame));
+    const own = combineTransforms(
+      move(frame.x, frame.y),
+      getStyleTransform(this.animated.propsOf(view), frame),
+    );
     if (!parent) return own;
     const { x, y } = this.scrolling.offsetOf(parent.view);
-    return combine(this.matrixOf(parent), move(-x, -y), own);
+    return combineTransforms(this.matrixOf(parent), move(-x, -y), own);
   }
 
-  /** Pagers and the navigation keep views that are not on the screen. */
-  isInPlay({ view, parent }: Box): boolean {
+  /** False for views that are mounted, but not on the screen: covered screens, and the other pages of a pager. */
+  isOnScreen({ view, parent }: Box): boolean {
     if (view.props.display === 'none' || view.props.activityState === 0) return false;
     const isPage = parent?.view.type === 'RNCViewPager';
     return !isPage || parent.view.children[this.scrolling.pageOf(parent.view)]?.tag === view.tag;
   }
 
+  /** Returns the view that gets a touch at this point: one inside this layer, the layer's own view, or none. */
   private find({ box, origin }: Layer, point: Point): View | undefined {
     const { view, frame } = box;
     const props = this.animated.propsOf(view);
-    // iOS passes over what cannot be seen.
-    const isUnseen = this.device.system === 'ios' && Number(props.opacity ?? 1) < 0.01;
-    if (props.pointerEvents === 'none' || isUnseen || !this.isInPlay(box)) return undefined;
-    const place = combine(move(origin.x + frame.x, origin.y + frame.y), transformOf(props, frame));
-    const back = invert(place);
-    const inner = back && apply(back, point);
-    if (!inner) return undefined;
-    const isHit = isInside(inner, { ...frame, ...ORIGIN }, props.hitSlop);
+    // On iOS transparent views get no touches.
+    const isTransparent = this.device.system === 'ios' && Number(props.opacity ?? 1) < 0.01;
+    if (props.pointerEvents === 'none' || isTransparent || !this.isOnScreen(box)) return undefined;
+    const toContainer = combineTransforms(
+      move(origin.x + frame.x, origin.y + frame.y),
+      getStyleTransform(props, frame),
+    );
+    const toView = invertTransform(toContainer);
+    if (!toView) return undefined;
+    const pointInView = apply(toView, point);
+    const isHit = isInside(pointInView, { ...frame, ...ORIGIN }, props.hitSlop);
     if (clips(view) && !isHit) return undefined;
     if (props.pointerEvents !== 'box-only' && isContainer(view)) {
       const { x, y } = this.scrolling.offsetOf(view);
-      const found = this.viewAt(box, { x: inner.x + x, y: inner.y + y });
-      if (found) return found;
+      const innerView = this.viewAt(box, { x: pointInView.x + x, y: pointInView.y + y });
+      if (innerView) return innerView;
     }
     if (!isHit || props.pointerEvents === 'box-none') return undefined;
-    return (isText(view) && this.letterAt(box, inner)?.owner) || view;
+    // A link inside a text gets the touches on its letters.
+    const touchedText = isText(view) ? this.letterAt(box, pointInView)?.owner : undefined;
+    return touchedText ?? view;
   }
 
   private letterAt = ({ view, frame }: Box, point: Point) =>

@@ -61,7 +61,7 @@ const SIDES = {
   End: Edge.End,
 };
 
-/** How each style of React Native is told to Yoga. What is not here has no part in the layout. */
+/** Functions that pass the styles of React Native to Yoga. Styles that are not here, such as colours, don't affect the layout. */
 const SETTERS: Record<string, SetStyle> = {
   alignItems: (node, value) => node.setAlignItems(ALIGN[value]),
   alignSelf: (node, value) => node.setAlignSelf(ALIGN[value]),
@@ -97,6 +97,7 @@ for (const [side, edge] of Object.entries(SIDES)) {
 for (const side of ['Left', 'Top', 'Right', 'Bottom', 'Start', 'End'] as const)
   SETTERS[side.toLowerCase()] = (node, value) => node.setPosition(SIDES[side], value);
 
+/** Converts an aspect ratio like 1.5 or "3/2" to a number. */
 function ratioOf(value: number | string): number | undefined {
   const [width, height = '1'] = String(value).split('/');
   return Number(width) / Number(height) || undefined;
@@ -106,37 +107,43 @@ const EDGES = ['Top', 'Right', 'Bottom', 'Left'] as const;
 const axisOf = (side: (typeof EDGES)[number]) =>
   side === 'Top' || side === 'Bottom' ? 'Vertical' : 'Horizontal';
 
-/** What Android's theme gives to a text field that has no padding of its own. */
+/** The padding that Android gives to a text field if its style has none. */
 const INPUT_PADDING = { Left: 4, Right: 4, Top: 10, Bottom: 11 };
 
-/** The padding at one side, as far as it is given in points. */
+/** Returns the padding of a view at one side, in points. */
 function paddingOf(view: View, side: (typeof EDGES)[number], system: System): number {
   const { props } = view;
-  const themed = system === 'android' && isInput(view) ? INPUT_PADDING[side] : 0;
-  return Number(props[`padding${side}`] ?? props[`padding${axisOf(side)}`] ?? props.padding ?? themed);
+  const defaultPadding = system === 'android' && isInput(view) ? INPUT_PADDING[side] : 0;
+  return Number(
+    props[`padding${side}`] ?? props[`padding${axisOf(side)}`] ?? props.padding ?? defaultPadding,
+  );
 }
 
-/** How far a view's content stands from its edge. */
+/** Returns the distance from the edge of a view to its content: its padding and its border. */
 export const insetOf = (view: View, side: (typeof EDGES)[number], system: System) =>
   paddingOf(view, side, system) + Number(view.props[`border${side}Width`] ?? view.props.borderWidth ?? 0);
 
-function keepSafeArea(node: Node, view: View, system: System, insets: Insets): void {
+/**
+ * Adds padding to a `SafeAreaView`, so that bars of the system don't cover its content. `edges` says for each side if the
+ * height of the bar is added to the view's own padding ("additive"), or if the larger of both counts ("maximum").
+ */
+function addSafeAreaPadding(node: Node, view: View, system: System, insets: Insets): void {
   const edges = view.props.edges as Record<string, string> | undefined;
   for (const side of EDGES) {
     const key = side.toLowerCase() as keyof Insets;
     const mode = edges ? edges[key] : 'additive';
-    const own = paddingOf(view, side, system);
-    if (mode === 'additive') node.setPadding(SIDES[side], own + insets[key]);
-    if (mode === 'maximum') node.setPadding(SIDES[side], Math.max(own, insets[key]));
+    const padding = paddingOf(view, side, system);
+    if (mode === 'additive') node.setPadding(SIDES[side], padding + insets[key]);
+    if (mode === 'maximum') node.setPadding(SIDES[side], Math.max(padding, insets[key]));
   }
 }
 
-/** Gives a view's style to its node, and what only the native side knows of it. */
+/** Passes the style of a view to its Yoga node. Some kinds of views also get styles that phones add to them. */
 export function applyStyle(node: Node, view: View, system: System, insets: Insets): void {
   for (const [name, value] of Object.entries(view.props)) {
     if (value != null) SETTERS[name]?.(node, value as never);
   }
   if (isScrollView(view)) node.setOverflow(Overflow.Scroll);
-  if (view.type === 'RNCSafeAreaView') keepSafeArea(node, view, system, insets);
+  if (view.type === 'RNCSafeAreaView') addSafeAreaPadding(node, view, system, insets);
   if (isInput(view)) for (const side of EDGES) node.setPadding(SIDES[side], paddingOf(view, side, system));
 }

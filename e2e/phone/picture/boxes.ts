@@ -1,4 +1,4 @@
-import { colorOf, tag } from './svg';
+import { toSvgColor, tag } from './svg';
 import type { System } from '../fakes/device';
 import type { Props } from '../fakes/views';
 import type { Size } from '../layout/geometry';
@@ -21,21 +21,32 @@ const CORNERS = ['TopLeft', 'TopRight', 'BottomRight', 'BottomLeft'];
 const SIDES = ['Top', 'Right', 'Bottom', 'Left'];
 const DIRECTIONS: Record<string, number> = { 'to top': 0, 'to right': 90, 'to bottom': 180, 'to left': 270 };
 
-/** The outline of a box with its round corners, or of one that is larger or smaller by `by`. */
-export function outlineOf(props: Props, { width, height }: Size, by = 0): string {
-  const [right, bottom] = [Math.max(width + by, -by), Math.max(height + by, -by)];
-  const most = Math.min(width, height) / 2;
-  const [a, b, c, d] = CORNERS.map((corner) => {
-    const radius = props[`border${corner}Radius`] ?? props.borderRadius ?? 0;
-    const length = String(radius).endsWith('%') ? (parseFloat(String(radius)) / 50) * most : Number(radius);
-    return length > 0 ? Math.max(Math.min(length, most) + by, 0) : 0;
+/**
+ * Returns the outline of a box with its round corners, as the path of an SVG element. `growth` makes the outline larger by so
+ * many points at each side, or smaller if it is negative.
+ */
+export function getOutlinePath(props: Props, { width, height }: Size, growth = 0): string {
+  const [left, top] = [-growth, -growth];
+  const [right, bottom] = [Math.max(width + growth, -growth), Math.max(height + growth, -growth)];
+  const maxRadius = Math.min(width, height) / 2;
+  const [topLeft, topRight, bottomRight, bottomLeft] = CORNERS.map((corner) => {
+    const value = props[`border${corner}Radius`] ?? props.borderRadius ?? 0;
+    const isPercentage = String(value).endsWith('%');
+    const radius = isPercentage ? (parseFloat(String(value)) / 50) * maxRadius : Number(value);
+    return radius > 0 ? Math.max(Math.min(radius, maxRadius) + growth, 0) : 0;
   }) as [number, number, number, number];
-  const arc = (radius: number, x: number, y: number) => `A${radius} ${radius} 0 0 1 ${x} ${y}`;
-  const top = `M${a - by} ${-by}H${right - b}${arc(b, right, b - by)}`;
-  return `${top}V${bottom - c}${arc(c, right - c, bottom)}H${d - by}${arc(d, -by, bottom - d)}V${a - by}${arc(a, a - by, -by)}Z`;
+  const arcTo = (radius: number, x: number, y: number) => `A${radius} ${radius} 0 0 1 ${x} ${y}`;
+  return [
+    `M${topLeft + left} ${top}`,
+    `H${right - topRight}${arcTo(topRight, right, topRight + top)}`,
+    `V${bottom - bottomRight}${arcTo(bottomRight, right - bottomRight, bottom)}`,
+    `H${bottomLeft + left}${arcTo(bottomLeft, left, bottom - bottomLeft)}`,
+    `V${topLeft + top}${arcTo(topLeft, topLeft + left, top)}Z`,
+  ].join('');
 }
 
-function shadowsOf(props: Props, system: System): Shadow[] {
+/** Returns all shadows of a view. The systems also have styles of their own for them: `shadowOpacity` and `elevation`. */
+function getShadows(props: Props, system: System): Shadow[] {
   const shadows = [...((props.boxShadow ?? []) as Shadow[])];
   if (system === 'ios' && props.shadowOpacity) {
     const { width = 0, height = 0 } = (props.shadowOffset ?? {}) as Partial<Size>;
@@ -54,13 +65,14 @@ function paintShadow(shadow: Shadow, props: Props, size: Size, id: string): stri
   const blur = tag('feGaussianBlur', { stdDeviation: blurRadius / 2 });
   const filter = tag('filter', { id, x: '-50%', y: '-50%', width: '200%', height: '200%' }, blur);
   const transform = `translate(${offsetX} ${offsetY})`;
-  const d = outlineOf(props, size, spreadDistance);
+  const d = getOutlinePath(props, size, spreadDistance);
   return (
     filter +
-    tag('path', { d, transform, fill: colorOf(color), filter: blurRadius ? `url(#${id})` : undefined })
+    tag('path', { d, transform, fill: toSvgColor(color), filter: blurRadius ? `url(#${id})` : undefined })
   );
 }
 
+/** Paints a linear gradient. Its line goes through the centre of the box, and is long enough to reach the corners. */
 function paintGradient(
   { direction, colorStops }: Gradient,
   props: Props,
@@ -70,24 +82,33 @@ function paintGradient(
   const value = direction?.value ?? 180;
   const angle = ((typeof value === 'number' ? value : (DIRECTIONS[value] ?? 180)) * Math.PI) / 180;
   const [sine, cosine] = [Math.sin(angle), Math.cos(angle)];
-  const half = (Math.abs(width * sine) + Math.abs(height * cosine)) / 2;
-  const [x, y] = [width / 2, height / 2];
-  const ends = { x1: x - sine * half, y1: y + cosine * half, x2: x + sine * half, y2: y - cosine * half };
+  const halfLength = (Math.abs(width * sine) + Math.abs(height * cosine)) / 2;
+  const [centerX, centerY] = [width / 2, height / 2];
+  const ends = {
+    x1: centerX - sine * halfLength,
+    y1: centerY + cosine * halfLength,
+    x2: centerX + sine * halfLength,
+    y2: centerY - cosine * halfLength,
+  };
   const stops = colorStops.map(({ color, position }, index) =>
-    tag('stop', { offset: position ?? index / (colorStops.length - 1), 'stop-color': colorOf(color) }),
+    tag('stop', { offset: position ?? index / (colorStops.length - 1), 'stop-color': toSvgColor(color) }),
   );
   const gradient = tag('linearGradient', { id, gradientUnits: 'userSpaceOnUse', ...ends }, ...stops);
-  return gradient + tag('path', { d: outlineOf(props, { width, height }), fill: `url(#${id})` });
+  return gradient + tag('path', { d: getOutlinePath(props, { width, height }), fill: `url(#${id})` });
 }
 
+/** Paints the border of a view. If its sides differ, each is a bar of its own, without round corners. */
 function paintBorder(props: Props, size: Size): string {
   const widths = SIDES.map((side) => Number(props[`border${side}Width`] ?? props.borderWidth ?? 0));
-  const colors = SIDES.map((side) => colorOf(props[`border${side}Color`] ?? props.borderColor ?? 0xff000000));
+  const colors = SIDES.map((side) =>
+    toSvgColor(props[`border${side}Color`] ?? props.borderColor ?? 0xff000000),
+  );
   const [width] = widths as [number];
   const dashes = props.borderStyle === 'dashed' ? `${3 * width}` : undefined;
-  if (width > 0 && new Set(widths).size === 1 && new Set(colors).size === 1)
+  const areSidesEqual = new Set(widths).size === 1 && new Set(colors).size === 1;
+  if (width > 0 && areSidesEqual)
     return tag('path', {
-      d: outlineOf(props, size, -width / 2),
+      d: getOutlinePath(props, size, -width / 2),
       fill: 'none',
       stroke: colors[0],
       'stroke-width': width,
@@ -105,21 +126,24 @@ function paintBorder(props: Props, size: Size): string {
     .join('');
 }
 
-/** What every view can have: shadows, a background and a border. `id` is the view's own. */
+/**
+ * Paints what every view can have: shadows, a background and a border. The names of SVG filters and gradients begin with `id`,
+ * which must be different for each view.
+ */
 export function paintBox(props: Props, size: Size, system: System, id: string): string {
-  const shadows = shadowsOf(props, system);
+  const shadows = getShadows(props, system);
   const gradients = (props.experimental_backgroundImage ?? props.backgroundImage ?? []) as Gradient[];
-  // A shadow inside that is not blurred serves as an edge.
-  const edges = shadows.filter(({ inset, spreadDistance }) => inset && spreadDistance);
+  // The app uses inner shadows only as borders, so paint them as such.
+  const innerBorders = shadows.filter(({ inset, spreadDistance }) => inset && spreadDistance);
   return [
     ...shadows
       .filter(({ inset }) => !inset)
       .map((each, index) => paintShadow(each, props, size, `${id}s${index}`)),
     props.backgroundColor
-      ? tag('path', { d: outlineOf(props, size), fill: colorOf(props.backgroundColor) })
+      ? tag('path', { d: getOutlinePath(props, size), fill: toSvgColor(props.backgroundColor) })
       : '',
     ...gradients.map((each, index) => paintGradient(each, props, size, `${id}g${index}`)),
-    ...edges.map(({ spreadDistance, color }) =>
+    ...innerBorders.map(({ spreadDistance, color }) =>
       paintBorder({ ...props, borderWidth: spreadDistance, borderColor: color }, size),
     ),
     paintBorder(props, size),

@@ -1,4 +1,4 @@
-import { colorOf, tag } from './svg';
+import { toSvgColor, tag } from './svg';
 import type { View } from '../fakes/views';
 import type { Size } from '../layout/geometry';
 
@@ -14,34 +14,40 @@ const GEOMETRY = 'd cx cy r rx ry x y x1 y1 x2 y2 width height opacity'.split(' 
 const CAPS = ['butt', 'round', 'square'];
 const JOINS = ['miter', 'round', 'bevel'];
 
-/** A vector drawing of the app: its views have nearly the names and the attributes of SVG. */
-export function paintDrawing({ props, children }: View, size: Size): string {
-  const { minX = 0, minY = 0, vbWidth, vbHeight, color } = props;
+/**
+ * Converts a vector drawing of the app back to SVG. The app draws with react-native-svg, whose native views have almost the
+ * same names and attributes as SVG elements.
+ */
+export function paintDrawing({ props: drawingProps, children }: View, size: Size): string {
+  const { minX = 0, minY = 0, vbWidth, vbHeight, color } = drawingProps;
 
-  function paint(brush: unknown): string | undefined {
+  /** Converts the value of `fill` or `stroke`. Type 2 stands for "currentColor", the colour of the whole drawing. */
+  function convertBrush(brush: unknown): string | undefined {
     const { type, payload } = (brush ?? {}) as { type?: number; payload?: number };
-    return type === 2 ? colorOf(color ?? 0xff000000) : colorOf(payload ?? brush);
+    return type === 2 ? toSvgColor(color ?? 0xff000000) : toSvgColor(payload ?? brush);
   }
 
-  function write(view: View): string {
-    const own = view.props;
-    const listed = (own.propList ?? []) as string[];
-    const ifListed = (name: string, value: unknown) =>
-      listed.includes(name) ? (value as string) : undefined;
+  function convertShape({ type, props, children: shapes }: View): string {
+    // A shape has values for all of these attributes. `propList` names those that the app has set. SVG shapes inherit the
+    // others from the shapes around them.
+    const setAttributes = (props.propList ?? []) as string[];
+    const ifSet = (name: string, value: unknown) =>
+      setAttributes.includes(name) ? (value as string) : undefined;
+    const geometry = GEOMETRY.map((name) => [name, (props[name] ?? undefined) as string | undefined]);
     const attributes = {
-      ...Object.fromEntries(GEOMETRY.map((name) => [name, (own[name] ?? undefined) as string | undefined])),
-      fill: ifListed('fill', paint(own.fill)),
-      stroke: ifListed('stroke', paint(own.stroke)),
-      'fill-rule': ifListed('fillRule', own.fillRule === 0 ? 'evenodd' : 'nonzero'),
-      'stroke-width': own.strokeWidth as number | undefined,
-      'stroke-linecap': CAPS[Number(own.strokeLinecap)],
-      'stroke-linejoin': JOINS[Number(own.strokeLinejoin)],
-      'stroke-dasharray': (own.strokeDasharray as string[] | undefined)?.join(' '),
-      transform: own.matrix ? `matrix(${(own.matrix as number[]).join(' ')})` : undefined,
+      ...Object.fromEntries(geometry),
+      fill: ifSet('fill', convertBrush(props.fill)),
+      stroke: ifSet('stroke', convertBrush(props.stroke)),
+      'fill-rule': ifSet('fillRule', props.fillRule === 0 ? 'evenodd' : 'nonzero'),
+      'stroke-width': props.strokeWidth as number | undefined,
+      'stroke-linecap': CAPS[Number(props.strokeLinecap)],
+      'stroke-linejoin': JOINS[Number(props.strokeLinejoin)],
+      'stroke-dasharray': (props.strokeDasharray as string[] | undefined)?.join(' '),
+      transform: props.matrix ? `matrix(${(props.matrix as number[]).join(' ')})` : undefined,
     };
-    return TAGS[view.type] ? tag(TAGS[view.type]!, attributes, ...view.children.map(write)) : '';
+    return TAGS[type] ? tag(TAGS[type]!, attributes, ...shapes.map(convertShape)) : '';
   }
 
   const viewBox = vbWidth ? [minX, minY, vbWidth, vbHeight].join(' ') : undefined;
-  return tag('svg', { ...size, viewBox }, ...children.map(write));
+  return tag('svg', { ...size, viewBox }, ...children.map(convertShape));
 }

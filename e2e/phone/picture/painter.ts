@@ -1,32 +1,44 @@
-import { outlineOf, paintBox } from './boxes';
+import { getOutlinePath, paintBox } from './boxes';
 import { paintDrawing } from './drawings';
 import { addressOf, isImage, type Picture } from './images';
-import { colorOf, escape, tag } from './svg';
+import { toSvgColor, escape, tag } from './svg';
 import type { System } from '../fakes/device';
 import type { Renderer } from '../fakes/renderer';
 import { isDrawing, isInput, isSwitch, isText, type Props, type View } from '../fakes/views';
-import { boundsOf, combine, intersect, move, transformOf, type Matrix, type Frame } from '../layout/geometry';
+import {
+  getTransformedBounds,
+  combineTransforms,
+  intersectFrames,
+  move,
+  getStyleTransform,
+  type Matrix,
+  type Frame,
+} from '../layout/geometry';
 import type { Box } from '../layout/layout';
 import type { Letter } from '../layout/lines';
 import { clips, isContainer, layersOf, type Layer } from '../layout/stacking';
 
-const FITS: Record<string, string> = {
+/** The SVG attribute `preserveAspectRatio` for each way in which an image can fit into its view. */
+const ASPECT_RATIO_MODES: Record<string, string> = {
   contain: 'xMidYMid meet',
   center: 'xMidYMid meet',
   stretch: 'none',
   fill: 'none',
 };
 const WEIGHTS = { Bold: 700, Medium: 500 };
-/** What has no look of its own in the phone run. */
-const STAND_INS: Record<string, string> = { RNCWebView: '#dfe8f5', LottieAnimationView: '#f5ecdf' };
+/** Views whose content the simulated phone can't paint. Each is an area of one colour instead. */
+const PLACEHOLDER_COLORS: Record<string, string> = {
+  RNCWebView: '#dfe8f5',
+  LottieAnimationView: '#f5ecdf',
+};
 
-/** Signs that only keep a line from ending, or let it end. */
-const UNSEEN = /[\u034f\u2060\u200b]/g;
+/** Invisible characters that only decide where a line may end. */
+const INVISIBLE = /[\u034f\u2060\u200b]/g;
 
-/** Points that a part of a view has at least, or else nobody sees it. */
-const LEAST = 0.5;
+/** Views of which fewer points are visible are not painted. */
+const MIN_VISIBLE_SIZE = 0.5;
 
-/** Draws the views as the systems do. */
+/** Paints the views of a phone's screen as SVG. */
 export class Painter {
   constructor(
     private readonly renderer: Renderer,
@@ -34,42 +46,50 @@ export class Painter {
     private readonly pictures: Map<string, Picture | undefined>,
   ) {}
 
-  /** `region` is the part of the screen that is left for a view, and `parent` leads to it. */
+  /**
+   * Paints a native view with everything inside it. `region` is the part of the screen in which the view can be visible.
+   * `parent` converts positions in its container to positions on the screen.
+   */
   paint({ box, origin }: Layer, region: Frame, parent: Matrix): string {
     const { view, frame } = box;
     const props = this.renderer.animated.propsOf(view);
-    if (props.opacity === 0 || !this.renderer.stage.isInPlay(box)) return '';
-    const own = combine(move(origin.x + frame.x, origin.y + frame.y), transformOf(props, frame));
-    const matrix = combine(parent, own);
-    const part = intersect(region, boundsOf(matrix, frame));
-    const isSeen = part.width > LEAST && part.height > LEAST;
-    if (!isSeen && clips(view)) return '';
+    if (props.opacity === 0 || !this.renderer.stage.isOnScreen(box)) return '';
+    const own = combineTransforms(
+      move(origin.x + frame.x, origin.y + frame.y),
+      getStyleTransform(props, frame),
+    );
+    const matrix = combineTransforms(parent, own);
+    const visiblePart = intersectFrames(region, getTransformedBounds(matrix, frame));
+    const isVisible = visiblePart.width > MIN_VISIBLE_SIZE && visiblePart.height > MIN_VISIBLE_SIZE;
+    if (!isVisible && clips(view)) return '';
     const id = `v${view.tag}`;
     return tag(
       'g',
       { transform: `matrix(${own.join(' ')})`, opacity: props.opacity as number },
-      isSeen ? paintBox(props, frame, this.system, id) + this.paintContent(box, props, id) : '',
-      isContainer(view) ? this.paintInside(box, props, clips(view) ? part : region, matrix) : '',
+      isVisible ? paintBox(props, frame, this.system, id) + this.paintContent(box, props, id) : '',
+      isContainer(view) ? this.paintInside(box, props, clips(view) ? visiblePart : region, matrix) : '',
     );
   }
 
-  /** What a container holds, as far as it is scrolled to and not cut off. */
+  /** Paints the views inside a container, at their current scroll position. */
   paintInside(box: Box, props: Props, region: Frame, matrix: Matrix): string {
     const { x, y } = this.renderer.scrolling.offsetOf(box.view);
-    const content = combine(matrix, move(-x, -y));
-    const inside = layersOf(box)
-      .map((layer) => this.paint(layer, region, content))
+    const contentMatrix = combineTransforms(matrix, move(-x, -y));
+    const content = layersOf(box)
+      .map((layer) => this.paint(layer, region, contentMatrix))
       .join('');
-    if (!inside) return '';
-    const moved = tag('g', { transform: `translate(${-x} ${-y})` }, inside);
-    return clips(box.view) ? this.cut(moved, props, box, `v${box.view.tag}`) : moved;
+    if (!content) return '';
+    const scrolledContent = tag('g', { transform: `translate(${-x} ${-y})` }, content);
+    return clips(box.view) ? this.cut(scrolledContent, props, box, `v${box.view.tag}`) : scrolledContent;
   }
 
+  /** Cuts off what reaches beyond the outline of a box. */
   private cut(content: string, props: Props, { frame }: Box, id: string): string {
-    const shape = tag('clipPath', { id: `${id}c` }, tag('path', { d: outlineOf(props, frame) }));
+    const shape = tag('clipPath', { id: `${id}c` }, tag('path', { d: getOutlinePath(props, frame) }));
     return shape + tag('g', { 'clip-path': `url(#${id}c)` }, content);
   }
 
+  /** Paints what a view shows itself, such as a text or a picture. */
   private paintContent(box: Box, props: Props, id: string): string {
     const { view, frame } = box;
     const { width, height } = frame;
@@ -77,39 +97,40 @@ export class Painter {
     if (isDrawing(view)) return paintDrawing(view, { width, height });
     if (isSwitch(view)) return paintSwitch(props, width, height);
     if (isImage(view)) return this.cut(this.paintPicture(view, props, box, id), props, box, id);
-    return STAND_INS[view.type] ? tag('rect', { width, height, fill: STAND_INS[view.type] }) : '';
+    const placeholderColor = PLACEHOLDER_COLORS[view.type];
+    return placeholderColor ? tag('rect', { width, height, fill: placeholderColor }) : '';
   }
 
   private paintPicture(view: View, props: Props, { frame: { width, height } }: Box, id: string): string {
     const picture = this.pictures.get(addressOf(view) ?? '');
     if (!picture) return addressOf(view) ? tag('rect', { width, height, fill: '#ccc' }) : '';
-    const preserveAspectRatio = FITS[String(props.contentFit ?? props.resizeMode)] ?? 'xMidYMid slice';
+    const mode = String(props.contentFit ?? props.resizeMode);
+    const preserveAspectRatio = ASPECT_RATIO_MODES[mode] ?? 'xMidYMid slice';
     const image = { width, height, preserveAspectRatio, href: picture.data };
     if (!props.tintColor) return tag('image', image);
-    const flood = tag('feFlood', { 'flood-color': colorOf(props.tintColor) });
+    // With a tint, only the shape of the picture counts. All its pixels get the same colour.
+    const flood = tag('feFlood', { 'flood-color': toSvgColor(props.tintColor) });
     const tint = tag('feComposite', { in2: 'SourceAlpha', operator: 'in' });
     return tag('filter', { id: `${id}t` }, flood, tint) + tag('image', { ...image, filter: `url(#${id}t)` });
   }
 
   private paintText(view: View, { frame }: Box): string {
     const { typesetter } = this.renderer.layout;
-    return typesetter
-      .placeLines(view, frame)
-      .map(({ letters, x, y, baseline, height }) => {
-        let left = x;
-        return runsOf(letters).map((run) => {
-          const width = run.reduce((sum, letter) => sum + letter.width, 0);
-          left += width;
-          return paintRun(run, view, { x: left - width, y, width, height }, baseline);
-        });
-      })
-      .flat()
-      .join('');
+    const runs = typesetter.placeLines(view, frame).flatMap(({ letters, x, y, baseline, height }) => {
+      let left = x;
+      return splitByStyle(letters).map((run) => {
+        const width = run.reduce((sum, letter) => sum + letter.width, 0);
+        const runFrame = { x: left, y, width, height };
+        left += width;
+        return paintRun(run, view, runFrame, baseline);
+      });
+    });
+    return runs.join('');
   }
 }
 
-/** The parts of a line that look alike. */
-function runsOf(letters: Letter[]): Letter[][] {
+/** Splits a line into parts ("runs") whose letters have the same style. */
+function splitByStyle(letters: Letter[]): Letter[][] {
   const runs: Letter[][] = [];
   for (const letter of letters) {
     if (runs.at(-1)?.[0]?.look === letter.look) runs.at(-1)!.push(letter);
@@ -118,6 +139,7 @@ function runsOf(letters: Letter[]): Letter[][] {
   return runs;
 }
 
+/** Paints letters of the same style. A text inside another text can have a background of its own. */
 function paintRun(
   run: Letter[],
   view: View,
@@ -128,11 +150,11 @@ function paintRun(
   const text = run
     .map(({ character }) => character)
     .join('')
-    .replace(UNSEEN, '');
-  const cut = String(look.fontFamily).split('-')[1] as keyof typeof WEIGHTS;
-  const marked = owner !== view && look.backgroundColor;
+    .replace(INVISIBLE, '');
+  const weightName = String(look.fontFamily).split('-')[1] as keyof typeof WEIGHTS;
+  const hasBackground = owner !== view && look.backgroundColor;
   return [
-    marked ? tag('rect', { x, y, width, height, fill: colorOf(look.backgroundColor) }) : '',
+    hasBackground ? tag('rect', { x, y, width, height, fill: toSvgColor(look.backgroundColor) }) : '',
     tag(
       'text',
       {
@@ -140,11 +162,11 @@ function paintRun(
         y: y + baseline,
         'xml:space': 'preserve',
         'font-family': 'Spoqa Han Sans Neo',
-        'font-weight': WEIGHTS[cut] ?? 400,
+        'font-weight': WEIGHTS[weightName] ?? 400,
         'font-size': Number(look.fontSize ?? 14),
         'letter-spacing': Number(look.letterSpacing ?? 0),
         'text-decoration': look.textDecorationLine as string | undefined,
-        fill: colorOf(look.color ?? 0xff000000),
+        fill: toSvgColor(look.color ?? 0xff000000),
       },
       escape(text),
     ),
@@ -158,7 +180,7 @@ function paintSwitch(props: Props, width: number, height: number): string {
     : (props.tintColor ?? 0xffe9e9ea);
   const radius = height / 2;
   return (
-    tag('rect', { width, height, rx: radius, fill: colorOf(track) }) +
+    tag('rect', { width, height, rx: radius, fill: toSvgColor(track) }) +
     tag('circle', { cx: isOn ? width - radius : radius, cy: radius, r: radius - 2, fill: '#fff' })
   );
 }
