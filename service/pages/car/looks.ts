@@ -10,7 +10,7 @@ const getPhotoUrls = ({ request, car }: Visit) => ({
   inside: carInteriorUrls(request, car.modelYear.id),
 });
 
-/** The car on its stage. Choosing a colour repaints every picture that is marked `data-painted`. */
+/** The large picture of the car, with the colours to choose from. A new colour changes all pictures with `data-painted`. */
 export function renderStage(visit: Visit) {
   const { request, car } = visit;
   const { outside, inside } = getPhotoUrls(visit);

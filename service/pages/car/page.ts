@@ -21,6 +21,7 @@ const FILES = {
 const renderBackButton = () =>
   markup`<button class="round" aria-label="뒤로 가기" ${messageAttribute({ target: 'back' })}>${icon('chevron-left')}</button>`;
 
+/** The header with the buttons for going back, bookmarking and sharing. Guests are asked to sign in for a bookmark. */
 function renderHeader({ request, car, viewer, isBookmarked }: Visit) {
   const gradeId = car.grade.id;
   const bookmarking = viewer
@@ -35,7 +36,7 @@ function renderHeader({ request, car, viewer, isBookmarked }: Visit) {
 </header>`;
 }
 
-/** The page below the price, chapter by chapter. Each has a tab. */
+/** The chapters of the page, below the price. Each has a tab, which scrolls to the chapter. */
 const CHAPTERS: { id: string; tab: string; sections: ((visit: Visit) => Content)[] }[] = [
   { id: 'prices', tab: '가격', sections: [renderMonthlyPrices, renderOtherGrades, renderYearlyCosts] },
   { id: 'specs', tab: '제원', sections: [renderSize, renderPerformance] },
@@ -56,6 +57,7 @@ const CHAPTERS: { id: string; tab: string; sections: ((visit: Visit) => Content)
   },
 ];
 
+/** The whole page of a car. Chapters without any content are left out, and so are their tabs. */
 export function renderCarPage(visit: Visit): Markup {
   const chapters = CHAPTERS.map(({ id, tab, sections }) => ({
     id,

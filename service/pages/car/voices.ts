@@ -8,7 +8,7 @@ import type { Message } from '../messages';
 
 const MOST_POSTS = 5;
 
-/** Opens the editor of a topic with this car already chosen. */
+/** The message that opens the editor for a post with this topic. The car of the page is chosen already. */
 function createWriteMessage({ request, car }: Visit, type: number): Message {
   const { brand, model, modelYear, grade } = car;
   return {
@@ -62,6 +62,7 @@ function renderPostRow(post: Post) {
 </button>`;
 }
 
+/** The section with the latest posts about the car's model. */
 export function renderCarPosts(visit: Visit) {
   const { request, car, viewer } = visit;
   const about = getReadablePosts(request)

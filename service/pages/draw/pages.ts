@@ -19,7 +19,7 @@ const formatPeopleCount = (count: number) => `${count.toLocaleString('en-US')}�
 const findVisitor = (request: ServiceRequest) => findSignedInMember(request, request.query.get('token'));
 const readFileMarkup = (name: string) => new Markup(readPageFile(name));
 
-/** The attribute of a button that posts these messages to the app. */
+/** The HTML attribute that makes a button send these messages to the app. */
 const messagesAttribute = (...messages: object[]) => markup`data-posts="${JSON.stringify(messages)}"`;
 const createClickReport = (eventTitle: string, eventData: string) => ({
   target: 'airbridge',
@@ -28,8 +28,8 @@ const createClickReport = (eventTitle: string, eventData: string) => ({
 });
 const SHARE = messagesAttribute(createClickReport('draw_share_click', '공유하기'), { target: 'share' });
 
-/** `onOpen` is what the page tells the app whenever it comes into view. */
-function renderPage(title: string, onOpen: object[], content: Content, footer: Content) {
+/** A whole page about draws. It sends the messages `openMessages` to the app whenever it is opened or shown again. */
+function renderPage(title: string, openMessages: object[], content: Content, footer: Content) {
   return html(
     markup`<!doctype html>
 <html lang="ko">
@@ -41,13 +41,13 @@ function renderPage(title: string, onOpen: object[], content: Content, footer: C
 <script>${readFileMarkup('appBridge.js')}</script>
 <style>${readFileMarkup('base.css')}${readFileMarkup('draw/draw.css')}</style>
 </head>
-<body data-on-open="${JSON.stringify(onOpen)}">
+<body data-on-open="${JSON.stringify(openMessages)}">
 <main>${content}</main>
 <footer>${footer}</footer>
 <script>${readFileMarkup('place.js')}${readFileMarkup('draw/draw.js')}</script>
 </body>
 </html>`.text,
-    // On the way back to it, a page must know of an entry made there.
+    // Browsers must not cache the page. After the user has entered the draw, it has to show that when the user comes back.
     { 'cache-control': 'no-store' },
   );
 }
@@ -135,7 +135,7 @@ export function renderAnnouncedDraw(request: ServiceRequest, draw: Draw) {
 const isVisitorWinner = (request: ServiceRequest, { winners }: Draw) =>
   winners.some(({ memberId }) => memberId === findVisitor(request)?.id);
 
-/** Of a winner's name others see only the first letter. */
+/** The winners. Only the first letter of each name is shown. */
 function renderWinners(request: ServiceRequest, { winners }: Draw) {
   const visitor = findVisitor(request);
   const names = winners.map(({ memberId }) => {
