@@ -6,14 +6,14 @@ const mixColors = (color: readonly number[], other: readonly number[], share: nu
 
 const isGrey = (color: Color) => Math.max(...color) - Math.min(...color) < 24;
 
-/** Numbers that look thrown, but are the same for every drawing. */
+/** Positions that look random, but are the same in every drawing. */
 const getScatteredPosition = (place: number, length: number) =>
   (place * 7919 + (place * place * 104_729) / 97) % length;
 
-/** What the weather and the hour make of a backdrop's colours, and what falls from the sky. */
+/** How the weather or the time of day changes the colours of a backdrop, and what falls from the sky. */
 const WEATHERS: Record<string, Weather | undefined> = {
   snow: {
-    // The road and the rails are grey, and stay in sight.
+    // Grey parts, such as the road, get less white than the others, so that they stay visible.
     tint: (color) => mixColors(color, [236, 241, 246], isGrey(color) ? 0.25 : 0.74),
     falling: (place) =>
       `<circle cx="${getScatteredPosition(place, 1200)}" cy="${getScatteredPosition(place + 31, 900)}" r="${2 + (place % 4)}" fill="#fff" opacity="0.85"/>`,
@@ -37,7 +37,7 @@ const toHex = (color: readonly number[]) =>
     )
     .join('')}`;
 
-/** The drawing in this weather. Without one it stays as it is. */
+/** The drawing in this weather. Without the name of a weather the drawing doesn't change. */
 export function drawWeather(svg: string, name = ''): string {
   const weather = WEATHERS[name];
   if (!weather) return svg;
