@@ -2,7 +2,7 @@ import type { IncomingHttpHeaders } from 'node:http';
 
 import type { MainApiEnvelope, NewApiEnvelope } from '@/core/api/http';
 
-import type { BodyFor, PartFor } from './askers';
+import type { BodyFor, PartFor } from './clientTypes';
 import type { Memory } from './memory';
 
 /**

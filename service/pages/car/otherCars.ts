@@ -1,6 +1,6 @@
+import { getFuelName, hasPrice, getModelName, formatCurrentPrice, getSaleState } from './carTexts';
 import { linkRow, messageAttribute, section } from './parts';
 import type { Visit } from './visit';
-import { getFuelName, hasPrice, getModelName, formatCurrentPrice, getSaleState } from './words';
 import { cars, formatDiscountRate, type Car } from '../../cars/catalogue';
 import { getMostViewedCars, getSimilarCars } from '../../cars/rankings';
 import type { ServiceRequest } from '../../http';

@@ -1,12 +1,12 @@
-import { renderGallery, renderHeading, renderStage } from './looks';
+import { getFullCarName, getModelName } from './carTexts';
 import { renderSimilarCars, renderOtherGrades, renderPopularCars } from './otherCars';
 import { icon, messageAttribute } from './parts';
+import { renderGallery, renderHeading, renderStage } from './pictures';
 import { renderBuyBar, renderMonthlyPrices, renderPrice, renderYearlyCosts } from './prices';
+import { renderRatings, renderCarPosts } from './reviews';
 import { renderCenters, renderShortcuts } from './services';
 import { renderAllOptions, renderKeyFacts, renderOptions, renderPerformance, renderSize } from './specs';
 import type { Visit } from './visit';
-import { renderRatings, renderCarPosts } from './voices';
-import { getFullCarName, getModelName } from './words';
 import { getHostOrigin } from '../../addresses';
 import type { ServiceRequest } from '../../http';
 import { artPictureUrl } from '../../pictures/urls';

@@ -1,6 +1,13 @@
+import {
+  hasPrice,
+  formatManwon,
+  getModelName,
+  formatCurrentPrice,
+  getSaleState,
+  formatWon,
+} from './carTexts';
 import { factList, icon, linkRow, messageAttribute, section } from './parts';
 import type { Visit } from './visit';
-import { hasPrice, formatManwon, getModelName, formatCurrentPrice, getSaleState, formatWon } from './words';
 import { formatDiscountRate, isElectric, type Car } from '../../cars/catalogue';
 import {
   monthlyPriceOf,

@@ -1,6 +1,6 @@
+import { formatDuration, getFuelName, formatManwon, formatNumber } from './carTexts';
 import { factList, icon, section, subPage } from './parts';
 import type { Visit } from './visit';
-import { formatDuration, getFuelName, formatManwon, formatNumber } from './words';
 import { isElectric, type Car } from '../../cars/catalogue';
 import { getAvailableExtras } from '../../cars/equipment';
 import optionData from '../../data/options.json';

@@ -4,8 +4,8 @@ import { findCafe } from '../../community/store';
 import { getBrandBadges } from '../../community/summaries';
 import type { ServiceRequest } from '../../http';
 import { formatKoreanDay } from '../../koreanTime';
+import { formatNumber } from '../car/carTexts';
 import { icon, messageAttribute, ratingBadge } from '../car/parts';
-import { formatNumber } from '../car/words';
 import { markup } from '../markup';
 
 const FROM = 'community_landing';

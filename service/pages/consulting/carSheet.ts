@@ -1,8 +1,8 @@
 import { brands, cars, type Car } from '../../cars/catalogue';
 import type { ServiceRequest } from '../../http';
 import { carPictureUrl, logoUrl } from '../../pictures/urls';
+import { getFuelName, hasPrice, formatCurrentPrice, getSaleState } from '../car/carTexts';
 import { icon } from '../car/parts';
-import { getFuelName, hasPrice, formatCurrentPrice, getSaleState } from '../car/words';
 import { markup, type Content } from '../markup';
 
 /** True if dealers can sell this car now. */

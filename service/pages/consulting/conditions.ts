@@ -13,8 +13,8 @@ import type { ConsultationWish } from '../../consultations/consultations';
 import { PAY_TYPE, PAY_TYPES } from '../../consultations/payTypes';
 import type { ServiceRequest } from '../../http';
 import { carPictureUrl } from '../../pictures/urls';
+import { getModelName, formatCurrentPrice, formatWon } from '../car/carTexts';
 import { icon, messageAttribute } from '../car/parts';
-import { getModelName, formatCurrentPrice, formatWon } from '../car/words';
 import { markup } from '../markup';
 
 const AGES: Choice[] = [

@@ -10,8 +10,8 @@ import { matchDealers, type ConsultationWish } from '../../consultations/consult
 import type { ServiceRequest } from '../../http';
 import { findSignedInMember } from '../../members';
 import { artPictureUrl } from '../../pictures/urls';
+import { getFullCarName, getModelName, getSaleState } from '../car/carTexts';
 import { factList, icon, messageAttribute } from '../car/parts';
-import { getFullCarName, getModelName, getSaleState } from '../car/words';
 import { renderDocument } from '../document';
 import { markup } from '../markup';
 

@@ -3,7 +3,7 @@ import { getChosenExtras, getCarColors, sumExtraPrices } from '../../cars/equipm
 import { getFinanceTerms } from '../../cars/money';
 import { SELL_TYPE, type ConsultationWish } from '../../consultations/consultations';
 import { getLowestMonthlyPay, PAY_TYPE, PAY_TYPES } from '../../consultations/payTypes';
-import { hasPrice, formatWon } from '../car/words';
+import { hasPrice, formatWon } from '../car/carTexts';
 
 export const UP_FRONT_PERCENTS = [0, 10, 20, 30, 40, 50];
 

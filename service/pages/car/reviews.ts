@@ -1,6 +1,6 @@
+import { formatNumber } from './carTexts';
 import { icon, messageAttribute, ratingBadge, section } from './parts';
 import type { Visit } from './visit';
-import { formatNumber } from './words';
 import { mentionsModel, createViewerFilter, getReadablePosts, TOPIC, type Post } from '../../community/posts';
 import { carPictureUrl } from '../../pictures/urls';
 import { markup } from '../markup';

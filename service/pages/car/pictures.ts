@@ -1,6 +1,6 @@
+import { getFullCarName, getModelName, getSaleState, formatNumber } from './carTexts';
 import { icon, messageAttribute, ratingBadge, subPage } from './parts';
 import type { Visit } from './visit';
-import { getFullCarName, getModelName, getSaleState, formatNumber } from './words';
 import { getCarColors } from '../../cars/equipment';
 import { carInteriorUrls, carPhotoUrls, carPictureUrl, logoUrl } from '../../pictures/urls';
 import { markup } from '../markup';
