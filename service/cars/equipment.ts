@@ -6,11 +6,10 @@ export type Extra = (typeof optionData.extras)[number];
 
 /** The extras that a buyer can add for a price. Extras whose features the grade already has are left out. */
 export const getAvailableExtras = ({ model, grade }: Car): Extra[] =>
-  optionData.extras.filter(
-    ({ modelIds, features }) =>
-      modelIds.includes(model.id) &&
-      !(features.length && features.every((id) => grade.features?.includes(id))),
-  );
+  optionData.extras.filter(({ modelIds, features }) => {
+    const hasAllFeatures = features.length > 0 && features.every((id) => grade.features?.includes(id));
+    return modelIds.includes(model.id) && !hasAllFeatures;
+  });
 
 /** The car's extras with these ids. Ids from a query are texts, and are accepted, too. */
 export const getChosenExtras = (car: Car, ids: readonly unknown[] = []) =>

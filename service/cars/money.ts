@@ -25,7 +25,10 @@ export function calculateRegistrationTax({ grade, design, powertrain }: Car, ext
   return Math.max(0, Math.floor((netPrice * (percent / 100) - reliefs) / 10) * 10);
 }
 
-/** The car tax for a year. It depends on the size of the engine, except for lorries, vans and electric cars. */
+/**
+ * The car tax for a year. It is a fixed amount for lorries, cargo vans, cars with many seats and cars without an engine.
+ * For all other cars it depends on the size of the engine.
+ */
 export function calculateYearlyTax({ grade, design, powertrain: { engine } }: Car): number {
   const { wonPerCc, educationShare, withoutEngine, cargo, manySeats } = rules.carTax;
   if (['트럭', '화물밴'].includes(design.bodyStyle)) return cargo;

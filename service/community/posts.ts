@@ -58,8 +58,8 @@ export const getAuthor = (request: ServiceRequest, { memberId }: { memberId: num
 export const getPostText = ({ blocks }: PostContent) => blocks.flatMap(({ text }) => text ?? []).join('\n');
 
 /**
- * Free posts and questions are mixed up in `type`: the editor sends the one with a vote as a question, and the one
- * without as a free post. Only a question has a budget.
+ * The topic that readers see. The editor sends a post with a vote as a question, and a post without one as a free post.
+ * But for readers a post is a question if it has a budget.
  */
 function getTopic({ type, budget }: PostRecord): number {
   if (type !== TOPIC.freeTopic && type !== TOPIC.purchasingQuestion) return type;

@@ -60,7 +60,7 @@ const dealers = centerData.dealers.map((dealer) => ({
  * those with the highest discount. A brand without dealers gets dealers of other brands, who act as agents. Nobody makes
  * an offer for a car that has no price yet.
  */
-export function matchDealers({ brand, grade }: Car, location: string) {
+export function findDealers({ brand, grade }: Car, location: string) {
   if (grade.price === 0) return [];
   const brandDealers = dealers.filter(({ center }) => center.brandId === brand.id);
   const hasBrandDealers = brandDealers.length > 0;

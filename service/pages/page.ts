@@ -69,8 +69,8 @@ function renderActionButton(action: Control | Application | BackLink) {
   if ('href' in action) return markup`<a href="${action.href}" onclick="window.close()">${action.label}</a>`;
   if ('message' in action)
     return markup`<button data-message="${JSON.stringify(action.message)}">${action.label}</button>`;
-  const { label, successMessage: taken, signedOutMessage: refused } = action;
-  return markup`<button id="apply" data-taken="${JSON.stringify(taken)}" data-refused="${JSON.stringify(refused)}">${label}</button>`;
+  const { label, successMessage, signedOutMessage } = action;
+  return markup`<button id="apply" data-taken="${JSON.stringify(successMessage)}" data-refused="${JSON.stringify(signedOutMessage)}">${label}</button>`;
 }
 
 /** An ordinary hosted page: a text, sometimes with a list or questions, and one large button. */

@@ -24,7 +24,7 @@ export function createDeveloperPanel(request: ServiceRequest, controls: readonly
   // A link to the page of another company, for checking that the app sends no member data there. This service also
   // answers for that address.
   const elsewhere = `${protocol}//${host.replace(/^[^.]+\.[^.]+/, 'www.elsewhere')}/`;
-  const handed = Object.entries(getReceivedData(request)).map(
+  const receivedData = Object.entries(getReceivedData(request)).map(
     ([name, value]) => markup`<div><dt>${name}</dt><dd>${value || '없음'}</dd></div>`,
   );
   const buttons = controls.map(
@@ -35,7 +35,7 @@ export function createDeveloperPanel(request: ServiceRequest, controls: readonly
     styles: ['panel.css'],
     markup: markup`<aside>
 <h2>전달받은 정보</h2>
-<dl id="handed">${handed}</dl>
+<dl id="handed">${receivedData}</dl>
 <h2>이동</h2>
 <p>현재 위치 <b id="place">${pathname}</b></p>
 <div class="buttons">

@@ -1,7 +1,7 @@
 import { readFileSync } from 'node:fs';
 
 import { getSvgContent } from './draw';
-import { drawLines } from './lettering';
+import { drawText } from './lettering';
 import messageData from '../data/messages.json';
 
 type Box = { x: number; y: number; size: number };
@@ -36,13 +36,13 @@ export function drawAd(id: number): string | null {
   if (height > width) {
     const box = { x: 14, y: height - width + 4, size: width - 28 };
     const lines = { text, x: width / 2, middle: 100, fontSize: 30, width: width - 48, anchor: 'middle' };
-    return drawBanner(ad.picture.art, width, height, box, drawLines(lines));
+    return drawBanner(ad.picture.art, width, height, box, drawText(lines));
   }
   const size = Math.min(height * 1.1, 180);
   const box = { x: width - size - 12, y: (height - size) / 2, size };
   const fontSize = height > 120 ? 24 : 17;
   const lines = { text, x: 20, middle: height / 2, fontSize, width: width - size - 20, anchor: 'start' };
-  return drawBanner(ad.picture.art, width, height, box, drawLines(lines));
+  return drawBanner(ad.picture.art, width, height, box, drawText(lines));
 }
 
 /** The picture of an in-app message. It has no text, because the app shows the text below the picture. */

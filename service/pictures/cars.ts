@@ -1,7 +1,7 @@
 import { readFileSync } from 'node:fs';
 
 import { getSvgContent, getSvgSize } from './draw';
-import { drawWeather } from './weather';
+import { applyWeather } from './weather';
 
 /** The names of the drawings in `art/cars`, by body style. */
 export const BODY_OF_STYLE: Record<string, string> = {
@@ -36,7 +36,7 @@ const readCarDrawing = (name: string) => readFileSync(`art/cars/${name}.svg`, 'u
 const mixColors = (color: number[], other: number[], share: number) =>
   color.map((part, index) => part + (other[index]! - part) * share);
 
-const toHex = (color: number[]) =>
+const toHexColor = (color: number[]) =>
   `#${color.map((part) => Math.round(part).toString(16).padStart(2, '0')).join('')}`;
 
 /** Colours a drawing. It has three placeholder colours: for the paint, for its shadows, and for its highlights. */
@@ -47,15 +47,15 @@ function paintDrawing(svg: string, hex: string): string {
   const shade = mixColors(color, [0x10, 0x16, 0x1f], 0.54 - 0.26 * brightness);
   const light = mixColors(color, [255, 255, 255], 0.3 + 0.4 * brightness);
   return svg
-    .replaceAll('#c0ffe1', toHex(color))
-    .replaceAll('#c0ffe2', toHex(shade))
-    .replaceAll('#c0ffe3', toHex(light));
+    .replaceAll('#c0ffe1', toHexColor(color))
+    .replaceAll('#c0ffe2', toHexColor(shade))
+    .replaceAll('#c0ffe3', toHexColor(light));
 }
 
 const removeShadow = (svg: string) => svg.replace(/<g id="[\w-]+-shadow">.*?<\/g>/s, '');
 
 /** A car for use in another drawing. `x` is the middle of the car, and `ground` the position of its tyres. */
-function placeCar(car: string, x: number, ground: number, width: number): string {
+function drawCarAt(car: string, x: number, ground: number, width: number): string {
   const [ownWidth, ownHeight] = getSvgSize(car);
   const height = (width * ownHeight) / ownWidth;
   return `<svg x="${x - width / 2}" y="${ground - height}" width="${width}" height="${height}" viewBox="0 0 ${ownWidth} ${ownHeight}">${getSvgContent(car)}</svg>`;
@@ -69,7 +69,7 @@ export function drawCar(body: string, hex: string, view: 'side' | 'front', isCro
   const isSide = view === 'side';
   // Small cars are drawn smaller, but the difference is less than in reality, because lists show the cars side by side.
   const drawnWidth = isSide ? 960 * Math.sqrt(width / LONGEST_CAR) : (400 * width) / height;
-  return `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 1000 600">${placeCar(car, 500, 490, drawnWidth)}</svg>`;
+  return `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 1000 600">${drawCarAt(car, 500, 490, drawnWidth)}</svg>`;
 }
 
 /** A car from the side in its real proportions. All cars of a body style share a drawing, which is stretched for that. */
@@ -89,15 +89,15 @@ export const drawInterior = (view: string, hex: string) =>
 export function drawScene(name: string, body?: string, hex = ''): string {
   const [scene = '', weather] = name.split('-');
   const { backdrop, ground, carWidth } = SCENES[scene]!;
-  const background = drawWeather(readCarDrawing(`backdrop-${backdrop}`), weather);
+  const background = applyWeather(readCarDrawing(`backdrop-${backdrop}`), weather);
   if (!body) return removeShadow(background);
   const car = paintDrawing(readCarDrawing(`${body}-side`), hex);
   const [width] = getSvgSize(car);
   const drawnWidth = carWidth * Math.sqrt(width / LONGEST_CAR);
-  const standingCar = placeCar(car, 600, ground, drawnWidth);
+  const standingCar = drawCarAt(car, 600, ground, drawnWidth);
   // The car is drawn a second time as its reflection on the ground. Its ids are changed, because each id can be used only
   // once in an SVG file.
-  const mirrored = placeCar(removeShadow(car), 600, ground, drawnWidth).replaceAll(
+  const mirrored = drawCarAt(removeShadow(car), 600, ground, drawnWidth).replaceAll(
     `${body}-side-`,
     'mirrored-',
   );

@@ -13,7 +13,7 @@ export const font = { loadSystemFonts: false, fontFiles: FONTS, defaultFontFamil
  * Turns an SVG drawing into a PNG or JPEG file, or into a WebP file that looks the same. JPEG files can't be transparent,
  * so they get a white background.
  */
-export async function toPixels(
+export async function renderSvg(
   svg: string,
   width: number,
   type: 'png' | 'jpg',

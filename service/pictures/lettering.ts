@@ -11,10 +11,10 @@ function breakLines(text: string, fontSize: number, width: number): string[] {
   }, []);
 }
 
-type Lines = { text: string; x: number; middle: number; fontSize: number; width: number; anchor: string };
+type TextBlock = { text: string; x: number; middle: number; fontSize: number; width: number; anchor: string };
 
 /** Draws a text in one or more lines. `middle` is the vertical centre of all lines together. */
-export function drawLines({ text, x, middle, fontSize, width, anchor }: Lines): string {
+export function drawText({ text, x, middle, fontSize, width, anchor }: TextBlock): string {
   const lines = breakLines(text, fontSize, width);
   const lineHeight = fontSize * 1.32;
   const first = middle - ((lines.length - 1) * lineHeight) / 2 + fontSize * 0.35;

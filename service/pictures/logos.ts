@@ -3,7 +3,7 @@ import { readFileSync } from 'node:fs';
 import { Resvg } from '@resvg/resvg-js';
 
 import { font } from './draw';
-import { drawLines } from './lettering';
+import { drawText } from './lettering';
 import brandData from '../data/brands.json';
 import financeData from '../data/finance.json';
 
@@ -28,7 +28,7 @@ function drawLenderLogo(index: number): string {
   const svg = `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 ${CARD_LOGO_WIDTH} 48">
 <rect width="48" height="48" rx="${index % 2 ? 24 : 13}" fill="${color}"/>
 <path d="M13 31 22 21l6 6 8-11" fill="none" stroke="#fff" stroke-width="5" stroke-linecap="round" stroke-linejoin="round"/>
-${drawLines({ text, x: 58, middle: 24, fontSize: 32, width: 340, anchor: 'start' })}</svg>`;
+${drawText({ text, x: 58, middle: 24, fontSize: 32, width: 340, anchor: 'start' })}</svg>`;
   return isCard ? svg : trimMargins(svg);
 }
 
@@ -54,7 +54,7 @@ export function drawLogo(slug: string): string | null {
 /** A logo of one Korean letter, or of two Latin ones. Short is enough, because the app shows the name beside each logo. */
 function drawMonogram(name: string, index: number): string {
   const text = /^[A-Z]/.test(name) ? name.slice(0, 2) : name.slice(0, 1);
-  const letters = drawLines({ text, x: 40, middle: 40, fontSize: 42, width: 80, anchor: 'middle' });
+  const letters = drawText({ text, x: 40, middle: 40, fontSize: 42, width: 80, anchor: 'middle' });
   return `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 80 80">
 <rect width="80" height="80" rx="22" fill="${LOGO_COLORS[index % LOGO_COLORS.length]}"/>
 ${letters.replace('#181818', '#fff')}</svg>`;

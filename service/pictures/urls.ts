@@ -41,7 +41,7 @@ function findDesignAndModel(modelYearId: number) {
 }
 
 /** The first part of the path of all pictures of a car: its body style and its colour. */
-function carPath(modelYearId: number, paint?: string): string {
+function getCarPicturePath(modelYearId: number, paint?: string): string {
   const { design, model } = findDesignAndModel(modelYearId);
   const color = paint ?? colorData.colors.find(({ id }) => id === model.pictureColorId)!.hex;
   // The catalogue has the same body style, 트럭, for small lorries and for pick-ups. Pick-ups are longer, and have another
@@ -52,17 +52,17 @@ function carPath(modelYearId: number, paint?: string): string {
 
 /** The address of a picture of the car alone. With "_crop.png" instead of ".png" the picture has no margins. */
 export const carPictureUrl = (request: WithUrl, modelYearId: number, view: 'side' | 'front' = 'side') =>
-  imageUrl(request, `${carPath(modelYearId)}/${view}.png`);
+  imageUrl(request, `${getCarPicturePath(modelYearId)}/${view}.png`);
 
 /** The address of a picture of the car from the side, in its real proportions. */
 export function carSideToScaleUrl(request: WithUrl, modelYearId: number): string {
   const { length, height } = findDesignAndModel(modelYearId).design;
-  return imageUrl(request, `${carPath(modelYearId)}/side-${length}x${height}.png`);
+  return imageUrl(request, `${getCarPicturePath(modelYearId)}/side-${length}x${height}.png`);
 }
 
 /** The addresses of the car's photos, one for each scene. The photo in the studio comes first. */
 export const carPhotoUrls = (request: WithUrl, modelYearId: number) =>
-  Object.keys(SCENES).map((scene) => imageUrl(request, `${carPath(modelYearId)}/${scene}.jpg`));
+  Object.keys(SCENES).map((scene) => imageUrl(request, `${getCarPicturePath(modelYearId)}/${scene}.jpg`));
 
 /** The address of a photo of the model's newest car. `photoIndex` is the index in the list of `carPhotoUrls`. */
 export function modelPhotoUrl(request: WithUrl, modelId: number, photoIndex: number): string {
@@ -95,5 +95,8 @@ function findModelYearId({ brand, model, year }: CarRef): number {
 export function pictureUrl(request: WithUrl, picture: Picture): string {
   if ('art' in picture) return artPictureUrl(request, picture.art);
   const { scene, carRef, paint } = picture;
-  return imageUrl(request, `${carRef ? carPath(findModelYearId(carRef), paint) : 'scenes'}/${scene}.jpg`);
+  return imageUrl(
+    request,
+    `${carRef ? getCarPicturePath(findModelYearId(carRef), paint) : 'scenes'}/${scene}.jpg`,
+  );
 }

@@ -1,11 +1,17 @@
 import { getFullCarName, getModelName } from './carTexts';
 import { renderSimilarCars, renderOtherGrades, renderPopularCars } from './otherCars';
 import { icon, messageAttribute } from './parts';
-import { renderGallery, renderHeading, renderStage } from './pictures';
+import { renderGallery, renderNameAndTags, renderCarWithColors } from './pictures';
 import { renderBuyBar, renderMonthlyPrices, renderPrice, renderYearlyCosts } from './prices';
 import { renderRatings, renderCarPosts } from './reviews';
 import { renderCenters, renderShortcuts } from './services';
-import { renderAllOptions, renderKeyFacts, renderOptions, renderPerformance, renderSize } from './specs';
+import {
+  renderAllOptions,
+  renderKeyFacts,
+  renderOptions,
+  renderPerformance,
+  renderDimensions,
+} from './specs';
 import type { Visit } from './visit';
 import { getHostOrigin } from '../../addresses';
 import type { ServiceRequest } from '../../http';
@@ -39,7 +45,7 @@ function renderHeader({ request, car, viewer, isBookmarked }: Visit) {
 /** The chapters of the page, below the price. Each has a tab, which scrolls to the chapter. */
 const CHAPTERS: { id: string; tab: string; sections: ((visit: Visit) => Content)[] }[] = [
   { id: 'prices', tab: '가격', sections: [renderMonthlyPrices, renderOtherGrades, renderYearlyCosts] },
-  { id: 'specs', tab: '제원', sections: [renderSize, renderPerformance] },
+  { id: 'specs', tab: '제원', sections: [renderDimensions, renderPerformance] },
   { id: 'options', tab: '옵션', sections: [renderOptions] },
   {
     id: 'reviews',
@@ -69,7 +75,7 @@ export function renderCarPage(visit: Visit): Markup {
     markup`
 ${renderHeader(visit)}
 <main data-grade="${visit.car.grade.id}">
-  ${[renderStage, renderHeading, renderPrice, renderKeyFacts].map((part) => part(visit))}
+  ${[renderCarWithColors, renderNameAndTags, renderPrice, renderKeyFacts].map((part) => part(visit))}
   <nav aria-label="바로 가기">${chapters.map(({ id, tab }) => markup`<button data-jump="${id}">${tab}</button>`)}</nav>
   ${chapters.map(({ id, content }) => markup`<div class="chapter" id="${id}">${content}</div>`)}
   <p class="small-print">가격과 할인은 판매 조건에 따라 달라질 수 있고, 이미지는 실제 차량과 다를 수 있어요.</p>

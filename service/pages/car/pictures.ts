@@ -11,7 +11,7 @@ const getPhotoUrls = ({ request, car }: Visit) => ({
 });
 
 /** The large picture of the car, with the colours to choose from. A new colour changes all pictures with `data-painted`. */
-export function renderStage(visit: Visit) {
+export function renderCarWithColors(visit: Visit) {
   const { request, car } = visit;
   const { outside, inside } = getPhotoUrls(visit);
   const paints = getCarColors(visit.car, 'exterior');
@@ -40,7 +40,7 @@ export function renderStage(visit: Visit) {
 </div>`;
 }
 
-export function renderHeading({ request, car }: Visit) {
+export function renderNameAndTags({ request, car }: Visit) {
   const { brand, model, modelYear, design, grade } = car;
   const { label, tone } = getSaleState(car);
   const tags = [design.bodyStyle, ...model.tags.flatMap((tag) => tag.split(','))].filter(Boolean);

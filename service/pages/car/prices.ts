@@ -44,7 +44,7 @@ const createConsultingMessage = (car: Car): Message => ({
 /** The price with its discounts, subsidies and taxes. A car that is not for sale has only the price. */
 export function renderPrice({ car, city, district }: Visit) {
   const { price: listPrice, discountCash, discountFinance } = car.grade;
-  const { tone, notOfferedReason: closedBecause } = getSaleState(car);
+  const { tone, notOfferedReason } = getSaleState(car);
   const subsidy = isElectric(car) && calculateSubsidy(car, city, district);
   const conditions = factList([
     ['현금 할인', discountCash && `-${formatManwon(discountCash)}`],
@@ -59,8 +59,8 @@ export function renderPrice({ car, city, district }: Visit) {
   <p class="amount ${tone}">
     ${discountCash > 0 && markup`<em>${formatDiscountRate(car)}%</em>`} ${hasPrice(car) ? formatCurrentPrice(car) : '가격 미정'}
   </p>
-  ${!closedBecause && conditions}
-  ${!closedBecause && car.brand.notice && markup`<p class="notice">${icon('megaphone')} <span><b>${car.brand.name} 소식</b> ${car.brand.notice}</span></p>`}
+  ${!notOfferedReason && conditions}
+  ${!notOfferedReason && car.brand.notice && markup`<p class="notice">${icon('megaphone')} <span><b>${car.brand.name} 소식</b> ${car.brand.notice}</span></p>`}
 </div>`;
 }
 
@@ -115,12 +115,12 @@ ${factList(rows, 'facts legend')}`,
 
 /** The bar at the bottom, with the buttons for an estimate and a consultation, or the reason why there are none. */
 export function renderBuyBar({ car }: Visit) {
-  const { notOfferedReason: closedBecause } = getSaleState(car);
+  const { notOfferedReason } = getSaleState(car);
   return markup`
 <footer>
   ${
-    closedBecause
-      ? markup`<p>${closedBecause}</p><button class="dark" data-jump="others">다른 차 보기</button>`
+    notOfferedReason
+      ? markup`<p>${notOfferedReason}</p><button class="dark" data-jump="others">다른 차 보기</button>`
       : markup`
   <button class="dark" ${messageAttribute(createCalculatorMessage(car, 'installment', '견적 계산'))}>견적 계산</button>
   <button class="primary" ${messageAttribute(createConsultingMessage(car))}>구매 상담 신청</button>`

@@ -26,9 +26,9 @@ export function renderKeyFacts({ car }: Visit) {
   );
 }
 
-export function renderSize({ request, car }: Visit) {
+export function renderDimensions({ request, car }: Visit) {
   const { length, width, height, wheelbase } = car.design;
-  const outline = (view: 'side' | 'front', name: string, millimetres: number) => markup`
+  const renderOutline = (view: 'side' | 'front', name: string, millimetres: number) => markup`
 <figure style="flex: ${millimetres}">
   <img data-painted loading="lazy" alt="" style="aspect-ratio: ${millimetres} / ${height}"
     src="${carPictureUrl(request, car.modelYear.id, view).replace('.png', '_crop.png')}">
@@ -37,7 +37,7 @@ export function renderSize({ request, car }: Visit) {
   return section(
     '크기',
     markup`
-<div class="outlines">${outline('side', '전장', length)} ${outline('front', '전폭', width)}</div>
+<div class="outlines">${renderOutline('side', '전장', length)} ${renderOutline('front', '전폭', width)}</div>
 ${factList([
   ['전장', `${formatNumber(length)}mm`],
   ['전폭', `${formatNumber(width)}mm`],

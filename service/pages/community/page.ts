@@ -62,6 +62,7 @@ ${hot.length > 0 && renderHotPosts(hot.slice(0, HOT_COUNT))}
 ${all.some(tab.includesPost) ? markup`<div class="${tab.isGrid ? 'grid' : 'list'}">${renderMorePosts(visit)}</div>` : renderEmptyTab(visit)}`;
 }
 
+/** The whole front page. Its tabs appear twice: in the bar at the top, and in a dialog that shows all of them at once. */
 export function renderFrontPage(visit: Visit) {
   const { tab: shown, viewer } = visit;
   const tabButton = (tab: Tab) =>

@@ -33,6 +33,7 @@ function renderBrandGrid(request: ServiceRequest, title: string, imported: boole
 </div>`;
 }
 
+/** One row for each model of these grades, with the lowest price of the model. */
 function renderModelRows(request: ServiceRequest, grades: Car[]) {
   const cheapestFirst = [...grades].sort((one, other) => one.grade.price - other.grade.price);
   return [...new Set(grades.map(({ model }) => model))].map((model) => {

@@ -3,10 +3,10 @@ import { randomUUID } from 'node:crypto';
 import { renderApplicantFields } from './applicant';
 import { renderCarSheet, acceptsConsultations } from './carSheet';
 import { renderConditionParts } from './conditions';
-import { describeWish, readWish } from './wish';
+import { describeWish, readConsultationWish } from './wish';
 import { getHostOrigin } from '../../addresses';
 import { findCar, type Car } from '../../cars/catalogue';
-import { matchDealers, type ConsultationWish } from '../../consultations/consultations';
+import { findDealers, type ConsultationWish } from '../../consultations/consultations';
 import type { ServiceRequest } from '../../http';
 import { findSignedInMember } from '../../members';
 import { artPictureUrl } from '../../pictures/urls';
@@ -29,7 +29,7 @@ export function renderConsultingPage(request: ServiceRequest, phoneMode: number)
     requestedCar && !car
       ? `${getModelName(requestedCar)}: ${getSaleState(requestedCar).notOfferedReason}. 다른 차를 골라 주세요.`
       : undefined;
-  const parts = car && renderConditionParts(request, car, readWish(car, query));
+  const parts = car && renderConditionParts(request, car, readConsultationWish(car, query));
   const phoneApi = `${getHostOrigin(request, environment === 'dev' ? 'dev-api' : 'api')}/v7/app/auth/phone`;
   return renderDocument(
     { ...FILES, title: '구매 상담' },
@@ -68,7 +68,7 @@ export function renderConfirmation(
   wish: ConsultationWish,
   guestToken?: string,
 ) {
-  const dealers = matchDealers(car, wish.location).length;
+  const dealers = findDealers(car, wish.location).length;
   const eventData = {
     message: getFullCarName(car),
     url: `${getHostOrigin(request, 'm')}/car/${car.grade.id}`,

@@ -24,7 +24,7 @@ export const getUpFrontName = (payType: number) => (payType === PAY_TYPE.instalm
  * Reads what the customer has chosen, from the address of the page or from its form: both use the same names. A value
  * that this car doesn't have is replaced by the default.
  */
-export function readWish(car: Car, fields: URLSearchParams): ConsultationWish {
+export function readConsultationWish(car: Car, fields: URLSearchParams): ConsultationWish {
   const readChoice = (name: string, allowed: number[], defaultValue: number) => {
     const chosen = allowed.find((value) => String(value) === fields.get(name));
     if (chosen !== undefined) return chosen;

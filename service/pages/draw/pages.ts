@@ -29,7 +29,7 @@ const createClickReport = (eventTitle: string, eventData: string) => ({
 const SHARE = messagesAttribute(createClickReport('draw_share_click', '공유하기'), { target: 'share' });
 
 /** A whole page about draws. It sends the messages `openMessages` to the app whenever it is opened or shown again. */
-function renderPage(title: string, openMessages: object[], content: Content, footer: Content) {
+function renderDrawPage(title: string, openMessages: object[], content: Content, footer: Content) {
   return html(
     markup`<!doctype html>
 <html lang="ko">
@@ -52,7 +52,9 @@ function renderPage(title: string, openMessages: object[], content: Content, foo
   );
 }
 
-const createHeaderMessage = (isResultHeader: boolean) => ({ target: 'header', isResultHeader });
+/** The messages that choose the app's header for the page: the usual one, or the one for results. */
+const USE_DRAW_HEADER = { target: 'header', isResultHeader: false };
+const USE_RESULT_HEADER = { target: 'header', isResultHeader: true };
 
 const renderHero = (
   tag: string,
@@ -86,9 +88,9 @@ export function renderRunningDraw(request: ServiceRequest, draw: Draw) {
   const hasEntered = hasEnteredDraw(request, findDrawEvent(draw)?.id, member);
   const next = new URLSearchParams({ token: request.query.get('token') ?? 'null' });
   const entries = markup`<span id="entries">${formatPeopleCount(countDrawEntries(request, draw))}</span>`;
-  return renderPage(
+  return renderDrawPage(
     draw.title,
-    [createHeaderMessage(false)],
+    [USE_DRAW_HEADER],
     [
       renderHero(
         `${draw.round}회 · 발표까지 ${draw.drawnInDays}일`,
@@ -114,9 +116,9 @@ export function renderRunningDraw(request: ServiceRequest, draw: Draw) {
 
 export function renderAnnouncedDraw(request: ServiceRequest, draw: Draw) {
   const gift = request.query.get('gift') || draw.title;
-  return renderPage(
+  return renderDrawPage(
     gift,
-    [createHeaderMessage(false)],
+    [USE_DRAW_HEADER],
     [
       renderHero(
         `${draw.round}회 · ${draw.opensInDays}일 뒤에 열려요`,
@@ -152,9 +154,9 @@ export function renderDrawResult(request: ServiceRequest, draw: Draw) {
   const member = findVisitor(request);
   const isWinner = isVisitorWinner(request, draw);
   const forOthers = member ? '아쉽지만 다음 기회에 만나요' : '당첨자를 발표합니다';
-  return renderPage(
+  return renderDrawPage(
     `${draw.round}회 당첨 결과`,
-    [createHeaderMessage(true), { target: 'getEventKey', eventKey: 'DC' }],
+    [USE_RESULT_HEADER, { target: 'getEventKey', eventKey: 'DC' }],
     [
       renderHero(
         `${draw.round}회 당첨 결과`,
@@ -182,7 +184,7 @@ export function renderPastResults(request: ServiceRequest) {
       ${renderWinners(request, draw)}
     </details>`,
   );
-  return renderPage(
+  return renderDrawPage(
     '지난 당첨 내역',
     [],
     [markup`<section><h1>지금까지의 당첨자</h1></section>`, rounds],
