@@ -1,9 +1,9 @@
 import data from './data/members.json';
 import type { ServiceRequest } from './http';
-import { remembered } from './memory';
-import { digitsOf, withHyphens } from './sms';
+import { createServiceState } from './memory';
+import { toDigits, addPhoneHyphens } from './sms';
 
-/** Somebody who has asked for a consultation without an account. */
+/** A person without an account who has requested a consultation. */
 export type Guest = {
   id: number;
   /** With hyphens: "010-0000-9001". */
@@ -13,28 +13,33 @@ export type Guest = {
   createdMinutesAgo: number;
 };
 
-/** The guests as they are now. One who signs up leaves this list. */
-export const guestsOf = remembered(() => structuredClone(data.guests) as Guest[]);
+/** The guests of the running service. A guest who signs up as a member is removed from this list. */
+export const guestsOf = createServiceState(() => structuredClone(data.guests) as Guest[]);
 
-export const guestWithPhone = (request: ServiceRequest, phone: unknown) =>
-  guestsOf(request).find((guest) => digitsOf(guest.phone) === phone);
+export const findGuestByPhone = (request: ServiceRequest, phone: unknown) =>
+  guestsOf(request).find((guest) => toDigits(guest.phone) === phone);
 
-export const guestTokenOf = (guest: Guest) => `kavrin-guest-${guest.id}`;
+export const getGuestToken = (guest: Guest) => `kavrin-guest-${guest.id}`;
 
 /** The guest who sent the request, if its token is valid. */
-export const guestOf = (request: ServiceRequest) =>
-  guestsOf(request).find((guest) => request.headers.authorization === `Bearer ${guestTokenOf(guest)}`);
+export const findSignedInGuest = (request: ServiceRequest) =>
+  guestsOf(request).find((guest) => request.headers.authorization === `Bearer ${getGuestToken(guest)}`);
 
-/** Ids are never given twice, also not that of a guest who has signed up since. */
-const lastIdOf = remembered(() => ({ id: Math.max(...data.guests.map(({ id }) => id)) }));
+/** The last id that a guest has got. New guests never get the id of a guest who was removed. */
+const lastGuestIdOf = createServiceState(() => ({ id: Math.max(...data.guests.map(({ id }) => id)) }));
 
-/** The guest with this number, new or known. Who has proved the number may choose a new password. */
-export function enrolGuest(request: ServiceRequest, phone: string, name: string, password: string): Guest {
-  const known = guestWithPhone(request, phone);
-  if (known) return Object.assign(known, { name, password });
+/** Stores a guest who has verified the phone number. A guest with the same number gets the new name and password. */
+export function addOrUpdateGuest(
+  request: ServiceRequest,
+  phone: string,
+  name: string,
+  password: string,
+): Guest {
+  const knownGuest = findGuestByPhone(request, phone);
+  if (knownGuest) return Object.assign(knownGuest, { name, password });
   const guest = {
-    id: ++lastIdOf(request).id,
-    phone: withHyphens(phone),
+    id: ++lastGuestIdOf(request).id,
+    phone: addPhoneHyphens(phone),
     name,
     password,
     createdMinutesAgo: 0,

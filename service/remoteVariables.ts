@@ -1,33 +1,33 @@
 import type { RemoteVariables } from '@/integrations/device/remoteVariables';
 
-import { addressOf } from './addresses';
+import { getHostOrigin } from './addresses';
 import data from './data/events.json';
 import type { ServiceRequest } from './http';
 import { version } from '../package.json';
 import { imageUrl } from './pictures/urls';
-import { amountOf } from './points/ledger';
+import { getRuleAmount } from './points/ledger';
 
 type EventPage = { path: string; headerTitle: string };
 
-const pageOf = (key: string): EventPage | undefined =>
+const findEventPage = (key: string): EventPage | undefined =>
   (data.events as { key: string; web?: EventPage }[]).find((event) => event.key === key)?.web;
 
 const nextDraw = data.draws.find((draw) => draw.status === 0);
 
-/** The event cards of the home tab by the key of their event: whether they show, and where they lead. */
-const benefit = {
+/** The event cards of the home tab, by the key of their event. Each says if it is shown and which page it opens. */
+const eventCards = {
   enabled: data.homeSection.enabled,
   preview: { gift: nextDraw?.title },
   ...Object.fromEntries(
     data.homeSection.events.map(({ key, ...card }) => {
-      const page = pageOf(key);
+      const page = findEventPage(key);
       const test = { url: page?.path ?? '', headerTitle: page?.headerTitle ?? '' };
       return [key, { ...card, test: { ...test, image: '', title: '', eventType: '' } }];
     }),
   ),
 };
 
-/** Must be complete: the app replaces its whole record with it. */
+/** The remote variables for the app. No variable may be missing, because the app replaces all of its variables. */
 export function remoteVariablesFor(request: Pick<ServiceRequest, 'url'>) {
   const image = (path: string) => imageUrl(request, path);
   const variables = {
@@ -55,14 +55,14 @@ export function remoteVariablesFor(request: Pick<ServiceRequest, 'url'>) {
       estimate: {
         web: {
           modal: {
-            link: `${addressOf(request, 's')}/estimate`,
+            link: `${getHostOrigin(request, 's')}/estimate`,
             title: '견적 계산은 앱에서 쉽게 할 수 있어요',
             cta: '카브린 열기',
           },
         },
       },
       banner: { signUp: { image: image('banner/banner-join.png') } },
-      benefit,
+      benefit: eventCards,
     },
     myPage: {
       myCarPrice: { enabled: false },
@@ -70,7 +70,7 @@ export function remoteVariablesFor(request: Pick<ServiceRequest, 'url'>) {
         inviteImg: image('point/invite-banner.jpg'),
         drawImg: '',
         invitePoint: 1000,
-        signupPoint: amountOf('signUp'),
+        signupPoint: getRuleAmount('signUp'),
         invite: { enabled: true },
         soldOut: { enabled: true, imageUrl: '' },
         earn: { assign: true, invite: true, write: false, roulette: true },

@@ -2,11 +2,11 @@ import type { RecentBrand } from '@/cars/brands/types';
 import type { SimilarCarItem } from '@/cars/list/types';
 
 import type { ServiceRequest } from '../http';
-import { discountRateOf, type Brand, type Car } from './catalogue';
+import { formatDiscountRate, type Brand, type Car } from './catalogue';
 import { carPictureUrl, logoUrl } from '../pictures/urls';
 
-/** A grade as every list of cars tells it. */
-export function listItemOf(request: ServiceRequest, car: Car) {
+/** A car as an item of any list of cars. Lists of the app read different names for the same value. */
+export function toCarListItem(request: ServiceRequest, car: Car) {
   const { brand, model, modelYear, grade } = car;
   const picture = carPictureUrl(request, modelYear.id);
   const discounted = grade.price - grade.discountCash;
@@ -22,15 +22,15 @@ export function listItemOf(request: ServiceRequest, car: Car) {
     name: modelYear.year,
     grade: grade.name,
     price: grade.price,
-    discount_rate: discountRateOf(car),
+    discount_rate: formatDiscountRate(car),
     discount_price: discounted,
     discounted_price: discounted,
     rating: grade.rating,
   } satisfies SimilarCarItem;
 }
 
-/** A brand as every grid of logos tells it. */
-export const brandItemOf = (request: ServiceRequest, brand: Brand): RecentBrand => ({
+/** A brand as an item of any grid of logos. */
+export const toBrandItem = (request: ServiceRequest, brand: Brand): RecentBrand => ({
   id_carbrand: brand.id,
   brand: brand.name,
   logo: logoUrl(request, brand),

@@ -1,22 +1,26 @@
 import type { ServiceRequest } from '../http';
 import type { Member } from '../members';
-import { remembered } from '../memory';
+import { createServiceState } from '../memory';
 
-/** Ids of grades and of brands, the newest first. */
+/** The ids of the grades that a member has bookmarked or viewed, and of the viewed brands. The newest come first. */
 type MemberCars = { bookmarked: number[]; viewed: number[]; viewedBrands: number[] };
 
-const listsOf = remembered(
+/** The bookmarks and viewed cars of all members, by member id. */
+const listsOf = createServiceState(
   () =>
     new Map<number, MemberCars>([
       [1, { bookmarked: [1029, 1361, 1223], viewed: [1223, 1029, 1001, 1361], viewedBrands: [36, 1, 13] }],
     ]),
 );
 
-/** What a member has bookmarked and looked at. */
-export function memberCarsOf(request: ServiceRequest, { id }: Member): MemberCars {
+/** The bookmarks and viewed cars of a member. Callers change this record to store something. */
+export function getMemberCars(request: ServiceRequest, { id }: Member): MemberCars {
   const lists = listsOf(request);
   if (!lists.has(id)) lists.set(id, { bookmarked: [], viewed: [], viewedBrands: [] });
   return lists.get(id)!;
 }
 
-export const putFirst = (ids: readonly number[], id: number) => [id, ...ids.filter((other) => other !== id)];
+export const moveToFront = (ids: readonly number[], id: number) => [
+  id,
+  ...ids.filter((other) => other !== id),
+];

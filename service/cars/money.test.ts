@@ -1,12 +1,12 @@
 import { cars, findCar } from './catalogue';
 import {
   monthlyPriceOf,
-  offersOf,
-  registerTaxOf,
-  termsOf,
-  yearlyFuelOf,
-  yearlyInsuranceOf,
-  yearlyTaxOf,
+  getFinanceOffers,
+  calculateRegistrationTax,
+  getFinanceTerms,
+  calculateYearlyFuelCost,
+  calculateYearlyInsurance,
+  calculateYearlyTax,
 } from './money';
 
 test.each([
@@ -16,11 +16,16 @@ test.each([
 ])('grade %i by instalment, lease and rent, with its tax, insurance and register tax', (id, amounts) => {
   const car = findCar(id)!;
   const monthly = (['instalment', 'lease', 'rent'] as const).map((type) => monthlyPriceOf(car, type));
-  expect([...monthly, yearlyTaxOf(car), yearlyInsuranceOf(car), registerTaxOf(car)]).toEqual(amounts);
+  expect([
+    ...monthly,
+    calculateYearlyTax(car),
+    calculateYearlyInsurance(car),
+    calculateRegistrationTax(car),
+  ]).toEqual(amounts);
 });
 
 test('a year of fuel or electricity', () => {
-  expect([1029, 1361, 1223].map((id) => yearlyFuelOf(findCar(id)!))).toEqual([
+  expect([1029, 1361, 1223].map((id) => calculateYearlyFuelCost(findCar(id)!))).toEqual([
     2_803_000, 2_711_000, 1_269_000,
   ]);
 });
@@ -33,8 +38,8 @@ test('every company asks another payment, less a month for a longer term, and th
   for (const car of cars) {
     for (const buyType of ['instalment', 'lease', 'rent'] as const) {
       let shorter = Infinity;
-      for (const months of termsOf(car, buyType)) {
-        const offers = offersOf(car, { buyType, months, advanceShare: 0.3 });
+      for (const months of getFinanceTerms(car, buyType)) {
+        const offers = getFinanceOffers(car, { buyType, months, advanceShare: 0.3 });
         const payments = offers.map(({ monthlyPay }) => monthlyPay);
         const isSound =
           new Set(payments).size === payments.length &&

@@ -1,64 +1,65 @@
 import type { CafeInfo } from '@/cafe/types';
 import type { CafeListItem } from '@/posts/forums';
 
-import { listedPostsOf, urlOf, writerOf } from './posts';
+import { getListedPosts, getPictureUrl, getAuthor } from './posts';
 import type { CafeRecord } from './records';
 import { communityOf, KIND, STATE } from './store';
-import { brandBadgesOf } from './summaries';
+import { getBrandBadges } from './summaries';
 import type { ServiceRequest } from '../http';
 import { dateDaysAgo } from '../koreanTime';
-import { memberOf, type Member } from '../members';
+import { findSignedInMember, type Member } from '../members';
 
-/** Without the two boards. */
-export const cafesOf = (request: ServiceRequest) =>
+/** All cafes. The two boards of the community are stored in the same list, but are no cafes. */
+export const getCafes = (request: ServiceRequest) =>
   communityOf(request).cafes.filter(({ kind }) => kind !== KIND.board);
 
-/** A cafe that is about to close still counts: its owner may take that back. */
-export const cafesRunBy = (request: ServiceRequest, member: Member) =>
-  cafesOf(request).filter(
+/** The member's own cafes. A cafe that is about to close is included, because its owner can still reopen it. */
+export const getCafesOwnedBy = (request: ServiceRequest, member: Member) =>
+  getCafes(request).filter(
     ({ ownerId, state }) => ownerId === member.id && (state === STATE.open || state === STATE.closing),
   );
 
-export const hasJoined = (viewer: Member | undefined, { memberIds = [] }: CafeRecord) =>
+export const isCafeMember = (viewer: Member | undefined, { memberIds = [] }: CafeRecord) =>
   !!viewer && memberIds.includes(viewer.id);
 
-/** The newest first. */
-export const postsIn = (request: ServiceRequest, cafe: CafeRecord) =>
-  listedPostsOf(request).filter(({ cafeId }) => cafeId === cafe.id);
+/** The posts in a cafe, the newest first. */
+export const getCafePosts = (request: ServiceRequest, cafe: CafeRecord) =>
+  getListedPosts(request).filter(({ cafeId }) => cafeId === cafe.id);
 
-/** What every answer tells of a cafe. */
-export const cafeHeadingOf = (request: ServiceRequest, cafe: CafeRecord) => ({
+/** The fields that every answer about a cafe has. */
+export const toCafeHeading = (request: ServiceRequest, cafe: CafeRecord) => ({
   id: cafe.id,
   title: cafe.title,
-  thumbnail: cafe.thumbnail ? urlOf(request, cafe.thumbnail) : '',
+  thumbnail: cafe.thumbnail ? getPictureUrl(request, cafe.thumbnail) : '',
   forum_type: cafe.kind,
   forum_state: cafe.state,
   id_user: cafe.ownerId,
   subscribe_count: cafe.memberCount ?? 0,
 });
 
-export const cafeItemOf = (request: ServiceRequest, cafe: CafeRecord) =>
+export const toCafeListItem = (request: ServiceRequest, cafe: CafeRecord) =>
   ({
-    ...cafeHeadingOf(request, cafe),
+    ...toCafeHeading(request, cafe),
     description: cafe.description ?? null,
-    article_updated_dt: postsIn(request, cafe)[0]?.created,
+    article_updated_dt: getCafePosts(request, cafe)[0]?.created,
   }) satisfies CafeListItem;
 
-export function cafeInfoOf(request: ServiceRequest, cafe: CafeRecord): CafeInfo {
-  const owner = writerOf(request, { memberId: cafe.ownerId });
+/** A cafe as its page shows it to the signed-in member or to a guest. */
+export function toCafeInfo(request: ServiceRequest, cafe: CafeRecord): CafeInfo {
+  const owner = getAuthor(request, { memberId: cafe.ownerId });
   return {
-    ...cafeHeadingOf(request, cafe),
+    ...toCafeHeading(request, cafe),
     description: cafe.description ?? '',
     forum_admin_id_users: cafe.staffIds ?? [],
     enable_user: cafe.postingOpen ?? 1,
-    subscribe_state: hasJoined(memberOf(request), cafe) ? 1 : 2,
-    article_count: postsIn(request, cafe).length,
+    subscribe_state: isCafeMember(findSignedInMember(request), cafe) ? 1 : 2,
+    article_count: getCafePosts(request, cafe).length,
     activation_score: cafe.activityScore ?? 0,
     user_detail: {
       nickname: owner.nickname,
       lv: owner.level,
       auth: owner.authority,
-      user_brand: brandBadgesOf(request, owner),
+      user_brand: getBrandBadges(request, owner),
     },
     deactivate_completed_dt: cafe.closesInDays ? dateDaysAgo(-cafe.closesInDays) : null,
   };

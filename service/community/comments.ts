@@ -1,43 +1,55 @@
 import type { CommunityComment } from '@/posts/types';
 
-import { findPost, urlOf, writerOf } from './posts';
-import type { CommentContent, CommentRecord, Happening } from './records';
-import { communityOf, newId, setLike } from './store';
-import { brandBadgesOf, yesNo } from './summaries';
+import { findPost, getPictureUrl, getAuthor } from './posts';
+import type { CommentContent, CommentRecord, CommentNotification } from './records';
+import { communityOf, createId, setLike } from './store';
+import { getBrandBadges, toYesNo } from './summaries';
 import type { ServiceRequest } from '../http';
 import type { Member } from '../members';
 
-const BEST_LIKES = 5;
-const BEST_COUNT = 3;
+const LIKES_OF_A_BEST_COMMENT = 5;
+const MOST_BEST_COMMENTS = 3;
 
 export const findComment = (request: ServiceRequest, id: unknown) =>
   communityOf(request).comments.find((comment) => comment.id === Number(id));
 
-/** With the replies, the oldest first. */
-export const commentsOf = (request: ServiceRequest, postId: number) =>
+/** All comments on a post and their replies, the oldest first. */
+export const getPostComments = (request: ServiceRequest, postId: number) =>
   communityOf(request).comments.filter((comment) => comment.postId === postId);
 
-export const bestCommentsOf = (request: ServiceRequest, postId: number) =>
-  commentsOf(request, postId)
+/** The comments on a post that have enough likes to be shown at the top. */
+export const getBestComments = (request: ServiceRequest, postId: number) =>
+  getPostComments(request, postId)
     .filter(
-      ({ parentId, likeCount, hiddenByReports }) => !parentId && likeCount >= BEST_LIKES && !hiddenByReports,
+      ({ parentId, likeCount, hiddenByReports }) =>
+        !parentId && likeCount >= LIKES_OF_A_BEST_COMMENT && !hiddenByReports,
     )
-    .slice(0, BEST_COUNT);
+    .slice(0, MOST_BEST_COMMENTS);
 
-function tell(
+/** Adds a notification about a comment to the member's list. */
+function notifyMember(
   request: ServiceRequest,
   memberId: number,
-  kind: Happening['kind'],
+  kind: CommentNotification['kind'],
   { id, postId }: CommentRecord,
 ): void {
-  communityOf(request).happenings.push({ kind, memberId, postId, commentId: id, createdAt: Date.now() });
+  communityOf(request).commentNotifications.push({
+    kind,
+    memberId,
+    postId,
+    commentId: id,
+    createdAt: Date.now(),
+  });
 }
 
-/** Those whose alarm for the post is on are told, and of a reply always the one who is answered. */
+/**
+ * Stores a comment, and notifies all members who follow the post. The author of the answered comment is notified of a
+ * reply in any case.
+ */
 export function addComment(request: ServiceRequest, content: CommentContent): CommentRecord {
   const comment = {
     ...content,
-    id: newId(request),
+    id: createId(request),
     createdAt: Date.now(),
     likeCount: 0,
     likedBy: [],
@@ -45,66 +57,72 @@ export function addComment(request: ServiceRequest, content: CommentContent): Co
   };
   communityOf(request).comments.push(comment);
 
-  const answered = findComment(request, comment.parentId)?.memberId;
-  const told = new Set([...findPost(request, comment.postId)!.alarmFor, ...(answered ? [answered] : [])]);
-  told.delete(comment.memberId);
-  for (const memberId of told)
-    tell(request, memberId, memberId === answered ? 'recomment' : 'comment', comment);
+  const notifiedIds = new Set(findPost(request, comment.postId)!.alarmFor);
+  const answeredId = findComment(request, comment.parentId)?.memberId;
+  if (answeredId) notifiedIds.add(answeredId);
+  notifiedIds.delete(comment.memberId);
+  for (const memberId of notifiedIds) {
+    notifyMember(request, memberId, memberId === answeredId ? 'recomment' : 'comment', comment);
+  }
   return comment;
 }
 
-/** Its replies go with it. */
+/** Deletes a comment and its replies. */
 export function removeComment(request: ServiceRequest, { id }: CommentRecord): void {
   const community = communityOf(request);
   community.comments = community.comments.filter((comment) => comment.id !== id && comment.parentId !== id);
 }
 
-/** The writer is told, once, when this like makes the comment one of the best. */
+/**
+ * Sets or removes a member's like. The comment's author is notified when the comment becomes one of the best, but only
+ * the first time.
+ */
 export function likeComment(
   request: ServiceRequest,
   comment: CommentRecord,
   memberId: number,
   isLiked: boolean,
 ): void {
-  const isBest = () => bestCommentsOf(request, comment.postId).includes(comment);
-  const wasBest =
-    isBest() ||
-    communityOf(request).happenings.some(
-      ({ kind, commentId }) => kind === 'bestcomment' && commentId === comment.id,
-    );
+  const isBest = () => getBestComments(request, comment.postId).includes(comment);
+  const wasBest = isBest();
+  const isAuthorNotified = communityOf(request).commentNotifications.some(
+    ({ kind, commentId }) => kind === 'bestcomment' && commentId === comment.id,
+  );
   setLike(comment, memberId, isLiked);
-  if (!wasBest && isBest()) tell(request, comment.memberId, 'bestcomment', comment);
+  if (!wasBest && !isAuthorNotified && isBest()) {
+    notifyMember(request, comment.memberId, 'bestcomment', comment);
+  }
 }
 
-/** A comment with its replies, as this viewer sees it. A hidden one comes without its content. */
-export function commentItemOf(
+/** A comment with its replies, as the viewer sees it. A comment that was hidden by reports has no content. */
+export function toCommentItem(
   request: ServiceRequest,
   comment: CommentRecord,
   viewer?: Member,
 ): CommunityComment {
-  const writer = writerOf(request, comment);
+  const author = getAuthor(request, comment);
   const { text = '', image, link }: Partial<CommentContent> = comment.hiddenByReports ? {} : comment;
   const replies = comment.parentId
     ? []
-    : commentsOf(request, comment.postId).filter(({ parentId }) => parentId === comment.id);
+    : getPostComments(request, comment.postId).filter(({ parentId }) => parentId === comment.id);
   return {
     id_comment_info: comment.id,
-    id_user: writer.id,
-    nickname: writer.nickname,
-    auth: writer.authority,
-    user_level: writer.level,
-    user_brand: brandBadgesOf(request, writer),
+    id_user: author.id,
+    nickname: author.nickname,
+    auth: author.authority,
+    user_level: author.level,
+    user_brand: getBrandBadges(request, author),
     comment: text,
-    image_url: image ? urlOf(request, image) : '',
+    image_url: image ? getPictureUrl(request, image) : '',
     id_image: image?.id ?? null,
     link: link?.url ?? null,
     link_title: link?.title ?? null,
-    link_image: link?.image ? urlOf(request, link.image) : null,
+    link_image: link?.image ? getPictureUrl(request, link.image) : null,
     created: new Date(comment.createdAt).toISOString(),
-    like_yn: yesNo(viewer && comment.likedBy.includes(viewer.id)),
+    like_yn: toYesNo(viewer && comment.likedBy.includes(viewer.id)),
     like_cnt: comment.likeCount,
     reply_cnt: replies.length,
-    report_delete_yn: yesNo(comment.hiddenByReports),
-    ...(!comment.parentId && { infos: replies.map((reply) => commentItemOf(request, reply, viewer)) }),
+    report_delete_yn: toYesNo(comment.hiddenByReports),
+    ...(!comment.parentId && { infos: replies.map((reply) => toCommentItem(request, reply, viewer)) }),
   };
 }

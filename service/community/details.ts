@@ -7,69 +7,77 @@ import type {
   VsTargetCar,
 } from '@/posts/types';
 
-import { textOf, urlOf, votedGradesOf, type Post } from './posts';
+import { getPostText, getPictureUrl, getVotedGradeIds, type Post } from './posts';
 import type { Block, Link, Vote } from './records';
-import { headingOf, yesNo } from './summaries';
-import { brands, cars, discountRateOf, findNamedCar, type Car, type CarRef } from '../cars/catalogue';
+import { toPostHeading, toYesNo } from './summaries';
+import { brands, cars, formatDiscountRate, findNamedCar, type Car, type CarRef } from '../cars/catalogue';
 import { CENTER_TYPE, centers } from '../cars/centers';
-import { priceSpanOf } from '../cars/money';
+import { getPriceRange } from '../cars/money';
 import type { ServiceRequest } from '../http';
 import type { Member } from '../members';
 import { carPictureUrl } from '../pictures/urls';
 
-type Fields = Partial<CommunityPost>;
+type PostFields = Partial<CommunityPost>;
 
 const PRODUCT_CATEGORIES = ['실내용품', '실외용품', '세차용품', '관리용품', '소품/기기', '교체/시공', '기타'];
 
-const carNamed = (name: CarRef) => findNamedCar(name)!;
+const getNamedCar = (name: CarRef) => findNamedCar(name)!;
 
-const linkOf = (request: ServiceRequest, { title, url, image }: Link): PostLink => ({
+const toPostLink = (request: ServiceRequest, { title, url, image }: Link): PostLink => ({
   title,
-  image: image ? urlOf(request, image) : '',
+  image: image ? getPictureUrl(request, image) : '',
   link: url,
 });
 
-/** The pictures are keyed by their number among the pictures, and so are the links. */
-function mixedBodyOf(request: ServiceRequest, blocks: Block[]): ReceivedContentBlock[] {
-  let [images, links] = [0, 0];
+/**
+ * A body with texts, pictures and links in any order. The key of each picture is its number among the pictures, from 0.
+ * Links are numbered in the same way.
+ */
+function toMixedBody(request: ServiceRequest, blocks: Block[]): ReceivedContentBlock[] {
+  let imageCount = 0;
+  let linkCount = 0;
   return blocks.map(({ text = '', image, link }) => {
-    if (image)
-      return {
-        type: 'image',
-        payload: { [images++]: { imagePath: urlOf(request, image), imageId: image.id } },
-      };
-    if (link) return { type: 'link', payload: { [links++]: { url: link.url, data: linkOf(request, link) } } };
+    if (image) {
+      const payload = { [imageCount]: { imagePath: getPictureUrl(request, image), imageId: image.id } };
+      imageCount += 1;
+      return { type: 'image', payload };
+    }
+    if (link) {
+      const payload = { [linkCount]: { url: link.url, data: toPostLink(request, link) } };
+      linkCount += 1;
+      return { type: 'link', payload };
+    }
     return { type: 'text', content: text };
   });
 }
 
-const bodyOf = (request: ServiceRequest, post: Post): Fields => ({
-  contents: textOf(post),
-  extra: post.bodyKind === 'mixed' ? JSON.stringify(mixedBodyOf(request, post.blocks)) : '',
+const toBodyFields = (request: ServiceRequest, post: Post): PostFields => ({
+  contents: getPostText(post),
+  extra: post.bodyKind === 'mixed' ? JSON.stringify(toMixedBody(request, post.blocks)) : '',
   images: post.imageUrls,
   id_images: post.blocks.flatMap(({ image }) => image?.id ?? []),
-  links: post.blocks.flatMap(({ link }) => (link ? linkOf(request, link) : [])),
+  links: post.blocks.flatMap(({ link }) => (link ? toPostLink(request, link) : [])),
 });
 
-const offerOf = (car: Car) => ({
+const toPriceFields = (car: Car) => ({
   id_cargrade: car.grade.id,
   brand: car.brand.name,
   grade: car.grade.name,
   price: car.grade.price,
   discount: car.grade.discountCash,
-  discount_rate: Number(discountRateOf(car)),
+  discount_rate: Number(formatDiscountRate(car)),
   state: car.grade.state,
   rating: car.grade.rating,
 });
 
-const taggedGradeOf = (request: ServiceRequest, car: Car): TaggedGrade => ({
-  ...offerOf(car),
+const toTaggedGrade = (request: ServiceRequest, car: Car): TaggedGrade => ({
+  ...toPriceFields(car),
   name: car.model.name,
   year: car.modelYear.year,
   image_url: carPictureUrl(request, car.modelYear.id),
 });
 
-function taggedModelOf(request: ServiceRequest, { brand, model, modelYear }: Car): TaggedModel {
+function toTaggedModel(request: ServiceRequest, { brand, model, modelYear }: Car): TaggedModel {
   const grades = cars.filter((car) => car.modelYear === modelYear);
   return {
     id_carbrand: brand.id,
@@ -80,15 +88,16 @@ function taggedModelOf(request: ServiceRequest, { brand, model, modelYear }: Car
     year: modelYear.year,
     grade: '',
     image_url: carPictureUrl(request, modelYear.id),
-    ...priceSpanOf(grades),
+    ...getPriceRange(grades),
     grade_count: grades.length,
     rating: Math.max(...grades.map(({ grade }) => grade.rating)),
   };
 }
 
-function voteSideOf(request: ServiceRequest, prefix: string, car: Car, count: number): Fields {
+/** One of the two cars of a vote. The fields of both cars are in the same record, so their names get a prefix. */
+function toVoteSideFields(request: ServiceRequest, prefix: string, car: Car, count: number): PostFields {
   const side: VsTargetCar = {
-    ...offerOf(car),
+    ...toPriceFields(car),
     model: car.model.name,
     model_year: String(car.modelYear.year),
     image: carPictureUrl(request, car.modelYear.id),
@@ -97,12 +106,15 @@ function voteSideOf(request: ServiceRequest, prefix: string, car: Car, count: nu
   return Object.fromEntries(Object.entries(side).map(([field, value]) => [prefix + field, value]));
 }
 
-const voteOf = (request: ServiceRequest, vote: Vote): Fields => ({
-  ...voteSideOf(request, 'tg1_', carNamed(vote.first), vote.firstCount),
-  ...voteSideOf(request, 'tg2_', carNamed(vote.second), vote.secondCount),
+const toVoteFields = (request: ServiceRequest, vote: Vote): PostFields => ({
+  ...toVoteSideFields(request, 'tg1_', getNamedCar(vote.first), vote.firstCount),
+  ...toVoteSideFields(request, 'tg2_', getNamedCar(vote.second), vote.secondCount),
 });
 
-const reviewedCarOf = (request: ServiceRequest, { brand, model, modelYear, grade }: Car): Fields => ({
+const toReviewedCarFields = (
+  request: ServiceRequest,
+  { brand, model, modelYear, grade }: Car,
+): PostFields => ({
   id_cargrade: grade.id,
   id_carbrand: brand.id,
   id_carmodel: model.id,
@@ -116,7 +128,8 @@ const reviewedCarOf = (request: ServiceRequest, { brand, model, modelYear, grade
   state: grade.state,
 });
 
-function centerOf({ brand, kind, name }: NonNullable<Post['centerRef']>): Fields {
+/** The reviewed showroom or service centre. */
+function toCenterFields({ brand, kind, name }: NonNullable<Post['centerRef']>): PostFields {
   const brandId = brands.find((one) => one.name === brand)?.id;
   const { id, address } = centers.find(
     (one) => one.brandId === brandId && one.type === CENTER_TYPE[kind] && one.name === name,
@@ -124,22 +137,23 @@ function centerOf({ brand, kind, name }: NonNullable<Post['centerRef']>): Fields
   return { name, address, [kind === 'showroom' ? 'id_carbrand_show_room' : 'id_carbrand_as_center']: id };
 }
 
-function topicFieldsOf(request: ServiceRequest, post: Post): Fields {
+/** The fields that only some topics have, such as the vote of a question or the reviewed car. */
+function toTopicFields(request: ServiceRequest, post: Post): PostFields {
   const { car, vote, centerRef, product, recall } = post;
   return {
     price: post.budget ?? post.price ?? '',
-    grades: (post.gradeTags ?? []).map((name) => taggedGradeOf(request, carNamed(name))),
-    models: (post.modelTags ?? []).map((name) => taggedModelOf(request, carNamed(name))),
+    grades: (post.gradeTags ?? []).map((name) => toTaggedGrade(request, getNamedCar(name))),
+    models: (post.modelTags ?? []).map((name) => toTaggedModel(request, getNamedCar(name))),
     review_item: post.reviews?.map(({ rating, text }) => ({ rating, review_detail: text })),
-    restored_yn: yesNo(post.restored),
+    restored_yn: toYesNo(post.restored),
     rating: post.rating,
     pros: post.pros,
     cons: post.cons,
     exterior_color: post.exteriorColor,
     interior_color: post.interiorColor,
-    ...(car && reviewedCarOf(request, carNamed(car))),
-    ...(vote && voteOf(request, vote)),
-    ...(centerRef && centerOf(centerRef)),
+    ...(car && toReviewedCarFields(request, getNamedCar(car))),
+    ...(vote && toVoteFields(request, vote)),
+    ...(centerRef && toCenterFields(centerRef)),
     ...(product && {
       stuff_name: product.name,
       id_carstuff_category: product.categoryId,
@@ -155,21 +169,21 @@ function topicFieldsOf(request: ServiceRequest, post: Post): Fields {
   };
 }
 
-/** A post as its screen shows it to this viewer. A deleted or hidden one comes without its body. */
-export function detailOf(request: ServiceRequest, post: Post, viewer?: Member): CommunityPost {
-  const side = viewer && post.vote?.votedBy[viewer.id];
+/** A post as its screen shows it to the viewer. A deleted or hidden post has only a heading. */
+export function toPostDetail(request: ServiceRequest, post: Post, viewer?: Member): CommunityPost {
+  const votedSide = viewer && post.vote?.votedBy[viewer.id];
   const isReadable = !post.deleted && !post.hiddenByReports;
   return {
-    ...headingOf(request, post),
+    ...toPostHeading(request, post),
     type_name: post.typeName,
     topic_tag: post.topicTag ?? '',
     topic_category: '',
-    notice: yesNo(post.notice),
-    is_hot: yesNo(post.hot),
-    open_yn: yesNo(!post.deleted),
-    is_like: yesNo(viewer && post.likedBy.includes(viewer.id)),
-    is_push: yesNo(viewer && post.alarmFor.includes(viewer.id)),
-    is_vote: side ? votedGradesOf(post)[side - 1] : 0,
-    ...(isReadable && { ...bodyOf(request, post), ...topicFieldsOf(request, post) }),
+    notice: toYesNo(post.notice),
+    is_hot: toYesNo(post.hot),
+    open_yn: toYesNo(!post.deleted),
+    is_like: toYesNo(viewer && post.likedBy.includes(viewer.id)),
+    is_push: toYesNo(viewer && post.alarmFor.includes(viewer.id)),
+    is_vote: votedSide ? getVotedGradeIds(post)[votedSide - 1] : 0,
+    ...(isReadable && { ...toBodyFields(request, post), ...toTopicFields(request, post) }),
   };
 }

@@ -1,17 +1,17 @@
 import type { AnyPicture, PostContent, PostRecord } from './records';
-import { communityOf, newId } from './store';
+import { communityOf, createId } from './store';
 import { findNamedCar, type Car, type CarRef } from '../cars/catalogue';
 import type { ServiceRequest } from '../http';
 import { membersOf, type Member } from '../members';
 import { pictureUrl } from '../pictures/urls';
 
-/** A post with all that lists tell of it. It is a copy: changes go to the record of `findPost`. */
+/** A post with everything that answers need. This is a copy: to change a post, change the record from `findPost`. */
 export type Post = PostRecord & {
-  /** As readers know it. It differs from `type` for a question without a vote, and for a free post with one. */
+  /** The topic that readers see. It can differ from `type`, which the editor has sent: see `getTopic`. */
   topic: number;
   typeName: string;
   author: Member;
-  /** The texts of its body. A review without any speaks through its first item. */
+  /** All texts of the body. For a review without texts it is the text of the first rated item, or the pros. */
   contents: string;
   imageUrls: string[];
   replyCount: number;
@@ -49,52 +49,55 @@ export const TOPIC_NAMES: Record<number, string> = {
 
 export const BOARD = { all: 1, partner: 2 } as const;
 
-export const urlOf = (request: ServiceRequest, picture: AnyPicture) =>
+export const getPictureUrl = (request: ServiceRequest, picture: AnyPicture) =>
   'url' in picture ? picture.url : pictureUrl(request, picture);
 
-export const writerOf = (request: ServiceRequest, { memberId }: { memberId: number }) =>
+export const getAuthor = (request: ServiceRequest, { memberId }: { memberId: number }) =>
   membersOf(request).find(({ id }) => id === memberId)!;
 
-export const textOf = ({ blocks }: PostContent) => blocks.flatMap(({ text }) => text ?? []).join('\n');
+export const getPostText = ({ blocks }: PostContent) => blocks.flatMap(({ text }) => text ?? []).join('\n');
 
-/** The editor sends these two topics by whether there is a vote, but it is the budget that makes a question. */
-function topicOf({ type, budget }: PostRecord): number {
+/**
+ * The topic that readers see. The editor sends a post with a vote as a question, and a post without one as a free post.
+ * But for readers a post is a question if it has a budget.
+ */
+function getTopic({ type, budget }: PostRecord): number {
   if (type !== TOPIC.freeTopic && type !== TOPIC.purchasingQuestion) return type;
   return budget ? TOPIC.purchasingQuestion : TOPIC.freeTopic;
 }
 
 export function toPost(request: ServiceRequest, record: PostRecord): Post {
   const { id, blocks, reviews, pros, createdAt } = record;
-  const topic = topicOf(record);
+  const topic = getTopic(record);
   return {
     ...record,
     topic,
     typeName: TOPIC_NAMES[topic]!,
-    author: writerOf(request, record),
+    author: getAuthor(request, record),
     rating: record.rating ?? reviews?.[0]?.rating,
-    contents: textOf(record) || (reviews?.[0]?.text ?? pros ?? ''),
-    imageUrls: blocks.flatMap(({ image }) => (image ? urlOf(request, image) : [])),
+    contents: getPostText(record) || (reviews?.[0]?.text ?? pros ?? ''),
+    imageUrls: blocks.flatMap(({ image }) => (image ? getPictureUrl(request, image) : [])),
     replyCount: communityOf(request).comments.filter(({ postId }) => postId === id).length,
     created: new Date(createdAt).toISOString(),
   };
 }
 
-/** The posts that lists name, the newest first. Those hidden by reports keep their place. */
-export const listedPostsOf = (request: ServiceRequest): Post[] =>
+/** All posts that are not deleted, the newest first. Posts that were hidden by reports are included. */
+export const getListedPosts = (request: ServiceRequest): Post[] =>
   communityOf(request)
     .posts.filter(({ deleted }) => !deleted)
     .map((record) => toPost(request, record))
     .reverse();
 
-/** The posts that anybody may read, the newest first. */
-export const postsOf = (request: ServiceRequest) =>
-  listedPostsOf(request).filter(({ hiddenByReports }) => !hiddenByReports);
+/** All posts that everybody can read, the newest first. Deleted and hidden posts are left out. */
+export const getReadablePosts = (request: ServiceRequest) =>
+  getListedPosts(request).filter(({ hiddenByReports }) => !hiddenByReports);
 
-/** What the service suggests to a member leaves out whom the member has blocked, and what the member has reported. */
-export const isWelcomeTo = (viewer: Member | undefined) => (post: PostRecord) =>
+/** Creates a filter that leaves out posts by members whom the viewer has blocked, and posts that the viewer has reported. */
+export const createViewerFilter = (viewer: Member | undefined) => (post: PostRecord) =>
   !viewer || !(viewer.blockedMemberIds?.includes(post.memberId) || post.reportedBy.includes(viewer.id));
 
-/** The record itself, also of a deleted post. */
+/** The stored record of a post, which can be deleted already. */
 export const findPost = (request: Pick<ServiceRequest, 'memory'>, id: unknown) =>
   communityOf(request).posts.find((post) => post.id === Number(id));
 
@@ -103,7 +106,7 @@ export function addPost(request: ServiceRequest, content: PostContent): PostReco
     ...content,
     viewCount: 0,
     likeCount: 0,
-    id: newId(request),
+    id: createId(request),
     createdAt: Date.now(),
     likedBy: [],
     reportedBy: [],
@@ -113,31 +116,43 @@ export function addPost(request: ServiceRequest, content: PostContent): PostReco
   return post;
 }
 
-/** Replaces all that the writer said. What readers did stays. */
+/** Replaces the content of a post. Its likes, views, reports and followers stay. */
 export function updatePost(request: ServiceRequest, post: PostRecord, content: PostContent): PostRecord {
   const { id, createdAt, viewCount, likeCount, likedBy, reportedBy, alarmFor, hot, hiddenByReports } = post;
-  const kept = { id, createdAt, viewCount, likeCount, likedBy, reportedBy, alarmFor, hot, hiddenByReports };
+  const unchanged = {
+    id,
+    createdAt,
+    viewCount,
+    likeCount,
+    likedBy,
+    reportedBy,
+    alarmFor,
+    hot,
+    hiddenByReports,
+  };
+  const updatedPost = { ...content, ...unchanged };
   const { posts } = communityOf(request);
-  return (posts[posts.indexOf(post)] = { ...content, ...kept });
+  posts[posts.indexOf(post)] = updatedPost;
+  return updatedPost;
 }
 
-/** The record stays, so that a link to the post can tell that it was deleted. */
+/** Marks a post as deleted. The record stays, so that a link to the post can still show that the post was deleted. */
 export function removePost(post: PostRecord): void {
   post.deleted = true;
 }
 
-/** The grades of a vote's two sides. */
-export const votedGradesOf = ({ vote }: PostContent) =>
+/** The ids of the two grades that a post puts to the vote; empty if the post has no vote. */
+export const getVotedGradeIds = ({ vote }: PostContent) =>
   vote ? [vote.first, vote.second].map((name) => findNamedCar(name)!.grade.id) : [];
 
-/** The reviewed car, the tagged ones and both sides of a vote. */
-const carsNamedIn = ({ car, gradeTags = [], modelTags = [], vote }: PostRecord): CarRef[] => [
+/** All cars that a post names: the reviewed car, the tagged cars and both cars of a vote. */
+const getMentionedCars = ({ car, gradeTags = [], modelTags = [], vote }: PostRecord): CarRef[] => [
   ...(car ? [car] : []),
   ...gradeTags,
   ...modelTags,
   ...(vote ? [vote.first, vote.second] : []),
 ];
 
-/** Whether the post names the car's model, in any year and grade. */
-export const isAboutModel = (post: Post, { brand, model }: Car) =>
-  carsNamedIn(post).some((name) => name.brand === brand.name && name.model === model.name);
+/** True if the post names a car of the same model. The year and the grade don't matter. */
+export const mentionsModel = (post: Post, { brand, model }: Car) =>
+  getMentionedCars(post).some((name) => name.brand === brand.name && name.model === model.name);

@@ -1,16 +1,16 @@
 import type { CommunityPostSummary, PostTagSet, UserBrand, YesNo } from '@/posts/types';
 
 import { BOARD, type Post } from './posts';
-import { findCafe, isClosed } from './store';
+import { findCafe, isClosedCafe } from './store';
 import { brands } from '../cars/catalogue';
 import type { ServiceRequest } from '../http';
 import type { Member } from '../members';
 import { imageUrl, logoUrl } from '../pictures/urls';
 
-export const yesNo = (flag: unknown): YesNo => (flag ? 'Y' : 'N');
+export const toYesNo = (flag: unknown): YesNo => (flag ? 'Y' : 'N');
 
-/** The brands of the cars that the member owns. The partner's writers wear the partner's badge. */
-export function brandBadgesOf(request: ServiceRequest, { authority, ownedCars }: Member): UserBrand[] {
+/** The badges beside a member's name: the brands of the member's cars. Experts have the badge of the partner company. */
+export function getBrandBadges(request: ServiceRequest, { authority, ownedCars }: Member): UserBrand[] {
   if (authority === 'expert')
     return [{ image: imageUrl(request, 'v7/badge/partners/ridarazadi.png'), brand: 'zerur' }];
   return brands
@@ -20,12 +20,12 @@ export function brandBadgesOf(request: ServiceRequest, { authority, ownedCars }:
 
 const hasCarTags = ({ gradeTags, modelTags }: Post) => Boolean(gradeTags?.length || modelTags?.length);
 
-function tagsOf(request: ServiceRequest, post: Post): PostTagSet {
+function toPostTags(request: ServiceRequest, post: Post): PostTagSet {
   const cafe = post.cafeId > BOARD.partner ? findCafe(request, post.cafeId) : undefined;
   return {
     is_notice: post.notice ? 'Y' : null,
     is_hot: post.hot ? 'Y' : null,
-    closed: isClosed(cafe) ? '종료' : null,
+    closed: isClosedCafe(cafe) ? '종료' : null,
     cafe_owner: cafe?.ownerId === post.memberId ? '카페장' : null,
     topic: post.notice ? '공지' : (post.topicTag ?? post.typeName),
     car_tag: hasCarTags(post) ? 'Y' : null,
@@ -33,36 +33,36 @@ function tagsOf(request: ServiceRequest, post: Post): PostTagSet {
   };
 }
 
-/** What a post and its list item have in common. */
-export function headingOf(request: ServiceRequest, post: Post) {
+/** The fields that a post has on its own screen and in lists. */
+export function toPostHeading(request: ServiceRequest, post: Post) {
   const cafe = findCafe(request, post.cafeId)!;
   return {
     id_contents: post.id,
     type: post.type,
     title: post.title,
-    tag: tagsOf(request, post),
+    tag: toPostTags(request, post),
     forum: { id: cafe.id, title: cafe.title, forum_state: cafe.state, id_user: cafe.ownerId },
     id_user: post.author.id,
     nick_name: post.author.nickname,
     auth: post.author.authority,
     lv: post.author.level,
-    user_brand: brandBadgesOf(request, post.author),
+    user_brand: getBrandBadges(request, post.author),
     like_cnt: post.likeCount,
     reply_cnt: post.replyCount,
     view_cnt: post.viewCount,
     created: post.created,
-    report_delete_yn: yesNo(post.hiddenByReports),
+    report_delete_yn: toYesNo(post.hiddenByReports),
   };
 }
 
-/** What my page and the lists about a grade tell of a post. */
-export const shortFormOf = (post: Post) => ({
+/** The short form of a post, for the lists on "my page" and for the posts about a car grade. */
+export const toShortPost = (post: Post) => ({
   id_contents: post.id,
   type: post.type,
   type_name: post.typeName,
   title: post.title,
-  is_hot: yesNo(post.hot),
-  is_car_tag: yesNo(hasCarTags(post)),
+  is_hot: toYesNo(post.hot),
+  is_car_tag: toYesNo(hasCarTags(post)),
   rating: post.rating ?? null,
   price: post.budget ?? post.price ?? null,
   stuff_name: post.product?.name ?? null,
@@ -73,9 +73,9 @@ export const shortFormOf = (post: Post) => ({
 });
 
 /** A post as an item of a list. */
-export const summaryOf = (request: ServiceRequest, post: Post) =>
+export const toPostSummary = (request: ServiceRequest, post: Post) =>
   ({
-    ...headingOf(request, post),
+    ...toPostHeading(request, post),
     image: post.imageUrls,
     image_count: post.imageUrls.length,
   }) satisfies CommunityPostSummary;

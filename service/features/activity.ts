@@ -8,39 +8,40 @@ import type {
   UserProfileSummary,
 } from '@/home/myPage/types';
 
-import { commentItemOf } from '../community/comments';
-import { postsOf, type Post } from '../community/posts';
+import { toCommentItem } from '../community/comments';
+import { getReadablePosts, type Post } from '../community/posts';
 import { communityOf } from '../community/store';
-import { brandBadgesOf, shortFormOf } from '../community/summaries';
+import { getBrandBadges, toShortPost } from '../community/summaries';
 import memberData from '../data/members.json';
 import { ok, type Feature, type ServiceRequest } from '../http';
-import { onMember, type Member } from '../members';
-import { pageOf } from '../paging';
+import { memberRoute, type Member } from '../members';
+import { selectPage } from '../paging';
 import { thumbnailUrl } from '../pictures/urls';
 
 const PAGE_LENGTH = 30;
 
 const toThumbnail = (url: string) => thumbnailUrl(url, 240);
 
-const postItemOf = (post: Post): OwnPost => ({
-  ...shortFormOf(post),
+const toOwnPost = (post: Post): OwnPost => ({
+  ...toShortPost(post),
   nick_name: post.author.nickname,
   image: post.imageUrls.map(toThumbnail),
 });
 
-const ownPostsOf = (member: Member, request: ServiceRequest) =>
-  postsOf(request)
+const getOwnPosts = (member: Member, request: ServiceRequest) =>
+  getReadablePosts(request)
     .filter(({ memberId }) => memberId === member.id)
-    .map(postItemOf);
+    .map(toOwnPost);
 
-function ownCommentsOf(member: Member, request: ServiceRequest): OwnComment[] {
-  const posts = new Map(postsOf(request).map((post) => [post.id, post]));
+/** The member's comments, the newest first. Comments on deleted or hidden posts are left out. */
+function getOwnComments(member: Member, request: ServiceRequest): OwnComment[] {
+  const posts = new Map(getReadablePosts(request).map((post) => [post.id, post]));
   return communityOf(request)
     .comments.filter((own) => own.memberId === member.id && !own.hiddenByReports && posts.has(own.postId))
     .reverse()
     .map((record) => {
-      const { type, type_name, id_contents, title, price } = shortFormOf(posts.get(record.postId)!);
-      const { comment, image_url, like_cnt, reply_cnt, created } = commentItemOf(request, record);
+      const { type, type_name, id_contents, title, price } = toShortPost(posts.get(record.postId)!);
+      const { comment, image_url, like_cnt, reply_cnt, created } = toCommentItem(request, record);
       return {
         type,
         type_name,
@@ -58,56 +59,57 @@ function ownCommentsOf(member: Member, request: ServiceRequest): OwnComment[] {
     });
 }
 
-const likedPostsOf = (member: Member, request: ServiceRequest) =>
-  postsOf(request)
+const getLikedPosts = (member: Member, request: ServiceRequest) =>
+  getReadablePosts(request)
     .filter(({ likedBy }) => likedBy.includes(member.id))
     .map((post): LikedPost => {
-      const badges = brandBadgesOf(request, post.author);
+      const badges = getBrandBadges(request, post.author);
       return {
-        ...postItemOf(post),
+        ...toOwnPost(post),
         auth: post.author.authority,
         lv: post.author.level,
         user_brand: badges.length > 0 ? badges : '',
       };
     });
 
-function profileOf(member: Member, request: ServiceRequest): UserProfileSummary {
-  const badges = brandBadgesOf(request, member);
+function toProfileSummary(member: Member, request: ServiceRequest): UserProfileSummary {
+  const badges = getBrandBadges(request, member);
+  const nextLevel = memberData.levels.find(({ level }) => level > member.level);
   return {
     id_user: member.id,
     nick_name: member.nickname,
     lv: member.level,
     point: member.activityPoint,
-    next_point:
-      memberData.levels.find(({ level }) => level > member.level)?.fromPoint ?? member.activityPoint,
+    next_point: nextLevel?.fromPoint ?? member.activityPoint,
     user_brand: badges,
     badge: { owner_badge: badges.map(({ image, brand }) => ({ image, brand_name: brand })) },
-    write_count: ownPostsOf(member, request).length,
-    comment_count: ownCommentsOf(member, request).length,
-    like_count: likedPostsOf(member, request).length,
+    write_count: getOwnPosts(member, request).length,
+    comment_count: getOwnComments(member, request).length,
+    like_count: getLikedPosts(member, request).length,
   };
 }
 
-const onList = <Item>(
+/** Creates the route of a list of the member's activity. `totalField` is the field with the length of the whole list. */
+const activityListRoute = <Item>(
   path: string,
-  total: ActivityTotal,
-  itemsOf: (member: Member, request: ServiceRequest) => Item[],
+  totalField: ActivityTotal,
+  getItems: (member: Member, request: ServiceRequest) => Item[],
 ) =>
-  onMember('main', 'GET', path, (member, request) => {
-    const { rows, page } = pageOf(request, itemsOf(member, request), PAGE_LENGTH);
+  memberRoute('main', 'GET', path, (member, request) => {
+    const { rows, page } = selectPage(request, getItems(member, request), PAGE_LENGTH);
     return ok<ActivityPage<Item>>({
       infos: rows,
       current_page: page.current,
-      [total]: page.contents_total,
+      [totalField]: page.contents_total,
     });
   });
 
 export const activity: Feature = [
-  // The token decides whose profile it is: nobody reads another's here.
-  onMember('main', 'GET', 'v7/app/user/info/profile/:id', (member, request) =>
-    ok<typeof fetchMyPageData>(profileOf(member, request)),
+  // Members get only their own profile: the token says whose it is, and the id in the path is ignored.
+  memberRoute('main', 'GET', 'v7/app/user/info/profile/:id', (member, request) =>
+    ok<typeof fetchMyPageData>(toProfileSummary(member, request)),
   ),
-  onList('v7.1/user/contents', 'total_article_count', ownPostsOf),
-  onList('v7.1/user/comments', 'total_comment_count', ownCommentsOf),
-  onList('v7.1/user/likes', 'total_likes_count', likedPostsOf),
+  activityListRoute('v7.1/user/contents', 'total_article_count', getOwnPosts),
+  activityListRoute('v7.1/user/comments', 'total_comment_count', getOwnComments),
+  activityListRoute('v7.1/user/likes', 'total_likes_count', getLikedPosts),
 ];

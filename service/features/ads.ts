@@ -1,7 +1,7 @@
 import type { requestAdsMeasureBannerData } from '@/integrations/ads/adsApi';
 import type { AdItem } from '@/integrations/ads/types';
 
-import { addressOf } from '../addresses';
+import { getHostOrigin } from '../addresses';
 import data from '../data/messages.json';
 import postData from '../data/posts.json';
 import { bare, ok, on, type Feature, type ServiceRequest } from '../http';
@@ -9,34 +9,35 @@ import { adPictureUrl } from '../pictures/urls';
 
 type AdLink = { url?: string; postId?: number; notice?: boolean };
 
-/** Ads name a post of the community as "APP;board;type;id". */
-function linkOf({ url, postId, notice }: AdLink): string {
+/** The link of an ad: a web address, or "APP;board;type;id" for a post of the community. */
+function toAdLink({ url, postId, notice }: AdLink): string {
   if (url) return url;
   const post = postData.posts.find(({ id }) => id === postId)!;
   return ['APP', 'board', post.type, post.id, ...(notice ? ['notice'] : [])].join(';');
 }
 
-function adsOf(request: ServiceRequest) {
+/** The ads of one placement. The query names the placement by its `code`. */
+function getRequestedAds(request: ServiceRequest) {
   const placement = data.adPlacements.find(({ appCode }) => appCode === request.query.get('code'));
   return data.ads
     .filter((ad) => ad.placement === placement?.key)
     .slice(0, Number(request.query.get('ad_count')))
     .map(({ id, title, link }) => ({
       title,
-      link: linkOf(link),
+      link: toAdLink(link),
       shape_info: adPictureUrl(request, id),
-      inform: `${addressOf(request, 'ads')}/impression/${id}`,
+      inform: `${getHostOrigin(request, 'ads')}/impression/${id}`,
     }));
 }
 
 export const ads: Feature = [
   on('main', 'GET', 'v7/banner/info', ({ query }) => {
-    const asks = (name: string, value: string) => (query.get(name) ?? '') === value;
+    const hasInQuery = (name: string, value: string) => (query.get(name) ?? '') === value;
     const placements = data.adPlacements.filter(
       ({ locationPage, locationTag1, locationTag2 }) =>
-        asks('location_page', locationPage) &&
-        asks('location_tag1', locationTag1) &&
-        asks('location_tag2', locationTag2),
+        hasInQuery('location_page', locationPage) &&
+        hasInQuery('location_tag1', locationTag1) &&
+        hasInQuery('location_tag2', locationTag2),
     );
     return ok<typeof requestAdsMeasureBannerData>(
       placements.map(({ appCode, width, height, count }) => ({
@@ -46,6 +47,8 @@ export const ads: Feature = [
       })),
     );
   }),
-  on('adNetwork', 'GET', 'caulyImpress', (request) => bare<{ ads: AdItem[] }>({ ads: adsOf(request) })),
+  on('adNetwork', 'GET', 'caulyImpress', (request) =>
+    bare<{ ads: AdItem[] }>({ ads: getRequestedAds(request) }),
+  ),
   on('adNetwork', 'GET', 'impression/:id', () => ({ status: 204 })),
 ];

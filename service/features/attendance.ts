@@ -5,22 +5,31 @@ import type { AttendanceStatus } from '@/points/types';
 
 import data from '../data/points.json';
 import { DONE, ok, on, refuse, type Answer, type Feature, type ServiceRequest } from '../http';
-import { koreanDay } from '../koreanTime';
-import { memberOf, membersOf, onMember, timeMinutesAgo, type Member } from '../members';
-import { remembered } from '../memory';
-import { balanceOf, book } from '../points/ledger';
+import { formatKoreanDay } from '../koreanTime';
+import { findSignedInMember, membersOf, memberRoute, timeMinutesAgo, type Member } from '../members';
+import { createServiceState } from '../memory';
+import { getBalance, book } from '../points/ledger';
 
 const DAYS_TO_BOOST = 10;
 const WINNERS_SHOWN = 10;
 const { prizes, boostPrizes, extraPlayCost } = data.roulette;
 
-const today = () => koreanDay(Date.now());
+const today = () => formatKoreanDay(Date.now());
 
-type Card = { dayCount: number; lastDay?: string; boostReady: boolean; reminder: boolean };
+/** What the service stores about a member's plays of the daily roulette. */
+type AttendanceCard = {
+  /** The number of days with a free play. */
+  dayCount: number;
+  /** The day of the last free play. */
+  lastDay?: string;
+  /** True if the next play is a boost. */
+  boostReady: boolean;
+  reminder: boolean;
+};
 
-const cardsOf = remembered(
+const cardsOf = createServiceState(
   () =>
-    new Map<number, Card>(
+    new Map<number, AttendanceCard>(
       data.attendance.map(({ memberId, playedToday, ...card }) => [
         memberId,
         { ...card, lastDay: playedToday ? today() : undefined },
@@ -28,14 +37,14 @@ const cardsOf = remembered(
     ),
 );
 
-function cardOf(request: ServiceRequest, { id }: Member): Card {
+function getAttendanceCard(request: ServiceRequest, { id }: Member): AttendanceCard {
   const cards = cardsOf(request);
   if (!cards.has(id)) cards.set(id, { dayCount: 0, boostReady: false, reminder: false });
   return cards.get(id)!;
 }
 
-/** The newest first. */
-const winsOf = remembered(() =>
+/** The prizes that members have won at the roulette, the newest first. */
+const winsOf = createServiceState(() =>
   data.rouletteWins.map(({ memberId, amount, boost, createdMinutesAgo }) => ({
     memberId,
     amount,
@@ -44,41 +53,52 @@ const winsOf = remembered(() =>
   })),
 );
 
-const modeOf = (boost: boolean) => (boost ? 'BOOST' : 'NORMAL');
+const toPointMode = (isBoost: boolean) => (isBoost ? 'BOOST' : 'NORMAL');
 
+/** Draws one of the prizes at random. A prize with twice the weight is drawn twice as often. */
 function drawPrize(table: typeof prizes): number {
-  let ticket = randomInt(table.reduce((sum, { weight }) => sum + weight, 0));
-  return table.find(({ weight }) => (ticket -= weight) < 0)!.amount;
+  const totalWeight = table.reduce((sum, { weight }) => sum + weight, 0);
+  let ticket = randomInt(totalWeight);
+  const prize = table.find(({ weight }) => {
+    ticket -= weight;
+    return ticket < 0;
+  });
+  return prize!.amount;
 }
 
-/** The day's first play is free and earns a stamp. Each tenth stamp earns a boost, which is free as well. */
-function play(request: ServiceRequest): Answer {
-  const member = memberOf(request);
+/**
+ * Plays the roulette once. The first play of a day is free, and each further play costs points. Every tenth day with a
+ * free play earns a boost: one more free play, with higher prizes.
+ */
+function playRoulette(request: ServiceRequest): Answer {
+  const member = findSignedInMember(request);
   if (!member) return refuse(401, '로그인이 필요합니다.', 113);
-  const card = cardOf(request, member);
-  const boost = card.boostReady;
-  const isPaid = !boost && card.lastDay === today();
-  if (isPaid && balanceOf(request, member.id) < extraPlayCost)
+  const card = getAttendanceCard(request, member);
+  const isBoost = card.boostReady;
+  const isPaid = !isBoost && card.lastDay === today();
+  if (isPaid && getBalance(request, member.id) < extraPlayCost)
     return refuse(400, '포인트가 부족합니다.', 203);
 
-  if (boost) card.boostReady = false;
-  else if (isPaid) book(request, member.id, 'roulettePlay', { amount: -extraPlayCost });
-  else {
+  if (isBoost) {
+    card.boostReady = false;
+  } else if (isPaid) {
+    book(request, member.id, 'roulettePlay', { amount: -extraPlayCost });
+  } else {
     card.lastDay = today();
     card.dayCount += 1;
     card.boostReady = card.dayCount % DAYS_TO_BOOST === 0;
   }
-  const amount = drawPrize(boost ? boostPrizes : prizes);
-  book(request, member.id, boost ? 'rouletteBoost' : 'roulette', { amount });
-  winsOf(request).unshift({ memberId: member.id, amount, boost, time: timeMinutesAgo(0) });
+  const amount = drawPrize(isBoost ? boostPrizes : prizes);
+  book(request, member.id, isBoost ? 'rouletteBoost' : 'roulette', { amount });
+  winsOf(request).unshift({ memberId: member.id, amount, boost: isBoost, time: timeMinutesAgo(0) });
   return ok<typeof postMyRunPoint>({
-    point_info: { amount, point_mode: modeOf(boost) },
+    point_info: { amount, point_mode: toPointMode(isBoost) },
     roulette_info: { is_first: !isPaid },
   });
 }
 
-function showStatus(member: Member, request: ServiceRequest): Answer {
-  const { dayCount, lastDay, boostReady, reminder } = cardOf(request, member);
+function showAttendance(member: Member, request: ServiceRequest): Answer {
+  const { dayCount, lastDay, boostReady, reminder } = getAttendanceCard(request, member);
   return ok<AttendanceStatus>({
     attendance_info: {
       acc_count: dayCount,
@@ -86,30 +106,30 @@ function showStatus(member: Member, request: ServiceRequest): Answer {
       is_boost: boostReady,
       push_agree: reminder,
     },
-    wallet: { balance: balanceOf(request, member.id) },
+    wallet: { balance: getBalance(request, member.id) },
   });
 }
 
-const newestWinners = (request: ServiceRequest) =>
+const getNewestWinners = (request: ServiceRequest) =>
   winsOf(request)
     .slice(0, WINNERS_SHOWN)
     .map(({ memberId, amount, boost, time }) => ({
       created_at: time,
       nickname: membersOf(request).find(({ id }) => id === memberId)!.nickname,
       point: amount,
-      point_mode: modeOf(boost),
+      point_mode: toPointMode(boost),
     }));
 
 export const attendance: Feature = [
-  on('main', 'POST', 'v7.2/events/attendance/check', play),
-  onMember('main', 'GET', 'v7.2/events/attendance/my', showStatus),
+  on('main', 'POST', 'v7.2/events/attendance/check', playRoulette),
+  memberRoute('main', 'GET', 'v7.2/events/attendance/my', showAttendance),
   on('main', 'GET', 'v7.2/events/attendance/point/history', (request) =>
-    ok<typeof fetchRunHistory>({ found_point_history_list: newestWinners(request) }),
+    ok<typeof fetchRunHistory>({ found_point_history_list: getNewestWinners(request) }),
   ),
-  onMember('main', 'POST', 'v7.2/events/attendance/push', (member, request) => {
+  memberRoute('main', 'POST', 'v7.2/events/attendance/push', (member, request) => {
     const { push_agree } = (request.body ?? {}) as { push_agree?: unknown };
     if (typeof push_agree !== 'boolean') return refuse(422, '알림 여부를 알 수 없습니다.');
-    cardOf(request, member).reminder = push_agree;
+    getAttendanceCard(request, member).reminder = push_agree;
     return DONE;
   }),
 ];

@@ -1,6 +1,6 @@
 import { bare, on, type Feature } from '../http';
 
-/** Stands in for the web tracker: it posts each event to the server that the script came from. */
+/** A stand-in for the vendor's analytics script. It posts each event to the server that has served the script. */
 const TRACKER = `
 (() => {
   const { origin } = new URL(document.currentScript.src);

@@ -7,31 +7,34 @@ import { carPictureUrl } from '../pictures/urls';
 
 const MOST_SUGGESTED = 30;
 
-const squeeze = (text: string) => text.toLowerCase().replace(/\s/g, '');
-const viewsOf = (grades: readonly Car[]) => grades.reduce((sum, { grade }) => sum + grade.views, 0);
+const normalizeText = (text: string) => text.toLowerCase().replace(/\s/g, '');
+const sumViews = (grades: readonly Car[]) => grades.reduce((sum, { grade }) => sum + grade.views, 0);
 
-/** Every model year, the most viewed first, with all the ways to write it. */
+/** Every model year, the most viewed first. `spellings` has all names that it can be found by, Korean and English. */
 const modelYears = groupBy(cars, ({ modelYear }) => modelYear)
-  .sort((one, other) => viewsOf(other) - viewsOf(one))
+  .sort((one, other) => sumViews(other) - sumViews(one))
   .map(([{ brand, model, modelYear }]) => {
     const year = `${String(modelYear.year).slice(2)}년식`;
     const spellings = [brand.name, brand.nameEn].flatMap((maker) =>
-      [model.name, model.nameEn, ...model.keywords].map((name) => squeeze(maker + name)),
+      [model.name, model.nameEn, ...model.keywords].map((name) => normalizeText(maker + name)),
     );
     return { brand, model, modelYear, year, spellings, name: `${brand.name} ${model.name} ${year}` };
   });
 
-/** The text may run on into the year, but must begin in the name: otherwise "2" would find every car. */
-function fits(text: string, spelling: string, year: string): boolean {
+/**
+ * True if the typed text is a part of the spelling, or of the spelling and the year behind it. A text that matches the
+ * year alone doesn't count: otherwise "2" would find every car.
+ */
+function matchesSpelling(text: string, spelling: string, year: string): boolean {
   const start = (spelling + year).indexOf(text);
   return start >= 0 && start < spelling.length;
 }
 
 export const autocomplete: Feature = [
   on('autocomplete', 'GET', 'api/autocomplete/search/keyword', (request) => {
-    const text = squeeze(request.query.get('text') ?? '');
+    const text = normalizeText(request.query.get('text') ?? '');
     const found = text
-      ? modelYears.filter(({ spellings, year }) => spellings.some((one) => fits(text, one, year)))
+      ? modelYears.filter(({ spellings, year }) => spellings.some((one) => matchesSpelling(text, one, year)))
       : [];
     return bare<typeof getSearchedCarList>(
       found.slice(0, MOST_SUGGESTED).map(({ brand, model, modelYear, name }) => ({

@@ -3,11 +3,11 @@ import type { fetchSearchBrandData, fetchSpecialCarBrands } from '@/cars/carApi'
 import type { CarBrand } from '@/cars/types';
 
 import { brands } from '../cars/catalogue';
-import { brandItemOf } from '../cars/listItem';
-import { memberCarsOf, putFirst } from '../cars/memberCars';
+import { toBrandItem } from '../cars/listItem';
+import { getMemberCars, moveToFront } from '../cars/memberCars';
 import brandData from '../data/brands.json';
 import { bare, ok, on, refuse, result, type Feature } from '../http';
-import { onMember } from '../members';
+import { memberRoute } from '../members';
 import { logoUrl } from '../pictures/urls';
 
 const findBrand = (id: unknown) => brands.find((brand) => brand.id === Number(id));
@@ -16,7 +16,7 @@ export const brandGrids: Feature = [
   on('main', 'GET', 'v7.1/brand', (request) =>
     ok<typeof fetchSearchBrandData>(
       brands.map((brand): CarBrand => ({
-        ...brandItemOf(request, brand),
+        ...toBrandItem(request, brand),
         imported_yn: brand.imported ? 'Y' : 'N',
       })),
     ),
@@ -30,18 +30,18 @@ export const brandGrids: Feature = [
       })),
     }),
   ),
-  onMember('main', 'GET', 'v7/brand/recently-view', (member, request) =>
+  memberRoute('main', 'GET', 'v7/brand/recently-view', (member, request) =>
     bare<typeof fetchRecentlyBrandListData>(
-      memberCarsOf(request, member)
+      getMemberCars(request, member)
         .viewedBrands.slice(0, Number(request.query.get('num_brand') ?? 5))
-        .map((id) => brandItemOf(request, findBrand(id)!)),
+        .map((id) => toBrandItem(request, findBrand(id)!)),
     ),
   ),
-  onMember('main', 'POST', 'v7/brand/recently-view', (member, request) => {
+  memberRoute('main', 'POST', 'v7/brand/recently-view', (member, request) => {
     const brand = findBrand((request.body as { id_carbrand?: unknown } | undefined)?.id_carbrand);
     if (!brand) return refuse(404, '브랜드를 찾을 수 없습니다.');
-    const lists = memberCarsOf(request, member);
-    lists.viewedBrands = putFirst(lists.viewedBrands, brand.id);
-    return ok<typeof fetchRecentlyBrandData>(brandItemOf(request, brand));
+    const lists = getMemberCars(request, member);
+    lists.viewedBrands = moveToFront(lists.viewedBrands, brand.id);
+    return ok<typeof fetchRecentlyBrandData>(toBrandItem(request, brand));
   }),
 ];

@@ -9,7 +9,7 @@ import '@/shell/store';
 import { runService } from '@test/service';
 
 import { brands, cars, findCar } from '../cars/catalogue';
-import { subsidyOf } from '../cars/money';
+import { calculateSubsidy } from '../cars/money';
 
 runService();
 
@@ -39,8 +39,8 @@ test("a region, by default 서울, adds its subsidy to an electric car's discoun
   const discountIn = async (area1: string, area2?: string) =>
     gradesOf(await fetchBrandSearchEvData({ area1, area2 })).find((grade) => grade.id_cargrade === 1223)
       ?.discount;
-  expect(await discountIn('')).toBe(800_000 + subsidyOf(ev6, '서울'));
-  expect(await discountIn('경기도', '수원시')).toBe(800_000 + subsidyOf(ev6, '경기', '수원시'));
+  expect(await discountIn('')).toBe(800_000 + calculateSubsidy(ev6, '서울'));
+  expect(await discountIn('경기도', '수원시')).toBe(800_000 + calculateSubsidy(ev6, '경기', '수원시'));
 });
 
 test.each([

@@ -11,23 +11,24 @@ import type {
   VehicleItemInterface,
 } from '@/search/brandPrice/types';
 
-import { brands, cars, discountRateOf, isElectric, type Brand, type Car } from '../cars/catalogue';
-import { DEFAULT_CITY, priceSpanOf, subsidyOf } from '../cars/money';
-import { mostViewed } from '../cars/rankings';
+import { brands, cars, formatDiscountRate, isElectric, type Brand, type Car } from '../cars/catalogue';
+import { DEFAULT_CITY, getPriceRange, calculateSubsidy } from '../cars/money';
+import { getMostViewedCars } from '../cars/rankings';
 import { groupBy } from '../groupBy';
 import { bare, ok, on, refuse, type Answer, type Feature, type ServiceRequest } from '../http';
-import { saleStateOf } from '../pages/car/words';
+import { getSaleState } from '../pages/car/carTexts';
 import { carPictureUrl, logoUrl } from '../pictures/urls';
 
-const TOP_LENGTH = 3;
+const RANKED_CARS = 3;
 
-type Cars = [Car, ...Car[]];
-/** What the place of registration adds to a car's discounts. */
-type Subsidy = (car: Car) => number;
-const noSubsidy: Subsidy = () => 0;
+type NonEmptyCars = [Car, ...Car[]];
+/** Returns the subsidy for a car in won. It depends on the place of registration, and adds to the car's discounts. */
+type GetSubsidy = (car: Car) => number;
+const noSubsidy: GetSubsidy = () => 0;
 
-const FLAGS: Record<string, (car: Car) => boolean> = {
-  is_buy: (car) => saleStateOf(car).tone === 'selling',
+/** The filters of a brand's price list, by their names in the query. */
+const CAR_FILTERS: Record<string, (car: Car) => boolean> = {
+  is_buy: (car) => getSaleState(car).tone === 'selling',
   is_sedan: ({ design }) => design.bodyStyle === '세단',
   is_suv: ({ design }) => design.bodyStyle === 'SUV',
   is_coupe: ({ design }) => design.bodyStyle === '쿠페',
@@ -35,46 +36,62 @@ const FLAGS: Record<string, (car: Car) => boolean> = {
   is_diesel: ({ powertrain }) => powertrain.fuel === '경유',
 };
 
-const subsidyIn =
-  (city: string | null, district: string | null): Subsidy =>
+const createSubsidyLookup =
+  (city: string | null, district: string | null): GetSubsidy =>
   (car) =>
-    car.grade.price ? subsidyOf(car, city || DEFAULT_CITY, district ?? '') : 0;
+    car.grade.price ? calculateSubsidy(car, city || DEFAULT_CITY, district ?? '') : 0;
 
-function discountsOf(car: Car, subsidy: Subsidy) {
-  const cash = car.grade.discountCash + subsidy(car);
-  const finance = car.brand.imported ? car.grade.discountFinance + subsidy(car) : 0;
-  return { cash, cashRate: discountRateOf(car, cash), finance, financeRate: discountRateOf(car, finance) };
+/** The discounts for buying in cash and for financing by the maker, each in won and in percent of the price. */
+function calculateDiscounts(car: Car, getSubsidy: GetSubsidy) {
+  const cash = car.grade.discountCash + getSubsidy(car);
+  const finance = car.brand.imported ? car.grade.discountFinance + getSubsidy(car) : 0;
+  return {
+    cash,
+    cashRate: formatDiscountRate(car, cash),
+    finance,
+    financeRate: formatDiscountRate(car, finance),
+  };
 }
 
-const distinct = (list: readonly Car[], valueOf: (car: Car) => string) => [...new Set(list.map(valueOf))];
-const stateNameOf = (car: Car) => saleStateOf(car).label;
-const importedFlagOf = (brand: Brand) => (brand.imported ? 'Y' : 'N');
+const getDistinctValues = (list: readonly Car[], valueOf: (car: Car) => string) => [
+  ...new Set(list.map(valueOf)),
+];
+const getStateName = (car: Car) => getSaleState(car).label;
+const toImportedFlag = (brand: Brand) => (brand.imported ? 'Y' : 'N');
 
-const engineSizeOf = ({ powertrain }: Car) => powertrain.engine?.size ?? 0;
-const batteryOf = ({ powertrain }: Car) => powertrain.battery?.capacity ?? 0;
-const groupTypeOf = (car: Car) =>
-  `${car.powertrain.fuel} ${isElectric(car) ? batteryOf(car) : engineSizeOf(car)}`;
+const getEngineSize = ({ powertrain }: Car) => powertrain.engine?.size ?? 0;
+const getBatteryCapacity = ({ powertrain }: Car) => powertrain.battery?.capacity ?? 0;
+const getGroupType = (car: Car) =>
+  `${car.powertrain.fuel} ${isElectric(car) ? getBatteryCapacity(car) : getEngineSize(car)}`;
 
-const modelYearFieldsOf = ({ model, modelYear }: Car) => ({
+const toModelYearFields = ({ model, modelYear }: Car) => ({
   id_carmodel: model.id,
   model: model.name,
   id_carmodel_year: modelYear.id,
   year: modelYear.year,
 });
 
-function groupOf(group: Cars, top: readonly Car[], subsidy: Subsidy): GroupsInterface {
+/**
+ * A group of the price list: grades of one model year with the same fuel and the same engine or battery. `rankedCars`
+ * are the most viewed cars, whose grades show their rank.
+ */
+function toGradeGroup(
+  group: NonEmptyCars,
+  rankedCars: readonly Car[],
+  getSubsidy: GetSubsidy,
+): GroupsInterface {
   const [first] = group;
   const shared = {
-    ...modelYearFieldsOf(first),
+    ...toModelYearFields(first),
     fuel_type: first.powertrain.fuel,
-    engine_size: engineSizeOf(first),
+    engine_size: getEngineSize(first),
   };
   return {
     ...shared,
-    group_type: groupTypeOf(first),
-    battery_amount: batteryOf(first),
+    group_type: getGroupType(first),
+    battery_amount: getBatteryCapacity(first),
     grades: group.map((car, index) => {
-      const { cash, cashRate, finance, financeRate } = discountsOf(car, subsidy);
+      const { cash, cashRate, finance, financeRate } = calculateDiscounts(car, getSubsidy);
       return {
         ...shared,
         id_cargrade: car.grade.id,
@@ -82,15 +99,15 @@ function groupOf(group: Cars, top: readonly Car[], subsidy: Subsidy): GroupsInte
         grade: car.grade.name,
         grade_priority: index + 1,
         state: car.grade.state,
-        state_name: stateNameOf(car),
+        state_name: getStateName(car),
         body_style: car.design.bodyStyle,
         price: car.grade.price,
         discount: cash,
         discount_per: cashRate,
         discount_installment_jasa: finance,
         discount_installment_jasa_per: financeRate,
-        rank: top.indexOf(car) + 1,
-        imported: importedFlagOf(car.brand),
+        rank: rankedCars.indexOf(car) + 1,
+        imported: toImportedFlag(car.brand),
         wait_monthC: car.grade.waitMonthsBuy,
         wait_monthR: car.grade.waitMonthsRent,
       };
@@ -98,32 +115,34 @@ function groupOf(group: Cars, top: readonly Car[], subsidy: Subsidy): GroupsInte
   };
 }
 
-/** What a model year and a brand's electric cars both tell of their grades. */
-function pricesOf(list: Cars, top: readonly Car[], subsidy: Subsidy) {
+/** The fields that both price lists share: that of a brand, and that of all electric cars. */
+function toPriceFields(list: NonEmptyCars, rankedCars: readonly Car[], getSubsidy: GetSubsidy) {
   const [{ brand }] = list;
+  const groups = groupBy(list, (car) => `${car.modelYear.id} ${getGroupType(car)}`);
   return {
     id_carbrand: brand.id,
     brand: brand.name,
-    brand_imported: importedFlagOf(brand),
-    ...priceSpanOf(list),
+    brand_imported: toImportedFlag(brand),
+    ...getPriceRange(list),
     grade_count: list.length,
-    groups: groupBy(list, (car) => `${car.modelYear.id} ${groupTypeOf(car)}`).map((group) =>
-      groupOf(group, top, subsidy),
-    ),
+    groups: groups.map((group) => toGradeGroup(group, rankedCars, getSubsidy)),
   } as const;
 }
 
-function priceListOf(request: ServiceRequest, brand: Brand): VehicleItemInterface[] {
-  const flags = Object.entries(FLAGS).filter(([name]) => request.query.get(name) === '1');
-  const listed = cars.filter((car) => car.brand === brand && flags.every(([, fits]) => fits(car)));
-  const top = mostViewed((car) => car.brand === brand, TOP_LENGTH);
-  const lineUp = [...new Set(listed.map(({ model }) => model))];
+/** The brand's cars that pass the filters of the query, with one entry for each model year. */
+function getBrandPriceList(request: ServiceRequest, brand: Brand): VehicleItemInterface[] {
+  const activeFilters = Object.entries(CAR_FILTERS).filter(([name]) => request.query.get(name) === '1');
+  const listed = cars.filter(
+    (car) => car.brand === brand && activeFilters.every(([, passes]) => passes(car)),
+  );
+  const rankedCars = getMostViewedCars((car) => car.brand === brand, RANKED_CARS);
+  const models = [...new Set(listed.map(({ model }) => model))];
   return groupBy(listed, ({ modelYear }) => modelYear).map((list) => {
     const [{ model, design, modelYear }] = list;
     return {
-      ...modelYearFieldsOf(list[0]),
-      ...pricesOf(list, top, noSubsidy),
-      model_priority: lineUp.indexOf(model) + 1,
+      ...toModelYearFields(list[0]),
+      ...toPriceFields(list, rankedCars, noSubsidy),
+      model_priority: models.indexOf(model) + 1,
       age: design.generation,
       design_tag: Number(design.facelift),
       tag1: model.tags[0],
@@ -131,28 +150,32 @@ function priceListOf(request: ServiceRequest, brand: Brand): VehicleItemInterfac
       tag3: model.tags[1],
       alarm: null,
       image_url: carPictureUrl(request, modelYear.id),
-      fuel_list: distinct(list, ({ powertrain }) => powertrain.fuel),
-      state_list: distinct(list, stateNameOf),
+      fuel_list: getDistinctValues(list, ({ powertrain }) => powertrain.fuel),
+      state_list: getDistinctValues(list, getStateName),
       body_style_list: [design.bodyStyle],
     };
   });
 }
 
-function electricPriceListOf(request: ServiceRequest): ElectricVehicleItemInterface[] {
+/** The electric cars of all brands, or of the one in the query, with one entry for each brand. */
+function getElectricPriceList(request: ServiceRequest): ElectricVehicleItemInterface[] {
   const { query } = request;
-  const subsidy = subsidyIn(query.get('area1'), query.get('area2'));
-  const top = mostViewed(isElectric, TOP_LENGTH);
-  const asked = brands.filter(({ name }) => name === (query.get('brand_name') ?? name));
-  const listed = asked.flatMap((brand) => cars.filter((car) => car.brand === brand && isElectric(car)));
+  const getSubsidy = createSubsidyLookup(query.get('area1'), query.get('area2'));
+  const rankedCars = getMostViewedCars(isElectric, RANKED_CARS);
+  const wantedBrand = query.get('brand_name');
+  const listedBrands = brands.filter(({ name }) => wantedBrand === null || name === wantedBrand);
+  const listed = listedBrands.flatMap((brand) =>
+    cars.filter((car) => car.brand === brand && isElectric(car)),
+  );
   return groupBy(listed, ({ brand }) => brand).map((list) => ({
-    ...pricesOf(list, top, subsidy),
+    ...toPriceFields(list, rankedCars, getSubsidy),
     logo_url: logoUrl(request, list[0].brand),
   }));
 }
 
-const popularListOf = (request: ServiceRequest, list: readonly Car[], subsidy: Subsidy) =>
+const toPopularCars = (request: ServiceRequest, list: readonly Car[], getSubsidy: GetSubsidy) =>
   list.map((car) => {
-    const { cash, cashRate, finance, financeRate } = discountsOf(car, subsidy);
+    const { cash, cashRate, finance, financeRate } = calculateDiscounts(car, getSubsidy);
     return {
       id_cargrade: car.grade.id,
       brand: car.brand.name,
@@ -169,23 +192,26 @@ const popularListOf = (request: ServiceRequest, list: readonly Car[], subsidy: S
     };
   });
 
-function withBrand(id: string | null | undefined, answer: (brand: Brand) => Answer): Answer {
+/** Answers for the brand with this id, or refuses the request if there is no such brand. */
+function answerForBrand(id: string | null | undefined, answer: (brand: Brand) => Answer): Answer {
   const brand = brands.find((one) => String(one.id) === id);
   return brand ? answer(brand) : refuse(404, '브랜드를 찾을 수 없습니다.');
 }
 
-/** The price lists and the notice come without an envelope. */
+/** The two price lists and the monthly notice are sent without the usual `data` around them. */
 export const brandPrices: Feature = [
   on('main', 'GET', 'v7/brand/:id/price-list', (request) =>
-    withBrand(request.params.id, (brand) => bare<typeof fetchBrandSearchData>(priceListOf(request, brand))),
+    answerForBrand(request.params.id, (brand) =>
+      bare<typeof fetchBrandSearchData>(getBrandPriceList(request, brand)),
+    ),
   ),
   on('main', 'GET', 'v7/brand/electric/price-list', (request) =>
     request.query.has('area1')
-      ? bare<typeof fetchBrandSearchEvData>(electricPriceListOf(request))
+      ? bare<typeof fetchBrandSearchEvData>(getElectricPriceList(request))
       : refuse(422, '등록 기준지를 알 수 없습니다.'),
   ),
   on('main', 'GET', 'v7/brand/:id/monthly-notice', (request) =>
-    withBrand(request.params.id, (brand) =>
+    answerForBrand(request.params.id, (brand) =>
       bare<typeof fetchBrandMonthlyNotice>({
         logo: logoUrl(request, brand),
         message: brand.notice,
@@ -194,11 +220,11 @@ export const brandPrices: Feature = [
     ),
   ),
   on('main', 'GET', 'v7/car/popular-rank/brand', (request) =>
-    withBrand(request.query.get('id_brand'), (brand) =>
+    answerForBrand(request.query.get('id_brand'), (brand) =>
       ok<typeof fetchPopularBrandList>(
-        popularListOf(
+        toPopularCars(
           request,
-          mostViewed((car) => car.brand === brand, TOP_LENGTH),
+          getMostViewedCars((car) => car.brand === brand, RANKED_CARS),
           noSubsidy,
         ),
       ),
@@ -206,9 +232,9 @@ export const brandPrices: Feature = [
   ),
   on('main', 'GET', 'v7/car/popular-rank/electric', (request) => {
     const { query } = request;
-    const top = mostViewed(isElectric, Number(query.get('num_data')) || TOP_LENGTH);
+    const top = getMostViewedCars(isElectric, Number(query.get('num_data')) || RANKED_CARS);
     return ok<typeof fetchPopularEvBrandList>(
-      popularListOf(request, top, subsidyIn(query.get('area_1'), query.get('area_2'))),
+      toPopularCars(request, top, createSubsidyLookup(query.get('area_1'), query.get('area_2'))),
     );
   }),
 ];

@@ -15,33 +15,33 @@ import type {
 } from '@/estimate/calculator/types';
 
 import { findCar, type Car } from '../cars/catalogue';
-import { chosenExtrasOf, extrasOf, priceOfExtras } from '../cars/equipment';
+import { getChosenExtras, getAvailableExtras, sumExtraPrices } from '../cars/equipment';
 import {
-  levelPayment,
+  calculateMonthlyPayment,
   monthlyPriceOf,
-  offersOf,
-  rateFor,
-  registerTaxOf,
-  roundTo,
-  termsOf,
-  type Offer,
+  getFinanceOffers,
+  getInterestRate,
+  calculateRegistrationTax,
+  roundToStep,
+  getFinanceTerms,
+  type FinanceOffer,
 } from '../cars/money';
-import { lowestPayOf, PAY_TYPE, PAY_TYPES } from '../consultations/payTypes';
+import { getLowestMonthlyPay, PAY_TYPE, PAY_TYPES } from '../consultations/payTypes';
 import finance from '../data/finance.json';
 import { bare, ok, on, refuse, type Answer, type Feature, type ServiceRequest } from '../http';
 import { carPictureUrl, logoUrl } from '../pictures/urls';
 
 const MANWON = 10_000;
 
-/** A handler for requests whose body names a grade. */
-const forCar =
+/** Wraps a handler for requests whose body names a grade. It gets the car of this grade; unknown grades are refused. */
+const requireCar =
   <Body>(handle: (car: Car, body: Body, request: ServiceRequest) => Answer) =>
   (request: ServiceRequest) => {
     const car = findCar((request.body as { id_cargrade?: unknown } | undefined)?.id_cargrade);
     return car ? handle(car, request.body as Body, request) : refuse(404, '차량을 찾을 수 없습니다.');
   };
 
-function carInfoOf(request: ServiceRequest, car: Car): CalculatorCarInfo {
+function toCalculatorCarInfo(request: ServiceRequest, car: Car): CalculatorCarInfo {
   const { brand, model, design, modelYear, grade } = car;
   return {
     car_basic_info: {
@@ -59,7 +59,7 @@ function carInfoOf(request: ServiceRequest, car: Car): CalculatorCarInfo {
       capacity: grade.seats,
       image_url: carPictureUrl(request, modelYear.id),
     },
-    car_options: extrasOf(car).map(({ id, name, price, summary, exclusiveIndex }) => ({
+    car_options: getAvailableExtras(car).map(({ id, name, price, summary, exclusiveIndex }) => ({
       id_cargrade_option: id,
       name,
       price,
@@ -69,56 +69,74 @@ function carInfoOf(request: ServiceRequest, car: Car): CalculatorCarInfo {
   };
 }
 
-/** The app sends a percentage of the price cut to 만원. Offers rest on the percentage, as those of the lists do. */
-function advanceShareOf({ brand, grade }: Car, extrasPrice: number, manwon: number): number {
+/**
+ * The advance payment as a share of the car's price, from 0 to 1. The user has chosen a percentage, but the app sends
+ * an amount, cut to whole 만원 (10,000 won). Rounding the share restores the percentage.
+ */
+function calculateAdvanceShare({ brand, grade }: Car, extrasPrice: number, manwon: number): number {
   const value = grade.price + extrasPrice - (brand.imported ? grade.discountFinance : grade.discountCash);
   return value > 0 ? Math.round(((manwon * MANWON) / value) * 100) / 100 : 0;
 }
 
-function calculate(car: Car, body: CalculatorRequest, request: ServiceRequest): Answer {
+const toFinanceCompanyOffer = (request: ServiceRequest, offer: FinanceOffer): FinanceCompanyOffer => ({
+  capital_name: offer.company.name,
+  realrate: offer.rate,
+  monthy_pay: offer.monthlyPay,
+  image_url: logoUrl(request, offer.company),
+  discountPrice: offer.discount,
+});
+
+/**
+ * Calculates what the car costs when it is bought in the chosen way, `buy_type`. `prepaid` is an amount in 만원 for
+ * credit cards and instalments, and a percentage of the price for leasing and renting.
+ */
+function calculatePayments(car: Car, body: CalculatorRequest, request: ServiceRequest): Answer {
   const { buy_type, duration: months = 0, prepaid = 0, age, car_options = '' } = body;
   const { price, discountCash: discount } = car.grade;
-  const extrasPrice = priceOfExtras(chosenExtrasOf(car, car_options.split(',')));
+  const extrasPrice = sumExtraPrices(getChosenExtras(car, car_options.split(',')));
   const prices = { brand: car.brand.name, base_price: price, option_price: extrasPrice, discount };
-  const reply = (more: CalculatorResult) => bare<typeof requestCalculator>({ ...prices, ...more });
-  const toRecord = (offer: Offer): FinanceCompanyOffer => ({
-    capital_name: offer.company.name,
-    realrate: offer.rate,
-    monthy_pay: offer.monthlyPay,
-    image_url: logoUrl(request, offer.company),
-    discountPrice: offer.discount,
-  });
+  const replyWithPrices = (payments: CalculatorResult) =>
+    bare<typeof requestCalculator>({ ...prices, ...payments });
 
-  if (buy_type === PAY_TYPE.cash) return reply({});
+  if (buy_type === PAY_TYPE.cash) return replyWithPrices({});
   if (!(months > 0)) return refuse(400, '계약 기간을 확인해 주세요.');
   if (buy_type === PAY_TYPE.card) {
-    const interest = rateFor(months, finance.rules.cardInstalmentRate);
+    const interest = getInterestRate(months, finance.rules.cardInstalmentRate);
     const loan = price + extrasPrice - discount - prepaid * MANWON;
-    return reply({ interest, monthly_pay: roundTo(10, levelPayment(loan, interest, months)) });
+    const monthlyPayment = calculateMonthlyPayment(loan, interest, months);
+    return replyWithPrices({ interest, monthly_pay: roundToStep(10, monthlyPayment) });
   }
 
   const buyType = PAY_TYPES[buy_type]?.financing;
   if (!buyType) return refuse(400, '구매 방식을 확인해 주세요.');
   const isInstalment = buyType === 'instalment';
-  const advanceShare = isInstalment ? advanceShareOf(car, extrasPrice, prepaid) : prepaid / 100;
-  const offers = offersOf(car, { buyType, months, advanceShare, extrasPrice, driverAge: age });
-  const result = { monthly_pay: offers[0]?.monthlyPay ?? 0, additional_list: offers.map(toRecord) };
+  const advanceShare = isInstalment ? calculateAdvanceShare(car, extrasPrice, prepaid) : prepaid / 100;
+  const offers = getFinanceOffers(car, { buyType, months, advanceShare, extrasPrice, driverAge: age });
+  const payments = {
+    monthly_pay: offers[0]?.monthlyPay ?? 0,
+    additional_list: offers.map((offer) => toFinanceCompanyOffer(request, offer)),
+  };
   if (isInstalment) {
-    return reply({ ...result, interast_rate_jasa: offers.find(({ isMakersOwn }) => isMakersOwn)?.rate ?? 0 });
+    const makersOffer = offers.find(({ isMakersOwn }) => isMakersOwn);
+    return replyWithPrices({ ...payments, interast_rate_jasa: makersOffer?.rate ?? 0 });
   }
   return bare<typeof requestCalculator>({
-    data: { ...prices, ...result, register_tax: registerTaxOf(car, extrasPrice) },
+    data: { ...prices, ...payments, register_tax: calculateRegistrationTax(car, extrasPrice) },
   });
 }
 
-function prepare(car: Car, { change_option = [] }: BuyRequestPrepare): Answer {
+/** For each way to finance the car: the monthly payment, and the terms in months that the user can choose. */
+function prepareBuyRequest(car: Car, { change_option = [] }: BuyRequestPrepare): Answer {
   const infos = [PAY_TYPE.instalment, PAY_TYPE.lease, PAY_TYPE.rent].map((pay_type): BuyRequestInfo => {
     const buyType = PAY_TYPES[pay_type]!.financing!;
     const wish = change_option.find((option) => option.pay_type === pay_type);
     const monthly_pay = wish
-      ? lowestPayOf(car, pay_type, { months: wish.duration, advanceShare: wish.prepaid_or_deposit / 100 })
+      ? getLowestMonthlyPay(car, pay_type, {
+          months: wish.duration,
+          advanceShare: wish.prepaid_or_deposit / 100,
+        })
       : (monthlyPriceOf(car, buyType) ?? 0);
-    return { pay_type, monthly_pay, available_duration: termsOf(car, buyType) };
+    return { pay_type, monthly_pay, available_duration: getFinanceTerms(car, buyType) };
   });
   return bare<typeof fetchEstimateCaculatorDurationData>({ infos });
 }
@@ -128,17 +146,20 @@ export const calculator: Feature = [
     'calculator',
     'POST',
     'V7/calculator-car-info',
-    forCar((car, _, request) => bare<typeof requestCalculatorCarInfo>(carInfoOf(request, car))),
+    requireCar((car, _, request) => bare<typeof requestCalculatorCarInfo>(toCalculatorCarInfo(request, car))),
   ),
-  on('calculator', 'POST', 'V7/calculator', forCar(calculate)),
-  on('calculator', 'POST', 'V7/compatible-multiple-buy-request-prepare', forCar(prepare)),
+  on('calculator', 'POST', 'V7/calculator', requireCar(calculatePayments)),
+  on('calculator', 'POST', 'V7/compatible-multiple-buy-request-prepare', requireCar(prepareBuyRequest)),
   on(
     'main',
     'POST',
     'v7/car/register-tax',
-    forCar((car, { id_cargrade_option_arr }: RegisterTaxRequest) =>
+    requireCar((car, { id_cargrade_option_arr }: RegisterTaxRequest) =>
       ok<RegisterTax>({
-        register_tax: registerTaxOf(car, priceOfExtras(chosenExtrasOf(car, id_cargrade_option_arr))),
+        register_tax: calculateRegistrationTax(
+          car,
+          sumExtraPrices(getChosenExtras(car, id_cargrade_option_arr)),
+        ),
       }),
     ),
   ),

@@ -1,6 +1,6 @@
 import { carPage } from './carPage';
 import { cars } from '../cars/catalogue';
-import { memberCarsOf } from '../cars/memberCars';
+import { getMemberCars } from '../cars/memberCars';
 import { findRoute } from '../findRoute';
 import type { ServiceRequest } from '../http';
 import { readyMembers, tokenOf } from '../members';
@@ -59,5 +59,5 @@ test.each(['9', 'undefined', '..%2Fevent', ''])('there is no car "%s"', async (i
 test('a member’s visit puts the car first among the recently viewed', async () => {
   const member = readyMembers[0]!;
   const { request } = await open(`1001?token=${tokenOf(member)}`);
-  expect(memberCarsOf(request, member).viewed).toEqual([1001, 1223, 1029, 1361]);
+  expect(getMemberCars(request, member).viewed).toEqual([1001, 1223, 1029, 1361]);
 });

@@ -1,50 +1,50 @@
 import { findCar, type Car } from '../cars/catalogue';
-import { memberCarsOf, putFirst } from '../cars/memberCars';
+import { getMemberCars, moveToFront } from '../cars/memberCars';
 import { html, on, type Answer, type Feature, type ServiceRequest } from '../http';
-import { memberOf, type Member } from '../members';
-import { viewedCars } from '../pages/car/otherCars';
-import { carDocument, notFoundDocument } from '../pages/car/page';
+import { findSignedInMember, type Member } from '../members';
+import { renderViewedCars } from '../pages/car/otherCars';
+import { renderCarPage, renderCarNotFoundPage } from '../pages/car/page';
+import { renderCarPosts } from '../pages/car/reviews';
 import type { Visit } from '../pages/car/visit';
-import { talk } from '../pages/car/voices';
 
-function visitTo(request: ServiceRequest, car: Car, viewer: Member | undefined): Visit {
+function createCarVisit(request: ServiceRequest, car: Car, viewer: Member | undefined): Visit {
   const { query } = request;
   return {
     request,
     car,
     viewer,
-    isBookmarked: Boolean(viewer && memberCarsOf(request, viewer).bookmarked.includes(car.grade.id)),
+    isBookmarked: Boolean(viewer && getMemberCars(request, viewer).bookmarked.includes(car.grade.id)),
     city: query.get('location') || '서울',
     district: query.get('city') ?? '',
   };
 }
 
-function showCar(request: ServiceRequest): Answer {
+function showCarPage(request: ServiceRequest): Answer {
   const car = findCar(request.params.id);
-  if (!car) return { ...html(notFoundDocument(request).text), status: 404 };
+  if (!car) return { ...html(renderCarNotFoundPage(request).text), status: 404 };
 
-  const viewer = memberOf(request, request.query.get('token'));
-  const lists = viewer && memberCarsOf(request, viewer);
-  if (lists) lists.viewed = putFirst(lists.viewed, car.grade.id);
-  return html(carDocument(visitTo(request, car, viewer)).text);
+  const viewer = findSignedInMember(request, request.query.get('token'));
+  const lists = viewer && getMemberCars(request, viewer);
+  if (lists) lists.viewed = moveToFront(lists.viewed, car.grade.id);
+  return html(renderCarPage(createCarVisit(request, car, viewer)).text);
 }
 
-/** What the page asks for again when the app tells it that the member has done something to a post. */
-function showTalk(request: ServiceRequest): Answer {
+/** The section with posts about the car. The page reloads it when the app reports that a post has changed. */
+function showCarPosts(request: ServiceRequest): Answer {
   const car = findCar(request.params.id);
-  return html(car ? talk(visitTo(request, car, memberOf(request))).text : '');
+  return html(car ? renderCarPosts(createCarVisit(request, car, findSignedInMember(request))).text : '');
 }
 
-/** The section that a car's page adds once the app has told it what was viewed on the device. */
+/** The section with the recently viewed cars. The app stores their ids on the device and sends them to the page. */
 function showViewedCars(request: ServiceRequest): Answer {
   const others = (request.query.get('grades') ?? '').split(',').filter((id) => id !== request.params.id);
   const cars = others.flatMap((id) => findCar(id) ?? []);
-  return html(cars.length ? viewedCars(request, cars).text : '');
+  return html(cars.length ? renderViewedCars(request, cars).text : '');
 }
 
 export const carPage: Feature = [
-  on('web', 'GET', 'car-detail', showCar),
-  on('web', 'GET', 'car-detail/:id', showCar),
-  on('web', 'GET', 'car-detail/:id/talk', showTalk),
+  on('web', 'GET', 'car-detail', showCarPage),
+  on('web', 'GET', 'car-detail/:id', showCarPage),
+  on('web', 'GET', 'car-detail/:id/talk', showCarPosts),
   on('web', 'GET', 'car-detail/:id/viewed', showViewedCars),
 ];

@@ -5,7 +5,7 @@ import type {
 } from '@/estimate/calculator/cashback/cashbackApi';
 import type { CashBenefitItem, InstallmentBenefitItem } from '@/estimate/calculator/types';
 
-import { levelPayment, roundTo } from '../cars/money';
+import { calculateMonthlyPayment, roundToStep } from '../cars/money';
 import finance from '../data/finance.json';
 import { ok, on, refuse, type Answer, type Feature, type ServiceRequest } from '../http';
 import { logoUrl } from '../pictures/urls';
@@ -14,8 +14,9 @@ type Card = (typeof finance.cards)[number];
 
 const LOWEST_PRICE = 300;
 
-function benefitOf(request: ServiceRequest, card: Card, cardRate: number, serviceRate: number) {
-  const amountAt = (rate: number) => roundTo(10, (Number(request.query.get('price')) * rate) / 100);
+/** What the buyer gets back from the card company and from this service. Both rates are percentages of the price. */
+function calculateBenefit(request: ServiceRequest, card: Card, cardRate: number, serviceRate: number) {
+  const amountAt = (rate: number) => roundToStep(10, (Number(request.query.get('price')) * rate) / 100);
   return {
     image_url: logoUrl(request, card),
     card_benefit_name: card.benefitName ?? undefined,
@@ -26,40 +27,43 @@ function benefitOf(request: ServiceRequest, card: Card, cardRate: number, servic
   };
 }
 
-const cashBenefitOf = (request: ServiceRequest, card: Card): CashBenefitItem => ({
-  ...benefitOf(request, card, card.cashRate, card.serviceRate),
+const toCashBenefit = (request: ServiceRequest, card: Card): CashBenefitItem => ({
+  ...calculateBenefit(request, card, card.cashRate, card.serviceRate),
   card_company_percentage: card.cashRate,
   kavrin_percentage: card.serviceRate,
 });
 
-function installmentBenefitOf(request: ServiceRequest, card: Card): InstallmentBenefitItem {
+function toInstallmentBenefit(request: ServiceRequest, card: Card): InstallmentBenefitItem {
   const { query } = request;
   const { instalmentRate: rate, repayment } = card;
   const months = Number(query.get('month'));
   const loan = Number(query.get('price')) * (1 - Number(query.get('prepayed_rate')));
+  // With "even" repayments the same part of the loan is paid back every month, and the interest falls. Otherwise the
+  // payment is the same every month.
   const interest =
     repayment === 'even'
       ? (loan * (rate / 1200) * (months + 1)) / 2
-      : levelPayment(loan, rate, months) * months - loan;
+      : calculateMonthlyPayment(loan, rate, months) * months - loan;
   return {
-    ...benefitOf(request, card, card.instalmentCashRate, card.instalmentServiceRate),
+    ...calculateBenefit(request, card, card.instalmentCashRate, card.instalmentServiceRate),
     interest_rate: rate,
     repayment_type: repayment,
-    monthly_pay: roundTo(10, (loan + interest) / months),
-    interest_total: roundTo(10, interest),
+    monthly_pay: roundToStep(10, (loan + interest) / months),
+    interest_total: roundToStep(10, interest),
   };
 }
 
-/** Every card's benefit, the largest first. */
-const rank = <Item extends { total_benefit: number }>(
+/** The benefits of all cards, the largest first. */
+const rankCardBenefits = <Item extends { total_benefit: number }>(
   request: ServiceRequest,
-  describe: (request: ServiceRequest, card: Card) => Item,
+  toBenefit: (request: ServiceRequest, card: Card) => Item,
 ) =>
   finance.cards
-    .map((card) => describe(request, card))
+    .map((card) => toBenefit(request, card))
     .sort((one, other) => other.total_benefit - one.total_benefit);
 
-const forPrice = (answer: (request: ServiceRequest) => Answer) => (request: ServiceRequest) =>
+/** Wraps a handler for requests that have a car's price in the query. Any other request is refused. */
+const requirePrice = (answer: (request: ServiceRequest) => Answer) => (request: ServiceRequest) =>
   Number(request.query.get('price')) >= LOWEST_PRICE
     ? answer(request)
     : refuse(400, '차량 가격을 확인해 주세요.');
@@ -72,18 +76,18 @@ export const cashback: Feature = [
     'main',
     'GET',
     'v7.2/consult/cashback/prepayed',
-    forPrice((request) =>
-      ok<typeof requestAutoCashbackCashBenefit>({ card_company: rank(request, cashBenefitOf) }),
+    requirePrice((request) =>
+      ok<typeof requestAutoCashbackCashBenefit>({ card_company: rankCardBenefits(request, toCashBenefit) }),
     ),
   ),
   on(
     'main',
     'GET',
     'v7.2/consult/cashback/installment',
-    forPrice((request) =>
+    requirePrice((request) =>
       Number(request.query.get('month')) > 0
         ? ok<typeof requestAutoCashbackInstallmentBenefit>({
-            card_company: rank(request, installmentBenefitOf),
+            card_company: rankCardBenefits(request, toInstallmentBenefit),
           })
         : refuse(400, '할부 기간을 확인해 주세요.'),
     ),

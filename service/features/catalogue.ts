@@ -8,15 +8,15 @@ import type {
 } from '@/cars/carApi';
 import type { CarBrand, CarGrade, CarModel } from '@/cars/types';
 
-import { brands, cars, discountRateOf, findCar, isElectric, type Car } from '../cars/catalogue';
-import { brandItemOf } from '../cars/listItem';
-import { priceSpanOf } from '../cars/money';
+import { brands, cars, formatDiscountRate, findCar, isElectric, type Car } from '../cars/catalogue';
+import { toBrandItem } from '../cars/listItem';
+import { getPriceRange } from '../cars/money';
 import { groupBy } from '../groupBy';
 import { bare, ok, on, refuse, type Feature, type ServiceRequest } from '../http';
 import { carPictureUrl } from '../pictures/urls';
 
-/** The cars that pass a picker's filter. With a level, those below the record that the path names. */
-function carsFor({ query, params }: ServiceRequest, level?: 'brand' | 'model' | 'modelYear'): Car[] {
+/** The cars that match the filters in the query. With a `level`, only those of the brand, model or year in the path. */
+function filterCars({ query, params }: ServiceRequest, level?: 'brand' | 'model' | 'modelYear'): Car[] {
   const states = query.get('state')?.split(',').map(Number);
   const fuel = query.get('fuel_type');
   return cars.filter(
@@ -28,18 +28,19 @@ function carsFor({ query, params }: ServiceRequest, level?: 'brand' | 'model' | 
   );
 }
 
-const countOf = (group: Car[], level: 'model' | 'modelYear') => groupBy(group, (car) => car[level]).length;
+const countDistinct = (group: Car[], level: 'model' | 'modelYear') =>
+  groupBy(group, (car) => car[level]).length;
 
-/** One text of the data may hold several tags. A picker's row has room for one that it doesn't show already. */
-const oneTagOf = (text = '', shown: string) => text.split(',').find((tag) => tag !== shown) ?? text;
+/** Picks one of the tags in `text`, which are separated by commas. It differs from `shownTag`, if possible. */
+const pickTag = (text = '', shownTag: string) => text.split(',').find((tag) => tag !== shownTag) ?? text;
 
-/** Litres, or the capacity of the battery. A fuel cell has neither, and tells its motor's power. */
-function engineSizeOf({ powertrain: { engine, battery, motor } }: Car): string {
+/** The engine's size in litres, the battery's capacity of an electric car, or the motor's power of a fuel-cell car. */
+function describeEngine({ powertrain: { engine, battery, motor } }: Car): string {
   if (engine) return (engine.size / 1000).toFixed(1);
   return battery ? `${battery.capacity}kWh` : `${motor?.power}마력`;
 }
 
-const gradeOf = (request: ServiceRequest, car: Car): CarGrade => ({
+const toCarGrade = (request: ServiceRequest, car: Car): CarGrade => ({
   id_cargrade: car.grade.id,
   grade: car.grade.name,
   body_style: car.design.bodyStyle,
@@ -50,7 +51,7 @@ const gradeOf = (request: ServiceRequest, car: Car): CarGrade => ({
   front_side_image_url: carPictureUrl(request, car.modelYear.id),
   price: car.grade.price,
   rating: car.grade.rating,
-  discount_rate: Number(discountRateOf(car)),
+  discount_rate: Number(formatDiscountRate(car)),
 });
 
 export const catalogue: Feature = [
@@ -58,33 +59,33 @@ export const catalogue: Feature = [
     bare<typeof fetchBrandData>(
       brands
         .filter(({ electric }) => electric || request.query.get('option') !== 'electric')
-        .map((brand) => brandItemOf(request, brand)),
+        .map((brand) => toBrandItem(request, brand)),
     ),
   ),
 
   on('main', 'GET', 'v7/car/brand', (request) =>
     ok<typeof fetchCarBrandData>(
-      groupBy(carsFor(request), ({ brand }) => brand)
+      groupBy(filterCars(request), ({ brand }) => brand)
         .sort(([one], [other]) => one.brand.order - other.brand.order)
         .map((group): CarBrand => ({
           id_carbrand: group[0].brand.id,
           brand: group[0].brand.name,
-          model_count: countOf(group, 'model'),
+          model_count: countDistinct(group, 'model'),
         })),
     ),
   ),
 
   on('main', 'GET', 'v7/car/model/:id', (request) =>
     ok<typeof fetchCarModelData>(
-      groupBy(carsFor(request, 'brand'), ({ model }) => model).map((group): CarModel => {
+      groupBy(filterCars(request, 'brand'), ({ model }) => model).map((group): CarModel => {
         const [{ model, design }] = group;
         return {
           id_carmodel: model.id,
           name: model.name,
-          tag1_name: oneTagOf(model.tags[0], design.bodyStyle),
+          tag1_name: pickTag(model.tags[0], design.bodyStyle),
           tag2_name: design.bodyStyle,
-          tag3_name: oneTagOf(model.tags[1], design.bodyStyle),
-          model_year_count: countOf(group, 'modelYear'),
+          tag3_name: pickTag(model.tags[1], design.bodyStyle),
+          model_year_count: countDistinct(group, 'modelYear'),
         };
       }),
     ),
@@ -92,12 +93,12 @@ export const catalogue: Feature = [
 
   on('main', 'GET', 'v7/car/model/year/:id', (request) =>
     ok<typeof fetchCarYearData>(
-      groupBy(carsFor(request, 'model'), ({ modelYear }) => modelYear)
+      groupBy(filterCars(request, 'model'), ({ modelYear }) => modelYear)
         .map((group) => ({
           id_carmodel_year: group[0].modelYear.id,
           name: group[0].modelYear.year,
           grade_count: group.length,
-          ...priceSpanOf(group),
+          ...getPriceRange(group),
         }))
         .sort((one, other) => other.name - one.name),
     ),
@@ -105,11 +106,11 @@ export const catalogue: Feature = [
 
   on('main', 'GET', 'v7/car/grade/:id', (request) =>
     ok<typeof fetchCarGradeData>(
-      groupBy(carsFor(request, 'modelYear'), (car) => `${car.powertrain.fuel} ${engineSizeOf(car)}`).map(
+      groupBy(filterCars(request, 'modelYear'), (car) => `${car.powertrain.fuel} ${describeEngine(car)}`).map(
         (group) => ({
           fuel_type: group[0].powertrain.fuel,
-          engine_size: engineSizeOf(group[0]),
-          grades: group.map((car) => gradeOf(request, car)),
+          engine_size: describeEngine(group[0]),
+          grades: group.map((car) => toCarGrade(request, car)),
         }),
       ),
     ),

@@ -1,12 +1,12 @@
 import { html, ok, on, type Feature } from '../http';
-import { onMember } from '../members';
-import { documentOf } from '../pages/document';
+import { memberRoute } from '../members';
+import { renderDocument } from '../pages/document';
 import { markup } from '../pages/markup';
 
 const PATH = 'auth/certification';
 
-const page = () =>
-  documentOf(
+const renderCertificationPage = () =>
+  renderDocument(
     { title: '본인확인', styles: ['reset.css', 'page.css', 'certification.css'], script: 'certification.js' },
     markup`<div class="page"><main>
 <h1>본인확인</h1>
@@ -20,10 +20,10 @@ const page = () =>
 </div>`,
   );
 
-/** The one-time identity check. The page asks with the token that the app hands it. */
+/** The page of the one-time identity check, and the request that this page sends with the member's token. */
 export const certification: Feature = [
-  on('web', 'GET', PATH, () => html(page().text)),
-  onMember('web', 'POST', PATH, (member) => {
+  on('web', 'GET', PATH, () => html(renderCertificationPage().text)),
+  memberRoute('web', 'POST', PATH, (member) => {
     member.certifiedDaysAgo ??= 0;
     return ok<null>(null, { message: '본인확인이 완료되었습니다.' });
   }),

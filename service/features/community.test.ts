@@ -67,7 +67,7 @@ test('a comment is told to those whose alarm is on, and only its writer may dele
   const id = write('알림');
   const told = () =>
     communityOf(asRequest())
-      .happenings.splice(0)
+      .commentNotifications.splice(0)
       .map(({ kind, memberId }) => [kind, memberId]);
   const { id_comment_info } = (await act(id, 'comment', { comment: '하나' })).data.data;
   expect(told()).toEqual([['comment', HONG]]);

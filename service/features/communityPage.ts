@@ -1,22 +1,27 @@
 import { findPost } from '../community/posts';
 import { html, on, type Feature, type ServiceRequest } from '../http';
-import { memberOf } from '../members';
-import { frontDocument, morePosts, tabContent } from '../pages/community/page';
+import { findSignedInMember } from '../members';
+import { renderFrontPage, renderMorePosts, renderTabContent } from '../pages/community/page';
 import { findTab } from '../pages/community/tabs';
 
-/** Phones send the token as a cookie, browsers in the query. */
+/** The community's front page. The phone app sends the member's token as a cookie, the mobile web in the query. */
 function showFrontPage(request: ServiceRequest) {
   const { query, headers, params } = request;
   const token = query.get('token') ?? /(?:^|; )token=([^;]*)/.exec(headers.cookie ?? '')?.[1];
-  return html(frontDocument({ request, tab: findTab(params.tab), viewer: memberOf(request, token) }).text);
+  return html(
+    renderFrontPage({ request, tab: findTab(params.tab), viewer: findSignedInMember(request, token) }).text,
+  );
 }
 
-/** What the page fetches by itself: another tab, the posts that follow, or as many as it shows. */
+/**
+ * A part of the front page, for the page's own script: the posts that follow the post `after`, or the whole content of a
+ * tab. `length` is the number of posts that the page shows already, so that a reloaded tab is not shorter than before.
+ */
 function showFeed(request: ServiceRequest) {
   const length = Number(request.query.get('length')) || 0;
-  const visit = { request, tab: findTab(request.params.tab), viewer: memberOf(request), length };
+  const visit = { request, tab: findTab(request.params.tab), viewer: findSignedInMember(request), length };
   const after = findPost(request, request.query.get('after'));
-  return html((after ? morePosts(visit, after) : tabContent(visit)).text);
+  return html((after ? renderMorePosts(visit, after) : renderTabContent(visit)).text);
 }
 
 export const communityPage: Feature = [

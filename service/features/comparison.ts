@@ -1,15 +1,21 @@
 import type { ComparisonReply } from '@/compare/comparisonRecord';
 import type { CarCompareDetail, CarCompareOption, CarCompareSide } from '@/compare/types';
 
-import { discountRateOf, findCar, isElectric, type Car } from '../cars/catalogue';
-import { extrasOf, swatchesOf } from '../cars/equipment';
-import { monthlyPriceOf, yearlyFuelOf, yearlyInsuranceOf, yearlyTaxOf, type BuyType } from '../cars/money';
+import { formatDiscountRate, findCar, isElectric, type Car } from '../cars/catalogue';
+import { getAvailableExtras, getRgbColors } from '../cars/equipment';
+import {
+  monthlyPriceOf,
+  calculateYearlyFuelCost,
+  calculateYearlyInsurance,
+  calculateYearlyTax,
+  type BuyType,
+} from '../cars/money';
 import optionData from '../data/options.json';
 import { ok, on, refuse, type Feature, type ServiceRequest } from '../http';
-import { duration } from '../pages/car/words';
+import { formatDuration } from '../pages/car/carTexts';
 import { carInteriorUrls, carPhotoUrls, carPictureUrl, carSideToScaleUrl } from '../pictures/urls';
 
-function detailsOf({ powertrain, grade }: Car): CarCompareDetail {
+function toCompareDetail({ powertrain, grade }: Car): CarCompareDetail {
   const { engine, motor } = powertrain;
   const torque = engine && `${engine.torque.toFixed(1)}/${engine.torqueRpm}`;
   const power = engine && `${engine.power}/${engine.powerRpm}`;
@@ -37,9 +43,9 @@ function detailsOf({ powertrain, grade }: Car): CarCompareDetail {
   };
 }
 
-function electricInfoOf(car: Car): CarCompareSide['electric_car_info'] {
+function toElectricInfo(car: Car): CarCompareSide['electric_car_info'] {
   const { range, battery } = isElectric(car) ? car.powertrain : {};
-  const timeOf = (minutes?: number | null) => (minutes ? duration(minutes) : null);
+  const timeOf = (minutes?: number | null) => (minutes ? formatDuration(minutes) : null);
   return {
     distance_info: {
       compound_distance: range?.combined ?? null,
@@ -56,21 +62,23 @@ function electricInfoOf(car: Car): CarCompareSide['electric_car_info'] {
   };
 }
 
-function optionsOf(car: Car): CarCompareOption[] {
-  const fitted = car.grade.features;
-  const atAPrice = extrasOf(car).flatMap(({ features }): number[] => features);
+/** The features with their states: 1 standard, 2 for an extra price, 0 not available, -1 not known yet. */
+function toCompareOptions(car: Car): CarCompareOption[] {
+  const standardIds = car.grade.features;
+  const extraIds = getAvailableExtras(car).flatMap(({ features }): number[] => features);
   return optionData.features.map(({ id, name }) => {
-    if (!fitted) return { name, state: -1 };
-    if (fitted.includes(id)) return { name, state: 1 };
-    return { name, state: atAPrice.includes(id) ? 2 : 0 };
+    if (!standardIds) return { name, state: -1 };
+    if (standardIds.includes(id)) return { name, state: 1 };
+    return { name, state: extraIds.includes(id) ? 2 : 0 };
   });
 }
 
-function sideOf(request: ServiceRequest, car: Car): CarCompareSide {
+/** All that the comparison shows of one of the two cars. */
+function toComparedCar(request: ServiceRequest, car: Car): CarCompareSide {
   const { brand, model, design, modelYear, grade } = car;
-  const tagAt = (place: number) =>
-    model.tags[place]?.split(',').find((tag) => tag !== design.bodyStyle) ?? null;
-  const rateOf = (discount: number) => (discount ? discountRateOf(car, discount) : null);
+  const getTag = (index: number) =>
+    model.tags[index]?.split(',').find((tag) => tag !== design.bodyStyle) ?? null;
+  const rateOf = (discount: number) => (discount ? formatDiscountRate(car, discount) : null);
   const monthly = (buyType: BuyType) => ({ monthly_pay: monthlyPriceOf(car, buyType) ?? null });
   return {
     basic_info: {
@@ -86,12 +94,12 @@ function sideOf(request: ServiceRequest, car: Car): CarCompareSide {
       rating: grade.rating,
       state: grade.state,
       imported: brand.imported ? 'Y' : 'N',
-      tag1: tagAt(0),
+      tag1: getTag(0),
       tag2: design.bodyStyle,
-      tag3: tagAt(1),
+      tag3: getTag(1),
       image_url: carPictureUrl(request, modelYear.id),
     },
-    detail_info: detailsOf(car),
+    detail_info: toCompareDetail(car),
     size_info: {
       width: design.width,
       height: design.height,
@@ -101,10 +109,10 @@ function sideOf(request: ServiceRequest, car: Car): CarCompareSide {
       side_image_url: carSideToScaleUrl(request, modelYear.id),
     },
     price_info: {
-      tax_price: yearlyTaxOf(car),
-      // The premium follows the price, which a car that is still to come does not have.
-      insurance_price: grade.price ? yearlyInsuranceOf(car) : null,
-      fuel_price: yearlyFuelOf(car),
+      tax_price: calculateYearlyTax(car),
+      // The insurance depends on the car's price, and a car that is not released yet has no price.
+      insurance_price: grade.price ? calculateYearlyInsurance(car) : null,
+      fuel_price: calculateYearlyFuelCost(car),
     },
     purchase_info: {
       brand: { price: grade.price - grade.discountFinance, discount_rate: rateOf(grade.discountFinance) },
@@ -112,13 +120,13 @@ function sideOf(request: ServiceRequest, car: Car): CarCompareSide {
       lease: monthly('lease'),
       rent: monthly('rent'),
     },
-    electric_car_info: electricInfoOf(car),
-    colors_info: { interior: swatchesOf(car, 'interior'), exterior: swatchesOf(car, 'exterior') },
+    electric_car_info: toElectricInfo(car),
+    colors_info: { interior: getRgbColors(car, 'interior'), exterior: getRgbColors(car, 'exterior') },
     images_info: {
       exterior_images: carPhotoUrls(request, modelYear.id),
       interior_images: carInteriorUrls(request, modelYear.id),
     },
-    option_info: optionsOf(car),
+    option_info: toCompareOptions(car),
   };
 }
 
@@ -127,8 +135,8 @@ export const comparison: Feature = [
     const [first, second] = [findCar(request.params.first), findCar(request.params.second)];
     if (!first || !second) return refuse(404, '차량을 찾을 수 없습니다.');
     return ok<ComparisonReply>({
-      first_compare: sideOf(request, first),
-      second_compare: sideOf(request, second),
+      first_compare: toComparedCar(request, first),
+      second_compare: toComparedCar(request, second),
     });
   }),
 ];

@@ -5,7 +5,7 @@ import type { SearchResultGrade, SearchResultPage, SliderParams } from '@/search
 import { runService } from '@test/service';
 
 import { findCar } from '../cars/catalogue';
-import { subsidyOf } from '../cars/money';
+import { calculateSubsidy } from '../cars/money';
 
 runService();
 
@@ -57,7 +57,7 @@ test('pages follow each other in the order of what the buyer pays', async () => 
 
 test("an electric car's price is less the subsidy of its region, and is filtered so", async () => {
   const car = findCar(1223)!;
-  const paid = car.grade.price - car.grade.discountCash - subsidyOf(car, '경기', '수원시');
+  const paid = car.grade.price - car.grade.discountCash - calculateSubsidy(car, '경기', '수원시');
   const found = await search(`electric?area_1=경기도&area_2=수원시&price_min=${paid}&price_max=${paid}`);
   expect(gradesOf(found)).toContainEqual(expect.objectContaining({ id_cargrade: 1223, discounted: paid }));
 });

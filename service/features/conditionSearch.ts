@@ -10,78 +10,79 @@ import type {
   SliderParams,
 } from '@/search/conditions/types';
 
-import { cars, discountRateOf, isElectric, type Car } from '../cars/catalogue';
-import { DEFAULT_CITY, subsidyOf } from '../cars/money';
+import { cars, formatDiscountRate, isElectric, type Car } from '../cars/catalogue';
+import { DEFAULT_CITY, calculateSubsidy } from '../cars/money';
 import regions from '../data/regions.json';
 import { groupBy } from '../groupBy';
 import { ok, on, type Feature, type ServiceRequest } from '../http';
-import { pageOf } from '../paging';
+import { selectPage } from '../paging';
 import { carPictureUrl } from '../pictures/urls';
 
 const MODELS_PER_PAGE = 50;
 
-/** A grade with what its place of registration pays towards it. */
-type Offer = Car & { subsidy: number };
+/** A car with its subsidy in won, which depends on the place of registration. */
+type SubsidizedCar = Car & { subsidy: number };
 
-/** A figure that a slider limits. A car that lacks it fits no range. */
-type Figure = {
+/** A figure of a car that users can limit with a slider. Cars without this figure are found only while it has no limit. */
+type SliderFigure = {
   bounds: SliderBoundName;
   step: number;
-  of: (offer: Offer) => number | null | undefined;
+  getValue: (car: SubsidizedCar) => number | null | undefined;
 };
 
-/** One for each slider of the client, by its parameter, with its bounds and its step. */
+/** A figure for each slider of the app, by the slider's parameter. The compiler compares the names and steps of both. */
 type FiguresOf<Key extends FilterKey> = {
-  [Slider in SliderRowOf<Key> as Slider['parameter']]: Figure & {
+  [Slider in SliderRowOf<Key> as Slider['parameter']]: SliderFigure & {
     bounds: Slider['boundName'];
     step: Slider['step'];
   };
 };
-type Figures = Record<string, Figure>;
+type Figures = Record<string, SliderFigure>;
 
-const discountOf = ({ grade, subsidy }: Offer) => grade.discountCash + subsidy;
-/** What the buyer pays; nothing while the price is not fixed. */
-const paidFor = (offer: Offer) => (offer.grade.price ? offer.grade.price - discountOf(offer) : null);
+const getCashDiscount = ({ grade, subsidy }: SubsidizedCar) => grade.discountCash + subsidy;
+/** What the buyer pays, after the discount and the subsidy; null while the car has no price. */
+const getPaidPrice = (car: SubsidizedCar) =>
+  car.grade.price ? car.grade.price - getCashDiscount(car) : null;
 
-const PRICE = { bounds: 'price', step: 5_000_000, of: paidFor } as const;
-/** The price slider's stops stand this far apart at its upper end. */
+const PRICE = { bounds: 'price', step: 5_000_000, getValue: getPaidPrice } as const;
+/** The price slider has larger steps at its upper end. */
 const HIGH_PRICE_STEP = 100_000_000;
 
 const NORMAL_FIGURES: FiguresOf<'nonElectricSearchData'> = {
   price: PRICE,
-  // Hydrogen is measured by the kilogram.
+  // Fuel-cell cars, which have no engine, are left out: their figure is the distance per kilogram of hydrogen.
   fuel_eff: {
     bounds: 'fuel_efficiency',
     step: 1,
-    of: ({ powertrain }) => powertrain.engine && powertrain.economy,
+    getValue: ({ powertrain }) => powertrain.engine && powertrain.economy,
   },
-  cc: { bounds: 'engine_size', step: 500, of: ({ powertrain }) => powertrain.engine?.size },
-  torque: { bounds: 'max_torque', step: 10, of: ({ powertrain }) => powertrain.engine?.torque },
-  power: { bounds: 'max_power', step: 100, of: ({ powertrain }) => powertrain.engine?.power },
-  zero_to_hundred: { bounds: 'zeroback', step: 1, of: ({ powertrain }) => powertrain.zeroToHundred },
+  cc: { bounds: 'engine_size', step: 500, getValue: ({ powertrain }) => powertrain.engine?.size },
+  torque: { bounds: 'max_torque', step: 10, getValue: ({ powertrain }) => powertrain.engine?.torque },
+  power: { bounds: 'max_power', step: 100, getValue: ({ powertrain }) => powertrain.engine?.power },
+  zero_to_hundred: { bounds: 'zeroback', step: 1, getValue: ({ powertrain }) => powertrain.zeroToHundred },
 };
 
 const ELECTRIC_FIGURES: FiguresOf<'electricSearchData'> = {
   price: PRICE,
-  fuel_eff: { bounds: 'fuel_efficiency', step: 1, of: ({ powertrain }) => powertrain.electricEconomy },
+  fuel_eff: { bounds: 'fuel_efficiency', step: 1, getValue: ({ powertrain }) => powertrain.electricEconomy },
   battery_amount: {
     bounds: 'battery_amount',
     step: 20,
-    of: ({ powertrain }) => powertrain.battery?.capacity,
+    getValue: ({ powertrain }) => powertrain.battery?.capacity,
   },
   driving_distance: {
     bounds: 'compound_distance',
     step: 50,
-    of: ({ powertrain }) => powertrain.range?.combined,
+    getValue: ({ powertrain }) => powertrain.range?.combined,
   },
-  speed: { bounds: 'maximum_speed', step: 50, of: ({ powertrain }) => powertrain.topSpeed },
-  torque: { bounds: 'max_torque', step: 10, of: ({ powertrain }) => powertrain.motor?.torque },
-  motor: { bounds: 'max_power', step: 100, of: ({ powertrain }) => powertrain.motor?.power },
+  speed: { bounds: 'maximum_speed', step: 50, getValue: ({ powertrain }) => powertrain.topSpeed },
+  torque: { bounds: 'max_torque', step: 10, getValue: ({ powertrain }) => powertrain.motor?.torque },
+  motor: { bounds: 'max_power', step: 100, getValue: ({ powertrain }) => powertrain.motor?.power },
 };
 
 type ChoiceParameter = Exclude<ChoiceRowOf<FilterKey>['parameter'], 'options'>;
 
-/** A car's own word for each list of the query, which has to be among the chosen ones. */
+/** The query can have a list of allowed values for each of these properties of a car. */
 const CHOICES: Record<ChoiceParameter | 'state', (car: Car) => unknown> = {
   body_style: ({ design }) => design.bodyStyle,
   fuel_type: ({ powertrain: { fuel } }) => (fuel === '플러그인 하이브리드' ? 'PHEV' : fuel),
@@ -94,59 +95,71 @@ const CHOICES: Record<ChoiceParameter | 'state', (car: Car) => unknown> = {
   state: ({ grade }) => grade.state,
 };
 
-/** By what a grade ranks, the highest first. A model ranks as its best grade. */
-const ORDERS: Record<string, (offer: Offer) => number> = {
-  discount: (offer) => (offer.grade.price ? discountOf(offer) / offer.grade.price : 0),
+/** The orders of the results. The model whose best grade has the highest number comes first. */
+const ORDERS: Record<string, (car: SubsidizedCar) => number> = {
+  discount: (car) => (car.grade.price ? getCashDiscount(car) / car.grade.price : 0),
   release_date: ({ modelYear }) => Date.parse(modelYear.releasedOn),
-  price: (offer) => -(paidFor(offer) ?? Number.MAX_SAFE_INTEGER),
+  price: (car) => -(getPaidPrice(car) ?? Number.MAX_SAFE_INTEGER),
   views: ({ grade }) => grade.views,
 };
 
-function offersOf(isElectricSearch: boolean, city = '', district = ''): Offer[] {
-  return cars
-    .filter((car) => isElectric(car) === isElectricSearch)
-    .map((car) => ({ ...car, subsidy: city && car.grade.price ? subsidyOf(car, city, district) : 0 }));
-}
+const getNormalCars = (): SubsidizedCar[] =>
+  cars.filter((car) => !isElectric(car)).map((car) => ({ ...car, subsidy: 0 }));
 
-function fits(offer: Offer, figures: Figures, query: URLSearchParams): boolean {
-  const listOf = (key: string) => query.get(key)?.split(',');
-  const isWithin = ([key, { of }]: [string, Figure]) => {
-    const [min, max] = [query.get(`${key}_min`), query.get(`${key}_max`)];
-    const value = of(offer) ?? NaN;
+/** The electric cars with the subsidy of this place; without a city they have no subsidy. */
+const getElectricCars = (city = '', district = ''): SubsidizedCar[] =>
+  cars.filter(isElectric).map((car) => {
+    const hasSubsidy = city !== '' && car.grade.price > 0;
+    return { ...car, subsidy: hasSubsidy ? calculateSubsidy(car, city, district) : 0 };
+  });
+
+/** True if the car is within all ranges of the query, has one of the values of each list, and has all wanted options. */
+function matchesQuery(car: SubsidizedCar, figures: Figures, query: URLSearchParams): boolean {
+  const getList = (parameter: string) => query.get(parameter)?.split(',');
+
+  const isWithinRanges = Object.entries(figures).every(([parameter, { getValue }]) => {
+    const min = query.get(`${parameter}_min`);
+    const max = query.get(`${parameter}_max`);
+    const value = getValue(car) ?? NaN;
     return (!min || value >= Number(min)) && (!max || value <= Number(max));
-  };
-  return (
-    Object.entries(figures).every(isWithin) &&
-    Object.entries(CHOICES).every(([key, of]) => listOf(key)?.includes(String(of(offer))) ?? true) &&
-    (listOf('options') ?? []).every((id) => offer.grade.features?.includes(Number(id)))
-  );
+  });
+  const hasAllowedValues = Object.entries(CHOICES).every(([parameter, getValue]) => {
+    const allowedValues = getList(parameter);
+    return !allowedValues || allowedValues.includes(String(getValue(car)));
+  });
+  const wantedOptions = getList('options') ?? [];
+  const hasWantedOptions = wantedOptions.every((id) => car.grade.features?.includes(Number(id)));
+  return isWithinRanges && hasAllowedValues && hasWantedOptions;
 }
 
-function gradeItemOf(offer: Offer) {
-  const { id, name, price, state, discountFinance } = offer.grade;
-  const cash = discountOf(offer);
-  const finance = discountFinance && discountFinance + offer.subsidy;
+function toGradeItem(car: SubsidizedCar) {
+  const { id, name, price, state, discountFinance } = car.grade;
+  const cash = getCashDiscount(car);
+  const finance = discountFinance && discountFinance + car.subsidy;
   return {
     id_cargrade: id,
     grade: name,
     price,
     state,
-    discount_rate: cash ? discountRateOf(offer, cash) : '0',
+    discount_rate: cash ? formatDiscountRate(car, cash) : '0',
     discounted: cash ? price - cash : null,
-    discount_jasa_rate: finance ? discountRateOf(offer, finance) : '0',
+    discount_jasa_rate: finance ? formatDiscountRate(car, finance) : '0',
     discounted_jasa: finance ? price - finance : null,
   };
 }
 
-function search(request: ServiceRequest, offers: Offer[], figures: Figures) {
+/** Answers with the cars that match the query, grouped by model year and in the order that the query asks for. */
+function searchCars(request: ServiceRequest, searchedCars: SubsidizedCar[], figures: Figures) {
   const { query } = request;
   const order = query.get('query_order') ?? '';
-  const rankOf = ORDERS[Object.hasOwn(ORDERS, order) ? order : 'discount']!;
-  const best = (grades: Offer[]) => Math.max(...grades.map(rankOf));
-  const found = offers.filter((offer) => fits(offer, figures, query));
-  const models = groupBy(found, ({ modelYear }) => modelYear).sort((one, other) => best(other) - best(one));
+  const getRank = ORDERS[Object.hasOwn(ORDERS, order) ? order : 'discount']!;
+  const getBestRank = (grades: SubsidizedCar[]) => Math.max(...grades.map(getRank));
+  const found = searchedCars.filter((car) => matchesQuery(car, figures, query));
+  const models = groupBy(found, ({ modelYear }) => modelYear).sort(
+    (one, other) => getBestRank(other) - getBestRank(one),
+  );
 
-  const { rows, page } = pageOf(request, models, MODELS_PER_PAGE);
+  const { rows, page } = selectPage(request, models, MODELS_PER_PAGE);
   return ok<typeof fetchNonElectricSearchResultData>({
     current_page: page.current,
     total_count: page.contents_total,
@@ -155,16 +168,16 @@ function search(request: ServiceRequest, offers: Offer[], figures: Figures) {
       model: grades[0].model.name,
       year: grades[0].modelYear.year,
       image_url: carPictureUrl(request, grades[0].modelYear.id),
-      grades: grades.map(gradeItemOf),
+      grades: grades.map(toGradeItem),
     })),
   });
 }
 
-/** Bounds that take every offer in and lie on the sliders' stops. */
-function boundsOf(offers: Offer[], figures: Figures): SliderParams {
+/** The lower and upper ends of the sliders: wide enough for all of these cars, and a multiple of the slider's step. */
+function calculateSliderBounds(allCars: SubsidizedCar[], figures: Figures): SliderParams {
   const bounds: SliderParams = {};
   for (const figure of Object.values(figures)) {
-    const values = offers.flatMap((offer) => figure.of(offer) ?? []);
+    const values = allCars.flatMap((car) => figure.getValue(car) ?? []);
     const topStep = figure === PRICE ? HIGH_PRICE_STEP : figure.step;
     bounds[`min_${figure.bounds}`] = Math.floor(Math.min(...values) / figure.step) * figure.step;
     bounds[`max_${figure.bounds}`] = Math.ceil(Math.max(...values) / topStep) * topStep;
@@ -172,8 +185,11 @@ function boundsOf(offers: Offer[], figures: Figures): SliderParams {
   return bounds;
 }
 
-/** The electric cars without a subsidy, and with that of the place which pays most. */
-function electricExtremes(): Offer[] {
+/**
+ * Every electric car twice: without a subsidy, and with that of the place that pays the highest subsidy. The price slider
+ * has to cover both prices.
+ */
+function getElectricPriceExtremes(): SubsidizedCar[] {
   const places = [
     ...regions.cities.map(({ name, evSubsidy }) => ({ city: name, district: '', evSubsidy })),
     ...regions.districts.map(({ cityId, name, evSubsidy }) => ({
@@ -183,26 +199,25 @@ function electricExtremes(): Offer[] {
     })),
   ];
   const { city, district } = places.sort((one, other) => other.evSubsidy - one.evSubsidy)[0]!;
-  return [...offersOf(true), ...offersOf(true, city, district)];
+  return [...getElectricCars(), ...getElectricCars(city, district)];
 }
 
 export const conditionSearch: Feature = [
-  on('main', 'GET', 'v7/car/search/normal', (request) => search(request, offersOf(false), NORMAL_FIGURES)),
+  on('main', 'GET', 'v7/car/search/normal', (request) =>
+    searchCars(request, getNormalCars(), NORMAL_FIGURES),
+  ),
 
   on('main', 'GET', 'v7/car/search/electric', (request) => {
-    const offers = offersOf(
-      true,
-      request.query.get('area_1') ?? DEFAULT_CITY,
-      request.query.get('area_2') ?? '',
-    );
-    return search(request, offers, ELECTRIC_FIGURES);
+    const city = request.query.get('area_1') ?? DEFAULT_CITY;
+    const district = request.query.get('area_2') ?? '';
+    return searchCars(request, getElectricCars(city, district), ELECTRIC_FIGURES);
   }),
 
   on('main', 'GET', 'v7/car/search/params', ({ query }) =>
     ok<typeof fetchSliderData>(
       query.get('mode') === 'electric'
-        ? boundsOf(electricExtremes(), ELECTRIC_FIGURES)
-        : boundsOf(offersOf(false), NORMAL_FIGURES),
+        ? calculateSliderBounds(getElectricPriceExtremes(), ELECTRIC_FIGURES)
+        : calculateSliderBounds(getNormalCars(), NORMAL_FIGURES),
     ),
   ),
 ];

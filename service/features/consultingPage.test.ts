@@ -4,7 +4,7 @@ import { cars } from '../cars/catalogue';
 import { features } from '../features';
 import { findRoute } from '../findRoute';
 import type { Role, ServiceRequest } from '../http';
-import { isOffered } from '../pages/consulting/carSheet';
+import { isForSale } from '../pages/consulting/carSheet';
 import { codeSentTo } from '../sms';
 
 const memory = new Map();
@@ -35,7 +35,7 @@ const submit = (fields: object, token?: string) =>
   ask('web', 'consulting/requests', { fields: String(new URLSearchParams({ ...FORM, ...fields })) }, token);
 
 test('the form of every model has no holes, and its request finds a dealer', async () => {
-  for (const id of new Map(cars.filter(isOffered).map(({ model, grade }) => [model.id, grade.id])).values()) {
+  for (const id of new Map(cars.filter(isForSale).map(({ model, grade }) => [model.id, grade.id])).values()) {
     const page = String(await ask('web', `consulting?id_cargrade=${id}&pay_type=4&duration=12&options=[1]`));
     const text = page.replace(/<(script|style)>.*?<\/\1>/gs, '');
     expect([id, /.{0,40}(undefined|null|NaN|Infinity|\[object|>0원).{0,20}/.exec(text)?.[0]]).toEqual([

@@ -3,31 +3,32 @@ import { findCar } from '../cars/catalogue';
 import { addConsultation } from '../consultations/consultations';
 import { PAY_TYPES } from '../consultations/payTypes';
 import regionData from '../data/regions.json';
-import { enrolGuest, guestTokenOf } from '../guests';
+import { addOrUpdateGuest, getGuestToken } from '../guests';
 import { bare, html, ok, on, refuse, type Answer, type Feature, type ServiceRequest } from '../http';
-import { memberOf } from '../members';
-import { remembered } from '../memory';
+import { findSignedInMember } from '../members';
+import { createServiceState } from '../memory';
 import { BUY_DATES } from '../pages/consulting/applicant';
-import { carSheet, takesRequests } from '../pages/consulting/carSheet';
-import { conditionParts } from '../pages/consulting/conditions';
-import { consultingDocument, doneView } from '../pages/consulting/page';
-import { readWish } from '../pages/consulting/wish';
-import { digitsOf } from '../sms';
+import { renderCarSheet, acceptsConsultations } from '../pages/consulting/carSheet';
+import { renderConditionParts } from '../pages/consulting/conditions';
+import { renderConsultingPage, renderConfirmation } from '../pages/consulting/page';
+import { readConsultationWish } from '../pages/consulting/wish';
+import { toDigits } from '../sms';
 
 const NO_SUCH_CAR = refuse(404, '상담할 수 없는 차량이에요. 다른 차를 골라 주세요.');
 
-const showPage = (request: ServiceRequest) => html(consultingDocument(request, PHONE_MODE.consultation).text);
+const showConsultingPage = (request: ServiceRequest) =>
+  html(renderConsultingPage(request, PHONE_MODE.consultation).text);
 
 function showConditions(request: ServiceRequest): Answer {
   const car = findCar(request.query.get('id_cargrade'));
-  if (!car || !takesRequests(car)) return NO_SUCH_CAR;
-  const parts = Object.entries(conditionParts(request, car, readWish(car, request.query)));
+  if (!car || !acceptsConsultations(car)) return NO_SUCH_CAR;
+  const parts = Object.entries(renderConditionParts(request, car, readConsultationWish(car, request.query)));
   return ok<object>(Object.fromEntries(parts.map(([id, part]) => [id, part.text])));
 }
 
-/** The first field of the form that is not in order, with what to tell of it. */
-function findProblem(request: ServiceRequest, fields: URLSearchParams, isGuest: boolean) {
-  const checks: [field: string, isInOrder: (value: string) => boolean, message: string][] = [
+/** The first invalid field of the form, with the message for the applicant; undefined if all fields are valid. */
+function findInvalidField(request: ServiceRequest, fields: URLSearchParams, isGuest: boolean) {
+  const checks: [field: string, isValid: (value: string) => boolean, message: string][] = [
     ['buy_date', (value) => BUY_DATES.some(([one]) => one === value), '구매 시기를 골라 주세요.'],
     ['location', (value) => regionData.cities.some(({ name }) => name === value), '지역을 골라 주세요.'],
     ['name', (value) => value.trim() !== '', '이름을 입력해 주세요.'],
@@ -39,35 +40,43 @@ function findProblem(request: ServiceRequest, fields: URLSearchParams, isGuest: 
     ['password', (value) => !isGuest || /^\d{4}$/.test(value), '비밀번호는 숫자 4자리로 정해 주세요.'],
     ['consent', (value) => value === 'Y', '개인정보 수집과 제공에 동의해 주세요.'],
   ];
-  const [field, , message] = checks.find(([name, isInOrder]) => !isInOrder(fields.get(name) ?? '')) ?? [];
-  return field && { field, message };
+  const failedCheck = checks.find(([field, isValid]) => !isValid(fields.get(field) ?? ''));
+  if (!failedCheck) return undefined;
+  const [field, , message] = failedCheck;
+  return { field, message };
 }
 
-/** The answers by what was sent, in which each visit to the page has an id. One whose answer was lost sends it again. */
-const takenOf = remembered(() => new Map<string, Answer>());
+/**
+ * The answers to earlier submissions, by the submitted form. When an answer is lost, the applicant submits the same form
+ * again: it gets the same answer, and no second consultation is stored. Each visit to the page has an id in its form, so
+ * a later visit never sends the same form.
+ */
+const earlierAnswersOf = createServiceState(() => new Map<string, Answer>());
 
-function takeRequest(request: ServiceRequest): Answer {
-  const { fields: sent = '' } = (request.body ?? {}) as { fields?: string };
-  const earlier = takenOf(request).get(sent);
-  if (earlier) return earlier;
-  const fields = new URLSearchParams(sent);
+/** Checks the form and stores the consultation. An applicant who is not signed in becomes a guest with a password. */
+function submitConsultation(request: ServiceRequest): Answer {
+  const { fields: submittedForm = '' } = (request.body ?? {}) as { fields?: string };
+  const earlierAnswer = earlierAnswersOf(request).get(submittedForm);
+  if (earlierAnswer) return earlierAnswer;
+
+  const fields = new URLSearchParams(submittedForm);
   const car = findCar(fields.get('id_cargrade'));
-  if (!car || !takesRequests(car)) return NO_SUCH_CAR;
-  const member = memberOf(request);
+  if (!car || !acceptsConsultations(car)) return NO_SUCH_CAR;
+  const member = findSignedInMember(request);
   if (request.headers.authorization && !member)
     return refuse(401, '로그인이 만료되었어요. 다시 로그인해 주세요.');
-  const problem = findProblem(request, fields, !member);
-  if (problem) return bare<typeof problem>(problem, 400);
+  const invalidField = findInvalidField(request, fields, !member);
+  if (invalidField) return bare<typeof invalidField>(invalidField, 400);
 
-  const phone = digitsOf(fields.get('phone'));
+  const phone = toDigits(fields.get('phone'));
   const guest = member
     ? undefined
-    : enrolGuest(request, phone, fields.get('name')!.trim(), fields.get('password')!);
+    : addOrUpdateGuest(request, phone, fields.get('name')!.trim(), fields.get('password')!);
   if (guest) forgetCode(request, phone);
-  const wish = readWish(car, fields);
+  const wish = readConsultationWish(car, fields);
   addConsultation(request, { memberId: member?.id, guestId: guest?.id }, wish);
   const answer = ok<{ view: string; report: object }>({
-    view: doneView(request, car, wish, guest && guestTokenOf(guest)).text,
+    view: renderConfirmation(request, car, wish, guest && getGuestToken(guest)).text,
     report: {
       brand: car.brand.name,
       model: car.model.name,
@@ -75,14 +84,14 @@ function takeRequest(request: ServiceRequest): Answer {
       payType: PAY_TYPES[wish.payType]!.name,
     },
   });
-  takenOf(request).set(sent, answer);
+  earlierAnswersOf(request).set(submittedForm, answer);
   return answer;
 }
 
 export const consultingPage: Feature = [
-  on('web', 'GET', 'consulting', showPage),
-  on('web', 'GET', 'modules/consulting-car-popup', showPage),
-  on('web', 'GET', 'consulting/cars', (request) => ok<string>(carSheet(request).text)),
+  on('web', 'GET', 'consulting', showConsultingPage),
+  on('web', 'GET', 'modules/consulting-car-popup', showConsultingPage),
+  on('web', 'GET', 'consulting/cars', (request) => ok<string>(renderCarSheet(request).text)),
   on('web', 'GET', 'consulting/conditions', showConditions),
-  on('web', 'POST', 'consulting/requests', takeRequest),
+  on('web', 'POST', 'consulting/requests', submitConsultation),
 ];

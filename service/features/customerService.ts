@@ -1,9 +1,9 @@
 import { OPERATOR } from '@/core/config/operator';
 
 import type { Feature } from '../http';
-import { memberOf } from '../members';
+import { findSignedInMember } from '../members';
 import { webControls } from '../pages/messages';
-import { onWeb } from '../pages/page';
+import { webPageRoute } from '../pages/page';
 
 const QUESTIONS = [
   [
@@ -33,8 +33,8 @@ const QUESTIONS = [
 ] as const;
 
 export const customerService: Feature = [
-  onWeb('customer-service', (request) => {
-    const visitor = memberOf(request, String(request.headers['x-user-token-header']));
+  webPageRoute('customer-service', (request) => {
+    const visitor = findSignedInMember(request, String(request.headers['x-user-token-header']));
     if (visitor) visitor.chatNews = 0;
     return {
       title: '고객센터',

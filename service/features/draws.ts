@@ -1,38 +1,45 @@
 import { ok, on, refuse, type Feature, type ServiceRequest } from '../http';
-import { onMember } from '../members';
-import { noticePage, pastResultsPage, resultPage, runningPage } from '../pages/draw/pages';
+import { memberRoute } from '../members';
+import {
+  renderAnnouncedDraw,
+  renderPastResults,
+  renderDrawResult,
+  renderRunningDraw,
+} from '../pages/draw/pages';
 import {
   DRAW_STATUS,
   enterDraw,
-  entryCountOf,
+  countDrawEntries,
   findDraw,
   nextDraw,
   pastDraws,
   runningDraw,
 } from '../points/draws';
 
-const askedDraw = ({ query }: ServiceRequest) => findDraw(query.get('eventId'));
+const findRequestedDraw = ({ query }: ServiceRequest) => findDraw(query.get('eventId'));
 
-/** A shared link may be opened before its draw has begun, or long after its end. */
-function drawPage(request: ServiceRequest) {
-  const draw = askedDraw(request) ?? runningDraw;
-  if (draw.status === DRAW_STATUS.announced) return noticePage(request, draw);
-  return draw.status === DRAW_STATUS.drawn ? resultPage(request, draw) : runningPage(request, draw);
+/** The page of a draw. A shared link can be opened at any time, so the page depends on the state of the draw. */
+function showDrawPage(request: ServiceRequest) {
+  const draw = findRequestedDraw(request) ?? runningDraw;
+  if (draw.status === DRAW_STATUS.announced) return renderAnnouncedDraw(request, draw);
+  return draw.status === DRAW_STATUS.drawn
+    ? renderDrawResult(request, draw)
+    : renderRunningDraw(request, draw);
 }
 
 export const draws: Feature = [
-  on('web', 'GET', 'ads/benefit', drawPage),
-  on('web', 'GET', 'ads/benefit/notice', (request) => noticePage(request, nextDraw)),
+  on('web', 'GET', 'ads/benefit', showDrawPage),
+  on('web', 'GET', 'ads/benefit/notice', (request) => renderAnnouncedDraw(request, nextDraw)),
   on('web', 'GET', 'ads/benefit/result', (request) => {
-    const draw = askedDraw(request);
-    return resultPage(request, draw?.status === DRAW_STATUS.drawn ? draw : pastDraws[0]!);
+    const draw = findRequestedDraw(request);
+    return renderDrawResult(request, draw?.status === DRAW_STATUS.drawn ? draw : pastDraws[0]!);
   }),
-  on('web', 'GET', 'ads/benefit/result/beforeResult', pastResultsPage),
-  // The page's own request. A member is entered once, however often it comes.
-  onMember('web', 'POST', 'ads/benefit/:id/entries', (member, request) => {
+  on('web', 'GET', 'ads/benefit/result/beforeResult', renderPastResults),
+  // Sent by the page of a draw. A member who enters the same draw again is counted once.
+  memberRoute('web', 'POST', 'ads/benefit/:id/entries', (member, request) => {
     const draw = findDraw(request.params.id);
     if (draw?.status !== DRAW_STATUS.running) return refuse(409, '지금은 응모할 수 없는 이벤트예요.');
     enterDraw(request, draw, member);
-    return ok<{ entryCount: number }>({ entryCount: entryCountOf(request, draw) });
+    return ok<{ entryCount: number }>({ entryCount: countDrawEntries(request, draw) });
   }),
 ];

@@ -1,4 +1,4 @@
 import { bare, on, type Feature } from '../http';
 
-/** Crash reports are only received. Tests find them in the service's list of requests. */
+/** Accepts crash reports and does nothing with them. Tests find them in the `requests` of the running service. */
 export const errors: Feature = [on('errors', 'POST', 'api/:project/envelope', () => bare<object>({}))];

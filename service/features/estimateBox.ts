@@ -7,36 +7,37 @@ import type {
 } from '@/estimate/box/types';
 
 import { findCar, type Car } from '../cars/catalogue';
-import { chosenExtrasOf, colorsOf, priceOfExtras } from '../cars/equipment';
-import { residualShareOf } from '../cars/money';
+import { getChosenExtras, getCarColors, sumExtraPrices } from '../cars/equipment';
+import { getResidualShare } from '../cars/money';
 import {
   addConsultation,
   consultationsOf,
-  matchDealers,
+  findDealers,
   SELL_TYPE,
   type Consultation,
 } from '../consultations/consultations';
-import { lowestPayOf, PAY_TYPE, PAY_TYPES } from '../consultations/payTypes';
-import { guestOf } from '../guests';
+import { getLowestMonthlyPay, PAY_TYPE, PAY_TYPES } from '../consultations/payTypes';
+import { findSignedInGuest } from '../guests';
 import { DONE, ok, on, refuse, type Answer, type Feature, type ServiceRequest } from '../http';
-import { koreanTime } from '../koreanTime';
-import { memberOf, onMember, type Member } from '../members';
+import { formatKoreanTime } from '../koreanTime';
+import { findSignedInMember, memberRoute, type Member } from '../members';
 import { carPictureUrl } from '../pictures/urls';
 
 const PAGE_SIZE = 5;
 const DAY = 24 * 60 * 60 * 1000;
 
-const stampOf = ({ madeAt }: Consultation) => koreanTime(Date.parse(madeAt));
+const formatCreationTime = ({ madeAt }: Consultation) => formatKoreanTime(Date.parse(madeAt));
 
-const daysSince = ({ madeAt }: Consultation) => Math.floor((Date.now() - Date.parse(madeAt)) / DAY);
+const countDaysSince = ({ madeAt }: Consultation) => Math.floor((Date.now() - Date.parse(madeAt)) / DAY);
 
-function toRequest(car: Car, consultation: Consultation, extrasPrice: number): EstimateRequest {
+/** The request to the dealers, with the dealers that were found for it. */
+function toEstimateRequest(car: Car, consultation: Consultation, extrasPrice: number): EstimateRequest {
   const { id, payType, months, deposit, sellType, driverAge, buyDate, location, isWaiting } = consultation;
   const { price, discountCash } = car.grade;
-  const dealers = isWaiting ? [] : matchDealers(car, location);
+  const dealers = isWaiting ? [] : findDealers(car, location);
   return {
     id_request: id,
-    creatd: stampOf(consultation),
+    creatd: formatCreationTime(consultation),
     id_cargrade: car.grade.id,
     price,
     discount: discountCash,
@@ -46,9 +47,14 @@ function toRequest(car: Car, consultation: Consultation, extrasPrice: number): E
     term: months,
     deposit,
     age: driverAge,
-    restvalue: (sellType && Math.round(residualShareOf(car, months) * 100)) || 0,
-    monthly_pay: lowestPayOf(car, payType, { months, advanceShare: deposit / 100, extrasPrice, driverAge }),
-    elapsed_assigned: isWaiting ? 0 : daysSince(consultation),
+    restvalue: (sellType && Math.round(getResidualShare(car, months) * 100)) || 0,
+    monthly_pay: getLowestMonthlyPay(car, payType, {
+      months,
+      advanceShare: deposit / 100,
+      extrasPrice,
+      driverAge,
+    }),
+    elapsed_assigned: isWaiting ? 0 : countDaysSince(consultation),
     possible_re_request: false,
     buy_date: buyDate,
     location,
@@ -61,58 +67,65 @@ function toRequest(car: Car, consultation: Consultation, extrasPrice: number): E
   };
 }
 
-function toEntry(request: ServiceRequest, consultation: Consultation): EstimateCarEntry {
+/** A consultation as the app's estimate box lists it: the car with its extras, and the request to the dealers. */
+function toCarEntry(request: ServiceRequest, consultation: Consultation): EstimateCarEntry {
   const car = findCar(consultation.gradeId)!;
-  const extras = chosenExtrasOf(car, consultation.extraIds);
+  const extras = getChosenExtras(car, consultation.extraIds);
   const colors = (kind: 'exterior' | 'interior') =>
-    colorsOf(car, kind).flatMap(({ id, name }) => (consultation.colorIds.includes(id) ? name : []));
+    getCarColors(car, kind).flatMap(({ id, name }) => (consultation.colorIds.includes(id) ? name : []));
   return {
     brand: car.brand.name,
     model: car.model.name,
     grade: car.grade.name,
     year: car.modelYear.year,
     image: carPictureUrl(request, car.modelYear.id),
-    elapsed_days: daysSince(consultation),
+    elapsed_days: countDaysSince(consultation),
     exterior_colors: colors('exterior'),
     interior_colors: colors('interior'),
     option_name: extras.map(({ name }) => name).join(', ') || null,
-    option_price: priceOfExtras(extras) || null,
-    created: stampOf(consultation),
-    list: [toRequest(car, consultation, priceOfExtras(extras))],
+    option_price: sumExtraPrices(extras) || null,
+    created: formatCreationTime(consultation),
+    list: [toEstimateRequest(car, consultation, sumExtraPrices(extras))],
   };
 }
 
-/** Pages count cars, so one day can reach over two of them. */
-function listPage(request: ServiceRequest, isOwn: (consultation: Consultation) => boolean): Answer {
+/** Lists one page of the user's consultations by day. A page has five cars, so a day can continue on the next page. */
+function showConsultations(
+  request: ServiceRequest,
+  belongsToUser: (consultation: Consultation) => boolean,
+): Answer {
   const page = Number(request.params.page) || 0;
-  const own = consultationsOf(request).filter(isOwn);
+  const consultations = consultationsOf(request).filter(belongsToUser);
   const end = (page + 1) * PAGE_SIZE;
   const groups: EstimateRequestGroup[] = [];
-  for (const consultation of own.slice(end - PAGE_SIZE, end)) {
-    const date = stampOf(consultation).slice(0, 10);
+  for (const consultation of consultations.slice(end - PAGE_SIZE, end)) {
+    const date = formatCreationTime(consultation).slice(0, 10);
     if (groups.at(-1)?.date !== date) groups.push({ date, list: [] });
-    groups.at(-1)!.list.push(toEntry(request, consultation));
+    groups.at(-1)!.list.push(toCarEntry(request, consultation));
   }
-  return ok<typeof requestEstimateList>(groups, { page_index: end < own.length ? page + 1 : -1 });
+  return ok<typeof requestEstimateList>(groups, { page_index: end < consultations.length ? page + 1 : -1 });
 }
 
-function listForMember(member: Member, request: ServiceRequest): Answer {
+/** Lists the member's consultations, also those that the member has requested as a guest before the sign-up. */
+function showConsultationsOfMember(member: Member, request: ServiceRequest): Answer {
   const { id, formerGuestId } = member;
   member.estimateNews = 0;
-  return listPage(request, ({ memberId, guestId }) =>
+  return showConsultations(request, ({ memberId, guestId }) =>
     guestId ? guestId === formerGuestId : memberId === id,
   );
 }
 
-function listForGuest(request: ServiceRequest): Answer {
-  const guest = guestOf(request);
-  if (guest) return listPage(request, ({ guestId }) => guestId === guest.id);
-  // The app puts a member's token in the guest's place.
-  const member = memberOf(request);
-  return member ? listForMember(member, request) : refuse(401, '비회원 로그인이 필요합니다.', 401);
+function showConsultationsOfGuest(request: ServiceRequest): Answer {
+  const guest = findSignedInGuest(request);
+  if (guest) return showConsultations(request, ({ guestId }) => guestId === guest.id);
+  // While a member is signed in, the app sends the member's token also with the requests for guests.
+  const member = findSignedInMember(request);
+  return member
+    ? showConsultationsOfMember(member, request)
+    : refuse(401, '비회원 로그인이 필요합니다.', 401);
 }
 
-function takeOneClickRequest(member: Member, request: ServiceRequest): Answer {
+function submitOneClickRequest(member: Member, request: ServiceRequest): Answer {
   const { buy_type_list, car_info, user_info } = (request.body ?? {}) as Partial<ConsultingSubmitRequest>;
   const car = findCar(car_info?.id_cargrade);
   const [entry] = buy_type_list ?? [];
@@ -138,7 +151,7 @@ function takeOneClickRequest(member: Member, request: ServiceRequest): Answer {
 }
 
 export const estimateBox: Feature = [
-  onMember('main', 'GET', 'v7.1/user/car/request/:page', listForMember),
-  on('main', 'GET', 'v7.1/user/car/request/guest/:page', listForGuest),
-  onMember('consultation', 'POST', 'api/ll/v7-compatible-buy-multiple-request', takeOneClickRequest),
+  memberRoute('main', 'GET', 'v7.1/user/car/request/:page', showConsultationsOfMember),
+  on('main', 'GET', 'v7.1/user/car/request/guest/:page', showConsultationsOfGuest),
+  memberRoute('consultation', 'POST', 'api/ll/v7-compatible-buy-multiple-request', submitOneClickRequest),
 ];

@@ -2,10 +2,10 @@ import type { fetchOwnerReviewPost, GradePostsReply } from '@/home/recommendApi'
 import type { GradeReviewItem } from '@/posts/types';
 
 import { findNamedCar, type CarRef } from '../cars/catalogue';
-import { postsOf, TOPIC, type Post } from '../community/posts';
-import { brandBadgesOf, shortFormOf } from '../community/summaries';
+import { getReadablePosts, TOPIC, type Post } from '../community/posts';
+import { getBrandBadges, toShortPost } from '../community/summaries';
 import { ok, on, type Feature, type ServiceRequest } from '../http';
-import { pageOf } from '../paging';
+import { selectPage } from '../paging';
 
 const PAGE_LENGTH = 30;
 
@@ -15,41 +15,43 @@ const TOPIC_OF_LIST = {
   disease: TOPIC.carIssue,
 };
 
-/** A question is about the grades that it tags or puts to the vote; every other post about the car it reviews. */
-const gradesOf = ({ topic, car, gradeTags = [], vote }: Post): (CarRef | undefined)[] =>
+/** The grades that a post is about: for a question the tagged grades and those of its vote, otherwise the reviewed car. */
+const getSubjectGrades = ({ topic, car, gradeTags = [], vote }: Post): (CarRef | undefined)[] =>
   topic === TOPIC.purchasingQuestion ? [...gradeTags, vote?.first, vote?.second] : [car];
 
-const reviewOf = (request: ServiceRequest, post: Post): GradeReviewItem => ({
-  ...shortFormOf(post),
+const toReviewItem = (request: ServiceRequest, post: Post): GradeReviewItem => ({
+  ...toShortPost(post),
   contents: post.contents,
   nickname: post.author.nickname,
   user_level: post.author.level,
-  user_brand: brandBadgesOf(request, post.author),
+  user_brand: getBrandBadges(request, post.author),
   image_url: post.imageUrls[0] ?? '',
 });
 
-function postsAbout(request: ServiceRequest, topic: number) {
+/** One page of the posts with this topic about the car grade in the path. */
+function getGradePosts(request: ServiceRequest, topic: number) {
   const gradeId = Number(request.params.gradeId);
-  const posts = postsOf(request).filter(
+  const posts = getReadablePosts(request).filter(
     (post) =>
-      post.topic === topic && gradesOf(post).some((name) => name && findNamedCar(name)?.grade.id === gradeId),
+      post.topic === topic &&
+      getSubjectGrades(post).some((name) => name && findNamedCar(name)?.grade.id === gradeId),
   );
-  const { rows, page } = pageOf(request, posts, PAGE_LENGTH);
+  const { rows, page } = selectPage(request, posts, PAGE_LENGTH);
   return {
-    infos: rows.map((post) => reviewOf(request, post)),
+    infos: rows.map((post) => toReviewItem(request, post)),
     current_page: page.current,
     total_article_count: page.contents_total,
   };
 }
 
-/** The posts about one car grade, topic by topic. */
+/** The lists of posts about one car grade. Each topic has a list of its own. */
 export const gradePosts: Feature = [
   ...Object.entries(TOPIC_OF_LIST).map(([list, topic]) =>
     on('main', 'GET', `v7/car/grade/review/:gradeId/${list}/list`, (request) =>
-      ok<GradePostsReply>({ review_list: postsAbout(request, topic) }),
+      ok<GradePostsReply>({ review_list: getGradePosts(request, topic) }),
     ),
   ),
   on('main', 'GET', 'v7.1/car/:gradeId/review', (request) =>
-    ok<typeof fetchOwnerReviewPost>(postsAbout(request, TOPIC.ownerReview)),
+    ok<typeof fetchOwnerReviewPost>(getGradePosts(request, TOPIC.ownerReview)),
   ),
 ];

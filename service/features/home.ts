@@ -6,16 +6,16 @@ import eventData from '../data/events.json';
 import finance from '../data/finance.json';
 import noticeData from '../data/notices.json';
 import { ok, on, result, type Feature, type ServiceRequest } from '../http';
-import { memberOf, onMember } from '../members';
-import { remembered } from '../memory';
+import { findSignedInMember, memberRoute } from '../members';
+import { createServiceState } from '../memory';
 import { pictureUrl, thumbnailUrl } from '../pictures/urls';
-import { hasTakenPart } from '../points/draws';
+import { hasEnteredDraw } from '../points/draws';
 
-function eventsFor(request: ServiceRequest) {
-  const member = memberOf(request);
-  const wantsPoints = request.query.get('event_point_type') === 'DISTRIBUTED';
+function getEvents(request: ServiceRequest) {
+  const member = findSignedInMember(request);
+  const onlyWithPoints = request.query.get('event_point_type') === 'DISTRIBUTED';
   return eventData.events
-    .filter(({ givesPoints }) => givesPoints || !wantsPoints)
+    .filter(({ givesPoints }) => givesPoints || !onlyWithPoints)
     .map((event) => ({
       id: event.id,
       title: event.title,
@@ -23,14 +23,14 @@ function eventsFor(request: ServiceRequest) {
       thumbnail_url: thumbnailUrl(pictureUrl(request, event.picture), 240),
       event_key: event.key,
       event_status: event.status,
-      is_participate: hasTakenPart(request, event.id, member),
+      is_participate: hasEnteredDraw(request, event.id, member),
       benefit: event.benefit,
       home_btn_name: event.buttonLabel,
     }));
 }
 
-/** What each member has last answered about marketing messages. */
-const consentsOf = remembered(() => new Map<number, unknown>());
+/** Each member's last answer to the question about marketing messages, by member id. */
+const marketingConsentsOf = createServiceState(() => new Map<number, unknown>());
 const MARKETING_CONSENT = 'v7/app/user/info/marketing/agree';
 
 export const home: Feature = [
@@ -40,12 +40,12 @@ export const home: Feature = [
       buy_request_total_count: finance.rules.buyRequestTotal,
     }),
   ),
-  on('main', 'GET', 'v7.1/events', (request) => ok<typeof fetchEvents>(eventsFor(request))),
-  onMember('main', 'GET', MARKETING_CONSENT, ({ id }, request) =>
-    ok<typeof requestMarketingAgree>(consentsOf(request).get(id) ?? null),
+  on('main', 'GET', 'v7.1/events', (request) => ok<typeof fetchEvents>(getEvents(request))),
+  memberRoute('main', 'GET', MARKETING_CONSENT, ({ id }, request) =>
+    ok<typeof requestMarketingAgree>(marketingConsentsOf(request).get(id) ?? null),
   ),
-  onMember('main', 'POST', MARKETING_CONSENT, ({ id }, request) => {
-    consentsOf(request).set(id, request.body);
+  memberRoute('main', 'POST', MARKETING_CONSENT, ({ id }, request) => {
+    marketingConsentsOf(request).set(id, request.body);
     return ok<typeof requestMarketingAgree>(request.body);
   }),
   on('newer', 'GET', 'api/article/kavrin-news/best-summaries', ({ query }) =>

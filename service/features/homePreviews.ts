@@ -6,8 +6,8 @@ import type {
 import type { HotPostPreviewItem, ReleasedCarItem } from '@/home/types';
 
 import { cars, type ModelYear } from '../cars/catalogue';
-import { priceSpanOf } from '../cars/money';
-import { postsOf, TOPIC } from '../community/posts';
+import { getPriceRange } from '../cars/money';
+import { getReadablePosts, TOPIC } from '../community/posts';
 import modelData from '../data/models.json';
 import { ok, on, type Feature, type ServiceRequest } from '../http';
 import { carPhotoUrls, thumbnailUrl } from '../pictures/urls';
@@ -16,22 +16,23 @@ const RELEASE_COUNT = 6;
 const REVIEW_COUNT = 2;
 const HOT_COUNT = 7;
 
-/** Sold out, discontinued, or sold by the maker alone. */
-const NOT_OFFERED = [5, 6, 11];
+/** The sale states of cars that nobody can buy any more. */
+const STATES_WITHOUT_SALE = [5, 6, 11];
 
-const offeredCarsOf = (year: ModelYear) =>
-  cars.filter(({ modelYear, grade }) => modelYear === year && !NOT_OFFERED.includes(grade.state));
+const getOfferedCars = (year: ModelYear) =>
+  cars.filter(({ modelYear, grade }) => modelYear === year && !STATES_WITHOUT_SALE.includes(grade.state));
 
 const latestReleases = modelData.modelYears
-  .filter((year) => year.releasedOn <= modelData.asOf && offeredCarsOf(year).length > 0)
+  .filter((year) => year.releasedOn <= modelData.asOf && getOfferedCars(year).length > 0)
   .sort((one, other) => other.releasedOn.localeCompare(one.releasedOn))
   .slice(0, RELEASE_COUNT);
 
-function releaseOf(request: ServiceRequest, year: ModelYear, position: number): ReleasedCarItem {
-  const offered = offeredCarsOf(year);
+function toReleasedCar(request: ServiceRequest, year: ModelYear, position: number): ReleasedCarItem {
+  const offered = getOfferedCars(year);
   const { brand, model } = offered[0]!;
   const photos = carPhotoUrls(request, year.id);
-  // A release is as old today as it was on the day that the data describes, so new cars stay new.
+  // The data describes the market on one day, `asOf`. Each car keeps the age that it had on that day, so that the newest
+  // cars always look new.
   const age = Date.parse(modelData.asOf) - Date.parse(year.releasedOn);
   return {
     id_carbrand: brand.id,
@@ -40,13 +41,13 @@ function releaseOf(request: ServiceRequest, year: ModelYear, position: number): 
     model: model.name,
     year: year.year,
     image_url: thumbnailUrl(photos[position % photos.length]!, 480),
-    ...priceSpanOf(offered),
+    ...getPriceRange(offered),
     created: new Date(Date.now() - age).toISOString(),
   };
 }
 
-const ownerReviewsOf = (request: ServiceRequest) =>
-  postsOf(request)
+const getOwnerReviews = (request: ServiceRequest) =>
+  getReadablePosts(request)
     .filter(({ type, imageUrls }) => type === TOPIC.ownerReview && imageUrls.length > 0)
     .slice(0, REVIEW_COUNT)
     .map(({ id, type, title, imageUrls, replyCount }, position) => ({
@@ -57,8 +58,8 @@ const ownerReviewsOf = (request: ServiceRequest) =>
       reply_cnt: replyCount,
     }));
 
-const hotPostsOf = (request: ServiceRequest): HotPostPreviewItem[] =>
-  postsOf(request)
+const getHotPosts = (request: ServiceRequest): HotPostPreviewItem[] =>
+  getReadablePosts(request)
     .filter(({ hot }) => hot)
     .slice(0, HOT_COUNT)
     .map(({ id, type, typeName, title, imageUrls, replyCount, created }) => ({
@@ -74,13 +75,13 @@ const hotPostsOf = (request: ServiceRequest): HotPostPreviewItem[] =>
 export const homePreviews: Feature = [
   on('main', 'GET', 'v7.1/car/new-release', (request) =>
     ok<typeof fetchRecentlyRelease>(
-      latestReleases.map((year, position) => releaseOf(request, year, position)),
+      latestReleases.map((year, position) => toReleasedCar(request, year, position)),
     ),
   ),
   on('main', 'GET', 'v7.1/community/home/review', (request) =>
-    ok<typeof fetchOwnerReviewPreview>(ownerReviewsOf(request)),
+    ok<typeof fetchOwnerReviewPreview>(getOwnerReviews(request)),
   ),
   on('main', 'GET', 'v7.1/community/home/hot', (request) =>
-    ok<typeof fetchHotPostPreviewList>(hotPostsOf(request)),
+    ok<typeof fetchHotPostPreviewList>(getHotPosts(request)),
   ),
 ];

@@ -11,46 +11,46 @@ import {
   INTERIORS,
   SCENES,
 } from '../pictures/cars';
-import { sizeOf, toPixels } from '../pictures/draw';
+import { getSvgSize, renderSvg } from '../pictures/draw';
 import { drawLogo } from '../pictures/logos';
 import { drawPictogram } from '../pictures/pictograms';
 import { WEATHER_NAMES } from '../pictures/weather';
 
 type Drawing = { svg: string | null; width?: number };
-type Source = [path: RegExp, draw: (...parts: string[]) => Drawing];
+type GeneratedPicture = [path: RegExp, draw: (...parts: string[]) => Drawing];
 
-/** Finished drawings, served under their own names. */
-const files = new Set(
+/** The paths of all finished drawings in `art/host`. They are served under the same paths. */
+const finishedDrawings = new Set(
   readdirSync('art/host', { recursive: true, encoding: 'utf8' }).map((name) => name.replaceAll('\\', '/')),
 );
-const bodies = Object.values(BODY_OF_STYLE).join('|');
-const scenes = `(?:${Object.keys(SCENES).join('|')})(?:-(?:${WEATHER_NAMES.join('|')}))?`;
+const bodyPattern = Object.values(BODY_OF_STYLE).join('|');
+const scenePattern = `(?:${Object.keys(SCENES).join('|')})(?:-(?:${WEATHER_NAMES.join('|')}))?`;
 
-/** Pictures that are put together on request: the path without its file type, and how to draw it. */
-const SOURCES: Source[] = [
+/** Pictures that are drawn on request: a pattern for the path without its file type, and the function that draws. */
+const GENERATED_PICTURES: GeneratedPicture[] = [
   [/^icons\/pictogram-([\w-]+)$/, (name) => ({ svg: drawPictogram(name!), width: 180 })],
   [/^(?:logos|v7_brand_logo\/brand_26)\/([\w-]+)$/, (slug) => ({ svg: drawLogo(slug!), width: 360 })],
   [/^dummyCar$/, () => ({ svg: drawCar('sedan', 'c7c7c7', 'side', false), width: 640 })],
   [/^banners\/ad-(\d+)$/, (id) => ({ svg: drawAd(Number(id)) })],
   [/^banners\/message-(\d+)$/, (id) => ({ svg: drawMessage(Number(id)) })],
-  [new RegExp(`^scenes/(${scenes})$`), (scene) => ({ svg: drawScene(scene!), width: 1200 })],
+  [new RegExp(`^scenes/(${scenePattern})$`), (scene) => ({ svg: drawScene(scene!), width: 1200 })],
   [
     new RegExp(`^interiors/([0-9a-f]{6})/(${INTERIORS.join('|')})$`),
     (color, view) => ({ svg: drawInterior(view!, color!), width: 1200 }),
   ],
   [
-    new RegExp(`^cars/(${bodies})/([0-9a-f]{6})/(${scenes})$`),
+    new RegExp(`^cars/(${bodyPattern})/([0-9a-f]{6})/(${scenePattern})$`),
     (body, paint, scene) => ({ svg: drawScene(scene!, body!, paint!), width: 1200 }),
   ],
   [
-    new RegExp(`^cars/(${bodies})/([0-9a-f]{6})/(side|front)(_crop)?$`),
+    new RegExp(`^cars/(${bodyPattern})/([0-9a-f]{6})/(side|front)(_crop)?$`),
     (body, paint, view, crop) => ({
       svg: drawCar(body!, paint!, view as 'side' | 'front', !!crop),
       width: crop ? 800 : 640,
     }),
   ],
   [
-    new RegExp(`^cars/(${bodies})/([0-9a-f]{6})/side-([1-9]\\d{3})x([1-9]\\d{3})(?:_crop)?$`),
+    new RegExp(`^cars/(${bodyPattern})/([0-9a-f]{6})/side-([1-9]\\d{3})x([1-9]\\d{3})(?:_crop)?$`),
     (body, paint, length, height) => ({
       svg: drawSideToScale(body!, paint!, Number(length), Number(height)),
       width: 1000,
@@ -58,35 +58,37 @@ const SOURCES: Source[] = [
   ],
 ];
 
-function drawingOf(name: string): Drawing | null {
-  if (files.has(`${name}.svg`)) return { svg: readFileSync(`art/host/${name}.svg`, 'utf8') };
-  for (const [pattern, draw] of SOURCES) {
+/** The drawing for a path without its file type; null if there is no such picture. */
+function createDrawing(name: string): Drawing | null {
+  if (finishedDrawings.has(`${name}.svg`)) return { svg: readFileSync(`art/host/${name}.svg`, 'utf8') };
+  for (const [pattern, draw] of GENERATED_PICTURES) {
     const parts = pattern.exec(name);
     if (parts) return draw(...parts.slice(1));
   }
   return null;
 }
 
-/** Pictures are drawn when they are first asked for, and kept. */
-const drawn = new Map<string, Promise<Buffer>>();
+/** The cached pictures. Each is rendered when it is requested for the first time. */
+const renderedPictures = new Map<string, Promise<Buffer>>();
 
-/** Three pixels for each point, up to the width of a large phone. */
-const fullWidthOf = (svg: string) => Math.min(sizeOf(svg)[0] * 3, 1200);
+/** Three pixels for each unit of the drawing, for sharp pictures on phones. No phone needs more than 1,200 pixels. */
+const getFullWidth = (svg: string) => Math.min(getSvgSize(svg)[0] * 3, 1200);
 
-/** Like a production image host it answers in WebP where that is understood, and no wider than "?width=". */
-async function answerPicture({ params, query, headers }: ServiceRequest): Promise<Answer> {
+/** Sends a picture: as WebP if the client accepts that, and at most as wide as the `width` in the query. */
+async function sendPicture({ params, query, headers }: ServiceRequest): Promise<Answer> {
   const path = params.rest ?? '';
   const asWebp = headers.accept?.includes('image/webp') ?? false;
-  const asked = Number(query.get('width'));
-  const widest = asked >= 16 ? asked : Infinity;
-  const key = `${path} ${asWebp} ${widest}`;
+  const requestedWidth = Number(query.get('width'));
+  const maxWidth = requestedWidth >= 16 ? requestedWidth : Infinity;
+  const key = `${path} ${asWebp} ${maxWidth}`;
 
   const [, name, type] = /^(.+)\.(png|jpg)$/.exec(path) ?? [];
-  const { svg, width } = (name && !drawn.has(key) && drawingOf(name)) || { svg: null };
-  if (svg) {
-    drawn.set(key, toPixels(svg, Math.min(width ?? fullWidthOf(svg), widest), type as 'png' | 'jpg', asWebp));
+  const drawing = name && !renderedPictures.has(key) ? createDrawing(name) : null;
+  if (drawing?.svg) {
+    const width = Math.min(drawing.width ?? getFullWidth(drawing.svg), maxWidth);
+    renderedPictures.set(key, renderSvg(drawing.svg, width, type as 'png' | 'jpg', asWebp));
   }
-  const picture = await drawn.get(key);
+  const picture = await renderedPictures.get(key);
   if (!picture) return { status: 404, body: `No picture at ${path}` };
   const namedFormat = type === 'jpg' ? 'jpeg' : 'png';
   return {
@@ -99,4 +101,4 @@ async function answerPicture({ params, query, headers }: ServiceRequest): Promis
   };
 }
 
-export const images: Feature = [on('images', 'GET', '*', answerPicture)];
+export const images: Feature = [on('images', 'GET', '*', sendPicture)];

@@ -3,11 +3,11 @@ import { runService } from '@test/service';
 import { signInAs } from '@test/signInAs';
 
 import { findCar } from '../cars/catalogue';
-import type { listItemOf } from '../cars/listItem';
+import type { toCarListItem } from '../cars/listItem';
 
 runService();
 
-type Item = ReturnType<typeof listItemOf>;
+type Item = ReturnType<typeof toCarListItem>;
 
 const fetchList = async (path: string) => (await apiClient.get<{ data: Item[] }>(path)).data.data;
 const idsOf = (list: Item[]) => list.map((car) => car.id_cargrade);

@@ -4,7 +4,7 @@ import data from '../data/messages.json';
 import { ok, on, type Feature, type ServiceRequest } from '../http';
 import { messagePictureUrl } from '../pictures/urls';
 
-const messagesOf = (request: ServiceRequest) =>
+const getInAppMessages = (request: ServiceRequest) =>
   data.inAppMessages
     .filter(({ key }) => key === request.query.get('key'))
     .map(({ buttons, picture: _, ...message }) => ({
@@ -19,6 +19,6 @@ export const messages: Feature = [
     ok<typeof fetchInappMessageList>(data.enabledScreens),
   ),
   on('main', 'GET', 'v7.2/inapp/messages', (request) =>
-    ok<typeof fetchInAppMessageInfo>(messagesOf(request)),
+    ok<typeof fetchInAppMessageInfo>(getInAppMessages(request)),
   ),
 ];

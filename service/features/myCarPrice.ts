@@ -6,21 +6,22 @@ import type {
 import type { MyCarPriceLastRequest, PriceAlertSetting } from '@/my-car-price/types';
 
 import { cars, findCar, findNamedCar, type Car } from '../cars/catalogue';
-import { usedPricesOf, usualDistanceAfter } from '../cars/usedCars';
+import { calculateUsedPrices, getUsualDistance } from '../cars/usedCars';
 import colorData from '../data/colors.json';
 import { refuseNewer, result, type Answer, type Feature, type ServiceRequest } from '../http';
 import { dateDaysAgo } from '../koreanTime';
-import { onMember, type Member } from '../members';
-import { remembered } from '../memory';
+import { memberRoute, type Member } from '../members';
+import { createServiceState } from '../memory';
 import { carPictureUrl } from '../pictures/urls';
 
+/** A registered car. `months` is its age, and `company` its owner if that is a company. */
 type Registration = { gradeId: number; months: number; company?: string };
 
-/** The plate of the member's own car. Who has none gets the car of the register. */
+/** The licence plate of the member's own car. For a member without a car it belongs to the car in `CAR_REGISTER`. */
 const OWN_PLATE = '12가3456';
 
-/** A private car belongs to whoever asks for it, so that every member can try all of them. */
-const REGISTER = new Map<string, Registration>([
+/** The registered cars by licence plate. Private cars have no owner here, so that every member can look up all of them. */
+const CAR_REGISTER = new Map<string, Registration>([
   [OWN_PLATE, { gradeId: 1041, months: 24 }],
   ['123가4567', { gradeId: 1361, months: 12 }],
   ['34나5678', { gradeId: 1105, months: 18 }],
@@ -28,6 +29,7 @@ const REGISTER = new Map<string, Registration>([
   ['123하4567', { gradeId: 1255, months: 20, company: '카브린' }],
 ]);
 
+/** Licence plates for trying out what the app does when a lookup fails. */
 const REFUSED_PLATES = new Map([
   ['40가4000', refuseNewer(403, 0, '본인 소유의 차량이 아닙니다.')],
   ['40가4002', refuseNewer(404, 404002, '산정된 시세가 없습니다.')],
@@ -48,51 +50,57 @@ const FUEL_CODES: Record<string, string | undefined> = {
   수소: 'F',
 };
 
-/** Both by the member's id. */
-const lastLookupsOf = remembered(
+/** The last successful lookup of each member, by member id. */
+const lastLookupsOf = createServiceState(
   () =>
     new Map<number, MyCarPriceLastRequest>([
       [1, { licensePlate: OWN_PLATE, driveDistance: 42_000, userName: '', isPrivately: true }],
     ]),
 );
-const subscribersOf = remembered(() => new Set<number>());
+/** The ids of the members who want a push when the price of their car changes. */
+const subscribersOf = createServiceState(() => new Set<number>());
 
-/** The register knows the model and the engine, not the trim: all such grades, the likeliest first. */
-const gradesLike = (car: Car) => [
+/**
+ * All grades that a registered car can be: the register has only the model and the engine, but not the grade. `car` has
+ * the most likely grade and comes first.
+ */
+const getPossibleGrades = (car: Car) => [
   car,
   ...cars.filter(
     (other) => other !== car && other.modelYear === car.modelYear && other.powertrain === car.powertrain,
   ),
 ];
 
-const withoutLegalForm = (company: string) => company.replace(/\(주\)|주식회사|\s/g, '');
+const removeLegalForm = (company: string) => company.replace(/\(주\)|주식회사|\s/g, '');
 
-function lookUp(member: Member, request: ServiceRequest): Answer {
+/** Finds a registered car by its plate and owner, and answers with the used-car prices of all grades that it can be. */
+function lookUpMarketPrice(member: Member, request: ServiceRequest): Answer {
   const { query } = request;
   const licensePlate = query.get('licensePlate') ?? '';
   const isPrivately = query.get('isPrivately') === 'true';
   const company = isPrivately ? '' : (query.get('userName') ?? '');
-  const refused = REFUSED_PLATES.get(licensePlate);
-  if (refused) return refused;
+  const refusal = REFUSED_PLATES.get(licensePlate);
+  if (refusal) return refusal;
 
-  const registration = REGISTER.get(licensePlate);
-  if (!registration || registration.company !== (isPrivately ? undefined : withoutLegalForm(company))) {
+  const registration = CAR_REGISTER.get(licensePlate);
+  const owningCompany = isPrivately ? undefined : removeLegalForm(company);
+  if (!registration || registration.company !== owningCompany) {
     return refuseNewer(404, isPrivately ? 404001 : 404003, '차량을 찾을 수 없습니다.');
   }
   const { gradeId, months } = registration;
-  const driveDistance = Number(query.get('driveDistance') ?? usualDistanceAfter(months));
+  const driveDistance = Number(query.get('driveDistance') ?? getUsualDistance(months));
   if (!Number.isSafeInteger(driveDistance) || driveDistance < 0) {
     return refuseNewer(400, 400001, '주행거리가 올바르지 않습니다.');
   }
   lastLookupsOf(request).set(member.id, { licensePlate, driveDistance, userName: company, isPrivately });
 
-  const owned = licensePlate === OWN_PLATE ? member.ownedCars[0] : undefined;
-  const car = (owned && findNamedCar(owned)) ?? findCar(gradeId)!;
+  const ownCar = licensePlate === OWN_PLATE ? member.ownedCars[0] : undefined;
+  const car = (ownCar && findNamedCar(ownCar)) ?? findCar(gradeId)!;
   const firstRegisterFull = dateDaysAgo(Math.ceil((months * 365.25) / 12));
   const today = dateDaysAgo(0);
   return result<typeof fetchMyCarPrice>(
-    gradesLike(car).map((like) => ({
-      id: like.grade.id,
+    getPossibleGrades(car).map((possibleCar) => ({
+      id: possibleCar.grade.id,
       licensePlate,
       userName: company || (member.name ?? member.nickname),
       viewYear: Number(today.slice(0, 4)),
@@ -100,8 +108,8 @@ function lookUp(member: Member, request: ServiceRequest): Answer {
       brand: car.brand.name,
       modelRepr: car.model.name,
       model: car.model.name,
-      grade: like.grade.name,
-      ...usedPricesOf(like, months, driveDistance),
+      grade: possibleCar.grade.name,
+      ...calculateUsedPrices(possibleCar, months, driveDistance),
       firstRegisterYear: Number(firstRegisterFull.slice(0, 4)),
       firstRegisterMonth: Number(firstRegisterFull.slice(5, 7)),
       firstRegisterFull,
@@ -115,24 +123,25 @@ function lookUp(member: Member, request: ServiceRequest): Answer {
   );
 }
 
-const alertOf = ({ id }: Member, request: ServiceRequest) =>
+const showPriceAlert = ({ id }: Member, request: ServiceRequest) =>
   result<typeof fetchIsSubscribeCarValueChange>({ usedCarMarketPricePush: subscribersOf(request).has(id) });
 
-function switchAlert(member: Member, request: ServiceRequest): Answer {
+function changePriceAlert(member: Member, request: ServiceRequest): Answer {
   const isOn = (request.body as Partial<PriceAlertSetting> | undefined)?.usedCarMarketPricePush;
   if (typeof isOn !== 'boolean') return refuseNewer(400, 400001, '알림 설정 값이 없습니다.');
-  subscribersOf(request)[isOn ? 'add' : 'delete'](member.id);
-  return alertOf(member, request);
+  if (isOn) subscribersOf(request).add(member.id);
+  else subscribersOf(request).delete(member.id);
+  return showPriceAlert(member, request);
 }
 
 export const myCarPrice: Feature = [
-  onMember('newer', 'GET', 'api/used-car/market-prices', lookUp),
-  onMember('newer', 'GET', 'api/used-car/market-prices/pre-request', ({ id }, request) => {
+  memberRoute('newer', 'GET', 'api/used-car/market-prices', lookUpMarketPrice),
+  memberRoute('newer', 'GET', 'api/used-car/market-prices/pre-request', ({ id }, request) => {
     const last = lastLookupsOf(request).get(id);
     return last
       ? result<typeof fetchMyCarPriceInCache>(last)
       : refuseNewer(404, 404000, '조회한 차량이 없습니다.');
   }),
-  onMember('newer', 'GET', 'api/user/settings/notifications', alertOf),
-  onMember('newer', 'PATCH', 'api/user/settings/notifications', switchAlert),
+  memberRoute('newer', 'GET', 'api/user/settings/notifications', showPriceAlert),
+  memberRoute('newer', 'PATCH', 'api/user/settings/notifications', changePriceAlert),
 ];

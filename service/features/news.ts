@@ -4,16 +4,16 @@ import type { NewsDetail, SystemNotification } from '@/home/myPage/types';
 import { NO_SUCH_NOTIFICATION, PAGE_LENGTH } from './notifications';
 import { findNamedCar, type CarRef } from '../cars/catalogue';
 import { findPost } from '../community/posts';
-import { withId } from '../community/store';
+import { updateIdList } from '../community/store';
 import noticeData from '../data/notices.json';
 import { ok, type Feature, type ServiceRequest } from '../http';
-import { onMember, type Member } from '../members';
-import { remembered } from '../memory';
-import { pageOf } from '../paging';
+import { memberRoute, type Member } from '../members';
+import { createServiceState } from '../memory';
+import { selectPage } from '../paging';
 
-const NEW_CARS = 4;
+const NEW_CARS_KIND = 4;
 
-type Item = {
+type NewsItem = {
   postId?: number;
   carRef?: CarRef;
   installmentDiscountChange?: number;
@@ -29,18 +29,19 @@ type News = {
   carName?: string;
   carRef?: CarRef;
   link?: string;
-  items?: Item[];
+  items?: NewsItem[];
   readBy: number[];
 };
 
-/** The same for every member, the newest first. */
-const newsOf = remembered((): News[] =>
+/** The news, the newest first. All members get the same news. */
+const newsOf = createServiceState((): News[] =>
   noticeData.news
     .map((row) => ({ ...row, createdAt: Date.now() - row.createdMinutesAgo * 60_000 }))
     .sort((one, other) => other.createdAt - one.createdAt),
 );
 
-function detailsOf(request: ServiceRequest, kind: number, item: Item): NewsDetail[] {
+/** One item of the news: a post, a new car with its price, or a car with its changed discounts. Hidden posts are left out. */
+function toNewsDetails(request: ServiceRequest, kind: number, item: NewsItem): NewsDetail[] {
   if (!item.carRef) {
     const post = findPost(request, item.postId);
     const isListed = post && !post.deleted && !post.hiddenByReports;
@@ -49,7 +50,7 @@ function detailsOf(request: ServiceRequest, kind: number, item: Item): NewsDetai
   const { brand, model, grade } = findNamedCar(item.carRef)!;
   const name = model.name.startsWith(brand.name) ? model.name : `${brand.name} ${model.name}`;
   const car = { id_cargrade: grade.id, car_name: `${name} ${grade.name}` };
-  if (kind === NEW_CARS) return [{ ...car, price: grade.price }];
+  if (kind === NEW_CARS_KIND) return [{ ...car, price: grade.price }];
   return [
     {
       ...car,
@@ -61,7 +62,7 @@ function detailsOf(request: ServiceRequest, kind: number, item: Item): NewsDetai
   ];
 }
 
-const itemOf = (request: ServiceRequest, member: Member, news: News): SystemNotification => ({
+const toNewsNotification = (request: ServiceRequest, member: Member, news: News): SystemNotification => ({
   id_noti: news.id,
   noti_type: news.kind,
   is_read: news.readBy.includes(member.id) ? 1 : 0,
@@ -70,26 +71,26 @@ const itemOf = (request: ServiceRequest, member: Member, news: News): SystemNoti
     item_tag: news.tags,
     title: news.title,
     car_name: news.carName,
-    infos: news.items?.flatMap((item) => detailsOf(request, news.kind, item)),
+    infos: news.items?.flatMap((item) => toNewsDetails(request, news.kind, item)),
     link: news.link ? { url: news.link } : undefined,
     id_cargrade: news.carRef && findNamedCar(news.carRef)!.grade.id,
   },
 });
 
 export const news: Feature = [
-  onMember('main', 'GET', 'v7/notification/news', (member, request) => {
-    const { rows, page } = pageOf(request, newsOf(request), PAGE_LENGTH);
+  memberRoute('main', 'GET', 'v7/notification/news', (member, request) => {
+    const { rows, page } = selectPage(request, newsOf(request), PAGE_LENGTH);
     return ok<typeof fetchMyPageNewsData>({
-      infos: rows.map((row) => itemOf(request, member, row)),
+      infos: rows.map((row) => toNewsNotification(request, member, row)),
       current_page: page.current,
       total_count: page.contents_total,
     });
   }),
 
-  onMember('main', 'POST', 'v7/notification/news/read/:id', (member, request) => {
+  memberRoute('main', 'POST', 'v7/notification/news/read/:id', (member, request) => {
     const item = newsOf(request).find(({ id }) => id === Number(request.params.id));
     if (!item) return NO_SUCH_NOTIFICATION;
-    item.readBy = withId(item.readBy, member.id, true);
+    item.readBy = updateIdList(item.readBy, member.id, true);
     return ok<typeof requestMyPagePostReadRequest>({ id_noti: item.id });
   }),
 ];

@@ -6,17 +6,17 @@ import type {
 import type { CommunityNotification } from '@/home/myPage/types';
 
 import { findComment } from '../community/comments';
-import { findPost, writerOf } from '../community/posts';
+import { findPost, getAuthor } from '../community/posts';
 import { communityOf } from '../community/store';
 import data from '../data/notifications.json';
 import { ok, refuse, type Feature, type ServiceRequest } from '../http';
-import { onMember, type Member } from '../members';
-import { remembered } from '../memory';
-import { pageOf } from '../paging';
+import { memberRoute, type Member } from '../members';
+import { createServiceState } from '../memory';
+import { selectPage } from '../paging';
 
 export const PAGE_LENGTH = 30;
 const BEST_COMMENT_POINT = 50;
-/** Above all ids of the data. */
+/** The id of the first notification that is created while the service runs. All ids of the data are lower. */
 const FIRST_NEW_ID = 200_000;
 
 type Notification = {
@@ -31,20 +31,23 @@ type Notification = {
   point?: number;
 };
 
-const earlierOf = remembered((): Notification[] =>
+/** The notifications of the data. They are older than the start of the service. */
+const storedNotificationsOf = createServiceState((): Notification[] =>
   data.notifications.map((row) => ({ ...row, createdAt: Date.now() - row.createdMinutesAgo * 60_000 })),
 );
 
-const readIdsOf = remembered(() => new Set(data.notifications.flatMap(({ id, read }) => (read ? id : []))));
+const readIdsOf = createServiceState(
+  () => new Set(data.notifications.flatMap(({ id, read }) => (read ? id : []))),
+);
 
-/** The newest first. A comment that was deleted or hidden takes its notifications along. */
-function notificationsOf(request: ServiceRequest, member: Member): Notification[] {
-  const later = communityOf(request).happenings.map((happening, index) => ({
-    ...happening,
+/** The member's notifications, the newest first. Those about deleted or hidden comments are left out. */
+function getNotifications(request: ServiceRequest, member: Member): Notification[] {
+  const newNotifications = communityOf(request).commentNotifications.map((notification, index) => ({
+    ...notification,
     id: FIRST_NEW_ID + index,
-    point: happening.kind === 'bestcomment' ? BEST_COMMENT_POINT : 0,
+    point: notification.kind === 'bestcomment' ? BEST_COMMENT_POINT : 0,
   }));
-  return [...earlierOf(request), ...later]
+  return [...storedNotificationsOf(request), ...newNotifications]
     .filter(({ memberId }) => memberId === member.id)
     .filter(({ commentId }) => {
       const comment = findComment(request, commentId);
@@ -53,7 +56,8 @@ function notificationsOf(request: ServiceRequest, member: Member): Notification[
     .sort((one, other) => other.createdAt - one.createdAt || other.id - one.id);
 }
 
-function itemOf(request: ServiceRequest, notification: Notification): CommunityNotification {
+/** A notification as the app lists it. Its kind in the data decides which text is the subtitle. */
+function toNotificationItem(request: ServiceRequest, notification: Notification): CommunityNotification {
   const kind = data.kinds.find((row) => row.kind === notification.kind)!;
   const post = findPost(request, notification.postId);
   const comment = findComment(request, notification.commentId);
@@ -63,7 +67,7 @@ function itemOf(request: ServiceRequest, notification: Notification): CommunityN
     parentComment: findComment(request, comment?.parentId)?.text,
     own: notification.subtitle,
   };
-  const nickname = comment ? writerOf(request, comment).nickname : '';
+  const nickname = comment ? getAuthor(request, comment).nickname : '';
   return {
     id_notification: notification.id,
     title: notification.title ?? kind.title.replace('{nickname}', () => nickname),
@@ -80,36 +84,36 @@ function itemOf(request: ServiceRequest, notification: Notification): CommunityN
 
 export const NO_SUCH_NOTIFICATION = refuse(404, '알림을 찾을 수 없습니다.');
 
-const showCounts = ({ estimateNews = 0, chatNews = 0 }: Member) =>
+const showUnreadCounts = ({ estimateNews = 0, chatNews = 0 }: Member) =>
   ok<typeof fetchBuyRequestChatNotification>({
     buy_request_notification: estimateNews,
     chat_notification: chatNews,
   });
 
 export const notifications: Feature = [
-  onMember('main', 'GET', 'v7/notification/community', (member, request) => {
-    const { rows, page } = pageOf(request, notificationsOf(request, member), PAGE_LENGTH);
+  memberRoute('main', 'GET', 'v7/notification/community', (member, request) => {
+    const { rows, page } = selectPage(request, getNotifications(request, member), PAGE_LENGTH);
     return ok<typeof fetchMyPageCommunityNotiData>({
-      info: rows.map((row) => itemOf(request, row)),
+      info: rows.map((row) => toNotificationItem(request, row)),
       total_count: page.contents_total,
       current_page: page.current,
       total_page_count: page.total,
     });
   }),
 
-  onMember('main', 'POST', 'v7/notification/community/read/:id', (member, request) => {
+  memberRoute('main', 'POST', 'v7/notification/community/read/:id', (member, request) => {
     const id = Number(request.params.id);
-    if (!notificationsOf(request, member).some((own) => own.id === id)) return NO_SUCH_NOTIFICATION;
+    if (!getNotifications(request, member).some((own) => own.id === id)) return NO_SUCH_NOTIFICATION;
     readIdsOf(request).add(id);
     return ok<typeof fetchMyPagePostReadRequest>({ id_notification: id });
   }),
 
-  onMember('main', 'GET', 'v7/notification/common/check', showCounts),
+  memberRoute('main', 'GET', 'v7/notification/common/check', showUnreadCounts),
 
-  onMember('main', 'POST', 'v7/notification/common/check', (member, { body }) => {
+  memberRoute('main', 'POST', 'v7/notification/common/check', (member, { body }) => {
     const { type } = (body ?? {}) as { type?: unknown };
     if (type === 'all' || type === 'buy_request') member.estimateNews = 0;
     if (type === 'all' || type === 'chat') member.chatNews = 0;
-    return showCounts(member);
+    return showUnreadCounts(member);
   }),
 ];

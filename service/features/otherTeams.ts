@@ -2,9 +2,9 @@ import type { Feature } from '../http';
 import { html, on } from '../http';
 import { Markup, markup, readPageFile, type Content } from '../pages/markup';
 
-const SLOW = 6000;
+const SLOW_PAGE_DELAY = 6000;
 
-const page = (title: string, body: Content, head?: Content) =>
+const renderPlainPage = (title: string, body: Content, head?: Content) =>
   markup`<!doctype html>
 <html lang="ko">
 <meta charset="utf-8">
@@ -14,20 +14,23 @@ ${head}
 <h1>${title}</h1>
 ${body}`.text;
 
-const bridge = () => markup`<script>${new Markup(readPageFile('appBridge.js'))}</script>`;
+const renderBridgeScript = () => markup`<script>${new Markup(readPageFile('appBridge.js'))}</script>`;
 
-/** Pages as other teams build them: they know less of the app than the rest of the site, and behave as the web does. */
+/**
+ * Ordinary web pages, as other teams could build them without thinking of the app: a slow page, a page with links to its
+ * own parts, and a page that has moved. They show that the app can handle such pages, too.
+ */
 export const otherTeams: Feature = [
   on('web', 'GET', 'teams/slow', async () => {
-    await new Promise((resolve) => setTimeout(resolve, SLOW));
+    await new Promise((resolve) => setTimeout(resolve, SLOW_PAGE_DELAY));
     const form = markup`<label>이름 <input></label>`;
-    return html(page('느린 페이지', form), { 'cross-origin-resource-policy': 'same-origin' });
+    return html(renderPlainPage('느린 페이지', form), { 'cross-origin-resource-policy': 'same-origin' });
   }),
   on('web', 'GET', 'teams/parts', () => {
     const links = ['1', '2', '3'].map((part) => markup`<p id="${part}"><a href="#${part}">${part}부</a></p>`);
-    return html(page('여러 부분', links, bridge()));
+    return html(renderPlainPage('여러 부분', links, renderBridgeScript()));
   }),
   on('web', 'GET', 'teams/moved', () =>
-    html(page('옮긴 페이지', markup`<script>location.replace('/teams/parts')</script>`)),
+    html(renderPlainPage('옮긴 페이지', markup`<script>location.replace('/teams/parts')</script>`)),
   ),
 ];

@@ -1,21 +1,21 @@
 import { readdirSync, readFileSync } from 'node:fs';
 
 import { DONE, ok, on, type Feature, type ServiceRequest } from '../http';
-import { onMember } from '../members';
-import { remembered } from '../memory';
-import { webPageOf } from './webPages';
+import { memberRoute } from '../members';
+import { createServiceState } from '../memory';
+import { getWebPage } from './webPages';
 import { renderPage } from '../pages/page';
 
-/** What members have handed in, as "member page". */
-const applicationsOf = remembered(() => new Set<string>());
-const keyOf = (memberId: number, { query }: ServiceRequest) => `${memberId} ${query.get('page')}`;
+/** The applications that members have sent from hosted pages, each as the member's id and the page's path. */
+const applicationsOf = createServiceState(() => new Set<string>());
+const getApplicationKey = (memberId: number, { query }: ServiceRequest) => `${memberId} ${query.get('page')}`;
 
 const applications: Feature = [
-  onMember('web', 'GET', 'applications', ({ id }, request) =>
-    ok<boolean>(applicationsOf(request).has(keyOf(id, request))),
+  memberRoute('web', 'GET', 'applications', ({ id }, request) =>
+    ok<boolean>(applicationsOf(request).has(getApplicationKey(id, request))),
   ),
-  onMember('web', 'POST', 'applications', ({ id }, request) => {
-    applicationsOf(request).add(keyOf(id, request));
+  memberRoute('web', 'POST', 'applications', ({ id }, request) => {
+    applicationsOf(request).add(getApplicationKey(id, request));
     return DONE;
   }),
 ];
@@ -44,7 +44,7 @@ const servicePages: Feature = [
   ),
 ];
 
-/** The app's own fonts, because not every computer has one for Korean. */
+/** The app's fonts, for the hosted pages as well: not every computer has a Korean font. */
 const fonts = (['web', 'serviceWeb', 'shortLinks'] as const).flatMap((role) =>
   readdirSync('public/fonts').map((file) =>
     on(role, 'GET', `fonts/${file}`, () => ({
@@ -58,5 +58,5 @@ export const pages: Feature = [
   ...fonts,
   ...applications,
   ...servicePages,
-  on('web', 'GET', '*', (request) => renderPage(request, webPageOf(request))),
+  on('web', 'GET', '*', (request) => renderPage(request, getWebPage(request))),
 ];

@@ -12,29 +12,31 @@ import { bare, ok, on, type Feature } from '../http';
 
 const { cities, districts } = regionData;
 
-/** These pay one subsidy in all of their districts. */
+/** Cities that pay the same subsidy for electric cars in all of their districts. */
 const UNDIVIDED_CITIES = ['서울', '부산', '대구', '인천', '광주', '대전', '울산', '세종', '제주'];
 
-const byPlace = [...centers].sort(
+const centersByPlace = [...centers].sort(
   (one, other) => one.city.id - other.city.id || one.district.id - other.district.id,
 );
 
 export const places: Feature = [
-  // Lists the level below the last name in the query: regions, districts or centres.
+  // Lists regions first, then the districts of the region `area_1`, and last the centres of the district `area_2`.
   on('main', 'GET', 'v7/brand/center/list/:brandId', ({ params, query }) => {
-    const [type, area, area2] = [Number(query.get('center_type')), query.get('area_1'), query.get('area_2')];
-    const found = byPlace.filter(
+    const type = Number(query.get('center_type'));
+    const cityName = query.get('area_1');
+    const districtName = query.get('area_2');
+    const found = centersByPlace.filter(
       (center) =>
         center.brandId === Number(params.brandId) &&
         (!type || center.type === type) &&
-        (!area || center.city.name === area) &&
-        (!area2 || center.district.name === area2),
+        (!cityName || center.city.name === cityName) &&
+        (!districtName || center.district.name === districtName),
     );
-    if (area2)
+    if (districtName)
       return ok<typeof fetchCenterData>({
         infos: found.map(({ id, name, rating }) => ({ id, name, avg_score: rating })),
       });
-    if (area)
+    if (cityName)
       return ok<typeof fetchDistrictData>({
         infos: groupBy(found, ({ district }) => district).map((group) => ({
           area_2: group[0].district.name,

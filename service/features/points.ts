@@ -3,40 +3,41 @@ import type { PointHistoryItem, PointHistoryPage, PointVariable, StoreProduct } 
 
 import data from '../data/points.json';
 import { bare, on, refuseNewer, result, type Answer, type Feature, type ServiceRequest } from '../http';
-import { koreanDay } from '../koreanTime';
-import { forMember, onMember, type Member } from '../members';
-import { remembered } from '../memory';
+import { formatKoreanDay } from '../koreanTime';
+import { requireMember, memberRoute, type Member } from '../members';
+import { createServiceState } from '../memory';
 import { artPicturePath } from '../pictures/urls';
-import { balanceOf, book, entriesOf, ruleOf, type Entry } from '../points/ledger';
+import { getBalance, book, entriesOf, getRule, type LedgerEntry } from '../points/ledger';
 
 const PAGE_LENGTH = 20;
 const { balanceLabel, balance: balanceStyle, earnedValue, ...defaultStyle } = data.textStyles;
 
-const inPoints = (amount: number) => `${amount.toLocaleString('en-US')}P`;
+const formatPoints = (amount: number) => `${amount.toLocaleString('en-US')}P`;
 
-function toRow({ rule, amount, time, productId }: Entry): PointHistoryItem {
-  const { title, detail } = ruleOf(rule);
+function toHistoryItem({ rule, amount, time, productId }: LedgerEntry): PointHistoryItem {
+  const { title, detail } = getRule(rule);
   return {
     title,
-    value: (amount > 0 ? '+' : '') + inPoints(amount),
+    value: (amount > 0 ? '+' : '') + formatPoints(amount),
     description: detail ?? data.products.find(({ id }) => id === productId)?.productName ?? '',
-    subValue: koreanDay(time),
+    subValue: formatKoreanDay(time),
     style: amount > 0 ? { value: earnedValue } : undefined,
   };
 }
 
-function historyOf(member: Member, request: ServiceRequest): PointHistoryPage {
-  const before = Number(request.query.get('lastId') ?? Infinity);
-  const older = entriesOf(request, member.id).filter(({ id }) => id < before);
+/** One page of the member's history, the newest entry first. The next page has the entries that are older than `lastId`. */
+function getPointHistory(member: Member, request: ServiceRequest): PointHistoryPage {
+  const previousLastId = Number(request.query.get('lastId') ?? Infinity);
+  const older = entriesOf(request, member.id).filter(({ id }) => id < previousLastId);
   const page = older.slice(-PAGE_LENGTH).reverse();
   const lastId = older.length > PAGE_LENGTH ? page.at(-1)?.id : undefined;
-  return { items: page.map(toRow), defaultStyle, lastId };
+  return { items: page.map(toHistoryItem), defaultStyle, lastId };
 }
 
 type Product = (typeof data.products)[number];
 
-/** A `stock` of null never runs out. */
-const productsOf = remembered(() => structuredClone(data.products));
+/** The products of the points store. A product with a `stock` of null never sells out. */
+const productsOf = createServiceState(() => structuredClone(data.products));
 
 const toStoreProduct = ({ price, stock, picture, ...names }: Product): StoreProduct => ({
   ...names,
@@ -46,13 +47,16 @@ const toStoreProduct = ({ price, stock, picture, ...names }: Product): StoreProd
   remainQuantity: stock ?? undefined,
 });
 
-/** A handler for a product that the member can buy now. */
-const forBuyer = (handle: (product: Product, member: Member, request: ServiceRequest) => Answer) =>
-  forMember((member, request) => {
+/** Wraps a handler for the product in the path. Members who can't buy this product now are refused. */
+const requireBuyableProduct = (
+  handle: (product: Product, member: Member, request: ServiceRequest) => Answer,
+) =>
+  requireMember((member, request) => {
     const product = productsOf(request).find(({ id }) => String(id) === request.params.id);
     if (!product) return refuseNewer(404, 40400, '상품을 찾을 수 없습니다.');
     if (product.stock === 0) return refuseNewer(409, 40900, '품절된 상품입니다.');
-    if (balanceOf(request, member.id) < product.price) return refuseNewer(500, 40901, '포인트가 부족합니다.');
+    if (getBalance(request, member.id) < product.price)
+      return refuseNewer(500, 40901, '포인트가 부족합니다.');
     return handle(product, member, request);
   });
 
@@ -60,28 +64,28 @@ export const points: Feature = [
   on('main', 'GET', 'v7.2/point/variables', () =>
     bare<typeof fetchPointVariables>({ result: data.variables as PointVariable[] }),
   ),
-  onMember('newer', 'GET', 'api/point/my', ({ id }, request) => {
-    const balance = balanceOf(request, id);
+  memberRoute('newer', 'GET', 'api/point/my', ({ id }, request) => {
+    const balance = getBalance(request, id);
     const style = { title: balanceLabel, description: balanceStyle };
-    return result<typeof fetchPoint>({ balance, description: inPoints(balance), style });
+    return result<typeof fetchPoint>({ balance, description: formatPoints(balance), style });
   }),
-  onMember('newer', 'GET', 'api/point/my/history/recently', (member, request) =>
-    result<typeof fetchPointList>(historyOf(member, request)),
+  memberRoute('newer', 'GET', 'api/point/my/history/recently', (member, request) =>
+    result<typeof fetchPointList>(getPointHistory(member, request)),
   ),
-  onMember('newer', 'GET', 'api/store/products', (_member, request) =>
+  memberRoute('newer', 'GET', 'api/store/products', (_member, request) =>
     result<typeof fetchPointStore>(productsOf(request).map(toStoreProduct)),
   ),
   on(
     'newer',
     'GET',
     'api/store/products/:id',
-    forBuyer(() => result<object>({})),
+    requireBuyableProduct(() => result<object>({})),
   ),
   on(
     'newer',
     'POST',
     'api/store/products/:id/purchase',
-    forBuyer((product, member, request) => {
+    requireBuyableProduct((product, member, request) => {
       book(request, member.id, 'purchase', { amount: -product.price, productId: product.id });
       if (product.stock !== null) product.stock -= 1;
       return result<object>({});

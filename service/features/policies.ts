@@ -3,7 +3,7 @@ import { readdirSync, readFileSync } from 'node:fs';
 import { OPERATOR } from '@/core/config/operator';
 
 import { html, on, type Feature } from '../http';
-import { escape, readPageFile } from '../pages/markup';
+import { escapeHtml, readPageFile } from '../pages/markup';
 
 const PLACEHOLDERS: Record<string, string> = {
   operatorName: OPERATOR.name,
@@ -14,30 +14,36 @@ const PLACEHOLDERS: Record<string, string> = {
   locationOfficer: OPERATOR.locationOfficer,
 };
 
-const tag = (name: string) => (text: string) =>
-  `<${name}>${escape(text.trim()).replace(/\*\*(.+?)\*\*/g, '<b>$1</b>')}</${name}>`;
+/** Creates a function that puts a text into an HTML element, and the text's **bold** parts into `<b>`. */
+const createTagRenderer = (name: string) => (text: string) =>
+  `<${name}>${escapeHtml(text.trim()).replace(/\*\*(.+?)\*\*/g, '<b>$1</b>')}</${name}>`;
 
-const cellsOf = (line: string) => line.split('|').slice(1, -1);
+const splitCells = (line: string) => line.split('|').slice(1, -1);
 
-/** Every cell knows the name of its column, which a narrow page shows in it. */
-function renderTable([head = '', , ...rows]: string[]): string {
-  const columns = cellsOf(head);
+/** A Markdown table as HTML. Each cell has the name of its column, which narrow screens show inside the cell. */
+function renderTable([head = '', _separator, ...rows]: string[]): string {
+  const columns = splitCells(head);
   const renderCell = (text: string, index: number) =>
-    tag('td')(text).replace('<td', `<td data-column="${escape(columns[index]?.trim() ?? '')}"`);
-  const body = rows.map((row) => `<tr>${cellsOf(row).map(renderCell).join('')}</tr>`);
-  return `<table><tr>${columns.map(tag('th')).join('')}</tr>${body.join('')}</table>`;
+    createTagRenderer('td')(text).replace(
+      '<td',
+      `<td data-column="${escapeHtml(columns[index]?.trim() ?? '')}"`,
+    );
+  const body = rows.map((row) => `<tr>${splitCells(row).map(renderCell).join('')}</tr>`);
+  return `<table><tr>${columns.map(createTagRenderer('th')).join('')}</tr>${body.join('')}</table>`;
 }
 
-/** As much Markdown as the policies use: headings, tables, lists and paragraphs, with bold runs. */
+/** A block of Markdown as HTML. It is a heading, a table, a list or a paragraph: the policies use nothing else. */
 function renderBlock(block: string): string {
   const lines = block.split('\n');
-  const marks = /^#+(?= )/.exec(block)?.[0];
-  if (marks) return tag(`h${marks.length}`)(block.slice(marks.length));
+  const headingMarks = /^#+(?= )/.exec(block)?.[0];
+  if (headingMarks) {
+    return createTagRenderer(`h${headingMarks.length}`)(block.slice(headingMarks.length));
+  }
   if (block.startsWith('|')) return renderTable(lines);
-  const items = lines.map((line) => tag('li')(line.replace(/^(-|\d+\.) /, ''))).join('');
+  const items = lines.map((line) => createTagRenderer('li')(line.replace(/^(-|\d+\.) /, ''))).join('');
   if (block.startsWith('- ')) return `<ul>${items}</ul>`;
   if (block.startsWith('1. ')) return `<ol>${items}</ol>`;
-  return tag('p')(block);
+  return createTagRenderer('p')(block);
 }
 
 function renderPolicy(name: string) {
@@ -51,7 +57,7 @@ function renderPolicy(name: string) {
 <head>
 <meta charset="utf-8">
 <meta name="viewport" content="width=device-width, initial-scale=1">
-${tag('title')(blocks[0]!.replace('#', ''))}
+${createTagRenderer('title')(blocks[0]!.replace('#', ''))}
 <link rel="icon" href="data:,">
 <script>${readPageFile('appBridge.js')}</script>
 <style>${readPageFile('base.css')}${readPageFile('policy.css')}</style>
@@ -60,8 +66,8 @@ ${tag('title')(blocks[0]!.replace('#', ''))}
 </html>`);
 }
 
-const names = readdirSync('service/data/policies').map((file) => file.replace('.md', ''));
+const policyNames = readdirSync('service/data/policies').map((file) => file.replace('.md', ''));
 
-export const policies: Feature = names.map((name) =>
+export const policies: Feature = policyNames.map((name) =>
   on('web', 'GET', `static/${name}.html`, () => renderPolicy(name)),
 );

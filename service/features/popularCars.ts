@@ -7,9 +7,9 @@ import type {
 } from '@/home/recommendApi';
 
 import type { Car } from '../cars/catalogue';
-import { listItemOf } from '../cars/listItem';
+import { toCarListItem } from '../cars/listItem';
 import { monthlyPriceOf, type BuyType } from '../cars/money';
-import { mostViewed } from '../cars/rankings';
+import { getMostViewedCars } from '../cars/rankings';
 import { PAY_TYPES } from '../consultations/payTypes';
 import finance from '../data/finance.json';
 import { ok, on, refuse, type Feature, type ServiceRequest } from '../http';
@@ -17,21 +17,24 @@ import { ok, on, refuse, type Feature, type ServiceRequest } from '../http';
 const PREVIEW_LENGTH = 3;
 const LIST_LENGTH = 30;
 
-const PREVIEW_STYLES = ['세단', 'SUV', '해치백', '컨버터블'];
-/** Monthly payments in won. Each bucket reaches to the next, the last is open. */
-const BUCKETS = finance.rules.monthlyBuckets;
+const PREVIEWED_BODY_STYLES = ['세단', 'SUV', '해치백', '컨버터블'];
+/** The lower ends of the price ranges, as monthly payments in won. Each range ends where the next one begins. */
+const PRICE_BUCKETS = finance.rules.monthlyBuckets;
 
-const byBodyStyle = (request: ServiceRequest, style: string | null, length: number) =>
-  mostViewed(({ design }) => design.bodyStyle === style, length).map((car) => listItemOf(request, car));
+const getPopularByBodyStyle = (request: ServiceRequest, style: string | null, length: number) =>
+  getMostViewedCars(({ design }) => design.bodyStyle === style, length).map((car) =>
+    toCarListItem(request, car),
+  );
 
-function byMonthlyPrice(request: ServiceRequest, bucket: number, buyType: BuyType, length: number) {
-  const next = BUCKETS.find((other) => other > bucket) ?? Infinity;
+/** The most viewed cars whose monthly payment is in the price range that begins at `bucket`. */
+function getPopularByMonthlyPrice(request: ServiceRequest, bucket: number, buyType: BuyType, length: number) {
+  const nextBucket = PRICE_BUCKETS.find((other) => other > bucket) ?? Infinity;
   const fits = (car: Car) => {
     const price = monthlyPriceOf(car, buyType) ?? 0;
-    return price >= bucket && price < next;
+    return price >= bucket && price < nextBucket;
   };
-  return mostViewed(fits, length).map((car): CarListItem => ({
-    ...listItemOf(request, car),
+  return getMostViewedCars(fits, length).map((car): CarListItem => ({
+    ...toCarListItem(request, car),
     monthly_price: monthlyPriceOf(car, buyType),
   }));
 }
@@ -39,29 +42,32 @@ function byMonthlyPrice(request: ServiceRequest, bucket: number, buyType: BuyTyp
 export const popularCars: Feature = [
   on('main', 'GET', 'v7/car/popular-rank/body-style/preview', (request) =>
     ok<typeof fetchBodyTypesPreview>(
-      PREVIEW_STYLES.map((style) => ({
+      PREVIEWED_BODY_STYLES.map((style) => ({
         body_style: style,
-        popular_car_list: byBodyStyle(request, style, PREVIEW_LENGTH),
+        popular_car_list: getPopularByBodyStyle(request, style, PREVIEW_LENGTH),
       })),
     ),
   ),
   on('main', 'GET', 'v7/car/popular-rank/body-style', (request) =>
     ok<typeof fetchBodyTypesViewMoreListData>(
-      byBodyStyle(request, request.query.get('body_style'), LIST_LENGTH),
+      getPopularByBodyStyle(request, request.query.get('body_style'), LIST_LENGTH),
     ),
   ),
   on('main', 'GET', 'v7/car/popular-rank/price/preview', (request) =>
     ok<typeof fetchPopularRankPreview>(
-      BUCKETS.slice(0, -1).map((bucket) => ({
+      PRICE_BUCKETS.slice(0, -1).map((bucket) => ({
         price_range: bucket,
-        popular_car_list: byMonthlyPrice(request, bucket, 'rent', PREVIEW_LENGTH),
+        popular_car_list: getPopularByMonthlyPrice(request, bucket, 'rent', PREVIEW_LENGTH),
       })),
     ),
   ),
   on('main', 'GET', 'v7/car/popular-rank/price', (request) => {
     const bucket = Number(request.query.get('price'));
     const buyType = PAY_TYPES[Number(request.query.get('buy_type'))]?.financing;
-    if (!BUCKETS.includes(bucket) || !buyType) return refuse(400, '가격대와 구매 방법을 확인해 주세요.');
-    return ok<typeof fetchPriceRangeListData>(byMonthlyPrice(request, bucket, buyType, LIST_LENGTH));
+    if (!PRICE_BUCKETS.includes(bucket) || !buyType)
+      return refuse(400, '가격대와 구매 방법을 확인해 주세요.');
+    return ok<typeof fetchPriceRangeListData>(
+      getPopularByMonthlyPrice(request, bucket, buyType, LIST_LENGTH),
+    );
   }),
 ];

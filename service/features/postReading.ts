@@ -1,76 +1,85 @@
 import type { fetchCommunityDetailData, fetchCommunityDetailHotData } from '@/posts/communityDetailApi';
 
-import { detailOf } from '../community/details';
-import { NO_SUCH_POST, onPost, POST_PATH } from '../community/onPost';
-import { findPost, isWelcomeTo, postsOf, toPost, votedGradesOf } from '../community/posts';
+import { NO_SUCH_POST, communityPostRoute, POST_PATH } from '../community/communityPostRoute';
+import { toPostDetail } from '../community/details';
+import { findPost, createViewerFilter, getReadablePosts, toPost, getVotedGradeIds } from '../community/posts';
 import type { PostRecord, Vote } from '../community/records';
-import { findCafe, report, setLike, withId } from '../community/store';
-import { summaryOf } from '../community/summaries';
+import { findCafe, addReport, setLike, updateIdList } from '../community/store';
+import { toPostSummary } from '../community/summaries';
 import { DONE, ok, on, refuse, type Feature, type ServiceRequest } from '../http';
-import { memberOf } from '../members';
-import { remembered } from '../memory';
+import { findSignedInMember } from '../members';
+import { createServiceState } from '../memory';
 
 const HOT_COUNT = 10;
 
-const viewsOf = remembered(() => new Set<string>());
+/** The views that are counted already, each as the post's id and the member's id. */
+const countedViewsOf = createServiceState(() => new Set<string>());
 
-/** The screen loads its post again at every return, so a reader counts once. */
+/** Counts each member only once, because the app reloads a post whenever the user comes back to its screen. */
 function countView(request: ServiceRequest, post: PostRecord): void {
-  const view = `${post.id} ${memberOf(request)?.id}`;
-  if (!viewsOf(request).has(view)) post.viewCount += 1;
-  viewsOf(request).add(view);
+  const view = `${post.id} ${findSignedInMember(request)?.id}`;
+  if (!countedViewsOf(request).has(view)) post.viewCount += 1;
+  countedViewsOf(request).add(view);
 }
 
-/** A member has one vote: giving it to a side takes it from the other. */
+/**
+ * Votes for one of the two cars, or takes the vote for this car back (`isGiven` is false then). A member has only one
+ * vote, so a vote for one car removes the earlier vote for the other. `side` is 1 or 2.
+ */
 function castVote(vote: Vote, memberId: number, side: number, isGiven: boolean): void {
-  const count = (of: number | undefined, step: number) => {
-    if (of) vote[of === 1 ? 'firstCount' : 'secondCount'] += step;
+  const changeCount = (changedSide: number, change: number) => {
+    vote[changedSide === 1 ? 'firstCount' : 'secondCount'] += change;
   };
-  if (!isGiven && vote.votedBy[memberId] !== side) return;
-  count(vote.votedBy[memberId], -1);
+  const earlierSide = vote.votedBy[memberId];
+  if (!isGiven && earlierSide !== side) return;
+
+  if (earlierSide) changeCount(earlierSide, -1);
   delete vote.votedBy[memberId];
   if (!isGiven) return;
-  count(side, 1);
+
+  changeCount(side, 1);
   vote.votedBy[memberId] = side;
 }
 
-/** One post, and what its readers do to it. */
+/** Shows a post, and handles likes, votes and reports of its readers. */
 export const postReading: Feature = [
   on('main', 'GET', POST_PATH, (request) => {
     const post = findPost(request, request.params.id);
     if (!post) return NO_SUCH_POST;
     countView(request, post);
-    return ok<typeof fetchCommunityDetailData>(detailOf(request, toPost(request, post), memberOf(request)));
+    return ok<typeof fetchCommunityDetailData>(
+      toPostDetail(request, toPost(request, post), findSignedInMember(request)),
+    );
   }),
 
   on('main', 'GET', `${POST_PATH}/hot`, (request) =>
     ok<typeof fetchCommunityDetailHotData>(
-      postsOf(request)
+      getReadablePosts(request)
         .filter(({ hot, id }) => hot && id !== Number(request.params.id))
-        .filter(isWelcomeTo(memberOf(request)))
+        .filter(createViewerFilter(findSignedInMember(request)))
         .slice(0, HOT_COUNT)
-        .map((post) => summaryOf(request, post)),
+        .map((post) => toPostSummary(request, post)),
     ),
   ),
 
-  onPost('POST', `${POST_PATH}/like`, ({ member, post, body }) => {
+  communityPostRoute('POST', `${POST_PATH}/like`, ({ member, post, body }) => {
     setLike(post, member.id, body.is_like === 'Y');
     return DONE;
   }),
 
-  onPost('POST', `${POST_PATH}/push`, ({ member, post, body }) => {
-    post.alarmFor = withId(post.alarmFor, member.id, body.push === 'Y');
+  communityPostRoute('POST', `${POST_PATH}/push`, ({ member, post, body }) => {
+    post.alarmFor = updateIdList(post.alarmFor, member.id, body.push === 'Y');
     return DONE;
   }),
 
-  onPost('POST', `${POST_PATH}/report`, ({ request, member, post }) => {
+  communityPostRoute('POST', `${POST_PATH}/report`, ({ request, member, post }) => {
     if (post.memberId === member.id) return refuse(400, '자신의 글은 신고할 수 없습니다.');
-    report(post, member.id, findCafe(request, post.cafeId));
+    addReport(post, member.id, findCafe(request, post.cafeId));
     return DONE;
   }),
 
-  onPost('POST', `${POST_PATH}/vs_vote`, ({ member, post, body }) => {
-    const side = votedGradesOf(post).indexOf(Number(body.id_cargrade)) + 1;
+  communityPostRoute('POST', `${POST_PATH}/vs_vote`, ({ member, post, body }) => {
+    const side = getVotedGradeIds(post).indexOf(Number(body.id_cargrade)) + 1;
     if (!post.vote || !side) return refuse(400, '투표할 수 없는 차량입니다.');
     castVote(post.vote, member.id, side, body.is_vote === 'Y');
     return DONE;

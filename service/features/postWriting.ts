@@ -8,62 +8,73 @@ import type {
 import type { CommunityWritePayload } from '@/posts/postRequest';
 
 import { findCar } from '../cars/catalogue';
-import { swatchesOf } from '../cars/equipment';
-import { onPost, POST_PATH, type Act } from '../community/onPost';
+import { getRgbColors } from '../cars/equipment';
+import { communityPostRoute, POST_PATH, type PostAction } from '../community/communityPostRoute';
 import { BODY_READERS } from '../community/postBody';
-import { addPost, BOARD, removePost, updatePost, urlOf } from '../community/posts';
+import { addPost, BOARD, removePost, updatePost, getPictureUrl } from '../community/posts';
 import type { CafeRecord } from '../community/records';
-import { communityOf, findCafe, isClosed } from '../community/store';
+import { communityOf, findCafe, isClosedCafe } from '../community/store';
 import { DONE, ok, on, refuse, type Answer, type Feature, type ServiceRequest } from '../http';
-import { onMember, refuseSuspended, type Member } from '../members';
-import { remembered } from '../memory';
+import { memberRoute, getSuspensionRefusal, type Member } from '../members';
+import { createServiceState } from '../memory';
 
 const INCOMPLETE = refuse(400, '게시글 내용을 확인해 주세요.');
-const NOT_THE_WRITER = refuse(403, '글을 쓴 회원만 고치거나 지울 수 있습니다.');
+const NOT_THE_AUTHOR = refuse(403, '글을 쓴 회원만 고치거나 지울 수 있습니다.');
 
-function readPost(request: ServiceRequest) {
+/** Reads the post that the editor has sent. `content` is undefined if something is missing. */
+function readPostContent(request: ServiceRequest) {
   const type = Number(request.params.type);
   const body = (request.body ?? {}) as CommunityWritePayload;
-  return { type, body, said: BODY_READERS[type]?.(body, request) };
+  return { type, body, content: BODY_READERS[type]?.(body, request) };
 }
 
-function mayPost({ id, authority }: Member, cafe: CafeRecord, isNotice: boolean): boolean {
+/**
+ * True if the member can write a post, or a notice, in this cafe. Other members than the owner and the staff need open
+ * posting, and notices also a special `authority`.
+ */
+function canPost({ id, authority }: Member, cafe: CafeRecord, isNotice: boolean): boolean {
   const isHost = cafe.ownerId === id || !!cafe.staffIds?.includes(id);
-  if (isClosed(cafe) || (cafe.postingOpen === 0 && !isHost)) return false;
+  if (isClosedCafe(cafe) || (cafe.postingOpen === 0 && !isHost)) return false;
   return !isNotice || isHost || authority !== 'normal';
 }
 
 function createPost(member: Member, request: ServiceRequest): Answer {
-  const { type, body, said } = readPost(request);
+  const { type, body, content } = readPostContent(request);
   const cafe = findCafe(request, body.id_forum ?? BOARD.all);
   const notice = body.notice === 'Y';
-  if (!said || !cafe) return INCOMPLETE;
-  if (!mayPost(member, cafe, notice)) return refuse(403, '글을 쓸 수 있는 권한이 없습니다.');
-  const { id } = addPost(request, { ...said, type, notice, cafeId: cafe.id, memberId: member.id });
+  if (!content || !cafe) return INCOMPLETE;
+  if (!canPost(member, cafe, notice)) return refuse(403, '글을 쓸 수 있는 권한이 없습니다.');
+  const { id } = addPost(request, { ...content, type, notice, cafeId: cafe.id, memberId: member.id });
   return ok<typeof requestWriteSubmit>({ type, id_contents: id });
 }
 
-/** The editor does not send a post's board, its votes or the title of a review again: they stay. So does a notice's mark. */
-function changePost({ request, member, post }: Act): Answer {
-  const { type, body, said } = readPost(request);
-  const refusal = post.memberId === member.id ? refuseSuspended(member) : NOT_THE_WRITER;
-  if (refusal || !said) return refusal ?? INCOMPLETE;
-  const { cafeId, memberId, notice, topicTag = said.topicTag, vote = said.vote } = post;
-  // A review of another car is named after that one.
-  const title = !body.title && said.car?.model === post.car?.model ? post.title : said.title;
-  updatePost(request, post, { ...said, title, type, cafeId, memberId, notice, topicTag, vote });
+/**
+ * Saves an edited post. The editor sends neither the board again nor the notice mark, the tag, the votes and the title of
+ * a review: all of these stay as they are.
+ */
+function changePost({ request, member, post }: PostAction): Answer {
+  const { type, body, content } = readPostContent(request);
+  const refusal = post.memberId === member.id ? getSuspensionRefusal(member) : NOT_THE_AUTHOR;
+  if (refusal) return refusal;
+  if (!content) return INCOMPLETE;
+
+  const { cafeId, memberId, notice, topicTag = content.topicTag, vote = content.vote } = post;
+  // The title of a review contains the car's name, so it changes when the author chooses another model.
+  const keepsTitle = !body.title && content.car?.model === post.car?.model;
+  const title = keepsTitle ? post.title : content.title;
+  updatePost(request, post, { ...content, title, type, cafeId, memberId, notice, topicTag, vote });
   return DONE;
 }
 
-function deletePost({ member, post }: Act): Answer {
-  if (post.memberId !== member.id) return NOT_THE_WRITER;
+function deletePost({ member, post }: PostAction): Answer {
+  if (post.memberId !== member.id) return NOT_THE_AUTHOR;
   removePost(post);
   return DONE;
 }
 
 /**
- * No outside address is fetched. A link that some post holds has the preview that it has there; any other is
- * called by its host. A host under ".invalid" stands for a page that has no title.
+ * The preview of a link in a post. The service never opens other websites: it copies the preview from a post with the
+ * same link, or else shows the host name as the title. A host that ends in ".invalid" stands for a page without a title.
  */
 function previewLink(request: ServiceRequest): Answer {
   const { url = '' } = (request.body ?? {}) as { url?: string };
@@ -73,45 +84,45 @@ function previewLink(request: ServiceRequest): Answer {
   const blocks = communityOf(request).posts.flatMap((post) => post.blocks);
   const { title = host, image = { art: 'search' } } =
     blocks.find(({ link }) => link?.url === url)?.link ?? {};
-  return ok<typeof fetchLinkPreviewData>({ title, image: urlOf(request, image), link: url });
+  return ok<typeof fetchLinkPreviewData>({ title, image: getPictureUrl(request, image), link: url });
 }
 
-function listColors({ params }: ServiceRequest): Answer {
+function showCarColors({ params }: ServiceRequest): Answer {
   const car = findCar(params.gradeId);
   if (!car) return refuse(404, '차량을 찾을 수 없습니다.');
   return ok<typeof fetchCarColorData>({
-    exterior: swatchesOf(car, 'exterior'),
-    interior: swatchesOf(car, 'interior'),
+    exterior: getRgbColors(car, 'exterior'),
+    interior: getRgbColors(car, 'interior'),
   });
 }
 
-/** By member: each has one. */
-const draftsOf = remembered(() => new Map<number, CommunityDraft>());
+/** The drafts of posts, by member id. Each member has only one. */
+const draftsOf = createServiceState(() => new Map<number, CommunityDraft>());
 
-function keepDraft({ id }: Member, request: ServiceRequest): Answer {
+function saveDraft({ id }: Member, request: ServiceRequest): Answer {
   draftsOf(request).set(id, { extra: request.body as CommunityDraft['extra'] });
   return DONE;
 }
 
-function dropDraft({ id }: Member, request: ServiceRequest): Answer {
+function deleteDraft({ id }: Member, request: ServiceRequest): Answer {
   draftsOf(request).delete(id);
   return DONE;
 }
 
 export const postWriting: Feature = [
-  onMember(
+  memberRoute(
     'main',
     'POST',
     'v7/community/:type',
-    (member, request) => refuseSuspended(member) ?? createPost(member, request),
+    (member, request) => getSuspensionRefusal(member) ?? createPost(member, request),
   ),
-  onPost('PUT', POST_PATH, changePost),
-  onPost('DELETE', POST_PATH, deletePost),
-  onMember('main', 'GET', 'v7/community/temp', ({ id }, request) =>
+  communityPostRoute('PUT', POST_PATH, changePost),
+  communityPostRoute('DELETE', POST_PATH, deletePost),
+  memberRoute('main', 'GET', 'v7/community/temp', ({ id }, request) =>
     ok<typeof fetchTemp>(draftsOf(request).get(id) ?? null),
   ),
-  onMember('main', 'POST', 'v7/community/:type/temp', keepDraft),
-  onMember('main', 'DELETE', 'v7/community/temp', dropDraft),
+  memberRoute('main', 'POST', 'v7/community/:type/temp', saveDraft),
+  memberRoute('main', 'DELETE', 'v7/community/temp', deleteDraft),
   on('main', 'POST', 'v7/util/link/parse', previewLink),
-  on('main', 'GET', 'v7.1/car/grade/:gradeId/color', listColors),
+  on('main', 'GET', 'v7.1/car/grade/:gradeId/color', showCarColors),
 ];

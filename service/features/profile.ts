@@ -1,25 +1,25 @@
 import type { ProfileChange, requestUserInfo } from '@/accounts/userApi';
 
-import { cafesRunBy } from '../community/cafes';
+import { getCafesOwnedBy } from '../community/cafes';
 import { STATE } from '../community/store';
 import { DONE, ok, refuse, type Answer, type Feature, type ServiceRequest } from '../http';
-import { mainAccountOf, membersOf, memberWithPhone, onMember, type Member } from '../members';
-import { digitsOf, withHyphens } from '../sms';
+import { getMainAccount, membersOf, findMemberByPhone, memberRoute, type Member } from '../members';
+import { toDigits, addPhoneHyphens } from '../sms';
 import { isVerified, PHONE_MODE } from './phoneCodes';
 
-const PASSWORD_FORM = /^(?=.*[a-z])(?=.*\d)(?=.*[!@#$%^~*.+=-]).{8,32}$/i;
+const PASSWORD_PATTERN = /^(?=.*[a-z])(?=.*\d)(?=.*[!@#$%^~*.+=-]).{8,32}$/i;
 
 const WRONG_PASSWORD = refuse(400, '비밀번호가 일치하지 않습니다.');
-const RUNS_A_CAFE = refuse(400, '운영 중인 카페가 있습니다.', 605);
+const OWNS_OPEN_CAFE = refuse(400, '운영 중인 카페가 있습니다.', 605);
 
-const runsACafe = (member: Member, request: ServiceRequest) =>
-  cafesRunBy(request, member).some(({ state }) => state === STATE.open);
+const ownsOpenCafe = (member: Member, request: ServiceRequest) =>
+  getCafesOwnedBy(request, member).some(({ state }) => state === STATE.open);
 
 const showProfile = (member: Member) =>
   ok<typeof requestUserInfo>({
     id_user: member.id,
-    email: mainAccountOf(member).email,
-    phone: digitsOf(member.phone),
+    email: getMainAccount(member).email,
+    phone: toDigits(member.phone),
     name: member.name,
     nickname: member.nickname,
     birth_date: member.birthYear ? `${member.birthYear}-01-01` : null,
@@ -39,18 +39,18 @@ function changeProfile(member: Member, request: ServiceRequest): Answer {
     gender,
     ...unknown
   } = (request.body ?? {}) as Partial<ProfileChange>;
-  const [stranger] = Object.keys(unknown);
-  if (stranger) return refuse(400, `회원 정보에 없는 항목입니다: ${stranger}`);
+  const [unknownField] = Object.keys(unknown);
+  if (unknownField) return refuse(400, `회원 정보에 없는 항목입니다: ${unknownField}`);
   if (nickname.trim() === '') return refuse(400, '닉네임을 입력해 주세요.');
-  const others = membersOf(request).filter((other) => other !== member && other.state !== 'withdrawn');
-  if (others.some((other) => other.nickname.toLowerCase() === nickname.toLowerCase())) {
+  const otherMembers = membersOf(request).filter((other) => other !== member && other.state !== 'withdrawn');
+  if (otherMembers.some((other) => other.nickname.toLowerCase() === nickname.toLowerCase())) {
     return refuse(409, '이미 사용 중인 닉네임입니다.');
   }
-  if (phone !== digitsOf(member.phone)) {
+  if (phone !== toDigits(member.phone)) {
     if (!isVerified(request, phone, PHONE_MODE.signUp)) return refuse(400, '휴대전화 인증이 필요합니다.');
-    if (memberWithPhone(request, phone)) return refuse(409, '이미 가입된 휴대전화 번호입니다.');
+    if (findMemberByPhone(request, phone)) return refuse(409, '이미 가입된 휴대전화 번호입니다.');
   }
-  member.phone = withHyphens(phone);
+  member.phone = addPhoneHyphens(phone);
   member.nickname = nickname;
   member.name = name || null;
   member.region = location || null;
@@ -70,29 +70,32 @@ function verifyPassword(member: Member, request: ServiceRequest): Answer {
 function changePassword(member: Member, request: ServiceRequest): Answer {
   const { prev_password, new_password = '' } = (request.body ?? {}) as Record<string, string | undefined>;
   if (!hasPassword(member, prev_password)) return WRONG_PASSWORD;
-  if (!PASSWORD_FORM.test(new_password)) return refuse(400, '비밀번호 형식을 확인해 주세요.');
+  if (!PASSWORD_PATTERN.test(new_password)) return refuse(400, '비밀번호 형식을 확인해 주세요.');
   member.password = new_password;
   member.remindPassword = false;
   return DONE;
 }
 
-/** The record stays, since it bars the number for seven days. The token is void from now on. */
+/**
+ * Ends a membership. The member's record stays, since the same phone number can't sign up again for seven days. From now
+ * on the member's token is refused.
+ */
 function withdraw(member: Member, request: ServiceRequest): Answer {
-  if (runsACafe(member, request)) return RUNS_A_CAFE;
+  if (ownsOpenCafe(member, request)) return OWNS_OPEN_CAFE;
   member.state = 'withdrawn';
   member.withdrawnDaysAgo = 0;
   member.signInRefusal = { status: 301, message: '이메일 또는 비밀번호를 확인해 주세요.' };
   return DONE;
 }
 
-const checkCafes = (member: Member, request: ServiceRequest) =>
-  runsACafe(member, request) ? RUNS_A_CAFE : DONE;
+const checkOwnedCafes = (member: Member, request: ServiceRequest) =>
+  ownsOpenCafe(member, request) ? OWNS_OPEN_CAFE : DONE;
 
 export const profile: Feature = [
-  onMember('main', 'GET', 'v7/app/user/info', showProfile),
-  onMember('main', 'PUT', 'v7/app/user/info', changeProfile),
-  onMember('main', 'DELETE', 'v7/app/user/info', withdraw),
-  onMember('main', 'POST', 'v7/app/user/info/verify/password', verifyPassword),
-  onMember('main', 'PUT', 'v7/app/user/info/modify/password', changePassword),
-  onMember('main', 'GET', 'v7.1/forums/check/active', checkCafes),
+  memberRoute('main', 'GET', 'v7/app/user/info', showProfile),
+  memberRoute('main', 'PUT', 'v7/app/user/info', changeProfile),
+  memberRoute('main', 'DELETE', 'v7/app/user/info', withdraw),
+  memberRoute('main', 'POST', 'v7/app/user/info/verify/password', verifyPassword),
+  memberRoute('main', 'PUT', 'v7/app/user/info/modify/password', changePassword),
+  memberRoute('main', 'GET', 'v7.1/forums/check/active', checkOwnedCafes),
 ];

@@ -2,15 +2,15 @@ import type { PushSettingKey, PushSettings } from '@/integrations/notificationSe
 import type { fetchPushData } from '@/integrations/notificationSettings/pushSettingsApi';
 import type { YesNo } from '@/posts/types';
 
-import { yesNo } from '../community/summaries';
+import { toYesNo } from '../community/summaries';
 import { ok, on, type Answer, type Feature, type ServiceRequest } from '../http';
-import { forMember, type Member } from '../members';
-import { remembered } from '../memory';
+import { requireMember, type Member } from '../members';
+import { createServiceState } from '../memory';
 
 const PATH = 'v7/app/user/info/settings';
 
-/** The settings as `pushOff` names them. */
-const NAMES: Record<PushSettingKey, string> = {
+/** The names of the settings in `pushOff`, by their names in requests. */
+const SETTING_NAMES: Record<PushSettingKey, string> = {
   all_recv_push: 'all',
   recent_car_push: 'recentCar',
   comment_push: 'comment',
@@ -20,31 +20,40 @@ const NAMES: Record<PushSettingKey, string> = {
 
 type Recipient = Pick<Member, 'pushOff'>;
 
-const installationsOf = remembered(() => new Map<unknown, Recipient>());
+const installationsOf = createServiceState(() => new Map<unknown, Recipient>());
 
-/** The member; without a token, the installation. Of one that has no id nothing is kept. */
-function asRecipient(request: ServiceRequest, deviceId: unknown, handle: (who: Recipient) => Answer) {
-  if (request.headers.authorization) return forMember(handle)(request);
+/**
+ * Answers for the signed-in member. Without a member the settings belong to the installed app with this device id; they
+ * are not stored if it has no id.
+ */
+function handleForRecipient(
+  request: ServiceRequest,
+  deviceId: unknown,
+  handle: (recipient: Recipient) => Answer,
+) {
+  if (request.headers.authorization) return requireMember(handle)(request);
   const installation = installationsOf(request).get(deviceId) ?? { pushOff: [] };
   if (deviceId) installationsOf(request).set(deviceId, installation);
   return handle(installation);
 }
 
-function answer({ pushOff }: Recipient): Answer {
-  const flags = Object.entries(NAMES).map(([key, name]) => [key, yesNo(!pushOff.includes(name))]);
+function showPushSettings({ pushOff }: Recipient): Answer {
+  const flags = Object.entries(SETTING_NAMES).map(([key, name]) => [key, toYesNo(!pushOff.includes(name))]);
   return ok<typeof fetchPushData>(Object.fromEntries(flags) as Record<PushSettingKey, YesNo>);
 }
 
 export const pushSettings: Feature = [
-  on('main', 'GET', PATH, (request) => asRecipient(request, request.query.get('device_id'), answer)),
+  on('main', 'GET', PATH, (request) =>
+    handleForRecipient(request, request.query.get('device_id'), showPushSettings),
+  ),
 
   on('main', 'POST', PATH, (request) => {
     const record = (request.body ?? {}) as Partial<PushSettings>;
-    return asRecipient(request, record.device_id, (recipient) => {
-      recipient.pushOff = Object.entries(NAMES).flatMap(([key, name]) =>
+    return handleForRecipient(request, record.device_id, (recipient) => {
+      recipient.pushOff = Object.entries(SETTING_NAMES).flatMap(([key, name]) =>
         record[key as PushSettingKey] === 'Y' ? [] : name,
       );
-      return answer(recipient);
+      return showPushSettings(recipient);
     });
   }),
 ];

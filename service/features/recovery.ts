@@ -2,9 +2,15 @@ import { randomInt } from 'node:crypto';
 
 import type { requestFindID } from '@/accounts/userApi';
 
-import { guestWithPhone } from '../guests';
+import { findGuestByPhone } from '../guests';
 import { DONE, ok, on, refuse, type Answer, type Feature, type ServiceRequest } from '../http';
-import { accountOn, mainAccountOf, memberWithAccount, memberWithPhone, timeMinutesAgo } from '../members';
+import {
+  accountOn,
+  getMainAccount,
+  findMemberByAccount,
+  findMemberByPhone,
+  timeMinutesAgo,
+} from '../members';
 import { sendSms } from '../sms';
 import { isVerified, PHONE_MODE } from './phoneCodes';
 
@@ -17,10 +23,10 @@ const randomDigits = (count: number) => String(randomInt(10 ** count)).padStart(
 function findEmail(request: ServiceRequest): Answer {
   const { phone } = (request.body ?? {}) as Body;
   if (!isVerified(request, phone, PHONE_MODE.findEmail)) return NOT_VERIFIED;
-  const member = memberWithPhone(request, phone);
+  const member = findMemberByPhone(request, phone);
   if (!member) return refuse(404, '입력하신 번호로 가입된 회원 정보가 없습니다.');
   return ok<typeof requestFindID>({
-    email: mainAccountOf(member).email,
+    email: getMainAccount(member).email,
     platform: member.accounts.map(({ platform, email, linkedMinutesAgo }) => ({
       platform,
       email,
@@ -30,20 +36,20 @@ function findEmail(request: ServiceRequest): Answer {
 }
 
 function verifyEmail(request: ServiceRequest): Answer {
-  const member = memberWithAccount(request, 'KAVRIN', ((request.body ?? {}) as Body).email);
+  const member = findMemberByAccount(request, 'KAVRIN', ((request.body ?? {}) as Body).email);
   return member && member.state !== 'withdrawn' ? DONE : refuse(400, '가입되지 않은 이메일입니다.');
 }
 
-/** Without an e-mail address the request is a guest's. */
+/** Sends a temporary password to a member or a guest. Guests have no e-mail address, so their requests have none. */
 function resetPassword(request: ServiceRequest): Answer {
   const { email, phone = '' } = (request.body ?? {}) as Body;
   const isGuest = email === undefined;
   if (!isVerified(request, phone, isGuest ? PHONE_MODE.guestPassword : PHONE_MODE.memberPassword)) {
     return NOT_VERIFIED;
   }
-  const member = memberWithPhone(request, phone);
+  const member = findMemberByPhone(request, phone);
   const isOwner = member && accountOn(member, 'KAVRIN')?.email === email;
-  const owner = isGuest ? guestWithPhone(request, phone) : isOwner && member;
+  const owner = isGuest ? findGuestByPhone(request, phone) : isOwner && member;
   if (!owner) return refuse(404, '입력하신 정보와 일치하는 계정이 없습니다.');
   owner.password = isGuest ? randomDigits(4) : `kv${randomDigits(6)}!`;
   sendSms(request, phone, `[카브린] 임시 비밀번호는 ${owner.password} 입니다.`);

@@ -1,17 +1,22 @@
 import type { ShareLink } from '@/ui/share/share';
 
-import { addressOf } from '../addresses';
+import { getHostOrigin } from '../addresses';
 import { ok, on, refuse, type Answer, type Feature, type ServiceRequest } from '../http';
-import { renderPage, wayBack } from '../pages/page';
+import { renderPage, createBackLink } from '../pages/page';
 import { imageUrl } from '../pictures/urls';
 
 const STORES = { android: 'Google Play', ios: 'App Store' };
 
-/** Where a download link ends. No real store lists this app, so the page leads back to the web. */
-function storePage(request: ServiceRequest): Answer {
-  const browser = String(request.headers['user-agent']);
-  const system = /android/i.test(browser) ? 'android' : /iphone|ipad|ipod/i.test(browser) ? 'ios' : null;
-  const store = system ? STORES[system] : `${STORES.android}와 ${STORES.ios}`;
+/** The name of the phone's app store, or of both stores in a desktop browser. */
+function getStoreName(userAgent: string): string {
+  if (/android/i.test(userAgent)) return STORES.android;
+  if (/iphone|ipad|ipod/i.test(userAgent)) return STORES.ios;
+  return `${STORES.android}와 ${STORES.ios}`;
+}
+
+/** The page that all download links lead to. No store has this app, so the page has a link back to the mobile web. */
+function showStorePage(request: ServiceRequest): Answer {
+  const store = getStoreName(String(request.headers['user-agent']));
   return renderPage(request, {
     title: '카브린 앱 받기',
     picture: imageUrl(request, 'cars/sedan/ef3333/coast.jpg'),
@@ -21,29 +26,29 @@ function storePage(request: ServiceRequest): Answer {
       '차량 페이지에서 할부·리스·렌트 견적 계산',
       '딜러에게 구매 상담 신청',
     ],
-    action: wayBack(request),
+    action: createBackLink(request),
   });
 }
 
-const toMobileWeb = (request: ServiceRequest, address: string) => ({
+const redirectToMobileWeb = (request: ServiceRequest, address: string) => ({
   status: 302,
-  headers: { location: addressOf(request, 'm') + address },
+  headers: { location: getHostOrigin(request, 'm') + address },
 });
 
 export const shortLinks: Feature = [
   on('main', 'POST', 'v7.1/links/share/community', (request) => {
     const { type, contentId } = (request.body ?? {}) as { type?: unknown; contentId?: unknown };
     if (!type || !contentId) return refuse(422, '공유할 글이 없습니다.');
-    return ok<ShareLink>({ link_uri: `${addressOf(request, 's')}/community/${type}/${contentId}` });
+    return ok<ShareLink>({ link_uri: `${getHostOrigin(request, 's')}/community/${type}/${contentId}` });
   }),
   on('shortLinks', 'GET', 'community/:type/:contentId', (request) =>
-    toMobileWeb(request, request.url.pathname),
+    redirectToMobileWeb(request, request.url.pathname),
   ),
   on('shortLinks', 'GET', 'invite/:code', (request) =>
-    toMobileWeb(request, `/invited-guest?referral=${encodeURIComponent(request.params.code!)}`),
+    redirectToMobileWeb(request, `/invited-guest?referral=${encodeURIComponent(request.params.code!)}`),
   ),
-  on('shortLinks', 'GET', 'draw', (request) => toMobileWeb(request, `/event${request.url.search}`)),
-  on('shortLinks', 'GET', 'kavrin-run', (request) => toMobileWeb(request, '/kavrinRun')),
+  on('shortLinks', 'GET', 'draw', (request) => redirectToMobileWeb(request, `/event${request.url.search}`)),
+  on('shortLinks', 'GET', 'kavrin-run', (request) => redirectToMobileWeb(request, '/kavrinRun')),
   ...[
     'app',
     'app-banner',
@@ -53,5 +58,5 @@ export const shortLinks: Feature = [
     'install-banner',
     'install-header',
     'estimate',
-  ].map((name) => on('shortLinks', 'GET', name, storePage)),
+  ].map((name) => on('shortLinks', 'GET', name, showStorePage)),
 ];

@@ -2,25 +2,25 @@ import type { requestLogin } from '@/accounts/authApi';
 import type { fetchUserInfo } from '@/core/session/fetchUserInfo';
 
 import { DONE, ok, on, refuse, type Feature } from '../http';
-import { certifiedDateOf, loginRecordOf, membersOf, memberWithAccount, onMember } from '../members';
+import { getCertifiedDate, toLoginRecord, membersOf, findMemberByAccount, memberRoute } from '../members';
 
 export const signIn: Feature = [
   on('main', 'POST', 'v7/app/auth/login', (request) => {
     const { email, password } = (request.body ?? {}) as { email?: string; password?: string };
-    const member = memberWithAccount(request, 'KAVRIN', email);
+    const member = findMemberByAccount(request, 'KAVRIN', email);
     if (!member?.password || member.password !== password) {
       return refuse(401, '이메일 또는 비밀번호가 일치하지 않습니다.');
     }
     const { signInRefusal } = member;
     return signInRefusal
       ? refuse(signInRefusal.status, signInRefusal.message)
-      : ok<typeof requestLogin>(loginRecordOf(member, request));
+      : ok<typeof requestLogin>(toLoginRecord(member, request));
   }),
-  onMember('main', 'POST', 'v7/app/auth/logout', () => DONE),
-  onMember('main', 'GET', 'v7/user/info', (member) =>
-    ok<typeof fetchUserInfo>({ certified_date: certifiedDateOf(member) }),
+  memberRoute('main', 'POST', 'v7/app/auth/logout', () => DONE),
+  memberRoute('main', 'GET', 'v7/user/info', (member) =>
+    ok<typeof fetchUserInfo>({ certified_date: getCertifiedDate(member) }),
   ),
-  onMember('main', 'POST', 'v7.2/user/block', (member, request) => {
+  memberRoute('main', 'POST', 'v7.2/user/block', (member, request) => {
     const { id_user } = (request.body ?? {}) as { id_user?: number };
     const blocked = membersOf(request).find(({ id }) => id === id_user);
     if (!blocked) return refuse(404, '회원을 찾을 수 없습니다.');

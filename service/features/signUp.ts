@@ -1,13 +1,13 @@
 import type { reqeustCheckGuest, requestSignUp } from '@/accounts/authApi';
 
-import { guestsOf, guestWithPhone } from '../guests';
+import { guestsOf, findGuestByPhone } from '../guests';
 import { DONE, ok, on, refuse, type Answer, type Feature, type ServiceRequest } from '../http';
-import { membersOf, memberWithPhone, type Member, type Platform } from '../members';
-import { rewardSignUp, wasInvited } from '../points/invitations';
-import { digitsOf, withHyphens } from '../sms';
+import { membersOf, findMemberByPhone, type Member, type Platform } from '../members';
+import { rewardSignUp, hasJoinedByInvitation } from '../points/invitations';
+import { toDigits, addPhoneHyphens } from '../sms';
 import { isVerified, PHONE_MODE } from './phoneCodes';
 
-type Application = {
+type SignUpForm = {
   email: string;
   password?: string;
   phone: string;
@@ -23,15 +23,22 @@ type Application = {
 
 const DAYS_BEFORE_REJOINING = 7;
 
-const isSame = (one: string, other = '') => one.toLowerCase() === other.toLowerCase();
+const equalsIgnoringCase = (one: string, other = '') => one.toLowerCase() === other.toLowerCase();
 
-/** Members who withdrew hold no address and no nickname any more. */
-function findTaken(request: ServiceRequest, { email, nickname }: Partial<Application>) {
-  const present = membersOf(request).filter(({ state }) => state !== 'withdrawn');
-  if (present.some(({ accounts }) => accounts.some((account) => isSame(account.email, email)))) {
+/**
+ * The refusal if another member has the same e-mail address or nickname; undefined if both are free. Members who have
+ * withdrawn don't count.
+ */
+function refuseTakenIdentity(request: ServiceRequest, { email, nickname }: Partial<SignUpForm>) {
+  const currentMembers = membersOf(request).filter(({ state }) => state !== 'withdrawn');
+  if (
+    currentMembers.some(({ accounts }) =>
+      accounts.some((account) => equalsIgnoringCase(account.email, email)),
+    )
+  ) {
     return refuse(409, '이미 사용 중인 이메일입니다.');
   }
-  if (present.some((member) => isSame(member.nickname, nickname))) {
+  if (currentMembers.some((member) => equalsIgnoringCase(member.nickname, nickname))) {
     return refuse(409, '이미 사용 중인 닉네임입니다.');
   }
   return undefined;
@@ -40,10 +47,10 @@ function findTaken(request: ServiceRequest, { email, nickname }: Partial<Applica
 const hasJustWithdrawn = (request: ServiceRequest, phone: string) =>
   membersOf(request).some(
     (member) =>
-      digitsOf(member.phone) === phone && (member.withdrawnDaysAgo ?? Infinity) < DAYS_BEFORE_REJOINING,
+      toDigits(member.phone) === phone && (member.withdrawnDaysAgo ?? Infinity) < DAYS_BEFORE_REJOINING,
   );
 
-function toMember(id: number, application: Application): Member {
+function createMember(id: number, application: SignUpForm): Member {
   const { email, nickname, phone, platform = 'KAVRIN' } = application;
   return {
     id,
@@ -55,7 +62,7 @@ function toMember(id: number, application: Application): Member {
     joinedMinutesAgo: 0,
     accounts: [{ platform, email, main: true, linkedMinutesAgo: 0 }],
     password: application.password ?? null,
-    phone: withHyphens(phone),
+    phone: addPhoneHyphens(phone),
     name: application.name ?? null,
     region: application.location || null,
     birthYear: Number(application.birth_date) || null,
@@ -67,14 +74,15 @@ function toMember(id: number, application: Application): Member {
   };
 }
 
-const welcome = (request: ServiceRequest, member: Member) =>
+const confirmSignUp = (request: ServiceRequest, member: Member) =>
   ok<typeof requestSignUp>(
-    { is_referral_sign_up: wasInvited(request, member) },
+    { is_referral_sign_up: hasJoinedByInvitation(request, member) },
     { message: '회원 가입이 완료되었습니다.' },
   );
 
-function join(request: ServiceRequest): Answer {
-  const application = (request.body ?? {}) as Application;
+/** Signs up a new member. If the phone number belongs to a guest, the guest's record is removed. */
+function registerMember(request: ServiceRequest): Answer {
+  const application = (request.body ?? {}) as SignUpForm;
   const { email, nickname, phone, password, platform = 'KAVRIN' } = application;
   if (!email || !nickname || !phone || (platform === 'KAVRIN' && !password)) {
     return refuse(400, '필수 항목이 빠졌습니다.');
@@ -83,35 +91,36 @@ function join(request: ServiceRequest): Answer {
   if (hasJustWithdrawn(request, phone)) {
     return refuse(317, `탈퇴한 뒤 ${DAYS_BEFORE_REJOINING}일 동안은 다시 가입할 수 없습니다.`, 317);
   }
-  const owner = memberWithPhone(request, phone);
-  // A double tap sends the sign-up twice, and the app reads only the second answer.
-  if (owner)
-    return owner.accounts[0]?.email === email
-      ? welcome(request, owner)
-      : refuse(409, '이미 가입된 번호입니다.');
-  const taken = findTaken(request, application);
-  if (taken) return taken;
+  const owner = findMemberByPhone(request, phone);
+  if (owner) {
+    // After a double tap the app sends the sign-up twice and reads only the second answer. It must be a success, too.
+    const isRepeated = owner.accounts[0]?.email === email;
+    return isRepeated ? confirmSignUp(request, owner) : refuse(409, '이미 가입된 번호입니다.');
+  }
+  const refusal = refuseTakenIdentity(request, application);
+  if (refusal) return refusal;
 
   const members = membersOf(request);
-  const member = toMember(Math.max(...members.map(({ id }) => id)) + 1, application);
+  const member = createMember(Math.max(...members.map(({ id }) => id)) + 1, application);
   members.push(member);
 
-  const guest = guestWithPhone(request, phone);
+  const guest = findGuestByPhone(request, phone);
   if (guest) guestsOf(request).splice(guestsOf(request).indexOf(guest), 1);
+  // With `is_new: false` the new member takes over the consultations that were requested as a guest.
   if (guest && application.is_new === false) member.formerGuestId = guest.id;
   rewardSignUp(request, member);
-  return welcome(request, member);
+  return confirmSignUp(request, member);
 }
 
 export const signUp: Feature = [
   on('main', 'POST', 'v7/app/auth/check-duplicate', (request) => {
-    const { email, nickname } = (request.body ?? {}) as Partial<Application>;
+    const { email, nickname } = (request.body ?? {}) as Partial<SignUpForm>;
     if (!(email ?? nickname)?.trim()) return refuse(400, '확인할 값을 입력해 주세요.');
-    return findTaken(request, { email, nickname }) ?? DONE;
+    return refuseTakenIdentity(request, { email, nickname }) ?? DONE;
   }),
   on('main', 'POST', 'v7/app/auth/guest/account', (request) => {
-    const { phone } = (request.body ?? {}) as Partial<Application>;
-    return ok<typeof reqeustCheckGuest>({ id_user_guest: guestWithPhone(request, phone)?.id ?? null });
+    const { phone } = (request.body ?? {}) as Partial<SignUpForm>;
+    return ok<typeof reqeustCheckGuest>({ id_user_guest: findGuestByPhone(request, phone)?.id ?? null });
   }),
-  on('main', 'POST', 'v7/app/auth/sign-up', join),
+  on('main', 'POST', 'v7/app/auth/sign-up', registerMember),
 ];

@@ -1,4 +1,4 @@
-/** What the service answers: one file for each feature, in any order. */
+/** The routes of all features. Each feature has a file with its table of routes. Their order doesn't matter. */
 export { activity } from './activity';
 export { ads } from './ads';
 export { attendance } from './attendance';

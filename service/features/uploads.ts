@@ -1,11 +1,11 @@
 import type { requestImageUpload } from '@/posts/postingApi';
 
 import { ok, on, refuse, type Answer, type Feature, type ServiceRequest } from '../http';
-import { onMember } from '../members';
-import { keepUpload, uploadsOf } from '../uploads';
+import { memberRoute } from '../members';
+import { saveUploadedPicture, uploadsOf } from '../uploads';
 
-function takePhoto(request: ServiceRequest): Answer {
-  const picture = keepUpload(request, 'image_file');
+function uploadPhoto(request: ServiceRequest): Answer {
+  const picture = saveUploadedPicture(request, 'image_file');
   if (!picture) return refuse(400, '이미지 파일을 확인해 주세요.');
   return ok<typeof requestImageUpload>({ id_image: picture.id, image_url: picture.url });
 }
@@ -20,6 +20,6 @@ function showUpload(request: ServiceRequest): Answer {
 }
 
 export const uploads: Feature = [
-  onMember('main', 'POST', 'v7/community/:type/image_upload', (_, request) => takePhoto(request)),
+  memberRoute('main', 'POST', 'v7/community/:type/image_upload', (_, request) => uploadPhoto(request)),
   on('images', 'GET', 'uploads/:name', showUpload),
 ];

@@ -6,7 +6,7 @@ import { ok, on, type Feature } from '../http';
 export const version: Feature = [
   on('main', 'GET', 'v7/app/version', () =>
     ok<typeof getAppVersionInfo>({
-      // The minimum, then the recommended one.
+      // The oldest version that may still be used, then the newest version.
       versions: [{ value: '8.0.0' }, { value: newest }],
       context: {
         title: '새 버전이 나왔어요',

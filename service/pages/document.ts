@@ -1,12 +1,12 @@
 import { Markup, markup, readPageFile, type Content } from './markup';
 
-/** The files are named by their paths from this folder. */
+/** The title, styles and scripts of a page. The files are named by their paths in `service/pages/`. */
 type Head = { title: string; styles: string[]; script: string | string[] };
 
-const file = (name: string) => new Markup(readPageFile(name));
+const readFileMarkup = (name: string) => new Markup(readPageFile(name));
 
-/** A whole page that can talk to the app. */
-export const documentOf = ({ title, styles, script }: Head, body: Content) => markup`<!doctype html>
+/** A whole HTML page. With the script `appBridge.js` it can exchange messages with the app. */
+export const renderDocument = ({ title, styles, script }: Head, body: Content) => markup`<!doctype html>
 <html lang="ko">
 <head>
 <meta charset="utf-8">
@@ -14,11 +14,11 @@ export const documentOf = ({ title, styles, script }: Head, body: Content) => ma
 <meta name="referrer" content="strict-origin">
 <title>${title}</title>
 <link rel="icon" href="data:,">
-<script>${file('appBridge.js')}</script>
-<style>${['base.css', ...styles].map(file)}</style>
+<script>${readFileMarkup('appBridge.js')}</script>
+<style>${['base.css', ...styles].map(readFileMarkup)}</style>
 </head>
 <body>
 ${body}
-<script>${[script].flat().map(file)}</script>
+<script>${[script].flat().map(readFileMarkup)}</script>
 </body>
 </html>`;

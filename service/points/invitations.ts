@@ -1,31 +1,31 @@
 import data from '../data/points.json';
 import type { ServiceRequest } from '../http';
 import type { Member } from '../members';
-import { remembered } from '../memory';
-import { digitsOf } from '../sms';
+import { createServiceState } from '../memory';
+import { toDigits } from '../sms';
 import { book } from './ledger';
 
-/** A friend's phone number, noted for the member who invited it. */
+/** An invited friend, known by the phone number. `joinedMemberId` is set once the friend has signed up. */
 type Invitation = { inviterId: number; phone: string; joinedMemberId: number | null };
 
-export const invitationsOf = remembered((): Invitation[] =>
+export const invitationsOf = createServiceState((): Invitation[] =>
   data.referrals.map(({ inviterId, phone, joinedMemberId }) => ({
     inviterId,
-    phone: digitsOf(phone),
+    phone: toDigits(phone),
     joinedMemberId,
   })),
 );
 
-export const invitationFor = (request: ServiceRequest, phone: unknown) =>
-  invitationsOf(request).find((invitation) => invitation.phone === digitsOf(phone));
+export const findInvitation = (request: ServiceRequest, phone: unknown) =>
+  invitationsOf(request).find((invitation) => invitation.phone === toDigits(phone));
 
-export const wasInvited = (request: ServiceRequest, member: Member) =>
-  invitationFor(request, member.phone)?.joinedMemberId === member.id;
+export const hasJoinedByInvitation = (request: ServiceRequest, member: Member) =>
+  findInvitation(request, member.phone)?.joinedMemberId === member.id;
 
-/** Pays the welcome points, and both sides of an invitation that waits for this number. */
+/** Gives a new member the welcome points. If the member was invited, both the member and the inviter get more points. */
 export function rewardSignUp(request: ServiceRequest, member: Member): void {
   book(request, member.id, 'signUp');
-  const invitation = invitationFor(request, member.phone);
+  const invitation = findInvitation(request, member.phone);
   if (!invitation || invitation.joinedMemberId !== null) return;
   invitation.joinedMemberId = member.id;
   book(request, member.id, 'referee');

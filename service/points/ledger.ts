@@ -1,8 +1,8 @@
 import data from '../data/points.json';
 import type { ServiceRequest } from '../http';
-import { remembered } from '../memory';
+import { createServiceState } from '../memory';
 
-export type Rule =
+export type PointRule =
   | 'signUp'
   | 'referrer'
   | 'referee'
@@ -16,46 +16,51 @@ export type Rule =
   | 'purchase'
   | 'expire';
 
-export type Entry = {
+export type LedgerEntry = {
   id: number;
   memberId: number;
-  rule: Rule;
-  /** Below 0 for points that were spent. */
+  rule: PointRule;
+  /** The number of points. It is negative if the member has spent them. */
   amount: number;
   time: number;
   productId?: number;
 };
 
-type Asking = Pick<ServiceRequest, 'memory'>;
+type WithMemory = Pick<ServiceRequest, 'memory'>;
 
-/** Every point that came or went, the oldest first. Balances are never stored, so they cannot disagree with it. */
-const ledgerOf = remembered(() =>
+/** All points that members have earned and spent, the oldest entry first. A balance is always the sum of the entries. */
+const ledgerOf = createServiceState(() =>
   data.ledger.map(
     ({ createdMinutesAgo, ...entry }) =>
-      ({ ...entry, time: Date.now() - createdMinutesAgo * 60_000 }) as Entry,
+      ({ ...entry, time: Date.now() - createdMinutesAgo * 60_000 }) as LedgerEntry,
   ),
 );
 
-export const ruleOf = (kind: Rule) => data.rules.find((rule) => rule.kind === kind)!;
+export const getRule = (kind: PointRule) => data.rules.find((rule) => rule.kind === kind)!;
 
-/** The amount of a rule that always pays or costs the same. */
-export const amountOf = (kind: Rule) => ruleOf(kind).amount ?? 0;
+/** The points of a rule with a fixed amount; 0 for other rules. */
+export const getRuleAmount = (kind: PointRule) => getRule(kind).amount ?? 0;
 
-export const entriesOf = (request: Asking, memberId: number) =>
+export const entriesOf = (request: WithMemory, memberId: number) =>
   ledgerOf(request).filter((entry) => entry.memberId === memberId);
 
-export const sumOf = (entries: readonly Entry[]) => entries.reduce((sum, { amount }) => sum + amount, 0);
+export const sumAmounts = (entries: readonly LedgerEntry[]) =>
+  entries.reduce((sum, { amount }) => sum + amount, 0);
 
-export const balanceOf = (request: Asking, memberId: number) => sumOf(entriesOf(request, memberId));
+export const getBalance = (request: WithMemory, memberId: number) => sumAmounts(entriesOf(request, memberId));
 
-/** Enters points into a member's history: `book(request, member.id, 'signUp')`. */
+/**
+ * Gives points to a member, or takes them if the amount is negative: `book(request, member.id, 'signUp')`. Without an
+ * `amount` it is that of the rule.
+ */
 export function book(
-  request: Asking,
+  request: WithMemory,
   memberId: number,
-  rule: Rule,
-  { amount = amountOf(rule), productId }: Partial<Pick<Entry, 'amount' | 'productId'>> = {},
+  rule: PointRule,
+  { amount = getRuleAmount(rule), productId }: Partial<Pick<LedgerEntry, 'amount' | 'productId'>> = {},
 ): void {
-  if (balanceOf(request, memberId) + amount < 0) throw new Error(`Member ${memberId} cannot pay ${-amount}.`);
+  if (getBalance(request, memberId) + amount < 0)
+    throw new Error(`Member ${memberId} cannot pay ${-amount}.`);
   const ledger = ledgerOf(request);
   ledger.push({ id: (ledger.at(-1)?.id ?? 0) + 1, memberId, rule, amount, productId, time: Date.now() });
 }

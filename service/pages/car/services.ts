@@ -1,4 +1,4 @@
-import { icon, linkRow, posts, score, section } from './parts';
+import { icon, linkRow, messageAttribute, ratingBadge, section } from './parts';
 import type { Visit } from './visit';
 import { CENTER_TYPE, centers as allCenters } from '../../cars/centers';
 import { TOPIC } from '../../community/posts';
@@ -11,36 +11,37 @@ const CENTER_KINDS = [
   { type: CENTER_TYPE.serviceCenter, name: '서비스센터', topic: TOPIC.serviceCenterReview },
 ];
 
-/** The brand's nearest centre of a kind: in the district, else in the city; among equals the best rated. */
-function nearestCenter({ car, city, district }: Visit, type: number) {
-  const nearnessOf = (center: Center) =>
+/** The brand's nearest showroom or service centre. If several are equally near, it is the one with the best rating. */
+function findNearestCenter({ car, city, district }: Visit, type: number) {
+  // 2 in the same district, 1 in the same city, 0 elsewhere.
+  const getNearness = (center: Center) =>
     center.city.name === city ? 1 + Number(center.district.name === district) : 0;
   return allCenters
     .filter((center) => center.brandId === car.brand.id && center.type === type)
-    .sort((one, other) => nearnessOf(other) - nearnessOf(one) || other.rating - one.rating)[0];
+    .sort((one, other) => getNearness(other) - getNearness(one) || other.rating - one.rating)[0];
 }
 
-export function centers(visit: Visit) {
+export function renderCenters(visit: Visit) {
   const cards = CENTER_KINDS.flatMap(({ type, name: kind, topic }) => {
-    const center = nearestCenter(visit, type);
+    const center = findNearestCenter(visit, type);
     if (!center) return [];
     const { id, name, address, phone, rating } = center;
     const call = { target: 'outLinkOpen', outLinkUrl: `tel:${phone}` };
     const review = { target: 'communityWrite', type: topic, centerId: id, centerName: name };
     return markup`
 <div class="center">
-  <p><b>${name}</b> ${rating > 0 && score(rating)}</p>
+  <p><b>${name}</b> ${rating > 0 && ratingBadge(rating)}</p>
   <small>${address}</small>
   <div class="buttons">
-    <button class="outlined" aria-label="${kind} 전화하기" ${posts(call)}>${icon('phone')} 전화하기</button>
-    <button class="outlined" aria-label="${kind} 후기 쓰기" ${posts(review)}>${icon('pencil')} 후기 쓰기</button>
+    <button class="outlined" aria-label="${kind} 전화하기" ${messageAttribute(call)}>${icon('phone')} 전화하기</button>
+    <button class="outlined" aria-label="${kind} 후기 쓰기" ${messageAttribute(review)}>${icon('pencil')} 후기 쓰기</button>
   </div>
 </div>`;
   });
   return cards.length > 0 && section('전시장과 서비스센터', cards);
 }
 
-export function shortcuts({ request, car }: Visit) {
+export function renderShortcuts({ request, car }: Visit) {
   const page = (title: string, path: string) => ({ target: 'web', title, url: request.url.origin + path });
   return section('함께 알아보세요', [
     !car.brand.imported &&

@@ -1,24 +1,24 @@
-import { facts, icon, section, subPage } from './parts';
+import { formatDuration, getFuelName, formatManwon, formatNumber } from './carTexts';
+import { factList, icon, section, subPage } from './parts';
 import type { Visit } from './visit';
-import { duration, fuelName, manwon, withCommas } from './words';
 import { isElectric, type Car } from '../../cars/catalogue';
-import { extrasOf } from '../../cars/equipment';
+import { getAvailableExtras } from '../../cars/equipment';
 import optionData from '../../data/options.json';
 import { carPictureUrl } from '../../pictures/urls';
 import { markup } from '../markup';
 
-function economyText({ powertrain: { fuel, economy, electricEconomy } }: Car): string {
+function formatFuelEconomy({ powertrain: { fuel, economy, electricEconomy } }: Car): string {
   if (!economy) return `${electricEconomy?.toFixed(1)}km/kWh`;
   return `${economy.toFixed(1)}km/${fuel === '수소' ? 'kg' : 'L'}`;
 }
 
-/** What people ask first. */
-export function keyFacts({ car }: Visit) {
+/** The four most important facts about a car: fuel, range or economy, power and seats. */
+export function renderKeyFacts({ car }: Visit) {
   const { engine, motor, range } = car.powertrain;
-  return facts(
+  return factList(
     [
-      ['연료', fuelName(car)],
-      isElectric(car) ? ['주행거리', range && `${range.combined}km`] : ['연비', economyText(car)],
+      ['연료', getFuelName(car)],
+      isElectric(car) ? ['주행거리', range && `${range.combined}km`] : ['연비', formatFuelEconomy(car)],
       [engine && motor ? '엔진 출력' : '출력', `${(engine ?? motor)?.power}마력`],
       ['정원', `${car.grade.seats}인승`],
     ],
@@ -26,42 +26,42 @@ export function keyFacts({ car }: Visit) {
   );
 }
 
-export function size({ request, car }: Visit) {
+export function renderDimensions({ request, car }: Visit) {
   const { length, width, height, wheelbase } = car.design;
-  const outline = (view: 'side' | 'front', name: string, millimetres: number) => markup`
+  const renderOutline = (view: 'side' | 'front', name: string, millimetres: number) => markup`
 <figure style="flex: ${millimetres}">
   <img data-painted loading="lazy" alt="" style="aspect-ratio: ${millimetres} / ${height}"
     src="${carPictureUrl(request, car.modelYear.id, view).replace('.png', '_crop.png')}">
-  <figcaption>${name} <b>${withCommas(millimetres)}</b></figcaption>
+  <figcaption>${name} <b>${formatNumber(millimetres)}</b></figcaption>
 </figure>`;
   return section(
     '크기',
     markup`
-<div class="outlines">${outline('side', '전장', length)} ${outline('front', '전폭', width)}</div>
-${facts([
-  ['전장', `${withCommas(length)}mm`],
-  ['전폭', `${withCommas(width)}mm`],
-  ['전고', `${withCommas(height)}mm`],
-  ['축간거리', `${withCommas(wheelbase)}mm`],
-  ['공차중량', `${withCommas(car.powertrain.weight)}kg`],
+<div class="outlines">${renderOutline('side', '전장', length)} ${renderOutline('front', '전폭', width)}</div>
+${factList([
+  ['전장', `${formatNumber(length)}mm`],
+  ['전폭', `${formatNumber(width)}mm`],
+  ['전고', `${formatNumber(height)}mm`],
+  ['축간거리', `${formatNumber(wheelbase)}mm`],
+  ['공차중량', `${formatNumber(car.powertrain.weight)}kg`],
 ])}`,
   );
 }
 
-export function performance({ car }: Visit) {
+export function renderPerformance({ car }: Visit) {
   const { engine, motor, battery, range, transmission, drive, zeroToHundred, topSpeed, tyre } =
     car.powertrain;
   return section(
     '성능',
-    facts([
-      ['엔진', engine && `${engine.layout} ${engine.cylinders}기통 ${withCommas(engine.size)}cc`],
+    factList([
+      ['엔진', engine && `${engine.layout} ${engine.cylinders}기통 ${formatNumber(engine.size)}cc`],
       ['엔진 출력', engine && `${engine.power}마력 · ${engine.torque.toFixed(1)}kg·m`],
       ['모터 출력', motor && `${motor.power}마력 · ${motor.torque.toFixed(1)}kg·m`],
       ['배터리', battery && `${battery.capacity}kWh`],
       ['1회 충전 주행거리', range && `${range.combined}km`],
-      ['급속 충전 (80%)', battery?.fastMinutes && duration(battery.fastMinutes)],
-      ['완속 충전', battery?.slowMinutes && duration(battery.slowMinutes)],
-      [isElectric(car) ? '복합 전비' : '복합 연비', economyText(car)],
+      ['급속 충전 (80%)', battery?.fastMinutes && formatDuration(battery.fastMinutes)],
+      ['완속 충전', battery?.slowMinutes && formatDuration(battery.slowMinutes)],
+      [isElectric(car) ? '복합 전비' : '복합 연비', formatFuelEconomy(car)],
       ['변속기', transmission],
       ['구동 방식', drive],
       ['0→100km/h', `${zeroToHundred.toFixed(1)}초`],
@@ -71,7 +71,7 @@ export function performance({ car }: Visit) {
   );
 }
 
-/** The features that buyers look for most, with their icons. */
+/** The ids of the features that buyers look for most, with their icons. */
 const KEY_FEATURES = [
   [5, 'gauge'],
   [6, 'route'],
@@ -85,25 +85,31 @@ const KEY_FEATURES = [
 
 const AVAILABILITY = { standard: '기본', extra: '선택', none: '없음' } as const;
 
-function featureOf(car: Car, featureId: number) {
+function getAvailability(car: Car, featureId: number): keyof typeof AVAILABILITY {
+  if (car.grade.features?.includes(featureId)) return 'standard';
+  const isExtra = getAvailableExtras(car).some(({ features }) => (features as number[]).includes(featureId));
+  return isExtra ? 'extra' : 'none';
+}
+
+/** A feature, and if this car has it as standard, as an extra, or not at all. */
+function getFeature(car: Car, featureId: number) {
   const { name } = optionData.features.find(({ id }) => id === featureId)!;
-  const isExtra = extrasOf(car).some(({ features }) => (features as number[]).includes(featureId));
-  const kind = car.grade.features?.includes(featureId) ? 'standard' : isExtra ? 'extra' : 'none';
+  const kind = getAvailability(car, featureId);
   return { name, kind, label: AVAILABILITY[kind] };
 }
 
-export function options({ car }: Visit) {
+export function renderOptions({ car }: Visit) {
   if (!car.grade.features)
     return section('옵션', markup`<p class="empty">옵션 정보는 아직 공개되지 않았어요.</p>`);
-  const extras = extrasOf(car).map(
+  const extras = getAvailableExtras(car).map(
     ({ name, price, summary }) => markup`
 <details>
-  <summary><span class="text">${name}</span> <b>+${manwon(price)}</b> ${icon('chevron-down')}</summary>
+  <summary><span class="text">${name}</span> <b>+${formatManwon(price)}</b> ${icon('chevron-down')}</summary>
   <p>${summary}</p>
 </details>`,
   );
   const tiles = KEY_FEATURES.map(([id, picture]) => {
-    const { name, kind, label } = featureOf(car, id);
+    const { name, kind, label } = getFeature(car, id);
     return markup`<li class="${kind}">${icon(picture)} <span>${name} <small>${label}</small></span></li>`;
   });
   return section(
@@ -116,11 +122,11 @@ ${extras.length > 0 && markup`<h3>추가할 수 있는 옵션</h3>${extras}`}`,
   );
 }
 
-export function allOptions({ car }: Visit) {
+export function renderAllOptions({ car }: Visit) {
   if (!car.grade.features) return null;
   const groups = optionData.featureGroups.map(({ name: group, featureIds }) => {
-    const features = featureIds.map((id) => featureOf(car, id));
-    // What the car has comes first, what it lacks last.
+    const features = featureIds.map((id) => getFeature(car, id));
+    // Standard features come first, then the extras, and last the features that the car can't have.
     const rows = Object.keys(AVAILABILITY)
       .flatMap((wanted) => features.filter(({ kind }) => kind === wanted))
       .map(({ name, kind, label }) => markup`<div class="${kind}"><dt>${name}</dt><dd>${label}</dd></div>`);

@@ -1,11 +1,11 @@
-import { noticeLine, photoInvitation, postRow, postTile } from './rows';
+import { renderNotice, renderPhotoInvitation, renderPostRow, renderPostTile } from './rows';
 import { TABS, type Tab } from './tabs';
-import { isWelcomeTo, postsOf, type Post } from '../../community/posts';
+import { createViewerFilter, getReadablePosts, type Post } from '../../community/posts';
 import type { ServiceRequest } from '../../http';
 import { tokenOf, type Member } from '../../members';
 import { artPictureUrl } from '../../pictures/urls';
 import { icon } from '../car/parts';
-import { documentOf } from '../document';
+import { renderDocument } from '../document';
 import { markup } from '../markup';
 
 const PAGE_LENGTH = 20;
@@ -15,57 +15,59 @@ export type Visit = {
   request: ServiceRequest;
   tab: Tab;
   viewer?: Member;
-  /** At least so many posts. */
+  /** The least number of posts to show. */
   length?: number;
 };
 
-const postsFor = ({ request, viewer }: Visit) => postsOf(request).filter(isWelcomeTo(viewer));
+const getFeedPosts = ({ request, viewer }: Visit) =>
+  getReadablePosts(request).filter(createViewerFilter(viewer));
 
 /**
- * The tab's posts that follow the one with the id `after`. Unlike a page number, that neither repeats nor skips
- * a post when others are written meanwhile.
+ * The next posts of the tab, after the post `after`, or the first posts. A page number would not work here: when somebody
+ * writes a post meanwhile, the next page would repeat a post that is already shown.
  */
-export function morePosts(visit: Visit, after?: Pick<Post, 'id' | 'createdAt'>) {
+export function renderMorePosts(visit: Visit, after?: Pick<Post, 'id' | 'createdAt'>) {
   const { request, tab, length = 0 } = visit;
   const isOlder = ({ id, createdAt }: Post) => !after || (createdAt - after.createdAt || id - after.id) < 0;
-  const left = postsFor(visit).filter(tab.holds).filter(isOlder);
-  const shown = left.slice(0, Math.max(length, PAGE_LENGTH));
+  const remaining = getFeedPosts(visit).filter(tab.includesPost).filter(isOlder);
+  const shown = remaining.slice(0, Math.max(length, PAGE_LENGTH));
   return markup`
-${shown.map((post) => (tab.isGrid && post.imageUrls.length > 0 ? postTile(post) : postRow(request, post)))}
+${shown.map((post) => (tab.isGrid && post.imageUrls.length > 0 ? renderPostTile(post) : renderPostRow(request, post)))}
 ${
-  left.length > shown.length
+  remaining.length > shown.length
     ? markup`<button class="more" data-after="${shown.at(-1)!.id}">글 더 보기</button>`
     : markup`<p class="end">모든 글을 다 읽었어요</p>`
 }`;
 }
 
-const hotShelf = (hot: Post[]) => markup`
+const renderHotPosts = (hot: Post[]) => markup`
 <section class="shelf" aria-label="지금 뜨는 글">
   <header><h2>${icon('flame')}지금 뜨는 글</h2> <button data-tab="hot" aria-label="HOT글 전체보기">전체보기</button></header>
-  <div>${hot.map(postTile)}</div>
+  <div>${hot.map(renderPostTile)}</div>
 </section>`;
 
-const emptyTab = ({ request }: Visit) => markup`
+const renderEmptyTab = ({ request }: Visit) => markup`
 <div class="empty"><img src="${artPictureUrl(request, 'review')}" alt=""><p>아직 글이 없어요.</p></div>`;
 
-/** All that stands below the tabs. */
-export function tabContent(visit: Visit) {
+/** The content below the tabs: the latest notice, HOT posts on the first tab, and the posts of the tab. */
+export function renderTabContent(visit: Visit) {
   const { tab, viewer } = visit;
-  const all = postsFor(visit);
-  const notice = all.find((post) => post.notice && post.cafeId === tab.noticesOf);
+  const all = getFeedPosts(visit);
+  const notice = all.find((post) => post.notice && post.cafeId === tab.noticeBoardId);
   const hot = tab === TABS[0] ? all.filter((post) => post.hot && post.imageUrls.length > 0) : [];
   return markup`
-${notice && noticeLine(notice)}
-${tab.isGrid && viewer && photoInvitation()}
-${hot.length > 0 && hotShelf(hot.slice(0, HOT_COUNT))}
-${all.some(tab.holds) ? markup`<div class="${tab.isGrid ? 'grid' : 'list'}">${morePosts(visit)}</div>` : emptyTab(visit)}`;
+${notice && renderNotice(notice)}
+${tab.isGrid && viewer && renderPhotoInvitation()}
+${hot.length > 0 && renderHotPosts(hot.slice(0, HOT_COUNT))}
+${all.some(tab.includesPost) ? markup`<div class="${tab.isGrid ? 'grid' : 'list'}">${renderMorePosts(visit)}</div>` : renderEmptyTab(visit)}`;
 }
 
-export function frontDocument(visit: Visit) {
+/** The whole front page. Its tabs appear twice: in the bar at the top, and in a dialog that shows all of them at once. */
+export function renderFrontPage(visit: Visit) {
   const { tab: shown, viewer } = visit;
   const tabButton = (tab: Tab) =>
     markup`<button role="tab" data-tab="${tab.key}" aria-selected="${String(tab === shown)}">${tab.label}</button>`;
-  return documentOf(
+  return renderDocument(
     {
       title: '커뮤니티',
       styles: ['reset.css', 'community/feed.css', 'community/rows.css'],
@@ -80,6 +82,6 @@ export function frontDocument(visit: Visit) {
   <header><h2>전체 주제</h2> <button data-close aria-label="닫기">${icon('chevron-up')}</button></header>
   <div role="tablist">${TABS.map(tabButton)}</div>
 </dialog>
-<main role="tabpanel" data-shown="${shown.key}" data-token="${viewer && tokenOf(viewer, visit.request)}">${tabContent(visit)}</main>`,
+<main role="tabpanel" data-shown="${shown.key}" data-token="${viewer && tokenOf(viewer, visit.request)}">${renderTabContent(visit)}</main>`,
   );
 }

@@ -1,11 +1,11 @@
 import { BOARD, TOPIC, type Post } from '../../community/posts';
 import type { Vote } from '../../community/records';
 import { findCafe } from '../../community/store';
-import { brandBadgesOf } from '../../community/summaries';
+import { getBrandBadges } from '../../community/summaries';
 import type { ServiceRequest } from '../../http';
-import { koreanDay } from '../../koreanTime';
-import { icon, posts, score } from '../car/parts';
-import { withCommas } from '../car/words';
+import { formatKoreanDay } from '../../koreanTime';
+import { formatNumber } from '../car/carTexts';
+import { icon, messageAttribute, ratingBadge } from '../car/parts';
 import { markup } from '../markup';
 
 const FROM = 'community_landing';
@@ -16,47 +16,47 @@ const AGES = [
   [1, '분'],
 ] as const;
 
-/** As the app's own lists tell it. */
-function ageOf({ createdAt }: Post): string {
+/** The age of a post in the same form as in the app's lists: "3시간 전", or the date if the post is older than a week. */
+function formatAge({ createdAt }: Post): string {
   const minutes = (Date.now() - createdAt) / 60_000;
   if (minutes < 7 * 24 * 60) {
     const age = AGES.find(([length]) => minutes >= length);
     return age ? `${Math.floor(minutes / age[0])}${age[1]} 전` : '방금 전';
   }
-  const [day, today] = [koreanDay(createdAt), koreanDay(Date.now())];
+  const [day, today] = [formatKoreanDay(createdAt), formatKoreanDay(Date.now())];
   return day.slice(day.slice(0, 4) === today.slice(0, 4) ? 5 : 2);
 }
 
-const opens = ({ type, typeName, id }: Post) =>
-  posts({
+const openPostAttribute = ({ type, typeName, id }: Post) =>
+  messageAttribute({
     target: 'navigate',
     navTo: 'CommunityDetail',
     navParams: { type, typeName, contentId: id, from: FROM },
   });
 
-const count = (name: string, iconName: string, value: number) =>
-  markup`<span class="count" role="img" aria-label="${name} ${value}">${icon(iconName)}${withCommas(value)}</span>`;
+const renderCount = (name: string, iconName: string, value: number) =>
+  markup`<span class="count" role="img" aria-label="${name} ${value}">${icon(iconName)}${formatNumber(value)}</span>`;
 
-const reactions = ({ likeCount, replyCount }: Post) => [
-  count('좋아요', 'thumbs-up', likeCount),
-  count('댓글', 'message-square', replyCount),
+const renderReactions = ({ likeCount, replyCount }: Post) => [
+  renderCount('좋아요', 'thumbs-up', likeCount),
+  renderCount('댓글', 'message-square', replyCount),
 ];
 
-const photo = ({ imageUrls }: Post) => markup`
+const renderPhoto = ({ imageUrls }: Post) => markup`
 <span class="photo">
   <img loading="lazy" src="${imageUrls[0]}" alt="">
   ${imageUrls.length > 1 && markup`<small>+${imageUrls.length - 1}</small>`}
 </span>`;
 
-function writer(request: ServiceRequest, post: Post) {
+function renderAuthor(request: ServiceRequest, post: Post) {
   const { nickname, authority, level } = post.author;
-  const badges = brandBadgesOf(request, post.author).map(
+  const badges = getBrandBadges(request, post.author).map(
     ({ image, brand }) => markup`<img loading="lazy" src="${image}" alt="${brand}">`,
   );
   return markup`<span class="writer ${authority}">${badges}<span>${nickname}</span>${authority === 'normal' && markup`<small>Lv.${level}</small>`}</span>`;
 }
 
-function poll({ first, second, firstCount, secondCount }: Vote) {
+function renderPoll({ first, second, firstCount, secondCount }: Vote) {
   const total = firstCount + secondCount;
   const firstShare = total && Math.round((firstCount / total) * 100);
   const sides = [
@@ -69,9 +69,9 @@ function poll({ first, second, firstCount, secondCount }: Vote) {
 </span>`;
 }
 
-function labels(request: ServiceRequest, post: Post) {
+function renderLabels(request: ServiceRequest, post: Post) {
   const { hot, notice, topicTag, typeName, rating, car, type, cafeId } = post;
-  const place =
+  const cafeOrCar =
     cafeId > BOARD.partner
       ? findCafe(request, cafeId)?.title
       : type !== TOPIC.stockInquiry && car && `${car.brand} ${car.model}`;
@@ -79,46 +79,49 @@ function labels(request: ServiceRequest, post: Post) {
 <span class="labels">
   ${hot && markup`<span class="chip hot">HOT</span>`}
   ${notice ? markup`<span class="chip official">공지</span>` : markup`<span class="chip">${topicTag ?? typeName}</span>`}
-  ${!!rating && score(rating)}
-  ${place && markup`<small>${place}</small>`}
+  ${!!rating && ratingBadge(rating)}
+  ${cafeOrCar && markup`<small>${cafeOrCar}</small>`}
 </span>`;
 }
 
-export function postRow(request: ServiceRequest, post: Post) {
+export function renderPostRow(request: ServiceRequest, post: Post) {
   const { title, contents, imageUrls, vote, viewCount } = post;
   return markup`
-<button class="post" data-post="${post.id}" ${opens(post)}>
+<button class="post" data-post="${post.id}" ${openPostAttribute(post)}>
   <span class="summary">
     <span class="text">
-      ${labels(request, post)}
+      ${renderLabels(request, post)}
       <b class="title">${title}</b>
       ${contents !== title && markup`<span class="excerpt">${contents.slice(0, 200)}</span>`}
     </span>
-    ${imageUrls.length > 0 && photo(post)}
+    ${imageUrls.length > 0 && renderPhoto(post)}
   </span>
-  ${vote && poll(vote)}
+  ${vote && renderPoll(vote)}
   <span class="status">
-    ${writer(request, post)} <time>${ageOf(post)}</time> ${count('조회수', 'eye', viewCount)} ${reactions(post)}
+    ${renderAuthor(request, post)} <time>${formatAge(post)}</time> ${renderCount('조회수', 'eye', viewCount)} ${renderReactions(post)}
   </span>
 </button>`;
 }
 
-/** For a post with a picture. */
-export const postTile = (post: Post) => markup`
-<button class="tile" data-post="${post.id}" ${opens(post)}>
-  ${photo(post)}
+/** A post as a tile with its first picture. Only posts with pictures can be tiles. */
+export const renderPostTile = (post: Post) => markup`
+<button class="tile" data-post="${post.id}" ${openPostAttribute(post)}>
+  ${renderPhoto(post)}
   <b class="title">${post.title}</b>
-  <span class="status"><span class="writer"><span>${post.author.nickname}</span></span> ${reactions(post)}</span>
+  <span class="status"><span class="writer"><span>${post.author.nickname}</span></span> ${renderReactions(post)}</span>
 </button>`;
 
-export const noticeLine = (post: Post) => markup`
+export const renderNotice = (post: Post) => markup`
 <div class="notice">
-  <button ${opens(post)}>${icon('megaphone')}<span>${post.title}</span></button>
-  <button aria-label="공지 더보기" ${posts({ target: 'navigate', navTo: 'Notice', navParams: { forumId: post.cafeId, from: FROM } })}>더보기</button>
+  <button ${openPostAttribute(post)}>${icon('megaphone')}<span>${post.title}</span></button>
+  <button aria-label="공지 더보기" ${messageAttribute({ target: 'navigate', navTo: 'Notice', navParams: { forumId: post.cafeId, from: FROM } })}>더보기</button>
 </div>`;
 
-/** For members only: the form asks nobody to sign in, and would lose a visitor's text at the first photo. */
-export const photoInvitation = () => markup`
+/**
+ * The button for posting a photo of the own car. Only members get it: the form doesn't ask guests to sign in first, and
+ * their text would be lost when they add a photo.
+ */
+export const renderPhotoInvitation = () => markup`
 <div class="notice">
-  <button ${posts({ target: 'navigate', navTo: 'BestShotWrite', navParams: { from: FROM } })}>${icon('camera')}<span>내 차 사진 올리기</span>${icon('chevron-right')}</button>
+  <button ${messageAttribute({ target: 'navigate', navTo: 'BestShotWrite', navParams: { from: FROM } })}>${icon('camera')}<span>내 차 사진 올리기</span>${icon('chevron-right')}</button>
 </div>`;

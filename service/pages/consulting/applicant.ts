@@ -1,7 +1,7 @@
-import { choices, field, type Choice } from './choices';
+import { renderChoices, renderFieldset, type Choice } from './choices';
 import regionData from '../../data/regions.json';
 import type { Member } from '../../members';
-import { posts } from '../car/parts';
+import { messageAttribute } from '../car/parts';
 import { markup } from '../markup';
 
 export const BUY_DATES: Choice[] = [
@@ -29,15 +29,15 @@ const guestFields = markup`
   <p>나중에 견적함을 열 때 휴대전화 번호와 함께 입력해요.</p>
 </div>`;
 
-const account = (member: Member | undefined) =>
+const renderAccount = (member: Member | undefined) =>
   member
-    ? markup`<span class="text"><b>${member.nickname}</b>님, ${member.phone} 번호로 연락드려요.</span> <button type="button" ${posts({ target: 'logout' })}>로그아웃</button>`
-    : markup`<span class="text">회원이라면 인증 없이 신청할 수 있어요.</span> <button type="button" ${posts({ target: 'login' })}>로그인</button>`;
+    ? markup`<span class="text"><b>${member.nickname}</b>님, ${member.phone} 번호로 연락드려요.</span> <button type="button" ${messageAttribute({ target: 'logout' })}>로그아웃</button>`
+    : markup`<span class="text">회원이라면 인증 없이 신청할 수 있어요.</span> <button type="button" ${messageAttribute({ target: 'login' })}>로그인</button>`;
 
-/** Who asks, and where the dealers are looked for. */
-export const applicantFields = (member: Member | undefined) => markup`
-<div class="account">${account(member)}</div>
-${field('구매 시기', choices('buy_date', BUY_DATES, '1'))}
+/** The fields about the applicant. Guests also verify their phone number and choose a password. */
+export const renderApplicantFields = (member: Member | undefined) => markup`
+<div class="account">${renderAccount(member)}</div>
+${renderFieldset('구매 시기', renderChoices('buy_date', BUY_DATES, '1'))}
 <div class="entry">
   <label for="location">지역</label>
   <select id="location" name="location">

@@ -1,30 +1,30 @@
 import { brands, cars, type Car } from '../../cars/catalogue';
 import type { ServiceRequest } from '../../http';
 import { carPictureUrl, logoUrl } from '../../pictures/urls';
+import { getFuelName, hasPrice, formatCurrentPrice, getSaleState } from '../car/carTexts';
 import { icon } from '../car/parts';
-import { fuelName, isPriced, priceText, saleStateOf } from '../car/words';
 import { markup, type Content } from '../markup';
 
-/** Dealers consult on the cars that they can sell. */
-export const isOffered = (car: Car) => !saleStateOf(car).closedBecause;
+/** True if dealers can sell this car now. */
+export const isForSale = (car: Car) => !getSaleState(car).notOfferedReason;
 
-/** Whoever asks for a car before its price is out hears from them once it is. No list has it yet. */
-export const takesRequests = (car: Car) => isOffered(car) || !isPriced(car);
+/** True if customers can request a consultation. They can also do that for a car that has no price yet. */
+export const acceptsConsultations = (car: Car) => isForSale(car) || !hasPrice(car);
 
-const offered = cars.filter(isOffered);
+const carsForSale = cars.filter(isForSale);
 
-/** `up` is the query of the list above this one. */
-const level = (title: string, content: Content, up?: string) => markup`
+/** A list of the sheet with its header. `parentQuery` is the query of the list that the back button shows. */
+const renderSheetList = (title: string, content: Content, parentQuery?: string) => markup`
 <header>
-  ${up !== undefined && markup`<button class="round" aria-label="이전 목록" data-list="${up}">${icon('chevron-left')}</button>`}
+  ${parentQuery !== undefined && markup`<button class="round" aria-label="이전 목록" data-list="${parentQuery}">${icon('chevron-left')}</button>`}
   <h2 tabindex="-1">${title}</h2>
   <button class="round" aria-label="닫기" data-close-sheet>${icon('x')}</button>
 </header>
 <div class="list">${content}</div>`;
 
-function brandGrid(request: ServiceRequest, title: string, imported: boolean) {
+function renderBrandGrid(request: ServiceRequest, title: string, imported: boolean) {
   const shown = brands.filter(
-    (brand) => brand.imported === imported && offered.some((car) => car.brand === brand),
+    (brand) => brand.imported === imported && carsForSale.some((car) => car.brand === brand),
   );
   return markup`
 <h3>${title}</h3>
@@ -33,34 +33,43 @@ function brandGrid(request: ServiceRequest, title: string, imported: boolean) {
 </div>`;
 }
 
-function modelList(request: ServiceRequest, grades: Car[]) {
+/** One row for each model of these grades, with the lowest price of the model. */
+function renderModelRows(request: ServiceRequest, grades: Car[]) {
   const cheapestFirst = [...grades].sort((one, other) => one.grade.price - other.grade.price);
   return [...new Set(grades.map(({ model }) => model))].map((model) => {
     const car = cheapestFirst.find((one) => one.model === model)!;
     return markup`
 <button class="row" data-list="model=${model.id}">
   <img src="${carPictureUrl(request, car.modelYear.id)}" alt="">
-  <span class="text"><b>${model.name}</b> <small>${priceText(car)}부터</small></span>
+  <span class="text"><b>${model.name}</b> <small>${formatCurrentPrice(car)}부터</small></span>
   ${icon('chevron-right')}
 </button>`;
   });
 }
 
-const gradeRow = (car: Car) => markup`
+const renderGradeRow = (car: Car) => markup`
 <button class="row" data-grade="${car.grade.id}">
-  <span class="text"><b>${car.grade.name}</b> <small>${car.modelYear.year}년식 · ${fuelName(car)}</small></span>
-  <b>${priceText(car)}</b> ${icon('chevron-right')}
+  <span class="text"><b>${car.grade.name}</b> <small>${car.modelYear.year}년식 · ${getFuelName(car)}</small></span>
+  <b>${formatCurrentPrice(car)}</b> ${icon('chevron-right')}
 </button>`;
 
-/** One list of the walk from brand to grade: that of the `model` or the `brand` in the query, else the brands. */
-export function carSheet(request: ServiceRequest, notice?: string) {
-  const ofModel = offered.filter(({ model }) => String(model.id) === request.query.get('model'));
-  const ofBrand = offered.filter(({ brand }) => String(brand.id) === request.query.get('brand'));
-  if (ofModel[0]) return level(ofModel[0].model.name, ofModel.map(gradeRow), `brand=${ofModel[0].brand.id}`);
-  if (ofBrand[0]) return level(ofBrand[0].brand.name, modelList(request, ofBrand), '');
-  return level('어떤 차를 상담할까요?', [
+/**
+ * The list in which the user chooses a car, in three steps: first a brand, then a model, then a grade. The query has the
+ * `brand` or the `model` that is chosen already.
+ */
+export function renderCarSheet(request: ServiceRequest, notice?: string) {
+  const ofModel = carsForSale.filter(({ model }) => String(model.id) === request.query.get('model'));
+  const ofBrand = carsForSale.filter(({ brand }) => String(brand.id) === request.query.get('brand'));
+  if (ofModel[0])
+    return renderSheetList(
+      ofModel[0].model.name,
+      ofModel.map(renderGradeRow),
+      `brand=${ofModel[0].brand.id}`,
+    );
+  if (ofBrand[0]) return renderSheetList(ofBrand[0].brand.name, renderModelRows(request, ofBrand), '');
+  return renderSheetList('어떤 차를 상담할까요?', [
     notice && markup`<p class="notice">${notice}</p>`,
-    brandGrid(request, '국산', false),
-    brandGrid(request, '수입', true),
+    renderBrandGrid(request, '국산', false),
+    renderBrandGrid(request, '수입', true),
   ]);
 }

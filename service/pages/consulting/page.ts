@@ -1,18 +1,18 @@
 import { randomUUID } from 'node:crypto';
 
-import { applicantFields } from './applicant';
-import { carSheet, takesRequests } from './carSheet';
-import { conditionParts } from './conditions';
-import { describeWish, readWish } from './wish';
-import { addressOf } from '../../addresses';
+import { renderApplicantFields } from './applicant';
+import { renderCarSheet, acceptsConsultations } from './carSheet';
+import { renderConditionParts } from './conditions';
+import { describeWish, readConsultationWish } from './wish';
+import { getHostOrigin } from '../../addresses';
 import { findCar, type Car } from '../../cars/catalogue';
-import { matchDealers, type Wish } from '../../consultations/consultations';
+import { findDealers, type ConsultationWish } from '../../consultations/consultations';
 import type { ServiceRequest } from '../../http';
-import { memberOf } from '../../members';
+import { findSignedInMember } from '../../members';
 import { artPictureUrl } from '../../pictures/urls';
-import { facts, icon, posts } from '../car/parts';
-import { fullName, modelName, saleStateOf } from '../car/words';
-import { documentOf } from '../document';
+import { getFullCarName, getModelName, getSaleState } from '../car/carTexts';
+import { factList, icon, messageAttribute } from '../car/parts';
+import { renderDocument } from '../document';
 import { markup } from '../markup';
 
 const FILES = {
@@ -20,18 +20,18 @@ const FILES = {
   script: 'consulting/consulting.js',
 };
 
-/** The form for the car of the address. Without one the page begins as a sheet that asks for the car. */
-export function consultingDocument(request: ServiceRequest, phoneMode: number) {
+/** The page of the consultation form. If the address names no car that is for sale, the user chooses one in a sheet first. */
+export function renderConsultingPage(request: ServiceRequest, phoneMode: number) {
   const { query, environment } = request;
-  const named = findCar(query.get('id_cargrade'));
-  const car = named && takesRequests(named) ? named : undefined;
+  const requestedCar = findCar(query.get('id_cargrade'));
+  const car = requestedCar && acceptsConsultations(requestedCar) ? requestedCar : undefined;
   const notice =
-    named && !car
-      ? `${modelName(named)}: ${saleStateOf(named).closedBecause}. 다른 차를 골라 주세요.`
+    requestedCar && !car
+      ? `${getModelName(requestedCar)}: ${getSaleState(requestedCar).notOfferedReason}. 다른 차를 골라 주세요.`
       : undefined;
-  const parts = car && conditionParts(request, car, readWish(car, query));
-  const phoneApi = `${addressOf(request, environment === 'dev' ? 'dev-api' : 'api')}/v7/app/auth/phone`;
-  return documentOf(
+  const parts = car && renderConditionParts(request, car, readConsultationWish(car, query));
+  const phoneApi = `${getHostOrigin(request, environment === 'dev' ? 'dev-api' : 'api')}/v7/app/auth/phone`;
+  return renderDocument(
     { ...FILES, title: '구매 상담' },
     markup`
 <form novalidate data-phone-api="${phoneApi}" data-phone-mode="${phoneMode}" ${!car && 'hidden'}>
@@ -48,7 +48,7 @@ export function consultingDocument(request: ServiceRequest, phoneMode: number) {
     <input type="hidden" name="visit" value="${randomUUID()}">
     <h1 tabindex="-1">어디로 연락드릴까요?</h1>
     <div id="summary">${parts?.summary}</div>
-    ${applicantFields(memberOf(request, query.get('token')))}
+    ${renderApplicantFields(findSignedInMember(request, query.get('token')))}
   </main>
   <footer>
     <p id="quote" aria-live="polite">${parts?.quote}</p>
@@ -56,19 +56,27 @@ export function consultingDocument(request: ServiceRequest, phoneMode: number) {
   </footer>
 </form>
 <div id="done" hidden></div>
-<dialog id="sheet" aria-label="차량 선택">${!car && carSheet(request, notice)}</dialog>
+<dialog id="sheet" aria-label="차량 선택">${!car && renderCarSheet(request, notice)}</dialog>
 <div id="problem" role="alert" popover="manual"></div>`,
   );
 }
 
-/** What takes the form's place once the request is made. A guest's token opens the box without a login. */
-export function doneView(request: ServiceRequest, car: Car, wish: Wish, guestToken?: string) {
-  const dealers = matchDealers(car, wish.location).length;
-  const eventData = { message: fullName(car), url: `${addressOf(request, 'm')}/car/${car.grade.id}` };
+/** The view that replaces the form after a successful request. With `guestToken` a guest sees the offers without a login. */
+export function renderConfirmation(
+  request: ServiceRequest,
+  car: Car,
+  wish: ConsultationWish,
+  guestToken?: string,
+) {
+  const dealers = findDealers(car, wish.location).length;
+  const eventData = {
+    message: getFullCarName(car),
+    url: `${getHostOrigin(request, 'm')}/car/${car.grade.id}`,
+  };
   return markup`
 <header>
   <strong></strong>
-  <button class="round" aria-label="닫기" ${posts({ target: 'back' })}>${icon('x')}</button>
+  <button class="round" aria-label="닫기" ${messageAttribute({ target: 'back' })}>${icon('x')}</button>
 </header>
 <main>
   <img src="${artPictureUrl(request, 'checklist')}" alt="">
@@ -78,14 +86,14 @@ export function doneView(request: ServiceRequest, car: Car, wish: Wish, guestTok
       ? markup`<p>딜러 <em>${dealers}명</em>과 매칭되었어요.<br>견적함에서 조건을 비교해 보세요.</p>`
       : markup`<p>가격이 공개되면 딜러와 매칭해 드려요.</p>`
   }
-  ${facts([
-    ['차량', `${modelName(car)} ${car.grade.name}`],
+  ${factList([
+    ['차량', `${getModelName(car)} ${car.grade.name}`],
     ['구매 방식', describeWish(wish)],
     ['지역', wish.location],
   ])}
 </main>
 <footer>
-  <button class="dark" ${posts({ target: 'share', eventData })}>차량 공유</button>
-  <button class="primary" ${posts({ target: 'estimateList', guestToken })}>견적함 보기</button>
+  <button class="dark" ${messageAttribute({ target: 'share', eventData })}>차량 공유</button>
+  <button class="primary" ${messageAttribute({ target: 'estimateList', guestToken })}>견적함 보기</button>
 </footer>`;
 }

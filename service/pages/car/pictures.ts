@@ -1,20 +1,20 @@
-import { icon, posts, score, subPage } from './parts';
+import { getFullCarName, getModelName, getSaleState, formatNumber } from './carTexts';
+import { icon, messageAttribute, ratingBadge, subPage } from './parts';
 import type { Visit } from './visit';
-import { fullName, modelName, saleStateOf, withCommas } from './words';
-import { colorsOf } from '../../cars/equipment';
+import { getCarColors } from '../../cars/equipment';
 import { carInteriorUrls, carPhotoUrls, carPictureUrl, logoUrl } from '../../pictures/urls';
 import { markup } from '../markup';
 
-const photosOf = ({ request, car }: Visit) => ({
+const getPhotoUrls = ({ request, car }: Visit) => ({
   outside: carPhotoUrls(request, car.modelYear.id),
   inside: carInteriorUrls(request, car.modelYear.id),
 });
 
-/** The car on its stage. Choosing a colour repaints every picture that is marked `data-painted`. */
-export function stage(visit: Visit) {
+/** The large picture of the car, with the colours to choose from. A new colour changes all pictures with `data-painted`. */
+export function renderCarWithColors(visit: Visit) {
   const { request, car } = visit;
-  const { outside, inside } = photosOf(visit);
-  const paints = colorsOf(visit.car, 'exterior');
+  const { outside, inside } = getPhotoUrls(visit);
+  const paints = getCarColors(visit.car, 'exterior');
   const shown = paints.find(({ id }) => id === car.model.pictureColorId);
   const gradeId = car.grade.id;
   const opened = { target: 'braze', eventTitle: 'car_detail_gallery_click', brazeData: { gradeId } };
@@ -25,24 +25,24 @@ export function stage(visit: Visit) {
   });
   return markup`
 <div class="stage">
-  <img data-painted src="${carPictureUrl(request, car.modelYear.id)}" alt="${fullName(car)}">
-  <button class="photos" data-open="gallery" ${posts(opened)}>
+  <img data-painted src="${carPictureUrl(request, car.modelYear.id)}" alt="${getFullCarName(car)}">
+  <button class="photos" data-open="gallery" ${messageAttribute(opened)}>
     ${icon('images')} 사진 ${outside.length + inside.length}
   </button>
   <div class="paints" role="radiogroup" aria-label="외장 색상">
     ${paints.map(
       (paint) => markup`
     <input type="radio" name="paint" value="${paint.hex}" aria-label="${paint.name}" style="--paint: ${paint.hex}"
-      ${posts(chosen(paint.name))} ${paint === shown && 'checked'}>`,
+      ${messageAttribute(chosen(paint.name))} ${paint === shown && 'checked'}>`,
     )}
   </div>
   <p id="paint-name" aria-hidden="true">${shown?.name}</p>
 </div>`;
 }
 
-export function heading({ request, car }: Visit) {
+export function renderNameAndTags({ request, car }: Visit) {
   const { brand, model, modelYear, design, grade } = car;
-  const { label, tone } = saleStateOf(car);
+  const { label, tone } = getSaleState(car);
   const tags = [design.bodyStyle, ...model.tags.flatMap((tag) => tag.split(','))].filter(Boolean);
   return markup`
 <div class="heading">
@@ -50,18 +50,18 @@ export function heading({ request, car }: Visit) {
     ${brand.logo && markup`<img src="${logoUrl(request, brand)}" alt="">`}
     ${modelYear.year}년식 <span class="chip ${tone}">${label}</span>
   </p>
-  <h1>${modelName(car)} <span>${grade.name}</span></h1>
+  <h1>${getModelName(car)} <span>${grade.name}</span></h1>
   ${
     grade.rating > 0 &&
-    markup`<button class="reviews" data-jump="reviews">${score(grade.rating)} 평가 ${withCommas(grade.reviewCount)}개</button>`
+    markup`<button class="reviews" data-jump="reviews">${ratingBadge(grade.rating)} 평가 ${formatNumber(grade.reviewCount)}개</button>`
   }
   <ul class="tags">${[...new Set(tags)].map((tag) => markup`<li>${tag}</li>`)}</ul>
 </div>`;
 }
 
-export function gallery(visit: Visit) {
-  const { outside, inside } = photosOf(visit);
-  const leathers = colorsOf(visit.car, 'interior');
+export function renderGallery(visit: Visit) {
+  const { outside, inside } = getPhotoUrls(visit);
+  const leathers = getCarColors(visit.car, 'interior');
   return subPage(
     'gallery',
     `${visit.car.model.name} 사진`,

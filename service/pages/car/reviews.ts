@@ -1,15 +1,15 @@
-import { icon, posts, score, section } from './parts';
+import { formatNumber } from './carTexts';
+import { icon, messageAttribute, ratingBadge, section } from './parts';
 import type { Visit } from './visit';
-import { withCommas } from './words';
-import { isAboutModel, isWelcomeTo, postsOf, TOPIC, type Post } from '../../community/posts';
+import { mentionsModel, createViewerFilter, getReadablePosts, TOPIC, type Post } from '../../community/posts';
 import { carPictureUrl } from '../../pictures/urls';
 import { markup } from '../markup';
 import type { Message } from '../messages';
 
 const MOST_POSTS = 5;
 
-/** Opens the editor of a topic with this car already chosen. */
-function writeAbout({ request, car }: Visit, type: number): Message {
+/** The message that opens the editor for a post with this topic. The car of the page is chosen already. */
+function createEditorMessage({ request, car }: Visit, type: number): Message {
   const { brand, model, modelYear, grade } = car;
   return {
     target: 'communityWrite',
@@ -26,7 +26,7 @@ function writeAbout({ request, car }: Visit, type: number): Message {
   };
 }
 
-export function ratings(visit: Visit) {
+export function renderRatings(visit: Visit) {
   const { rating, reviewCount } = visit.car.grade;
   const stars = Array.from({ length: 5 }, () => icon('star'));
   const summary = markup`
@@ -34,7 +34,7 @@ export function ratings(visit: Visit) {
   <b>${rating.toFixed(1)}</b>
   <div>
     <span class="stars" aria-hidden="true">${stars}<span style="width: ${rating * 20}%">${stars}</span></span>
-    <p>${withCommas(reviewCount)}명이 평가했어요</p>
+    <p>${formatNumber(reviewCount)}명이 평가했어요</p>
   </div>
 </div>`;
   return section(
@@ -42,37 +42,38 @@ export function ratings(visit: Visit) {
     markup`
 ${rating ? summary : markup`<p class="empty">아직 평가가 없어요. 첫 평가를 남겨 주세요.</p>`}
 <div class="buttons">
-  <button class="outlined" ${posts(writeAbout(visit, TOPIC.shortReview))}>한줄평 쓰기</button>
-  <button class="outlined" ${posts(writeAbout(visit, TOPIC.ownerReview))}>오너리뷰 쓰기</button>
+  <button class="outlined" ${messageAttribute(createEditorMessage(visit, TOPIC.shortReview))}>한줄평 쓰기</button>
+  <button class="outlined" ${messageAttribute(createEditorMessage(visit, TOPIC.ownerReview))}>오너리뷰 쓰기</button>
 </div>`,
   );
 }
 
-function postRow(post: Post) {
+function renderPostRow(post: Post) {
   const { id, type, typeName, title, contents, rating, author, imageUrls, likeCount, replyCount } = post;
   return markup`
-<button class="post" ${posts({ target: 'communityDetail', type, typeName, contentId: id })}>
+<button class="post" ${messageAttribute({ target: 'communityDetail', type, typeName, contentId: id })}>
   <span class="text">
-    <span class="labels"><span class="chip ended">${typeName}</span> ${!!rating && score(rating)}</span>
+    <span class="labels"><span class="chip ended">${typeName}</span> ${!!rating && ratingBadge(rating)}</span>
     <b>${title}</b>
     <span class="excerpt">${contents}</span>
-    <small>${author.nickname} · 좋아요 ${withCommas(likeCount)} · 댓글 ${withCommas(replyCount)}</small>
+    <small>${author.nickname} · 좋아요 ${formatNumber(likeCount)} · 댓글 ${formatNumber(replyCount)}</small>
   </span>
   ${imageUrls[0] && markup`<img loading="lazy" src="${imageUrls[0]}" alt="">`}
 </button>`;
 }
 
-export function talk(visit: Visit) {
+/** The section with the latest posts about the car's model. */
+export function renderCarPosts(visit: Visit) {
   const { request, car, viewer } = visit;
-  const about = postsOf(request)
-    .filter(isWelcomeTo(viewer))
-    .filter((post) => post.type !== TOPIC.stockInquiry && isAboutModel(post, car));
-  const rows = about.slice(0, MOST_POSTS).map(postRow);
+  const about = getReadablePosts(request)
+    .filter(createViewerFilter(viewer))
+    .filter((post) => post.type !== TOPIC.stockInquiry && mentionsModel(post, car));
+  const rows = about.slice(0, MOST_POSTS).map(renderPostRow);
   return section(
     `${car.model.name} 이야기`,
     markup`
 ${rows.length ? rows : markup`<p class="empty">아직 이 차에 대한 글이 없어요.</p>`}
-<button class="row invitation" ${posts(writeAbout(visit, TOPIC.purchasingQuestion))}>
+<button class="row invitation" ${messageAttribute(createEditorMessage(visit, TOPIC.purchasingQuestion))}>
   ${icon('messages-square')}
   <span class="text"><b>살까 말까 고민되나요?</b> <small>구매고민을 올리고 의견을 들어 보세요</small></span>
   ${icon('chevron-right')}

@@ -1,0 +1,26 @@
+import { findPost } from './posts';
+import type { PostRecord } from './records';
+import { refuse, type Answer, type ServiceRequest } from '../http';
+import { memberRoute, type Member } from '../members';
+
+export const POST_PATH = 'v7/community/:type/:id';
+
+export const NO_SUCH_POST = refuse(404, '게시글을 찾을 수 없습니다.');
+
+export type PostAction = {
+  request: ServiceRequest;
+  member: Member;
+  post: PostRecord;
+  body: Record<string, unknown>;
+};
+
+/**
+ * Creates the route for something that a member does with a post, such as a like. The path has to begin with `POST_PATH`.
+ * Requests for unknown or deleted posts are refused.
+ */
+export const communityPostRoute = (method: string, path: string, handle: (action: PostAction) => Answer) =>
+  memberRoute('main', method, path, (member, request) => {
+    const post = findPost(request, request.params.id);
+    if (!post || post.deleted) return NO_SUCH_POST;
+    return handle({ request, member, post, body: (request.body ?? {}) as PostAction['body'] });
+  });
