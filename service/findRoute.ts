@@ -2,27 +2,33 @@ import type { Role, Route, ServiceRequest } from './http';
 
 const segmentsOf = (path: string) => path.split('/').filter(Boolean);
 
-/** The parameters if the path fits the pattern. A last segment "*" fits whatever is left, also nothing. */
+/**
+ * Compares a path with the pattern of a route, such as "car/:id". Returns the parameters, or null if the path doesn't
+ * match. A "*" at the end of the pattern matches the whole rest of the path, which can be empty.
+ */
 function matchPath(pattern: string, path: string): Record<string, string> | null {
-  const wanted = segmentsOf(pattern);
-  const given = segmentsOf(path).map((segment) => decodeURIComponent(segment));
+  const patternSegments = segmentsOf(pattern);
+  const pathSegments = segmentsOf(path).map((segment) => decodeURIComponent(segment));
   const params: Record<string, string> = {};
-  for (const [index, segment] of wanted.entries()) {
-    if (segment === '*') return { ...params, rest: given.slice(index).join('/') };
-    const value = given[index];
+  for (const [index, segment] of patternSegments.entries()) {
+    if (segment === '*') return { ...params, rest: pathSegments.slice(index).join('/') };
+    const value = pathSegments[index];
     if (value === undefined) return null;
     if (segment.startsWith(':')) params[segment.slice(1)] = value;
     else if (segment !== value) return null;
   }
-  return given.length === wanted.length ? params : null;
+  return pathSegments.length === patternSegments.length ? params : null;
 }
 
-/** The most exact route wins, whatever the order of the features: "list" before ":id", and both before "*". */
+/**
+ * Finds the route for a request. If several routes match, the most exact one wins: "list" before ":id", and both before
+ * "*". The order of the routes doesn't matter.
+ */
 export function findRoute(routes: Route[], role: Role, { method, url }: ServiceRequest) {
-  // As on any web server, HEAD is answered like GET. Node leaves the body out.
-  const asked = method === 'HEAD' ? 'GET' : method;
+  // A HEAD request gets the same answer as GET. Node leaves out the body by itself.
+  const routeMethod = method === 'HEAD' ? 'GET' : method;
   const [best] = routes
-    .filter((route) => route.role === role && route.method === asked)
+    .filter((route) => route.role === role && route.method === routeMethod)
     .flatMap((route) => {
       const params = matchPath(route.path, url.pathname);
       if (!params) return [];

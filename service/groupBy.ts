@@ -1,4 +1,4 @@
-/** The rows that share a key, in the order in which the keys first appear. */
+/** Puts the rows with the same key into one group. The groups are in the order in which their keys first appear. */
 export function groupBy<Row>(rows: readonly Row[], keyOf: (row: Row) => unknown): [Row, ...Row[]][] {
   const groups = new Map<unknown, [Row, ...Row[]]>();
   for (const row of rows) {

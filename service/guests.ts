@@ -3,7 +3,7 @@ import type { ServiceRequest } from './http';
 import { createServiceState } from './memory';
 import { toDigits, addPhoneHyphens } from './sms';
 
-/** Somebody who has asked for a consultation without an account. */
+/** A person without an account who has requested a consultation. */
 export type Guest = {
   id: number;
   /** With hyphens: "010-0000-9001". */
@@ -13,7 +13,7 @@ export type Guest = {
   createdMinutesAgo: number;
 };
 
-/** The guests as they are now. One who signs up leaves this list. */
+/** The guests of the running service. A guest who signs up as a member is removed from this list. */
 export const guestsOf = createServiceState(() => structuredClone(data.guests) as Guest[]);
 
 export const findGuestByPhone = (request: ServiceRequest, phone: unknown) =>
@@ -25,18 +25,18 @@ export const getGuestToken = (guest: Guest) => `kavrin-guest-${guest.id}`;
 export const findSignedInGuest = (request: ServiceRequest) =>
   guestsOf(request).find((guest) => request.headers.authorization === `Bearer ${getGuestToken(guest)}`);
 
-/** Ids are never given twice, also not that of a guest who has signed up since. */
+/** The last id that a guest has got. New guests never get the id of a guest who was removed. */
 const lastGuestIdOf = createServiceState(() => ({ id: Math.max(...data.guests.map(({ id }) => id)) }));
 
-/** The guest with this number, new or known. Who has proved the number may choose a new password. */
+/** Stores a guest who has verified the phone number. A guest with the same number gets the new name and password. */
 export function addOrUpdateGuest(
   request: ServiceRequest,
   phone: string,
   name: string,
   password: string,
 ): Guest {
-  const known = findGuestByPhone(request, phone);
-  if (known) return Object.assign(known, { name, password });
+  const knownGuest = findGuestByPhone(request, phone);
+  if (knownGuest) return Object.assign(knownGuest, { name, password });
   const guest = {
     id: ++lastGuestIdOf(request).id,
     phone: addPhoneHyphens(phone),

@@ -2,10 +2,13 @@ import type { IncomingHttpHeaders } from 'node:http';
 
 import type { MainApiEnvelope, NewApiEnvelope } from '@/core/api/http';
 
-import type { BodyFor, PartFor } from './askers';
+import type { BodyFor, PartFor } from './clientTypes';
 import type { Memory } from './memory';
 
-/** The server behind each host name: "api.kavrin.localhost", and "dev-api…" for its development twin. */
+/**
+ * The server for each host name. "api.kavrin.localhost" is the main server, for example, and "dev-api.kavrin.localhost"
+ * its development version.
+ */
 export const ROLE_OF_HOST = {
   api: 'main',
   api2: 'newer',
@@ -27,11 +30,11 @@ export type Host = keyof typeof ROLE_OF_HOST;
 export type Role = (typeof ROLE_OF_HOST)[Host];
 
 export type ServiceRequest = {
-  /** Which set of servers was asked. Both give the same answers. */
+  /** The production or the development servers. Both give the same answers. */
   environment: 'pro' | 'dev';
   method: string;
   url: URL;
-  /** Values of the ":name" segments of the route's path. */
+  /** The values of the route's parameters: `{ id: '7' }` if the route is "car/:id" and the path "car/7". */
   params: Record<string, string>;
   query: URLSearchParams;
   headers: IncomingHttpHeaders;
@@ -42,17 +45,17 @@ export type ServiceRequest = {
 export type ServiceReply = {
   status?: number;
   headers?: Record<string, string>;
-  /** Objects leave as JSON, texts and bytes as they are. */
+  /** Objects are sent as JSON, texts and bytes as they are. */
   body?: unknown;
-  /** The connection is cut before the answer has come. */
+  /** True if the connection breaks before the client has received the whole answer. Tests use this. */
   isCutOff?: boolean;
 };
 
 declare const checkedJson: unique symbol;
-/** JSON that the compiler has compared with what the client reads. It comes from `ok`, `result` or `bare`. */
+/** JSON whose type the compiler has compared with the type that the app reads. Only `ok`, `result` and `bare` create it. */
 type CheckedJson = { [checkedJson]: true };
 
-/** What this service replies. A test may reply anything. */
+/** The answer of a feature. Tests can also send a `ServiceReply`, whose body the compiler doesn't check. */
 export type Answer = Omit<ServiceReply, 'body'> & { body?: string | Buffer | CheckedJson };
 
 export type Route<Reply = ServiceReply> = {
@@ -62,10 +65,10 @@ export type Route<Reply = ServiceReply> = {
   handle: (request: ServiceRequest) => Reply | Promise<Reply>;
 };
 
-/** The table of a feature. */
+/** All routes of a feature. */
 export type Feature = Route<Answer>[];
 
-/** One line of it: `on('main', 'GET', 'v7/car/grade/:id', ({ params }) => ok<typeof fetchGrade>(…))`. */
+/** Creates a route: `on('main', 'GET', 'v7/car/grade/:id', ({ params }) => ok<typeof fetchGrade>(…))`. */
 export const on = <Handle extends Route['handle']>(
   role: Role,
   method: string,
@@ -73,40 +76,41 @@ export const on = <Handle extends Route['handle']>(
   handle: Handle,
 ) => ({ role, method, path, handle });
 
-/** A body without an envelope: `bare<typeof fetchBrands>([…])`. */
-export const bare = <Asker = never>(body: BodyFor<NoInfer<Asker>>, status = 200) =>
+/** An answer whose body is the data alone, without an object around it: `bare<typeof fetchBrands>([…])`. */
+export const bare = <Client = never>(body: BodyFor<NoInfer<Client>>, status = 200) =>
   ({ status, body }) as Answer;
 
-type FieldsBesideData<Asker> = Partial<Omit<BodyFor<Asker>, 'data'>>;
+type FieldsBesideData<Client> = Partial<Omit<BodyFor<Client>, 'data'>>;
 
 /**
- * Reply of the main API server: `ok<typeof fetchCafe>(…)` names the client's request function, whose type says
- * what the data must be. Only tests leave the name out.
+ * A successful answer of the main API server. `ok<typeof fetchCafe>(…)` names the request function of the app that reads
+ * the answer, and the compiler checks the data against its type. Only tests leave the name out. `otherFields` are sent
+ * beside `data`.
  */
-export function ok<Asker = never>(
-  data: PartFor<NoInfer<Asker>, 'data'>,
-  beside?: FieldsBesideData<Asker>,
+export function ok<Client = never>(
+  data: PartFor<NoInfer<Client>, 'data'>,
+  otherFields?: FieldsBesideData<Client>,
 ): Answer;
-export function ok(data: unknown, beside?: object): ServiceReply;
-export function ok(data: unknown, beside: object = {}): Answer {
-  return bare<MainApiEnvelope>({ data, message: 'OK', error_code: null, ...beside });
+export function ok(data: unknown, otherFields?: object): ServiceReply;
+export function ok(data: unknown, otherFields: object = {}): Answer {
+  return bare<MainApiEnvelope>({ data, message: 'OK', error_code: null, ...otherFields });
 }
 
-/** For a request of which the client reads only that it was taken. */
+/** A successful answer without data, for requests of which the app reads only the status. */
 export const DONE = ok<object>({});
 
-/** Refusal of the main API server. The app chooses its text by `error_code`. */
+/** The answer of the main API server when it refuses a request. The app chooses its message by the `errorCode`. */
 export const refuse = (status: number, message: string, errorCode: number | null = null) =>
   bare<MainApiEnvelope>({ message, error_code: errorCode }, status);
 
-/** Reply of the newer API server and of the device service. */
-export function result<Asker = never>(value: PartFor<NoInfer<Asker>, 'result'>): Answer;
+/** A successful answer of the newer API server or of the device service. Use it in the same way as `ok`. */
+export function result<Client = never>(value: PartFor<NoInfer<Client>, 'result'>): Answer;
 export function result(value: unknown): ServiceReply;
 export function result(value: unknown): Answer {
   return bare<NewApiEnvelope>({ result: value, status: 200, error: null });
 }
 
-/** Refusal of the newer API server. */
+/** The answer of the newer API server when it refuses a request. */
 export const refuseNewer = (status: number, code: number, message: string) =>
   bare<NewApiEnvelope>({ status, error: { code, message } }, status);
 

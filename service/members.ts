@@ -6,7 +6,7 @@ import { toDigits } from './sms';
 
 export type Platform = 'KAVRIN' | 'KAKAO' | 'APPLE';
 
-/** One way in which a member signs in. The main one is that of the sign-up. */
+/** An e-mail or social account that a member can sign in with. The main account is the one of the sign-up. */
 export type Account = { platform: Platform; email: string; main: boolean; linkedMinutesAgo: number };
 
 export type Member = {
@@ -28,7 +28,7 @@ export type Member = {
   gender: 'male' | 'female' | 'other';
   buyCount: number;
   ownedCars: { brand: string; model: string; year: number; grade?: string }[];
-  /** The push settings that are off. */
+  /** The names of the push settings that the member has switched off. */
   pushOff: string[];
   referralCode: string;
   blockedMemberIds?: number[];
@@ -37,19 +37,19 @@ export type Member = {
   certifiedDaysAgo?: number;
   withdrawnDaysAgo?: number;
   remindPassword?: boolean;
-  /** The answer to every sign-in of a locked or withdrawn member, whose token is void too. */
+  /** Set for locked and withdrawn members: the answer to every sign-in. The member's token is refused, too. */
   signInRefusal?: { status: number; message: string };
-  /** A suspended member signs in and reads, but may not write. */
+  /** Set for suspended members, who can sign in and read, but not write. */
   suspension?: { endsInDays: number; message: string };
   estimateNews?: number;
   chatNews?: number;
   testerUse?: string;
 };
 
-/** The members that every service starts with. */
+/** The members of the data. Every service starts with them. */
 export const readyMembers = data.members as readonly Member[];
 
-/** The members as they are now, with those who have signed up since. */
+/** The members of the running service, also those who have signed up since its start. */
 export const membersOf = createServiceState(() => structuredClone(readyMembers) as Member[]);
 
 const TOKEN_PREFIX = 'kavrin-member-';
@@ -57,21 +57,27 @@ const TOKEN_PREFIX = 'kavrin-member-';
 /** The running service, or a request to it. */
 type WithMemory = Pick<ServiceRequest, 'memory'>;
 
-/** Kept under a name, not by `remembered`: the browser tests load a copy of this module of their own. */
+/**
+ * The key for the number of times that all sessions were ended. Browser tests load this module a second time, and both
+ * copies have to find the same number. So it is stored under a text, and not with `createServiceState`.
+ */
 const GENERATION_KEY = 'ended sessions';
 const getSessionGeneration = ({ memory }: WithMemory) => Number(memory.get(GENERATION_KEY) ?? 0);
 
-/** From now on every token that was given out is refused, and whoever signs in gets a new one. */
+/** Ends all sessions: the service refuses all present tokens, and members get a new token when they sign in again. */
 export const endSessions = (sender: WithMemory): void =>
   void sender.memory.set(GENERATION_KEY, getSessionGeneration(sender) + 1);
 
-/** Made from the member's id, so that browsers stay signed in when the service restarts. */
+/** The member's token. It is made from the member's id, so that browsers stay signed in when the service restarts. */
 export function tokenOf(member: Member, sender?: WithMemory): string {
-  const ended = sender ? getSessionGeneration(sender) : 0;
-  return TOKEN_PREFIX + member.id + (ended ? `.${ended}` : '');
+  const generation = sender ? getSessionGeneration(sender) : 0;
+  return TOKEN_PREFIX + member.id + (generation ? `.${generation}` : '');
 }
 
-/** The member who sent the request, if its token is valid. Hosted pages get the token in other ways. */
+/**
+ * The member who has sent the request; undefined without a valid token. The token is in the `authorization` header.
+ * Hosted pages get it in the query or in a cookie: they pass it as `token`.
+ */
 export const findSignedInMember = (
   request: ServiceRequest,
   token: string | null = request.headers.authorization?.replace('Bearer ', '') ?? null,
@@ -80,7 +86,7 @@ export const findSignedInMember = (
 
 type MemberHandler = (member: Member, request: ServiceRequest) => Answer;
 
-/** A handler for members only. Everybody else is refused. */
+/** Wraps a handler that gets the signed-in member. Requests without a valid token are refused. */
 export const requireMember =
   (handle: MemberHandler) =>
   (request: ServiceRequest): Answer => {
@@ -88,13 +94,13 @@ export const requireMember =
     return member ? handle(member, request) : refuse(401, '로그인이 필요합니다.');
   };
 
-/** A line for members only: `onMember('main', 'POST', 'v7/app/auth/logout', (member) => …)`. */
+/** Creates a route for members only: `memberRoute('main', 'POST', 'v7/app/auth/logout', (member) => …)`. */
 export const memberRoute = (role: Role, method: string, path: string, handle: MemberHandler) =>
   on(role, method, path, requireMember(handle));
 
 const SUSPENDED_ERROR_CODE = 206;
 
-/** Before anything is written. */
+/** The refusal if a suspended member wants to write something; undefined for all other members. */
 export const getSuspensionRefusal = ({ suspension }: Member) =>
   suspension && refuse(403, suspension.message, SUSPENDED_ERROR_CODE);
 
@@ -108,19 +114,19 @@ export const accountOn = (member: Member, platform: string) =>
 
 export const getMainAccount = ({ accounts }: Member) => accounts.find(({ main }) => main) ?? accounts[0]!;
 
-/** The owner of an address on a platform. A member who withdrew and joined again is found as the new one. */
+/** The member with this account. If somebody has withdrawn and signed up again, this is the new member. */
 export const findMemberByAccount = (request: ServiceRequest, platform: string, email: unknown) =>
   membersOf(request).findLast((member) =>
     member.accounts.some((account) => account.platform === platform && account.email === email),
   );
 
-/** The member whose number this is now, written with or without hyphens. Who withdrew has given it up. */
+/** The member with this phone number, with or without hyphens. Members who have withdrawn are not found. */
 export const findMemberByPhone = (request: ServiceRequest, phone: unknown) =>
   membersOf(request).find(
     (member) => member.state !== 'withdrawn' && toDigits(member.phone) === toDigits(phone),
   );
 
-/** What every successful sign-in answers with. */
+/** The answer to every successful sign-in. */
 export const toLoginRecord = (member: Member, request: ServiceRequest) => ({
   kavrin_token: tokenOf(member, request),
   nickname: member.nickname,

@@ -1,9 +1,10 @@
-/** What one running service has been told. Services of tests run side by side, each with a memory of its own. */
+/** Everything that a running service stores. Several services can run at once in tests, each with its own memory. */
 export type Memory = Map<unknown, unknown>;
 
 /**
- * Something that requests change: `const notesOf = remembered(() => new Map())`, and in a handler
- * `notesOf(request).set(…)`. It starts anew with every service.
+ * Creates a state that requests can change. It is stored in the memory of the running service, and `create` makes its
+ * first value: `const notesOf = createServiceState(() => new Map())`. A handler gets the state of its service from the
+ * request: `notesOf(request).set(…)`.
  */
 export function createServiceState<State>(create: () => State): (request: { memory: Memory }) => State {
   return ({ memory }) => {

@@ -2,9 +2,9 @@ import type { CommunityPageInfo } from '@/posts/types';
 
 import type { ServiceRequest } from './http';
 
-/** The page that the query asks for, counted from 1, with as many rows as it wants or the usual number. */
-export function selectPage<Row>({ query }: ServiceRequest, rows: readonly Row[], usualLength: number) {
-  const length = Number(query.get('page_per_count')) || usualLength;
+/** The rows of the page that the query asks for, and the page's number. The first page has the number 1. */
+export function selectPage<Row>({ query }: ServiceRequest, rows: readonly Row[], defaultLength: number) {
+  const length = Number(query.get('page_per_count')) || defaultLength;
   const current = Math.max(1, Math.trunc(Number(query.get('page'))) || 1);
   const page: CommunityPageInfo = {
     current,
@@ -14,13 +14,16 @@ export function selectPage<Row>({ query }: ServiceRequest, rows: readonly Row[],
   return { rows: rows.slice((current - 1) * length, current * length), page };
 }
 
-/** For a list with `page` beside its items: `ok<typeof searchCafes>(...paged(request, cafes, 20, cafeItemOf))`. */
+/**
+ * Both arguments of `ok` for one page of a list, whose `page` is sent beside the items:
+ * `ok<typeof searchForum>(...paged(request, cafes, 20, toCafeListItem))`.
+ */
 export function paged<Row, Item>(
   request: ServiceRequest,
   all: readonly Row[],
   length: number,
-  itemOf: (request: ServiceRequest, row: Row) => Item,
+  toItem: (request: ServiceRequest, row: Row) => Item,
 ) {
   const { rows, page } = selectPage(request, all, length);
-  return [rows.map((row) => itemOf(request, row)), { page }] as const;
+  return [rows.map((row) => toItem(request, row)), { page }] as const;
 }

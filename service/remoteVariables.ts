@@ -14,7 +14,7 @@ const findEventPage = (key: string): EventPage | undefined =>
 
 const nextDraw = data.draws.find((draw) => draw.status === 0);
 
-/** The event cards of the home tab by the key of their event: whether they show, and where they lead. */
+/** The event cards of the home tab, by the key of their event. Each says if it is shown and which page it opens. */
 const eventCards = {
   enabled: data.homeSection.enabled,
   preview: { gift: nextDraw?.title },
@@ -27,7 +27,7 @@ const eventCards = {
   ),
 };
 
-/** Must be complete: the app replaces its whole record with it. */
+/** The remote variables for the app. No variable may be missing, because the app replaces all of its variables. */
 export function remoteVariablesFor(request: Pick<ServiceRequest, 'url'>) {
   const image = (path: string) => imageUrl(request, path);
   const variables = {

@@ -13,25 +13,26 @@ export type LoggedRequest = ServiceRequest & { role: Role; status: number };
 
 export type Service = {
   port: number;
-  /** Every request to one of the servers, oldest first. Tests look here. */
+  /** All requests to the servers so far, the oldest first. Tests read them. */
   requests: LoggedRequest[];
-  /** Those for which it has no route. One of them fails a browser test or a walk. */
+  /** The requests for which the service has no route. They make browser tests and phone tests fail. */
   unknownRequests: string[];
-  /** What it has been told so far: `codeSentTo(service, phone)` reads there. */
+  /** The state of the service. Helpers such as `codeSentTo(service, phone)` read it. */
   memory: Memory;
-  /** Resolves with the first request that fits; waits for it if it has not come yet. */
+  /** Resolves with the first request that `fits` accepts, and waits up to 20 seconds for such a request. */
   waitFor(fits: (request: LoggedRequest) => boolean): Promise<LoggedRequest>;
   close(): Promise<void>;
 };
 
 type Options = {
   port?: number;
-  /** Folder of the built web app; without it only the servers answer. */
+  /** The folder of the built web app, which the service delivers, too. Without a folder only the servers answer. */
   webRoot?: string;
-  /** Routes that win over the usual ones, for tests: a failing server, a slow one. */
+  /** Routes that replace the usual ones. Tests use them for failing or slow servers. */
   overrides?: Route[];
 };
 
+/** Starts the stand-in service. Without a `port` it gets any free one. */
 export async function startService({ port = 0, webRoot, overrides = [] }: Options = {}): Promise<Service> {
   const requests: LoggedRequest[] = [];
   const unknownRequests: string[] = [];
@@ -40,7 +41,7 @@ export async function startService({ port = 0, webRoot, overrides = [] }: Option
 
   async function handleRequest(request: IncomingMessage, response: ServerResponse): Promise<void> {
     const url = new URL(`http://${request.headers.host ?? 'localhost'}${request.url}`);
-    // Node does not find names under ".localhost", so scripts name the server in a header.
+    // Node can't resolve host names under ".localhost". Scripts send the host name in this header instead.
     const label = String(request.headers['x-stand-in-host'] ?? url.hostname).split('.')[0]!;
     const role = (ROLE_OF_HOST as Record<string, Role | undefined>)[label.replace(/^dev-/, '')];
     if (!role) {
@@ -53,7 +54,7 @@ export async function startService({ port = 0, webRoot, overrides = [] }: Option
       sendReply(response, { status: 204 });
       return;
     }
-    const asked: ServiceRequest = {
+    const serviceRequest: ServiceRequest = {
       environment: label.startsWith('dev-') ? 'dev' : 'pro',
       method: request.method ?? 'GET',
       url,
@@ -63,19 +64,20 @@ export async function startService({ port = 0, webRoot, overrides = [] }: Option
       body: await readBody(request),
       memory,
     };
-    const found = findRoute(overrides, role, asked) ?? findRoute(features, role, asked);
-    asked.params = found?.params ?? {};
-    const reply = found ? await found.route.handle(asked) : createNotFoundReply(asked);
-    requests.push({ ...asked, role, status: reply.status ?? 200 });
-    if (!found) unknownRequests.push(`${asked.method} ${url}`);
+    const found = findRoute(overrides, role, serviceRequest) ?? findRoute(features, role, serviceRequest);
+    serviceRequest.params = found?.params ?? {};
+    const reply = found ? await found.route.handle(serviceRequest) : createNotFoundReply(serviceRequest);
+    requests.push({ ...serviceRequest, role, status: reply.status ?? 200 });
+    if (!found) unknownRequests.push(`${serviceRequest.method} ${url}`);
     if (reply.isCutOff) breakConnection(request, response);
     else sendReply(response, reply);
   }
 
-  // After a stall of the machine, the usual limit would close a connection on which a request has just come.
+  // Node closes idle connections after a few seconds. On a slow machine this could hit a connection on which a new
+  // request is just arriving, so connections stay open here.
   const server = createServer({ keepAliveTimeout: 0 }, (request, response) => {
     handleRequest(request, response).catch((failure: unknown) => {
-      // A path or a body that cannot be decoded is the client's mistake.
+      // These errors mean that the client has sent a path or a body that can't be decoded. All others are our own.
       const isUnreadable = failure instanceof URIError || failure instanceof SyntaxError;
       if (!isUnreadable) console.error(failure);
       if (response.headersSent) response.destroy();
@@ -110,8 +112,8 @@ export async function startService({ port = 0, webRoot, overrides = [] }: Option
 }
 
 /**
- * In the middle of the answer: if there were none at all, browsers would send the request again by themselves. But of a
- * page they would show the beginning.
+ * Breaks the connection in the middle of the answer. If it broke before the answer, browsers would repeat the request.
+ * Framed pages get no answer at all, because browsers would show the beginning of such a page.
  */
 function breakConnection({ headers }: IncomingMessage, response: ServerResponse): void {
   if (/^(iframe|object)$/.test(String(headers['sec-fetch-dest']))) return void response.destroy();
@@ -124,7 +126,7 @@ const createNotFoundReply = ({ method, url }: ServiceRequest): ServiceReply => (
   body: { message: `Nothing answers ${method} ${url}` },
 });
 
-/** What the app sends in a browser. The servers' own rules have the same list. */
+/** The headers that the app can send from a browser. The real servers allow the same headers. */
 const ALLOWED_HEADERS = [
   'authorization',
   'content-type',
@@ -135,7 +137,7 @@ const ALLOWED_HEADERS = [
   'x-orvik-device-id',
   'x-orvik-request-nonce',
   'x-orvik-session-id',
-  // The error reporter adds these, once it has been loaded.
+  // The error reporter adds these headers to all requests once it is loaded.
   'baggage',
   'sentry-trace',
 ].join(', ');
@@ -160,13 +162,13 @@ function sendReply(response: ServerResponse, { status = 200, headers = {}, body 
   const isRaw = typeof body === 'string' || Buffer.isBuffer(body) || body === undefined;
   const type = isRaw ? 'text/plain; charset=utf-8' : 'application/json; charset=utf-8';
   const content = isRaw ? body : JSON.stringify(body);
-  // Long texts travel compressed, as from a production server. Pictures are compressed already.
+  // Long texts are compressed, as on a production server. Pictures are compressed already.
   const isLongText = typeof content === 'string' && content.length > 1024;
-  const isPacked = isLongText && /gzip/.test(String(response.req.headers['accept-encoding']));
+  const isCompressed = isLongText && /gzip/.test(String(response.req.headers['accept-encoding']));
   response.writeHead(status, {
     'content-type': type,
-    ...(isPacked && { 'content-encoding': 'gzip' }),
+    ...(isCompressed && { 'content-encoding': 'gzip' }),
     ...headers,
   });
-  response.end(isPacked ? gzipSync(content) : content);
+  response.end(isCompressed ? gzipSync(content) : content);
 }

@@ -1,39 +1,42 @@
 import type { Memory } from './memory';
 
 type Sms = { phone: string; text: string };
-/** A request, or the running service itself. */
+/** A request, or the running service: both have the memory with the messages. */
 type WithMemory = { memory: Memory };
 
 type Outbox = { sent: Sms[]; isPrinted: boolean };
 
-/** Kept under a name, not by `remembered`: the browser tests load a copy of this module of their own. */
+/**
+ * The messages that the service has sent. Browser tests load this module a second time, and both copies have to find the
+ * same messages. So they are stored under a text, and not with `createServiceState`.
+ */
 function outboxOf({ memory }: WithMemory): Outbox {
   if (!memory.has('sms')) memory.set('sms', { sent: [], isPrinted: false });
   return memory.get('sms') as Outbox;
 }
 
-/** The data writes numbers with hyphens, the app without. */
+/** A phone number without hyphens. The data has numbers with hyphens, but the app sends them without. */
 export const toDigits = (phone: unknown) => String(phone).replace(/\D/g, '');
 
 export const addPhoneHyphens = (digits: string) => digits.replace(/^(\d{3})(\d+)(\d{4})$/, '$1-$2-$3');
 
-/** No message leaves the machine: tests read them here, people in the service's log. */
+/** Stores a text message instead of sending it. Tests read it with `lastSmsTo`, developers in the log of the service. */
 export function sendSms(sender: WithMemory, phone: string, text: string): void {
   const outbox = outboxOf(sender);
   outbox.sent.push({ phone: toDigits(phone), text });
   if (outbox.isPrinted) console.log(`SMS to ${toDigits(phone)}: ${text}`);
 }
 
-/** From now on every message is also printed. */
+/** Switches the log on: the service prints every message that it sends from now on. */
 export function printSms(sender: WithMemory): void {
   outboxOf(sender).isPrinted = true;
 }
 
-/** The newest message that a number has received. */
+/** The newest message to this phone number. */
 export const lastSmsTo = (sender: WithMemory, phone: string): string | undefined =>
   outboxOf(sender).sent.findLast((sms) => sms.phone === toDigits(phone))?.text;
 
-/** The verification code in it. */
+/** The verification code in the newest message to this phone number. */
 export function codeSentTo(sender: WithMemory, phone: string): string {
   const code = lastSmsTo(sender, phone)?.match(/\[(\d{4})\]/)?.[1];
   if (!code) throw new Error(`No code was sent to ${phone}.`);

@@ -5,16 +5,17 @@ import type { ServiceRequest } from './http';
 import { createServiceState } from './memory';
 import { imageUrl } from './pictures/urls';
 
-/** A file is known by how it begins: the type that a client names proves nothing. */
+/** The first bytes of each picture format. They show the real format of a file; the type that a client sends can be wrong. */
 const FILE_SIGNATURES = { jpeg: /^\xFF\xD8\xFF/, png: /^\x89PNG/, gif: /^GIF8/, webp: /^RIFF.{4}WEBP/s };
 
-/** By file name. */
+/** The uploaded pictures, by file name. */
 export const uploadsOf = createServiceState(() => new Map<string, { type: string; bytes: Buffer }>());
 
+/** The content of a file in a multipart form; undefined if the form has no such field. */
 function readFormFile({ headers, body }: ServiceRequest, field: string): Buffer | undefined {
   const boundary = /boundary="?([^";]+)/.exec(headers['content-type'] ?? '')?.[1];
   if (!boundary || !Buffer.isBuffer(body)) return undefined;
-  // "latin1" gives one character for each byte, so the file comes out as it went in.
+  // "latin1" turns each byte into one character and back, so the file doesn't change.
   for (const part of body.toString('latin1').split(`--${boundary}`)) {
     const start = part.indexOf('\r\n\r\n') + 4;
     if (part.slice(0, start).includes(` name="${field}"`))
@@ -23,13 +24,13 @@ function readFormFile({ headers, body }: ServiceRequest, field: string): Buffer 
   return undefined;
 }
 
-/** Keeps the picture in one field of a multipart form. Nothing when the field holds no picture. */
+/** Stores the picture in a field of a multipart form. Returns undefined if the field contains no picture. */
 export function saveUploadedPicture(request: ServiceRequest, field: string) {
   const bytes = readFormFile(request, field);
   const head = bytes?.toString('latin1', 0, 12) ?? '';
   const format = Object.entries(FILE_SIGNATURES).find(([, start]) => start.test(head))?.[0];
   if (!bytes || !format) return undefined;
-  // Browsers cache by address, and the next run of the service gives out the same ids again.
+  // The name is random because browsers cache pictures by address, and a restarted service uses the same ids again.
   const name = `${randomUUID()}.${format}`;
   uploadsOf(request).set(name, { type: `image/${format}`, bytes });
   return addPhoto(request, () => imageUrl(request, `uploads/${name}`));

@@ -18,24 +18,24 @@ const COMPRESSIBLE = /text|json|svg/;
 
 type Compressed = { encoding?: string; bytes: Buffer };
 
-/** Serves the built app as a production host would: compressed, and with scripts that browsers may keep. */
+/** Creates a handler that sends the files of the built app as a production server does: compressed, and cacheable. */
 export function createWebAppHandler(root: string) {
   const cache = new Map<string, Compressed>();
 
-  function readCached(file: string, type: string, accepted: string): Compressed {
-    const encoding = !COMPRESSIBLE.test(type)
-      ? undefined
-      : ['br', 'gzip'].find((name) => accepted.includes(name));
+  /** Reads a file and compresses it in a way that the browser accepts, or takes the result from the cache. */
+  function readCached(file: string, type: string, acceptedEncodings: string): Compressed {
+    const possibleEncodings = COMPRESSIBLE.test(type) ? ['br', 'gzip'] : [];
+    const encoding = possibleEncodings.find((name) => acceptedEncodings.includes(name));
     const key = `${encoding} ${file}`;
-    const known = cache.get(key);
-    if (known) return known;
-    const fresh = { encoding, bytes: encoding ? compressFile(file, encoding) : readFileSync(file) };
-    cache.set(key, fresh);
-    return fresh;
+    const cached = cache.get(key);
+    if (cached) return cached;
+    const compressed = { encoding, bytes: encoding ? compressFile(file, encoding) : readFileSync(file) };
+    cache.set(key, compressed);
+    return compressed;
   }
 
   return (request: IncomingMessage, response: ServerResponse, url: URL): void => {
-    // Any other address is a screen's. The page is the same for all, and the app opens the screen.
+    // An address without a file belongs to a screen of the app. All screens use the same page, which opens the screen.
     const file = findFile(root, url.pathname) ?? join(root, 'index.html');
     const type = CONTENT_TYPES[extname(file)] ?? 'application/octet-stream';
     const { encoding, bytes } = readCached(file, type, String(request.headers['accept-encoding'] ?? ''));
@@ -50,14 +50,15 @@ export function createWebAppHandler(root: string) {
 
 function findFile(root: string, path: string): string | undefined {
   try {
-    const wanted = join(root, normalize(decodeURIComponent(path)));
-    return statSync(wanted).isFile() ? wanted : undefined;
+    const file = join(root, normalize(decodeURIComponent(path)));
+    return statSync(file).isFile() ? file : undefined;
   } catch {
-    // No such file, or a link that was cut off in the middle of an escape.
+    // There is no such file, or the path has an incomplete escape sequence, such as "%E".
     return undefined;
   }
 }
 
+/** Compresses a file. The build has already made Brotli versions of some files ("….br"), which are used then. */
 function compressFile(file: string, encoding: string): Buffer {
   if (encoding === 'br' && existsSync(`${file}.br`)) return readFileSync(`${file}.br`);
   const bytes = readFileSync(file);

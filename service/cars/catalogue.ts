@@ -9,7 +9,7 @@ export type ModelYear = (typeof modelData.modelYears)[number];
 export type Powertrain = (typeof gradeData.powertrains)[number];
 export type Grade = (typeof gradeData.grades)[number];
 
-/** A grade with all that stands above it in the catalogue. */
+/** A grade (the version of a car that people buy), with its brand, model, design, model year and powertrain. */
 export type Car = {
   brand: Brand;
   model: Model;
@@ -19,7 +19,7 @@ export type Car = {
   grade: Grade;
 };
 
-/** How posts and members name a car. Without a grade it means the model year. */
+/** A car by its names, as the data of posts and members has it. Without a `grade` it is a whole model year. */
 export type CarRef = { brand: string; model: string; year: number; grade?: string };
 
 function createIdLookup<Row extends { id: number }>(rows: readonly Row[]): (id: number) => Row {
@@ -36,7 +36,7 @@ const powertrainOf = createIdLookup<Powertrain>(gradeData.powertrains);
 /** The most popular first. */
 export const brands: readonly Brand[] = [...brandData.brands].sort((one, other) => one.order - other.order);
 
-/** Every grade. Each list of the service is a choice from these, so a car reads the same everywhere. */
+/** All grades. Every list of cars is made from these records, so a car looks the same everywhere. */
 export const cars: readonly Car[] = gradeData.grades.map((grade) => {
   const modelYear = modelYearOf(grade.yearId);
   const design = designOf(modelYear.designId);
@@ -59,6 +59,6 @@ export const findNamedCar = (name: CarRef) =>
 
 export const isElectric = ({ powertrain }: Car) => powertrain.fuel === '전기';
 
-/** An amount as a share of the price, in percent with one decimal: "5.2". */
+/** A discount in percent of the car's price, with one decimal: "5.2". */
 export const formatDiscountRate = ({ grade }: Car, amount = grade.discountCash) =>
   (grade.price ? (amount / grade.price) * 100 : 0).toFixed(1);

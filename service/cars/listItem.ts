@@ -5,7 +5,7 @@ import type { ServiceRequest } from '../http';
 import { formatDiscountRate, type Brand, type Car } from './catalogue';
 import { carPictureUrl, logoUrl } from '../pictures/urls';
 
-/** A grade as every list of cars tells it. */
+/** A car as an item of any list of cars. Lists of the app read different names for the same value. */
 export function toCarListItem(request: ServiceRequest, car: Car) {
   const { brand, model, modelYear, grade } = car;
   const picture = carPictureUrl(request, modelYear.id);
@@ -29,7 +29,7 @@ export function toCarListItem(request: ServiceRequest, car: Car) {
   } satisfies SimilarCarItem;
 }
 
-/** A brand as every grid of logos tells it. */
+/** A brand as an item of any grid of logos. */
 export const toBrandItem = (request: ServiceRequest, brand: Brand): RecentBrand => ({
   id_carbrand: brand.id,
   brand: brand.name,

@@ -2,9 +2,10 @@ import type { ServiceRequest } from '../http';
 import type { Member } from '../members';
 import { createServiceState } from '../memory';
 
-/** Ids of grades and of brands, the newest first. */
+/** The ids of the grades that a member has bookmarked or viewed, and of the viewed brands. The newest come first. */
 type MemberCars = { bookmarked: number[]; viewed: number[]; viewedBrands: number[] };
 
+/** The bookmarks and viewed cars of all members, by member id. */
 const listsOf = createServiceState(
   () =>
     new Map<number, MemberCars>([
@@ -12,7 +13,7 @@ const listsOf = createServiceState(
     ]),
 );
 
-/** What a member has bookmarked and looked at. */
+/** The bookmarks and viewed cars of a member. Callers change this record to store something. */
 export function getMemberCars(request: ServiceRequest, { id }: Member): MemberCars {
   const lists = listsOf(request);
   if (!lists.has(id)) lists.set(id, { bookmarked: [], viewed: [], viewedBrands: [] });

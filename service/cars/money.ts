@@ -7,22 +7,28 @@ type Company = (typeof finance.companies)[number];
 type ByName = Record<string, number | undefined>;
 
 const { rules } = finance;
-/** Sale states in which nobody finances a car. */
+/** The sale states of cars that no company finances. */
 const STATES_WITHOUT_OFFERS = [1, 5, 6, 7, 11];
 const ADVANCE_SHARE = 0.3;
 
 export const roundToStep = (step: number, won: number) => Math.round(won / step) * step;
 
+/** The tax that a buyer pays once, when the car is registered. It depends on the kind of car and on its net price. */
 export function calculateRegistrationTax({ grade, design, powertrain }: Car, extrasPrice = 0): number {
   const { rate, ratesByBodyStyle, manySeats, manySeatsRate, relief, smallCarRelief } = rules.registerTax;
   const percent =
     (ratesByBodyStyle as ByName)[design.bodyStyle] ?? (grade.seats >= manySeats ? manySeatsRate : rate);
   const reliefs =
     ((relief as ByName)[powertrain.fuel] ?? 0) + (design.bodyStyle === '경차' ? smallCarRelief : 0);
-  const net = (grade.price + extrasPrice) / 1.1;
-  return Math.max(0, Math.floor((net * (percent / 100) - reliefs) / 10) * 10);
+  // The price includes 10 % value added tax, which is not taxed again.
+  const netPrice = (grade.price + extrasPrice) / 1.1;
+  return Math.max(0, Math.floor((netPrice * (percent / 100) - reliefs) / 10) * 10);
 }
 
+/**
+ * The car tax for a year. It is a fixed amount for lorries, cargo vans, cars with many seats and cars without an engine.
+ * For all other cars it depends on the size of the engine.
+ */
 export function calculateYearlyTax({ grade, design, powertrain: { engine } }: Car): number {
   const { wonPerCc, educationShare, withoutEngine, cargo, manySeats } = rules.carTax;
   if (['트럭', '화물밴'].includes(design.bodyStyle)) return cargo;
@@ -38,18 +44,26 @@ export function calculateYearlyInsurance(car: Car): number {
   return roundToStep(1000, (base + car.grade.price * share) * (isElectric(car) ? electricFactor : 1));
 }
 
+/**
+ * The price of a year's fuel or electricity. A plug-in hybrid uses both: `electricShare` is the part of the distance that
+ * it drives with electricity. For other cars it is 0 or 1.
+ */
 export function calculateYearlyFuelCost({ powertrain: { fuel, economy, electricEconomy } }: Car): number {
   const { kmPerYear, price, plugInElectricShare } = rules.fuel;
-  const electricShare = economy && electricEconomy ? plugInElectricShare : Number(!economy);
-  const burnt = economy ? ((1 - electricShare) / economy) * (price as ByName)[fuel]! : 0;
-  const charged = electricEconomy ? (electricShare / electricEconomy) * price.전기 : 0;
-  return roundToStep(1000, kmPerYear * (burnt + charged));
+  const isPlugInHybrid = economy && electricEconomy;
+  const electricShare = isPlugInHybrid ? plugInElectricShare : Number(!economy);
+  const fuelPerKm = economy ? ((1 - electricShare) / economy) * (price as ByName)[fuel]! : 0;
+  const electricityPerKm = electricEconomy ? (electricShare / electricEconomy) * price.전기 : 0;
+  return roundToStep(1000, kmPerYear * (fuelPerKm + electricityPerKm));
 }
 
-/** Where a car is registered for a request that names no region. The app begins with the same city. */
+/** The place of registration if a request names none. The app has the same default. */
 export const DEFAULT_CITY = '서울';
 
-/** What the state and the place of registration pay towards an electric car. */
+/**
+ * The subsidy for an electric car: a part from the state, and a part from the city or district where the car will be
+ * registered. A car that gets only a share of the full state subsidy gets the same share of the local one.
+ */
 export function calculateSubsidy(
   { powertrain: { subsidy } }: Car,
   cityName: string,
@@ -57,18 +71,18 @@ export function calculateSubsidy(
 ): number {
   const city = regions.cities.find(({ name, fullName }) => cityName === name || cityName === fullName);
   const district = regions.districts.find(({ cityId, name }) => cityId === city?.id && name === districtName);
-  const local =
-    (district?.evSubsidy ?? city?.evSubsidy ?? 0) * Math.min(1, subsidy / regions.nationalSubsidyFull);
-  return Math.floor((subsidy + local) / 10_000) * 10_000;
+  const fullLocalSubsidy = district?.evSubsidy ?? city?.evSubsidy ?? 0;
+  const localSubsidy = fullLocalSubsidy * Math.min(1, subsidy / regions.nationalSubsidyFull);
+  return Math.floor((subsidy + localSubsidy) / 10_000) * 10_000;
 }
 
-/** The lowest and the highest price of some grades; 0 while none of them has one. */
+/** The lowest and the highest price of these cars. Both are 0 if none of the cars has a price yet. */
 export function getPriceRange(list: readonly Car[]): { min_price: number; max_price: number } {
   const prices = list.map(({ grade }) => grade.price).filter(Boolean);
   return { min_price: prices.length ? Math.min(...prices) : 0, max_price: Math.max(0, ...prices) };
 }
 
-/** What the car is still worth after the term, as a share of its price. */
+/** The value of the car after so many months, as a share of its new price: 0.5 for half of it. */
 export function getResidualShare(car: Car, months: number): number {
   const { percentAfterMonths } = finance.resale.find(
     ({ imported, electric }) => imported === car.brand.imported && electric === isElectric(car),
@@ -76,25 +90,26 @@ export function getResidualShare(car: Car, months: number): number {
   return ((percentAfterMonths as ByName)[months]! + car.brand.resalePoints) / 100;
 }
 
-/** A company's rate for a term, in percent a year. */
+/** The yearly interest rate in percent. It depends on the company's base rate and on the term in months. */
 export const getInterestRate = (months: number, baseRate: number) =>
   Number((baseRate + ((rules.termRate as ByName)[months] ?? 0)).toFixed(2));
 
-/** The equal monthly payment that pays off a loan. */
-export function calculateMonthlyPayment(loan: number, yearlyRate: number, months: number): number {
-  const interest = yearlyRate / 1200;
-  return (loan * interest) / (1 - (1 + interest) ** -months);
+/** The monthly payment that pays back a loan with its interest. It is the same in every month. */
+export function calculateMonthlyPayment(loan: number, yearlyPercent: number, months: number): number {
+  const monthlyRate = yearlyPercent / 1200;
+  return (loan * monthlyRate) / (1 - (1 + monthlyRate) ** -months);
 }
 
 export type FinanceConditions = {
   buyType: BuyType;
   months: number;
-  /** What is paid at the start, from 0 to 1. */
+  /** The share of the price that is paid in advance, from 0 to 1. */
   advanceShare: number;
   extrasPrice?: number;
   driverAge?: number;
 };
 
+/** A company's offer to finance a car. `isMakersOwn` is true for a company of the car's maker. */
 export type FinanceOffer = {
   company: Company;
   isMakersOwn: boolean;
@@ -103,38 +118,49 @@ export type FinanceOffer = {
   monthlyPay: number;
 };
 
-/** One company's offer, or nothing where it makes none. */
+/** Calculates a company's offer. Returns undefined if the company doesn't finance this car in this way. */
 function calculateOffer(car: Car, conditions: FinanceConditions, company: Company): FinanceOffer | undefined {
   const { buyType, months, advanceShare, extrasPrice = 0, driverAge = 26 } = conditions;
   const isMakersOwn = company.brandIds.length > 0;
   const baseRate = company[`${buyType}Rate`];
-  if (baseRate === null || (isMakersOwn && !(company.brandIds as number[]).includes(car.brand.id))) return;
+  const financesBrand = !isMakersOwn || (company.brandIds as number[]).includes(car.brand.id);
+  if (baseRate === null || !financesBrand) return undefined;
 
   const rate = getInterestRate(months, baseRate);
   const discount = isMakersOwn ? car.grade.discountFinance : car.grade.discountCash;
-  const offer = (pay: number) => ({ company, isMakersOwn, rate, discount, monthlyPay: roundToStep(10, pay) });
-  const pay = (loan: number) => calculateMonthlyPayment(loan, rate, months);
+  const createOffer = (monthlyPay: number) => ({
+    company,
+    isMakersOwn,
+    rate,
+    discount,
+    monthlyPay: roundToStep(10, monthlyPay),
+  });
+  const payBack = (loan: number) => calculateMonthlyPayment(loan, rate, months);
   const value = car.grade.price + extrasPrice - discount;
   const advance = value * advanceShare;
-  if (buyType === 'instalment') return offer(pay(value - advance));
+  if (buyType === 'instalment') return createOffer(payBack(value - advance));
 
-  // At the end the car goes back and so does the deposit, which has only lowered the interest.
-  const atTheEnd = value * getResidualShare(car, months) - advance;
-  const used = value - advance - atTheEnd / (1 + rate / 1200) ** months;
-  const tax = calculateYearlyTax(car) / 12;
-  if (buyType === 'lease') return offer(pay(used + calculateRegistrationTax(car, extrasPrice)) + tax);
+  // After a lease or a rent the company gets the car back, and the customer gets the advance payment back. So the
+  // customer pays only for the value that the car loses, and for the interest.
+  const finalValue = value * getResidualShare(car, months) - advance;
+  const lostValue = value - advance - finalValue / (1 + rate / 1200) ** months;
+  const monthlyTax = calculateYearlyTax(car) / 12;
+  if (buyType === 'lease') {
+    const registrationTax = calculateRegistrationTax(car, extrasPrice);
+    return createOffer(payBack(lostValue + registrationTax) + monthlyTax);
+  }
   const ageFactor = (rules.rentAgeFactor as ByName)[driverAge] ?? 1;
   const insurance = (calculateYearlyInsurance(car) * rules.rentInsuranceShare * ageFactor) / 12;
-  return offer(pay(used) + tax + insurance + rules.rentServicePerMonth);
+  return createOffer(payBack(lostValue) + monthlyTax + insurance + rules.rentServicePerMonth);
 }
 
-/** The terms in months for which the car is financed in this way. */
+/** The terms in months that a customer can choose from, for this car and this way to finance it. */
 export function getFinanceTerms({ grade, model }: Car, buyType: BuyType): number[] {
   if (STATES_WITHOUT_OFFERS.includes(grade.state)) return [];
   return { instalment: rules.instalmentMonths, lease: model.leaseMonths, rent: model.rentMonths }[buyType];
 }
 
-/** The cheapest first. */
+/** The offers of all companies that finance the car under these conditions, the cheapest first. */
 export function getFinanceOffers(car: Car, conditions: FinanceConditions): FinanceOffer[] {
   if (!getFinanceTerms(car, conditions.buyType).includes(conditions.months)) return [];
   return finance.companies
@@ -142,11 +168,11 @@ export function getFinanceOffers(car: Car, conditions: FinanceConditions): Finan
     .sort((one, other) => one.monthlyPay - other.monthlyPay);
 }
 
-/** The term that monthly prices are told for: 60 months, or 48 where there is no such offer. */
+/** The term for which lists show the monthly price: 60 months, or 48 if the car has no offer for 60. */
 export const getUsualTerm = (car: Car, buyType: BuyType): number | undefined =>
   [60, 48].find((term) => getFinanceTerms(car, buyType).includes(term));
 
-/** The cheapest offer for the usual term, with 30 % in advance. */
+/** The lowest monthly payment for the usual term, with 30 % of the price paid in advance. Undefined without any offer. */
 export function monthlyPriceOf(car: Car, buyType: BuyType): number | undefined {
   const months = getUsualTerm(car, buyType);
   return months && getFinanceOffers(car, { buyType, months, advanceShare: ADVANCE_SHARE })[0]?.monthlyPay;

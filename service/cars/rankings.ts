@@ -1,6 +1,6 @@
 import { cars, type Car } from './catalogue';
 
-/** On sale, with a waiting list, or with a small stock. */
+/** The sale states of cars that people can buy: on sale, with a waiting list, or with a small stock. */
 const BUYABLE_STATES = [3, 4, 10];
 const SIMILAR_LENGTH = 10;
 
@@ -9,14 +9,13 @@ const buyableCars = cars.filter(({ grade }) => BUYABLE_STATES.includes(grade.sta
 const firstOfEachModel = (list: readonly Car[]) =>
   list.filter((car) => car === list.find(({ model }) => model === car.model));
 
-/** The most viewed models, each by its most viewed grade among those that fit. */
-export const getMostViewedCars = (fits: (car: Car) => boolean, length: number): Car[] =>
-  firstOfEachModel(buyableCars.filter(fits).sort((one, other) => other.grade.views - one.grade.views)).slice(
-    0,
-    length,
-  );
+/** The most viewed cars that people can buy and that `fits` accepts. Each model appears once, with its most viewed grade. */
+export function getMostViewedCars(fits: (car: Car) => boolean, length: number): Car[] {
+  const mostViewedFirst = buyableCars.filter(fits).sort((one, other) => other.grade.views - one.grade.views);
+  return firstOfEachModel(mostViewedFirst).slice(0, length);
+}
 
-/** The other models that cost about as much, each by its nearest grade. */
+/** Cars of other models with a similar price. Each model appears once, with the grade that is nearest in price. */
 export function getSimilarCars({ model, grade: { price } }: Car): Car[] {
   if (!price) return [];
   const distanceOf = ({ grade }: Car) => Math.abs(grade.price - price);

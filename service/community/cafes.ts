@@ -9,11 +9,11 @@ import type { ServiceRequest } from '../http';
 import { dateDaysAgo } from '../koreanTime';
 import { findSignedInMember, type Member } from '../members';
 
-/** Without the two boards. */
+/** All cafes. The two boards of the community are stored in the same list, but are no cafes. */
 export const getCafes = (request: ServiceRequest) =>
   communityOf(request).cafes.filter(({ kind }) => kind !== KIND.board);
 
-/** A cafe that is about to close still counts: its owner may take that back. */
+/** The member's own cafes. A cafe that is about to close is included, because its owner can still reopen it. */
 export const getCafesOwnedBy = (request: ServiceRequest, member: Member) =>
   getCafes(request).filter(
     ({ ownerId, state }) => ownerId === member.id && (state === STATE.open || state === STATE.closing),
@@ -22,11 +22,11 @@ export const getCafesOwnedBy = (request: ServiceRequest, member: Member) =>
 export const isCafeMember = (viewer: Member | undefined, { memberIds = [] }: CafeRecord) =>
   !!viewer && memberIds.includes(viewer.id);
 
-/** The newest first. */
+/** The posts in a cafe, the newest first. */
 export const getCafePosts = (request: ServiceRequest, cafe: CafeRecord) =>
   getListedPosts(request).filter(({ cafeId }) => cafeId === cafe.id);
 
-/** What every answer tells of a cafe. */
+/** The fields that every answer about a cafe has. */
 export const toCafeHeading = (request: ServiceRequest, cafe: CafeRecord) => ({
   id: cafe.id,
   title: cafe.title,
@@ -44,6 +44,7 @@ export const toCafeListItem = (request: ServiceRequest, cafe: CafeRecord) =>
     article_updated_dt: getCafePosts(request, cafe)[0]?.created,
   }) satisfies CafeListItem;
 
+/** A cafe as its page shows it to the signed-in member or to a guest. */
 export function toCafeInfo(request: ServiceRequest, cafe: CafeRecord): CafeInfo {
   const owner = getAuthor(request, { memberId: cafe.ownerId });
   return {

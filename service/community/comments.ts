@@ -13,10 +13,11 @@ const MOST_BEST_COMMENTS = 3;
 export const findComment = (request: ServiceRequest, id: unknown) =>
   communityOf(request).comments.find((comment) => comment.id === Number(id));
 
-/** With the replies, the oldest first. */
+/** All comments on a post and their replies, the oldest first. */
 export const getPostComments = (request: ServiceRequest, postId: number) =>
   communityOf(request).comments.filter((comment) => comment.postId === postId);
 
+/** The comments on a post that have enough likes to be shown at the top. */
 export const getBestComments = (request: ServiceRequest, postId: number) =>
   getPostComments(request, postId)
     .filter(
@@ -25,6 +26,7 @@ export const getBestComments = (request: ServiceRequest, postId: number) =>
     )
     .slice(0, MOST_BEST_COMMENTS);
 
+/** Adds a notification about a comment to the member's list. */
 function notifyMember(
   request: ServiceRequest,
   memberId: number,
@@ -40,7 +42,10 @@ function notifyMember(
   });
 }
 
-/** Those whose alarm for the post is on are told, and of a reply always the one who is answered. */
+/**
+ * Stores a comment, and notifies all members who follow the post. The author of the answered comment is notified of a
+ * reply in any case.
+ */
 export function addComment(request: ServiceRequest, content: CommentContent): CommentRecord {
   const comment = {
     ...content,
@@ -52,21 +57,26 @@ export function addComment(request: ServiceRequest, content: CommentContent): Co
   };
   communityOf(request).comments.push(comment);
 
-  const answered = findComment(request, comment.parentId)?.memberId;
-  const told = new Set([...findPost(request, comment.postId)!.alarmFor, ...(answered ? [answered] : [])]);
-  told.delete(comment.memberId);
-  for (const memberId of told)
-    notifyMember(request, memberId, memberId === answered ? 'recomment' : 'comment', comment);
+  const notifiedIds = new Set(findPost(request, comment.postId)!.alarmFor);
+  const answeredId = findComment(request, comment.parentId)?.memberId;
+  if (answeredId) notifiedIds.add(answeredId);
+  notifiedIds.delete(comment.memberId);
+  for (const memberId of notifiedIds) {
+    notifyMember(request, memberId, memberId === answeredId ? 'recomment' : 'comment', comment);
+  }
   return comment;
 }
 
-/** Its replies go with it. */
+/** Deletes a comment and its replies. */
 export function removeComment(request: ServiceRequest, { id }: CommentRecord): void {
   const community = communityOf(request);
   community.comments = community.comments.filter((comment) => comment.id !== id && comment.parentId !== id);
 }
 
-/** The writer is told, once, when this like makes the comment one of the best. */
+/**
+ * Sets or removes a member's like. The comment's author is notified when the comment becomes one of the best, but only
+ * the first time.
+ */
 export function likeComment(
   request: ServiceRequest,
   comment: CommentRecord,
@@ -74,33 +84,34 @@ export function likeComment(
   isLiked: boolean,
 ): void {
   const isBest = () => getBestComments(request, comment.postId).includes(comment);
-  const wasBest =
-    isBest() ||
-    communityOf(request).commentNotifications.some(
-      ({ kind, commentId }) => kind === 'bestcomment' && commentId === comment.id,
-    );
+  const wasBest = isBest();
+  const isAuthorNotified = communityOf(request).commentNotifications.some(
+    ({ kind, commentId }) => kind === 'bestcomment' && commentId === comment.id,
+  );
   setLike(comment, memberId, isLiked);
-  if (!wasBest && isBest()) notifyMember(request, comment.memberId, 'bestcomment', comment);
+  if (!wasBest && !isAuthorNotified && isBest()) {
+    notifyMember(request, comment.memberId, 'bestcomment', comment);
+  }
 }
 
-/** A comment with its replies, as this viewer sees it. A hidden one comes without its content. */
+/** A comment with its replies, as the viewer sees it. A comment that was hidden by reports has no content. */
 export function toCommentItem(
   request: ServiceRequest,
   comment: CommentRecord,
   viewer?: Member,
 ): CommunityComment {
-  const writer = getAuthor(request, comment);
+  const author = getAuthor(request, comment);
   const { text = '', image, link }: Partial<CommentContent> = comment.hiddenByReports ? {} : comment;
   const replies = comment.parentId
     ? []
     : getPostComments(request, comment.postId).filter(({ parentId }) => parentId === comment.id);
   return {
     id_comment_info: comment.id,
-    id_user: writer.id,
-    nickname: writer.nickname,
-    auth: writer.authority,
-    user_level: writer.level,
-    user_brand: getBrandBadges(request, writer),
+    id_user: author.id,
+    nickname: author.nickname,
+    auth: author.authority,
+    user_level: author.level,
+    user_brand: getBrandBadges(request, author),
     comment: text,
     image_url: image ? getPictureUrl(request, image) : '',
     id_image: image?.id ?? null,

@@ -29,17 +29,24 @@ const toPostLink = (request: ServiceRequest, { title, url, image }: Link): PostL
   link: url,
 });
 
-/** The pictures are keyed by their number among the pictures, and so are the links. */
+/**
+ * A body with texts, pictures and links in any order. The key of each picture is its number among the pictures, from 0.
+ * Links are numbered in the same way.
+ */
 function toMixedBody(request: ServiceRequest, blocks: Block[]): ReceivedContentBlock[] {
-  let [images, links] = [0, 0];
+  let imageCount = 0;
+  let linkCount = 0;
   return blocks.map(({ text = '', image, link }) => {
-    if (image)
-      return {
-        type: 'image',
-        payload: { [images++]: { imagePath: getPictureUrl(request, image), imageId: image.id } },
-      };
-    if (link)
-      return { type: 'link', payload: { [links++]: { url: link.url, data: toPostLink(request, link) } } };
+    if (image) {
+      const payload = { [imageCount]: { imagePath: getPictureUrl(request, image), imageId: image.id } };
+      imageCount += 1;
+      return { type: 'image', payload };
+    }
+    if (link) {
+      const payload = { [linkCount]: { url: link.url, data: toPostLink(request, link) } };
+      linkCount += 1;
+      return { type: 'link', payload };
+    }
     return { type: 'text', content: text };
   });
 }
@@ -87,6 +94,7 @@ function toTaggedModel(request: ServiceRequest, { brand, model, modelYear }: Car
   };
 }
 
+/** One of the two cars of a vote. The fields of both cars are in the same record, so their names get a prefix. */
 function toVoteSideFields(request: ServiceRequest, prefix: string, car: Car, count: number): PostFields {
   const side: VsTargetCar = {
     ...toPriceFields(car),
@@ -120,6 +128,7 @@ const toReviewedCarFields = (
   state: grade.state,
 });
 
+/** The reviewed showroom or service centre. */
 function toCenterFields({ brand, kind, name }: NonNullable<Post['centerRef']>): PostFields {
   const brandId = brands.find((one) => one.name === brand)?.id;
   const { id, address } = centers.find(
@@ -128,6 +137,7 @@ function toCenterFields({ brand, kind, name }: NonNullable<Post['centerRef']>): 
   return { name, address, [kind === 'showroom' ? 'id_carbrand_show_room' : 'id_carbrand_as_center']: id };
 }
 
+/** The fields that only some topics have, such as the vote of a question or the reviewed car. */
 function toTopicFields(request: ServiceRequest, post: Post): PostFields {
   const { car, vote, centerRef, product, recall } = post;
   return {
@@ -159,9 +169,9 @@ function toTopicFields(request: ServiceRequest, post: Post): PostFields {
   };
 }
 
-/** A post as its screen shows it to this viewer. A deleted or hidden one comes without its body. */
+/** A post as its screen shows it to the viewer. A deleted or hidden post has only a heading. */
 export function toPostDetail(request: ServiceRequest, post: Post, viewer?: Member): CommunityPost {
-  const side = viewer && post.vote?.votedBy[viewer.id];
+  const votedSide = viewer && post.vote?.votedBy[viewer.id];
   const isReadable = !post.deleted && !post.hiddenByReports;
   return {
     ...toPostHeading(request, post),
@@ -173,7 +183,7 @@ export function toPostDetail(request: ServiceRequest, post: Post, viewer?: Membe
     open_yn: toYesNo(!post.deleted),
     is_like: toYesNo(viewer && post.likedBy.includes(viewer.id)),
     is_push: toYesNo(viewer && post.alarmFor.includes(viewer.id)),
-    is_vote: side ? getVotedGradeIds(post)[side - 1] : 0,
+    is_vote: votedSide ? getVotedGradeIds(post)[votedSide - 1] : 0,
     ...(isReadable && { ...toBodyFields(request, post), ...toTopicFields(request, post) }),
   };
 }

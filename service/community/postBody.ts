@@ -8,10 +8,10 @@ import { brands, cars, findCar, type Car, type CarRef } from '../cars/catalogue'
 import { CENTER_TYPE, centers } from '../cars/centers';
 import type { ServiceRequest } from '../http';
 
-/** What the body of a request decides. Who wrote the post, and where, is not part of it. */
+/** The part of a post that the editor sends in the body of a request. The author and the cafe are known from elsewhere. */
 export type WrittenContent = Omit<PostContent, 'type' | 'cafeId' | 'memberId'>;
 
-/** Nothing when the body lacks what its topic needs. */
+/** Reads the body of a request. Returns undefined if the body lacks something that the post's topic needs. */
 type BodyReader = (body: CommunityWritePayload, request: ServiceRequest) => WrittenContent | undefined;
 
 const toModelYearRef = ({ brand, model, modelYear }: Car): CarRef => ({
@@ -53,42 +53,45 @@ const readTitleAndBlocks: BodyReader = (body, request) => {
     : { title, bodyKind: 'plain', blocks: toPlainBlocks(body, request) };
 };
 
+/** Reads a free post or a question, which can have tagged cars and a vote between two cars. */
 const readFreePost: BodyReader = (body, request) => {
-  const said = readTitleAndBlocks(body, request);
+  const content = readTitleAndBlocks(body, request);
+  if (!content) return undefined;
   const { id_cargrades = [], id_carmodel_years = [], target1, target2, price, tag } = body;
   const [first, second] = [findCar(target1), findCar(target2)];
-  return (
-    said && {
-      ...said,
-      budget: price || undefined,
-      topicTag: tag?.[0],
-      gradeTags: id_cargrades.flatMap((id) => findCar(id) ?? []).map(toCarRef),
-      modelTags: id_carmodel_years
-        .flatMap((id) => cars.find(({ modelYear }) => modelYear.id === id) ?? [])
-        .map(toModelYearRef),
-      vote: first &&
-        second && {
-          first: toCarRef(first),
-          second: toCarRef(second),
-          firstCount: 0,
-          secondCount: 0,
-          votedBy: {},
-        },
-    }
-  );
+  const hasVote = first && second;
+  return {
+    ...content,
+    budget: price || undefined,
+    topicTag: tag?.[0],
+    gradeTags: id_cargrades.flatMap((id) => findCar(id) ?? []).map(toCarRef),
+    modelTags: id_carmodel_years
+      .flatMap((id) => cars.find(({ modelYear }) => modelYear.id === id) ?? [])
+      .map(toModelYearRef),
+    vote: hasVote
+      ? { first: toCarRef(first), second: toCarRef(second), firstCount: 0, secondCount: 0, votedBy: {} }
+      : undefined,
+  };
 };
 
-/** A post about one car. Where the form has no title, the car's name and `word` make one. */
+/**
+ * Creates the reader for posts about one car. If the editor sends no title, the title is the car's name and `topicName`.
+ * `readMore` reads the fields that only this topic has.
+ */
 const createCarPostReader =
-  (word: string, more: (body: CommunityWritePayload) => Partial<WrittenContent> = () => ({})): BodyReader =>
+  (
+    topicName: string,
+    readMore: (body: CommunityWritePayload) => Partial<WrittenContent> = () => ({}),
+  ): BodyReader =>
   (body, request) => {
     const car = findCar(body.id_cargrade);
-    const said =
-      car && readTitleAndBlocks({ title: `${car.brand.name} ${car.model.name} ${word}`, ...body }, request);
-    return car && said && { ...said, car: toCarRef(car), ...more(body) };
+    if (!car) return undefined;
+    const defaultTitle = `${car.brand.name} ${car.model.name} ${topicName}`;
+    const content = readTitleAndBlocks({ title: defaultTitle, ...body }, request);
+    return content && { ...content, car: toCarRef(car), ...readMore(body) };
   };
 
-/** Members also write a price in words. */
+/** A price is a number of won, or a text if the member has written it in words. */
 const parsePrice = (typed: string) => (Number.isNaN(Number(typed)) ? typed : Number(typed));
 
 const readLongReview = ({ price = '', review_items, pre_drive_review_details }: CommunityWritePayload) => ({
@@ -99,11 +102,14 @@ const readLongReview = ({ price = '', review_items, pre_drive_review_details }: 
   })),
 });
 
+/** Creates the reader for reviews with a score, pros and cons. `readSubject` reads what is reviewed, such as a showroom. */
 const createScoredReviewReader =
-  (subjectOf: (body: CommunityWritePayload) => Partial<WrittenContent> | undefined): BodyReader =>
+  (readSubject: (body: CommunityWritePayload) => Partial<WrittenContent> | undefined): BodyReader =>
   (body, request) => {
-    const [said, subject] = [readTitleAndBlocks(body, request), subjectOf(body)];
-    return said && subject && { ...said, ...subject, rating: body.score, pros: body.pros, cons: body.cons };
+    const content = readTitleAndBlocks(body, request);
+    const subject = readSubject(body);
+    if (!content || !subject) return undefined;
+    return { ...content, ...subject, rating: body.score, pros: body.pros, cons: body.cons };
   };
 
 function findReviewedCenter(
@@ -115,7 +121,7 @@ function findReviewedCenter(
   return center && brand && { centerRef: { brand: brand.name, kind, name: center.name } };
 }
 
-/** The topics that members can write. */
+/** The readers for all topics that members can write about, by topic. */
 export const BODY_READERS: Record<number, BodyReader | undefined> = {
   [TOPIC.freeTopic]: readFreePost,
   [TOPIC.purchasingQuestion]: readFreePost,

@@ -5,13 +5,13 @@ import type { ServiceRequest } from '../http';
 import { membersOf, type Member } from '../members';
 import { pictureUrl } from '../pictures/urls';
 
-/** A post with all that lists tell of it. It is a copy: changes go to the record of `findPost`. */
+/** A post with everything that answers need. This is a copy: to change a post, change the record from `findPost`. */
 export type Post = PostRecord & {
-  /** As readers know it. It differs from `type` for a question without a vote, and for a free post with one. */
+  /** The topic that readers see. It can differ from `type`, which the editor has sent: see `getTopic`. */
   topic: number;
   typeName: string;
   author: Member;
-  /** The texts of its body. A review without any speaks through its first item. */
+  /** All texts of the body. For a review without texts it is the text of the first rated item, or the pros. */
   contents: string;
   imageUrls: string[];
   replyCount: number;
@@ -57,7 +57,10 @@ export const getAuthor = (request: ServiceRequest, { memberId }: { memberId: num
 
 export const getPostText = ({ blocks }: PostContent) => blocks.flatMap(({ text }) => text ?? []).join('\n');
 
-/** The editor sends these two topics by whether there is a vote, but it is the budget that makes a question. */
+/**
+ * The topic that readers see. The editor sends a post with a vote as a question, and a post without one as a free post.
+ * But for readers a post is a question if it has a budget.
+ */
 function getTopic({ type, budget }: PostRecord): number {
   if (type !== TOPIC.freeTopic && type !== TOPIC.purchasingQuestion) return type;
   return budget ? TOPIC.purchasingQuestion : TOPIC.freeTopic;
@@ -79,22 +82,22 @@ export function toPost(request: ServiceRequest, record: PostRecord): Post {
   };
 }
 
-/** The posts that lists name, the newest first. Those hidden by reports keep their place. */
+/** All posts that are not deleted, the newest first. Posts that were hidden by reports are included. */
 export const getListedPosts = (request: ServiceRequest): Post[] =>
   communityOf(request)
     .posts.filter(({ deleted }) => !deleted)
     .map((record) => toPost(request, record))
     .reverse();
 
-/** The posts that anybody may read, the newest first. */
+/** All posts that everybody can read, the newest first. Deleted and hidden posts are left out. */
 export const getReadablePosts = (request: ServiceRequest) =>
   getListedPosts(request).filter(({ hiddenByReports }) => !hiddenByReports);
 
-/** What the service suggests to a member leaves out whom the member has blocked, and what the member has reported. */
+/** Creates a filter that leaves out posts by members whom the viewer has blocked, and posts that the viewer has reported. */
 export const createViewerFilter = (viewer: Member | undefined) => (post: PostRecord) =>
   !viewer || !(viewer.blockedMemberIds?.includes(post.memberId) || post.reportedBy.includes(viewer.id));
 
-/** The record itself, also of a deleted post. */
+/** The stored record of a post, which can be deleted already. */
 export const findPost = (request: Pick<ServiceRequest, 'memory'>, id: unknown) =>
   communityOf(request).posts.find((post) => post.id === Number(id));
 
@@ -113,24 +116,36 @@ export function addPost(request: ServiceRequest, content: PostContent): PostReco
   return post;
 }
 
-/** Replaces all that the writer said. What readers did stays. */
+/** Replaces the content of a post. Its likes, views, reports and followers stay. */
 export function updatePost(request: ServiceRequest, post: PostRecord, content: PostContent): PostRecord {
   const { id, createdAt, viewCount, likeCount, likedBy, reportedBy, alarmFor, hot, hiddenByReports } = post;
-  const kept = { id, createdAt, viewCount, likeCount, likedBy, reportedBy, alarmFor, hot, hiddenByReports };
+  const unchanged = {
+    id,
+    createdAt,
+    viewCount,
+    likeCount,
+    likedBy,
+    reportedBy,
+    alarmFor,
+    hot,
+    hiddenByReports,
+  };
+  const updatedPost = { ...content, ...unchanged };
   const { posts } = communityOf(request);
-  return (posts[posts.indexOf(post)] = { ...content, ...kept });
+  posts[posts.indexOf(post)] = updatedPost;
+  return updatedPost;
 }
 
-/** The record stays, so that a link to the post can tell that it was deleted. */
+/** Marks a post as deleted. The record stays, so that a link to the post can still show that the post was deleted. */
 export function removePost(post: PostRecord): void {
   post.deleted = true;
 }
 
-/** The grades of a vote's two sides. */
+/** The ids of the two grades that a post puts to the vote; empty if the post has no vote. */
 export const getVotedGradeIds = ({ vote }: PostContent) =>
   vote ? [vote.first, vote.second].map((name) => findNamedCar(name)!.grade.id) : [];
 
-/** The reviewed car, the tagged ones and both sides of a vote. */
+/** All cars that a post names: the reviewed car, the tagged cars and both cars of a vote. */
 const getMentionedCars = ({ car, gradeTags = [], modelTags = [], vote }: PostRecord): CarRef[] => [
   ...(car ? [car] : []),
   ...gradeTags,
@@ -138,6 +153,6 @@ const getMentionedCars = ({ car, gradeTags = [], modelTags = [], vote }: PostRec
   ...(vote ? [vote.first, vote.second] : []),
 ];
 
-/** Whether the post names the car's model, in any year and grade. */
+/** True if the post names a car of the same model. The year and the grade don't matter. */
 export const mentionsModel = (post: Post, { brand, model }: Car) =>
   getMentionedCars(post).some((name) => name.brand === brand.name && name.model === model.name);

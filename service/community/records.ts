@@ -1,17 +1,20 @@
 import type { CarRef } from '../cars/catalogue';
 import type { Picture } from '../pictures/urls';
 
-/** A picture of the data, or one that has an address of its own: an upload, the preview of a link. */
+/** A picture that the data describes, or the address of a picture, such as an uploaded photo. */
 export type AnyPicture = Picture | { url: string };
 
 export type Photo = AnyPicture & { id: number };
 
 export type Link = { title: string; url: string; image?: AnyPicture };
 
-/** One of the three is set. */
+/** A part of a post's body. Only one of the three fields is set. */
 export type Block = { text?: string; image?: Photo; link?: Link };
 
-/** The counts include people who have no record. `votedBy` gives the side, 1 or 2, of those who have. */
+/**
+ * A vote between two cars. `votedBy` has the side (1 or 2) that each member has voted for, by member id. The counts are
+ * higher: the data also counts voters who are not among the members.
+ */
 export type Vote = {
   first: CarRef;
   second: CarRef;
@@ -20,14 +23,14 @@ export type Vote = {
   votedBy: Record<number, number>;
 };
 
-/** What its writer says in a post. Each topic fills other fields. */
+/** The content of a post, as its author has written it. Each topic uses other optional fields. */
 export type PostContent = {
   type: number;
   cafeId: number;
   memberId: number;
   title: string;
   blocks: Block[];
-  /** A mixed body keeps the order of its blocks; a plain one shows its texts, then pictures and links. */
+  /** A "mixed" body shows its blocks in their order. A "plain" body shows all texts first, then the pictures and links. */
   bodyKind?: 'plain' | 'mixed';
   topicTag?: string;
   notice?: boolean;
@@ -49,7 +52,7 @@ export type PostContent = {
   interiorColor?: string;
 };
 
-/** What readers do to a post or a comment. `likeCount` includes people who have no record. */
+/** The likes and reports of a post or a comment. `likeCount` also counts people who are not among the members. */
 export type Reactions = {
   likeCount: number;
   likedBy: number[];
@@ -59,7 +62,7 @@ export type Reactions = {
 
 type RecordBase = {
   id: number;
-  /** In milliseconds. */
+  /** The time in milliseconds, as from `Date.now()`. */
   createdAt: number;
 };
 
@@ -67,7 +70,7 @@ export type PostRecord = RecordBase &
   PostContent &
   Reactions & {
     viewCount: number;
-    /** The members who are told of new comments. */
+    /** The ids of the members who get a notification when somebody comments. */
     alarmFor: number[];
     hot?: boolean;
     deleted?: boolean;
@@ -75,7 +78,7 @@ export type PostRecord = RecordBase &
 
 export type CommentContent = {
   postId: number;
-  /** The root comment of a reply. */
+  /** For a reply: the id of the comment that its thread begins with. Otherwise null. */
   parentId: number | null;
   memberId: number;
   text: string;
@@ -85,7 +88,7 @@ export type CommentContent = {
 
 export type CommentRecord = RecordBase & CommentContent & Reactions;
 
-/** The all-users board and the partner's have the first five fields only. */
+/** A cafe, or one of the two boards of the community. A board has only the five required fields. */
 export type CafeRecord = {
   id: number;
   title: string;
@@ -102,14 +105,14 @@ export type CafeRecord = {
   nameChangedDaysAgo?: number | null;
   closesInDays?: number;
   thumbnail?: AnyPicture | null;
-  /** Their lists leave the cafe out. */
+  /** The ids of the members who have reported the cafe. Their lists leave it out. */
   reportedBy?: number[];
 };
 
-/** Something that a member is to be told of. The kinds are those of the community's notifications. */
+/** A notification about a comment: on a followed post, in reply to the member, or chosen as one of the best. */
 export type CommentNotification = {
   kind: 'comment' | 'recomment' | 'bestcomment';
-  /** Who is told. */
+  /** The member who gets the notification. */
   memberId: number;
   postId: number;
   commentId: number;

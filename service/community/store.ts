@@ -5,9 +5,9 @@ import postData from '../data/posts.json';
 import type { ServiceRequest } from '../http';
 import { createServiceState } from '../memory';
 
-/** Of a cafe. The boards are no cafes. */
+/** The kinds of a `CafeRecord`: one of the two boards of the community, or a cafe that a member has founded. */
 export const KIND = { board: 1, cafe: 2 } as const;
-/** Of a cafe. `closed` is for good. */
+/** The states of a cafe. A closing cafe can still be reopened, a closed one can't. */
 export const STATE = { open: 1, closing: 3, closed: 4, hidden: 5 } as const;
 
 const MINUTE = 60_000;
@@ -19,14 +19,14 @@ type Community = {
   /** The oldest first. */
   comments: CommentRecord[];
   cafes: CafeRecord[];
-  /** The uploads, and the photos of the data, by id. An edit names those that it keeps. */
+  /** All photos by id, from the data and from uploads. The editor names the photos of a post by these ids. */
   photos: Map<number, Photo>;
-  /** Since the service started, the oldest first. */
+  /** The notifications since the start of the service, the oldest first. */
   commentNotifications: CommentNotification[];
   lastId: number;
 };
 
-/** The data gives ages, which count back from the start of the service. */
+/** Turns the ages in the data into times, which count back from the start of the service, and sorts the oldest first. */
 function toDatedRecords<Row extends { createdMinutesAgo: number }>(rows: Row[]) {
   const now = Date.now();
   return structuredClone(rows)
@@ -39,7 +39,7 @@ function toDatedRecords<Row extends { createdMinutesAgo: number }>(rows: Row[]) 
     .sort((one, other) => one.createdAt - other.createdAt);
 }
 
-/** All that the community holds. Every answer reads from here, so a change shows in all of them. */
+/** The posts, comments and cafes of the running service. All answers read from here, so all of them show a change. */
 export const communityOf = createServiceState((): Community => {
   const comments = toDatedRecords(commentData.comments) as CommentRecord[];
   const posts = toDatedRecords(postData.posts).map((post) => {
@@ -57,40 +57,40 @@ export const communityOf = createServiceState((): Community => {
   };
 });
 
-/** For a post, a comment, a cafe or a photo. Above all ids of the data, and never given twice. */
+/** A new id for a post, a comment, a cafe or a photo. It is higher than all ids in the data. */
 export const createId = (request: ServiceRequest) => ++communityOf(request).lastId;
 
 export const findCafe = (request: ServiceRequest, id: unknown) =>
   communityOf(request).cafes.find((cafe) => cafe.id === Number(id));
 
-/** Nobody posts or comments there. */
+/** True if the cafe is closed for good: nobody can write posts or comments there any more. */
 export const isClosedCafe = (cafe?: CafeRecord) => cafe?.state === STATE.closed;
 
 export const findPhoto = (request: ServiceRequest, id: unknown) =>
   communityOf(request).photos.get(Number(id));
 
-/** Keeps an upload. `urlOf` says where the photo with that id will be served. */
-export function addPhoto(request: ServiceRequest, urlOf: (id: number) => string) {
+/** Stores an uploaded photo and gives it an id. `createUrl` returns the address of the photo with this id. */
+export function addPhoto(request: ServiceRequest, createUrl: (id: number) => string) {
   const id = createId(request);
-  const photo = { id, url: urlOf(id) };
+  const photo = { id, url: createUrl(id) };
   communityOf(request).photos.set(id, photo);
   return photo;
 }
 
-/** The list with the id in it once, or without it. */
-export const updateIdList = (ids: number[], id: number, isIn: boolean) => [
+/** Returns the list with this id, which it contains only once, or without this id if `isIncluded` is false. */
+export const updateIdList = (ids: number[], id: number, isIncluded: boolean) => [
   ...ids.filter((other) => other !== id),
-  ...(isIn ? [id] : []),
+  ...(isIncluded ? [id] : []),
 ];
 
-/** Saying the same twice counts once. */
+/** Sets or removes a member's like. A member who likes something twice is counted once. */
 export function setLike(liked: Reactions, memberId: number, isLiked: boolean): void {
   const likedBy = updateIdList(liked.likedBy, memberId, isLiked);
   liked.likeCount += likedBy.length - liked.likedBy.length;
   liked.likedBy = likedBy;
 }
 
-/** The reports of three members hide a post or a comment. That of the cafe's owner does so alone. */
+/** Stores a member's report. Three reports hide a post or a comment; in a cafe, the owner's report alone is enough. */
 export function addReport(reported: Reactions, memberId: number, cafe?: CafeRecord): void {
   reported.reportedBy = updateIdList(reported.reportedBy, memberId, true);
   if (reported.reportedBy.length >= REPORTS_THAT_HIDE || cafe?.ownerId === memberId) {

@@ -9,7 +9,7 @@ import { imageUrl, logoUrl } from '../pictures/urls';
 
 export const toYesNo = (flag: unknown): YesNo => (flag ? 'Y' : 'N');
 
-/** The brands of the cars that the member owns. The partner's writers wear the partner's badge. */
+/** The badges beside a member's name: the brands of the member's cars. Experts have the badge of the partner company. */
 export function getBrandBadges(request: ServiceRequest, { authority, ownedCars }: Member): UserBrand[] {
   if (authority === 'expert')
     return [{ image: imageUrl(request, 'v7/badge/partners/ridarazadi.png'), brand: 'zerur' }];
@@ -33,7 +33,7 @@ function toPostTags(request: ServiceRequest, post: Post): PostTagSet {
   };
 }
 
-/** What a post and its list item have in common. */
+/** The fields that a post has on its own screen and in lists. */
 export function toPostHeading(request: ServiceRequest, post: Post) {
   const cafe = findCafe(request, post.cafeId)!;
   return {
@@ -55,7 +55,7 @@ export function toPostHeading(request: ServiceRequest, post: Post) {
   };
 }
 
-/** What my page and the lists about a grade tell of a post. */
+/** The short form of a post, for the lists on "my page" and for the posts about a car grade. */
 export const toShortPost = (post: Post) => ({
   id_contents: post.id,
   type: post.type,

@@ -6,14 +6,14 @@ import type { ServiceRequest } from '../http';
 import { timeMinutesAgo } from '../members';
 import { createServiceState } from '../memory';
 
-/** What somebody wants a dealer's offer for. */
+/** The car and the conditions for which a customer wants offers from dealers. */
 export type ConsultationWish = {
   gradeId: number;
   payType: number;
-  /** Both 0 for cash. */
+  /** The term. For cash, both the term and the deposit are 0. */
   months: number;
   deposit: number;
-  /** What the up-front money of a lease or a rent is: see `SELL_TYPE`. Otherwise 0. */
+  /** For a lease or a rent: the kind of the advance payment, from `SELL_TYPE`. Otherwise 0. */
   sellType: number;
   driverAge: number;
   extraIds: number[];
@@ -24,13 +24,13 @@ export type ConsultationWish = {
 
 type ConsultationOwner = { memberId?: number; guestId?: number };
 
-/** `isWaiting`: no dealer has answered yet. */
+/** A customer's request for offers. `isWaiting` is true while no dealer has answered. */
 export type Consultation = ConsultationWish &
   ConsultationOwner & { id: number; madeAt: string; isWaiting?: boolean };
 
 export const SELL_TYPE = { deposit: 2, advance: 3 } as const;
 
-/** The newest first. */
+/** All consultations, the newest first. */
 export const consultationsOf = createServiceState((): Consultation[] =>
   data.consultations.map(({ madeMinutesAgo = 0, madeAt = timeMinutesAgo(madeMinutesAgo), ...rest }) => ({
     ...rest,
@@ -55,11 +55,16 @@ const dealers = centerData.dealers.map((dealer) => ({
   center: centers.find(({ id }) => id === dealer.centerId)!,
 }));
 
-/** The brand's dealers, those nearby first. For a brand that has none, agents without a showroom step in. None can make an offer before the price is out. */
-export function matchDealers({ brand, grade }: Car, location: string) {
+/**
+ * Finds up to three dealers who make an offer for the car. Dealers of the brand in the customer's city come first, then
+ * those with the highest discount. A brand without dealers gets dealers of other brands, who act as agents. Nobody makes
+ * an offer for a car that has no price yet.
+ */
+export function findDealers({ brand, grade }: Car, location: string) {
   if (grade.price === 0) return [];
-  const own = dealers.filter(({ center }) => center.brandId === brand.id);
-  const candidates = own.length ? own : dealers.slice(brand.id, brand.id + 2);
+  const brandDealers = dealers.filter(({ center }) => center.brandId === brand.id);
+  const hasBrandDealers = brandDealers.length > 0;
+  const candidates = hasBrandDealers ? brandDealers : dealers.slice(brand.id, brand.id + 2);
   return candidates
     .sort(
       (one, other) =>
@@ -70,7 +75,7 @@ export function matchDealers({ brand, grade }: Car, location: string) {
     .map(({ id, name, center, discountExtra }) => ({
       id,
       name,
-      company: own.length ? center.name : '',
+      company: hasBrandDealers ? center.name : '',
       price: grade.price - grade.discountCash - discountExtra,
     }));
 }

@@ -3,7 +3,7 @@ import { getFinanceOffers, type BuyType, type FinanceConditions } from '../cars/
 
 export const PAY_TYPE = { card: 0, cash: 1, instalment: 2, lease: 3, rent: 4 } as const;
 
-/** The ways to buy that a dealer consults on, by their number in requests. Cash needs no offer. */
+/** The ways to buy a car from a dealer, by their number in requests. All but cash need a finance company. */
 export const PAY_TYPES: Record<number, { name: string; financing?: BuyType } | undefined> = {
   [PAY_TYPE.cash]: { name: '현금' },
   [PAY_TYPE.instalment]: { name: '할부', financing: 'instalment' },
@@ -11,7 +11,7 @@ export const PAY_TYPES: Record<number, { name: string; financing?: BuyType } | u
   [PAY_TYPE.rent]: { name: '렌트', financing: 'rent' },
 };
 
-/** The payment of the cheapest offer; 0 for cash and where there is no offer. */
+/** The monthly payment of the cheapest offer. It is 0 for cash, and if no company makes an offer. */
 export function getLowestMonthlyPay(
   car: Car,
   payType: number,

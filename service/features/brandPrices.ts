@@ -16,7 +16,7 @@ import { DEFAULT_CITY, getPriceRange, calculateSubsidy } from '../cars/money';
 import { getMostViewedCars } from '../cars/rankings';
 import { groupBy } from '../groupBy';
 import { bare, ok, on, refuse, type Answer, type Feature, type ServiceRequest } from '../http';
-import { getSaleState } from '../pages/car/words';
+import { getSaleState } from '../pages/car/carTexts';
 import { carPictureUrl, logoUrl } from '../pictures/urls';
 
 const RANKED_CARS = 3;

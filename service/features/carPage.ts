@@ -4,8 +4,8 @@ import { html, on, type Answer, type Feature, type ServiceRequest } from '../htt
 import { findSignedInMember, type Member } from '../members';
 import { renderViewedCars } from '../pages/car/otherCars';
 import { renderCarPage, renderCarNotFoundPage } from '../pages/car/page';
+import { renderCarPosts } from '../pages/car/reviews';
 import type { Visit } from '../pages/car/visit';
-import { renderCarPosts } from '../pages/car/voices';
 
 function createCarVisit(request: ServiceRequest, car: Car, viewer: Member | undefined): Visit {
   const { query } = request;

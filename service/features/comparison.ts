@@ -12,7 +12,7 @@ import {
 } from '../cars/money';
 import optionData from '../data/options.json';
 import { ok, on, refuse, type Feature, type ServiceRequest } from '../http';
-import { formatDuration } from '../pages/car/words';
+import { formatDuration } from '../pages/car/carTexts';
 import { carInteriorUrls, carPhotoUrls, carPictureUrl, carSideToScaleUrl } from '../pictures/urls';
 
 function toCompareDetail({ powertrain, grade }: Car): CarCompareDetail {

@@ -11,7 +11,7 @@ import { BUY_DATES } from '../pages/consulting/applicant';
 import { renderCarSheet, acceptsConsultations } from '../pages/consulting/carSheet';
 import { renderConditionParts } from '../pages/consulting/conditions';
 import { renderConsultingPage, renderConfirmation } from '../pages/consulting/page';
-import { readWish } from '../pages/consulting/wish';
+import { readConsultationWish } from '../pages/consulting/wish';
 import { toDigits } from '../sms';
 
 const NO_SUCH_CAR = refuse(404, '상담할 수 없는 차량이에요. 다른 차를 골라 주세요.');
@@ -22,7 +22,7 @@ const showConsultingPage = (request: ServiceRequest) =>
 function showConditions(request: ServiceRequest): Answer {
   const car = findCar(request.query.get('id_cargrade'));
   if (!car || !acceptsConsultations(car)) return NO_SUCH_CAR;
-  const parts = Object.entries(renderConditionParts(request, car, readWish(car, request.query)));
+  const parts = Object.entries(renderConditionParts(request, car, readConsultationWish(car, request.query)));
   return ok<object>(Object.fromEntries(parts.map(([id, part]) => [id, part.text])));
 }
 
@@ -73,7 +73,7 @@ function submitConsultation(request: ServiceRequest): Answer {
     ? undefined
     : addOrUpdateGuest(request, phone, fields.get('name')!.trim(), fields.get('password')!);
   if (guest) forgetCode(request, phone);
-  const wish = readWish(car, fields);
+  const wish = readConsultationWish(car, fields);
   addConsultation(request, { memberId: member?.id, guestId: guest?.id }, wish);
   const answer = ok<{ view: string; report: object }>({
     view: renderConfirmation(request, car, wish, guest && getGuestToken(guest)).text,

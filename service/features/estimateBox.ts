@@ -12,7 +12,7 @@ import { getResidualShare } from '../cars/money';
 import {
   addConsultation,
   consultationsOf,
-  matchDealers,
+  findDealers,
   SELL_TYPE,
   type Consultation,
 } from '../consultations/consultations';
@@ -34,7 +34,7 @@ const countDaysSince = ({ madeAt }: Consultation) => Math.floor((Date.now() - Da
 function toEstimateRequest(car: Car, consultation: Consultation, extrasPrice: number): EstimateRequest {
   const { id, payType, months, deposit, sellType, driverAge, buyDate, location, isWaiting } = consultation;
   const { price, discountCash } = car.grade;
-  const dealers = isWaiting ? [] : matchDealers(car, location);
+  const dealers = isWaiting ? [] : findDealers(car, location);
   return {
     id_request: id,
     creatd: formatCreationTime(consultation),

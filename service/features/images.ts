@@ -11,7 +11,7 @@ import {
   INTERIORS,
   SCENES,
 } from '../pictures/cars';
-import { getSvgSize, toPixels } from '../pictures/draw';
+import { getSvgSize, renderSvg } from '../pictures/draw';
 import { drawLogo } from '../pictures/logos';
 import { drawPictogram } from '../pictures/pictograms';
 import { WEATHER_NAMES } from '../pictures/weather';
@@ -86,7 +86,7 @@ async function sendPicture({ params, query, headers }: ServiceRequest): Promise<
   const drawing = name && !renderedPictures.has(key) ? createDrawing(name) : null;
   if (drawing?.svg) {
     const width = Math.min(drawing.width ?? getFullWidth(drawing.svg), maxWidth);
-    renderedPictures.set(key, toPixels(drawing.svg, width, type as 'png' | 'jpg', asWebp));
+    renderedPictures.set(key, renderSvg(drawing.svg, width, type as 'png' | 'jpg', asWebp));
   }
   const picture = await renderedPictures.get(key);
   if (!picture) return { status: 404, body: `No picture at ${path}` };

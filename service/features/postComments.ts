@@ -8,7 +8,7 @@ import {
   likeComment,
   removeComment,
 } from '../community/comments';
-import { NO_SUCH_POST, communityPostRoute, POST_PATH } from '../community/onPost';
+import { NO_SUCH_POST, communityPostRoute, POST_PATH } from '../community/communityPostRoute';
 import { findPost } from '../community/posts';
 import type { PostRecord } from '../community/records';
 import { findCafe, findPhoto, isClosedCafe, addReport } from '../community/store';

@@ -1,7 +1,7 @@
 import type { fetchCommunityDetailData, fetchCommunityDetailHotData } from '@/posts/communityDetailApi';
 
+import { NO_SUCH_POST, communityPostRoute, POST_PATH } from '../community/communityPostRoute';
 import { toPostDetail } from '../community/details';
-import { NO_SUCH_POST, communityPostRoute, POST_PATH } from '../community/onPost';
 import { findPost, createViewerFilter, getReadablePosts, toPost, getVotedGradeIds } from '../community/posts';
 import type { PostRecord, Vote } from '../community/records';
 import { findCafe, addReport, setLike, updateIdList } from '../community/store';

@@ -9,7 +9,7 @@ import type { CommunityWritePayload } from '@/posts/postRequest';
 
 import { findCar } from '../cars/catalogue';
 import { getRgbColors } from '../cars/equipment';
-import { communityPostRoute, POST_PATH, type PostAction } from '../community/onPost';
+import { communityPostRoute, POST_PATH, type PostAction } from '../community/communityPostRoute';
 import { BODY_READERS } from '../community/postBody';
 import { addPost, BOARD, removePost, updatePost, getPictureUrl } from '../community/posts';
 import type { CafeRecord } from '../community/records';

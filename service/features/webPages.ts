@@ -4,7 +4,7 @@ import { monthlyPriceOf, calculateYearlyInsurance, type BuyType } from '../cars/
 import { getMostViewedCars } from '../cars/rankings';
 import { TOPIC } from '../community/posts';
 import type { ServiceRequest } from '../http';
-import { hasPrice, formatManwon } from '../pages/car/words';
+import { hasPrice, formatManwon } from '../pages/car/carTexts';
 import { webControls, type Message } from '../pages/messages';
 import { createBackLink, type Application, type PageContent, type Row } from '../pages/page';
 import { carPictureUrl, modelPhotoUrl } from '../pictures/urls';

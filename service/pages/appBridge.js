@@ -1,4 +1,4 @@
-// Connects a page with the app around it. Runs before all other scripts of the page.
+// Connects a hosted page with the app that shows it. This script runs before all other scripts of the page.
 (function () {
   const app = window.ReactNativeWebView;
   const isFramed = window.parent !== window;
@@ -10,53 +10,56 @@
     else if (isFramed) window.parent.postMessage(text, '*');
   };
 
-  // On a phone the app sees by itself where the page goes. In a browser the page has to tell it.
+  // On a phone the app sees by itself when the address of the page changes. In a browser the page has to report it, so
+  // the rest of this script is only for pages in a frame.
   if (app || !isFramed) return;
 
   const pushState = history.pushState.bind(history);
   const replaceState = history.replaceState.bind(history);
-  const newEntry = () => Math.random().toString(36).slice(2);
+  const createEntryId = () => Math.random().toString(36).slice(2);
 
-  // Each entry has an id. The page's own scripts read only what they have written.
+  // The state of each history entry gets an id, `historyEntry`, by which the app recognizes the entry. The state that the
+  // page has set itself is in `own`, and `history.state` still returns only that.
   const getState = Object.getOwnPropertyDescriptor(History.prototype, 'state').get.bind(history);
   const getEventState = Object.getOwnPropertyDescriptor(PopStateEvent.prototype, 'state').get;
-  const readOwn = (state) => (state?.historyEntry ? state.own : state);
-  Object.defineProperty(history, 'state', { get: () => readOwn(getState()) });
+  const getPageState = (state) => (state?.historyEntry ? state.own : state);
+  Object.defineProperty(history, 'state', { get: () => getPageState(getState()) });
   Object.defineProperty(PopStateEvent.prototype, 'state', {
     get() {
-      return readOwn(getEventState.call(this));
+      return getPageState(getEventState.call(this));
     },
   });
 
-  /** A link to a part of the page makes an entry that has none yet. */
-  function entryHere() {
+  /** The id of the current history entry. An entry without an id gets one: links to a part of the page create such entries. */
+  function getEntryId() {
     const state = getState();
     if (state?.historyEntry) return state.historyEntry;
-    const historyEntry = newEntry();
+    const historyEntry = createEntryId();
     replaceState({ historyEntry, own: state }, '');
     return historyEntry;
   }
-  const report = (more) => window.postToApp({ href: location.href, historyEntry: entryHere(), ...more });
-  const reportStep = () => report({ target: 'navigationStateChange' });
+  const reportAddress = (more) =>
+    window.postToApp({ href: location.href, historyEntry: getEntryId(), ...more });
+  const reportNavigation = () => reportAddress({ target: 'navigationStateChange' });
 
   history.pushState = (state, unused, url) => {
-    pushState({ historyEntry: newEntry(), own: state }, unused, url);
-    reportStep();
+    pushState({ historyEntry: createEntryId(), own: state }, unused, url);
+    reportNavigation();
   };
   history.replaceState = (state, unused, url) => {
-    replaceState({ historyEntry: entryHere(), own: state }, unused, url);
-    reportStep();
+    replaceState({ historyEntry: getEntryId(), own: state }, unused, url);
+    reportNavigation();
   };
-  window.addEventListener('popstate', reportStep);
+  window.addEventListener('popstate', reportNavigation);
   window.addEventListener('pageshow', (event) => {
-    if (event.persisted) report();
+    if (event.persisted) reportAddress();
   });
-  window.addEventListener('pagehide', () => report({ target: 'pagehide' }));
-  report();
-  // The app takes its waiting sign away. A picture may never come.
+  window.addEventListener('pagehide', () => reportAddress({ target: 'pagehide' }));
+  reportAddress();
+  // The app hides its loading indicator now. It doesn't wait for the pictures, because one of them may never load.
   document.addEventListener('DOMContentLoaded', () => window.postToApp({ isReadable: true }));
 
-  // Followed in here, a link to the app would open all of it inside the page.
+  // A link to the app would open a second app inside this frame. So the app around the frame gets the link instead.
   window.addEventListener('click', (event) => {
     const link = event.target.closest?.('a[href]');
     if (event.defaultPrevented || !link || link.target) return;

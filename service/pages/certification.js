@@ -1,4 +1,4 @@
-// The identity check: certifies the member whose session the app has handed over, and reports how it ended.
+// The script of the identity check. It checks the member whose token the app has sent, and reports the result to the app.
 (function () {
   const certify = document.getElementById('certify');
   let token;
@@ -6,7 +6,7 @@
   const report = (success, message) =>
     window.postToApp({ target: 'certificate', eventData: { success, message } });
 
-  // Android's web view delivers to the document, all others to the window.
+  // Messages from the app arrive at the document in Android's web view, and at the window everywhere else.
   for (const receiver of [window, document]) {
     receiver.addEventListener('message', ({ data }) => {
       if (typeof data !== 'string' || !data.startsWith('{"token"')) return;

@@ -1,11 +1,11 @@
 import { Markup, markup, readPageFile, type Content } from './markup';
 
-/** The files are named by their paths from this folder. */
+/** The title, styles and scripts of a page. The files are named by their paths in `service/pages/`. */
 type Head = { title: string; styles: string[]; script: string | string[] };
 
 const readFileMarkup = (name: string) => new Markup(readPageFile(name));
 
-/** A whole page that can talk to the app. */
+/** A whole HTML page. With the script `appBridge.js` it can exchange messages with the app. */
 export const renderDocument = ({ title, styles, script }: Head, body: Content) => markup`<!doctype html>
 <html lang="ko">
 <head>

@@ -1,11 +1,11 @@
 import { readFileSync } from 'node:fs';
 
-/** A style sheet or a script of the pages, by its path from this folder. */
+/** The content of a style sheet or a script, by its path in `service/pages/`. */
 export const readPageFile = (name: string) => readFileSync(`service/pages/${name}`, 'utf8');
 
 export const escapeHtml = (text: string) => text.replace(/[&<>"']/g, (sign) => `&#${sign.charCodeAt(0)};`);
 
-/** HTML that is safe as it stands. */
+/** Safe HTML: all texts in it are escaped already. */
 export class Markup {
   constructor(readonly text: string) {}
 }
@@ -18,6 +18,6 @@ function toText(content: Content): string {
   return content || content === 0 ? escapeHtml(String(content)) : '';
 }
 
-/** A template of HTML. Whatever is put into it is escaped, unless it is markup itself. */
+/** A template for HTML: markup`<b>${name}</b>`. All values are escaped, except those that are `Markup` themselves. */
 export const markup = (parts: TemplateStringsArray, ...values: Content[]) =>
   new Markup(parts.map((part, index) => part + toText(values[index])).join(''));

@@ -1,7 +1,7 @@
-/** What a page posts to the app. */
+/** A message from a hosted page to the app. `target` says what the app should do. */
 export type Message = { target: string; [member: string]: unknown };
 
-/** A message with what its button says. */
+/** A message with the label of the button that sends it. */
 export type Control = { label: string; message: Message };
 
 const createControl = (label: string, target: string, members: object = {}): Control => ({
@@ -12,7 +12,7 @@ const createControl = (label: string, target: string, members: object = {}): Con
 const createSignOnControl = (label: string, screen: string, params: object) =>
   createControl(label, 'navigateInApp', { navTarget: 'Auth', navParams: { screen, params } });
 
-/** What a page in the app's general web screen can post. */
+/** All messages that pages in the app's general web screen can send. */
 export const webControls = (host: string): Control[] => [
   createControl('뒤로', 'back'),
   createControl('차량 상세', 'carDetail', { gradeId: 1001 }),
@@ -87,12 +87,12 @@ const partnerControls = {
   success: createControl('상담 신청 완료', 'consultSuccess'),
 };
 
-/** Opens a screen of the app from a partner's page. */
+/** A button that opens a screen of the app. It works only in the screens for partners' pages. */
 export const createScreenControl = (label: string, stack: string, params: object): Control =>
   createControl(label, 'navigation', { navigationData: { stack, params } });
 const open = createScreenControl;
 
-/** What the certified used-car pages can post. */
+/** All messages that the pages about certified used cars can send. */
 export const certifiedCarControls = {
   landing: [
     partnerControls.goBack,
@@ -121,7 +121,7 @@ export const certifiedCarControls = {
   consulting: [partnerControls.goBack, open('설정', 'Setting', {}), partnerControls.toast],
 };
 
-/** What the auto-cashback pages can post in their own screens. */
+/** All messages that the cashback pages can send in their own screens. */
 export const cashbackControls = {
   main: (host: string) => [
     partnerControls.airbridge,

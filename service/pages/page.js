@@ -1,4 +1,4 @@
-// What the buttons of a page do: post a message to the app, or hand in the member's application.
+// The script of ordinary hosted pages. Their buttons send a message to the app, or the member's application to the service.
 (function () {
   const readToken = (text) => (text === 'null' ? null : text);
   let token = readToken(new URLSearchParams(location.search).get('token'));
@@ -12,49 +12,51 @@
   if (!apply) return;
   const choices = [...document.querySelectorAll('.choices input')];
 
-  const ask = (method) =>
+  const sendRequest = (method) =>
     fetch(`/applications?page=${encodeURIComponent(location.pathname)}`, {
       method,
       headers: { Authorization: `Bearer ${token}` },
     }).catch(() => new Response(null, { status: 503 }));
   const askToSignIn = () => window.postToApp(JSON.parse(apply.dataset.refused));
 
-  function show(isTaken) {
-    apply.disabled = isTaken || !isReady();
-    if (isTaken) apply.textContent = '신청 완료';
+  function updateButton(hasApplied) {
+    apply.disabled = hasApplied || !isReady();
+    if (hasApplied) apply.textContent = '신청 완료';
   }
+  /** True if the member has ticked what the page asks for: one radio button, or all checkboxes. */
   const isReady = () =>
     choices.length === 0 ||
     choices[choices[0].type === 'radio' ? 'some' : 'every']((choice) => choice.checked);
 
-  async function lookUp() {
+  /** Asks the service if the member has sent this application already. */
+  async function loadApplication() {
     if (!token) return;
-    const reply = await ask('GET');
-    show(reply.ok && (await reply.json()).data);
+    const reply = await sendRequest('GET');
+    updateButton(reply.ok && (await reply.json()).data);
   }
 
   apply.addEventListener('click', async () => {
     if (!token) return askToSignIn();
     apply.disabled = true;
-    const { ok: isTaken, status } = await ask('POST');
-    show(isTaken);
+    const { ok: hasApplied, status } = await sendRequest('POST');
+    updateButton(hasApplied);
     if (status === 401) return askToSignIn();
     const message = '신청하지 못했어요. 잠시 후 다시 시도해 주세요.';
-    // The app's general web screen reads the message itself, the screens of partners' pages its `toastData`.
+    // The app's general web screen reads `message`, and the screens for partners' pages read `toastData`.
     const failure = { target: 'toast', message, toastData: { message } };
-    window.postToApp(isTaken ? JSON.parse(apply.dataset.taken) : failure);
+    window.postToApp(hasApplied ? JSON.parse(apply.dataset.taken) : failure);
   });
-  for (const choice of choices) choice.addEventListener('change', () => show(false));
+  for (const choice of choices) choice.addEventListener('change', () => updateButton(false));
 
-  // The app tells who is signed in, also when that changes.
+  // The app sends the member's token, and sends it again when another member signs in.
   for (const receiver of [window, document]) {
     receiver.addEventListener('message', ({ data }) => {
       const session = typeof data === 'string' && data.startsWith('{') ? JSON.parse(data) : {};
       if (!('token' in session) || session.token === token) return;
       token = session.token;
-      void lookUp();
+      void loadApplication();
     });
   }
-  show(false);
-  void lookUp();
+  updateButton(false);
+  void loadApplication();
 })();

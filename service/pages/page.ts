@@ -5,21 +5,21 @@ import { markup } from './markup';
 import type { Control, Message } from './messages';
 import { createDeveloperPanel } from './panel';
 
-/** A row that opens something: another page, or what the app does on a message. */
+/** A row that opens another page, or sends a message to the app. */
 export type Row = { title: string; text: string; picture?: string } & (
   { href: string } | { message: Message }
 );
 
-/** What a member hands in, once. */
+/** A button with which a member applies for something. Each member can do that only once on each page. */
 export type Application = {
   label: string;
-  /** What the app is told once the service has taken it. */
+  /** The message to the app after the service has stored the application. */
   successMessage: Message;
-  /** What the app is told when nobody is signed in. */
+  /** The message to the app if nobody is signed in. */
   signedOutMessage: Message;
 };
 
-/** The way back into the app's web version, for a page outside of the app. */
+/** A link back to the mobile web, for pages that are open outside of the app. */
 type BackLink = { label: string; href: string };
 
 export const createBackLink = (request: ServiceRequest): BackLink => ({
@@ -30,21 +30,21 @@ export const createBackLink = (request: ServiceRequest): BackLink => ({
 export type PageContent = {
   title: string;
   lead: string;
-  /** Address of the picture at the top. */
+  /** The address of the picture at the top. */
   picture?: string;
   points?: readonly string[];
   rows?: readonly Row[];
-  /** Things to tick before the button works: all of them, or the one that is voted for. */
+  /** Choices that the user makes before the button works: either all are ticked, or one is chosen. */
   choices?: { pick: 'all' | 'one'; names: readonly string[] };
-  /** Each unfolds its answer. */
+  /** Frequent questions. A tap on a question shows its answer. */
   questions?: readonly (readonly [question: string, answer: string])[];
-  /** The page's one big button. */
+  /** The large button at the bottom of the page. */
   action?: Control | Application | BackLink;
-  /** Small print under that button. */
+  /** A small text below the button. */
   footnote?: string;
-  /** Every message that the page can post, for the panel of those who develop the app. */
+  /** All messages that the page can send. Only the developers' panel shows them: see `createDeveloperPanel`. */
   controls?: readonly Control[];
-  /** A page that the app shows without a header has an arrow of its own, which posts this target. */
+  /** Set for pages that the app shows without a header: they have a back button of their own, which sends this target. */
   backTarget?: string;
   isDark?: boolean;
 };
@@ -65,15 +65,15 @@ const createChoiceRenderer = (pick: 'all' | 'one') => (name: string) =>
   markup`<label><input type="${pick === 'all' ? 'checkbox' : 'radio'}" name="choice">${name}</label>`;
 
 function renderActionButton(action: Control | Application | BackLink) {
-  // The app opens such a page in a tab of its own, which may close itself. Any other tab follows the link.
+  // The app opens such a page in a new tab, which a script can close. In any other tab the browser follows the link.
   if ('href' in action) return markup`<a href="${action.href}" onclick="window.close()">${action.label}</a>`;
   if ('message' in action)
     return markup`<button data-message="${JSON.stringify(action.message)}">${action.label}</button>`;
-  const { label, successMessage: taken, signedOutMessage: refused } = action;
-  return markup`<button id="apply" data-taken="${JSON.stringify(taken)}" data-refused="${JSON.stringify(refused)}">${label}</button>`;
+  const { label, successMessage, signedOutMessage } = action;
+  return markup`<button id="apply" data-taken="${JSON.stringify(successMessage)}" data-refused="${JSON.stringify(signedOutMessage)}">${label}</button>`;
 }
 
-/** A page of the service, with something to read and one thing to do. */
+/** An ordinary hosted page: a text, sometimes with a list or questions, and one large button. */
 export function renderPage(request: ServiceRequest, content: PageContent): Answer {
   const { title, lead, points, rows, choices, questions, action, footnote, backTarget, isDark } = content;
   const panel = createDeveloperPanel(request, content.controls ?? []);
@@ -95,5 +95,6 @@ ${panel?.markup}
   return html(renderDocument(head, body).text);
 }
 
+/** Creates the route of an ordinary hosted page on the service's website. */
 export const webPageRoute = (path: string, content: (request: ServiceRequest) => PageContent) =>
   on('web', 'GET', path, (request) => renderPage(request, content(request)));

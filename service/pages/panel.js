@@ -1,4 +1,4 @@
-// The panel of those who develop the app: what the page was handed, and steps within the page.
+// The script of the developers' panel. It shows all messages that the app sends to the page, and the page's address.
 (function () {
   const handed = document.getElementById('handed');
 
@@ -11,7 +11,7 @@
   }
 
   window.addEventListener('DOMContentLoaded', () => show('isNativeApp', String(Boolean(window.isNativeApp))));
-  // Android's web view delivers to the document, all others to the window.
+  // Messages from the app arrive at the document in Android's web view, and at the window everywhere else.
   for (const receiver of [window, document]) {
     receiver.addEventListener('message', ({ data }) => {
       if (typeof data !== 'string') return;

@@ -2,11 +2,11 @@ import type { ServiceRequest } from '../http';
 import { Markup, markup, readPageFile } from './markup';
 import type { Control } from './messages';
 
-/** Enough to tell one session from another, and no more. */
+/** Cuts tokens to six letters. That is enough to see which session it is, but nobody can use the token. */
 const shortenSecrets = (secret: string | null | undefined) =>
   secret && secret.replace(/[^=;]{8,}/g, (text) => `${text.slice(0, 6)}…`);
 
-/** What the app sent with its request. */
+/** The data that the app has sent with its request for the page. */
 const getReceivedData = ({ headers, query }: ServiceRequest) => ({
   쿠키: shortenSecrets(headers.cookie),
   'x-user-token-header': shortenSecrets(String(headers['x-user-token-header'] ?? '')),
@@ -15,15 +15,16 @@ const getReceivedData = ({ headers, query }: ServiceRequest) => ({
 });
 
 /**
- * For those who develop the app, who switch it on with `PAGE_PANEL=1`: below each page it shows what the app has
- * handed over, and has a button for every message that the page can post.
+ * A panel below each page, for developers of the app. It shows the data that the page has got from the app, and has a
+ * button for every message that the page can send. The environment variable `PAGE_PANEL=1` switches it on.
  */
 export function createDeveloperPanel(request: ServiceRequest, controls: readonly Control[]) {
   if (!process.env.PAGE_PANEL) return undefined;
   const { pathname, host, protocol } = request.url;
-  // A page of another company, for trying what the app hides from it. This service answers there too.
+  // A link to the page of another company, for checking that the app sends no member data there. This service also
+  // answers for that address.
   const elsewhere = `${protocol}//${host.replace(/^[^.]+\.[^.]+/, 'www.elsewhere')}/`;
-  const handed = Object.entries(getReceivedData(request)).map(
+  const receivedData = Object.entries(getReceivedData(request)).map(
     ([name, value]) => markup`<div><dt>${name}</dt><dd>${value || '없음'}</dd></div>`,
   );
   const buttons = controls.map(
@@ -34,7 +35,7 @@ export function createDeveloperPanel(request: ServiceRequest, controls: readonly
     styles: ['panel.css'],
     markup: markup`<aside>
 <h2>전달받은 정보</h2>
-<dl id="handed">${handed}</dl>
+<dl id="handed">${receivedData}</dl>
 <h2>이동</h2>
 <p>현재 위치 <b id="place">${pathname}</b></p>
 <div class="buttons">

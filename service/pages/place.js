@@ -1,9 +1,10 @@
-// A guest who signs in gets the page again, under the address of a member. It begins where the login was asked for.
+// Keeps the scroll position over a login. When a guest signs in, the app loads the page again with the member's token in
+// its address. The page then scrolls to where the guest was.
 (function () {
   const KEY = `place ${location.pathname}`;
   const { postToApp } = window;
 
-  /** Gives nothing where the browser keeps no storage for framed pages. */
+  /** Returns null in browsers that give framed pages no storage. */
   function tryStorage(work) {
     try {
       return work(sessionStorage);
@@ -11,16 +12,16 @@
       return null;
     }
   }
-  const forget = () => tryStorage((storage) => storage.removeItem(KEY));
+  const forgetPosition = () => tryStorage((storage) => storage.removeItem(KEY));
 
-  const place = tryStorage((storage) => storage.getItem(KEY));
-  forget();
-  if (place) window.addEventListener('load', () => scrollTo(0, Number(place)));
+  const position = tryStorage((storage) => storage.getItem(KEY));
+  forgetPosition();
+  if (position) window.addEventListener('load', () => scrollTo(0, Number(position)));
 
   window.postToApp = (message) => {
     if (message.target?.startsWith('login')) tryStorage((storage) => storage.setItem(KEY, scrollY));
     postToApp(message);
   };
-  // Who goes on in the page has not left it.
-  document.addEventListener('pointerdown', forget);
+  // A guest who touches the page again has returned without a login. The stored position is no longer needed.
+  document.addEventListener('pointerdown', forgetPosition);
 })();

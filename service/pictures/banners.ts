@@ -1,17 +1,23 @@
 import { readFileSync } from 'node:fs';
 
 import { getSvgContent } from './draw';
-import { drawLines } from './lettering';
+import { drawText } from './lettering';
 import messageData from '../data/messages.json';
 
 type Box = { x: number; y: number; size: number };
 
-/** Each symbol is drawn on a square of one colour. */
+/** The square behind each symbol, which has one colour. */
 const GROUND = /<rect x="0" y="0" width="300" height="300" fill="([^"]+)"\/>/;
 
-/** A symbol on a banner. The colour behind the symbol fills all of it. */
-function drawBanner(word: string, width: number, height: number, { x, y, size }: Box, text = ''): string {
-  const symbol = getSvgContent(readFileSync(`art/host/art/${word}.svg`, 'utf8'));
+/** A banner with a symbol and a text. The colour behind the symbol fills the whole banner. */
+function drawBanner(
+  symbolName: string,
+  width: number,
+  height: number,
+  { x, y, size }: Box,
+  text = '',
+): string {
+  const symbol = getSvgContent(readFileSync(`art/host/art/${symbolName}.svg`, 'utf8'));
   const ground = GROUND.exec(symbol)?.[1] ?? '#fff';
   return `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 ${width} ${height}">
     <rect width="${width}" height="${height}" fill="${ground}"/>
@@ -20,7 +26,7 @@ function drawBanner(word: string, width: number, height: number, { x, y, size }:
   </svg>`;
 }
 
-/** An ad in the size of its placement: words beside the symbol if it is wide, above it if it is tall. */
+/** An ad in the size of its placement. Wide ads have the text beside the symbol, tall ads have it above the symbol. */
 export function drawAd(id: number): string | null {
   const ad = messageData.ads.find((one) => one.id === id);
   const placement = messageData.adPlacements.find(({ key }) => key === ad?.placement);
@@ -30,16 +36,16 @@ export function drawAd(id: number): string | null {
   if (height > width) {
     const box = { x: 14, y: height - width + 4, size: width - 28 };
     const lines = { text, x: width / 2, middle: 100, fontSize: 30, width: width - 48, anchor: 'middle' };
-    return drawBanner(ad.picture.art, width, height, box, drawLines(lines));
+    return drawBanner(ad.picture.art, width, height, box, drawText(lines));
   }
   const size = Math.min(height * 1.1, 180);
   const box = { x: width - size - 12, y: (height - size) / 2, size };
   const fontSize = height > 120 ? 24 : 17;
   const lines = { text, x: 20, middle: height / 2, fontSize, width: width - size - 20, anchor: 'start' };
-  return drawBanner(ad.picture.art, width, height, box, drawLines(lines));
+  return drawBanner(ad.picture.art, width, height, box, drawText(lines));
 }
 
-/** The picture of an in-app message has no words: the app writes them below it. */
+/** The picture of an in-app message. It has no text, because the app shows the text below the picture. */
 export function drawMessage(id: number): string | null {
   const message = messageData.inAppMessages.find((one) => one.id === id);
   return message ? drawBanner(message.picture.art, 414, 180, { x: 120, y: 3, size: 174 }) : null;

@@ -1,9 +1,9 @@
 import { readFileSync } from 'node:fs';
 
 import { getSvgContent, getSvgSize } from './draw';
-import { drawWeather } from './weather';
+import { applyWeather } from './weather';
 
-/** Body styles as the data names them, and the names of their drawings in art/cars. */
+/** The names of the drawings in `art/cars`, by body style. */
 export const BODY_OF_STYLE: Record<string, string> = {
   경차: 'compact',
   세단: 'sedan',
@@ -20,7 +20,7 @@ export const BODY_OF_STYLE: Record<string, string> = {
 
 type Scene = { backdrop: string; ground: number; carWidth: number };
 
-/** Where a car stands in each backdrop: `ground` is the height of its tyres. */
+/** The backdrops of photos. `ground` is the vertical position of the car's tyres, `carWidth` the width of the longest car. */
 export const SCENES: Record<string, Scene | undefined> = {
   studio: { backdrop: 'studio', ground: 690, carWidth: 900 },
   showroom: { backdrop: 'showroom', ground: 700, carWidth: 880 },
@@ -36,69 +36,72 @@ const readCarDrawing = (name: string) => readFileSync(`art/cars/${name}.svg`, 'u
 const mixColors = (color: number[], other: number[], share: number) =>
   color.map((part, index) => part + (other[index]! - part) * share);
 
-const toHex = (color: number[]) =>
+const toHexColor = (color: number[]) =>
   `#${color.map((part) => Math.round(part).toString(16).padStart(2, '0')).join('')}`;
 
+/** Colours a drawing. It has three placeholder colours: for the paint, for its shadows, and for its highlights. */
 function paintDrawing(svg: string, hex: string): string {
-  // Pure white could get no lighter, and pure black no darker.
+  // Pure white and pure black are changed a little. Otherwise their highlights or shadows would be invisible.
   const color = [0, 2, 4].map((at) => Math.min(0xec, Math.max(0x1b, parseInt(hex.slice(at, at + 2), 16))));
   const brightness = (Math.max(...color) + Math.min(...color)) / 2 / 255;
   const shade = mixColors(color, [0x10, 0x16, 0x1f], 0.54 - 0.26 * brightness);
   const light = mixColors(color, [255, 255, 255], 0.3 + 0.4 * brightness);
   return svg
-    .replaceAll('#c0ffe1', toHex(color))
-    .replaceAll('#c0ffe2', toHex(shade))
-    .replaceAll('#c0ffe3', toHex(light));
+    .replaceAll('#c0ffe1', toHexColor(color))
+    .replaceAll('#c0ffe2', toHexColor(shade))
+    .replaceAll('#c0ffe3', toHexColor(light));
 }
 
 const removeShadow = (svg: string) => svg.replace(/<g id="[\w-]+-shadow">.*?<\/g>/s, '');
 
-function placeCar(car: string, x: number, ground: number, width: number): string {
+/** A car for use in another drawing. `x` is the middle of the car, and `ground` the position of its tyres. */
+function drawCarAt(car: string, x: number, ground: number, width: number): string {
   const [ownWidth, ownHeight] = getSvgSize(car);
   const height = (width * ownHeight) / ownWidth;
   return `<svg x="${x - width / 2}" y="${ground - height}" width="${width}" height="${height}" viewBox="0 0 ${ownWidth} ${ownHeight}">${getSvgContent(car)}</svg>`;
 }
 
-/** A car without a backdrop. Cropped, the picture is as small as the car; else it has one size for all cars. */
+/** A car without a backdrop. A cropped picture has no margins; other pictures have the same size for all cars. */
 export function drawCar(body: string, hex: string, view: 'side' | 'front', isCropped: boolean): string {
   const car = paintDrawing(readCarDrawing(`${body}-${view}`), hex);
   if (isCropped) return removeShadow(car);
   const [width, height] = getSvgSize(car);
   const isSide = view === 'side';
-  // Small cars are drawn smaller, but less than they really are: lists show them side by side.
+  // Small cars are drawn smaller, but the difference is less than in reality, because lists show the cars side by side.
   const drawnWidth = isSide ? 960 * Math.sqrt(width / LONGEST_CAR) : (400 * width) / height;
-  return `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 1000 600">${placeCar(car, 500, 490, drawnWidth)}</svg>`;
+  return `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 1000 600">${drawCarAt(car, 500, 490, drawnWidth)}</svg>`;
 }
 
-/** All cars of a body style share one drawing. This one is stretched to a real length and height, and cut to its outline. */
+/** A car from the side in its real proportions. All cars of a body style share a drawing, which is stretched for that. */
 export function drawSideToScale(body: string, hex: string, length: number, height: number): string {
   const car = drawCar(body, hex, 'side', true);
   const [ownWidth, ownHeight] = getSvgSize(car);
   return `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 ${length} ${height}"><g transform="scale(${length / ownWidth} ${height / ownHeight})">${getSvgContent(car)}</g></svg>`;
 }
 
-/** Views of the inside. All cars share them, in leather of different colours. */
+/** The pictures of a car's interior. All cars share them, but the seats have different colours. */
 export const INTERIORS = ['dashboard', 'seats', 'boot'];
 
 export const drawInterior = (view: string, hex: string) =>
   paintDrawing(readCarDrawing(`interior-${view}`), hex);
 
-/** A photo: the car in front of a backdrop, or the backdrop alone. The name may end in a weather: "coast-rain". */
+/** A "photo": a backdrop with a car, or without one if there is no `body`. The name can contain a weather: "coast-rain". */
 export function drawScene(name: string, body?: string, hex = ''): string {
   const [scene = '', weather] = name.split('-');
   const { backdrop, ground, carWidth } = SCENES[scene]!;
-  const background = drawWeather(readCarDrawing(`backdrop-${backdrop}`), weather);
+  const background = applyWeather(readCarDrawing(`backdrop-${backdrop}`), weather);
   if (!body) return removeShadow(background);
   const car = paintDrawing(readCarDrawing(`${body}-side`), hex);
   const [width] = getSvgSize(car);
   const drawnWidth = carWidth * Math.sqrt(width / LONGEST_CAR);
-  const standing = placeCar(car, 600, ground, drawnWidth);
-  // An id may stand only once in an SVG file, and both cars define gradients.
-  const mirrored = placeCar(removeShadow(car), 600, ground, drawnWidth).replaceAll(
+  const standingCar = drawCarAt(car, 600, ground, drawnWidth);
+  // The car is drawn a second time as its reflection on the ground. Its ids are changed, because each id can be used only
+  // once in an SVG file.
+  const mirrored = drawCarAt(removeShadow(car), 600, ground, drawnWidth).replaceAll(
     `${body}-side-`,
     'mirrored-',
   );
   return background
     .replace('<!-- reflection -->', `<g transform="translate(0 ${2 * ground}) scale(1 -1)">${mirrored}</g>`)
-    .replace('<!-- car -->', standing);
+    .replace('<!-- car -->', standingCar);
 }

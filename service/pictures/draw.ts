@@ -10,10 +10,10 @@ export const FONT_FAMILY = 'Spoqa Han Sans Neo';
 export const font = { loadSystemFonts: false, fontFiles: FONTS, defaultFontFamily: FONT_FAMILY };
 
 /**
- * Turns an SVG drawing into a PNG or JPEG file, or into a WebP file that looks the same. JPEG files have a white
- * background instead of none.
+ * Turns an SVG drawing into a PNG or JPEG file, or into a WebP file that looks the same. JPEG files can't be transparent,
+ * so they get a white background.
  */
-export async function toPixels(
+export async function renderSvg(
   svg: string,
   width: number,
   type: 'png' | 'jpg',
@@ -23,7 +23,7 @@ export async function toPixels(
     fitTo: { mode: 'width', value: Math.round(width) },
     font,
   });
-  // The drawing's own `asPng` would hold up every other answer of the service while it packs.
+  // The picture's own method `asPng` would block the whole service while it compresses, so `sharp` does that.
   const pixels = sharp(picture.pixels, {
     raw: { width: picture.width, height: picture.height, channels: 4, premultiplied: true },
   });
@@ -33,12 +33,12 @@ export async function toPixels(
   return (type === 'png' ? pixels.png() : pixels.jpeg({ quality: 82 })).toBuffer();
 }
 
-/** Width and height of a drawing in its own units. */
+/** The width and height of an SVG drawing, in the units of its `viewBox`. */
 export function getSvgSize(svg: string): [width: number, height: number] {
   const [, , width, height] = (/viewBox="([^"]+)"/.exec(svg)?.[1] ?? '').split(/[\s,]+/).map(Number);
   if (!width || !height) throw new Error(`A drawing without a size: ${svg.slice(0, 80)}`);
   return [width, height];
 }
 
-/** The content of a drawing without its outer tags, to be put into another drawing. */
+/** The content of an SVG drawing without the `<svg>` element around it, for use in another drawing. */
 export const getSvgContent = (svg: string) => svg.replace(/^.*?<svg[^>]*>/s, '').replace(/<\/svg>\s*$/, '');

@@ -1,6 +1,6 @@
 import { FONT_FAMILY } from './draw';
 
-/** Breaks a text between words. A Korean letter is almost as wide as it is high. */
+/** Breaks a text into lines of at most this width. The width is estimated: a Korean letter is almost as wide as high. */
 function breakLines(text: string, fontSize: number, width: number): string[] {
   return text.split(' ').reduce<string[]>((lines, word) => {
     const line = lines.at(-1);
@@ -11,10 +11,10 @@ function breakLines(text: string, fontSize: number, width: number): string[] {
   }, []);
 }
 
-type Lines = { text: string; x: number; middle: number; fontSize: number; width: number; anchor: string };
+type TextBlock = { text: string; x: number; middle: number; fontSize: number; width: number; anchor: string };
 
-/** A text in one or more lines, whose middle lies at the height `middle`. */
-export function drawLines({ text, x, middle, fontSize, width, anchor }: Lines): string {
+/** Draws a text in one or more lines. `middle` is the vertical centre of all lines together. */
+export function drawText({ text, x, middle, fontSize, width, anchor }: TextBlock): string {
   const lines = breakLines(text, fontSize, width);
   const lineHeight = fontSize * 1.32;
   const first = middle - ((lines.length - 1) * lineHeight) / 2 + fontSize * 0.35;

@@ -3,7 +3,7 @@ import { readFileSync } from 'node:fs';
 import { Resvg } from '@resvg/resvg-js';
 
 import { font } from './draw';
-import { drawLines } from './lettering';
+import { drawText } from './lettering';
 import brandData from '../data/brands.json';
 import financeData from '../data/finance.json';
 
@@ -11,14 +11,14 @@ type LogoOwner = { slug: string; name: string; logo?: string | null };
 
 const logoOwners: LogoOwner[] = [...brandData.brands, ...brandData.specialBrands];
 
-/** A card stands alone and bears its name. A company's name is written beside its logo, which abbreviates it. */
+/** The finance companies and their cards. A card's logo has its full name. A company's logo has only an abbreviation. */
 const lenders = [
   ...financeData.cards,
   ...financeData.companies.map(({ slug }) => ({ slug, name: slug.split('-')[0]!.toUpperCase() })),
 ];
 const LOGO_COLORS = ['#1d5fd6', '#12358f', '#008a7c', '#d99400', '#0b7fc2', '#c8242b', '#5a43b5'];
 
-/** Fits the longest name. Cards stand in a column, each fitted into the same box: one width gives them one size. */
+/** The width for the longest name. All card logos have this width, so that they have the same size in a list. */
 const CARD_LOGO_WIDTH = 220;
 
 function drawLenderLogo(index: number): string {
@@ -28,21 +28,21 @@ function drawLenderLogo(index: number): string {
   const svg = `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 ${CARD_LOGO_WIDTH} 48">
 <rect width="48" height="48" rx="${index % 2 ? 24 : 13}" fill="${color}"/>
 <path d="M13 31 22 21l6 6 8-11" fill="none" stroke="#fff" stroke-width="5" stroke-linecap="round" stroke-linejoin="round"/>
-${drawLines({ text, x: 58, middle: 24, fontSize: 32, width: 340, anchor: 'start' })}</svg>`;
+${drawText({ text, x: 58, middle: 24, fontSize: 32, width: 340, anchor: 'start' })}</svg>`;
   return isCard ? svg : trimMargins(svg);
 }
 
-/** Cuts off the wide margins of a logo, which would make it look tiny. */
+/** Cuts off the margins of a logo. With them it would look too small. */
 function trimMargins(svg: string): string {
   const box = new Resvg(svg, { font }).innerBBox();
   if (!box) return svg;
   return svg.replace(/viewBox="[^"]+"/, `viewBox="${box.x} ${box.y} ${box.width} ${box.height}"`);
 }
 
-/** The logo of a brand or company, or the first letter of its name where there is no logo. */
+/** The logo of a brand, company or card. A brand without a logo gets the first letter of its name. Null if unknown. */
 export function drawLogo(slug: string): string | null {
-  const lender = lenders.findIndex((one) => one.slug === slug);
-  if (lender >= 0) return drawLenderLogo(lender);
+  const lenderIndex = lenders.findIndex((lender) => lender.slug === slug);
+  if (lenderIndex >= 0) return drawLenderLogo(lenderIndex);
   const owner = logoOwners.find((one) => one.slug === slug);
   if (!owner) return null;
   const { name, logo } = owner;
@@ -51,10 +51,10 @@ export function drawLogo(slug: string): string | null {
   return drawMonogram(name, logoOwners.indexOf(owner));
 }
 
-/** The name itself stands beside every logo, often in a single line of text. */
+/** A logo of one Korean letter, or of two Latin ones. Short is enough, because the app shows the name beside each logo. */
 function drawMonogram(name: string, index: number): string {
   const text = /^[A-Z]/.test(name) ? name.slice(0, 2) : name.slice(0, 1);
-  const letters = drawLines({ text, x: 40, middle: 40, fontSize: 42, width: 80, anchor: 'middle' });
+  const letters = drawText({ text, x: 40, middle: 40, fontSize: 42, width: 80, anchor: 'middle' });
   return `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 80 80">
 <rect width="80" height="80" rx="22" fill="${LOGO_COLORS[index % LOGO_COLORS.length]}"/>
 ${letters.replace('#181818', '#fff')}</svg>`;

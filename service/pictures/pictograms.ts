@@ -6,7 +6,7 @@ type Pictogram = { icon: string; color: string };
 
 const RED = '#ef3333';
 
-/** Pictograms by the names that the app asks for, drawn from the icons of lucide. */
+/** The pictograms that the app requests, by name. They are drawn with icons from the package lucide-static. */
 const PICTOGRAMS: Record<string, Pictogram | undefined> = {
   'regular-arrow_right': { icon: 'chevron-right', color: '#aeaeae' },
   'regular-close_header': { icon: 'x', color: '#181818' },
@@ -17,7 +17,7 @@ const PICTOGRAMS: Record<string, Pictogram | undefined> = {
   'large-event_push': { icon: 'party-popper', color: RED },
 };
 
-/** Large pictograms stand on a coloured disc. */
+/** Draws a pictogram; null if the name is unknown. Large pictograms have a coloured disc behind them. */
 export function drawPictogram(name: string): string | null {
   const pictogram = PICTOGRAMS[name];
   if (!pictogram) return null;

@@ -8,27 +8,27 @@ import { BODY_OF_STYLE, INTERIORS, SCENES } from './cars';
 type WithUrl = Pick<ServiceRequest, 'url'>;
 type CarRef = { brand: string; model: string; year: number };
 
-/** A picture as the data describes it: a symbol, or a scene with a car in it or without. */
+/** A picture in the data: a symbol (`art`), or a scene, which can have a car in it. */
 export type Picture = { art: string } | { scene: string; carRef?: CarRef; paint?: string };
 
-/** Address of a file of the image host, by its path there. */
+/** The address of a picture on the image server. */
 export const imageUrl = (request: WithUrl, path: string) => `${getHostOrigin(request, 'image')}/${path}`;
 
-/** The same picture, at most `width` pixels wide: for lists, which show it small. */
+/** The address of a smaller version of the picture, at most `width` pixels wide. */
 export const thumbnailUrl = (url: string, width: number) => `${url}?width=${width}`;
 
-/** Square symbol of an event, a product or a notice. The records of products hold only its path. */
+/** The path of a square symbol, for an event, a product or a notice. Products need only the path, not the full address. */
 export const artPicturePath = (word: string) => `art/${word}.png`;
 export const artPictureUrl = (request: WithUrl, word: string) => imageUrl(request, artPicturePath(word));
 
-/** Banner of an ad, in the size of its placement. */
+/** The address of an ad's banner. */
 export const adPictureUrl = (request: WithUrl, adId: number) => imageUrl(request, `banners/ad-${adId}.png`);
 
-/** Banner of an in-app message. */
+/** The address of the picture in an in-app message. */
 export const messagePictureUrl = (request: WithUrl, messageId: number) =>
   imageUrl(request, `banners/message-${messageId}.png`);
 
-/** Logo of a car brand, a maker of special vehicles, a finance company or a card, by the `slug` of its record. */
+/** The address of a logo. Brands, makers of special vehicles, finance companies and cards have a `slug` for it. */
 export const logoUrl = (request: WithUrl, { slug }: { slug: string }) =>
   imageUrl(request, `logos/${slug}.png`);
 
@@ -40,38 +40,39 @@ function findDesignAndModel(modelYearId: number) {
   return { design, model: modelData.models.find(({ id }) => id === design.modelId)! };
 }
 
-/** Path of the car's pictures: its body style and its paint. */
-function carPath(modelYearId: number, paint?: string): string {
+/** The first part of the path of all pictures of a car: its body style and its colour. */
+function getCarPicturePath(modelYearId: number, paint?: string): string {
   const { design, model } = findDesignAndModel(modelYearId);
   const color = paint ?? colorData.colors.find(({ id }) => id === model.pictureColorId)!.hex;
-  // The catalogue calls both a 트럭, but a pick-up looks nothing like the short lorries.
+  // The catalogue has the same body style, 트럭, for small lorries and for pick-ups. Pick-ups are longer, and have another
+  // drawing.
   const style = design.bodyStyle === '트럭' && design.length > 5200 ? '픽업' : design.bodyStyle;
   return `cars/${BODY_OF_STYLE[style]}/${toHexDigits(color)}`;
 }
 
-/** The car alone, in the paint of its model. The same name with "_crop.png" is cut out tightly. */
+/** The address of a picture of the car alone. With "_crop.png" instead of ".png" the picture has no margins. */
 export const carPictureUrl = (request: WithUrl, modelYearId: number, view: 'side' | 'front' = 'side') =>
-  imageUrl(request, `${carPath(modelYearId)}/${view}.png`);
+  imageUrl(request, `${getCarPicturePath(modelYearId)}/${view}.png`);
 
-/** The car from the side, as much longer than high as it really is. It too has a "_crop.png". */
+/** The address of a picture of the car from the side, in its real proportions. */
 export function carSideToScaleUrl(request: WithUrl, modelYearId: number): string {
   const { length, height } = findDesignAndModel(modelYearId).design;
-  return imageUrl(request, `${carPath(modelYearId)}/side-${length}x${height}.png`);
+  return imageUrl(request, `${getCarPicturePath(modelYearId)}/side-${length}x${height}.png`);
 }
 
-/** Photos of the car in every scene, the plainest first. */
+/** The addresses of the car's photos, one for each scene. The photo in the studio comes first. */
 export const carPhotoUrls = (request: WithUrl, modelYearId: number) =>
-  Object.keys(SCENES).map((scene) => imageUrl(request, `${carPath(modelYearId)}/${scene}.jpg`));
+  Object.keys(SCENES).map((scene) => imageUrl(request, `${getCarPicturePath(modelYearId)}/${scene}.jpg`));
 
-/** A photo of a model's newest car. `scene` is the photo's place in the list. */
-export function modelPhotoUrl(request: WithUrl, modelId: number, scene: number): string {
+/** The address of a photo of the model's newest car. `photoIndex` is the index in the list of `carPhotoUrls`. */
+export function modelPhotoUrl(request: WithUrl, modelId: number, photoIndex: number): string {
   const designs = modelData.designs.filter((design) => design.modelId === modelId).map(({ id }) => id);
   const years = modelData.modelYears.filter(({ designId }) => designs.includes(designId));
   const newest = years.reduce((best, next) => (next.year > best.year ? next : best));
-  return carPhotoUrls(request, newest.id)[scene]!;
+  return carPhotoUrls(request, newest.id)[photoIndex]!;
 }
 
-/** Photos of the inside, in the first colour that the model offers; none while it offers none. */
+/** The addresses of the interior's photos, in the model's first interior colour. Models without such colours have none. */
 export function carInteriorUrls(request: WithUrl, modelYearId: number): string[] {
   const { model } = findDesignAndModel(modelYearId);
   const color = colorData.colors.find(
@@ -90,9 +91,12 @@ function findModelYearId({ brand, model, year }: CarRef): number {
   return found.id;
 }
 
-/** Address of any picture of the data: of a post, a comment, a cafe, an event, a product. */
+/** The address of any picture that the data describes, for example in a post or an event. */
 export function pictureUrl(request: WithUrl, picture: Picture): string {
   if ('art' in picture) return artPictureUrl(request, picture.art);
   const { scene, carRef, paint } = picture;
-  return imageUrl(request, `${carRef ? carPath(findModelYearId(carRef), paint) : 'scenes'}/${scene}.jpg`);
+  return imageUrl(
+    request,
+    `${carRef ? getCarPicturePath(findModelYearId(carRef), paint) : 'scenes'}/${scene}.jpg`,
+  );
 }

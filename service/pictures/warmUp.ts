@@ -1,6 +1,6 @@
 import axios from 'axios';
 
-/** The answers that name the home's pictures, from the top of the page down, and then the community's. */
+/** The requests whose answers contain the addresses of the pictures on the home tab, and last on the community tab. */
 const HOME_ANSWERS = [
   'v7.1/events',
   'v7.1/community/home/review',
@@ -12,8 +12,9 @@ const HOME_ANSWERS = [
 ];
 
 /**
- * Has a running service draw the home's pictures, which takes seconds, before the first visitor asks for them.
- * One at a time, so that a visitor who comes meanwhile does not wait behind them all.
+ * Requests the pictures of the home tab from a running service, so that it draws them before the first user needs them.
+ * Drawing takes seconds. The pictures are requested one after the other: a user who opens the app meanwhile then waits
+ * for only one of them.
  */
 export async function warmHomePictures(port: number): Promise<void> {
   const get = (host: string, path: string) =>

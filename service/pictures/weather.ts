@@ -1,34 +1,34 @@
 type Color = readonly [number, number, number];
-type Weather = { tint: (color: Color) => readonly number[]; falling?: (place: number) => string };
+type Weather = { tint: (color: Color) => readonly number[]; falling?: (index: number) => string };
 
 const mixColors = (color: readonly number[], other: readonly number[], share: number) =>
   color.map((part, index) => part + (other[index]! - part) * share);
 
 const isGrey = (color: Color) => Math.max(...color) - Math.min(...color) < 24;
 
-/** Numbers that look thrown, but are the same for every drawing. */
-const getScatteredPosition = (place: number, length: number) =>
-  (place * 7919 + (place * place * 104_729) / 97) % length;
+/** Positions that look random, but are the same in every drawing. */
+const getScatteredPosition = (index: number, length: number) =>
+  (index * 7919 + (index * index * 104_729) / 97) % length;
 
-/** What the weather and the hour make of a backdrop's colours, and what falls from the sky. */
+/** How the weather or the time of day changes the colours of a backdrop, and what falls from the sky. */
 const WEATHERS: Record<string, Weather | undefined> = {
   snow: {
-    // The road and the rails are grey, and stay in sight.
+    // Grey parts, such as the road, get less white than the others, so that they stay visible.
     tint: (color) => mixColors(color, [236, 241, 246], isGrey(color) ? 0.25 : 0.74),
-    falling: (place) =>
-      `<circle cx="${getScatteredPosition(place, 1200)}" cy="${getScatteredPosition(place + 31, 900)}" r="${2 + (place % 4)}" fill="#fff" opacity="0.85"/>`,
+    falling: (index) =>
+      `<circle cx="${getScatteredPosition(index, 1200)}" cy="${getScatteredPosition(index + 31, 900)}" r="${2 + (index % 4)}" fill="#fff" opacity="0.85"/>`,
   },
   rain: {
     tint: (color) => mixColors(color, Array(3).fill((color[0] + color[1] + color[2]) / 3 - 26), 0.62),
-    falling: (place) =>
-      `<path d="M${getScatteredPosition(place, 1200)} ${getScatteredPosition(place + 31, 900)}l-7 34" stroke="#fff" stroke-width="1.6" opacity="0.4"/>`,
+    falling: (index) =>
+      `<path d="M${getScatteredPosition(index, 1200)} ${getScatteredPosition(index + 31, 900)}l-7 34" stroke="#fff" stroke-width="1.6" opacity="0.4"/>`,
   },
   evening: { tint: (color) => mixColors(color, [150, 70, 62], isGrey(color) ? 0.2 : 0.44) },
 };
 
 export const WEATHER_NAMES = Object.keys(WEATHERS);
 
-const toHex = (color: readonly number[]) =>
+const toHexColor = (color: readonly number[]) =>
   `#${color
     .map((part) =>
       Math.round(Math.min(255, Math.max(0, part)))
@@ -37,14 +37,14 @@ const toHex = (color: readonly number[]) =>
     )
     .join('')}`;
 
-/** The drawing in this weather. Without one it stays as it is. */
-export function drawWeather(svg: string, name = ''): string {
+/** The drawing in this weather. Without the name of a weather the drawing doesn't change. */
+export function applyWeather(svg: string, name = ''): string {
   const weather = WEATHERS[name];
   if (!weather) return svg;
   const tinted = svg.replace(/#[0-9a-f]{6}\b/gi, (hex) => {
     const value = parseInt(hex.slice(1), 16);
-    return toHex(weather.tint([value >> 16, (value >> 8) & 255, value & 255]));
+    return toHexColor(weather.tint([value >> 16, (value >> 8) & 255, value & 255]));
   });
-  const falling = Array.from({ length: 160 }, (_, place) => weather.falling?.(place + 1) ?? '').join('');
+  const falling = Array.from({ length: 160 }, (_, index) => weather.falling?.(index + 1) ?? '').join('');
   return tinted.replace(/<\/svg>\s*$/, `${falling}</svg>`);
 }

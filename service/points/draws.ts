@@ -7,19 +7,19 @@ export const DRAW_STATUS = { announced: 0, running: 1, drawn: 2 } as const;
 
 export type Draw = (typeof data.draws)[number];
 
-/** The newest first. */
+/** The finished draws, the newest first. */
 export const pastDraws = data.draws.filter(({ status }) => status === DRAW_STATUS.drawn).reverse();
 export const runningDraw = data.draws.find(({ status }) => status === DRAW_STATUS.running)!;
 export const nextDraw = data.draws.find(({ status }) => status === DRAW_STATUS.announced)!;
 
-/** The event that advertises a draw. Past draws have none any more. */
+/** The event that advertises a draw. Most finished draws have no event any more. */
 export const findDrawEvent = (draw: Draw) => data.events.find(({ drawId }) => drawId === draw.id);
 
-/** A draw by the id of its event, or by its own. */
+/** The draw with this id, or the draw whose event has this id. */
 export const findDraw = (id: unknown) =>
   data.draws.find((draw) => [draw.id, findDrawEvent(draw)?.id].includes(Number(id)));
 
-/** The ids of the members who take part, by the id of the event. */
+/** The ids of the members who have entered a draw, by the id of its event. */
 const participantsOf = createServiceState(
   () => new Map(data.events.map(({ id, participantIds }) => [id, new Set<number>(participantIds)])),
 );
@@ -34,9 +34,10 @@ export function enterDraw(request: ServiceRequest, draw: Draw, member: Member): 
   participantsOf(request).get(findDrawEvent(draw)!.id)!.add(member.id);
 }
 
-/** The data's count, with those who have entered since. */
+/** The number of entries: those that the data counts, and those since the start of the service. */
 export function countDrawEntries(request: ServiceRequest, draw: Draw): number {
   const event = findDrawEvent(draw);
-  const since = event ? participantsOf(request).get(event.id)!.size - event.participantIds.length : 0;
-  return draw.entryCount + since;
+  if (!event) return draw.entryCount;
+  const newEntries = participantsOf(request).get(event.id)!.size - event.participantIds.length;
+  return draw.entryCount + newEntries;
 }

@@ -5,7 +5,7 @@ import { createServiceState } from '../memory';
 import { toDigits } from '../sms';
 import { book } from './ledger';
 
-/** A friend's phone number, noted for the member who invited it. */
+/** An invited friend, known by the phone number. `joinedMemberId` is set once the friend has signed up. */
 type Invitation = { inviterId: number; phone: string; joinedMemberId: number | null };
 
 export const invitationsOf = createServiceState((): Invitation[] =>
@@ -22,7 +22,7 @@ export const findInvitation = (request: ServiceRequest, phone: unknown) =>
 export const hasJoinedByInvitation = (request: ServiceRequest, member: Member) =>
   findInvitation(request, member.phone)?.joinedMemberId === member.id;
 
-/** Pays the welcome points, and both sides of an invitation that waits for this number. */
+/** Gives a new member the welcome points. If the member was invited, both the member and the inviter get more points. */
 export function rewardSignUp(request: ServiceRequest, member: Member): void {
   book(request, member.id, 'signUp');
   const invitation = findInvitation(request, member.phone);

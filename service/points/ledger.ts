@@ -20,7 +20,7 @@ export type LedgerEntry = {
   id: number;
   memberId: number;
   rule: PointRule;
-  /** Below 0 for points that were spent. */
+  /** The number of points. It is negative if the member has spent them. */
   amount: number;
   time: number;
   productId?: number;
@@ -28,7 +28,7 @@ export type LedgerEntry = {
 
 type WithMemory = Pick<ServiceRequest, 'memory'>;
 
-/** Every point that came or went, the oldest first. Balances are never stored, so they cannot disagree with it. */
+/** All points that members have earned and spent, the oldest entry first. A balance is always the sum of the entries. */
 const ledgerOf = createServiceState(() =>
   data.ledger.map(
     ({ createdMinutesAgo, ...entry }) =>
@@ -38,7 +38,7 @@ const ledgerOf = createServiceState(() =>
 
 export const getRule = (kind: PointRule) => data.rules.find((rule) => rule.kind === kind)!;
 
-/** The amount of a rule that always pays or costs the same. */
+/** The points of a rule with a fixed amount; 0 for other rules. */
 export const getRuleAmount = (kind: PointRule) => getRule(kind).amount ?? 0;
 
 export const entriesOf = (request: WithMemory, memberId: number) =>
@@ -49,7 +49,10 @@ export const sumAmounts = (entries: readonly LedgerEntry[]) =>
 
 export const getBalance = (request: WithMemory, memberId: number) => sumAmounts(entriesOf(request, memberId));
 
-/** Enters points into a member's history: `book(request, member.id, 'signUp')`. */
+/**
+ * Gives points to a member, or takes them if the amount is negative: `book(request, member.id, 'signUp')`. Without an
+ * `amount` it is that of the rule.
+ */
 export function book(
   request: WithMemory,
   memberId: number,

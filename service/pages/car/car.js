@@ -1,8 +1,10 @@
-// What a car's page does by itself. All else it asks of the app: see the buttons' `data-message`.
+// The script of a car's page. It opens sub-pages, changes the car's colour and sets bookmarks. Everything else is done by
+// the app: a button with `data-message` sends this message to the app.
 (function () {
   const all = (selector) => [...document.querySelectorAll(selector)];
   const one = (selector) => document.querySelector(selector);
 
+  /** Opens the sub-page that the address names as `pageName`, and closes all others. */
   function showSubPage() {
     const name = new URLSearchParams(location.search).get('pageName');
     for (const dialog of all('dialog')) {
@@ -11,7 +13,7 @@
     }
   }
 
-  /** A step in the history, so that the back key closes the sub-page and not the screen. */
+  /** Opens a sub-page with a history entry of its own, so that the back button closes the sub-page and not the screen. */
   function openSubPage(name) {
     const address = new URL(location.href);
     address.searchParams.set('pageName', name);
@@ -19,7 +21,8 @@
     showSubPage();
   }
 
-  function repaint(swatch) {
+  /** Shows the car in the chosen colour. The colour is a part of each picture's address. */
+  function repaintCar(swatch) {
     const paint = swatch.value.slice(1).toLowerCase();
     for (const picture of all('[data-painted]')) {
       picture.src = picture.src.replace(/\/[0-9a-f]{6}\//, `/${paint}/`);
@@ -28,7 +31,7 @@
   }
 
   let snackbarTimer;
-  function tell(text, { leadsToBookmarks = false } = {}) {
+  function showSnackbar(text, { leadsToBookmarks = false } = {}) {
     const snackbar = one('#snackbar');
     snackbar.hidden = false;
     snackbar.firstElementChild.textContent = text;
@@ -37,37 +40,40 @@
     snackbarTimer = setTimeout(() => (snackbar.hidden = true), 4000);
   }
 
+  /** Sets or removes the bookmark. The button changes at once, and changes back if the request fails. */
   async function toggleBookmark(button) {
-    const isWanted = button.getAttribute('aria-pressed') !== 'true';
-    button.setAttribute('aria-pressed', isWanted);
+    const isBookmarked = button.getAttribute('aria-pressed') !== 'true';
+    button.setAttribute('aria-pressed', isBookmarked);
     const reply = await fetch(button.dataset.bookmark, {
       method: 'POST',
       headers: { 'content-type': 'application/json', authorization: `Bearer ${token}` },
-      body: JSON.stringify({ is_push: isWanted }),
+      body: JSON.stringify({ is_push: isBookmarked }),
     }).catch(() => null);
     if (reply?.ok) {
-      tell(isWanted ? '관심 차량에 담았어요.' : '관심 차량에서 뺐어요.', { leadsToBookmarks: isWanted });
+      const text = isBookmarked ? '관심 차량에 담았어요.' : '관심 차량에서 뺐어요.';
+      showSnackbar(text, { leadsToBookmarks: isBookmarked });
       return;
     }
-    button.setAttribute('aria-pressed', !isWanted);
+    button.setAttribute('aria-pressed', !isBookmarked);
     if (reply?.status === 401) return window.postToApp({ target: 'login' });
     const refusal = await reply?.json().catch(() => null);
-    tell(refusal?.message ?? '저장하지 못했어요. 잠시 후 다시 시도해 주세요.');
+    showSnackbar(refusal?.message ?? '저장하지 못했어요. 잠시 후 다시 시도해 주세요.');
   }
 
-  /** Where the header and the tabs end once both stick to the top. */
-  const coveredHeight = () => one('header').offsetHeight + one('nav').offsetHeight;
+  /** The height of the header and the tabs, which cover the top of the page while the user scrolls. */
+  const getCoveredHeight = () => one('header').offsetHeight + one('nav').offsetHeight;
 
-  // Not `scrollIntoView`: in a browser that would move the app around the page, too.
-  const jumpTo = (id) =>
-    window.scrollTo({ top: document.getElementById(id).offsetTop - coveredHeight(), behavior: 'smooth' });
+  // `scrollIntoView` would also scroll the app around this page, if the page is in a frame.
+  const scrollToChapter = (id) =>
+    window.scrollTo({ top: document.getElementById(id).offsetTop - getCoveredHeight(), behavior: 'smooth' });
 
-  function followScroll() {
+  /** Marks the tab of the chapter that the user is reading. */
+  function markCurrentTab() {
     const chapters = all('.chapter');
-    // The last chapter can be too short ever to reach the tabs.
+    // The last chapter can be too short to be scrolled up to the tabs. At the end of the page it is the current one.
     const isAtEnd = scrollY + innerHeight >= document.documentElement.scrollHeight - 2;
     const current = chapters.findLast(
-      ({ offsetTop }) => isAtEnd || offsetTop <= scrollY + coveredHeight() + 120,
+      ({ offsetTop }) => isAtEnd || offsetTop <= scrollY + getCoveredHeight() + 120,
     );
     for (const tab of all('nav button')) {
       tab.setAttribute('aria-current', tab.dataset.jump === (current ?? chapters[0]).id);
@@ -78,25 +84,27 @@
   let token = new URLSearchParams(location.search).get('token');
 
   /**
-   * The app tells which grades were viewed on the device, the new token of a member who has signed in again, and that the
-   * member has done something to a post. Other scripts post here too, in forms of their own.
+   * Handles the messages from the app: a new token, the ids of the cars that were viewed on the device, and the news that
+   * a post has changed. Other scripts also send messages to this window; these are ignored.
    */
-  function listen({ data }) {
+  function handleAppMessage({ data }) {
     if (typeof data !== 'string' || !/^\{"(token|viewedCarGradeIdList|target)"/.test(data)) return;
     const message = JSON.parse(data);
     if ('token' in message) token = message.token;
-    if (message.viewedCarGradeIdList) showPart('viewed', message.viewedCarGradeIdList.map(Number).join());
-    if (message.target === 'postChange') showPart('talk');
+    if (message.viewedCarGradeIdList) loadPart('viewed', message.viewedCarGradeIdList.map(Number).join());
+    if (message.target === 'postChange') loadPart('talk');
   }
 
-  const newest = {};
-  async function showPart(id, grades = '') {
-    const asked = (newest[id] = {});
+  const lastRequests = {};
+  /** Loads a part of the page again. If the same part is requested twice, only the last answer is shown. */
+  async function loadPart(id, grades = '') {
+    const thisRequest = {};
+    lastRequests[id] = thisRequest;
     const headers = { authorization: `Bearer ${token}` };
     const reply = await fetch(`/car-detail/${gradeId}/${id}?grades=${grades}`, { headers }).catch(() => null);
     if (!reply?.ok) return;
     const content = await reply.text();
-    if (asked === newest[id]) one(`#${id}`).innerHTML = content;
+    if (thisRequest === lastRequests[id]) one(`#${id}`).innerHTML = content;
   }
 
   document.addEventListener('click', ({ target }) => {
@@ -104,10 +112,10 @@
     if (!control) return;
     const { message, open, close, jump, bookmark } = control.dataset;
     if (message) window.postToApp(JSON.parse(message));
-    if (control.name === 'paint') repaint(control);
+    if (control.name === 'paint') repaintCar(control);
     if (open) openSubPage(open);
     if (close !== undefined) history.back();
-    if (jump) jumpTo(jump);
+    if (jump) scrollToChapter(jump);
     if (bookmark) toggleBookmark(control);
   });
 
@@ -115,8 +123,8 @@
   if (!gradeId) return;
 
   window.postToApp({ target: 'viewedCarGradeId', gradeId });
-  // Android's web view delivers to the document, all others to the window.
-  for (const receiver of [window, document]) receiver.addEventListener('message', listen);
+  // Messages from the app arrive at the document in Android's web view, and at the window everywhere else.
+  for (const receiver of [window, document]) receiver.addEventListener('message', handleAppMessage);
   for (const dialog of all('dialog')) {
     dialog.addEventListener('cancel', (event) => {
       event.preventDefault();
@@ -124,7 +132,7 @@
     });
   }
   window.addEventListener('popstate', showSubPage);
-  window.addEventListener('scroll', followScroll, { passive: true });
+  window.addEventListener('scroll', markCurrentTab, { passive: true });
   showSubPage();
-  followScroll();
+  markCurrentTab();
 })();

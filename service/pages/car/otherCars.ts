@@ -1,6 +1,6 @@
+import { getFuelName, hasPrice, getModelName, formatCurrentPrice, getSaleState } from './carTexts';
 import { linkRow, messageAttribute, section } from './parts';
 import type { Visit } from './visit';
-import { getFuelName, hasPrice, getModelName, formatCurrentPrice, getSaleState } from './words';
 import { cars, formatDiscountRate, type Car } from '../../cars/catalogue';
 import { getMostViewedCars, getSimilarCars } from '../../cars/rankings';
 import type { ServiceRequest } from '../../http';
@@ -9,6 +9,7 @@ import { markup } from '../markup';
 
 const MOST_CARDS = 10;
 
+/** The message with which a button opens the page of another car. */
 const createCarLink = ({ grade }: Car) => ({ target: 'carDetail', gradeId: grade.id });
 
 export function renderOtherGrades({ car }: Visit) {
@@ -26,6 +27,7 @@ export function renderOtherGrades({ car }: Visit) {
   return rows.length > 0 && section('다른 등급', rows);
 }
 
+/** A section with cars side by side, which the user can scroll sideways. */
 function renderCarStrip(request: ServiceRequest, title: string, shown: readonly Car[]) {
   const cards = shown.slice(0, MOST_CARDS).map(
     (car) => markup`
@@ -46,7 +48,7 @@ export const renderPopularCars = (request: ServiceRequest) =>
     getMostViewedCars(() => true, MOST_CARDS),
   );
 
-/** A car without a price has no neighbours in price. */
+/** Cars with a similar price. For a car that has no price yet it shows popular cars instead. */
 export const renderSimilarCars = ({ request, car }: Visit) =>
   hasPrice(car)
     ? renderCarStrip(request, '비슷한 가격대의 차', getSimilarCars(car))

@@ -1,12 +1,18 @@
-import { renderGallery, renderHeading, renderStage } from './looks';
+import { getFullCarName, getModelName } from './carTexts';
 import { renderSimilarCars, renderOtherGrades, renderPopularCars } from './otherCars';
 import { icon, messageAttribute } from './parts';
+import { renderGallery, renderNameAndTags, renderCarWithColors } from './pictures';
 import { renderBuyBar, renderMonthlyPrices, renderPrice, renderYearlyCosts } from './prices';
+import { renderRatings, renderCarPosts } from './reviews';
 import { renderCenters, renderShortcuts } from './services';
-import { renderAllOptions, renderKeyFacts, renderOptions, renderPerformance, renderSize } from './specs';
+import {
+  renderAllOptions,
+  renderKeyFacts,
+  renderOptions,
+  renderPerformance,
+  renderDimensions,
+} from './specs';
 import type { Visit } from './visit';
-import { renderRatings, renderCarPosts } from './voices';
-import { getFullCarName, getModelName } from './words';
 import { getHostOrigin } from '../../addresses';
 import type { ServiceRequest } from '../../http';
 import { artPictureUrl } from '../../pictures/urls';
@@ -21,6 +27,7 @@ const FILES = {
 const renderBackButton = () =>
   markup`<button class="round" aria-label="뒤로 가기" ${messageAttribute({ target: 'back' })}>${icon('chevron-left')}</button>`;
 
+/** The header with the buttons for going back, bookmarking and sharing. Guests are asked to sign in for a bookmark. */
 function renderHeader({ request, car, viewer, isBookmarked }: Visit) {
   const gradeId = car.grade.id;
   const bookmarking = viewer
@@ -35,10 +42,10 @@ function renderHeader({ request, car, viewer, isBookmarked }: Visit) {
 </header>`;
 }
 
-/** The page below the price, chapter by chapter. Each has a tab. */
+/** The chapters of the page, below the price. Each has a tab, which scrolls to the chapter. */
 const CHAPTERS: { id: string; tab: string; sections: ((visit: Visit) => Content)[] }[] = [
   { id: 'prices', tab: '가격', sections: [renderMonthlyPrices, renderOtherGrades, renderYearlyCosts] },
-  { id: 'specs', tab: '제원', sections: [renderSize, renderPerformance] },
+  { id: 'specs', tab: '제원', sections: [renderDimensions, renderPerformance] },
   { id: 'options', tab: '옵션', sections: [renderOptions] },
   {
     id: 'reviews',
@@ -56,6 +63,7 @@ const CHAPTERS: { id: string; tab: string; sections: ((visit: Visit) => Content)
   },
 ];
 
+/** The whole page of a car. Chapters without any content are left out, and so are their tabs. */
 export function renderCarPage(visit: Visit): Markup {
   const chapters = CHAPTERS.map(({ id, tab, sections }) => ({
     id,
@@ -67,7 +75,7 @@ export function renderCarPage(visit: Visit): Markup {
     markup`
 ${renderHeader(visit)}
 <main data-grade="${visit.car.grade.id}">
-  ${[renderStage, renderHeading, renderPrice, renderKeyFacts].map((part) => part(visit))}
+  ${[renderCarWithColors, renderNameAndTags, renderPrice, renderKeyFacts].map((part) => part(visit))}
   <nav aria-label="바로 가기">${chapters.map(({ id, tab }) => markup`<button data-jump="${id}">${tab}</button>`)}</nav>
   ${chapters.map(({ id, content }) => markup`<div class="chapter" id="${id}">${content}</div>`)}
   <p class="small-print">가격과 할인은 판매 조건에 따라 달라질 수 있고, 이미지는 실제 차량과 다를 수 있어요.</p>

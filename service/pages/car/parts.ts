@@ -4,10 +4,10 @@ import { getSvgContent } from '../../pictures/draw';
 import { Markup, markup, type Content } from '../markup';
 import type { Message } from '../messages';
 
-/** The attribute of a button that posts this message to the app. */
+/** The HTML attribute that makes a button send this message to the app. */
 export const messageAttribute = (message: Message) => markup`data-message="${JSON.stringify(message)}"`;
 
-/** An icon of lucide, in the colour of the text around it. */
+/** An icon from the package lucide-static. It has the colour of the text around it. */
 export function icon(name: string): Markup {
   const lines = getSvgContent(readFileSync(`node_modules/lucide-static/icons/${name}.svg`, 'utf8'));
   return markup`<svg class="icon ${name}" viewBox="0 0 24 24" aria-hidden="true">${new Markup(lines)}</svg>`;
@@ -22,7 +22,7 @@ export const section = (title: string, content: Content, note?: string) => marku
 
 export type Fact = readonly [name: string, value: string | 0 | false | null | undefined];
 
-/** Names with their values. What has no value is left out. */
+/** A list of names and their values. Rows without a value are left out. */
 export const factList = (rows: readonly Fact[], look = 'facts') => markup`
 <dl class="${look}">
   ${rows.map(([name, value]) => !!value && markup`<div><dt>${name}</dt><dd>${value}</dd></div>`)}
@@ -30,7 +30,7 @@ export const factList = (rows: readonly Fact[], look = 'facts') => markup`
 
 type Row = { lead?: Content; title: string; detail?: string; value?: Content; message: Message };
 
-/** A line that leads to another screen. */
+/** A row that opens another screen of the app. */
 export const linkRow = ({ lead, title, detail, value, message }: Row) => markup`
 <button class="row" ${messageAttribute(message)}>
   ${lead}
@@ -41,7 +41,7 @@ export const linkRow = ({ lead, title, detail, value, message }: Row) => markup`
 export const ratingBadge = (rating: number) =>
   markup`<span class="score" role="img" aria-label="평점 ${rating.toFixed(1)}">${icon('star')}${rating.toFixed(1)}</span>`;
 
-/** Covers the page while its name stands in the address as `pageName`. */
+/** A dialog that covers the page. The script of the page opens it while the address has its name as `pageName`. */
 export const subPage = (name: string, title: string, content: Content) => markup`
 <dialog data-page="${name}" aria-label="${title}">
   <header>

@@ -1,6 +1,13 @@
+import {
+  hasPrice,
+  formatManwon,
+  getModelName,
+  formatCurrentPrice,
+  getSaleState,
+  formatWon,
+} from './carTexts';
 import { factList, icon, linkRow, messageAttribute, section } from './parts';
 import type { Visit } from './visit';
-import { hasPrice, formatManwon, getModelName, formatCurrentPrice, getSaleState, formatWon } from './words';
 import { formatDiscountRate, isElectric, type Car } from '../../cars/catalogue';
 import {
   monthlyPriceOf,
@@ -14,7 +21,7 @@ import {
 import { markup } from '../markup';
 import type { Message } from '../messages';
 
-/** A click that both analytics channels learn of. */
+/** The fields of a message that report a click to both analytics services. */
 function createClickReport(name: string, action: string, car: Car) {
   const data = { action, gradeId: car.grade.id, model: getModelName(car) };
   return { eventTitle: { airbridge: name, braze: name }, eventData: data, brazeData: data };
@@ -34,13 +41,14 @@ const createConsultingMessage = (car: Car): Message => ({
   ...createClickReport('car_detail_consulting_click', '구매 상담', car),
 });
 
+/** The price with its discounts, subsidies and taxes. A car that is not for sale has only the price. */
 export function renderPrice({ car, city, district }: Visit) {
   const { price: listPrice, discountCash, discountFinance } = car.grade;
-  const { tone, notOfferedReason: closedBecause } = getSaleState(car);
+  const { tone, notOfferedReason } = getSaleState(car);
   const subsidy = isElectric(car) && calculateSubsidy(car, city, district);
   const conditions = factList([
     ['현금 할인', discountCash && `-${formatManwon(discountCash)}`],
-    // A price, not a second minus: this discount takes the place of the cash discount.
+    // This discount replaces the cash discount. The row shows the final price, since two discounts would look like a sum.
     ['제조사 금융으로 사면', discountFinance && formatManwon(listPrice - discountFinance)],
     [`전기차 보조금 (${`${city} ${district}`.trim()})`, subsidy && `${formatManwon(subsidy)} 별도 지원`],
     ['예상 취등록세', formatWon(calculateRegistrationTax(car))],
@@ -51,8 +59,8 @@ export function renderPrice({ car, city, district }: Visit) {
   <p class="amount ${tone}">
     ${discountCash > 0 && markup`<em>${formatDiscountRate(car)}%</em>`} ${hasPrice(car) ? formatCurrentPrice(car) : '가격 미정'}
   </p>
-  ${!closedBecause && conditions}
-  ${!closedBecause && car.brand.notice && markup`<p class="notice">${icon('megaphone')} <span><b>${car.brand.name} 소식</b> ${car.brand.notice}</span></p>`}
+  ${!notOfferedReason && conditions}
+  ${!notOfferedReason && car.brand.notice && markup`<p class="notice">${icon('megaphone')} <span><b>${car.brand.name} 소식</b> ${car.brand.notice}</span></p>`}
 </div>`;
 }
 
@@ -86,6 +94,7 @@ export function renderMonthlyPrices({ car }: Visit) {
   );
 }
 
+/** The yearly costs of fuel, insurance and tax, with a bar that shows their shares. */
 export function renderYearlyCosts({ car }: Visit) {
   if (!hasPrice(car)) return null;
   const costs = [
@@ -104,13 +113,14 @@ ${factList(rows, 'facts legend')}`,
   );
 }
 
+/** The bar at the bottom, with the buttons for an estimate and a consultation, or the reason why there are none. */
 export function renderBuyBar({ car }: Visit) {
-  const { notOfferedReason: closedBecause } = getSaleState(car);
+  const { notOfferedReason } = getSaleState(car);
   return markup`
 <footer>
   ${
-    closedBecause
-      ? markup`<p>${closedBecause}</p><button class="dark" data-jump="others">다른 차 보기</button>`
+    notOfferedReason
+      ? markup`<p>${notOfferedReason}</p><button class="dark" data-jump="others">다른 차 보기</button>`
       : markup`
   <button class="dark" ${messageAttribute(createCalculatorMessage(car, 'installment', '견적 계산'))}>견적 계산</button>
   <button class="primary" ${messageAttribute(createConsultingMessage(car))}>구매 상담 신청</button>`

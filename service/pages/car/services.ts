@@ -11,13 +11,14 @@ const CENTER_KINDS = [
   { type: CENTER_TYPE.serviceCenter, name: '서비스센터', topic: TOPIC.serviceCenterReview },
 ];
 
-/** The brand's nearest centre of a kind: in the district, else in the city; among equals the best rated. */
+/** The brand's nearest showroom or service centre. If several are equally near, it is the one with the best rating. */
 function findNearestCenter({ car, city, district }: Visit, type: number) {
-  const nearnessOf = (center: Center) =>
+  // 2 in the same district, 1 in the same city, 0 elsewhere.
+  const getNearness = (center: Center) =>
     center.city.name === city ? 1 + Number(center.district.name === district) : 0;
   return allCenters
     .filter((center) => center.brandId === car.brand.id && center.type === type)
-    .sort((one, other) => nearnessOf(other) - nearnessOf(one) || other.rating - one.rating)[0];
+    .sort((one, other) => getNearness(other) - getNearness(one) || other.rating - one.rating)[0];
 }
 
 export function renderCenters(visit: Visit) {

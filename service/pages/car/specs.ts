@@ -1,6 +1,6 @@
+import { formatDuration, getFuelName, formatManwon, formatNumber } from './carTexts';
 import { factList, icon, section, subPage } from './parts';
 import type { Visit } from './visit';
-import { formatDuration, getFuelName, formatManwon, formatNumber } from './words';
 import { isElectric, type Car } from '../../cars/catalogue';
 import { getAvailableExtras } from '../../cars/equipment';
 import optionData from '../../data/options.json';
@@ -12,7 +12,7 @@ function formatFuelEconomy({ powertrain: { fuel, economy, electricEconomy } }: C
   return `${economy.toFixed(1)}km/${fuel === '수소' ? 'kg' : 'L'}`;
 }
 
-/** What people ask first. */
+/** The four most important facts about a car: fuel, range or economy, power and seats. */
 export function renderKeyFacts({ car }: Visit) {
   const { engine, motor, range } = car.powertrain;
   return factList(
@@ -26,9 +26,9 @@ export function renderKeyFacts({ car }: Visit) {
   );
 }
 
-export function renderSize({ request, car }: Visit) {
+export function renderDimensions({ request, car }: Visit) {
   const { length, width, height, wheelbase } = car.design;
-  const outline = (view: 'side' | 'front', name: string, millimetres: number) => markup`
+  const renderOutline = (view: 'side' | 'front', name: string, millimetres: number) => markup`
 <figure style="flex: ${millimetres}">
   <img data-painted loading="lazy" alt="" style="aspect-ratio: ${millimetres} / ${height}"
     src="${carPictureUrl(request, car.modelYear.id, view).replace('.png', '_crop.png')}">
@@ -37,7 +37,7 @@ export function renderSize({ request, car }: Visit) {
   return section(
     '크기',
     markup`
-<div class="outlines">${outline('side', '전장', length)} ${outline('front', '전폭', width)}</div>
+<div class="outlines">${renderOutline('side', '전장', length)} ${renderOutline('front', '전폭', width)}</div>
 ${factList([
   ['전장', `${formatNumber(length)}mm`],
   ['전폭', `${formatNumber(width)}mm`],
@@ -71,7 +71,7 @@ export function renderPerformance({ car }: Visit) {
   );
 }
 
-/** The features that buyers look for most, with their icons. */
+/** The ids of the features that buyers look for most, with their icons. */
 const KEY_FEATURES = [
   [5, 'gauge'],
   [6, 'route'],
@@ -85,10 +85,16 @@ const KEY_FEATURES = [
 
 const AVAILABILITY = { standard: '기본', extra: '선택', none: '없음' } as const;
 
+function getAvailability(car: Car, featureId: number): keyof typeof AVAILABILITY {
+  if (car.grade.features?.includes(featureId)) return 'standard';
+  const isExtra = getAvailableExtras(car).some(({ features }) => (features as number[]).includes(featureId));
+  return isExtra ? 'extra' : 'none';
+}
+
+/** A feature, and if this car has it as standard, as an extra, or not at all. */
 function getFeature(car: Car, featureId: number) {
   const { name } = optionData.features.find(({ id }) => id === featureId)!;
-  const isExtra = getAvailableExtras(car).some(({ features }) => (features as number[]).includes(featureId));
-  const kind = car.grade.features?.includes(featureId) ? 'standard' : isExtra ? 'extra' : 'none';
+  const kind = getAvailability(car, featureId);
   return { name, kind, label: AVAILABILITY[kind] };
 }
 
@@ -120,7 +126,7 @@ export function renderAllOptions({ car }: Visit) {
   if (!car.grade.features) return null;
   const groups = optionData.featureGroups.map(({ name: group, featureIds }) => {
     const features = featureIds.map((id) => getFeature(car, id));
-    // What the car has comes first, what it lacks last.
+    // Standard features come first, then the extras, and last the features that the car can't have.
     const rows = Object.keys(AVAILABILITY)
       .flatMap((wanted) => features.filter(({ kind }) => kind === wanted))
       .map(({ name, kind, label }) => markup`<div class="${kind}"><dt>${name}</dt><dd>${label}</dd></div>`);

@@ -1,14 +1,15 @@
-// The front page changes tabs and grows by itself. All else it asks of the app: see the buttons' `data-message`.
+// The script of the community's front page. It changes tabs and loads more posts. Everything else is done by the app: a
+// button with `data-message` sends this message to the app.
 (function () {
   const { postToApp } = window;
   const feed = document.querySelector('main');
   const topics = document.querySelector('dialog');
   const isOnPhone = Boolean(window.ReactNativeWebView);
-  const tabOf = (key) => document.querySelector(`nav [data-tab="${key}"]`);
+  const findTabButton = (key) => document.querySelector(`nav [data-tab="${key}"]`);
   let lastChange = 0;
   let lastRefresh = 0;
 
-  /** Null when the service does not answer. */
+  /** Loads HTML for a part of the page. Resolves with null if the request fails. */
   async function fetchPart(path) {
     const headers = { authorization: `Bearer ${feed.dataset.token}` };
     try {
@@ -19,86 +20,89 @@
     }
   }
 
-  const complain = () =>
+  const showLoadingError = () =>
     postToApp({ target: 'toast', message: '글을 불러오지 못했어요. 다시 시도해 주세요.' });
 
-  /** After a failure the button stays, to be pressed. */
+  /** Replaces the button at the end of the list with more posts. If that fails, the button stays, for another attempt. */
   async function showMore(button) {
     if (button.disabled) return;
     button.disabled = true;
     const rows = await fetchPart(`${feed.dataset.shown}?after=${button.dataset.after}`);
     button.disabled = false;
     if (!button.isConnected) return;
-    if (rows === null) return complain();
+    if (rows === null) return showLoadingError();
     button.outerHTML = rows;
-    watchEnd();
+    watchListEnd();
   }
 
+  // Loads more posts shortly before the user reaches the end of the list.
   const endWatcher = new IntersectionObserver(
     (entries) => entries.forEach(({ isIntersecting, target }) => isIntersecting && showMore(target)),
     { rootMargin: '0px 0px 600px', root: document },
   );
 
-  function watchEnd() {
+  function watchListEnd() {
     endWatcher.disconnect();
     const more = feed.querySelector('.more');
     if (more) endWatcher.observe(more);
   }
 
-  function markTab() {
+  /** Marks the tab that is shown now, and scrolls the tab bar so that this tab is in the middle. */
+  function markShownTab() {
     const { shown } = feed.dataset;
     for (const tab of document.querySelectorAll('[role=tab]'))
       tab.setAttribute('aria-selected', tab.dataset.tab === shown);
-    const { parentElement: bar, offsetLeft, offsetWidth } = tabOf(shown);
+    const { parentElement: bar, offsetLeft, offsetWidth } = findTabButton(shown);
     bar.scrollTo({
       left: offsetLeft - (bar.clientWidth - offsetWidth) / 2,
       behavior: lastChange ? 'smooth' : 'instant',
     });
   }
 
-  let place = 0;
+  let scrollPosition = 0;
   let isCovered = false;
   const bar = document.querySelector('nav');
   addEventListener('scroll', () => {
-    if (bar.offsetWidth > 0) place = scrollY;
+    if (bar.offsetWidth > 0) scrollPosition = scrollY;
   });
-  // Under another screen the page has no width to centre its tab in, and Chromium loses its place when the list changes.
+  // While another screen covers the page, the page has no width. The tab can't be centred then, and Chromium loses the
+  // scroll position if the list changes. Both are restored when the page is visible again.
   new ResizeObserver(() => {
-    markTab();
-    if (isCovered) scrollTo(0, place);
+    markShownTab();
+    if (isCovered) scrollTo(0, scrollPosition);
     isCovered = bar.offsetWidth === 0;
   }).observe(bar);
 
-  const startLoading = (key) => postToApp({ target: 'loading', topic: tabOf(key).textContent });
+  const startLoading = (key) => postToApp({ target: 'loading', topic: findTabButton(key).textContent });
 
   function endLoading() {
-    markTab();
-    watchEnd();
+    markShownTab();
+    watchListEnd();
     postToApp({ target: 'loadingFinished' });
   }
 
-  /** Resolves to whether the tab is shown now. */
+  /** Loads a tab and shows it. Resolves with false if that fails, or if the user has chosen another tab meanwhile. */
   async function showTab(key) {
     const change = ++lastChange;
     startLoading(key);
     const content = await fetchPart(key);
     if (change !== lastChange) return false;
     if (content === null) {
-      // The app's write button follows the label, which must be that of the tab that stays.
+      // The app's write button depends on the topic of the last "loading" message. The old tab stays, so send its topic.
       startLoading(feed.dataset.shown);
-      complain();
+      showLoadingError();
     } else {
       feed.dataset.shown = key;
       feed.innerHTML = content;
-      place = 0;
-      scrollTo(0, place);
+      scrollPosition = 0;
+      scrollTo(0, scrollPosition);
     }
     endLoading();
     return content !== null;
   }
 
-  /** The app tells what the member has done to a post. The tab and the place in it stay. */
-  async function followChange({ deletedId }) {
+  /** Reloads the shown posts after the member has changed a post in the app. The tab and the scroll position stay. */
+  async function reloadAfterPostChange({ deletedId }) {
     if (deletedId !== undefined)
       feed.querySelectorAll(`[data-post="${Number(deletedId)}"]`).forEach((post) => post.remove());
     const [change, refresh] = [lastChange, ++lastRefresh];
@@ -106,19 +110,22 @@
     const content = await fetchPart(`${feed.dataset.shown}?length=${length}`);
     if (content === null || change !== lastChange || refresh !== lastRefresh) return;
     feed.innerHTML = content;
-    watchEnd();
+    watchListEnd();
   }
 
-  function readMessage({ source, data }) {
+  function handleAppMessage({ source, data }) {
     if (!isOnPhone && source !== parent) return;
     const { target, ...message } = JSON.parse(data);
     if (target === 'scrollToTop') scrollTo({ top: 0, behavior: 'smooth' });
-    if (target === 'postChange') followChange(message);
+    if (target === 'postChange') reloadAfterPostChange(message);
   }
-  // Android's web view delivers to the document, all others to the window.
-  for (const receiver of [window, document]) receiver.addEventListener('message', readMessage);
+  // Messages from the app arrive at the document in Android's web view, and at the window everywhere else.
+  for (const receiver of [window, document]) receiver.addEventListener('message', handleAppMessage);
 
-  /** On a phone a tab is a step in the history, for the back key. In a browser the history is the app's. */
+  /**
+   * Shows the tab that the user has chosen. On a phone each tab gets a history entry, so that the back button returns to
+   * the tab before. In a browser the page shares the history with the app, and adds nothing to it.
+   */
   async function chooseTab(key) {
     const isAnother = key !== feed.dataset.shown;
     if ((await showTab(key)) && isAnother && isOnPhone) history.pushState({ tab: key }, '', key);
@@ -141,7 +148,7 @@
   });
   topics.addEventListener('close', () => postToApp({ target: 'freeze', dim: false }));
 
-  // A browser neither shows the app how far its frame has scrolled, nor lets the app scroll it.
+  // In a browser the app can't read the scroll position of this frame. So the page reports it.
   if (!isOnPhone)
     addEventListener('scroll', () => postToApp({ scrollY: Math.round(scrollY) }), { passive: true });
 

@@ -15,7 +15,7 @@ export type Visit = {
   request: ServiceRequest;
   tab: Tab;
   viewer?: Member;
-  /** At least so many posts. */
+  /** The least number of posts to show. */
   length?: number;
 };
 
@@ -23,18 +23,18 @@ const getFeedPosts = ({ request, viewer }: Visit) =>
   getReadablePosts(request).filter(createViewerFilter(viewer));
 
 /**
- * The tab's posts that follow the one with the id `after`. Unlike a page number, that neither repeats nor skips
- * a post when others are written meanwhile.
+ * The next posts of the tab, after the post `after`, or the first posts. A page number would not work here: when somebody
+ * writes a post meanwhile, the next page would repeat a post that is already shown.
  */
 export function renderMorePosts(visit: Visit, after?: Pick<Post, 'id' | 'createdAt'>) {
   const { request, tab, length = 0 } = visit;
   const isOlder = ({ id, createdAt }: Post) => !after || (createdAt - after.createdAt || id - after.id) < 0;
-  const left = getFeedPosts(visit).filter(tab.includesPost).filter(isOlder);
-  const shown = left.slice(0, Math.max(length, PAGE_LENGTH));
+  const remaining = getFeedPosts(visit).filter(tab.includesPost).filter(isOlder);
+  const shown = remaining.slice(0, Math.max(length, PAGE_LENGTH));
   return markup`
 ${shown.map((post) => (tab.isGrid && post.imageUrls.length > 0 ? renderPostTile(post) : renderPostRow(request, post)))}
 ${
-  left.length > shown.length
+  remaining.length > shown.length
     ? markup`<button class="more" data-after="${shown.at(-1)!.id}">글 더 보기</button>`
     : markup`<p class="end">모든 글을 다 읽었어요</p>`
 }`;
@@ -49,7 +49,7 @@ const renderHotPosts = (hot: Post[]) => markup`
 const renderEmptyTab = ({ request }: Visit) => markup`
 <div class="empty"><img src="${artPictureUrl(request, 'review')}" alt=""><p>아직 글이 없어요.</p></div>`;
 
-/** All that stands below the tabs. */
+/** The content below the tabs: the latest notice, HOT posts on the first tab, and the posts of the tab. */
 export function renderTabContent(visit: Visit) {
   const { tab, viewer } = visit;
   const all = getFeedPosts(visit);
@@ -62,6 +62,7 @@ ${hot.length > 0 && renderHotPosts(hot.slice(0, HOT_COUNT))}
 ${all.some(tab.includesPost) ? markup`<div class="${tab.isGrid ? 'grid' : 'list'}">${renderMorePosts(visit)}</div>` : renderEmptyTab(visit)}`;
 }
 
+/** The whole front page. Its tabs appear twice: in the bar at the top, and in a dialog that shows all of them at once. */
 export function renderFrontPage(visit: Visit) {
   const { tab: shown, viewer } = visit;
   const tabButton = (tab: Tab) =>

@@ -4,8 +4,8 @@ import { findCafe } from '../../community/store';
 import { getBrandBadges } from '../../community/summaries';
 import type { ServiceRequest } from '../../http';
 import { formatKoreanDay } from '../../koreanTime';
+import { formatNumber } from '../car/carTexts';
 import { icon, messageAttribute, ratingBadge } from '../car/parts';
-import { formatNumber } from '../car/words';
 import { markup } from '../markup';
 
 const FROM = 'community_landing';
@@ -16,7 +16,7 @@ const AGES = [
   [1, '분'],
 ] as const;
 
-/** As the app's own lists tell it. */
+/** The age of a post in the same form as in the app's lists: "3시간 전", or the date if the post is older than a week. */
 function formatAge({ createdAt }: Post): string {
   const minutes = (Date.now() - createdAt) / 60_000;
   if (minutes < 7 * 24 * 60) {
@@ -71,7 +71,7 @@ function renderPoll({ first, second, firstCount, secondCount }: Vote) {
 
 function renderLabels(request: ServiceRequest, post: Post) {
   const { hot, notice, topicTag, typeName, rating, car, type, cafeId } = post;
-  const place =
+  const cafeOrCar =
     cafeId > BOARD.partner
       ? findCafe(request, cafeId)?.title
       : type !== TOPIC.stockInquiry && car && `${car.brand} ${car.model}`;
@@ -80,7 +80,7 @@ function renderLabels(request: ServiceRequest, post: Post) {
   ${hot && markup`<span class="chip hot">HOT</span>`}
   ${notice ? markup`<span class="chip official">공지</span>` : markup`<span class="chip">${topicTag ?? typeName}</span>`}
   ${!!rating && ratingBadge(rating)}
-  ${place && markup`<small>${place}</small>`}
+  ${cafeOrCar && markup`<small>${cafeOrCar}</small>`}
 </span>`;
 }
 
@@ -103,7 +103,7 @@ export function renderPostRow(request: ServiceRequest, post: Post) {
 </button>`;
 }
 
-/** For a post with a picture. */
+/** A post as a tile with its first picture. Only posts with pictures can be tiles. */
 export const renderPostTile = (post: Post) => markup`
 <button class="tile" data-post="${post.id}" ${openPostAttribute(post)}>
   ${renderPhoto(post)}
@@ -117,7 +117,10 @@ export const renderNotice = (post: Post) => markup`
   <button aria-label="공지 더보기" ${messageAttribute({ target: 'navigate', navTo: 'Notice', navParams: { forumId: post.cafeId, from: FROM } })}>더보기</button>
 </div>`;
 
-/** For members only: the form asks nobody to sign in, and would lose a visitor's text at the first photo. */
+/**
+ * The button for posting a photo of the own car. Only members get it: the form doesn't ask guests to sign in first, and
+ * their text would be lost when they add a photo.
+ */
 export const renderPhotoInvitation = () => markup`
 <div class="notice">
   <button ${messageAttribute({ target: 'navigate', navTo: 'BestShotWrite', navParams: { from: FROM } })}>${icon('camera')}<span>내 차 사진 올리기</span>${icon('chevron-right')}</button>

@@ -4,9 +4,9 @@ export type Tab = {
   key: string;
   label: string;
   includesPost: (post: Post) => boolean;
-  /** The board whose latest notice stands above the posts. */
+  /** The id of the board whose latest notice is shown above the posts. */
   noticeBoardId?: number;
-  /** The tab of the members' own cars, which also invites to post one. */
+  /** True for the tab with photos of members' cars. It shows the posts as tiles, and a button for posting a photo. */
   isGrid?: boolean;
 };
 
@@ -50,5 +50,5 @@ export const TABS: readonly [Tab, ...Tab[]] = [
   },
 ];
 
-/** The first tab stands in for one that is not known. */
+/** The tab with this key, or the first tab if the key is unknown. */
 export const findTab = (key: unknown) => TABS.find((tab) => tab.key === key) ?? TABS[0];

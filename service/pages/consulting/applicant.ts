@@ -34,7 +34,7 @@ const renderAccount = (member: Member | undefined) =>
     ? markup`<span class="text"><b>${member.nickname}</b>님, ${member.phone} 번호로 연락드려요.</span> <button type="button" ${messageAttribute({ target: 'logout' })}>로그아웃</button>`
     : markup`<span class="text">회원이라면 인증 없이 신청할 수 있어요.</span> <button type="button" ${messageAttribute({ target: 'login' })}>로그인</button>`;
 
-/** Who asks, and where the dealers are looked for. */
+/** The fields about the applicant. Guests also verify their phone number and choose a password. */
 export const renderApplicantFields = (member: Member | undefined) => markup`
 <div class="account">${renderAccount(member)}</div>
 ${renderFieldset('구매 시기', renderChoices('buy_date', BUY_DATES, '1'))}

@@ -1,22 +1,22 @@
 import { brands, cars, type Car } from '../../cars/catalogue';
 import type { ServiceRequest } from '../../http';
 import { carPictureUrl, logoUrl } from '../../pictures/urls';
+import { getFuelName, hasPrice, formatCurrentPrice, getSaleState } from '../car/carTexts';
 import { icon } from '../car/parts';
-import { getFuelName, hasPrice, formatCurrentPrice, getSaleState } from '../car/words';
 import { markup, type Content } from '../markup';
 
-/** Dealers consult on the cars that they can sell. */
+/** True if dealers can sell this car now. */
 export const isForSale = (car: Car) => !getSaleState(car).notOfferedReason;
 
-/** Whoever asks for a car before its price is out hears from them once it is. No list has it yet. */
+/** True if customers can request a consultation. They can also do that for a car that has no price yet. */
 export const acceptsConsultations = (car: Car) => isForSale(car) || !hasPrice(car);
 
 const carsForSale = cars.filter(isForSale);
 
-/** `up` is the query of the list above this one. */
-const renderSheetList = (title: string, content: Content, up?: string) => markup`
+/** A list of the sheet with its header. `parentQuery` is the query of the list that the back button shows. */
+const renderSheetList = (title: string, content: Content, parentQuery?: string) => markup`
 <header>
-  ${up !== undefined && markup`<button class="round" aria-label="이전 목록" data-list="${up}">${icon('chevron-left')}</button>`}
+  ${parentQuery !== undefined && markup`<button class="round" aria-label="이전 목록" data-list="${parentQuery}">${icon('chevron-left')}</button>`}
   <h2 tabindex="-1">${title}</h2>
   <button class="round" aria-label="닫기" data-close-sheet>${icon('x')}</button>
 </header>
@@ -33,6 +33,7 @@ function renderBrandGrid(request: ServiceRequest, title: string, imported: boole
 </div>`;
 }
 
+/** One row for each model of these grades, with the lowest price of the model. */
 function renderModelRows(request: ServiceRequest, grades: Car[]) {
   const cheapestFirst = [...grades].sort((one, other) => one.grade.price - other.grade.price);
   return [...new Set(grades.map(({ model }) => model))].map((model) => {
@@ -52,7 +53,10 @@ const renderGradeRow = (car: Car) => markup`
   <b>${formatCurrentPrice(car)}</b> ${icon('chevron-right')}
 </button>`;
 
-/** One list of the walk from brand to grade: that of the `model` or the `brand` in the query, else the brands. */
+/**
+ * The list in which the user chooses a car, in three steps: first a brand, then a model, then a grade. The query has the
+ * `brand` or the `model` that is chosen already.
+ */
 export function renderCarSheet(request: ServiceRequest, notice?: string) {
   const ofModel = carsForSale.filter(({ model }) => String(model.id) === request.query.get('model'));
   const ofBrand = carsForSale.filter(({ brand }) => String(brand.id) === request.query.get('brand'));

@@ -13,8 +13,8 @@ import type { ConsultationWish } from '../../consultations/consultations';
 import { PAY_TYPE, PAY_TYPES } from '../../consultations/payTypes';
 import type { ServiceRequest } from '../../http';
 import { carPictureUrl } from '../../pictures/urls';
+import { getModelName, formatCurrentPrice, formatWon } from '../car/carTexts';
 import { icon, messageAttribute } from '../car/parts';
-import { getModelName, formatCurrentPrice, formatWon } from '../car/words';
 import { markup } from '../markup';
 
 const AGES: Choice[] = [
@@ -66,13 +66,14 @@ function renderColors(
   );
 }
 
+/** The extras of the car. Some extras exclude each other: if one of them is chosen, the others are disabled. */
 function renderExtras(car: Car, { extraIds }: ConsultationWish) {
   const all = getAvailableExtras(car);
-  const takenGroups = all
+  const chosenGroups = all
     .filter(({ id }) => extraIds.includes(id))
     .map(({ exclusiveIndex }) => exclusiveIndex);
   const rows = all.map(({ id, name, price, exclusiveIndex }) => {
-    const isExcluded = exclusiveIndex !== 0 && takenGroups.includes(exclusiveIndex);
+    const isExcluded = exclusiveIndex !== 0 && chosenGroups.includes(exclusiveIndex);
     const state = extraIds.includes(id) ? 'checked' : isExcluded && 'disabled';
     return markup`<label class="check"><input type="checkbox" name="options" value="${id}" ${state}><span class="text">${name}</span> ${formatWon(price)}</label>`;
   });
@@ -84,7 +85,7 @@ const cashbackLink = markup`
   ${icon('coins')} <span class="text"><b>오토캐시백 대상 차량이에요</b> <small>카드로 결제하면 일부를 돌려받아요</small></span> ${icon('chevron-right')}
 </button>`;
 
-/** The parts of the form that follow the car and its conditions, by the id of their place. */
+/** The parts of the form that change with the car and the conditions. The keys are the ids of their HTML elements. */
 export function renderConditionParts(request: ServiceRequest, car: Car, wish: ConsultationWish) {
   const { label, amount } = calculateQuote(car, wish);
   const isOwned = wish.payType === PAY_TYPE.cash || wish.payType === PAY_TYPE.instalment;

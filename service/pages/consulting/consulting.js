@@ -1,4 +1,5 @@
-// The steps of the consultation form. The service renders every part that changes, and checks what is sent.
+// The script of the consultation form. The form has two steps: the car with its conditions, and the applicant. The service
+// renders all parts that change, and checks the submitted form.
 (function () {
   const one = (selector) => document.querySelector(selector);
   const form = one('form');
@@ -7,12 +8,13 @@
   const fields = () => new URLSearchParams(new FormData(form));
   let step = 1;
 
-  // The address of a signed-in member is another one, under which the page begins anew. What was chosen waits here.
-  const KEPT = 'consulting';
+  // After a login or logout the app loads the page again with another address. The user's choices are stored under this
+  // key meanwhile.
+  const STORAGE_KEY = 'consulting';
   const visitor = address.get('id_user') ?? '';
   const carOfAddress = address.get('id_cargrade');
 
-  /** Gives nothing where the browser keeps no storage for framed pages. */
+  /** Returns null in browsers that give framed pages no storage. */
   function tryStorage(work) {
     try {
       return work(sessionStorage);
@@ -21,12 +23,13 @@
     }
   }
 
-  const forgetChoices = () => tryStorage((storage) => storage.removeItem(KEPT));
+  const deleteStoredChoices = () => tryStorage((storage) => storage.removeItem(STORAGE_KEY));
 
   const SUBMISSION = '/consulting/requests';
 
-  function keepChoices(isSubmitted) {
-    const kept = {
+  /** Stores the form before a login. `isSubmitted` is true if the user has already pressed the submit button. */
+  function storeChoices(isSubmitted) {
+    const choices = {
       isSubmitted,
       step,
       visitor,
@@ -34,30 +37,31 @@
       conditions: String(chosenConditions()),
       fields: String(fields()),
     };
-    tryStorage((storage) => storage.setItem(KEPT, JSON.stringify(kept)));
+    tryStorage((storage) => storage.setItem(STORAGE_KEY, JSON.stringify(choices)));
   }
 
-  /** Those of another member, or for another car, are nobody's business here. */
-  function takeChoices() {
-    const kept = JSON.parse(tryStorage((storage) => storage.getItem(KEPT)));
-    forgetChoices();
-    const isOthers = kept?.visitor && visitor && kept.visitor !== visitor;
-    return kept?.carOfAddress === carOfAddress && !isOthers ? kept : null;
+  /** Reads the stored choices and deletes them. Choices of another member or for another car are ignored. */
+  function takeStoredChoices() {
+    const choices = JSON.parse(tryStorage((storage) => storage.getItem(STORAGE_KEY)));
+    deleteStoredChoices();
+    const isOtherMember = choices?.visitor && visitor && choices.visitor !== visitor;
+    return choices?.carOfAddress === carOfAddress && !isOtherMember ? choices : null;
   }
 
-  /** Resolves with the reply's data, and rejects with the service's own words. */
-  async function ask(url, body) {
+  /** Sends a request to the service. Resolves with the data of the answer, or rejects with the service's message. */
+  async function sendRequest(url, body) {
     const token = address.get('token');
     const headers = {
       'content-type': 'application/json',
       ...(token && { authorization: `Bearer ${token}` }),
     };
-    const offline = () => Promise.reject(new Error('연결이 원활하지 않아요. 잠시 후 다시 시도해 주세요.'));
+    const rejectAsOffline = () =>
+      Promise.reject(new Error('연결이 원활하지 않아요. 잠시 후 다시 시도해 주세요.'));
     const reply = await fetch(url, body && { method: 'POST', headers, body: JSON.stringify(body) }).catch(
-      offline,
+      rejectAsOffline,
     );
-    const { data, message, field } = await reply.json().catch(offline);
-    if (reply.status === 401) askToSignIn('login', url === SUBMISSION);
+    const { data, message, field } = await reply.json().catch(rejectAsOffline);
+    if (reply.status === 401) leaveForAccount('login', url === SUBMISSION);
     if (!reply.ok) throw Object.assign(new Error(message), { field });
     return data;
   }
@@ -72,7 +76,7 @@
   function showProblem({ message, field }) {
     hideProblem();
     one('#problem').textContent = message;
-    // As a popover it also shows above the sheet.
+    // A popover is also visible above the open sheet.
     one('#problem').showPopover?.();
     problemTimer = setTimeout(hideProblem, 4000);
     const input = field && one(`[name="${field}"]`);
@@ -90,8 +94,8 @@
     scrollTo(0, 0);
   }
 
-  /** The second stage is a step in the history: the back key leads to the first, as the arrow does. */
-  function goOn() {
+  /** Shows the second step with a history entry of its own, so that the back button returns to the first step. */
+  function showSecondStep() {
     history.pushState({}, '');
     showStep(2);
   }
@@ -107,39 +111,44 @@
     showStep(1);
   }
 
-  function askToSignIn(target, isSubmitted = false) {
-    keepChoices(isSubmitted);
+  /** Asks the app for a login or a logout, depending on `target`. The choices are stored for the time after it. */
+  function leaveForAccount(target, isSubmitted = false) {
+    storeChoices(isSubmitted);
     window.postToApp({ target });
   }
 
-  /** What one has typed about oneself is left to the account. */
-  async function restore({ isSubmitted, step: formerStep, visitor: former, conditions, fields: values }) {
+  /**
+   * Fills the form with the stored choices. After a login or logout, the texts about the applicant are not restored: the
+   * new account has its own.
+   */
+  async function restoreForm({ isSubmitted, step: formerStep, visitor: former, conditions, fields: values }) {
     await showConditions(new URLSearchParams(conditions));
     sheet.close();
     openForm();
-    const isSame = former === visitor;
+    const isSameVisitor = former === visitor;
     for (const [name, value] of new URLSearchParams(values)) {
       const input = one(`main[data-step="2"] [name="${name}"]`);
       if (input?.matches('[type="radio"], [type="checkbox"]'))
         one(`main[data-step="2"] [name="${name}"][value="${value}"]`).checked = true;
-      else if (input && value && (isSame || input.matches('select'))) input.value = value;
+      else if (input && value && (isSameVisitor || input.matches('select'))) input.value = value;
     }
-    if (formerStep === 2) goOn();
-    // Only the session was refused. Who has pressed the button once is not asked to press it again.
-    if (isSubmitted && isSame) form.requestSubmit();
+    if (formerStep === 2) showSecondStep();
+    // The user had already submitted the form, but the session had expired. So submit it again now.
+    if (isSubmitted && isSameVisitor) form.requestSubmit();
   }
 
-  let newestChange = 0;
+  let lastChange = 0;
+  /** Loads the parts of the form for these conditions. If they change again meanwhile, this answer is ignored. */
   async function showConditions(keys) {
-    const change = ++newestChange;
-    const parts = await ask(`/consulting/conditions?${keys}`);
-    if (change !== newestChange) return;
+    const change = ++lastChange;
+    const parts = await sendRequest(`/consulting/conditions?${keys}`);
+    if (change !== lastChange) return;
     const { name, value } = document.activeElement;
     for (const [id, html] of Object.entries(parts)) one(`#${id}`).innerHTML = html;
     if (name) one(`#conditions [name="${name}"][value="${value}"]`)?.focus({ preventScroll: true });
   }
 
-  /** Only the conditions: what the applicant has typed stays out of addresses. */
+  /** The chosen car and conditions. Personal data is left out, because this becomes a part of an address. */
   const chosenConditions = () =>
     new URLSearchParams(
       [...one('#conditions').querySelectorAll(':checked, [type="hidden"]')].map(({ name, value }) => [
@@ -149,7 +158,7 @@
     );
 
   async function showList(query) {
-    sheet.innerHTML = await ask(`/consulting/cars?${query}`);
+    sheet.innerHTML = await sendRequest(`/consulting/cars?${query}`);
     if (!sheet.open) sheet.showModal();
     sheet.querySelector('h2').focus();
   }
@@ -164,7 +173,7 @@
     openForm();
   }
 
-  /** Without a car there is no form to return to. */
+  /** Closes the sheet. If no car is chosen yet, the form can't be shown, and the app closes the page. */
   function closeSheet() {
     if (form.hidden) window.postToApp({ target: 'back' });
     else sheet.close();
@@ -172,12 +181,12 @@
 
   const phoneNumber = () => one('#phone').value.replace(/\D/g, '');
 
-  function tellPhone(text, tone = '') {
+  function showPhoneStatus(text, tone = '') {
     Object.assign(one('#phone-status'), { textContent: text, className: tone });
   }
 
   async function sendCode() {
-    await ask(`${form.dataset.phoneApi}/code`, {
+    await sendRequest(`${form.dataset.phoneApi}/code`, {
       phone: phoneNumber(),
       mode: Number(form.dataset.phoneMode),
     });
@@ -185,21 +194,25 @@
     one('#code-row').hidden = false;
     one('#code').value = '';
     one('#code').focus();
-    tellPhone('문자로 받은 인증번호를 3분 안에 입력해 주세요.');
+    showPhoneStatus('문자로 받은 인증번호를 3분 안에 입력해 주세요.');
   }
 
   async function verifyCode() {
     const code = one('#code').value;
     if (!/^\d{4}$/.test(code)) throw new Error('인증번호 4자리를 입력해 주세요.');
-    await ask(`${form.dataset.phoneApi}/verification`, { phone: phoneNumber(), number: Number(code) });
+    await sendRequest(`${form.dataset.phoneApi}/verification`, {
+      phone: phoneNumber(),
+      number: Number(code),
+    });
     one('#code-row').hidden = true;
     one('#phone').removeAttribute('aria-invalid');
-    tellPhone('인증이 완료되었어요.', 'good');
+    showPhoneStatus('인증이 완료되었어요.', 'good');
     one('#password').focus();
   }
 
-  async function submit() {
-    const { view, report } = await ask(SUBMISSION, { fields: String(fields()) });
+  /** Submits the form, reports it to the analytics services, and shows the confirmation. */
+  async function submitForm() {
+    const { view, report } = await sendRequest(SUBMISSION, { fields: String(fields()) });
     const eventTitle = 'consulting_complete';
     const isStock = address.get('is_contents_stock') === 'Y';
     const target = isStock ? 'airbridge-contents-stock' : 'braze';
@@ -210,8 +223,8 @@
     scrollTo(0, 0);
   }
 
-  /** A button rests while its request is under way, so that a double tap sends one. */
-  function run(button, action, onFailure = showProblem) {
+  /** Runs the action of a button. The button is disabled until the action ends, so that a double tap sends one request. */
+  function runButtonAction(button, action, onFailure = showProblem) {
     button.disabled = true;
     hideProblem();
     action()
@@ -219,22 +232,22 @@
       .finally(() => (button.disabled = false));
   }
 
-  const tellPhoneFailure = ({ message }) => tellPhone(message, 'bad');
+  const showPhoneError = ({ message }) => showPhoneStatus(message, 'bad');
   const BUTTONS = {
     back: () => (step === 1 ? window.postToApp({ target: 'back' }) : history.back()),
-    'send-code': (button) => run(button, sendCode, tellPhoneFailure),
-    'verify-code': (button) => run(button, verifyCode, tellPhoneFailure),
+    'send-code': (button) => runButtonAction(button, sendCode, showPhoneError),
+    'verify-code': (button) => runButtonAction(button, verifyCode, showPhoneError),
   };
 
   document.addEventListener('click', ({ target }) => {
     const button = target.closest('button');
     if (target === sheet || button?.hasAttribute('data-close-sheet')) return closeSheet();
     const { message, list, grade } = button?.dataset ?? {};
-    const { target: wish } = message ? JSON.parse(message) : {};
-    if (wish === 'login' || wish === 'logout') askToSignIn(wish);
+    const { target: messageTarget } = message ? JSON.parse(message) : {};
+    if (messageTarget === 'login' || messageTarget === 'logout') leaveForAccount(messageTarget);
     else if (message) window.postToApp(JSON.parse(message));
-    else if (list !== undefined) run(button, () => showList(list));
-    else if (grade) run(button, () => chooseCar(grade));
+    else if (list !== undefined) runButtonAction(button, () => showList(list));
+    else if (grade) runButtonAction(button, () => chooseCar(grade));
     else BUTTONS[button?.id]?.(button);
   });
 
@@ -250,10 +263,10 @@
     hideProblem();
     if (target.id !== 'phone') return;
     one('#code-row').hidden = true;
-    tellPhone('');
+    showPhoneStatus('');
   });
 
-  // The keyboard's "go" in a field with a button of its own means that button.
+  // Some fields have a button beside them. There the Enter key presses this button instead of submitting the form.
   form.addEventListener('keydown', (event) => {
     if (event.key !== 'Enter' || !event.target.matches('.with-button input')) return;
     event.preventDefault();
@@ -262,20 +275,21 @@
 
   form.addEventListener('submit', (event) => {
     event.preventDefault();
-    if (step === 1) goOn();
-    else run(one('#next'), submit);
+    if (step === 1) showSecondStep();
+    else runButtonAction(one('#next'), submitForm);
   });
 
-  // Who goes on in the page has not left it.
-  document.addEventListener('pointerdown', forgetChoices);
+  // A user who touches the page again has returned without a login. The stored choices are no longer needed.
+  document.addEventListener('pointerdown', deleteStoredChoices);
 
-  function begin() {
+  /** Shows the form if the address names a car. Otherwise the user chooses a car first. */
+  function startPage() {
     if (!form.hidden) return openForm();
     sheet.showModal();
     sheet.querySelector('h2').focus();
   }
 
-  const kept = takeChoices();
-  if (kept) restore(kept).catch(begin);
-  else begin();
+  const storedChoices = takeStoredChoices();
+  if (storedChoices) restoreForm(storedChoices).catch(startPage);
+  else startPage();
 })();

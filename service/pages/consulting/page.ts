@@ -3,15 +3,15 @@ import { randomUUID } from 'node:crypto';
 import { renderApplicantFields } from './applicant';
 import { renderCarSheet, acceptsConsultations } from './carSheet';
 import { renderConditionParts } from './conditions';
-import { describeWish, readWish } from './wish';
+import { describeWish, readConsultationWish } from './wish';
 import { getHostOrigin } from '../../addresses';
 import { findCar, type Car } from '../../cars/catalogue';
-import { matchDealers, type ConsultationWish } from '../../consultations/consultations';
+import { findDealers, type ConsultationWish } from '../../consultations/consultations';
 import type { ServiceRequest } from '../../http';
 import { findSignedInMember } from '../../members';
 import { artPictureUrl } from '../../pictures/urls';
+import { getFullCarName, getModelName, getSaleState } from '../car/carTexts';
 import { factList, icon, messageAttribute } from '../car/parts';
-import { getFullCarName, getModelName, getSaleState } from '../car/words';
 import { renderDocument } from '../document';
 import { markup } from '../markup';
 
@@ -20,16 +20,16 @@ const FILES = {
   script: 'consulting/consulting.js',
 };
 
-/** The form for the car of the address. Without one the page begins as a sheet that asks for the car. */
+/** The page of the consultation form. If the address names no car that is for sale, the user chooses one in a sheet first. */
 export function renderConsultingPage(request: ServiceRequest, phoneMode: number) {
   const { query, environment } = request;
-  const named = findCar(query.get('id_cargrade'));
-  const car = named && acceptsConsultations(named) ? named : undefined;
+  const requestedCar = findCar(query.get('id_cargrade'));
+  const car = requestedCar && acceptsConsultations(requestedCar) ? requestedCar : undefined;
   const notice =
-    named && !car
-      ? `${getModelName(named)}: ${getSaleState(named).notOfferedReason}. 다른 차를 골라 주세요.`
+    requestedCar && !car
+      ? `${getModelName(requestedCar)}: ${getSaleState(requestedCar).notOfferedReason}. 다른 차를 골라 주세요.`
       : undefined;
-  const parts = car && renderConditionParts(request, car, readWish(car, query));
+  const parts = car && renderConditionParts(request, car, readConsultationWish(car, query));
   const phoneApi = `${getHostOrigin(request, environment === 'dev' ? 'dev-api' : 'api')}/v7/app/auth/phone`;
   return renderDocument(
     { ...FILES, title: '구매 상담' },
@@ -61,14 +61,14 @@ export function renderConsultingPage(request: ServiceRequest, phoneMode: number)
   );
 }
 
-/** What takes the form's place once the request is made. A guest's token opens the box without a login. */
+/** The view that replaces the form after a successful request. With `guestToken` a guest sees the offers without a login. */
 export function renderConfirmation(
   request: ServiceRequest,
   car: Car,
   wish: ConsultationWish,
   guestToken?: string,
 ) {
-  const dealers = matchDealers(car, wish.location).length;
+  const dealers = findDealers(car, wish.location).length;
   const eventData = {
     message: getFullCarName(car),
     url: `${getHostOrigin(request, 'm')}/car/${car.grade.id}`,

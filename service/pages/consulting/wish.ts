@@ -3,11 +3,11 @@ import { getChosenExtras, getCarColors, sumExtraPrices } from '../../cars/equipm
 import { getFinanceTerms } from '../../cars/money';
 import { SELL_TYPE, type ConsultationWish } from '../../consultations/consultations';
 import { getLowestMonthlyPay, PAY_TYPE, PAY_TYPES } from '../../consultations/payTypes';
-import { hasPrice, formatWon } from '../car/words';
+import { hasPrice, formatWon } from '../car/carTexts';
 
 export const UP_FRONT_PERCENTS = [0, 10, 20, 30, 40, 50];
 
-/** The terms of a way to buy: none for cash, and none where the car is not offered in it. */
+/** The terms in months that the customer can choose from. Cash has none, nor has a way to pay that this car doesn't have. */
 export function getTermsOfPayType(car: Car, payType: number): number[] {
   const financing = PAY_TYPES[payType]?.financing;
   return financing ? getFinanceTerms(car, financing) : [];
@@ -21,29 +21,31 @@ export const getPayTypes = (car: Car) =>
 export const getUpFrontName = (payType: number) => (payType === PAY_TYPE.instalment ? '선납금' : '보증금');
 
 /**
- * Reads the keys of the page's address, which are also the names of its form's fields. What the car is not
- * offered with gives way to what is usual.
+ * Reads what the customer has chosen, from the address of the page or from its form: both use the same names. A value
+ * that this car doesn't have is replaced by the default.
  */
-export function readWish(car: Car, keys: URLSearchParams): ConsultationWish {
-  const oneOf = (name: string, allowed: number[], usual: number) =>
-    allowed.find((value) => String(value) === keys.get(name)) ??
-    (allowed.includes(usual) ? usual : allowed.at(-1)!);
-  const idsOf = (name: string) => keys.getAll(name).join().match(/\d+/g)?.map(Number) ?? [];
+export function readConsultationWish(car: Car, fields: URLSearchParams): ConsultationWish {
+  const readChoice = (name: string, allowed: number[], defaultValue: number) => {
+    const chosen = allowed.find((value) => String(value) === fields.get(name));
+    if (chosen !== undefined) return chosen;
+    return allowed.includes(defaultValue) ? defaultValue : allowed.at(-1)!;
+  };
+  const readIds = (name: string) => fields.getAll(name).join().match(/\d+/g)?.map(Number) ?? [];
 
-  const payType = oneOf('pay_type', getPayTypes(car), PAY_TYPE.instalment);
+  const payType = readChoice('pay_type', getPayTypes(car), PAY_TYPE.instalment);
   const isCash = payType === PAY_TYPE.cash;
   const colors = [...getCarColors(car, 'exterior'), ...getCarColors(car, 'interior')];
   return {
     gradeId: car.grade.id,
     payType,
-    months: isCash ? 0 : oneOf('duration', getTermsOfPayType(car, payType), 60),
-    deposit: isCash ? 0 : oneOf('prepaid_or_deposit', UP_FRONT_PERCENTS, 30),
+    months: isCash ? 0 : readChoice('duration', getTermsOfPayType(car, payType), 60),
+    deposit: isCash ? 0 : readChoice('prepaid_or_deposit', UP_FRONT_PERCENTS, 30),
     sellType: payType >= PAY_TYPE.lease ? SELL_TYPE.deposit : 0,
-    driverAge: oneOf('age_type', [21, 26], 26),
-    extraIds: getChosenExtras(car, idsOf('options')).map(({ id }) => id),
-    colorIds: colors.map(({ id }) => id).filter((id) => idsOf('colors').includes(id)),
-    buyDate: keys.get('buy_date'),
-    location: keys.get('location') ?? '',
+    driverAge: readChoice('age_type', [21, 26], 26),
+    extraIds: getChosenExtras(car, readIds('options')).map(({ id }) => id),
+    colorIds: colors.map(({ id }) => id).filter((id) => readIds('colors').includes(id)),
+    buyDate: fields.get('buy_date'),
+    location: fields.get('location') ?? '',
   };
 }
 
@@ -52,7 +54,7 @@ export function describeWish({ payType, months, deposit }: ConsultationWish): st
   return months ? `${name} · ${months}개월 · ${getUpFrontName(payType)} ${deposit}%` : name;
 }
 
-/** What the wish costs before a dealer has made an offer. */
+/** The expected price or monthly payment, which the form shows before any dealer has made an offer. */
 export function calculateQuote(
   car: Car,
   { payType, months, deposit, driverAge, extraIds }: ConsultationWish,

@@ -1,4 +1,4 @@
-// The pages of the draws: their buttons, the entry, and what the app tells them.
+// The script of the draws' pages. It handles their buttons, the entry into a draw, and the messages from the app.
 (function () {
   let token = new URLSearchParams(location.search).get('token');
   const postAll = (messages) => JSON.parse(messages).forEach(window.postToApp);
@@ -6,18 +6,19 @@
 
   window.addEventListener('pageshow', () => postAll(document.body.dataset.onOpen));
 
-  // Android's web view delivers to the document, all others to the window.
+  // Messages from the app arrive at the document in Android's web view, and at the window everywhere else.
   for (const receiver of [window, document]) {
     receiver.addEventListener('message', ({ data, source }) => {
       if ((source && source !== window.parent) || !String(data).startsWith('{')) return;
       const session = JSON.parse(data);
       token = session.token;
-      // False means that the day may have changed, and with it the dates on the page.
+      // `isNextDay` is false if a new day may have begun. The page reloads then, because it shows dates.
       if (session.isNextDay === false) location.reload();
     });
   }
 
-  async function enter(button) {
+  /** Enters the member into the draw. After a success the button stays disabled. */
+  async function enterDraw(button) {
     const reply = await fetch(`/ads/benefit/${button.dataset.draw}/entries`, {
       method: 'POST',
       headers: { authorization: `Bearer ${token}` },
@@ -37,7 +38,7 @@
     if (button?.dataset.posts) postAll(button.dataset.posts);
     if (!button?.dataset.draw) return;
     button.disabled = true;
-    enter(button).catch(() => {
+    enterDraw(button).catch(() => {
       button.disabled = false;
       toast('응모하지 못했어요. 잠시 후 다시 시도해 주세요.');
     });

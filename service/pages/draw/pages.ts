@@ -19,7 +19,7 @@ const formatPeopleCount = (count: number) => `${count.toLocaleString('en-US')}�
 const findVisitor = (request: ServiceRequest) => findSignedInMember(request, request.query.get('token'));
 const readFileMarkup = (name: string) => new Markup(readPageFile(name));
 
-/** The attribute of a button that posts these messages to the app. */
+/** The HTML attribute that makes a button send these messages to the app. */
 const messagesAttribute = (...messages: object[]) => markup`data-posts="${JSON.stringify(messages)}"`;
 const createClickReport = (eventTitle: string, eventData: string) => ({
   target: 'airbridge',
@@ -28,8 +28,8 @@ const createClickReport = (eventTitle: string, eventData: string) => ({
 });
 const SHARE = messagesAttribute(createClickReport('draw_share_click', '공유하기'), { target: 'share' });
 
-/** `onOpen` is what the page tells the app whenever it comes into view. */
-function renderPage(title: string, onOpen: object[], content: Content, footer: Content) {
+/** A whole page about draws. It sends the messages `openMessages` to the app whenever it is opened or shown again. */
+function renderDrawPage(title: string, openMessages: object[], content: Content, footer: Content) {
   return html(
     markup`<!doctype html>
 <html lang="ko">
@@ -41,18 +41,20 @@ function renderPage(title: string, onOpen: object[], content: Content, footer: C
 <script>${readFileMarkup('appBridge.js')}</script>
 <style>${readFileMarkup('base.css')}${readFileMarkup('draw/draw.css')}</style>
 </head>
-<body data-on-open="${JSON.stringify(onOpen)}">
+<body data-on-open="${JSON.stringify(openMessages)}">
 <main>${content}</main>
 <footer>${footer}</footer>
 <script>${readFileMarkup('place.js')}${readFileMarkup('draw/draw.js')}</script>
 </body>
 </html>`.text,
-    // On the way back to it, a page must know of an entry made there.
+    // Browsers must not cache the page. After the user has entered the draw, it has to show that when the user comes back.
     { 'cache-control': 'no-store' },
   );
 }
 
-const createHeaderMessage = (isResultHeader: boolean) => ({ target: 'header', isResultHeader });
+/** The messages that choose the app's header for the page: the usual one, or the one for results. */
+const USE_DRAW_HEADER = { target: 'header', isResultHeader: false };
+const USE_RESULT_HEADER = { target: 'header', isResultHeader: true };
 
 const renderHero = (
   tag: string,
@@ -86,9 +88,9 @@ export function renderRunningDraw(request: ServiceRequest, draw: Draw) {
   const hasEntered = hasEnteredDraw(request, findDrawEvent(draw)?.id, member);
   const next = new URLSearchParams({ token: request.query.get('token') ?? 'null' });
   const entries = markup`<span id="entries">${formatPeopleCount(countDrawEntries(request, draw))}</span>`;
-  return renderPage(
+  return renderDrawPage(
     draw.title,
-    [createHeaderMessage(false)],
+    [USE_DRAW_HEADER],
     [
       renderHero(
         `${draw.round}회 · 발표까지 ${draw.drawnInDays}일`,
@@ -114,9 +116,9 @@ export function renderRunningDraw(request: ServiceRequest, draw: Draw) {
 
 export function renderAnnouncedDraw(request: ServiceRequest, draw: Draw) {
   const gift = request.query.get('gift') || draw.title;
-  return renderPage(
+  return renderDrawPage(
     gift,
-    [createHeaderMessage(false)],
+    [USE_DRAW_HEADER],
     [
       renderHero(
         `${draw.round}회 · ${draw.opensInDays}일 뒤에 열려요`,
@@ -135,7 +137,7 @@ export function renderAnnouncedDraw(request: ServiceRequest, draw: Draw) {
 const isVisitorWinner = (request: ServiceRequest, { winners }: Draw) =>
   winners.some(({ memberId }) => memberId === findVisitor(request)?.id);
 
-/** Of a winner's name others see only the first letter. */
+/** The winners. Only the first letter of each name is shown. */
 function renderWinners(request: ServiceRequest, { winners }: Draw) {
   const visitor = findVisitor(request);
   const names = winners.map(({ memberId }) => {
@@ -152,9 +154,9 @@ export function renderDrawResult(request: ServiceRequest, draw: Draw) {
   const member = findVisitor(request);
   const isWinner = isVisitorWinner(request, draw);
   const forOthers = member ? '아쉽지만 다음 기회에 만나요' : '당첨자를 발표합니다';
-  return renderPage(
+  return renderDrawPage(
     `${draw.round}회 당첨 결과`,
-    [createHeaderMessage(true), { target: 'getEventKey', eventKey: 'DC' }],
+    [USE_RESULT_HEADER, { target: 'getEventKey', eventKey: 'DC' }],
     [
       renderHero(
         `${draw.round}회 당첨 결과`,
@@ -182,7 +184,7 @@ export function renderPastResults(request: ServiceRequest) {
       ${renderWinners(request, draw)}
     </details>`,
   );
-  return renderPage(
+  return renderDrawPage(
     '지난 당첨 내역',
     [],
     [markup`<section><h1>지금까지의 당첨자</h1></section>`, rounds],

@@ -1,6 +1,6 @@
+import { getFullCarName, getModelName, getSaleState, formatNumber } from './carTexts';
 import { icon, messageAttribute, ratingBadge, subPage } from './parts';
 import type { Visit } from './visit';
-import { getFullCarName, getModelName, getSaleState, formatNumber } from './words';
 import { getCarColors } from '../../cars/equipment';
 import { carInteriorUrls, carPhotoUrls, carPictureUrl, logoUrl } from '../../pictures/urls';
 import { markup } from '../markup';
@@ -10,8 +10,8 @@ const getPhotoUrls = ({ request, car }: Visit) => ({
   inside: carInteriorUrls(request, car.modelYear.id),
 });
 
-/** The car on its stage. Choosing a colour repaints every picture that is marked `data-painted`. */
-export function renderStage(visit: Visit) {
+/** The large picture of the car, with the colours to choose from. A new colour changes all pictures with `data-painted`. */
+export function renderCarWithColors(visit: Visit) {
   const { request, car } = visit;
   const { outside, inside } = getPhotoUrls(visit);
   const paints = getCarColors(visit.car, 'exterior');
@@ -40,7 +40,7 @@ export function renderStage(visit: Visit) {
 </div>`;
 }
 
-export function renderHeading({ request, car }: Visit) {
+export function renderNameAndTags({ request, car }: Visit) {
   const { brand, model, modelYear, design, grade } = car;
   const { label, tone } = getSaleState(car);
   const tags = [design.bodyStyle, ...model.tags.flatMap((tag) => tag.split(','))].filter(Boolean);

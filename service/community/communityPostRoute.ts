@@ -14,8 +14,11 @@ export type PostAction = {
   body: Record<string, unknown>;
 };
 
-/** A line for what a member does to a post that still stands. The path begins with `POST_PATH`. */
-export const communityPostRoute = (method: string, path: string, handle: (act: PostAction) => Answer) =>
+/**
+ * Creates the route for something that a member does with a post, such as a like. The path has to begin with `POST_PATH`.
+ * Requests for unknown or deleted posts are refused.
+ */
+export const communityPostRoute = (method: string, path: string, handle: (action: PostAction) => Answer) =>
   memberRoute('main', method, path, (member, request) => {
     const post = findPost(request, request.params.id);
     if (!post || post.deleted) return NO_SUCH_POST;

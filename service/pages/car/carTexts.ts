@@ -4,13 +4,13 @@ export const formatNumber = (amount: number) => amount.toLocaleString('ko-KR');
 
 export const formatWon = (amount: number) => `${formatNumber(amount)}원`;
 
-/** Cut, not rounded, as in the app's lists. */
+/** An amount in 만원 (10,000 won). It is rounded down, as in the app's lists. */
 export const formatManwon = (amount: number) => `${formatNumber(Math.floor(amount / 10_000))}만원`;
 
-/** A price of 0 is not fixed yet. */
+/** True if the car has a price. Cars that are not released yet have a price of 0. */
 export const hasPrice = ({ grade }: Car) => grade.price > 0;
 
-/** What the car costs today. */
+/** The price of the car with its present discount. */
 export const formatCurrentPrice = (car: Car) =>
   hasPrice(car) ? formatManwon(car.grade.price - car.grade.discountCash) : '미정';
 
@@ -25,7 +25,7 @@ export const getFuelName = ({ powertrain: { fuel } }: Car) => EVERYDAY_FUEL_NAME
 type SaleState = {
   label: string;
   tone: 'upcoming' | 'selling' | 'ended';
-  /** Why there is neither an estimate nor a consultation. */
+  /** Set if the car is not for sale: the reason, which the page shows instead of the buttons for buying. */
   notOfferedReason?: string;
 };
 

@@ -1,6 +1,6 @@
+import { formatNumber } from './carTexts';
 import { icon, messageAttribute, ratingBadge, section } from './parts';
 import type { Visit } from './visit';
-import { formatNumber } from './words';
 import { mentionsModel, createViewerFilter, getReadablePosts, TOPIC, type Post } from '../../community/posts';
 import { carPictureUrl } from '../../pictures/urls';
 import { markup } from '../markup';
@@ -8,8 +8,8 @@ import type { Message } from '../messages';
 
 const MOST_POSTS = 5;
 
-/** Opens the editor of a topic with this car already chosen. */
-function createWriteMessage({ request, car }: Visit, type: number): Message {
+/** The message that opens the editor for a post with this topic. The car of the page is chosen already. */
+function createEditorMessage({ request, car }: Visit, type: number): Message {
   const { brand, model, modelYear, grade } = car;
   return {
     target: 'communityWrite',
@@ -42,8 +42,8 @@ export function renderRatings(visit: Visit) {
     markup`
 ${rating ? summary : markup`<p class="empty">아직 평가가 없어요. 첫 평가를 남겨 주세요.</p>`}
 <div class="buttons">
-  <button class="outlined" ${messageAttribute(createWriteMessage(visit, TOPIC.shortReview))}>한줄평 쓰기</button>
-  <button class="outlined" ${messageAttribute(createWriteMessage(visit, TOPIC.ownerReview))}>오너리뷰 쓰기</button>
+  <button class="outlined" ${messageAttribute(createEditorMessage(visit, TOPIC.shortReview))}>한줄평 쓰기</button>
+  <button class="outlined" ${messageAttribute(createEditorMessage(visit, TOPIC.ownerReview))}>오너리뷰 쓰기</button>
 </div>`,
   );
 }
@@ -62,6 +62,7 @@ function renderPostRow(post: Post) {
 </button>`;
 }
 
+/** The section with the latest posts about the car's model. */
 export function renderCarPosts(visit: Visit) {
   const { request, car, viewer } = visit;
   const about = getReadablePosts(request)
@@ -72,7 +73,7 @@ export function renderCarPosts(visit: Visit) {
     `${car.model.name} 이야기`,
     markup`
 ${rows.length ? rows : markup`<p class="empty">아직 이 차에 대한 글이 없어요.</p>`}
-<button class="row invitation" ${messageAttribute(createWriteMessage(visit, TOPIC.purchasingQuestion))}>
+<button class="row invitation" ${messageAttribute(createEditorMessage(visit, TOPIC.purchasingQuestion))}>
   ${icon('messages-square')}
   <span class="text"><b>살까 말까 고민되나요?</b> <small>구매고민을 올리고 의견을 들어 보세요</small></span>
   ${icon('chevron-right')}
