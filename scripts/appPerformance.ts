@@ -117,8 +117,11 @@ const DEFINE_TIME_PAGES = `window.timePages = async (count) => {
   while (times.length < count) {
     const start = performance.now();
     const height = list.scrollHeight;
-    list.scrollTop = height;
-    while (list.scrollHeight < height + list.clientHeight) await new Promise(requestAnimationFrame);
+    while (list.scrollHeight < height + list.clientHeight) {
+      // The rows of a page may appear in two parts. Scroll again after the first, or the list would not load more.
+      list.scrollTop = list.scrollHeight;
+      await new Promise(requestAnimationFrame);
+    }
     times.push(performance.now() - start);
   }
   return times;
