@@ -42,7 +42,7 @@ class Font {
 
 /**
  * Returns the number of the drawing ("glyph") for each character of a font. The table "cmap" lists ranges of characters. The
- * loop reads the ranges as "format 4" of the OpenType specification describes them.
+ * loop reads the ranges as OpenType defines its "format 4".
  */
 function* readGlyphs(data: Buffer, cmap: number): Generator<[character: number, glyph: number]> {
   const table = cmap + data.readUInt32BE(cmap + 8);
