@@ -562,7 +562,6 @@ for (const way of ['뒤로 가기', 'reload']) {
   test(`a refused post that its writer has emptied is not offered again: ${way}`, async () => {
     const refusal = on('main', 'POST', 'v7/community/13', () => refuse(400, '등록할 수 없는 글입니다.'));
     const { page } = await openApp('/community/topic/all', { ...MEMBER, overrides: [refusal] });
-    // Before the first tap: a clock that is installed later can't clear the timers of earlier taps.
     await page.clock.install();
     await startPost(page);
     await fillTitle(page);

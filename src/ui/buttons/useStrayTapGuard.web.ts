@@ -104,12 +104,16 @@ function shieldNewHostedPage(x: number, y: number): void {
     width: `${2 * MAX_TAP_DISTANCE}px`,
     height: `${2 * MAX_TAP_DISTANCE}px`,
   });
-  const pageCheck = setInterval(() => {
+  let isOver = false;
+  function coverHostedPage(): void {
+    if (isOver) return;
     const isHostedPageAtTap = document.elementFromPoint(x, y)?.tagName === 'IFRAME';
     if (isHostedPageAtTap) document.body.append(shield);
-  }, 50);
+    setTimeout(coverHostedPage, 50);
+  }
+  setTimeout(coverHostedPage, 50);
   setTimeout(() => {
-    clearInterval(pageCheck);
+    isOver = true;
     shield.remove();
   }, DOUBLE_TAP_MS);
 }
