@@ -3,7 +3,7 @@ import { waitFor } from '@testing-library/react-native';
 
 import { queryClient } from '@/core/api/query';
 
-import { markAsJoinedInLists } from './cafeLists';
+import { updateCafeListsAfterJoin } from './cafeLists';
 import { JOINED_CAFES_PREVIEW_KEY } from './cafeQueries';
 
 import '@/shell/store';
@@ -14,12 +14,12 @@ test('a join refetches the joined cafes, but only if they were loaded before', a
   const shown = new QueryObserver(queryClient, { queryKey, queryFn: load, retry: false });
   const stop = shown.subscribe(() => undefined);
   await waitFor(() => expect(shown.getCurrentResult().isError).toBe(true));
-  markAsJoinedInLists(1);
+  updateCafeListsAfterJoin(1);
   expect(shown.getCurrentResult().isError).toBe(true);
   expect(load).toHaveBeenCalledTimes(1);
 
   await shown.refetch();
-  markAsJoinedInLists(1);
+  updateCafeListsAfterJoin(1);
   await waitFor(() => expect(load).toHaveBeenCalledTimes(3));
   stop();
 });

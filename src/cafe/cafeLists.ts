@@ -21,7 +21,7 @@ async function refetchCafeSearch(): Promise<void> {
 
 /**
  * Refetches all lists of cafes. Call this after the user has changed, joined, left or reported a cafe outside these
- * lists. If the user has joined a cafe in one of the lists, call `markAsJoinedInLists` instead.
+ * lists. If the user has joined a cafe in one of the lists, call `updateCafeListsAfterJoin` instead.
  */
 export function refreshCafeLists(): void {
   for (const name of [POPULAR_CAFES_KEY, JOINED_CAFES_PREVIEW_KEY, JOINED_CAFES_KEY])
@@ -55,7 +55,7 @@ function markAsJoinedInPopularCafes(cafeId: number): void {
  * the search results. These lists are sorted by the number of members. So after a refetch, the order could be
  * different, and the user would tap a wrong cafe.
  */
-export function markAsJoinedInLists(cafeId: number): void {
+export function updateCafeListsAfterJoin(cafeId: number): void {
   markAsJoinedInPopularCafes(cafeId);
   // A fetch that is already running may return the cafe as it was before the join. So wait for its end, and mark the
   // cafe again. With `cancelRefetch: false`, this only waits, and starts no second fetch.

@@ -11,14 +11,14 @@ const getQueryKey = (forumId?: number) => ['forumInfo', forumId];
  * Returns a selector for the cafe with this ID. The store contains only the cafe that was opened last. If that is
  * another one, the selector returns undefined.
  */
-const createOpenCafeSelector =
+const createCafeSelector =
   (forumId?: number) =>
   ({ forum: { forumInfoData: openCafe } }: RootState) =>
     forumId && openCafe.id === forumId ? openCafe : undefined;
 
 /** Returns the board or cafe with this ID. Loads it, unless it is in the store. Null or undefined while it loads. */
 export function useForumInfo(forumId?: number): Partial<CafeInfo> | null | undefined {
-  const openCafe = useAppSelector(createOpenCafeSelector(forumId));
+  const openCafe = useAppSelector(createCafeSelector(forumId));
   const { data } = useQuery({
     queryKey: getQueryKey(forumId),
     queryFn: () => fetchForumInfoData(forumId!),
@@ -29,7 +29,7 @@ export function useForumInfo(forumId?: number): Partial<CafeInfo> | null | undef
 }
 
 export function getLoadedForumTitle(forumId: number): string | undefined {
-  const openCafe = createOpenCafeSelector(forumId)(getStore().getState());
+  const openCafe = createCafeSelector(forumId)(getStore().getState());
   const forum = openCafe ?? queryClient.getQueryData<CafeInfo>(getQueryKey(forumId));
   return forum?.title;
 }

@@ -30,13 +30,13 @@ const NO_CAFE: Partial<CafeInfo> = {};
  * Returns the cafe that the form edits. That is the cafe in the store when the form opens. If the user opens another
  * cafe above the form, the store contains that one, but this still returns the edited cafe.
  */
-function useEditedCafe(isNew: boolean): Partial<CafeInfo> {
+function useEditedCafe(isNewCafe: boolean): Partial<CafeInfo> {
   const cafeInStore = useAppSelector(({ forum }) => forum.forumInfoData);
   const [editedCafe, setEditedCafe] = useState(cafeInStore);
   const isSameCafe = !editedCafe.id || editedCafe.id === cafeInStore.id;
   const hasNewData = !!cafeInStore.id && cafeInStore !== editedCafe;
   if (isSameCafe && hasNewData) setEditedCafe(cafeInStore);
-  return isNew ? NO_CAFE : editedCafe;
+  return isNewCafe ? NO_CAFE : editedCafe;
 }
 
 /** Explains why the user can't change the name of the cafe. */
@@ -60,7 +60,7 @@ export default function CafeCreateScreen() {
   const [isPermissionPopupOpen, setIsPermissionPopupOpen] = useState(false);
   const openGallery = useThumbnailPicker(changeField, () => setIsPermissionPopupOpen(true));
   const isPictureUploading = isUploading({ imagePath: form.imagePath, imageId: form.uploadedImageId });
-  const { isSending, saveCafe, openCloseDialog, openReopenDialog } = useManageCafe();
+  const { isSending, saveCafeChanges, openCloseDialog, openReopenDialog } = useManageCafe();
 
   useEffect(() => {
     sendLogEvent({ braze: 'view_create_forum' }, { braze: { mode } });
@@ -74,11 +74,11 @@ export default function CafeCreateScreen() {
   }
 
   /**
-   * Returns a press handler that calls `handleCafe` with the ID of the edited cafe. The ID is missing if a hosted page
+   * Returns a press handler that calls `handlePress` with the ID of the edited cafe. The ID is missing if a hosted page
    * or the browser's history has opened this form directly. The press handler then shows an error.
    */
-  const createCafeHandler = (handleCafe: (cafeId: number) => void) => () =>
-    cafe.id ? handleCafe(cafe.id) : Toast.show(GENERIC_FAILURE);
+  const withCafeId = (handlePress: (cafeId: number) => void) => () =>
+    cafe.id ? handlePress(cafe.id) : Toast.show(GENERIC_FAILURE);
 
   const isNameLocked = !isNew && !renamePermission.updatable;
   const lockedNameHint = isNameLocked
@@ -104,7 +104,7 @@ export default function CafeCreateScreen() {
         <CafeNoticeBox
           mode={mode}
           closingDay={cafe.deactivate_completed_dt}
-          onPressReopen={createCafeHandler(openReopenDialog)}
+          onPressReopen={withCafeId(openReopenDialog)}
         />
         <View style={styles.form}>
           <CafeThumbnailPicker
@@ -163,8 +163,8 @@ export default function CafeCreateScreen() {
             isTitleConfirmed={!!form.confirmedTitle}
             isComplete={isComplete}
             isUploading={isPictureUploading}
-            handleSubmit={isNew ? () => createCafe(form) : createCafeHandler((id) => saveCafe(id, form))}
-            handleClosePress={createCafeHandler(openCloseDialog)}
+            handleSubmit={isNew ? () => createCafe(form) : withCafeId((id) => saveCafeChanges(id, form))}
+            handleClosePress={withCafeId(openCloseDialog)}
           />
         </View>
       </KeyboardAvoider>

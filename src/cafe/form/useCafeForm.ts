@@ -26,7 +26,7 @@ export const getNewCafeMarkStorage = () => createDeviceMark('cafe/new');
 const NAME_TAKEN = '사용 중인 카페명입니다.';
 
 /** Asks the server if a new cafe can have this name. Returns an error text, or an empty text if it can. */
-async function findNameError(name: string): Promise<string> {
+async function fetchNameError(name: string): Promise<string> {
   try {
     await requestDuplicateForumCheck(name);
     return '';
@@ -66,13 +66,13 @@ export function useCafeForm(cafe: Partial<CafeInfo>, resendDialog: ResendDialogO
   }
 
   /** Asks the server if no other cafe has this name, and shows the answer below the input. */
-  async function checkIfNameIsFree(): Promise<void> {
+  async function checkNameAndShowResult(): Promise<void> {
     const { title } = form;
     const isForbidden = isForbiddenWord(title);
     setForbiddenError(isForbidden ? FORBIDDEN_WORD_ERROR : '');
     if (isForbidden) return;
 
-    const error = await findNameError(title);
+    const error = await fetchNameError(title);
     // The cafe with this name may be the user's own: an earlier request may have created it, although its answer was
     // lost. Then the next line throws, and `useSending` opens a dialog that leads to that cafe.
     if (error === NAME_TAKEN) await rejectIfAlreadyCreated(getNewCafeMarkStorage());
@@ -87,7 +87,7 @@ export function useCafeForm(cafe: Partial<CafeInfo>, resendDialog: ResendDialogO
   }
   const defaultErrorText = undefined;
   const { isSending: isChecking, send: checkTitle } = useSending(
-    checkIfNameIsFree,
+    checkNameAndShowResult,
     defaultErrorText,
     resendDialog,
   );

@@ -46,8 +46,8 @@ export function useCreateCafe() {
     refreshCafeLists();
   }
 
-  /** Creates the cafe. If the user has too many cafes, a popup says so. */
-  async function sendNewCafe(form: CafeCreateForm): Promise<void> {
+  /** Creates the cafe, and opens its page in place of the form. If the user has too many cafes, a popup says so. */
+  async function createAndOpenCafe(form: CafeCreateForm): Promise<void> {
     const cafe = {
       title: form.confirmedTitle,
       description: form.description,
@@ -68,7 +68,12 @@ export function useCreateCafe() {
   }
 
   const resendDialog = { itemLabel: '카페가', openFound: replaceFormByCafe };
-  const { isSending, send } = useSending(sendNewCafe, GENERIC_FAILURE, resendDialog, useFailureLabelGetter());
+  const { isSending, send } = useSending(
+    createAndOpenCafe,
+    GENERIC_FAILURE,
+    resendDialog,
+    useFailureLabelGetter(),
+  );
   return { isCreating: isSending, createCafe: send, resendDialog };
 }
 
@@ -94,7 +99,7 @@ export function useManageCafe() {
   }
 
   /** Sends the changed name, description and picture of the cafe. */
-  const saveCafe = (forumId: number, form: CafeCreateForm) =>
+  const saveCafeChanges = (forumId: number, form: CafeCreateForm) =>
     sendAndRefreshLists(async () => {
       const { confirmedTitle: title, description } = form;
       await changeCafe(forumId, {
@@ -162,7 +167,7 @@ export function useManageCafe() {
     });
   }
 
-  return { isSending: isSending || isReopening, saveCafe, openCloseDialog, openReopenDialog };
+  return { isSending: isSending || isReopening, saveCafeChanges, openCloseDialog, openReopenDialog };
 }
 
 /** Explains what happens when a cafe is closed. */

@@ -30,7 +30,7 @@ const RULES = [
 ];
 
 /** Opens a dialog with the rules for new cafes. Its right button opens the form for a new cafe. */
-export const openCreateNotice = () =>
+export const openCafeCreateNotice = () =>
   Popup.show({
     title: '카페 만들기 유의사항',
     contents: () => <CafeCreateNotice />,

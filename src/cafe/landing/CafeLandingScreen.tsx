@@ -19,7 +19,7 @@ import { LoadingOrFailure } from '@/ui/layout/LoadingOrFailure';
 import { VoidSpace } from '@/ui/layout/Placeholders';
 import { SectionDivider } from '@/ui/layout/SectionDivider';
 
-import { openCreateNotice } from './CafeCreateNotice';
+import { openCafeCreateNotice } from './CafeCreateNotice';
 import { CafeHotPostList } from './CafeHotPostList';
 import { MyCafePreview } from './MyCafePreview';
 import { SectionHeading } from './SectionHeading';
@@ -66,7 +66,7 @@ export default function CafeLandingScreen() {
 
   /** Opens the rules for new cafes. Guests have to log in first. */
   function handleCreatePress(): void {
-    if (isLoggedIn) openCreateNotice();
+    if (isLoggedIn) openCafeCreateNotice();
     else openLogin({ from: 'cafe_landing' });
     void setLocalStorageValue('isCafeCreateButtonPressed', true);
     logCafeAction('cafe_create_click', '카페 만들기 버튼');

@@ -37,7 +37,7 @@ export default function CafeDetailScreen() {
   const isLoggedIn = useIsLoggedIn();
   const myUserId = useAppSelector(({ auth }) => auth.userId);
   const list = useRef<FlatList<CommunityPostSummary>>(null);
-  const { direction, isTitleShown, onScroll } = usePageScroll();
+  const { direction, isTitleShown, onScroll } = useScrollDirectionAndTitle();
 
   const isWritable =
     cafe.forum_state !== FORUM_STATUS.INACTIVE_COMPLETE &&
@@ -84,7 +84,7 @@ export default function CafeDetailScreen() {
  * Returns in which direction the user scrolls, and if the header should show the name of the cafe. Pass `onScroll` to
  * the list.
  */
-function usePageScroll() {
+function useScrollDirectionAndTitle() {
   const scroll = useScrollDirection();
   const [isTitleShown, setIsTitleShown] = useState(false);
   const hasPosts = useAppSelector(({ newCommunity }) => newCommunity.isForumDetailFetched);

@@ -33,7 +33,7 @@ export function CafeMoreSheet({ isShow, item, forumId, handleClose }: Props) {
   useLoadingOverlay(isSending);
 
   /** Returns the `onPress` of a menu item. It calls `handlePress`, closes the menu and logs the event. */
-  const createPressHandler = (event: string, action: string, handlePress: () => void) => () => {
+  const createMenuItemHandler = (event: string, action: string, handlePress: () => void) => () => {
     handlePress();
     handleClose();
     logCafeAction(event, action);
@@ -41,21 +41,21 @@ export function CafeMoreSheet({ isShow, item, forumId, handleClose }: Props) {
 
   const editItem: ActionSheetItem = {
     label: '수정하기',
-    onPress: createPressHandler('cafe_detail_more_manage_click', '카페 수정하기 버튼', () =>
+    onPress: createMenuItemHandler('cafe_detail_more_manage_click', '카페 수정하기 버튼', () =>
       navigation.navigate(CAFE_CREATE, { mode: isClosing ? 'closed' : 'edit' }),
     ),
   };
   const reportItem: ActionSheetItem = {
     label: '신고하기',
     color: Colors.primary.red_kavrin,
-    onPress: createPressHandler('cafe_detail_more_report_click', '카페 신고하기 버튼', () =>
+    onPress: createMenuItemHandler('cafe_detail_more_report_click', '카페 신고하기 버튼', () =>
       navigation.navigate(CAFE_REPORT, { forumId }),
     ),
   };
   const leaveItem: ActionSheetItem = {
     label: '탈퇴하기',
     color: Colors.base.black,
-    onPress: createPressHandler('cafe_detail_more_quit_click', '탈퇴하기 버튼', sendLeave),
+    onPress: createMenuItemHandler('cafe_detail_more_quit_click', '탈퇴하기 버튼', sendLeave),
   };
 
   const canEdit = isOwner && (isClosing || item.forum_state === FORUM_STATUS.ACTIVE);

@@ -93,7 +93,7 @@ export function CafePostList({ ref, forumId, onScroll, onDataInit }: Props) {
   }
 
   /** If the user has just tapped a page number, scrolls past the information about the cafe to the first post. */
-  function scrollToFirstPost(headerHeight: number): void {
+  function scrollToPostsAfterPageChange(headerHeight: number): void {
     const hasTurnedPage = requestedPage.current !== undefined;
     if (hasTurnedPage && posts!.length > 1) {
       ref.current?.scrollToOffset({ offset: headerHeight, animated: true });
@@ -109,7 +109,7 @@ export function CafePostList({ ref, forumId, onScroll, onDataInit }: Props) {
       renderItem={({ item }) => <PostListRow item={item} onPressItem={() => openPost(item)} />}
       ItemSeparatorComponent={RowDivider}
       ListHeaderComponent={
-        <View onLayout={({ nativeEvent }) => scrollToFirstPost(nativeEvent.layout.height)}>
+        <View onLayout={({ nativeEvent }) => scrollToPostsAfterPageChange(nativeEvent.layout.height)}>
           <CafeInfoHeader item={{ ...cafe, id: forumId }} noticeItem={notice} onNavigateToDetail={openPost} />
         </View>
       }
@@ -140,11 +140,11 @@ export function CafePostList({ ref, forumId, onScroll, onDataInit }: Props) {
 }
 
 /** Returns the posts of the cafe without those that the user has blocked. Undefined while they load. */
-function useUnblockedPosts(isEndless: boolean): CommunityPostSummary[] | undefined {
+function useUnblockedPosts(isEndlessList: boolean): CommunityPostSummary[] | undefined {
   'use no memo'; // The remote value below can change without a change of props or state. So read it in every render.
   const loadedPosts = useAppSelector(({ newCommunity }) => newCommunity.forumDetailList);
   const isFetched = useAppSelector(({ newCommunity }) => newCommunity.isForumDetailFetched);
-  const isFiltered = !isEndless || getRemoteBooleanValue('block_user_feature');
+  const isFiltered = !isEndlessList || getRemoteBooleanValue('block_user_feature');
   // The user may block an author in a post, and return to this list at once. With the third argument, the hook reads
   // the blocked IDs again for each new list.
   const { filteredPostList } = useBlockedPostFilterByPage(isFetched, loadedPosts, loadedPosts);

@@ -41,6 +41,12 @@ export function useLoadCafe(forumId: number | undefined): Partial<CafeInfo> {
     if (ownsCafe && isFocused && forumId !== undefined) refreshCafeIfOutdated(forumId);
   }, [ownsCafe, isFocused, forumId, token, postChange]);
 
+  useLogCafeVisit(forumId, cafe);
+  return cafe;
+}
+
+/** Logs that the user has opened the page, and logs the name of the cafe whenever its data have changed. */
+function useLogCafeVisit(forumId: number | undefined, cafe: Partial<CafeInfo>): void {
   const logVisit = useEffectEvent(() => {
     const created = new Date().toISOString();
     sendLogEvent(
@@ -55,6 +61,4 @@ export function useLoadCafe(forumId: number | undefined): Partial<CafeInfo> {
     if (cafe.id)
       sendLogEvent({ braze: 'view_forum' }, { braze: { forumName: cafe.title, forumId: cafe.id } });
   }, [cafe]);
-
-  return cafe;
 }

@@ -13,7 +13,7 @@ import { useSending } from '@/ui/overlays/useSending';
 import { Typography } from '@/ui/text/Typography';
 
 import { joinCafe } from '../cafeChanges';
-import { refreshCafeLists, markAsJoinedInLists } from '../cafeLists';
+import { refreshCafeLists, updateCafeListsAfterJoin } from '../cafeLists';
 import { TRY_AGAIN } from '../cafeTexts';
 import { updateMembershipInStore } from '../reloadCafe';
 import { BOOKMARK_STATUS } from '../types';
@@ -81,7 +81,7 @@ function JoinButton({ isJoined, cafeId, from, fontColor, backgroundColor }: Prop
       updateMembershipInStore(cafeId, true);
       const isOnCafePage = getStore().getState().forum.forumInfoData.id === cafeId;
       if (isOnCafePage) refreshCafeLists();
-      else markAsJoinedInLists(cafeId);
+      else updateCafeListsAfterJoin(cafeId);
       Toast.show('카페 가입이 완료 되었습니다.\n활동을 시작해 보세요!');
     } catch (failure) {
       setIsShownJoined(false);

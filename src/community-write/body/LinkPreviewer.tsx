@@ -52,7 +52,7 @@ function LinkAddressInput({ idx, link }: Props) {
   const hasText = !!link.url;
 
   /** Loads the preview of the address. If the text contains no address, shows a toast that says so. */
-  function confirmAddress(): void {
+  function loadPreview(): void {
     // Inputs write to the store with a delay. The store must contain the typed text before the preview loads.
     flushPendingInputs();
     const url = findLinkAddress(text);
@@ -70,10 +70,10 @@ function LinkAddressInput({ idx, link }: Props) {
         style={styles.input}
         value={text}
         onChangeText={setText}
-        onSubmitEditing={confirmAddress}
+        onSubmitEditing={loadPreview}
       />
       {!isLoadingPreview && (
-        <EventButton style={[styles.confirm, hasText && styles.ready]} onPress={confirmAddress}>
+        <EventButton style={[styles.confirm, hasText && styles.ready]} onPress={loadPreview}>
           <Typography.L12 color={hasText ? Colors.base.white : Colors.base.grey500}>확인</Typography.L12>
         </EventButton>
       )}

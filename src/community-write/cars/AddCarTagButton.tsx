@@ -39,7 +39,7 @@ export function AddCarTagButton({ vote }: { vote?: Vote }) {
    * Opens the sheet for the new tag if the user has agreed to delete the vote. Runs when the dialog has closed, because
    * iOS shows only one modal at a time.
    */
-  function openSheetIfVoteDeleted(): void {
+  function openTagSheetIfVoteDeleted(): void {
     const isVoteDeleted = !vote?.isShown;
     if (isVoteDeleted) tagSheet.open();
   }
@@ -50,7 +50,7 @@ export function AddCarTagButton({ vote }: { vote?: Vote }) {
       <BottomPopup {...tagSheet.modalProps}>
         <CarTagSelectSheet handleClose={tagSheet.close} />
       </BottomPopup>
-      <CenterModal {...deleteVoteDialog.modalProps} handleNextModalShow={openSheetIfVoteDeleted}>
+      <CenterModal {...deleteVoteDialog.modalProps} handleNextModalShow={openTagSheetIfVoteDeleted}>
         <CarTagSwitchConfirm handleLeftPress={deleteVoteDialog.close} handleRightPress={deleteVote} />
       </CenterModal>
     </>

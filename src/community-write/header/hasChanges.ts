@@ -56,12 +56,12 @@ const isSamePost = (one: SavedPost, other: SavedPost) =>
 
 /**
  * True if the user has entered anything in the editor. Some screens open the editor for a post about a certain car.
- * This car is the `subject`. It is chosen already, so it doesn't count as input.
+ * `presetCars` contains this car. It is chosen already, so it doesn't count as input.
  */
-export function hasInput(post: SavedPost, subject?: SelectionListState): boolean {
+export function hasInput(post: SavedPost, presetCars?: SelectionListState): boolean {
   const emptyPost = { community: emptyEditor };
-  const postWithSubject = { ...emptyPost, selectionList: subject };
-  return !isSamePost(post, emptyPost) && !isSamePost(post, postWithSubject);
+  const postWithPresetCars = { ...emptyPost, selectionList: presetCars };
+  return !isSamePost(post, emptyPost) && !isSamePost(post, postWithPresetCars);
 }
 
 /**
@@ -71,8 +71,8 @@ export function hasInput(post: SavedPost, subject?: SelectionListState): boolean
 export function hasChanges(
   post: SavedPost,
   savedPost: SavedPost | null | undefined,
-  subject?: SelectionListState,
+  presetCars?: SelectionListState,
 ): boolean {
   const isSaved = !!savedPost?.community && isSamePost(post, savedPost);
-  return !isSaved && hasInput(post, subject);
+  return !isSaved && hasInput(post, presetCars);
 }

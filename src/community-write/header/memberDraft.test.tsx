@@ -8,7 +8,13 @@ import { runService } from '@test/service';
 import { signInAs } from '@test/signInAs';
 import { wrapper } from '@test/wrapper';
 
-import { deleteDraft, findLatestVersion, readEditorDraft, useFetchTemp, useMutateTemp } from './memberDraft';
+import {
+  deleteDraft,
+  findLatestVersion,
+  createDraftFromEditor,
+  useFetchTemp,
+  useMutateTemp,
+} from './memberDraft';
 
 runService();
 
@@ -17,7 +23,7 @@ function draftOf(title: string, draftId: number) {
   const { dispatch } = getStore();
   dispatch(handleDraftBeginAction(draftId));
   dispatch(handleInputValueChangeAction({ target: 'title', value: title }));
-  const { community, selectionList } = readEditorDraft();
+  const { community, selectionList } = createDraftFromEditor();
   dispatch(handleDraftBeginAction(Date.now()));
   return { selectionList, community: { ...community, selectedTopicType: 13 } };
 }

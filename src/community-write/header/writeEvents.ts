@@ -77,14 +77,18 @@ export function logSubmitTap(post: PostInProgress, forumId?: number): void {
 }
 
 /**
- * Logs that a new post is being sent. The post has no ID yet, so `contentId` is the ID of the post that the user has
+ * Logs that a new post is being sent. The post has no ID yet, so the event contains the ID of the post that the user has
  * opened last.
  */
-export function logNewPostSent(topic: number, forumId?: number, contentId?: number): void {
+export function logNewPostSent(topic: number, forumId?: number, lastOpenedPostId?: number): void {
   const forumKind = getForumKind(forumId);
   if (!forumKind) return;
   const name = forumKind === 'cafe' ? 'cafe_write_complete_click' : 'community_write_complete_click';
-  const data = { action: '글 작성완료', topic: COMMUNITY_TOPIC_EVENT_NAME[topic], contentId };
+  const data = {
+    action: '글 작성완료',
+    topic: COMMUNITY_TOPIC_EVENT_NAME[topic],
+    contentId: lastOpenedPostId,
+  };
   sendLogEvent(
     { airbridge: name, braze: name },
     { airbridge: data, braze: forumKind === 'cafe' ? { ...data, cafeId: forumId } : data },

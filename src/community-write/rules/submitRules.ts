@@ -19,19 +19,19 @@ type Test = (post: PostInProgress) => boolean;
  * The rules for one input of a form. `hasInput` is true if the user has entered anything there. `isDone` is true if
  * that is enough to send the post.
  */
-type Input = { isDone: Test; hasInput: Test };
+type InputRules = { isDone: Test; hasInput: Test };
 
 const checkEmptyStr = (text: string | number = '') => /\S/.test(String(text));
 
-const textInput = (field: PostTextField, minLength = 0): Input => ({
+const textInput = (field: PostTextField, minLength = 0): InputRules => ({
   isDone: ({ inputData }) =>
     checkEmptyStr(inputData[field]) && getReviewLength(String(inputData[field])) >= minLength,
   hasInput: ({ inputData }) => inputData[field] !== '',
 });
 
 /** The rules for an input in which the user only has to choose something. */
-const chosenInput = (isChosen: Test): Input => ({ isDone: isChosen, hasInput: isChosen });
-const makeOptional = ({ hasInput }: Input): Input => ({ isDone: () => true, hasInput });
+const chosenInput = (isChosen: Test): InputRules => ({ isDone: isChosen, hasInput: isChosen });
+const makeOptional = ({ hasInput }: InputRules): InputRules => ({ isDone: () => true, hasInput });
 
 const starsInput = (field: StarField) => chosenInput(({ starPointData }) => starPointData[field] > 0);
 
@@ -39,29 +39,29 @@ type RecordField = Extract<keyof PostInProgress, `${string}Data`>;
 /** The rules for an input whose value is an object. The object is empty until the user has chosen something. */
 const recordInput = (field: RecordField) => chosenInput((post) => hasEntries(post[field] ?? {}));
 
-const photosInput = (minCount: number): Input => ({
+const photosInput = (minCount: number): InputRules => ({
   ...recordInput('imageData'),
   isDone: ({ imageData }) => countEntries(imageData) >= minCount,
 });
 
 /** A post can have a vote between two cars, or no vote. If the user has chosen only one car, the post can't be sent. */
-const voteInput: Input = {
+const voteInput: InputRules = {
   ...recordInput('carComparisonData'),
   isDone: ({ carComparisonData }) => countEntries(carComparisonData) !== 1,
 };
 
 /**
- * Returns a function that is true if the body of a post contains a photo, a link or a suitable text. `isSuitable` says
- * which texts count.
+ * Returns a function that is true if the body of a post contains a photo, a link or a suitable text. `isSuitableText`
+ * says which texts count.
  */
 const createBodyTest =
-  (isSuitable: (text: string) => boolean): Test =>
+  (isSuitableText: (text: string) => boolean): Test =>
   ({ inputData }) => {
     const [firstBlock, secondBlock] = inputData.mixedContent.filter((block) => !!block);
     // The first block is always a text. A second block only exists if the user has added a photo or a link.
-    return !!secondBlock || (firstBlock?.type === 'text' && isSuitable(firstBlock.content));
+    return !!secondBlock || (firstBlock?.type === 'text' && isSuitableText(firstBlock.content));
   };
-const bodyInput: Input = {
+const bodyInput: InputRules = {
   isDone: createBodyTest(checkEmptyStr),
   hasInput: createBodyTest((text) => text !== ''),
 };
@@ -78,7 +78,7 @@ const scoredReview = [
 ];
 
 /** Returns the rules for a review with a text and stars for each item, such as the design. */
-const createLongReviewInputs = (
+const createLongReviewRules = (
   items: readonly RatedItem[],
   minPhotoCount: number,
   minTextLength?: number,
@@ -91,7 +91,7 @@ const createLongReviewInputs = (
 ];
 
 /** For each topic, the rules for the inputs of its form. */
-const INPUTS: Record<number, Input[] | undefined> = {
+const INPUT_RULES: Record<number, InputRules[] | undefined> = {
   [TOPIC.noti]: generalPost,
   [TOPIC.partner]: generalPost,
   [TOPIC.freeTopic]: generalPost,
@@ -104,11 +104,11 @@ const INPUTS: Record<number, Input[] | undefined> = {
     textInput('content'),
     ...attachments,
   ],
-  [TOPIC.testDriveReview]: createLongReviewInputs(
+  [TOPIC.testDriveReview]: createLongReviewRules(
     TEST_DRIVE_REVIEW_ITEMS,
     REQUIRED_NUM_OF_TEST_DRIVE_REVIEW_IMAGE,
   ),
-  [TOPIC.ownerReview]: createLongReviewInputs(
+  [TOPIC.ownerReview]: createLongReviewRules(
     OWNER_REVIEW_ITEMS,
     REQUIRED_NUM_OF_OWNER_REVIEW_IMAGE,
     MIN_OWNER_REVIEW_LENGTH,
@@ -117,17 +117,17 @@ const INPUTS: Record<number, Input[] | undefined> = {
   [TOPIC.showroomReview]: [...scoredReview, recordInput('showroomData')],
   [TOPIC.serviceCenterReview]: [...scoredReview, recordInput('serviceCenterData')],
   [TOPIC.shortReview]: [recordInput('carData'), starsInput('starPoint'), textInput('content')],
-} satisfies Record<TopicExcept<'recall'>, Input[]>;
+} satisfies Record<TopicExcept<'recall'>, InputRules[]>;
 
 /** True if `CommunityWriteScreen` has a form for the topic. */
-export const hasForm = (topic = 0) => topic in INPUTS;
+export const hasForm = (topic = 0) => topic in INPUT_RULES;
 
 export const checkIsSubmitBtnActive = (topic: number, post: PostInProgress) =>
-  INPUTS[topic]?.every(({ isDone }) => isDone(post)) ?? false;
+  INPUT_RULES[topic]?.every(({ isDone }) => isDone(post)) ?? false;
 
 /** True if the user has entered anything in the form of this topic. */
 export const checkIsFilled = (topic: number, post: PostInProgress) =>
-  INPUTS[topic]?.some(({ hasInput }) => hasInput(post)) ?? false;
+  INPUT_RULES[topic]?.some(({ hasInput }) => hasInput(post)) ?? false;
 
 const INCOMPLETE_MESSAGE = '모든 항목을 입력해주세요.';
 

@@ -37,15 +37,16 @@ const createStarsAction = (target: StarField, rating?: Rating) =>
 const createTextPrefill =
   (
     target: PostTextField,
-    field: 'title' | 'contents' | 'price' | 'pros' | 'cons' | 'stuff_name',
+    postField: 'title' | 'contents' | 'price' | 'pros' | 'cons' | 'stuff_name',
   ): CreatePrefillActions =>
   (post) =>
-    createTextAction(target, post[field]);
+    createTextAction(target, post[postField]);
 
-const createScoreActions: CreatePrefillActions = ({ rating }) => createStarsAction('starPoint', rating);
+const createScorePrefillActions: CreatePrefillActions = ({ rating }) =>
+  createStarsAction('starPoint', rating);
 
 /** Copies the car that the post is about. */
-const createCarActions: CreatePrefillActions = (post) => [
+const createCarPrefillActions: CreatePrefillActions = (post) => [
   pickers.handleCarDataSetAction({
     brand: post.car_brand,
     model: post.car_model,
@@ -55,7 +56,7 @@ const createCarActions: CreatePrefillActions = (post) => [
 ];
 
 /** Copies the car tags. A tag is for a grade or, if the user has chosen no grade, for a whole model. */
-const createCarTagActions: CreatePrefillActions = ({ grades, models }) => {
+const createCarTagPrefillActions: CreatePrefillActions = ({ grades, models }) => {
   const gradeTags = (grades ?? []).map((grade) => ({
     ...getCommonTagFields(grade),
     price: grade.price,
@@ -103,7 +104,7 @@ function getVoteCar(post: Post, side: 'tg1' | 'tg2'): VsCar | undefined {
   return Object.values(vsCar).some(Boolean) ? vsCar : undefined;
 }
 
-const createVoteActions: CreatePrefillActions = (post) => {
+const createVotePrefillActions: CreatePrefillActions = (post) => {
   const [carOne, carTwo] = [getVoteCar(post, 'tg1'), getVoteCar(post, 'tg2')];
   return [pickers.handleCarComparisonDataSetAction({ ...(carOne && { carOne }), ...(carTwo && { carTwo }) })];
 };
@@ -113,10 +114,10 @@ const getLinks = ({ links }: Post): LinkEntry[] => (links ?? []).map((data) => (
 const getImages = ({ images, id_images }: Post): ImageEntry[] =>
   (images ?? []).map((imagePath, position) => ({ imagePath, imageId: id_images?.[position] }));
 
-const createLinkActions: CreatePrefillActions = (post) => [
+const createLinkPrefillActions: CreatePrefillActions = (post) => [
   editor.handleLinkPreviewerSetOnlyLegacyFormatAction({ ...getLinks(post) }),
 ];
-const createImageActions: CreatePrefillActions = (post) => [
+const createImagePrefillActions: CreatePrefillActions = (post) => [
   editor.handleImageDataSetOnlyLegacyFormatAction({ ...getImages(post) }),
 ];
 
@@ -140,7 +141,7 @@ function getBodyBlocks(post: Post): MixedContentBlock[] {
 }
 
 /** Copies the body of the post. The store needs its links and photos twice: in the body, and in lists of their own. */
-const createBodyActions: CreatePrefillActions = (post) => {
+const createBodyPrefillActions: CreatePrefillActions = (post) => {
   const blocks = getBodyBlocks(post);
   /** Returns all links or all photos of the body in one object, by their keys. */
   const getEntries = (type: 'link' | 'image') =>
@@ -166,30 +167,30 @@ const createReviewPrefill =
     ];
   };
 
-const createCategoryActions: CreatePrefillActions = ({
+const createCategoryPrefillActions: CreatePrefillActions = ({
   id_carstuff_category: productId,
   carstuff_category: productName,
 }) => [pickers.handleProductCategoryDataSetAction({ productId, productName })];
-const createShowroomActions: CreatePrefillActions = ({ id_carbrand_show_room: id, name }) => [
+const createShowroomPrefillActions: CreatePrefillActions = ({ id_carbrand_show_room: id, name }) => [
   pickers.handleShowroomDataSetAction({ id, name }),
 ];
-const createServiceCenterActions: CreatePrefillActions = ({ id_carbrand_as_center: id, name }) => [
+const createServiceCenterPrefillActions: CreatePrefillActions = ({ id_carbrand_as_center: id, name }) => [
   pickers.handleServiceCenterDataSetAction({ id, name }),
 ];
 
 const mixedPost = [
   createTextPrefill('title', 'title'),
   createTextPrefill('content', 'contents'),
-  createBodyActions,
+  createBodyPrefillActions,
 ];
-const generalPost = [...mixedPost, createCarTagActions, createVoteActions];
+const generalPost = [...mixedPost, createCarTagPrefillActions, createVotePrefillActions];
 const scoredReview = [
   createTextPrefill('title', 'title'),
   createTextPrefill('pros', 'pros'),
   createTextPrefill('cons', 'cons'),
-  createScoreActions,
-  createLinkActions,
-  createImageActions,
+  createScorePrefillActions,
+  createLinkPrefillActions,
+  createImagePrefillActions,
 ];
 
 /**
@@ -203,27 +204,31 @@ const COPIED_PARTS: Record<number, CreatePrefillActions[] | undefined> = {
   [TOPIC.noti]: generalPost,
   [TOPIC.freeTopic]: generalPost,
   [TOPIC.purchasingQuestion]: [...generalPost, createTextPrefill('budget', 'price')],
-  [TOPIC.carIssue]: [createCarActions, ...mixedPost],
+  [TOPIC.carIssue]: [createCarPrefillActions, ...mixedPost],
   [TOPIC.testDriveReview]: [
-    createCarActions,
+    createCarPrefillActions,
     createTextPrefill('price', 'price'),
     createReviewPrefill(TEST_DRIVE_REVIEW_ITEMS),
-    createImageActions,
+    createImagePrefillActions,
   ],
   [TOPIC.ownerReview]: [
-    createCarActions,
+    createCarPrefillActions,
     createTextPrefill('price', 'price'),
     createReviewPrefill(OWNER_REVIEW_ITEMS),
-    createImageActions,
+    createImagePrefillActions,
   ],
   [TOPIC.productReview]: [
     ...scoredReview,
     createTextPrefill('productName', 'stuff_name'),
-    createCategoryActions,
+    createCategoryPrefillActions,
   ],
-  [TOPIC.showroomReview]: [...scoredReview, createShowroomActions],
-  [TOPIC.serviceCenterReview]: [...scoredReview, createServiceCenterActions],
-  [TOPIC.shortReview]: [createCarActions, createTextPrefill('content', 'contents'), createScoreActions],
+  [TOPIC.showroomReview]: [...scoredReview, createShowroomPrefillActions],
+  [TOPIC.serviceCenterReview]: [...scoredReview, createServiceCenterPrefillActions],
+  [TOPIC.shortReview]: [
+    createCarPrefillActions,
+    createTextPrefill('content', 'contents'),
+    createScorePrefillActions,
+  ],
 } satisfies Record<EditedTopic, CreatePrefillActions[]>;
 
 /** Returns the topic of the post in the editor. The server returns a notice as a `freeTopic` with `notice: 'Y'`. */

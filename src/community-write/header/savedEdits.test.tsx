@@ -5,7 +5,7 @@ import { runService } from '@test/service';
 import { signInAs } from '@test/signInAs';
 import { openEditor, see } from '@test/writeApp';
 
-import { savedEdits } from './useSavedEdit';
+import { savedEdits } from './savedEdits';
 
 runService({ overrides: [on('main', 'GET', 'v7/community/:type/:id', () => ({ status: 500 }))] });
 
