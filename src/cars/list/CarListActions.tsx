@@ -68,7 +68,7 @@ export default function CarListActions({ isBookmark, item: _, ...car }: Props) {
   }
 
   /** Opens the sheet in which the user picks the second car of the comparison. */
-  function openComparisonSheet(): void {
+  function openSecondCarPicker(): void {
     // The sheet stores the picked car in `carComparisonData`, and refuses cars that are there already. So remove these
     // cars first. `compare` restores them.
     setPreviousCars(comparedCars);
@@ -115,7 +115,7 @@ export default function CarListActions({ isBookmark, item: _, ...car }: Props) {
   return (
     <View style={styles.row} pointerEvents="box-none">
       <ActionButton label="관련글" variant="outlined" onPress={openRelatedPosts} />
-      <ActionButton label="차량비교" variant="outlined" onPress={openComparisonSheet} />
+      <ActionButton label="차량비교" variant="outlined" onPress={openSecondCarPicker} />
       <ActionButton label="견적 계산" variant={isEstimable ? 'filled' : 'greyed'} onPress={estimate} />
       <BottomPopup
         isShow={isSheetShown}
