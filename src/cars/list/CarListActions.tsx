@@ -77,7 +77,7 @@ export default function CarListActions({ isBookmark, item: _, ...car }: Props) {
     logButtonClick('차량비교');
   }
 
-  function closeComparisonSheet(): void {
+  function closeSecondCarPicker(): void {
     setIsSheetShown(false);
     logButtonClick('차량비교'); // The same event as for opening the sheet.
   }
@@ -120,10 +120,10 @@ export default function CarListActions({ isBookmark, item: _, ...car }: Props) {
       <BottomPopup
         isShow={isSheetShown}
         accessibilityLabel="비교할 차량 선택"
-        handleClose={closeComparisonSheet}
+        handleClose={closeSecondCarPicker}
         handleNextModalShow={compare}
       >
-        <VsCarSelectSheet isCarTwo otherGradeId={gradeId} handleClose={closeComparisonSheet} />
+        <VsCarSelectSheet isCarTwo otherGradeId={gradeId} handleClose={closeSecondCarPicker} />
       </BottomPopup>
       <CenterModal isShow={isPromptShown} handleClose={closePrompt}>
         <AppDownloadPrompt handleClose={closePrompt} />
