@@ -20,7 +20,7 @@ const fetchList = () => fetchRecentlyBrandListData(MAX_BRANDS);
  * Reports to the server that the member has viewed a brand. Returns the new list of viewed brands, with this brand
  * first. The app makes this list itself, because loading it from the server would take a second request.
  */
-async function reportViewAndUpdateList(brandId: BrandId) {
+async function reportViewAndGetNewList(brandId: BrandId) {
   const viewedBrand = await fetchRecentlyBrandData(brandId);
   const { recentlyBrandList } = getStore().getState().recentlyViewBrand.isRecentlyBrand;
   if (!recentlyBrandList) throw new Error('The recently viewed brands are not loaded.');
@@ -34,7 +34,7 @@ export function* recentlyViewBrandSaga() {
     handleRecentlyBrandViewSuccessAction,
     handleRecentlyBrandViewFailureAction,
   ]);
-  yield takeLatestAndLoad(requestSetRecentlyBrandViewAction, reportViewAndUpdateList, [
+  yield takeLatestAndLoad(requestSetRecentlyBrandViewAction, reportViewAndGetNewList, [
     successSetRecentlyBrandViewAction,
     failureSetRecentlyBrandViewAction,
   ]);

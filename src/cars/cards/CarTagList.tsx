@@ -2,7 +2,7 @@ import { StyleSheet, View } from 'react-native';
 
 import type { CarTag, CarTags } from '../types';
 import { CarTagItem } from './CarTagItem';
-import { useCarPrice } from './useCarPrice';
+import { useCarPriceAndDiscount } from './useCarPriceAndDiscount';
 
 type EditingProps = {
   isEditing?: boolean;
@@ -24,7 +24,7 @@ export const CarTagList = ({ carTagData = {}, ...editing }: Props) =>
 
 const TagCard = ({ tag, ...editing }: EditingProps & { tag: CarTag }) => (
   <View style={styles.card}>
-    <CarTagItem {...tag} {...useCarPrice(tag)} {...editing} statusNum={tag.status} />
+    <CarTagItem {...tag} {...useCarPriceAndDiscount(tag)} {...editing} statusNum={tag.status} />
   </View>
 );
 

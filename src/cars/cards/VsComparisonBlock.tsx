@@ -9,7 +9,7 @@ import { Typography } from '@/ui/text/Typography';
 
 import type { VsCar, VsPair } from '../types';
 import { useIsWritingNewPost } from './postEditor';
-import { useCarPrice } from './useCarPrice';
+import { useCarPriceAndDiscount } from './useCarPriceAndDiscount';
 import { VS_CARD_SHAPE, VsCarCard } from './VsCarCard';
 
 type Props = {
@@ -50,7 +50,7 @@ type SlotProps = { car?: VsCar; isChangeable: boolean; onChoose: () => void };
 
 /** Shows one of the two cars, or a button to choose a car. */
 function CarSlot({ car = {}, isChangeable, onChoose }: SlotProps) {
-  const priceAndDiscount = useCarPrice(car);
+  const priceAndDiscount = useCarPriceAndDiscount(car);
   if (isEmpty(car)) {
     return (
       <EventButton style={styles.empty} onPress={() => onChoose()}>

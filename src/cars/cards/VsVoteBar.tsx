@@ -2,10 +2,10 @@ import { StyleSheet } from 'react-native';
 
 import { Colors } from '@/core/theme';
 import { EventButton } from '@/ui/buttons/EventButton';
+import { CheckIcon } from '@/ui/icons/CheckIcon';
 import { Typography } from '@/ui/text/Typography';
 
 import { LIGHT_RED } from './chip';
-import { CheckIcon } from '../../ui/icons/CheckIcon';
 
 type Props = { carName: string; isVoted: boolean; count?: number; percentage?: string; onPress: () => void };
 

@@ -35,15 +35,15 @@ export default function BookmarkSwitch({ car }: { car: CarListItem }) {
   useEffect(() => {
     if (!wasTappedSinceFocus.current) setIsOn(!car.isBookmarkRemoved);
     /** Updates this button if the tapped bookmark is that of its car. */
-    const showTap = (tappedGradeId: number, isNowOn: boolean) => {
+    const updateIfSameCar = (tappedGradeId: number, isNowOn: boolean) => {
       if (tappedGradeId !== car.id_cargrade) return;
       wasTappedSinceFocus.current = true;
       setIsOn(isNowOn);
     };
-    tapListeners.add(showTap);
+    tapListeners.add(updateIfSameCar);
     // The server may not have answered an earlier tap yet. This shows the tap on the new button, too.
     showPendingTapsAgain();
-    return () => void tapListeners.delete(showTap);
+    return () => void tapListeners.delete(updateIfSameCar);
   }, [car]);
 
   /**
@@ -55,7 +55,7 @@ export default function BookmarkSwitch({ car }: { car: CarListItem }) {
       switchId: `bookmark ${gradeId}`,
       previousValue: isOn,
       newValue: willBeOn,
-      show: (isNowOn) => tapListeners.forEach((showTap) => showTap(gradeId, isNowOn)),
+      show: (isNowOn) => tapListeners.forEach((updateIfSameCar) => updateIfSameCar(gradeId, isNowOn)),
       request: () => requestCarGradePush({ carGradeId: gradeId, body: { is_push: willBeOn } }),
     }).catch((failure: unknown) => showFailure(failure, createRefusalMessage('에러가 발생했습니다.')));
     logAction(willBeOn ? 'home_bookmark_save_click' : 'home_bookmark_unsave_click', gradeId);

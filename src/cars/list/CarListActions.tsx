@@ -68,7 +68,7 @@ export default function CarListActions({ isBookmark, item: _, ...car }: Props) {
   }
 
   /** Opens the sheet in which the user picks the second car of the comparison. */
-  function openComparisonSheet(): void {
+  function openSecondCarPicker(): void {
     // The sheet stores the picked car in `carComparisonData`, and refuses cars that are there already. So remove these
     // cars first. `compare` restores them.
     setPreviousCars(comparedCars);
@@ -77,7 +77,7 @@ export default function CarListActions({ isBookmark, item: _, ...car }: Props) {
     logButtonClick('차량비교');
   }
 
-  function closeComparisonSheet(): void {
+  function closeSecondCarPicker(): void {
     setIsSheetShown(false);
     logButtonClick('차량비교'); // The same event as for opening the sheet.
   }
@@ -115,15 +115,15 @@ export default function CarListActions({ isBookmark, item: _, ...car }: Props) {
   return (
     <View style={styles.row} pointerEvents="box-none">
       <ActionButton label="관련글" variant="outlined" onPress={openRelatedPosts} />
-      <ActionButton label="차량비교" variant="outlined" onPress={openComparisonSheet} />
+      <ActionButton label="차량비교" variant="outlined" onPress={openSecondCarPicker} />
       <ActionButton label="견적 계산" variant={isEstimable ? 'filled' : 'greyed'} onPress={estimate} />
       <BottomPopup
         isShow={isSheetShown}
         accessibilityLabel="비교할 차량 선택"
-        handleClose={closeComparisonSheet}
+        handleClose={closeSecondCarPicker}
         handleNextModalShow={compare}
       >
-        <VsCarSelectSheet isCarTwo otherGradeId={gradeId} handleClose={closeComparisonSheet} />
+        <VsCarSelectSheet isCarTwo otherGradeId={gradeId} handleClose={closeSecondCarPicker} />
       </BottomPopup>
       <CenterModal isShow={isPromptShown} handleClose={closePrompt}>
         <AppDownloadPrompt handleClose={closePrompt} />

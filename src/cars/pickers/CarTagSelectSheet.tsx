@@ -34,11 +34,11 @@ export function CarTagSelectSheet({ handleClose }: { handleClose: () => void }) 
     logChoice('car_select_complete', tag, { carGradeId: tag.gradeId ?? null });
   }
 
-  const addGrade = (grade: CarGrade) =>
+  const addGradeTag = (grade: CarGrade) =>
     addTag({ ...addGradeToSelection(draft, grade), image: grade.front_image_url, ...getCardDetails(grade) });
 
   /** Adds a tag for the whole model year, with the picture and the rating of its first grade. */
-  const addModelYear = () =>
+  const addModelYearTag = () =>
     addTag({
       ...draft,
       isNoGrade: true,
@@ -49,8 +49,8 @@ export function CarTagSelectSheet({ handleClose }: { handleClose: () => void }) 
     <CarSelector
       picker={picker}
       isCarTag
-      handleGradeClick={addGrade}
-      handleNoGradeClick={addModelYear}
+      handleGradeClick={addGradeTag}
+      handleNoGradeClick={addModelYearTag}
       handleClose={handleClose}
     />
   );

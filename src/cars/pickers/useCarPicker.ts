@@ -9,7 +9,7 @@ import {
 import type { CarBrand, CarListQuery, CarModel, CarModelYear, CarSelection } from '@/cars/types';
 import { ELECTRIC_FUEL_TYPE } from '@/core/config/constants';
 
-import { usePickerLoads } from './usePickerLoads';
+import { usePickerListLoader } from './usePickerListLoader';
 
 /** The analytics names of the taps in a picker: on a brand, a model, a model year and a grade. */
 export type TapAction = '브랜드 선택' | '모델 선택' | '연식 선택' | '등급 선택';
@@ -36,8 +36,8 @@ export function useCarPicker(statusList: readonly number[], onTap?: (action: Tap
   const filter = { carStatus, ...(isElectric && ELECTRIC_FILTER) };
 
   const catalogueLevel = isElectric ? stage - 1 : stage;
-  const { load, loadAgain } = usePickerLoads(catalogueLevel);
-  const loadBrands = (query: CarListQuery) => load(0, handleCarBrandDataLoadAction(query));
+  const { loadList, loadAgain } = usePickerListLoader(catalogueLevel);
+  const loadBrands = (query: CarListQuery) => loadList(0, handleCarBrandDataLoadAction(query));
 
   // A layout effect runs before the first paint. So the user never sees the brands that an earlier picker has loaded.
   const loadFirstBrands = useEffectEvent(() => loadBrands({ carStatus }));
@@ -72,16 +72,16 @@ export function useCarPicker(statusList: readonly number[], onTap?: (action: Tap
       handleSelectorClick: goBackTo,
       handlePrevStageSet: () => goBackTo(Math.max(stage - 1, 0)),
       handleBrandClick({ brand, id_carbrand: brandId }: CarBrand) {
-        load(1, handleCarModelDataLoadAction({ brandId, ...filter }));
+        loadList(1, handleCarModelDataLoadAction({ brandId, ...filter }));
         goToNextStage('브랜드 선택', brand, { brand, brandId });
       },
       handleModelClick({ name: model, id_carmodel: modelId }: CarModel) {
-        load(2, handleCarYearDataLoadAction({ modelId, ...filter }));
+        loadList(2, handleCarYearDataLoadAction({ modelId, ...filter }));
         goToNextStage('모델 선택', model, { ...draft, model, modelId });
       },
       handleYearClick(chosen: CarModelYear) {
         const { name: year, id_carmodel_year: yearId } = chosen;
-        load(3, handleCarGradeDataLoadAction({ yearId, ...filter }));
+        loadList(3, handleCarGradeDataLoadAction({ yearId, ...filter }));
         setModelYear(chosen);
         goToNextStage('연식 선택', String(year), { ...draft, year, yearId });
       },

@@ -1,6 +1,6 @@
 import { act, renderHook } from '@testing-library/react-native';
 
-import { getNextCount, useCountUp } from './useCountUp';
+import { getNextShownCount, useCountUp } from './useCountUp';
 
 const times = (count: number, step: number) => Array<number>(count).fill(step);
 
@@ -11,8 +11,12 @@ test.each([
   [1_234_567, [...times(99, 12_345), ...times(2, 1000), ...times(4, 100), 10, 1, 1]],
 ])('the steps from 10,000 to %i', (total, expected) => {
   const steps: number[] = [];
-  for (let count = 10_000; getNextCount(count, total) !== count; count = getNextCount(count, total)) {
-    steps.push(getNextCount(count, total) - count);
+  for (
+    let count = 10_000;
+    getNextShownCount(count, total) !== count;
+    count = getNextShownCount(count, total)
+  ) {
+    steps.push(getNextShownCount(count, total) - count);
   }
   expect(steps).toEqual(expected);
 });

@@ -6,13 +6,13 @@ const START_COUNT = 10_000;
  * Returns the next number of a count that ends exactly at the total. The count first grows by 1 % of the total. At the
  * end it grows by powers of ten: with 320 left, by 100 three times and by 10 twice.
  */
-export function getNextCount(count: number, total: number): number {
-  const remaining = total - count;
-  if (remaining <= 0) return count;
+export function getNextShownCount(shownCount: number, total: number): number {
+  const remaining = total - shownCount;
+  if (remaining <= 0) return shownCount;
   const step = Math.floor(total / 100);
-  if (remaining > step) return count + step;
+  if (remaining > step) return shownCount + step;
   const digits = String(remaining).length;
-  return count + 10 ** (digits - 1);
+  return shownCount + 10 ** (digits - 1);
 }
 
 /**
@@ -25,7 +25,7 @@ export function useCountUp(total: number | undefined, intervalMs: number): numbe
 
   useEffect(() => {
     if (!isCounting) return;
-    const timer = setInterval(() => setCount((current) => getNextCount(current, total)), intervalMs);
+    const timer = setInterval(() => setCount((current) => getNextShownCount(current, total)), intervalMs);
     return () => clearInterval(timer);
   }, [isCounting, intervalMs, total]);
 

@@ -9,7 +9,7 @@ import {
 } from '@/cars/locationSlice';
 import { ListItemRightText, SelectListItemText } from '@/cars/pickers/rowParts';
 import { SelectorFrame } from '@/cars/pickers/SelectorFrame';
-import { usePickerLoads } from '@/cars/pickers/usePickerLoads';
+import { usePickerListLoader } from '@/cars/pickers/usePickerListLoader';
 import { handleServiceCenterDataSetAction, handleShowroomDataSetAction } from '@/cars/selectionListSlice';
 import type { CenterRow } from '@/cars/types';
 import { CENTER_TYPE } from '@/core/config/constants';
@@ -64,13 +64,13 @@ export function CenterSelectSheet({ result, handleClose }: Props) {
   /** The names of the rows that the user has chosen in the earlier steps. */
   const [chosenNames, setChosenNames] = useState<string[]>([]);
   const [brandId, setBrandId] = useState(0);
-  const { load, loadAgain } = usePickerLoads(chosenNames.length);
+  const { loadList, loadAgain } = usePickerListLoader(chosenNames.length);
   const city = chosenNames[1];
   const { type, ...kind } = CENTER_KINDS[result];
 
   // The store may still contain the rows of an earlier choice. A layout effect runs before the sheet is visible, so the
   // user doesn't see these rows.
-  const loadBrands = useEffectEvent(() => load(0, handleCarBrandDataLoadAction({})));
+  const loadBrands = useEffectEvent(() => loadList(0, handleCarBrandDataLoadAction({})));
   useLayoutEffect(() => loadBrands(), []);
 
   const query = { id: brandId, type };
@@ -83,7 +83,7 @@ export function CenterSelectSheet({ result, handleClose }: Props) {
         name: brand,
         choose: () => {
           setBrandId(id);
-          load(1, handleCityDataLoadAction({ id, type }));
+          loadList(1, handleCityDataLoadAction({ id, type }));
         },
       })),
     },
@@ -94,7 +94,7 @@ export function CenterSelectSheet({ result, handleClose }: Props) {
       rows: location.cityData.infos?.map(({ area, count }) => ({
         name: area,
         count,
-        choose: () => load(2, handleDistrictDataLoadAction({ ...query, city: area })),
+        choose: () => loadList(2, handleDistrictDataLoadAction({ ...query, city: area })),
       })),
     },
     {
@@ -104,7 +104,7 @@ export function CenterSelectSheet({ result, handleClose }: Props) {
       rows: location.districtData.infos?.map(({ area_2, count }) => ({
         name: area_2,
         count,
-        choose: () => load(3, handleCenterDataLoadAction({ ...query, city, district: area_2 })),
+        choose: () => loadList(3, handleCenterDataLoadAction({ ...query, city, district: area_2 })),
       })),
     },
     {

@@ -22,7 +22,7 @@ export const POPULAR_BRANDS: readonly BrandRowItem[] = [
  * Returns the five items of the row: the four brands that were viewed last, and `ALL_BRANDS`. If there are fewer than
  * four brands, empty items fill the row.
  */
-export const setEmptyBrandArray = (recent: readonly RecentBrand[]): BrandRowItem[] => [
-  ...Array.from({ length: 4 }, (_, index) => recent[index] ?? EMPTY_SLOT),
+export const setEmptyBrandArray = (recentBrands: readonly RecentBrand[]): BrandRowItem[] => [
+  ...Array.from({ length: 4 }, (_, index) => recentBrands[index] ?? EMPTY_SLOT),
   ALL_BRANDS,
 ];

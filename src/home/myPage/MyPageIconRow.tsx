@@ -38,7 +38,7 @@ function openMyEstimates(): void {
  * Returns a function for the button about the price of the member's own car. It opens the price of the car that the
  * member has looked up last. If there is none, or it can't be loaded, it opens the form to look up a price.
  */
-function useOpenCarPrice(): () => void {
+function useOpenMyCarPrice(): () => void {
   const navigation = useNavigation();
   const { isSending, send } = useSending(async () => {
     logMemberClick('내차시세');
@@ -68,7 +68,7 @@ function openSettings(): void {
  */
 export function MyPageIconRow({ hasPhoneEntries = !isWeb }) {
   const { buy_request_notification: estimates, chat_notification: chats } = useFetchBuyRequestCount().data;
-  const openCarPrice = useOpenCarPrice();
+  const openMyCarPrice = useOpenMyCarPrice();
   return (
     <View>
       <View style={styles.row}>
@@ -85,7 +85,7 @@ export function MyPageIconRow({ hasPhoneEntries = !isWeb }) {
               title="내차시세"
               IconComponent={CarPriceIcon}
               events={[click_events['mypageMycarClick로그인 유저 내 차 시세 클릭']]}
-              handleIconPress={openCarPrice}
+              handleIconPress={openMyCarPrice}
             />
             <MyPageIconButton
               title="고객센터"

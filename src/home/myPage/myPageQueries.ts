@@ -72,15 +72,15 @@ function usePageQuery<Data, Page extends Data>(
   isPage: (data: Data) => data is Page,
   getRows: (page: Page) => readonly unknown[] | undefined,
 ) {
-  async function fetchNonEmptyPage(pageNumber: number): Promise<Page> {
+  async function fetchPageOrPreviousIfEmpty(pageNumber: number): Promise<Page> {
     const data = await request(pageNumber);
     if (!isPage(data)) throw new Error('The reply is not what was asked for.');
     const isEmpty = getRows(data)?.length === 0;
-    return isEmpty && pageNumber > 1 ? fetchNonEmptyPage(pageNumber - 1) : data;
+    return isEmpty && pageNumber > 1 ? fetchPageOrPreviousIfEmpty(pageNumber - 1) : data;
   }
   return useQuery({
     queryKey,
-    queryFn: () => fetchNonEmptyPage(queryKey[1]),
+    queryFn: () => fetchPageOrPreviousIfEmpty(queryKey[1]),
     enabled: useIsLoggedIn(),
     placeholderData: keepPreviousData,
   });

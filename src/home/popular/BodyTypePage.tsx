@@ -9,11 +9,11 @@ import { fetchBodyTypesViewMoreListData } from '../recommendApi';
 import type { BodyType } from './bodyTypes';
 import { CarsLoadingOrFailure, CarListNotice } from './ListNotice';
 
-/** Loads the popular cars with a body style. `name` is its Korean name, such as "세단" for sedans. */
-function useFetchPopularBodyType(name: string) {
+/** Loads the popular cars with a body style. `bodyTypeName` is its Korean name, such as "세단" for sedans. */
+function useFetchPopularBodyType(bodyTypeName: string) {
   const { data, isLoading, isError } = useQuery({
-    queryKey: [`bodyType_${name}`],
-    queryFn: () => fetchBodyTypesViewMoreListData(name),
+    queryKey: [`bodyType_${bodyTypeName}`],
+    queryFn: () => fetchBodyTypesViewMoreListData(bodyTypeName),
     ...sameForEveryone,
   });
   return { carData: data, isLoading, isError };

@@ -7,7 +7,7 @@ import { Colors } from '@/core/theme';
 import { TopTabView } from '@/ui/tabs/TopTabView';
 
 import { BodyTypePage } from './BodyTypePage';
-import { BODY_TYPE_VIEW_MORE_ROUTES, findBodyType } from './bodyTypes';
+import { BODY_TYPE_VIEW_MORE_ROUTES, findBodyTypeOrFirst } from './bodyTypes';
 
 /**
  * The full lists of popular cars, with a tab for each body style. The selected tab is in the route parameter `type`, so
@@ -16,7 +16,7 @@ import { BODY_TYPE_VIEW_MORE_ROUTES, findBodyType } from './bodyTypes';
 export default function BodyTypeViewMoreContainer() {
   const navigation = useScreenNavigation<'BodyTypeViewMore'>();
   const { type, from } = useRouteParams<'BodyTypeViewMore'>();
-  const { index } = findBodyType(type);
+  const { index } = findBodyTypeOrFirst(type);
 
   const logView = useEffectEvent(() =>
     sendLogEvent({ braze: 'view_bodytype_car' }, { braze: { type, from } }),
@@ -33,7 +33,9 @@ export default function BodyTypeViewMoreContainer() {
       routes={BODY_TYPE_VIEW_MORE_ROUTES}
       currentIndex={index}
       onIndexChange={(next) => navigation.setParams({ type: BODY_TYPE_VIEW_MORE_ROUTES[next]?.key })}
-      renderScene={({ route }) => <BodyTypePage bodyType={findBodyType(route.key)} activeIndex={index} />}
+      renderScene={({ route }) => (
+        <BodyTypePage bodyType={findBodyTypeOrFirst(route.key)} activeIndex={index} />
+      )}
     />
   );
 }

@@ -12,7 +12,7 @@ import { TopTabView } from '@/ui/tabs/TopTabView';
 
 import { handlePriceRangeListLoadAction, handlePriceRangeResetAction } from '../recommendSlice';
 import { PriceRangePage } from './PriceRangePage';
-import { POPULAR_PRICE_RANGE, findPriceTab } from './priceTabs';
+import { POPULAR_PRICE_RANGE, findPriceTabOrFirst } from './priceTabs';
 import { useChooseBuyType } from './useChooseBuyType';
 
 /**
@@ -24,7 +24,7 @@ export default function PriceRangeViewMoreScreen() {
   const navigation = useScreenNavigation<'PriceRangeViewMore'>();
   const dispatch = useAppDispatch();
   const { min: requestedMin, buyType, from } = useRouteParams<'PriceRangeViewMore'>();
-  const tab = findPriceTab(requestedMin);
+  const tab = findPriceTabOrFirst(requestedMin);
   const { priceRange, min } = tab;
   const linkedBuyType = Object.entries(BUY_TYPES).find(([name]) => name === buyType)?.[1];
   const chooseBuyType = useChooseBuyType(priceRange);

@@ -20,6 +20,6 @@ export const BODY_TYPE_VIEW_MORE_ROUTES = Object.values(BODY_TYPE_VIEW_MORE_PARA
  * Returns the body style with the key `type`, which may come from a link. If the key is missing or unknown, this
  * returns the first body style.
  */
-export const findBodyType = (type?: string): BodyType =>
+export const findBodyTypeOrFirst = (type?: string): BodyType =>
   Object.values(BODY_TYPE_VIEW_MORE_PARAMS).find(({ key }) => key === type) ??
   BODY_TYPE_VIEW_MORE_PARAMS.sedan;

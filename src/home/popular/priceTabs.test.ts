@@ -1,4 +1,4 @@
-import { findPriceTab } from './priceTabs';
+import { findPriceTabOrFirst } from './priceTabs';
 
 test.each([
   [20, 200_000],
@@ -10,5 +10,5 @@ test.each([
   ['cheap', 200_000],
   [undefined, 200_000],
 ])('a route with min %p shows the bucket %i', (min, bucket) =>
-  expect(findPriceTab(min).priceRange).toBe(bucket),
+  expect(findPriceTabOrFirst(min).priceRange).toBe(bucket),
 );

@@ -33,5 +33,5 @@ export const POPULAR_PRICE_PREVIEW_RANGE = POPULAR_PRICE_RANGE.filter(({ listAct
  * payment between those of two tabs belongs to the lower tab. If `min` is missing, too low or not a number, this
  * returns the first tab.
  */
-export const findPriceTab = (min?: number | string) =>
+export const findPriceTabOrFirst = (min?: number | string) =>
   POPULAR_PRICE_RANGE.findLast((tab) => tab.min <= Number(min)) ?? POPULAR_PRICE_RANGE[0]!;

@@ -23,15 +23,15 @@ const createGradePostsHook = (
   fetchPage: (page: GradePostsParams) => Promise<GradeReviewPage | undefined>,
 ) =>
   function useGradePosts({ carGradeId, pageNum }: GradePostsParams) {
-    async function fetchNonEmptyPage(pageNumber: number): Promise<GradeReviewPage> {
+    async function fetchPageOrPreviousIfEmpty(pageNumber: number): Promise<GradeReviewPage> {
       const page = await fetchPage({ carGradeId, pageNum: pageNumber });
       if (!Array.isArray(page?.infos)) throw new Error('The reply has no list.');
       const isEmpty = page.infos.length === 0;
-      return isEmpty && pageNumber > 1 ? fetchNonEmptyPage(pageNumber - 1) : page;
+      return isEmpty && pageNumber > 1 ? fetchPageOrPreviousIfEmpty(pageNumber - 1) : page;
     }
     const query = useQuery({
       queryKey: [name, { carGradeId, pageNum }],
-      queryFn: () => fetchNonEmptyPage(pageNum),
+      queryFn: () => fetchPageOrPreviousIfEmpty(pageNum),
       placeholderData: keepPreviousData,
       ...sameForEveryone,
     });

@@ -10,7 +10,7 @@ import { LoadingOrFailure } from '@/ui/layout/LoadingOrFailure';
 import { SectionDivider } from '@/ui/layout/SectionDivider';
 import { useLoadingOverlay } from '@/ui/overlays/useLoadingOverlay';
 
-import { loadPushSettings, useDevicePermission, usePushSwitchValues } from './pushSettingHooks';
+import { loadPushSettings, useHasNotificationPermission, usePushSwitchValues } from './pushSettingHooks';
 import { PUSH_KEYS } from './pushSettings';
 import { PushSettingSwitch } from './PushSettingSwitch';
 
@@ -18,7 +18,7 @@ import { PushSettingSwitch } from './PushSettingSwitch';
 export default function PushSettingScreen() {
   /** Null while the settings load. */
   const isSwitchOn = usePushSwitchValues();
-  const devicePermission = useDevicePermission();
+  const hasNotificationPermission = useHasNotificationPermission();
   const hasFailed = useAppSelector(({ permission }) => permission.pushError !== null);
   const { askPermission, question: permissionPopup } = usePushPermission();
 
@@ -45,7 +45,7 @@ export default function PushSettingScreen() {
           <PushSettingSwitch
             settingKey={key}
             isOn={isSwitchOn(key)}
-            devicePermission={devicePermission}
+            hasNotificationPermission={hasNotificationPermission}
             onPermissionNeeded={askPermission}
           />
         </Fragment>

@@ -34,12 +34,17 @@ type Props = {
   settingKey: PushSettingKey;
   isOn: boolean;
   /** True if the user allows notifications of this app in the settings of the phone. */
-  devicePermission: boolean;
+  hasNotificationPermission: boolean;
   onPermissionNeeded: () => void;
 };
 
 /** The switch for one kind of notification. It changes when the server has stored the new value. */
-export function PushSettingSwitch({ settingKey, isOn, devicePermission, onPermissionNeeded }: Props) {
+export function PushSettingSwitch({
+  settingKey,
+  isOn,
+  hasNotificationPermission,
+  onPermissionNeeded,
+}: Props) {
   const isLoggedIn = useIsLoggedIn();
   const { isSending, send: toggle } = useSending(() => togglePushSetting(settingKey));
   const [isSmsPopupShown, setIsSmsPopupShown] = useState(false);
@@ -49,7 +54,8 @@ export function PushSettingSwitch({ settingKey, isOn, devicePermission, onPermis
   /** Changes the setting at once, or first shows what the user has to do or to confirm. */
   function handleSwitchPress(): void {
     const needsLogin = isMembersOnly && !isLoggedIn;
-    const needsPhoneSettings = isControlledBySystem(settingKey) || (needsPermission && !devicePermission);
+    const needsPhoneSettings =
+      isControlledBySystem(settingKey) || (needsPermission && !hasNotificationPermission);
     const turnsSmsOff = settingKey === 'sms_recv_agree' && isOn;
     if (needsLogin) Toast.show('로그인 후 이용 가능합니다.');
     else if (needsPhoneSettings) onPermissionNeeded();

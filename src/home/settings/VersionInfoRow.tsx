@@ -54,13 +54,13 @@ export function VersionInfoRow({ withIcon = false }) {
 
 /** Shows the version of the app. If there is an update, it also has a button to install the update. */
 export function VersionLine({ version, update, withIcon = false }: VersionState & { withIcon?: boolean }) {
-  const { presses, countLongPress } = useDeviceCodeDialog();
+  const { presses, handleLongPress } = useDeviceCodeDialog();
   return (
     <View style={styles.row}>
       <Pressable
         tabIndex={-1}
         style={[styles.label, { backgroundColor: LABEL_COLORS[presses] }]}
-        onLongPress={countLongPress}
+        onLongPress={handleLongPress}
       >
         {withIcon && (
           <View style={styles.icon}>

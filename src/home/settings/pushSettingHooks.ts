@@ -50,7 +50,7 @@ export function usePushSwitchValues(): ((key: PushSettingKey) => boolean) | null
  * Returns true if the phone's settings allow notifications of this app. The user may change these settings at any
  * time. So the hook reads the permission again whenever the app returns to the foreground.
  */
-export function useDevicePermission(): boolean {
+export function useHasNotificationPermission(): boolean {
   const dispatch = useAppDispatch();
   useEffect(() => {
     async function updatePermission(): Promise<void> {

@@ -25,7 +25,7 @@ function showCodeResult(description: string, picture: string, rightButtonTitle: 
 
 /**
  * Opens a hidden dialog after three long presses. In this dialog, a member can enter a code, which all later requests
- * contain. Call `countLongPress` at each long press.
+ * contain. Call `handleLongPress` at each long press.
  */
 export function useDeviceCodeDialog() {
   const isLoggedIn = useIsLoggedIn();
@@ -73,7 +73,7 @@ export function useDeviceCodeDialog() {
     if (isLoggedIn && newPresses >= PRESSES_TO_OPEN) showCodeDialog();
   }
 
-  return { presses, countLongPress: handleLongPress };
+  return { presses, handleLongPress };
 }
 
 const styles = StyleSheet.create({ picture: { width: '100%', height: 100, marginTop: 10 } });

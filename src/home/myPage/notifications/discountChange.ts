@@ -5,14 +5,13 @@ type Won = number | null | undefined;
 
 /**
  * Returns a sentence that compares this month's discount with that of last month, and the colour of the sentence.
- * `current` is this month's discount. `change` is the difference to last month. If `change` is unknown, the sentence is
- * empty.
+ * `change` is the difference between the two discounts. If it is unknown, the sentence is empty.
  */
-export function calcDiscountBaseOnLastMonth(current: Won, change: Won): { info: string; color: string } {
+export function calcDiscountBaseOnLastMonth(discount: Won, change: Won): { info: string; color: string } {
   if (typeof change !== 'number') return { info: '', color: Colors.base.grey600 };
   if (change === 0) return { info: '저번달 할인율과 동일합니다.', color: Colors.base.grey600 };
 
-  const lastMonth = (current ?? 0) - change;
+  const lastMonth = (discount ?? 0) - change;
   // Without a discount last month, the change can't be expressed in percent.
   const percentage = lastMonth ? ` (${Math.abs(Math.floor((change * 10000) / lastMonth)) / 100}%)` : '';
   const amount = `저번달 대비 할인율이 ${convertNumToKrw(Math.abs(change))}만원${percentage}`;

@@ -14,14 +14,14 @@ const PICKER_LISTS = 'lists of the pickers';
  * All pickers share these lists in the store. While this picker's screen is covered, another picker may replace them.
  * So this picker loads its lists again when its screen is focused.
  */
-export function usePickerLoads(currentLevel: number) {
+export function usePickerListLoader(currentLevel: number) {
   const dispatch = useAppDispatch();
   const id = useId();
   /** The action that has loaded the list of each level. */
   const loadActions = useRef<UnknownAction[]>([]);
 
   /** Loads the list of a level by dispatching `action`, and remembers the action so that the load can be repeated. */
-  function load(level: number, action: UnknownAction): void {
+  function loadList(level: number, action: UnknownAction): void {
     // From now on, the lists in the store belong to this picker.
     claimSharedState(PICKER_LISTS, id);
     loadActions.current[level] = action;
@@ -32,11 +32,11 @@ export function usePickerLoads(currentLevel: number) {
     const areListsUnchanged = isSharedStateOwner(PICKER_LISTS, id);
     if (areListsUnchanged) return;
     const actionsUpToCurrentLevel = loadActions.current.slice(0, currentLevel + 1);
-    actionsUpToCurrentLevel.forEach((action, level) => load(level, action));
+    actionsUpToCurrentLevel.forEach((action, level) => loadList(level, action));
   });
 
   /** Repeats the load of the current list, after it has failed. */
   const loadAgain = () => void dispatch(loadActions.current[currentLevel]!);
 
-  return { load, loadAgain };
+  return { loadList, loadAgain };
 }

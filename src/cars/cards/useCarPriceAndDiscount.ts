@@ -10,7 +10,7 @@ import type { VsCar } from '../types';
  * Loads the price and the discount of a chosen car, in won. While they load, this calculates the discount from the
  * discount rate. The result is less exact, because the rate has only one decimal.
  */
-export function useCarPrice({ gradeId, price = 0, discountRate }: VsCar) {
+export function useCarPriceAndDiscount({ gradeId, price = 0, discountRate }: VsCar) {
   const { data } = useQuery({
     queryKey: [CAR_GRADE_INFO, gradeId],
     ...sameForEveryone,
