@@ -20,7 +20,7 @@ export default function PushSettingScreen() {
   const isSwitchOn = usePushSwitchValues();
   const devicePermission = useDevicePermission();
   const hasFailed = useAppSelector(({ permission }) => permission.pushError !== null);
-  const { askPermission, question: permissionPopup } = usePushPermission();
+  const { openPermissionPopup, permissionPopup } = usePushPermission();
 
   useLoadingOverlay(!isSwitchOn && !hasFailed);
   useEffect(() => {
@@ -46,7 +46,7 @@ export default function PushSettingScreen() {
             settingKey={key}
             isOn={isSwitchOn(key)}
             devicePermission={devicePermission}
-            onPermissionNeeded={askPermission}
+            onPermissionNeeded={openPermissionPopup}
           />
         </Fragment>
       ))}
