@@ -47,7 +47,7 @@ export const gallery: Gallery = {
     if (result.canceled) throw new PickError('E_PICKER_CANCELLED');
 
     /** Reduces the picked photo if `compress` is set, except for a GIF, which would lose its animation. */
-    async function toPickedPhoto(asset: ImagePickerAsset): Promise<PickedPhoto> {
+    async function resizePickedPhoto(asset: ImagePickerAsset): Promise<PickedPhoto> {
       const mime = asset.mimeType ?? 'image/jpeg';
       const photo = { path: asset.uri, mime, ...(Platform.OS === 'ios' && { sourceURL: asset.uri }) };
       const staysUnchanged = !compress || mime === 'image/gif';
@@ -56,7 +56,7 @@ export const gallery: Gallery = {
       const { uri, base64 } = await resizePhoto(asset.uri, compress, format, includeData);
       return { ...photo, path: uri, data: base64 };
     }
-    return Promise.all(result.assets.map(toPickedPhoto));
+    return Promise.all(result.assets.map(resizePickedPhoto));
   },
   isPicking: () => isPicking,
   reduce: async (path, reduction) => (await resizePhoto(path, reduction, SaveFormat.JPEG)).uri,

@@ -33,7 +33,7 @@ const SCROLL_TO_TOP = "window.scrollTo({ top: 0, left: 0, behavior: 'smooth' });
  * keeps the web view from loading the link. But if this app's script is too busy to answer in time, Android's web view
  * loads the link as if it were a page.
  */
-const isAppLink = (address: string) => /^(?!https?:|about:)[a-z][a-z\d+.-]*:/i.test(address);
+const isLinkToOtherApp = (address: string) => /^(?!https?:|about:)[a-z][a-z\d+.-]*:/i.test(address);
 
 /** Creates a script with which the page leads to another address. */
 const createNavigationScript = (address: string) => `location.href = ${JSON.stringify(address)}; true;`;
@@ -143,7 +143,7 @@ function PageView({
         onMessage?.({ text: data, url: getSenderUrl(sender), canGoBack })
       }
       onLoadStart={({ nativeEvent: { url: next, canGoBack } }) => {
-        if (isAppLink(next)) return canGoBack ? webView.current?.goBack() : restart(shownUrl.current);
+        if (isLinkToOtherApp(next)) return canGoBack ? webView.current?.goBack() : restart(shownUrl.current);
         isPreviousPageShown.current = Platform.OS === 'ios';
         onLoadStart?.(next);
       }}
@@ -158,7 +158,7 @@ function PageView({
         onLoadEnd?.(nativeEvent.url);
       }}
       onError={(event) => {
-        if (!isAppLink(event.nativeEvent.url)) return onError?.();
+        if (!isLinkToOtherApp(event.nativeEvent.url)) return onError?.();
         // `onLoadStart` has already returned to the previous page, so no error must cover it.
         event.preventDefault();
       }}
@@ -166,7 +166,7 @@ function PageView({
         if (nativeEvent.statusCode >= 500) onError?.();
       }}
       onNavigationStateChange={(state) => {
-        if (isAppLink(state.url)) return;
+        if (isLinkToOtherApp(state.url)) return;
         // On iOS this event already reports the address of the next page while the previous page is still visible. A
         // foreign page must not appear under the name of the service. So the app keeps the foreign page's address until
         // that page is gone.

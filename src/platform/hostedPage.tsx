@@ -312,7 +312,7 @@ function PageFrame({
    * After a link to the app, the frame contains the app instead of the page. This prepares the frame's step back to the
    * page. Returns false if no step back is needed, because the frame still shows the page or this has restarted it.
    */
-  function prepareReturnFromApp(): boolean {
+  function restartPageOrPrepareStepBack(): boolean {
     const entry = screenEntry.current;
     // While a page is in a background tab, its steps may be removed from the browser's history. A step back would then
     // leave the tab instead of going back in the page.
@@ -425,7 +425,7 @@ function PageFrame({
     },
     runScript: () => undefined,
     scrollToTop: () => frame.current?.contentWindow?.postMessage('{"target":"scrollToTop"}', '*'),
-    comeBack: () => stepBackInPage(prepareReturnFromApp),
+    comeBack: () => stepBackInPage(restartPageOrPrepareStepBack),
   }));
 
   return (

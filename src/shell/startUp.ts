@@ -7,10 +7,10 @@ import { identifyUser } from '@/core/session/identifyUser';
 import { getUserIdfa } from '@/integrations/ads/getUserIdfa';
 import { postOrvikActive, postOrvikCheckIn, requestUserActive } from '@/integrations/device/orvikService';
 import {
-  attachTokenRegistration,
   fetchConfig,
   getFcmToken,
   postFcmToken,
+  setTokenRegistration,
 } from '@/integrations/firebase/firebaseService';
 import { reportReceivedPush, PushNotificationManager } from '@/integrations/push/PushNotificationManager';
 import { startupTracking } from '@/integrations/tracking/startupTracking';
@@ -36,7 +36,7 @@ const STEPS_AT_LOAD = [
 
 /** Prepares the SDKs when the app's script is loaded, before React renders anything. */
 export function prepareSdksAtLoad(): void {
-  attachTokenRegistration(requestRegisterFcmToken);
+  setTokenRegistration(requestRegisterFcmToken);
   for (const step of STEPS_AT_LOAD) {
     try {
       step();

@@ -5,7 +5,7 @@ import { logAction } from '@/core/analytics/logAction';
 import { navigateGoBack } from '@/core/navigation/navigation';
 import { useIsScreenFocused } from '@/core/navigation/useIsScreenFocused';
 import { useRouteParams, useScreenNavigation } from '@/core/navigation/useRouteParams';
-import { retryOrLeave } from '@/integrations/pages/retryOrLeave';
+import { loadOrLeaveIfOffline } from '@/integrations/pages/loadOrLeaveIfOffline';
 import { usePageSession } from '@/integrations/pages/usePageSession';
 import { ErrorScreen } from '@/ui/screens/ErrorScreen';
 
@@ -25,7 +25,9 @@ export default function CommunityWebLanding() {
 
   // A loaded page stays on the screen when the device goes offline.
   if (!onlineManager.isOnline() && !isPageLoaded)
-    return <ErrorScreen type="network" resetError={() => void retryOrLeave(renderAgain, navigateGoBack)} />;
+    return (
+      <ErrorScreen type="network" resetError={() => void loadOrLeaveIfOffline(renderAgain, navigateGoBack)} />
+    );
   return (
     request && (
       <FrontPage

@@ -20,7 +20,7 @@ export default function PushSettingScreen() {
   const isSwitchOn = usePushSwitchValues();
   const hasNotificationPermission = useHasNotificationPermission();
   const hasFailed = useAppSelector(({ permission }) => permission.pushError !== null);
-  const { askPermission, question: permissionPopup } = usePushPermission();
+  const { openPermissionPopup, permissionPopup } = usePushPermission();
 
   useLoadingOverlay(!isSwitchOn && !hasFailed);
   useEffect(() => {
@@ -46,7 +46,7 @@ export default function PushSettingScreen() {
             settingKey={key}
             isOn={isSwitchOn(key)}
             hasNotificationPermission={hasNotificationPermission}
-            onPermissionNeeded={askPermission}
+            onPermissionNeeded={openPermissionPopup}
           />
         </Fragment>
       ))}

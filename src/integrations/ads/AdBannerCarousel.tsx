@@ -57,7 +57,11 @@ export function AdBannerCarousel({
   const location = { locationPage, locationTag1, locationTag2, idCarBrand, option };
   useLoadAds(isNotNeededPatch ? null : { key: target, version: device.osVersion, ...location });
   const [width, setWidth] = useState(useScreenSize().width - (isPadding ? 40 : 0));
-  const autoplay = useAutoplay({ pageCount: isAutoplay ? (adsData?.length ?? 0) : 0, width, speed });
+  const autoplay = useAutoplay({
+    pageCount: isAutoplay ? (adsData?.length ?? 0) : 0,
+    pageWidth: width,
+    secondsPerPage: speed,
+  });
 
   if (!adsMeasureData?.length || !adsData?.[0]?.shape_info) return null;
 

@@ -4,16 +4,16 @@ import type { NativeScrollEvent, NativeSyntheticEvent, ScrollViewInstance } from
 type Options = {
   pageCount: number;
   /** The width of a page. */
-  width: number;
+  pageWidth: number;
   /** Seconds from one page to the next. */
-  speed: number;
+  secondsPerPage: number;
 };
 
 /**
  * Scrolls a horizontal list of pages automatically. After the last page it starts again, and it pauses while the user
  * touches the list. Returns the props for the `ScrollView`.
  */
-export function useAutoplay({ pageCount, width, speed }: Options) {
+export function useAutoplay({ pageCount, pageWidth, secondsPerPage }: Options) {
   const scrollView = useRef<ScrollViewInstance>(null);
   const page = useRef(0);
   const isTouched = useRef(false);
@@ -23,19 +23,19 @@ export function useAutoplay({ pageCount, width, speed }: Options) {
     const timer = setInterval(() => {
       if (isTouched.current) return;
       const nextPage = (page.current + 1) % pageCount;
-      scrollView.current?.scrollTo({ x: nextPage * width, animated: true });
-    }, speed * 1000);
+      scrollView.current?.scrollTo({ x: nextPage * pageWidth, animated: true });
+    }, secondsPerPage * 1000);
     return () => clearInterval(timer);
-  }, [pageCount, width, speed]);
+  }, [pageCount, pageWidth, secondsPerPage]);
 
   return {
     ref: scrollView,
     scrollEventThrottle: 100,
     onScroll: ({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) => {
-      page.current = Math.round(nativeEvent.contentOffset.x / width);
+      page.current = Math.round(nativeEvent.contentOffset.x / pageWidth);
     },
     // The width of the pages changes when the user unfolds or rotates the phone. Keep showing the same page.
-    onContentSizeChange: () => scrollView.current?.scrollTo({ x: page.current * width, animated: false }),
+    onContentSizeChange: () => scrollView.current?.scrollTo({ x: page.current * pageWidth, animated: false }),
     onTouchStart: () => {
       isTouched.current = true;
     },

@@ -83,6 +83,7 @@ async function sendCheckIn(retriesLeft: number): Promise<boolean> {
   if (reply.status !== 200) return true;
 
   const { deviceId, isSigned, variable, uid } = reply.data.result ?? {};
+  // After the last attempt, the rest of an answer without a device ID is ignored.
   const isLastAttempt = retriesLeft === 0;
   if (!deviceId && isLastAttempt) return false;
   if (deviceId) {

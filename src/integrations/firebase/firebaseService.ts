@@ -25,8 +25,8 @@ let registerToken: (registration: TokenRegistration) => Promise<unknown> = async
  * Sets the function with which `postFcmToken` sends its request. `accounts/` defines it, and this module must not
  * import from there.
  */
-export function attachTokenRegistration(request: typeof registerToken): void {
-  registerToken = request;
+export function setTokenRegistration(register: typeof registerToken): void {
+  registerToken = register;
 }
 
 export const getDeviceId = () => firebase.getInstallationId();

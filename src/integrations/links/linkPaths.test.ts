@@ -1,13 +1,13 @@
 import type { NavigationState, PartialState } from '@react-navigation/native';
 
 import { LINK_PATHS, pathConfig } from './linkPaths';
-import { getScreenAddress, readScreenAddress } from './screenAddress';
+import { getScreenAddress, getStateFromScreenAddress } from './screenAddress';
 
 type Opened = { names: string; params?: object };
 
 /** Returns the names of the routes from the outermost navigator to the screen, and the screen's parameters. */
 function open(path: string): Opened | undefined {
-  let state: PartialState<NavigationState> | undefined = readScreenAddress(path, pathConfig);
+  let state: PartialState<NavigationState> | undefined = getStateFromScreenAddress(path, pathConfig);
   if (!state) return undefined;
   const names = [];
   let params: object | undefined;
@@ -74,7 +74,7 @@ test('every path has a case', () => {
 
 test.each(named(TABLE))('$path opens $names', ({ path, names, params }) => {
   expect(open(path)).toEqual({ names, params });
-  expect(getScreenAddress(readScreenAddress(path, pathConfig)!)).toBe(`/${path}`);
+  expect(getScreenAddress(getStateFromScreenAddress(path, pathConfig)!)).toBe(`/${path}`);
 });
 
 const EDGES: Case[] = [

@@ -58,7 +58,7 @@ type PathFor<Name extends ScreenName, Path extends string> = [PathParamsOf<Path>
  * Creates an element of `LINK_PATHS`: the screen `route` opens at `path`, and gets the parameters in the path and those
  * listed in `query`. The types let the compiler find wrong navigators and unknown parameters.
  */
-const linkTo = <Path extends string, Name extends ScreenName>(
+const createLinkPath = <Path extends string, Name extends ScreenName>(
   path: Path & PathFor<Name, Path>,
   navigators: NavigatorsOf<Name>,
   route: Name,
@@ -84,37 +84,43 @@ const FILTER_PARAMS = [
  * The only exception is the `token` of the login. The login screen asks the user before it uses this token.
  */
 export const LINK_PATHS: readonly LinkPath[] = [
-  linkTo('splash', ROOT, routes.SPLASH),
-  linkTo('home', HOME_TAB, routes.RECOMMEND),
-  linkTo('consulting/landing', HOME_TAB, routes.INTEGRATED_DATA),
-  linkTo('bodyType/:type?', HOME_TAB, routes.BODY_TYPE_VIEW_MORE),
-  linkTo('priceRange/:min/:buyType?', HOME_TAB, routes.PRICE_RANGE_VIEW_MORE),
-  linkTo('search/:initIdx?/:from?', SEARCH_TAB, routes.SEARCH),
-  linkTo('nonElectricSearchResult', SEARCH_TAB, routes.NON_ELECTRIC_SEARCH_RESULT, FILTER_PARAMS, {
+  createLinkPath('splash', ROOT, routes.SPLASH),
+  createLinkPath('home', HOME_TAB, routes.RECOMMEND),
+  createLinkPath('consulting/landing', HOME_TAB, routes.INTEGRATED_DATA),
+  createLinkPath('bodyType/:type?', HOME_TAB, routes.BODY_TYPE_VIEW_MORE),
+  createLinkPath('priceRange/:min/:buyType?', HOME_TAB, routes.PRICE_RANGE_VIEW_MORE),
+  createLinkPath('search/:initIdx?/:from?', SEARCH_TAB, routes.SEARCH),
+  createLinkPath('nonElectricSearchResult', SEARCH_TAB, routes.NON_ELECTRIC_SEARCH_RESULT, FILTER_PARAMS, {
     choices: { order: Object.values(SEARCH_ORDER_TYPE_NAME) },
   }),
-  linkTo('community/topic/:tabType?', COMMUNITY_TAB, routes.COMMUNITY),
-  linkTo('community/cafe', COMMUNITY_TAB, routes.CAFE_LANDING),
-  linkTo('mypage/:tabIndex?', MY_PAGE_TAB, routes.MY_PAGE),
-  linkTo('signupFirst', [routes.AUTH], routes.SIGN_UP_FIRST, []),
-  linkTo('subscribeGuide', [routes.AUTH], routes.SUBSCRIBE_GUIDE, []),
-  linkTo('login', [routes.AUTH], routes.LOGIN, [...LOGIN_PARAMS, 'token']),
-  linkTo('emailLogin', [routes.AUTH], routes.EMAIL_LOGIN, LOGIN_PARAMS),
-  linkTo('interest/:tabIndex?', ROOT, routes.INTERESTED_CAR),
-  linkTo('car/:id?', ROOT, routes.CAR_DETAIL, ['from', 'isGallery', 'city', 'division']),
-  linkTo('car-match/:firstCompareId?/:secondCompareId?', ROOT, routes.CAR_MATCH),
-  linkTo('community/:type?/:contentId?/:commentId?', ROOT, routes.COMMUNITY_DETAIL, [
+  createLinkPath('community/topic/:tabType?', COMMUNITY_TAB, routes.COMMUNITY),
+  createLinkPath('community/cafe', COMMUNITY_TAB, routes.CAFE_LANDING),
+  createLinkPath('mypage/:tabIndex?', MY_PAGE_TAB, routes.MY_PAGE),
+  createLinkPath('signupFirst', [routes.AUTH], routes.SIGN_UP_FIRST, []),
+  createLinkPath('subscribeGuide', [routes.AUTH], routes.SUBSCRIBE_GUIDE, []),
+  createLinkPath('login', [routes.AUTH], routes.LOGIN, [...LOGIN_PARAMS, 'token']),
+  createLinkPath('emailLogin', [routes.AUTH], routes.EMAIL_LOGIN, LOGIN_PARAMS),
+  createLinkPath('interest/:tabIndex?', ROOT, routes.INTERESTED_CAR),
+  createLinkPath('car/:id?', ROOT, routes.CAR_DETAIL, ['from', 'isGallery', 'city', 'division']),
+  createLinkPath('car-match/:firstCompareId?/:secondCompareId?', ROOT, routes.CAR_MATCH),
+  createLinkPath('community/:type?/:contentId?/:commentId?', ROOT, routes.COMMUNITY_DETAIL, [
     'from',
     'typeName',
     'id',
   ]),
-  linkTo('community/write/:forumId?/:type?/:from?', ROOT, routes.COMMUNITY_WRITE, [
+  createLinkPath('community/write/:forumId?/:type?/:from?', ROOT, routes.COMMUNITY_WRITE, [
     'refreshPage',
     'editedType',
     'editedId',
   ]),
-  linkTo('web/:url?/:title?', ROOT, routes.WEB, ['from', 'name', 'eventKey', 'utm_source', 'utm_campaign']),
-  linkTo(
+  createLinkPath('web/:url?/:title?', ROOT, routes.WEB, [
+    'from',
+    'name',
+    'eventKey',
+    'utm_source',
+    'utm_campaign',
+  ]),
+  createLinkPath(
     'brand/:idCarBrand?/:headerName?/:isEv?',
     ROOT,
     routes.BRAND_PRICE_MAIN,
@@ -124,18 +130,18 @@ export const LINK_PATHS: readonly LinkPath[] = [
       stringify: { isEv: (value) => (value ? 'EV' : '') },
     },
   ),
-  linkTo('reward', ROOT, routes.REWARD_VIEW_MORE),
-  linkTo('estimate-calculator/:gradeId?/:payType?', ROOT, routes.ESTIMATE_CALCULATOR),
-  linkTo('estimates/:isGuest?', [routes.USER], routes.ESTIMATE_LIST, ['from', 'isJustComplete']),
-  linkTo('socialConnectionSetting', [routes.USER], routes.SOCIAL_CONNECTION_SETTING),
-  linkTo('forum/:forumId?', [routes.CAFE], routes.CAFE_DETAIL),
-  linkTo('forum/bookmark-list', [routes.CAFE], routes.MY_CAFE),
-  linkTo('invite', ROOT, routes.INVITE),
-  linkTo('invited-guest', ROOT, routes.INVITED_GUEST, ['from', 'referral']),
-  linkTo('event/:eventKey?', ROOT, routes.BENEFIT, ['from', 'eventId', 'eventRound', 'eventStatus']),
-  linkTo('event/result/:eventKey?', ROOT, routes.BENEFIT_RESULT, ['from', 'eventId']),
-  linkTo('keywordSearch', ROOT, routes.KEYWORD_SEARCH),
-  linkTo('relatedPost', ROOT, routes.RELATED_POST, [
+  createLinkPath('reward', ROOT, routes.REWARD_VIEW_MORE),
+  createLinkPath('estimate-calculator/:gradeId?/:payType?', ROOT, routes.ESTIMATE_CALCULATOR),
+  createLinkPath('estimates/:isGuest?', [routes.USER], routes.ESTIMATE_LIST, ['from', 'isJustComplete']),
+  createLinkPath('socialConnectionSetting', [routes.USER], routes.SOCIAL_CONNECTION_SETTING),
+  createLinkPath('forum/:forumId?', [routes.CAFE], routes.CAFE_DETAIL),
+  createLinkPath('forum/bookmark-list', [routes.CAFE], routes.MY_CAFE),
+  createLinkPath('invite', ROOT, routes.INVITE),
+  createLinkPath('invited-guest', ROOT, routes.INVITED_GUEST, ['from', 'referral']),
+  createLinkPath('event/:eventKey?', ROOT, routes.BENEFIT, ['from', 'eventId', 'eventRound', 'eventStatus']),
+  createLinkPath('event/result/:eventKey?', ROOT, routes.BENEFIT_RESULT, ['from', 'eventId']),
+  createLinkPath('keywordSearch', ROOT, routes.KEYWORD_SEARCH),
+  createLinkPath('relatedPost', ROOT, routes.RELATED_POST, [
     'from',
     'gradeId',
     'brand',
@@ -148,14 +154,14 @@ export const LINK_PATHS: readonly LinkPath[] = [
     'price',
     'discountRate',
   ]),
-  linkTo('tos', ROOT, routes.TERM_OF_SERVICES),
-  linkTo('privacyPolicy', ROOT, routes.PRIVACY_POLICY),
-  linkTo('myCarPrice', ROOT, routes.MY_CAR_PRICE),
-  linkTo('myPoint', ROOT, routes.MY_POINT),
-  linkTo('pointStore', ROOT, routes.POINT_STORE),
-  linkTo('pointGuide', ROOT, routes.POINT_GUIDE),
-  linkTo('kavrinRun', ROOT, routes.KAVRIN_RUN),
-  linkTo('new-car-consulting-landing', ROOT, routes.CONSULTING_LANDING, ['from', 'isFrom']),
+  createLinkPath('tos', ROOT, routes.TERM_OF_SERVICES),
+  createLinkPath('privacyPolicy', ROOT, routes.PRIVACY_POLICY),
+  createLinkPath('myCarPrice', ROOT, routes.MY_CAR_PRICE),
+  createLinkPath('myPoint', ROOT, routes.MY_POINT),
+  createLinkPath('pointStore', ROOT, routes.POINT_STORE),
+  createLinkPath('pointGuide', ROOT, routes.POINT_GUIDE),
+  createLinkPath('kavrinRun', ROOT, routes.KAVRIN_RUN),
+  createLinkPath('new-car-consulting-landing', ROOT, routes.CONSULTING_LANDING, ['from', 'isFrom']),
 ];
 
 type PathConfig = NonNullable<LinkingOptions<ParamListBase>['config']>;

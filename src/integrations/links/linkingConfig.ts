@@ -20,8 +20,8 @@ import { Popup } from '@/ui/overlays/Popup';
 import { APP_LINK, readDynamicLink } from './dynamicLink';
 import { getInitialURL } from './launchLink';
 import { pathConfig } from './linkPaths';
-import { differsFromFocusedScreen, openScreenAbove, readScreenPath } from './openLink';
-import { getScreenAddress, readScreenAddress } from './screenAddress';
+import { differsFromFocusedScreen, getStateFromScreenPath, openScreenAbove } from './openLink';
+import { getScreenAddress, getStateFromScreenAddress } from './screenAddress';
 
 const toPrefix = (host: string) => `${settings.scheme}://${host}/`;
 
@@ -57,7 +57,7 @@ function subscribe(navigate: (link: string) => void): () => void {
   function openReceivedLink(link: string, { isFromPush }: { isFromPush: boolean }): void {
     const prefix = prefixes.find((each) => link.startsWith(each)) ?? link;
     const path = link.slice(prefix.length);
-    const screen = readScreenPath(path)?.routes[0];
+    const screen = getStateFromScreenPath(path)?.routes[0];
     closePopupOfPreviousScreen(screen);
     if (screen?.name === COMMUNITY_WRITE) openEditor(screen.name, screen.params);
     else if (screen && isFromPush && differsFromFocusedScreen(screen)) openScreenAbove(path);
@@ -117,6 +117,6 @@ export const linkingConfig: LinkingOptions<ParamListBase> = {
   prefixes,
   config: pathConfig,
   ...(!isWeb && { getInitialURL, subscribe, getActionFromState: getLinkAction as typeof getActionFromState }),
-  getStateFromPath: readScreenAddress,
+  getStateFromPath: getStateFromScreenAddress,
   getPathFromState: getScreenAddress,
 };

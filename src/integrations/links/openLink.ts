@@ -27,7 +27,7 @@ import { errorReporter } from '@/platform/errorReporter';
 
 import { APP_LINK } from './dynamicLink';
 import { pathConfig } from './linkPaths';
-import { locateScreen, readScreenAddress } from './screenAddress';
+import { getStateFromScreenAddress, locateFocusedScreen } from './screenAddress';
 
 /**
  * Opens any link: a web page, another app, or a screen of this app. On phones, the operating system sends a link to a
@@ -43,15 +43,15 @@ export function openLink(link: string): void {
 }
 
 /** Returns a navigation state that contains the screen with this path. Returns undefined if there is no such screen. */
-export function readScreenPath(path: string) {
+export function getStateFromScreenPath(path: string) {
   // React Navigation puts the path into the browser's address bar. Without a slash at its start, the browser would
   // append it to the current address.
   const pathWithSlash = `/${path.replace(/^\/+/, '')}`;
-  return readScreenAddress(pathWithSlash, pathConfig);
+  return getStateFromScreenAddress(pathWithSlash, pathConfig);
 }
 
 function getActionFromPath(path: string): NavigationAction | undefined {
-  const state = readScreenPath(path);
+  const state = getStateFromScreenPath(path);
   return state && getActionFromState(state, pathConfig);
 }
 
@@ -102,7 +102,7 @@ function mustGoBackToOpenScreen(screen: Screen): boolean {
  * use this, and links in posts and hosted pages. If the link opens the login, the login also returns to that screen.
  */
 export function openScreenAbove(path: string): void {
-  const screen = readScreenPath(path)?.routes[0];
+  const screen = getStateFromScreenPath(path)?.routes[0];
   if (!screen) return;
   const { name, params } = screen;
   const separator = path.includes('?') ? '&' : '?';
@@ -130,8 +130,8 @@ const CONTENT_PARAMS = [
  * True if `newScreen` is for another car, post or page than `openedScreen`. Ignores parameters that `newScreen` lacks.
  */
 function hasOtherContent(openedScreen: Screen, newScreen: Screen): boolean {
-  const shownParams = locateScreen(openedScreen).params;
-  const newParams = locateScreen(newScreen).params;
+  const shownParams = locateFocusedScreen(openedScreen).params;
+  const newParams = locateFocusedScreen(newScreen).params;
   return CONTENT_PARAMS.some(
     (name) => name in newParams && String(newParams[name]) !== String(shownParams[name]),
   );
@@ -158,7 +158,8 @@ export function differsFromFocusedScreen(screen: Screen): boolean {
   const isLogin = (name: string) => name === AUTH || name === GUEST;
   const focusedRoute = getRootState()?.routes.findLast(({ name }) => name === screen.name || !isLogin(name));
   if (!focusedRoute) return false;
-  const isOtherScreen = locateScreen(focusedRoute).names.join() !== locateScreen(screen).names.join();
+  const isOtherScreen =
+    locateFocusedScreen(focusedRoute).names.join() !== locateFocusedScreen(screen).names.join();
   return isOtherScreen || hasOtherContent(focusedRoute, screen);
 }
 
@@ -166,12 +167,12 @@ export function differsFromFocusedScreen(screen: Screen): boolean {
  * Returns the path of the screen that has this address on the mobile website, such as "/home" for
  * "https://m.example.kr/home". Returns undefined for all other addresses.
  */
-export function getScreenPath(address: string): string | undefined {
+export function getScreenPath(webAddress: string): string | undefined {
   const website = [MOBILE_WEB_URL.pro, MOBILE_WEB_URL.dev]
     .flatMap((url) => [url, url.replace('https://', 'http://')])
-    .find((url) => address.startsWith(`${url}/`));
+    .find((url) => webAddress.startsWith(`${url}/`));
   if (!website) return undefined;
   // The start page of the website, "/", is the home screen.
-  const path = address.slice(website.length).replace(/^\/(?=$|[?#])/, '/home');
-  return readScreenPath(path) ? path : undefined;
+  const path = webAddress.slice(website.length).replace(/^\/(?=$|[?#])/, '/home');
+  return getStateFromScreenPath(path) ? path : undefined;
 }

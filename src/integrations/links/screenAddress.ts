@@ -28,22 +28,25 @@ type ScreenLocation = {
 
 /**
  * Finds the focused screen inside a route. The route may be the screen itself, or a navigator that contains the screen.
- * `outerNames` are the names of the navigators around the route.
+ * `outerNavigatorNames` are the names of the navigators around the route.
  */
-export function locateScreen(route: OpenRoute, outerNames: readonly string[] = []): ScreenLocation {
-  const names = [...outerNames, route.name];
-  if (route.state) return locateScreen(getFocusedRoute(route.state), names);
+export function locateFocusedScreen(
+  route: OpenRoute,
+  outerNavigatorNames: readonly string[] = [],
+): ScreenLocation {
+  const names = [...outerNavigatorNames, route.name];
+  if (route.state) return locateFocusedScreen(getFocusedOrFirstSignUpRoute(route.state), names);
   const params = (route.params ?? {}) as Params;
   // A navigator that has not rendered yet has no state. But its parameters name the screen that it will show.
   if (typeof params.screen !== 'string') return { names, params };
-  return locateScreen({ name: params.screen, params: params.params as Params | undefined }, names);
+  return locateFocusedScreen({ name: params.screen, params: params.params as Params | undefined }, names);
 }
 
 /**
  * Returns the focused route. The exception is the second page of the sign-up, for which this returns the first page: a
  * reload clears the form, so the user has to begin with the first page again.
  */
-function getFocusedRoute({ routes, index = routes.length - 1 }: State): OpenRoute {
+function getFocusedOrFirstSignUpRoute({ routes, index = routes.length - 1 }: State): OpenRoute {
   const focusedRoute = routes[index]!;
   const firstSignUpPage = focusedRoute.name === SIGN_UP_SECOND ? routes[index - 1] : undefined;
   return firstSignUpPage ?? focusedRoute;
@@ -97,7 +100,7 @@ function createScreenState({ navigators, route }: LinkPath, params: Params): Par
 
 /** Returns the address of the focused screen. The browser shows it, and opens the screen again after a reload. */
 export function getScreenAddress(state: State): string {
-  const { names, params } = locateScreen(getFocusedRoute(state));
+  const { names, params } = locateFocusedScreen(getFocusedOrFirstSignUpRoute(state));
   const linkPath = LINK_PATHS.find(({ navigators, route }) => [...navigators, route].join() === names.join());
   if (!linkPath) return `/${names.join('/')}`;
   // Browsers store addresses, and users share them. So they must not contain tokens or other secrets.
@@ -122,7 +125,7 @@ function readParam(linkPath: LinkPath, name: string, parsedValue: unknown, addre
  * Returns a navigation state that contains the screen for an address, with the parameters from the address. Parameters
  * that `LINK_PATHS` doesn't list are left out.
  */
-export const readScreenAddress: typeof getStateFromPath = (path, options) => {
+export const getStateFromScreenAddress: typeof getStateFromPath = (path, options) => {
   const state = getStateFromPath(path, options);
   const route = state && (findFocusedRoute(state) as { name: string; params?: Params; path?: string });
   const linkPath = LINK_PATHS.find((each) => each.route === route?.name);

@@ -6,7 +6,7 @@ import * as eventLog from '@/core/analytics/eventLog';
 import { chooseInAppMessage } from './chooseInAppMessage';
 import {
   fetchInAppMessageInfo,
-  readInAppMessages,
+  parseInAppMessages,
   type InAppMessage,
   type InAppMessageButton,
 } from './inAppMessageApi';
@@ -106,12 +106,12 @@ test('of several messages, the one with the variant of the user is chosen', () =
 
 test('missing fields of a message become empty, and invalid messages are left out', () => {
   const bare = { id: 7, key: 'Recommend', title: null, banner: null, button: [null, A] };
-  const [read, ...others] = readInAppMessages([null, {}, bare])!;
+  const [read, ...others] = parseInAppMessages([null, {}, bare])!;
   expect(others).toEqual([]);
   render(<InAppMessageModalView />);
   show(read!);
   expect(screen.getByRole('button', { name: 'A' })).toBeOnTheScreen();
-  expect(readInAppMessages({})).toBeNull();
+  expect(parseInAppMessages({})).toBeNull();
 });
 
 test('without a key there is no request', async () => {

@@ -45,19 +45,19 @@ export function InAppMessageModalView() {
   }
 
   /** Called after a tap on a button of the message. `button` is its name in analytics. */
-  function openButtonLink({ link }: InAppMessageButton, button: string): void {
+  function closeAndOpenLink({ link }: InAppMessageButton, buttonName: string): void {
     close();
     closeFn();
     sendLogEvent(
       { airbridge: 'inapp_click', braze: 'inapp_click' },
-      { airbridge: { from: data.key, id: data.id, button }, braze: { buttonId: button } },
+      { airbridge: { from: data.key, id: data.id, button: buttonName }, braze: { buttonId: buttonName } },
     );
     openLink(link);
   }
 
   return (
     <OverlayLayer layer="inAppMessage" isModal onEscape={dismiss} onGoBack={close}>
-      <InAppMessageSheet message={data} onButtonPress={openButtonLink} onDismiss={dismiss} />
+      <InAppMessageSheet message={data} onButtonPress={closeAndOpenLink} onDismiss={dismiss} />
     </OverlayLayer>
   );
 }

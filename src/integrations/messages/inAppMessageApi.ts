@@ -22,7 +22,7 @@ export type InAppMessage = {
  * Repairs the server's data, so that a faulty message can't crash the app. Messages without a key are left out, and
  * missing texts become empty.
  */
-export function readInAppMessages(received: unknown): InAppMessage[] | null {
+export function parseInAppMessages(received: unknown): InAppMessage[] | null {
   if (!Array.isArray(received)) return null;
   return (received as (InAppMessage | null)[]).flatMap((message) => {
     if (!message?.key) return [];

@@ -3,7 +3,7 @@ import { keepPreviousData, useQuery } from '@tanstack/react-query';
 import { IN_APP_MESSAGE, IN_APP_MESSAGE_LIST } from '@/core/api/apiPaths';
 import { sameForEveryone } from '@/core/api/query';
 
-import { fetchInAppMessageInfo, fetchInappMessageList, readInAppMessages } from './inAppMessageApi';
+import { fetchInAppMessageInfo, fetchInappMessageList, parseInAppMessages } from './inAppMessageApi';
 
 /** Returns the route names of all screens that have a message. */
 export function useFetchInAppMessageList(): string[] | undefined {
@@ -25,7 +25,7 @@ export function useFetchInAppMessageInfo(key: string) {
     // This also prevents a refetch after a logout, which would open the message of an earlier screen on the current
     // one.
     ...sameForEveryone,
-    queryFn: async () => readInAppMessages((await fetchInAppMessageInfo(key))?.data.data),
+    queryFn: async () => parseInAppMessages((await fetchInAppMessageInfo(key))?.data.data),
     // Keep the data of the first screen that had a message. `useInAppMessages` shows only one message until the app's
     // next start.
     placeholderData: keepPreviousData,

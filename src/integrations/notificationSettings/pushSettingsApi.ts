@@ -22,6 +22,7 @@ const getAddress = (deviceId?: string) =>
 
 const getAccessToken = () => getStore().getState().auth.accessToken;
 
+/** The device's ID is only sent once the app has stored its version. */
 async function createHeaders(deviceId: string | undefined) {
   const accessToken = getAccessToken();
   const storedVersion = await storage.getItem(SHARED_KEYS.appVersion);

@@ -17,9 +17,9 @@ export const areNotificationsAllowed = async () =>
   isWeb || (await callSdkForResult(pushMessaging.getPermissionStatus)) === AUTHORIZED;
 
 /**
- * For components with a switch for notifications, which also need the phone's permission. `checkPermission` returns
+ * For components with a switch for notifications, which also need the phone's permission. `ensurePermission` returns
  * true if the app has the permission. If not, it opens a popup, and the popup's button leads to the phone's settings.
- * `askPermission` only opens the popup. `question` is the popup itself, and the component has to render it.
+ * `openPermissionPopup` only opens the popup. `permissionPopup` is the popup itself, and the component has to render it.
  */
 export function usePushPermission() {
   const [isPopupOpen, setIsPopupOpen] = useState(false);
@@ -31,7 +31,7 @@ export function usePushPermission() {
     closePopup();
   }
 
-  async function checkPermission(): Promise<boolean> {
+  async function ensurePermission(): Promise<boolean> {
     const isGranted = await areNotificationsAllowed();
     if (!isGranted) openPermissionPopup();
     return isGranted;
@@ -40,5 +40,5 @@ export function usePushPermission() {
   const permissionPopup = !isWeb && (
     <PushPermissionPopup isShow={isPopupOpen} handleClose={closePopup} handleAccess={openSystemSettings} />
   );
-  return { askPermission: openPermissionPopup, checkPermission, question: permissionPopup };
+  return { openPermissionPopup, ensurePermission, permissionPopup };
 }

@@ -27,10 +27,10 @@ import { ErrorScreen } from '@/ui/screens/ErrorScreen';
 
 import { AppInstallPopup } from './AppInstallPopup';
 import { HostedPageLayout } from './HostedPageLayout';
+import { loadOrLeaveIfOffline } from './loadOrLeaveIfOffline';
 import { MembersOnlyPopup } from './MembersOnlyPopup';
 import { openExternalLink } from './openOutside';
 import { runTargetHandler, stringOrEmpty, type WebSessionMessage } from './pageMessages';
-import { retryOrLeave } from './retryOrLeave';
 import { useGoBackIfPossible } from './useGoBackIfPossible';
 import { useGoBackOrHome } from './useGoBackOrHome';
 import { usePageSession } from './usePageSession';
@@ -160,7 +160,7 @@ function WebVisitScreen({ params }: { params: WebRouteParams }) {
     return (
       <ErrorScreen
         type="network"
-        resetError={() => void retryOrLeave(() => setOffline(false), closeScreen)}
+        resetError={() => void loadOrLeaveIfOffline(() => setOffline(false), closeScreen)}
       />
     );
   }

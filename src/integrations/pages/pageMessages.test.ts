@@ -1,14 +1,14 @@
 import { settings } from '@/core/config/settings';
 import { errorReporter } from '@/platform/errorReporter';
 
-import { readPageMessage, runTargetHandler } from './pageMessages';
+import { parseTrustedMessage, runTargetHandler } from './pageMessages';
 
 const event = (text: string, url = `${settings.webHost.pro}/event`) => ({ text, url, canGoBack: false });
 const message = { target: 'toast' };
 const text = JSON.stringify(message);
 
 test.each(['', 'no JSON', '"a text"', '[1]', 'null'])('the message "%s" is ignored', (posted) => {
-  expect(readPageMessage(event(posted))).toBeNull();
+  expect(parseTrustedMessage(event(posted))).toBeNull();
 });
 
 test.each([
@@ -23,23 +23,23 @@ test.each([
   ['http://localhost.other.example', true, false],
 ])('a message from "%s" (localhost allowed: %s) is accepted: %s', (sender, allowsLocalhost, isHeard) => {
   const heard = isHeard ? message : null;
-  expect(readPageMessage(event(text, sender), { allowsLocalhost })).toEqual(heard);
+  expect(parseTrustedMessage(event(text, sender), { allowsLocalhost })).toEqual(heard);
   // In a browser another window may have sent the message. Then only `origin` describes the sender, and `url` the page.
   const fromWindow = { ...event(text), origin: sender };
-  expect(readPageMessage(fromWindow, { allowsLocalhost })).toEqual(heard);
+  expect(parseTrustedMessage(fromWindow, { allowsLocalhost })).toEqual(heard);
 });
 
 test('a released app accepts no messages from localhost', () => {
   const globals = globalThis as { __DEV__?: boolean };
   globals.__DEV__ = false;
-  expect(readPageMessage(event(text, 'http://localhost:3000'), { allowsLocalhost: true })).toBeNull();
+  expect(parseTrustedMessage(event(text, 'http://localhost:3000'), { allowsLocalhost: true })).toBeNull();
   globals.__DEV__ = true;
 });
 
 test('messages of the web host are accepted if a build sets another domain for it', () => {
   const host = jest.replaceProperty(settings.webHost, 'pro', 'https://www.own.example');
-  expect(readPageMessage(event(text, 'https://www.own.example'))).toEqual(message);
-  expect(readPageMessage(event(text, 'https://own.example'))).toBeNull();
+  expect(parseTrustedMessage(event(text, 'https://www.own.example'))).toEqual(message);
+  expect(parseTrustedMessage(event(text, 'https://own.example'))).toBeNull();
   host.restore();
 });
 

@@ -46,7 +46,7 @@ const isTrustedSender = (senderUrl: string, { allowsLocalhost }: Options) =>
   (__DEV__ && allowsLocalhost === true && parseWebAddress(senderUrl)?.hostname === 'localhost');
 
 /** Parses the message of a page. Returns null if the sender is not trusted, or if the text is no JSON object. */
-export function readPageMessage<Message extends MessageWithTarget>(
+export function parseTrustedMessage<Message extends MessageWithTarget>(
   { text, url, origin = url }: PageMessageEvent,
   options: Options = {},
 ): Message | null {
@@ -100,7 +100,7 @@ export function runTargetHandler<Message extends MessageWithTarget, Screen = voi
   screen: Screen,
   options?: Options,
 ): void {
-  const message = readPageMessage<Message>(event, options);
+  const message = parseTrustedMessage<Message>(event, options);
   if (!message?.target) return;
   if (!Object.hasOwn(handlers, message.target)) {
     // Every page reports its navigation, also to screens that don't need this. So log only the other targets.

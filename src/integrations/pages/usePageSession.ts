@@ -7,13 +7,13 @@ import { getStore, useAppSelector } from '@/core/state/store';
 import { useMountedRef } from '@/core/useMountedRef';
 import type { PageMessageEvent } from '@/platform/hostedPage';
 
-import { readPageMessage, type PageMessage } from './pageMessages';
+import { parseTrustedMessage, type PageMessage } from './pageMessages';
 
 type LoginRequest = PageMessage & { navTarget?: string; navigationData?: { stack?: string } };
 
 /** True if the page asks the app to open the login. Some pages do this with a target, others with the login's route. */
 function isLoginRequest(event: PageMessageEvent): boolean {
-  const { target, navTarget, navigationData } = readPageMessage<LoginRequest>(event) ?? {};
+  const { target, navTarget, navigationData } = parseTrustedMessage<LoginRequest>(event) ?? {};
   return /login(Now)?$/i.test(String(target)) || [navTarget, navigationData?.stack].includes(AUTH);
 }
 
@@ -73,7 +73,7 @@ export function usePageSession({ sendToken, isSameForGuests = false }: Options =
    * Called when the page asks for the login. The page may not know yet that the user has signed in. Then this reloads
    * the page with the new token. Returns true if the login still has to open.
    */
-  async function checkLoginRequest(): Promise<boolean> {
+  async function reloadPageUnlessLoginIsNeeded(): Promise<boolean> {
     setHasRequestedLogin(true);
     // The session may have expired meanwhile. Then the server refuses this request, and the app itself opens the login.
     if (accessToken) await fetchUserInfo().catch(() => undefined);
@@ -91,7 +91,7 @@ export function usePageSession({ sendToken, isSameForGuests = false }: Options =
   /** Calls `runHandler` for a message of the page, unless the page asks for a login that isn't needed. */
   async function handlePageMessage(event: PageMessageEvent, runHandler: () => void): Promise<void> {
     const asksForLogin = isLoginRequest(event) && !event.isCovered;
-    if (asksForLogin && !(await checkLoginRequest())) return;
+    if (asksForLogin && !(await reloadPageUnlessLoginIsNeeded())) return;
     runHandler();
   }
 

@@ -78,7 +78,7 @@ const showPopupWhenFocused = (screen: WebPageScreen, title: string, description:
   );
 
 /** After a check of the user's identity, this loads the date of the check from the server into the store. */
-async function loadCertificationDate(): Promise<void> {
+async function loadIdentityCheckDate(): Promise<void> {
   try {
     const { data } = await fetchUserInfo();
     const certified_data = data.data?.certified_date ?? null;
@@ -147,7 +147,7 @@ export const WEB_TARGETS: WebTargets = {
   'orvik-variable': (_, screen) => screen.post({ variable: getStore().getState().orvik.variable }),
   navigationStateChange: (_, screen) => screen.updateNavigationState(),
   certificate: createDataHandler(({ success, message }, screen) => {
-    const update = success === true ? loadCertificationDate() : Promise.resolve();
+    const update = success === true ? loadIdentityCheckDate() : Promise.resolve();
     screen.runWhenFocused(() => {
       LoadingOverlay.show();
       void update.then(() => LoadingOverlay.close());

@@ -23,7 +23,7 @@ export function startupTracking(): void {
     });
     Linking.addEventListener('url', ({ url }) => rememberLink(url));
     AppState.addEventListener('change', (state) => {
-      if (state === 'active') void startSdksAfterConsent();
+      if (state === 'active') void askForConsentAndStartSdks();
     });
   }
 }
@@ -37,7 +37,7 @@ const rememberLink = (link: string) => void receivedLinks.add(removeQuery(link))
  * Asks the user for the consent to tracking, and then starts the SDKs with the answer. iOS shows the question only
  * once. After that it returns the stored answer.
  */
-async function startSdksAfterConsent(): Promise<void> {
+async function askForConsentAndStartSdks(): Promise<void> {
   let isGranted = false;
   try {
     isGranted = await device.requestTrackingPermission();

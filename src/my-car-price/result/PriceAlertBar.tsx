@@ -78,12 +78,12 @@ const SETTING_QUERY = queryOptions({
 function usePriceAlert() {
   const client = useQueryClient();
   const { data: isSubscribed = false } = useQuery(SETTING_QUERY);
-  const { checkPermission, question } = usePushPermission();
+  const { ensurePermission, permissionPopup: question } = usePushPermission();
 
   const { isSending, send: toggle } = useSending(async () => {
     const shouldSubscribe = !isSubscribed;
     if (shouldSubscribe) {
-      const isPushAllowed = await checkPermission();
+      const isPushAllowed = await ensurePermission();
       if (!isPushAllowed) return;
     }
     try {

@@ -54,14 +54,14 @@ export function AlarmBell({ post }: { post: ShownPost }) {
   const dispatch = useAppDispatch();
   const requireLogin = useRequireLogin();
   const isAlarmOn = useAppSelector((state) => state.communityDetail.isAlarmOn);
-  const { checkPermission, question: permissionDialog } = usePushPermission();
+  const { ensurePermission, permissionPopup: permissionDialog } = usePushPermission();
   const [isPromptShown, setIsPromptShown] = useState(false);
 
   /** Turns the notifications on or off. The user must be logged in, and must allow notifications for the app. */
   async function toggleAlarm(): Promise<void> {
     if (!requireLogin()) return;
     const turnsOn = !isAlarmOn;
-    if (turnsOn && !(await checkPermission())) return;
+    if (turnsOn && !(await ensurePermission())) return;
     dispatch(
       switchAlarmAction({
         type: post.type,
