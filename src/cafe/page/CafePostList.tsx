@@ -145,9 +145,7 @@ function useUnblockedPosts(isEndless: boolean): CommunityPostSummary[] | undefin
   const loadedPosts = useAppSelector(({ newCommunity }) => newCommunity.forumDetailList);
   const isFetched = useAppSelector(({ newCommunity }) => newCommunity.isForumDetailFetched);
   const isFiltered = !isEndless || getRemoteBooleanValue('block_user_feature');
-  // The user may block an author in a post, and return to this list at once. With the third argument, the hook reads
-  // the blocked IDs again for each new list.
-  const { filteredPostList } = useBlockedPostFilterByPage(isFetched, loadedPosts, loadedPosts);
+  const { filteredPostList } = useBlockedPostFilterByPage(loadedPosts, { enabled: isFetched });
 
   if (!isFetched) return undefined;
   return isFiltered ? filteredPostList : loadedPosts;
