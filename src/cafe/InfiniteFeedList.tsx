@@ -68,7 +68,7 @@ export function InfiniteFeedList<Item extends Blockable>({
   function handleJoin(): void {
     hasJustJoined.current = true;
   }
-  const { filteredPostList = [] } = useBlockedPostFilter(true, data);
+  const { filteredPostList = [] } = useBlockedPostFilter(data);
   return (
     <View style={styles.screen}>
       <JoinListenerContext value={handleJoin}>

@@ -49,14 +49,12 @@ const hasSameContent = (draft: Partial<CommentContent>, comment: CommentContent)
 export const isUnchangedEdit = (draft: Partial<CommentDraft> = {}) =>
   !!draft.edited && hasSameContent(draft, draft.edited);
 
-/** The post under which a comment is written. `rootId` is the first comment of the thread, if a thread is open. */
+/** The post under which a comment is written. `threadId` is the first comment of the thread, if a thread is open. */
 type DraftPlace = { contentId: IdParam; threadId?: IdParam };
 
 /** Returns a key such as "1130 new" for a comment under a post, and "1130 7 edit" for an edit in a thread. */
-export const getCommentDraftKey = (
-  { contentId, threadId: rootId }: DraftPlace,
-  kind: 'new' | 'edit',
-): string => [Number(contentId), ...(rootId ? [Number(rootId)] : []), kind].join(' ');
+export const getCommentDraftKey = ({ contentId, threadId }: DraftPlace, kind: 'new' | 'edit'): string =>
+  [Number(contentId), ...(threadId ? [Number(threadId)] : []), kind].join(' ');
 
 /** Returns the key of the draft that the input shows: the edit if there is one, or else the new comment. */
 export function getShownDraftKey(drafts: CommentDrafts, place: DraftPlace): string {

@@ -106,7 +106,7 @@ const createWriteWorker = (kind: keyof typeof WRITE_KINDS) =>
     const { order, type, contentId, commentId: threadId, body, scrollToEnd } = payload;
     const { verb, success, failure } = WRITE_KINDS[kind];
     const stateBeforeRequest: State = yield selectCommunityDetail();
-    const draftKey = getCommentDraftKey({ contentId, threadId: threadId }, kind);
+    const draftKey = getCommentDraftKey({ contentId, threadId }, kind);
     const comment = { type, id: contentId, body };
     const target = { order, type, contentId, mainCommentId: threadId, commentId: body.id_comment_info };
     const change = { ...target, isNew: kind === 'new' && !threadId };

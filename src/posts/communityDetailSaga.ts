@@ -43,8 +43,8 @@ const takeLatestAndLoadWithErrorToast = <Query extends api.PostKey & api.ReloadO
  */
 const createCommentKeyGetter =
   (kind: 'new' | 'edit') =>
-  ({ payload: { contentId, commentId: rootId } }: PayloadAction<CommentWrite>) =>
-    getCommentDraftKey({ contentId, threadId: rootId }, kind);
+  ({ payload: { contentId, commentId: threadId } }: PayloadAction<CommentWrite>) =>
+    getCommentDraftKey({ contentId, threadId }, kind);
 
 export function* communityDetailSaga() {
   yield takeLatestAndLoadWithErrorToast(

@@ -164,8 +164,8 @@ export const communityDetailSlice = createSlice({
       state.commentPageQuery = action.payload;
       commentPageReducers.handleCommentDataLoadAction(state, action);
     },
-    // Every like reloads the page. `replaceEqualDeep` keeps the objects of unchanged comments, so they don't render
-    // again.
+    // Every like of a comment reloads the comments. `replaceEqualDeep` keeps the objects of unchanged comments, so that
+    // these don't render again.
     handleCommentDataSuccessAction: (state, { type, payload }: PayloadAction<Partial<CommentPage>>) => {
       const shownPage = original(state)?.commentData;
       // If the requested page no longer exists, `payload` is an earlier page.

@@ -23,7 +23,8 @@ import { postChangeAction } from './postChange';
 import { isSamePost } from './postFacts';
 import type { YesNo } from './types';
 
-// Likes and the notification bell change at once when they are tapped. The request follows later: see `showAndSendSwitchTap`.
+// Likes and the notification bell change at once when they are tapped. The request follows later: see
+// `showAndSendSwitchTap`.
 
 const { actions } = communityDetailSlice;
 

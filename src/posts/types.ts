@@ -132,11 +132,11 @@ type ReviewedCarFields = {
 export type ReviewItem = { rating: Rating; review_detail: string };
 
 type TopicFields = {
-  /** In topics 12 and 13, the author's budget as text. In topics 11 and 41, the price of the reviewed car. */
+  /** For a purchasing question or a free post, the author's budget as text. For a review, the price of the car. */
   price: number | string;
   /**
-   * The first item rates the whole car. The others follow in the order of `OWNER_REVIEW_ITEMS` (topic 11) or
-   * `TEST_DRIVE_REVIEW_ITEMS` (topic 41).
+   * The ratings of an owner's or a test-drive review. The first item rates the whole car. The others follow in the
+   * order of `OWNER_REVIEW_ITEMS` or `TEST_DRIVE_REVIEW_ITEMS`.
    */
   review_item: ReviewItem[];
   /** "Y" for an old test-drive review, written before these reviews had five ratings. */

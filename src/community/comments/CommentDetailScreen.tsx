@@ -30,8 +30,8 @@ export default function CommentDetailScreen() {
 }
 
 /**
- * Loads the comment and its replies. Several threads can be open above each other, but the store has room for one.
- * `ownsThread` is true while the thread in the store belongs to this screen.
+ * Loads the comment and its replies. Several threads can be open above each other, but the store has room for one. So
+ * this loads the thread again when the user returns to it from another thread.
  */
 function useLoadThread(forumId: number | undefined) {
   const dispatch = useAppDispatch();

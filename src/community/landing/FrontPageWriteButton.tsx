@@ -8,7 +8,7 @@ import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
 import { useAppSelector } from '@/core/state/store';
 import { FloatingWriteButton } from '@/posts/lists/FloatingWriteButton';
 
-import { getEditorParams, hasTabSeveralTopics, canWriteInTab } from './communityTabs';
+import { getEditorParams, isTabWithSeveralTopics, canWriteInTab } from './communityTabs';
 import { WriteTopicChooser, WriteTopicSheet } from './WriteTopicSheet';
 
 type Props = { isHidden: boolean; tabLabel: string; direction: 'up' | 'down'; onPressScrollTop: () => void };
@@ -25,7 +25,7 @@ export function FrontPageWriteButton({ isHidden, tabLabel, direction, onPressScr
 
   function write(): void {
     if (!isLoggedIn) openLogin({ from: 'comm' });
-    else if (hasTabSeveralTopics(tabLabel)) setSheetShown(true);
+    else if (isTabWithSeveralTopics(tabLabel)) setSheetShown(true);
     else openEditor(COMMUNITY_WRITE, getEditorParams(tabLabel, authority));
     logAction('community_write_click', '글작성 버튼', { screen: 'comm' });
   }

@@ -48,7 +48,7 @@ export const getTabLabel = (key: string) => TABS[key]?.label;
 
 const findTabByLabel = (label: string) => Object.values(TABS).find((tab) => tab?.label === label);
 
-export const hasTabSeveralTopics = (label: string) => findTabByLabel(label)?.isMixed === true;
+export const isTabWithSeveralTopics = (label: string) => findTabByLabel(label)?.isMixed === true;
 
 export function canWriteInTab(label: string, authority: Authority): boolean {
   const restriction = findTabByLabel(label)?.restricted;

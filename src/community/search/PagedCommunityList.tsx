@@ -22,8 +22,8 @@ const RELOAD_DISTANCE = 170;
 const { actions } = newCommunitySlice;
 
 /**
- * The three searches of the `newCommunity` slice. `createLoadSaga` is the action that loads a page of results. `fetchAgain` loads
- * the page after a post has changed, while the old rows stay visible. Cafes don't need this.
+ * The three searches of the `newCommunity` slice. `load` is the action that loads a page of results. After a post has
+ * changed, `fetchAgain` loads the page again, while the old rows stay visible. The search for cafes doesn't need this.
  */
 const LISTS = {
   searchPost: {

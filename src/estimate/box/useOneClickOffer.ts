@@ -41,8 +41,9 @@ function findRecommendation(
   const request = newestCar?.list?.[0];
   if (!request) return undefined;
   const cargradeId = recommendations[request.id_cargrade];
+  if (!cargradeId) return undefined;
   const isForBuyType = recommendations.condition?.buyTypeList?.includes(request.buy_type_name);
-  return cargradeId && isForBuyType ? { car: newestCar, request, cargradeId } : undefined;
+  return isForBuyType ? { car: newestCar, request, cargradeId } : undefined;
 }
 
 /** Fetches the recommended car. `targetCar` is the car that the user has requested a consultation about. */

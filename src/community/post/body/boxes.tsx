@@ -54,7 +54,7 @@ export const PriceBox = ({ title, price }: { title: string; price?: number | str
 
 type TargetProps = { icon: IconShape; rating?: Rating; name?: string; info?: string };
 
-/** Shows which product, showroom or service center a review is about. */
+/** Shows which product, showroom or service centre a review is about. */
 export const ReviewTargetHeader = ({ icon, rating, name, info }: TargetProps) => (
   <View style={[styles.box, styles.target]}>
     <Icon name={icon} size={40} />

@@ -93,7 +93,7 @@ export const ShortReviewBody = (props: CarBodyProps) => (
 
 type Target = Pick<ComponentProps<typeof ReviewTargetHeader>, 'icon' | 'name' | 'info'>;
 
-/** A review of a product, a showroom or a service center, with its good and its bad sides. */
+/** A review of a product, a showroom or a service centre, with its good and its bad sides. */
 const ProsAndConsBody = ({ post, ...target }: BodyProps & Target) => (
   <>
     <Block>
