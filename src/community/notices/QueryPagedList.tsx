@@ -37,9 +37,7 @@ export function QueryPagedList({
   const list = useRef<FlatList<CommunityPostSummary>>(null);
   const { direction, onScroll } = useScrollDirection();
   const { isRefetching, onRefetch } = useRefetch(refetch);
-  const { isFiltered, filteredPostList: rows = [] } = useBlockedPostFilterByPage(reply?.data, {
-    reloadKey: reply,
-  });
+  const { isFiltered, filteredPostList: rows = [] } = useBlockedPostFilterByPage(true, reply?.data, reply);
   const isLoaded = reply !== undefined && isFiltered;
 
   useLoadingOverlay(isLoading);

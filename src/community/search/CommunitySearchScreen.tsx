@@ -121,7 +121,7 @@ function useSearchResultsWithoutBlockedPosts(
   const { current: page = 1, contents_total: total } = useAppSelector(
     ({ newCommunity }) => newCommunity[`${stateKey}PageData`],
   );
-  const { filteredPostList: posts } = useBlockedPostFilterByPage(foundPosts);
+  const { filteredPostList: posts } = useBlockedPostFilterByPage(true, foundPosts, foundPosts);
   const blockedCounts = useBlockedCounts(searchType, page, foundPosts, posts);
 
   // Until the first page is loaded, the store has the total of the previous search.

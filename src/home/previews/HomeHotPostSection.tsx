@@ -36,7 +36,7 @@ function openPost({ type, type_name, id_contents }: HotPostPreviewItem): void {
 export function HomeHotPostSection() {
   const loadedPosts = useFetchHotPostPreviewList();
   // Without the posts that the user has blocked. Undefined while they load.
-  const { filteredPostList: posts } = useBlockedPostFilterByPage(loadedPosts);
+  const { filteredPostList: posts } = useBlockedPostFilterByPage(true, loadedPosts, loadedPosts);
   const isNarrow = useIsNarrow();
   if (loadedPosts === null) return <SectionFailure title={TITLE} />;
   if (!posts) return <HomeHotPostSkeleton />;

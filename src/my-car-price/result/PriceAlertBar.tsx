@@ -34,7 +34,7 @@ const ON = {
 
 /** A button that switches the price alert on and off. The alert is a monthly push with the new price of the car. */
 export function PriceAlertBar() {
-  const { isSubscribed, isSending, toggle, question } = usePriceAlert();
+  const { isSubscribed, isSending, toggle, permissionPopup } = usePriceAlert();
   const { text, icon, color, backgroundColor, event } = isSubscribed ? ON : OFF;
 
   return (
@@ -52,7 +52,7 @@ export function PriceAlertBar() {
           {text}
         </Typography.L14>
       </EventButton>
-      {question}
+      {permissionPopup}
     </View>
   );
 }
@@ -73,12 +73,12 @@ const SETTING_QUERY = queryOptions({
  * Returns the setting of the price alert, and a function that switches it. A new setting is shown when the server has
  * confirmed it.
  *
- * The component must render `question`. This dialog asks the user to allow push notifications.
+ * The component must render `permissionPopup`. This dialog asks the user to allow push notifications.
  */
 function usePriceAlert() {
   const client = useQueryClient();
   const { data: isSubscribed = false } = useQuery(SETTING_QUERY);
-  const { ensurePermission, permissionPopup: question } = usePushPermission();
+  const { ensurePermission, permissionPopup } = usePushPermission();
 
   const { isSending, send: toggle } = useSending(async () => {
     const shouldSubscribe = !isSubscribed;
@@ -98,7 +98,7 @@ function usePriceAlert() {
     }
   }, '에러가 발생했어요');
 
-  return { isSubscribed, isSending, toggle, question };
+  return { isSubscribed, isSending, toggle, permissionPopup };
 }
 
 const styles = StyleSheet.create({

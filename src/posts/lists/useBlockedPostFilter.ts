@@ -12,21 +12,15 @@ import {
 
 type List<Item> = readonly Item[] | null | undefined;
 
-type FilterOptions = {
-  /** Set this to false while `list` is outdated, for example during a reload. The hook then returns its last result. */
-  enabled?: boolean;
-  /** The blocked IDs are read again whenever this value changes. By default, they are read again for each new list. */
-  reloadKey?: unknown;
-};
-
 /**
- * Removes blocked posts and the posts of blocked users from the list. The blocked IDs are also read again whenever the
- * screen is focused, because the user may have blocked somebody on another screen. While there is no list, the last
- * result is returned.
+ * Removes blocked posts and the posts of blocked users from the list. The blocked IDs are read again whenever the
+ * screen is focused and whenever `key` changes. While `enabled` is false or there is no list, the last result is
+ * returned.
  */
 export function useBlockedPostFilterByPage<Item extends Blockable>(
+  enabled = false,
   list: List<Item>,
-  { enabled = true, reloadKey = list }: FilterOptions = {},
+  key: unknown,
 ) {
   const isFocused = useIsScreenFocused();
   const [blockedIds, setBlockedIds] = useState<[users: number[], posts: number[]]>();
@@ -35,7 +29,7 @@ export function useBlockedPostFilterByPage<Item extends Blockable>(
   useEffect(() => {
     if (!enabled || !isFocused) return;
     void Promise.all([readBlockList('blockedUsers'), readBlockList('blockedPosts')]).then(setBlockedIds);
-  }, [enabled, isFocused, reloadKey]);
+  }, [enabled, isFocused, key]);
 
   if (enabled && list && blockedIds) {
     const [users, posts] = blockedIds;
@@ -48,5 +42,5 @@ export function useBlockedPostFilterByPage<Item extends Blockable>(
 }
 
 /** For an endless list. Reads the blocked IDs again whenever the list gets longer. */
-export const useBlockedPostFilter = <Item extends Blockable>(list: List<Item>) =>
-  useBlockedPostFilterByPage(list, { reloadKey: list?.length });
+export const useBlockedPostFilter = <Item extends Blockable>(enabled = false, list: List<Item>) =>
+  useBlockedPostFilterByPage(enabled, list, list?.length);

@@ -34,7 +34,7 @@ export function useScrollDirection() {
     return previousOffset.current;
   }
 
-  return { direction, onScroll, reset, shift: compensateGrowth };
+  return { direction, onScroll, reset, compensateGrowth };
 }
 
 /** False during the first render, true from then on. */
