@@ -40,7 +40,7 @@ function BrandPricePage() {
       : brandSearch.isPopularBrandList.isPopularBrandListError,
   );
   const scrollView = useRef<ScrollViewInstance>(null);
-  const { isStoreReset, reload } = useBrandPriceData();
+  const { isStoreReset, requestPageData } = useBrandPriceData();
   const scrollTo = (y = 0) => scrollView.current?.scrollTo({ y, animated: true });
 
   return (
@@ -60,7 +60,9 @@ function BrandPricePage() {
         {!popularCarsError && <PopularTop3List isEv={isEv} />}
         {!isEv && <CertifiedCarBanner brandId={idCarBrand} />}
         {!popularCarsError && <SectionDivider />}
-        {isStoreReset && <BrandModelList isEv={isEv} onFocusScrollPosition={scrollTo} onRetry={reload} />}
+        {isStoreReset && (
+          <BrandModelList isEv={isEv} onFocusScrollPosition={scrollTo} onRetry={requestPageData} />
+        )}
       </ScrollToTopScrollView>
     </View>
   );

@@ -76,7 +76,7 @@ export function readLinkQuery(params: SearchResultParams): ConditionSearchQuery 
 }
 
 /** Converts the filter of a link to values for its tags. A range only gets a tag if the link contains both ends. */
-export function readLinkConditions(params: SearchResultParams): ConditionValues {
+export function readLinkConditionsForTags(params: SearchResultParams): ConditionValues {
   return Object.fromEntries(
     CONDITIONS.map((condition) => {
       if (condition.kind !== 'slider') {
@@ -95,7 +95,7 @@ export function readLinkConditions(params: SearchResultParams): ConditionValues 
  * Returns the route parameters that have to change when the user removes a condition from the filter of a link. For a
  * range these are both ends, and for a list it is the list without the removed item.
  */
-export function getParamsWithoutCondition(
+export function getParamChangesToRemoveCondition(
   params: SearchResultParams,
   target: ListTarget,
   removedItem?: Choice,
