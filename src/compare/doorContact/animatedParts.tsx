@@ -76,6 +76,7 @@ export function DoorSwing() {
   );
 }
 
+/** The style of a circle around the point where the door hits the next car. */
 const createContactCircleStyle = (size: number) =>
   ({
     position: 'absolute',

@@ -37,6 +37,7 @@ function mergeBookmarkedCars(visibleCars: CarListItem[], loadedCars: CarListItem
   ];
 }
 
+/** The cars that the member has bookmarked. Guests see a button for the login instead. */
 export function BookmarkTab({ isActive }: { isActive: boolean }) {
   const dispatch = useAppDispatch();
   const isMounted = useIsMounted();

@@ -26,6 +26,7 @@ export function KeywordResultList({ list }: { list: AutocompleteCar[] }) {
   return <KeywordCarList list={list} emptyView={<NoSuggestions />} onSelect={handleSelect} />;
 }
 
+/** Shown if no car matches the keyword: a link to the search by conditions, and all brands. */
 function NoSuggestions() {
   const openBrand = useOpenBrand('keyword_search');
   return (
