@@ -19,9 +19,9 @@ function readNumber(text: unknown): number | undefined {
 const isChoice = (item: unknown): item is Choice => typeof item === 'string' || typeof item === 'number';
 
 /** Parses the JSON list of chosen items in a link. Undefined if the text is not such a list. */
-function parseChoices(text = ''): Choice[] | undefined {
+function parseChoices(json = ''): Choice[] | undefined {
   try {
-    const list: unknown = JSON.parse(text);
+    const list: unknown = JSON.parse(json);
     return Array.isArray(list) ? list.filter(isChoice) : undefined;
   } catch {
     return undefined;
