@@ -126,8 +126,11 @@ export function useAskOwners(ids: ComparedIds, pair: ComparedPair | undefined) {
     if (navigation.isFocused()) openCreatedPost(createdPost);
   }
 
-  const getLabelAfterLeaving = () =>
-    (latestQuestion.current === EMPTY_QUESTION || !navigation.isFocused()) && '게시글';
+  /** The toast about a failure begins with this label ("post") if the user no longer sees the question. */
+  function getLabelAfterLeaving(): string | false {
+    const isQuestionHidden = latestQuestion.current === EMPTY_QUESTION || !navigation.isFocused();
+    return isQuestionHidden && '게시글';
+  }
   const { isSending, send: submit } = useSending(
     post,
     undefined,
