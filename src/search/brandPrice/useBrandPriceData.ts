@@ -54,7 +54,7 @@ export function useBrandPriceData(): { isStoreReset: boolean; requestPageData: (
     };
   }, [pageId, isEv, dispatch]);
 
-  const handleOpen = useEffectEvent(() => {
+  const resetStoreAndLogView = useEffectEvent(() => {
     // If the server's response came only after its page had closed, the store still has the data of that page.
     dispatch(actions.handleBrandSearchDataResetAction(Boolean(isEv)));
     sendLogEvent(
@@ -63,7 +63,7 @@ export function useBrandPriceData(): { isStoreReset: boolean; requestPageData: (
     );
   });
   useEffect(() => {
-    handleOpen();
+    resetStoreAndLogView();
     return () => {
       // A page unmounts only at the end of its closing animation. By then, another page may have loaded its data into
       // the store, and these data must stay.
