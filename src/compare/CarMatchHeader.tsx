@@ -11,7 +11,7 @@ import { onShare } from '@/ui/share/share';
 
 import {
   getComparisonKey,
-  readPair,
+  readComparedPair,
   getPairPath,
   type ComparedIds,
   type ComparisonReply,
@@ -32,8 +32,8 @@ export async function shareCarMatch(ids: ComparedIds, isScreenFocused: () => boo
   const fetchComparison = async () =>
     (await apiClient.get<ComparisonReply>(`/${key}`).catch(() => null))?.data;
   // The shared text contains the names of the cars. If the screen has not loaded them, they are requested here.
-  const cachedPair = readPair(queryClient.getQueryData<ComparisonReply>([key]));
-  const pair = cachedPair ?? readPair(await fetchComparison());
+  const cachedPair = readComparedPair(queryClient.getQueryData<ComparisonReply>([key]));
+  const pair = cachedPair ?? readComparedPair(await fetchComparison());
   if (!pair || !isScreenFocused()) return;
   logAction('vs_car_result_click', '공유하기');
   await onShare({

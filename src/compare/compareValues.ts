@@ -22,12 +22,12 @@ export const calcCompareValue = (a: number, b: number) => Math.floor(10 * a - 10
 type Difference = { firstCompareValue?: number; secondCompareValue?: number };
 
 /**
- * Calculates the badge that shows the difference between the values of two cars. With the direction "more", the car
- * with the larger value gets the badge, and with "less" the car with the smaller value. The result has the difference
- * in the field of this car. It is empty if the values are equal, or if one of them is not a number.
+ * Calculates the badge that shows the difference between the values of two cars. With "more", the car with the larger
+ * value gets the badge, and with "less" the car with the smaller value. The result has the difference in the field of
+ * this car. It is empty if the values are equal, or if one of them is not a number.
  */
 export function compareMoreAndLess(
-  direction: 'more' | 'less',
+  valueWithBadge: 'more' | 'less',
   first: CellValue,
   second: CellValue,
 ): Difference {
@@ -37,7 +37,7 @@ export function compareMoreAndLess(
   const difference = calcCompareValue(toNumber(first), toNumber(second));
   // The difference is NaN if one of the values is not a number.
   if (!difference) return {};
-  const hasFirstBadge = direction === 'more' ? difference > 0 : difference < 0;
+  const hasFirstBadge = valueWithBadge === 'more' ? difference > 0 : difference < 0;
   return { [hasFirstBadge ? 'firstCompareValue' : 'secondCompareValue']: Math.abs(difference) };
 }
 

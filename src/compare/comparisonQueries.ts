@@ -4,7 +4,7 @@ import { useAppSelector } from '@/core/state/store';
 
 import {
   getComparisonKey,
-  readPair,
+  readComparedPair,
   getPairPath,
   type ComparedIds,
   type ComparisonReply,
@@ -20,12 +20,12 @@ export function useFetchComparison(ids: ComparedIds) {
       enabled: Boolean(pairPath),
       // A loaded comparison is refetched as rarely as possible: if a refetch fails, its error replaces the comparison
       // that the user is reading. If the first load has failed, there is nothing to replace.
-      staleTime: ({ state }) => (readPair(state.data) ? FOREGROUND_STALE_TIME : 0),
+      staleTime: ({ state }) => (readComparedPair(state.data) ? FOREGROUND_STALE_TIME : 0),
       ...sameForEveryone,
       ...noAutomaticRefetch,
     },
   });
-  const pair = pairPath ? readPair(data) : undefined;
+  const pair = pairPath ? readComparedPair(data) : undefined;
   return {
     pair,
     isLoading: isFetching && !pair,

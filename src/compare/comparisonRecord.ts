@@ -34,7 +34,7 @@ const fillMissingGroups = (side: CarCompareSide): CarCompareSide => ({
 });
 
 /** Returns the two cars in a response of the server. Undefined if one of them is missing. */
-export function readPair(reply: ComparisonReply | null | undefined): ComparedPair | undefined {
+export function readComparedPair(reply: ComparisonReply | null | undefined): ComparedPair | undefined {
   const { first_compare: first, second_compare: second } = reply?.data ?? {};
   if (!first?.basic_info?.model || !second?.basic_info?.model) return undefined;
   return [fillMissingGroups(first), fillMissingGroups(second)];

@@ -76,7 +76,8 @@ export function DoorSwing() {
   );
 }
 
-const createCircleStyle = (size: number) =>
+/** The style of a circle around the point where the door hits the next car. */
+const createContactCircleStyle = (size: number) =>
   ({
     position: 'absolute',
     left: CONTACT_POINT.x - size / 2,
@@ -88,8 +89,8 @@ const createCircleStyle = (size: number) =>
   }) as const;
 
 const styles = StyleSheet.create({
-  outerCircle: createCircleStyle(46),
-  innerCircle: createCircleStyle(20),
+  outerCircle: createContactCircleStyle(46),
+  innerCircle: createContactCircleStyle(20),
   door: { position: 'absolute', left: -1, top: 39, width: 28, height: 32 },
   bubble: {
     position: 'absolute',

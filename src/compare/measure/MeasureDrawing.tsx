@@ -24,6 +24,7 @@ type Props = {
   isSecondFill: boolean;
 };
 
+/** Draws both cars over each other: first from the front, then from the side. */
 export const MeasureDrawing = (props: Props) => (
   <View style={[styles.drawings, useShrinkToFit()]}>
     <FrontMeasureDrawing {...props} />

@@ -65,7 +65,7 @@ export default function CarMatchScreen() {
     return () => void dispatch(handleSelectionDataResetAction('carComparisonData'));
   }, [dispatch]);
 
-  function handleAskPress(): void {
+  function openQuestionOrLogin(): void {
     logAction('vs_car_result_floating_click', ASK_OWNERS);
     if (isLoggedIn) askOwners.open();
     else openLogin({ routeName: CAR_MATCH, carOne: ids.firstCompareId, carTwo: ids.secondCompareId });
@@ -90,7 +90,7 @@ export default function CarMatchScreen() {
               {!isWeb && !pair.some(isHighEnd) && <CarMatchDoorContactRisk pair={pair} isFocusIn />}
             </ScrollToTopScrollView>
           </View>
-          <EventButton style={styles.askBar} onPress={handleAskPress}>
+          <EventButton style={styles.askBar} onPress={openQuestionOrLogin}>
             <Typography.L16 isBold color={Colors.base.white}>
               {ASK_OWNERS}
             </Typography.L16>

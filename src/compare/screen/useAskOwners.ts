@@ -40,7 +40,7 @@ export type Question = typeof EMPTY_QUESTION;
  * Returns a mark that is stored on the device. While the mark is set, a question about these cars has been sent, but
  * the server has not answered. So the post may exist already.
  */
-const getSentMark = ({ ids: { firstCompareId, secondCompareId } }: Question) =>
+const getPendingQuestionMark = ({ ids: { firstCompareId, secondCompareId } }: Question) =>
   createDeviceMark(`question/${firstCompareId} ${secondCompareId}`);
 
 export const isQuestionComplete = ({ title, budget }: Question) => Boolean(title.trim() && budget.trim());
@@ -73,11 +73,11 @@ export function useAskOwners(ids: ComparedIds, pair: ComparedPair | undefined) {
   function handleInput(changes: Partial<Question>): void {
     updateQuestion(changes);
     // After the user has emptied the form, the next input is a new question. The mark is about the earlier question.
-    if (!hasInput(latestQuestion.current)) clearSentMark();
+    if (!hasInput(latestQuestion.current)) clearPendingQuestionMark();
   }
 
-  function clearSentMark(): void {
-    void getSentMark(latestQuestion.current).write(null);
+  function clearPendingQuestionMark(): void {
+    void getPendingQuestionMark(latestQuestion.current).write(null);
   }
 
   /** Returns the question with everything that the user has typed, also if React has not rendered the last letters. */
@@ -116,7 +116,7 @@ export function useAskOwners(ids: ComparedIds, pair: ComparedPair | undefined) {
       target2: sentQuestion.ids.secondCompareId,
       title: sentQuestion.title,
     };
-    const createdPost = await sendPost({ type, body }, getSentMark(sentQuestion));
+    const createdPost = await sendPost({ type, body }, getPendingQuestionMark(sentQuestion));
     logAction('vs_car_result_write_complete', '물어보기');
     Toast.show('게시글이 등록되었습니다.');
     dispatch(postChangeAction({}));
@@ -126,8 +126,11 @@ export function useAskOwners(ids: ComparedIds, pair: ComparedPair | undefined) {
     if (navigation.isFocused()) openCreatedPost(createdPost);
   }
 
-  const getLabelAfterLeaving = () =>
-    (latestQuestion.current === EMPTY_QUESTION || !navigation.isFocused()) && '게시글';
+  /** The toast about a failure begins with this label ("post") if the user no longer sees the question. */
+  function getLabelAfterLeaving(): string | false {
+    const isQuestionHidden = latestQuestion.current === EMPTY_QUESTION || !navigation.isFocused();
+    return isQuestionHidden && '게시글';
+  }
   const { isSending, send: submit } = useSending(
     post,
     undefined,
@@ -144,7 +147,7 @@ export function useAskOwners(ids: ComparedIds, pair: ComparedPair | undefined) {
   function askBeforeDiscarding(leave: () => void): boolean {
     if (!hasUnsavedInput()) return false;
     discardDialog.ask(() => {
-      clearSentMark();
+      clearPendingQuestionMark();
       leave();
     });
     return true;

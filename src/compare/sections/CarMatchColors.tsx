@@ -20,6 +20,7 @@ export function CarMatchColors({ pair }: SectionProps) {
   );
 }
 
+/** A row with the number of colours of each car, and below it the colours. */
 function ColorCompareRows({ title, first, second }: { title: string; first: ColorList; second: ColorList }) {
   // The colours of each car are centred below their number.
   const cell = [styles.cell, { minWidth: useCellWidth() }];

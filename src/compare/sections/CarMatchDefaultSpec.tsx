@@ -10,7 +10,7 @@ import type { CarCompareDetail, CellValue, SectionProps } from '../types';
 const FUELS_WITH_MOTOR = ['하이브리드', '플러그인 하이브리드', ELECTRIC_FUEL_TYPE];
 
 /** Formats the values of a car for the rows, and removes those that don't apply to its kind of fuel. */
-function formatSpec(spec: CarCompareDetail): Partial<Record<keyof CarCompareDetail, CellValue>> {
+function formatApplicableSpec(spec: CarCompareDetail): Partial<Record<keyof CarCompareDetail, CellValue>> {
   const { fuel_type: fuel, engine_size: size, weight } = spec;
   const hasMotor = FUELS_WITH_MOTOR.includes(fuel ?? '');
   const isElectricCar = fuel === ELECTRIC_FUEL_TYPE;
@@ -66,7 +66,7 @@ export function CarMatchDefaultSpec({ pair }: SectionProps) {
 }
 
 function DefaultSpecTable({ firstSpec, secondSpec }: Record<'firstSpec' | 'secondSpec', CarCompareDetail>) {
-  const [first, second] = [formatSpec(firstSpec), formatSpec(secondSpec)];
+  const [first, second] = [formatApplicableSpec(firstSpec), formatApplicableSpec(secondSpec)];
   return ROWS.map(({ field, badge, ...row }) => (
     <CompareRow
       key={field}

@@ -31,14 +31,14 @@ type TableProps = { firstOptions: CarCompareOption[]; secondOptions: CarCompareO
 /** The number of options of each car, and then each option with an icon that shows if the cars have it. */
 function OptionCompareTable({ firstOptions, secondOptions }: TableProps) {
   /** Returns the props for a row that counts options. A car without data about its options has no count. */
-  const getCountProps = (count: (options: CarCompareOption[]) => number) => ({
+  const getCountProps = (countOptions: (options: CarCompareOption[]) => number) => ({
     unit: '개',
-    firstCount: judgeDisabledOptions(firstOptions) ? undefined : count(firstOptions),
-    secondCount: judgeDisabledOptions(secondOptions) ? undefined : count(secondOptions),
+    firstCount: judgeDisabledOptions(firstOptions) ? undefined : countOptions(firstOptions),
+    secondCount: judgeDisabledOptions(secondOptions) ? undefined : countOptions(secondOptions),
   });
 
   /** Renders the row of one option. The option with the ID n is at the index n - 1 of the server's lists. */
-  function renderOption(id: number, index: number, ids: number[]) {
+  function renderOptionRow(id: number, index: number, ids: number[]) {
     const [first, second] = [firstOptions[id - 1], secondOptions[id - 1]];
     const title = first?.name ?? second?.name;
     if (!title) return null;
@@ -69,7 +69,7 @@ function OptionCompareTable({ firstOptions, secondOptions }: TableProps) {
             titleBold
             {...getCountProps((options) => calcSupportOptions(options, ids))}
           />
-          {ids.map(renderOption)}
+          {ids.map(renderOptionRow)}
           <View style={styles.categoryEnd}>
             <SectionDivider />
           </View>

@@ -19,7 +19,10 @@ const ROWS: { title: string; subTitle?: string; amount: Amount; rate?: Rate; fro
 ];
 
 /** Returns the prices of a car. If dealers don't sell the car, texts replace all prices except the list price. */
-function getPrices({ basic_info: basics, purchase_info: purchase }: CarCompareSide): ComparePrice {
+function getPricesOrSaleStatus({
+  basic_info: basics,
+  purchase_info: purchase,
+}: CarCompareSide): ComparePrice {
   const saleStatus = getSaleStatus(basics.state);
   if (saleStatus) return { release: basics.price, ...saleStatus };
   const brand = basics.imported === 'Y' ? purchase.brand : undefined;
@@ -46,8 +49,8 @@ export function CarMatchPrice({ pair }: SectionProps) {
   return (
     <CompareSection title="가격 비교" information="*월 납입금은 선납금 30%로 계산된 금액입니다.">
       <PriceCompareTable
-        firstComparePrice={getPrices(first)}
-        secondComparePrice={getPrices(second)}
+        firstComparePrice={getPricesOrSaleStatus(first)}
+        secondComparePrice={getPricesOrSaleStatus(second)}
         isFirstCarPriceDisables={!!getSaleStatus(first.basic_info.state)}
         isSecondCarPriceDisables={!!getSaleStatus(second.basic_info.state)}
       />

@@ -28,7 +28,7 @@ export function ChangeCarSheet({ pair, checkedCarGradeId, onSubmitSelectedCar, h
   const comparedIds = comparedCars.map(({ gradeId }) => gradeId);
 
   /** Replaces the car, unless the selected one is already one of the two compared cars. */
-  function chooseGrade(grade: CarGrade): void {
+  function replaceCar(grade: CarGrade): void {
     logSheetEvent('vs_car_result_click', { action: '차량 변경' });
     if (comparedIds.includes(grade.id_cargrade)) {
       Toast.show(ALREADY_CHOSEN_TEXT);
@@ -53,7 +53,7 @@ export function ChangeCarSheet({ pair, checkedCarGradeId, onSubmitSelectedCar, h
       picker={picker}
       isStatusTag
       selectedGradeIdList={comparedIds}
-      handleGradeClick={chooseGrade}
+      handleGradeClick={replaceCar}
       handleClose={handleClose}
     />
   );

@@ -24,23 +24,23 @@ export default function VsSearchTab({ isFrom = 'search' }: { isFrom?: string }) 
   const closePicker = () => setShownPicker(undefined);
 
   /** Clears the first or the second car in the store, and opens the picker for it. */
-  function resetAndPick(car: 'carOne' | 'carTwo'): void {
+  function openEmptyPicker(car: 'carOne' | 'carTwo'): void {
     dispatch(handleCarComparisonDataResetAction(car));
     setShownPicker(car);
   }
 
-  function pickFirstCar(): void {
+  function openFirstCarPicker(): void {
     logClick('차량선택');
     // Clear the second car of an earlier comparison. The picker doesn't allow the same car twice.
     dispatch(handleCarComparisonDataResetAction('carTwo'));
-    resetAndPick('carOne');
+    openEmptyPicker('carOne');
   }
 
   /** Called when the user has picked the first car. */
-  function pickSecondCar(): void {
+  function openSecondCarPicker(): void {
     if (!carOne?.gradeId) return;
     setFirstCar(carOne);
-    resetAndPick('carTwo');
+    openEmptyPicker('carTwo');
   }
 
   /** Called when the user has picked the second car. */
@@ -60,11 +60,11 @@ export default function VsSearchTab({ isFrom = 'search' }: { isFrom?: string }) 
 
   return (
     <>
-      <VsLanding handleCarComparisonOneToggle={shownPicker === 'carOne' ? closePicker : pickFirstCar} />
+      <VsLanding handleCarComparisonOneToggle={shownPicker === 'carOne' ? closePicker : openFirstCarPicker} />
       <BottomPopup
         isShow={shownPicker === 'carOne'}
         handleClose={closePicker}
-        handleNextModalShow={pickSecondCar}
+        handleNextModalShow={openSecondCarPicker}
       >
         <VsCarSelectSheet isCarOne tabFrom={isFrom} handleClose={closePicker} />
       </BottomPopup>

@@ -89,7 +89,7 @@ function SingleBrandPriceList({ onFocusScrollPosition }: ScrollProps) {
   const { focusModelYearId } = useRouteParams<'BrandPriceMain'>();
   const [{ selection, sort, isFilterClick }, setFilterState] = useState(INITIAL_FILTERS);
   const [hasScrolled, setHasScrolled] = useState(false);
-  useMissingModelToast(allModels);
+  useToastIfRequestedModelIsMissing(allModels);
 
   const shownModels = filterAndSortModels(allModels, selection, sort);
   const hasNoMatch = allModels.length > 0 && shownModels.length === 0;
@@ -104,10 +104,10 @@ function SingleBrandPriceList({ onFocusScrollPosition }: ScrollProps) {
   const scrollTargetId = hasScrolled ? NaN : Number(focusModelYearId);
 
   /** Selects or deselects an option of the filter `key`. */
-  function setFilter(key: ModelFilterKey, name: string): void {
+  function setFilter(key: ModelFilterKey, optionName: string): void {
     setFilterState((current) => ({
       ...current,
-      selection: toggleOption(current.selection, key, name),
+      selection: toggleOption(current.selection, key, optionName),
       isFilterClick: true,
     }));
   }
@@ -151,7 +151,7 @@ function SingleBrandPriceList({ onFocusScrollPosition }: ScrollProps) {
  * Shows a toast if the list lacks the model year for which the user has opened the page. This happens with old entries
  * of the search history: the brand may no longer sell that model year.
  */
-function useMissingModelToast(models: readonly VehicleItemInterface[]): void {
+function useToastIfRequestedModelIsMissing(models: readonly VehicleItemInterface[]): void {
   const { focusModelId, focusModelYearId } = useRouteParams<'BrandPriceMain'>();
   useEffect(() => {
     if (models.length === 0 || isEmpty(focusModelId) || isEmpty(focusModelYearId)) return;

@@ -8,10 +8,10 @@ import { clipOverflow } from '@/ui/layout/clipped';
 import { SectionDivider } from '@/ui/layout/SectionDivider';
 import { ScrollToTopScrollView } from '@/ui/scroll/ScrollToTopScrollView';
 
+import { AudiCertifiedCarBanner } from './AudiCertifiedCarBanner';
 import { BrandModelList } from './BrandModelList';
 import { BrandNoticeCard } from './BrandNoticeCard';
 import { BrandRegionSelector } from './BrandRegionSelector';
-import { CertifiedCarBanner } from './CertifiedCarBanner';
 import { PopularTop3List } from './PopularTop3List';
 import { useBrandPriceData } from './useBrandPriceData';
 
@@ -40,7 +40,7 @@ function BrandPricePage() {
       : brandSearch.isPopularBrandList.isPopularBrandListError,
   );
   const scrollView = useRef<ScrollViewInstance>(null);
-  const { isStoreReset, reload } = useBrandPriceData();
+  const { isStoreReset, requestPageData } = useBrandPriceData();
   const scrollTo = (y = 0) => scrollView.current?.scrollTo({ y, animated: true });
 
   return (
@@ -58,9 +58,11 @@ function BrandPricePage() {
           )}
         </View>
         {!popularCarsError && <PopularTop3List isEv={isEv} />}
-        {!isEv && <CertifiedCarBanner brandId={idCarBrand} />}
+        {!isEv && <AudiCertifiedCarBanner brandId={idCarBrand} />}
         {!popularCarsError && <SectionDivider />}
-        {isStoreReset && <BrandModelList isEv={isEv} onFocusScrollPosition={scrollTo} onRetry={reload} />}
+        {isStoreReset && (
+          <BrandModelList isEv={isEv} onFocusScrollPosition={scrollTo} onRetry={requestPageData} />
+        )}
       </ScrollToTopScrollView>
     </View>
   );

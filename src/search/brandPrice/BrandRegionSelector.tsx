@@ -5,7 +5,7 @@ import { useAppDispatch, useAppSelector } from '@/core/state/store';
 import { BottomPopup } from '@/ui/modals/BottomPopup';
 
 import { REGION_HELP } from '../conditions/help/helpTexts';
-import { useFilterHelp } from '../conditions/help/useFilterHelp';
+import { useHeadingWithHelp } from '../conditions/help/useHeadingWithHelp';
 import { getRegionLabel, REGION_TITLE, RegionDropdown } from '../region/RegionDropdown';
 import { RegionPickerSheet } from '../region/RegionPickerSheet';
 
@@ -14,7 +14,7 @@ export function BrandRegionSelector() {
   const dispatch = useAppDispatch();
   const region = useAppSelector(({ selectionList }) => selectionList.brandSearchCityData);
   const hasRegions = useAppSelector(({ location }) => Boolean(location.electricLocationList?.length));
-  const { heading, sheet: helpSheet } = useFilterHelp(REGION_TITLE, REGION_HELP);
+  const { heading, sheet: helpSheet } = useHeadingWithHelp(REGION_TITLE, REGION_HELP);
   const [isPickerOpen, setIsPickerOpen] = useState(false);
   const closePicker = () => setIsPickerOpen(false);
 

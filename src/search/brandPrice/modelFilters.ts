@@ -82,11 +82,11 @@ const FILTERS: Record<ModelFilterKey, Filter> = {
 
 /** Returns the options of a filter: first "전체" (all), then every value that occurs in the list. */
 export function getFilterOptions(
-  list: readonly Model[],
+  models: readonly Model[],
   key: ModelFilterKey,
   selection: SelectedOptions,
 ): FilterOption[] {
-  const names = new Set(list.flatMap((model) => FILTERS[key].getOptionNames(model) ?? []));
+  const names = new Set(models.flatMap((model) => FILTERS[key].getOptionNames(model) ?? []));
   return [
     { name: ALL, isSelected: selection[key].length === 0 },
     ...[...names].map((name) => ({ name, isSelected: selection[key].includes(name) })),
@@ -104,13 +104,13 @@ export const toggleOption = (
 });
 
 /** Returns the models that belong to one of the selected options. If none is selected, the filter is off. */
-function applyFilter(
-  list: readonly Model[],
+function filterModelsByOptions(
+  models: readonly Model[],
   { getOptionNames, filterGroups }: Filter,
   selectedNames: readonly string[],
 ) {
-  if (selectedNames.length === 0) return list;
-  return list.flatMap((model) => {
+  if (selectedNames.length === 0) return models;
+  return models.flatMap((model) => {
     const names = getOptionNames(model) ?? [];
     const isMatch = names.some((name) => selectedNames.includes(name));
     if (!isMatch) return [];
@@ -143,13 +143,13 @@ export const DEFAULT_SORT: SortName = '최신 연식순';
 
 /** Returns the model years that match all filters, without the grades that don't match. */
 export function filterAndSortModels(
-  list: readonly Model[],
+  models: readonly Model[],
   selection: SelectedOptions,
   sort: SortName,
 ): Model[] {
   const filtered = NEW_SORTING_ITEM_LIST.reduce(
-    (remaining, { key }) => applyFilter(remaining, FILTERS[key], selection[key]),
-    list,
+    (remaining, { key }) => filterModelsByOptions(remaining, FILTERS[key], selection[key]),
+    models,
   );
   return [...filtered].sort((one, other) => SORT_KEYS[sort](one) - SORT_KEYS[sort](other));
 }

@@ -26,10 +26,12 @@ export const EV_CAR_SALE_STATUS_TAG_THEME = {
 const UNDECIDED_MONTHS = 77;
 
 /** Returns the tag that shows how long a buyer has to wait for an electric car. */
-export function getEVCarSaleStatus(months?: number | null): { theme: TagTheme; name: string } | undefined {
+export function getEVCarSaleStatus(
+  waitingMonths?: number | null,
+): { theme: TagTheme; name: string } | undefined {
   const { immediatelyShipping, waiting, undecided } = EV_CAR_SALE_STATUS_TAG_THEME;
-  if (!isNumber(months) || months > UNDECIDED_MONTHS) return undefined;
-  if (months === 0) return { theme: immediatelyShipping, name: '즉시출고' };
-  if (months === UNDECIDED_MONTHS) return { theme: undecided, name: '대기 미정' };
-  return { theme: waiting, name: `대기 ${months}개월` };
+  if (!isNumber(waitingMonths) || waitingMonths > UNDECIDED_MONTHS) return undefined;
+  if (waitingMonths === 0) return { theme: immediatelyShipping, name: '즉시출고' };
+  if (waitingMonths === UNDECIDED_MONTHS) return { theme: undecided, name: '대기 미정' };
+  return { theme: waiting, name: `대기 ${waitingMonths}개월` };
 }

@@ -26,7 +26,7 @@ let lastLoad: { pageId: string; inputs: string } | undefined;
  * has the data of only one. So a page loads its data when it opens, and again when the user returns to it from another
  * price page. While `isStoreReset` is false, the store may still have the data of another page.
  */
-export function useBrandPriceData(): { isStoreReset: boolean; reload: () => void } {
+export function useBrandPriceData(): { isStoreReset: boolean; requestPageData: () => void } {
   const dispatch = useAppDispatch();
   const { idCarBrand, headerName, isEv, from, queryParams } = useRouteParams<'BrandPriceMain'>();
   const brandCondition = useAppSelector(({ brandSearch }) => brandSearch.brandCondition);
@@ -54,7 +54,7 @@ export function useBrandPriceData(): { isStoreReset: boolean; reload: () => void
     };
   }, [pageId, isEv, dispatch]);
 
-  const handleOpen = useEffectEvent(() => {
+  const resetStoreAndLogView = useEffectEvent(() => {
     // If the server's response came only after its page had closed, the store still has the data of that page.
     dispatch(actions.handleBrandSearchDataResetAction(Boolean(isEv)));
     sendLogEvent(
@@ -63,7 +63,7 @@ export function useBrandPriceData(): { isStoreReset: boolean; reload: () => void
     );
   });
   useEffect(() => {
-    handleOpen();
+    resetStoreAndLogView();
     return () => {
       // A page unmounts only at the end of its closing animation. By then, another page may have loaded its data into
       // the store, and these data must stay.
@@ -75,7 +75,7 @@ export function useBrandPriceData(): { isStoreReset: boolean; reload: () => void
   }, [pageId, isEv, dispatch]);
 
   /** Requests all data of the page: its price list, its popular cars and, for a single brand, the monthly message. */
-  function reload(): void {
+  function requestPageData(): void {
     if (isEv) {
       const area = { area1: getFullCityName(locations, region?.city), area2: region?.division };
       dispatch(actions.handleBrandSearchEvDataLoadAction({ brandName: queryParams?.brand_name, ...area }));
@@ -86,7 +86,7 @@ export function useBrandPriceData(): { isStoreReset: boolean; reload: () => void
       dispatch(actions.handleBrandMonthlyNoticeLoadAction(idCarBrand));
     }
   }
-  const load = useEffectEvent(reload);
+  const load = useEffectEvent(requestPageData);
   useEffect(() => {
     if (!isStoreReset || !isFocused) return;
     const isUpToDate = lastLoad?.pageId === pageId && lastLoad.inputs === inputs;
@@ -95,5 +95,5 @@ export function useBrandPriceData(): { isStoreReset: boolean; reload: () => void
     load();
   }, [isStoreReset, isFocused, pageId, inputs]);
 
-  return { isStoreReset, reload };
+  return { isStoreReset, requestPageData };
 }

@@ -46,9 +46,9 @@ export const getIntakeSystemList = (list: readonly string[]) =>
   getReplacedStrList(list, SUPER_TURBO_CHARGER, SUPER_CHARGER);
 
 /** Converts the labels of the fuels to the server's names. Only diesel and gasoline have another name there. */
-export function getChangedFuelTypeList(list: readonly string[]): string[] {
+export function getChangedFuelTypeList(fuelLabels: readonly string[]): string[] {
   const { diesel, prevDiesel, gasoline, prevGasoline } = CHANGED_FUEL_TYPE_NAME;
-  return list.map((fuel) => {
+  return fuelLabels.map((fuel) => {
     if (fuel === diesel) return prevDiesel;
     if (fuel === gasoline) return prevGasoline;
     return fuel;

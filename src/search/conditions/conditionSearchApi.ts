@@ -17,7 +17,7 @@ export const MODELS_PER_PAGE = 50;
 type RequestParams = Record<string, string | number | undefined>;
 
 /** Sends a request, and returns the data of the response. Throws an error if the response has no data. */
-async function fetchRequiredData<Data>(path: string, params: RequestParams): Promise<Data> {
+async function fetchDataOrThrow<Data>(path: string, params: RequestParams): Promise<Data> {
   const data = await getData<Data | null>(addQueryParams(`${V7}/${path}`, params));
   if (!data) throw new Error('The reply has no record.');
   return data;
@@ -48,10 +48,10 @@ export const getSearchKey = (query: ListingQuery): string =>
 async function fetchResultPage(
   path: string,
   query: ListingQuery,
-  params: RequestParams,
+  conditionParams: RequestParams,
 ): Promise<SearchResultPage> {
-  const { options, ...otherConditions } = params;
-  const page = await fetchRequiredData<SearchResultPage>(path, {
+  const { options, ...otherConditions } = conditionParams;
+  const page = await fetchDataOrThrow<SearchResultPage>(path, {
     page: query.pageNum ?? 1,
     page_per_count: query.itemsPerPage ?? MODELS_PER_PAGE,
     query_mode: query.mode ?? 'all',
@@ -86,4 +86,4 @@ export function fetchElectricSearchResultData(query: ElectricConditionSearchQuer
 
 /** Fetches the lowest and the highest value of each slider. */
 export const fetchSliderData = ({ mode }: { mode: 'normal' | 'electric' }) =>
-  fetchRequiredData<SliderParams>(CAR_SEARCH_PARAMS, { mode });
+  fetchDataOrThrow<SliderParams>(CAR_SEARCH_PARAMS, { mode });

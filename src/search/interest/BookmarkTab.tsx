@@ -37,6 +37,7 @@ function mergeBookmarkedCars(visibleCars: CarListItem[], loadedCars: CarListItem
   ];
 }
 
+/** The cars that the member has bookmarked. Guests see a button for the login instead. */
 export function BookmarkTab({ isActive }: { isActive: boolean }) {
   const dispatch = useAppDispatch();
   const isMounted = useIsMounted();
@@ -57,14 +58,14 @@ export function BookmarkTab({ isActive }: { isActive: boolean }) {
 
   // The user can also change bookmarks on the page of a car, so the list is loaded again when the user returns. If this
   // fails, the old list stays, without an error message.
-  const refreshList = async () => {
+  const refreshBookmarks = async () => {
     const loadedCars = await fetchBookmarkedCarData().catch(() => undefined);
     const hasListChangedMeanwhile = getStore().getState().user.bookmarkedCarData !== cars;
     if (!Array.isArray(loadedCars) || hasListChangedMeanwhile) return;
     dispatch(handleBookmarkedCarDataSuccessAction(mergeBookmarkedCars(cars, loadedCars)));
   };
   useOnFocusOrForeground(() => {
-    if (hasCars) void refreshList();
+    if (hasCars) void refreshBookmarks();
   });
 
   useEffect(() => () => void dispatch(handleInterestedCarDataResetAction()), [dispatch]);

@@ -101,14 +101,14 @@ test('bookmarks that were changed on the page of a car are updated, and removed 
   expect(store.getState().user.isBookmarkedCarDataRequesting).toBe(false);
   await screen.findByText(/아반떼/);
   const shown = store.getState().user.bookmarkedCarData;
-  expect(
-    shown.map(({ id_cargrade, isBookmarkRemoved: isUnmarked = false }) => [id_cargrade, isUnmarked]),
-  ).toEqual([
-    [1001, false],
-    [1029, true],
-    [1361, false],
-    [1223, false],
-  ]);
+  expect(shown.map(({ id_cargrade, isBookmarkRemoved = false }) => [id_cargrade, isBookmarkRemoved])).toEqual(
+    [
+      [1001, false],
+      [1029, true],
+      [1361, false],
+      [1223, false],
+    ],
+  );
   expect(asked().filter((path) => path.endsWith('bookmark'))).toHaveLength(2);
   screen.unmount();
   expect(store.getState().user.bookmarkedCarData).toEqual([]);

@@ -42,7 +42,7 @@ export function KeywordCarList({
 function KeywordCarItem({ car, onSelect }: SelectProps & { car: AutocompleteCar }) {
   const isNarrow = useIsNarrow();
 
-  function openPrices(): void {
+  function openBrandPrices(): void {
     Keyboard.dismiss();
     onSelect(car);
     navigate(BRAND_PRICE_MAIN, {
@@ -56,7 +56,7 @@ function KeywordCarItem({ car, onSelect }: SelectProps & { car: AutocompleteCar 
   }
 
   return (
-    <EventButton style={styles.row} onPress={openPrices}>
+    <EventButton style={styles.row} onPress={openBrandPrices}>
       <CachedImage
         source={{ uri: car.image_url }}
         resizeMode="contain"

@@ -17,15 +17,16 @@ export function KeywordResultList({ list }: { list: AutocompleteCar[] }) {
   const { from } = useRouteParams();
   const keyword = useAppSelector(({ keywordSearch }) => keywordSearch.keyword);
 
-  function handleSelect(car: AutocompleteCar): void {
+  function saveAndLogSelection(car: AutocompleteCar): void {
     void addToSearchHistory(car);
     logAction('keywordsearch_model_click', car.name, { from });
     logAction('keywordsearch_correct_input', keyword, { from });
   }
 
-  return <KeywordCarList list={list} emptyView={<NoSuggestions />} onSelect={handleSelect} />;
+  return <KeywordCarList list={list} emptyView={<NoSuggestions />} onSelect={saveAndLogSelection} />;
 }
 
+/** Shown if no car matches the keyword: a link to the search by conditions, and all brands. */
 function NoSuggestions() {
   const openBrand = useOpenBrand('keyword_search');
   return (

@@ -45,7 +45,7 @@ export function RegionPickerSheet({ handleClose, target }: Props) {
     handleClose();
   }
 
-  function handleCityPress(location: ElectricLocation): void {
+  function openDivisionsOrSelect(location: ElectricLocation): void {
     logAction('condition_search_elec_filter_click', REGION_TITLE, { label: location.city });
     if (hasDivisions(location)) setOpenedCity(location);
     else selectRegion({ city: location.city });
@@ -77,7 +77,7 @@ export function RegionPickerSheet({ handleClose, target }: Props) {
             </SelectListItem>
           ))
         : locations?.map((location) => (
-            <SelectListItem key={location.city} handleListClick={() => handleCityPress(location)}>
+            <SelectListItem key={location.city} handleListClick={() => openDivisionsOrSelect(location)}>
               <SelectListItemText text={location.city} />
               {hasDivisions(location) && (
                 <ListItemRightText text={`${location.divisionList?.length ?? 0}개`} />

@@ -58,14 +58,14 @@ export function CarThemeLinks() {
 
 function CarThemeLink({ icon, title, sub, open }: ThemeLink) {
   const isNarrow = useIsNarrow();
-  function handlePress(): void {
+  function logAndOpen(): void {
     // The event has no name for Braze, so the title goes only to the in-house event log.
     sendLogEvent({ airbridge: 'brand_search_recom_theme_click' }, { braze: { action: title } });
     open();
   }
 
   return (
-    <EventButton style={[styles.row, isNarrow && stacked]} onPress={handlePress}>
+    <EventButton style={[styles.row, isNarrow && stacked]} onPress={logAndOpen}>
       <Image alt="" source={icon} resizeMode="contain" style={styles.icon} />
       <View style={!isNarrow && styles.texts}>
         <Typography.H14>{title}</Typography.H14>

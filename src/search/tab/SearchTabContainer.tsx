@@ -51,12 +51,12 @@ export default function SearchTabContainer() {
     void logScreenViewEvent('SearchTabContainer', '탐색');
   }, []);
 
-  const handleTabOpened = useEffectEvent((tabIndex: number) => {
+  const loadBrandsAndLogView = useEffectEvent((tabIndex: number) => {
     if (tabIndex === BRAND_SEARCH_TAB_INDEX && isLoggedIn) dispatch(handleRecentlyBrandViewLoadAction());
     sendLogEvent({ braze: 'view_search' }, { braze: { tab: SEARCH_TAB_ROUTES[tabIndex]?.en, from } });
   });
   useEffect(() => {
-    if (initIdx !== undefined) handleTabOpened(Number(initIdx));
+    if (initIdx !== undefined) loadBrandsAndLogView(Number(initIdx));
   }, [initIdx]);
 
   function selectTab(newIndex: number): void {

@@ -77,7 +77,7 @@ export function FilterRangeSlider({
    * Called while the user drags the thumb of this `side`. `distance` is how far the finger has moved since it touched
    * the thumb. The range is only reported when the thumb has reached another stop.
    */
-  function handleDrag(side: 0 | 1, distance: number): void {
+  function updateDraggedRange(side: 0 | 1, distance: number): void {
     if (!drag.current) return;
     const { start, latest } = drag.current;
     const stopCount = Math.round(distance / stopDistance);
@@ -136,7 +136,7 @@ export function FilterRangeSlider({
                 onGrab={() => {
                   drag.current = { start: thumbIndexes, latest: thumbIndexes };
                 }}
-                onDrag={(distance) => handleDrag(side, distance)}
+                onDrag={(distance) => updateDraggedRange(side, distance)}
                 onRelease={endDrag}
                 onStep={(stopCount) => moveByStops(side, stopCount)}
               />

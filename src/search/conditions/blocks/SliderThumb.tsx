@@ -85,7 +85,7 @@ export function SliderThumb({
     onRelease();
   }
 
-  function handleKeyDown(event: KeyDownEvent): void {
+  function moveThumbByKey(event: KeyDownEvent): void {
     const stopCount = STOP_COUNTS_BY_KEY[event.nativeEvent.key];
     if (!stopCount) return;
     event.preventDefault();
@@ -103,7 +103,7 @@ export function SliderThumb({
       aria-valuetext={valueText}
       accessibilityActions={ACCESSIBILITY_ACTIONS}
       onAccessibilityAction={({ nativeEvent }) => onStep(nativeEvent.actionName === 'increment' ? 1 : -1)}
-      {...(isWeb && { tabIndex: 0, onKeyDown: handleKeyDown })}
+      {...(isWeb && { tabIndex: 0, onKeyDown: moveThumbByKey })}
       hitSlop={TOUCH_MARGINS[side]}
       onStartShouldSetResponder={() => true}
       onResponderTerminationRequest={() => false}

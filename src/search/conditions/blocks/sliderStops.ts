@@ -14,9 +14,9 @@ const createStops = (first: number, step: number, count: number) =>
  * The stops of a price slider, in won. Most cars have a low price, so the low stops are closer together. Returns an
  * empty list while the bounds are unknown.
  */
-export const getOptionsArray = (min = NaN, max = NaN): number[] => [
-  ...createStops(min, LOW_PRICE_STEP, Math.ceil((LOW_PRICES_END - min) / LOW_PRICE_STEP) + 1),
-  ...createStops(HIGH_PRICE_STEP, HIGH_PRICE_STEP, Math.ceil(max / HIGH_PRICE_STEP)),
+export const getOptionsArray = (minPrice = NaN, maxPrice = NaN): number[] => [
+  ...createStops(minPrice, LOW_PRICE_STEP, Math.ceil((LOW_PRICES_END - minPrice) / LOW_PRICE_STEP) + 1),
+  ...createStops(HIGH_PRICE_STEP, HIGH_PRICE_STEP, Math.ceil(maxPrice / HIGH_PRICE_STEP)),
 ];
 
 /**

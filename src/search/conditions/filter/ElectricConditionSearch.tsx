@@ -13,17 +13,17 @@ import { SearchResultBar } from '../blocks/SearchResultBar';
 import { SEARCH_CAR_TYPE_NAME } from '../choices';
 import { handleElectricSearchDataResetAction } from '../conditionSearchSlice';
 import { REGION_HELP } from '../help/helpTexts';
-import { useFilterHelp } from '../help/useFilterHelp';
+import { useHeadingWithHelp } from '../help/useHeadingWithHelp';
 import { loadElectricBoundsAction, searchElectricAction } from '../searchWorkers';
 import { useElectricConditionValues, useElectricQuery } from '../useConditions';
 import { getElectricEventData } from './conditionEventData';
-import { useCountSearch, useElectricConditionSelected, useUpdatePriceMarks } from './derivedState';
+import { useSendCountSearch, useElectricConditionSelected, useUpdatePriceMarks } from './derivedState';
 import { FilterForm } from './FilterForm';
 
 /** Lets the user select a region. The subsidy for an electric car depends on the region, and so does the price. */
 function RegionSection() {
   const region = useAppSelector(({ selectionList }) => selectionList.cityData);
-  const { heading, sheet } = useFilterHelp(REGION_TITLE, REGION_HELP);
+  const { heading, sheet } = useHeadingWithHelp(REGION_TITLE, REGION_HELP);
   const [isPickerOpen, setIsPickerOpen] = useState(false);
   const closePicker = () => setIsPickerOpen(false);
   return (
@@ -57,7 +57,7 @@ export function ElectricConditionSearch() {
     dispatch(handleElectricLocationListLoadAction());
     dispatch(loadElectricBoundsAction());
   }, [dispatch]);
-  const retrySearch = useCountSearch(
+  const retrySearch = useSendCountSearch(
     'electricSearchData',
     useMemo(() => searchElectricAction(query), [query]),
   );

@@ -13,7 +13,7 @@ import { FilterSliderBlock } from '../blocks/FilterSliderBlock';
 import { OptionChecklist } from '../blocks/OptionChecklist';
 import { handleSearchValueChangeAction } from '../conditionSearchSlice';
 import { FILTER_HELP, type FilterHelp } from '../help/helpTexts';
-import { useFilterHelp } from '../help/useFilterHelp';
+import { useHeadingWithHelp } from '../help/useHeadingWithHelp';
 import { loadNonElectricBoundsAction, loadElectricBoundsAction } from '../searchWorkers';
 import type {
   ButtonCondition,
@@ -57,7 +57,7 @@ const EMPTY_LIST: never[] = [];
 type Props<ConditionType = Condition> = { filterKey: FilterKey; condition: ConditionType };
 
 /** Returns the stored value of a condition, which is always a list, and functions that change it. */
-function useConditionValue<Item extends Choice>(filterKey: FilterKey, target: ListTarget) {
+function useConditionState<Item extends Choice>(filterKey: FilterKey, target: ListTarget) {
   const dispatch = useAppDispatch();
   const list = useAppSelector(({ conditionSearch }) => {
     const conditionValues: ConditionValues = conditionSearch[filterKey];
@@ -72,7 +72,7 @@ function useConditionValue<Item extends Choice>(filterKey: FilterKey, target: Li
 /** Returns the props for the title of a section, and the dialog that explains the condition. */
 function useSectionHeading(filterKey: FilterKey, { target, title }: SliderCondition | ButtonCondition) {
   const helpByTarget: Partial<Record<ListTarget, FilterHelp>> = FILTER_HELP[filterKey];
-  return useFilterHelp(title, helpByTarget[target]);
+  return useHeadingWithHelp(title, helpByTarget[target]);
 }
 
 /**
@@ -91,7 +91,7 @@ function SliderSection({ filterKey, condition }: Props<SliderCondition>) {
   const dispatch = useAppDispatch();
   const { title, target, unit, boundName, step } = condition;
   const fields = SECTION_DATA[filterKey];
-  const { list, setList } = useConditionValue<number>(filterKey, target);
+  const { list, setList } = useConditionState<number>(filterKey, target);
   const bounds = useAppSelector(({ conditionSearch }) => conditionSearch[fields.bounds]);
   const error = useAppSelector(({ conditionSearch }) => conditionSearch[fields.boundsError]);
   const marks = useAppSelector(({ conditionSearch }) => conditionSearch[fields.priceMarks]);
@@ -136,7 +136,7 @@ function SliderSection({ filterKey, condition }: Props<SliderCondition>) {
 
 /** The section of a condition for which the user presses buttons, such as the fuel. */
 function ButtonSection({ filterKey, condition }: Props<ButtonCondition>) {
-  const { list, toggleItem } = useConditionValue(filterKey, condition.target);
+  const { list, toggleItem } = useConditionState(filterKey, condition.target);
   const { heading, sheet } = useSectionHeading(filterKey, condition);
   return (
     <>
@@ -156,7 +156,7 @@ function ButtonSection({ filterKey, condition }: Props<ButtonCondition>) {
 
 /** The section with the brands. */
 function BrandSection({ filterKey, condition: { title, target } }: Props) {
-  const { list, toggleItem } = useConditionValue<number>(filterKey, target);
+  const { list, toggleItem } = useConditionState<number>(filterKey, target);
   const dispatch = useAppDispatch();
   const fields = SECTION_DATA[filterKey];
   const brands = useAppSelector(({ car }) => car[fields.brands]);
@@ -168,7 +168,7 @@ function BrandSection({ filterKey, condition: { title, target } }: Props) {
 }
 
 function OptionSection({ filterKey, condition: { target } }: Props) {
-  const { list, toggleItem } = useConditionValue(filterKey, target);
+  const { list, toggleItem } = useConditionState(filterKey, target);
   return <OptionChecklist selectedList={list} handleOptionPress={(_, name) => toggleItem(name)} />;
 }
 

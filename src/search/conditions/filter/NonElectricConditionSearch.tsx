@@ -11,7 +11,7 @@ import { toNonElectricQuery } from '../queries';
 import { loadNonElectricBoundsAction, searchNonElectricAction } from '../searchWorkers';
 import { useNonElectricConditionValues } from '../useConditions';
 import { getNonElectricEventData } from './conditionEventData';
-import { useCountSearch, useNonElectricConditionSelected, useUpdatePriceMarks } from './derivedState';
+import { useSendCountSearch, useNonElectricConditionSelected, useUpdatePriceMarks } from './derivedState';
 import { FilterForm } from './FilterForm';
 
 /** The filter for non-electric cars. A bar below the form shows how many cars match, and opens the results. */
@@ -29,7 +29,7 @@ export function NonElectricConditionSearch() {
     dispatch(loadNonElectricBoundsAction());
   }, [dispatch]);
   useUpdatePriceMarks('nonElectricPriceOptionsMarks', bounds);
-  const retrySearch = useCountSearch(
+  const retrySearch = useSendCountSearch(
     'nonElectricSearchData',
     useMemo(() => searchNonElectricAction(toNonElectricQuery(conditionValues)), [conditionValues]),
   );

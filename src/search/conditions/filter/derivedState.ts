@@ -67,7 +67,11 @@ function useOnFocusForegroundOrOnline(retry: () => void): void {
  * Calls `search` if the store has the results of other conditions while the filter's screen is focused. The result
  * screen stores its results in the same field, and a link can open that screen with conditions of its own.
  */
-function useReplaceOtherResults(filterKey: FilterKey, query: ListingQuery, search: () => void): void {
+function useSearchIfStoreHasOtherResults(
+  filterKey: FilterKey,
+  query: ListingQuery,
+  search: () => void,
+): void {
   const fields = RESULT_FIELDS[filterKey];
   const isFocused = useIsScreenFocused();
   const page = useAppSelector((state) => state.conditionSearch[fields.page]);
@@ -88,7 +92,7 @@ function useReplaceOtherResults(filterKey: FilterKey, query: ListingQuery, searc
  * if it has failed or if the store has other results. After a failure, the hook returns a function for the retry
  * button.
  */
-export function useCountSearch(
+export function useSendCountSearch(
   filterKey: FilterKey,
   searchAction: PayloadAction<ListingQuery>,
 ): (() => void) | undefined {
@@ -107,7 +111,7 @@ export function useCountSearch(
     const hasFailedBefore = !isEmpty(getState().conditionSearch[errorField]);
     if (hasFailedBefore) search();
   });
-  useReplaceOtherResults(filterKey, searchAction.payload, search);
+  useSearchIfStoreHasOtherResults(filterKey, searchAction.payload, search);
 
   const hasFailed = useAppSelector((state) => !isEmpty(state.conditionSearch[errorField]));
   return hasFailed ? search : undefined;

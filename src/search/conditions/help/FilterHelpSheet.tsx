@@ -11,7 +11,7 @@ const TERM_GAP = 13;
 
 type Props = { title: string; help: FilterHelp; handleClose: () => void };
 
-/** The content of the dialog that explains a condition. `useFilterHelp` opens the dialog. */
+/** The content of the dialog that explains a condition. `useHeadingWithHelp` opens the dialog. */
 export function FilterHelpSheet({ title, help, handleClose }: Props) {
   const { sentence, note, terms, bodyStyles, isCompact } = help;
   const Line = isCompact ? Typography.P10 : Typography.P12;

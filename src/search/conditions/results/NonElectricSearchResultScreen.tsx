@@ -10,9 +10,9 @@ import { toNonElectricQuery } from '../queries';
 import { searchNonElectricAction } from '../searchWorkers';
 import { useNonElectricConditionValues } from '../useConditions';
 import { useFilterTags, useRemoveCondition, type FilterTagItem } from './filterTags';
-import { isFromPush, readIsOnSale, readLinkQuery, getParamsWithoutCondition } from './linkFilter';
+import { isFromPush, readIsOnSale, readLinkQuery, getParamChangesToRemoveCondition } from './linkFilter';
 import { SearchResultView } from './SearchResultView';
-import { DEFAULT_LISTING_SETTINGS, useOnChange, useResultSearch } from './useResultSearch';
+import { DEFAULT_LISTING_SETTINGS, useOnChangeDuringRender, useResultSearch } from './useResultSearch';
 
 /**
  * The results of a search for non-electric cars. If the user opens a link to this screen while the screen is open, only
@@ -51,11 +51,11 @@ function SearchResults() {
 
   // When the user returns to this screen, for example from a car, the results start again at page 1. Of the user's
   // settings, only the order still applies.
-  useOnChange(isFocused, () => {
+  useOnChangeDuringRender(isFocused, () => {
     if (isFocused) updateSettings({ isOnSale: isOnSaleInLink });
   });
-  useOnChange(isOnSaleInLink, () => updateSettings({ isOnSale: isOnSaleInLink }));
-  useOnChange(params.order, () => {
+  useOnChangeDuringRender(isOnSaleInLink, () => updateSettings({ isOnSale: isOnSaleInLink }));
+  useOnChangeDuringRender(params.order, () => {
     if (params.order) updateSettings({ orderLabel: params.order });
   });
 
@@ -74,7 +74,7 @@ function SearchResults() {
    */
   function removeTag(tag: FilterTagItem): void {
     if (isFromPush(params)) {
-      navigation.setParams(getParamsWithoutCondition(params, tag.target, tag.targetItem));
+      navigation.setParams(getParamChangesToRemoveCondition(params, tag.target, tag.targetItem));
     } else {
       removeStoredCondition(tag);
     }

@@ -9,7 +9,7 @@ import { handleSearchValueChangeAction } from '../conditionSearchSlice';
 import { getChoiceConditions, getSliderConditions } from '../getConditions';
 import type { Choice, Condition, ConditionValues, FilterKey, ListTarget, SliderCondition } from '../types';
 import { useElectricConditionValues, useNonElectricConditionValues } from '../useConditions';
-import { isFromPush, readLinkConditions } from './linkFilter';
+import { isFromPush, readLinkConditionsForTags } from './linkFilter';
 
 /** A tag above the results. It shows one range or one chosen item of the filter, and has a button that removes it. */
 export type FilterTagItem = {
@@ -76,7 +76,7 @@ export function useFilterTags(params: SearchResultParams): FilterTagItem[] {
   const conditionValues = useNonElectricConditionValues();
   return useTagsOfConditions(
     'nonElectricSearchData',
-    isFromPush(params) ? readLinkConditions(params) : conditionValues,
+    isFromPush(params) ? readLinkConditionsForTags(params) : conditionValues,
   );
 }
 

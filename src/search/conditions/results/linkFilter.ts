@@ -19,9 +19,9 @@ function readNumber(text: unknown): number | undefined {
 const isChoice = (item: unknown): item is Choice => typeof item === 'string' || typeof item === 'number';
 
 /** Parses the JSON list of chosen items in a link. Undefined if the text is not such a list. */
-function parseChoices(text = ''): Choice[] | undefined {
+function parseChoices(json = ''): Choice[] | undefined {
   try {
-    const list: unknown = JSON.parse(text);
+    const list: unknown = JSON.parse(json);
     return Array.isArray(list) ? list.filter(isChoice) : undefined;
   } catch {
     return undefined;
@@ -76,7 +76,7 @@ export function readLinkQuery(params: SearchResultParams): ConditionSearchQuery 
 }
 
 /** Converts the filter of a link to values for its tags. A range only gets a tag if the link contains both ends. */
-export function readLinkConditions(params: SearchResultParams): ConditionValues {
+export function readLinkConditionsForTags(params: SearchResultParams): ConditionValues {
   return Object.fromEntries(
     CONDITIONS.map((condition) => {
       if (condition.kind !== 'slider') {
@@ -95,7 +95,7 @@ export function readLinkConditions(params: SearchResultParams): ConditionValues 
  * Returns the route parameters that have to change when the user removes a condition from the filter of a link. For a
  * range these are both ends, and for a list it is the list without the removed item.
  */
-export function getParamsWithoutCondition(
+export function getParamChangesToRemoveCondition(
   params: SearchResultParams,
   target: ListTarget,
   removedItem?: Choice,

@@ -27,7 +27,7 @@ export const DEFAULT_LISTING_SETTINGS: ListingSettings = {
  * Calls `onChange` while the component renders, if the value differs from that of the last render. The component can
  * adjust its own state there. React then renders it again at once, so the outdated state is never visible.
  */
-export function useOnChange(value: unknown, onChange: () => void): void {
+export function useOnChangeDuringRender(value: unknown, onChange: () => void): void {
   const [previousValue, setPreviousValue] = useState(value);
   if (previousValue === value) return;
   setPreviousValue(value);
@@ -60,7 +60,7 @@ export function useResultSearch<Query>({
   const [settings, setSettings] = useState(initialSettings);
   const updateSettings = (changes: Partial<ListingSettings> = {}) =>
     setSettings((previous) => ({ ...previous, pageNum: undefined, ...changes }));
-  useOnChange(query, () => updateSettings());
+  useOnChangeDuringRender(query, () => updateSettings());
 
   const fullQuery = {
     ...query,

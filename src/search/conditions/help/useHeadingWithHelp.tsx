@@ -9,7 +9,7 @@ import type { FilterHelp } from './helpTexts';
  * Explains a section of a filter. Returns the props for the section's title, and a dialog with the explanation. The
  * dialog opens when the user presses the question mark beside the title. Without `help`, there is neither.
  */
-export function useFilterHelp(title: string, help: FilterHelp | undefined) {
+export function useHeadingWithHelp(title: string, help: FilterHelp | undefined) {
   const [isShown, setIsShown] = useState(false);
   const close = () => setIsShown(false);
   return {

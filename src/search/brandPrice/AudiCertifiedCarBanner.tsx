@@ -15,7 +15,7 @@ const TITLE = '아우디 인증 중고차관';
 const PICTURE = { uri: `${DEFAULT_IMAGE_URL}ads/non-used-audi-banner.png` };
 
 /** A link to certified used cars. It appears only on Audi's page, and only if a remote setting enables it. */
-export function CertifiedCarBanner({ brandId }: { brandId: BrandIdParam }) {
+export function AudiCertifiedCarBanner({ brandId }: { brandId: BrandIdParam }) {
   const isEnabled = useAppSelector(({ orvik }) => orvik.variable.search?.audiEnabled);
   if (!isEnabled || brandId !== AUDI_ID) return null;
   return (
