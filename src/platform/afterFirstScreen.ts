@@ -2,7 +2,7 @@
 const FIRST_SCREEN_TIME = 3000;
 
 /**
- * For downloads that the first screen doesn't need: calls `load` some seconds after the start. An earlier download would
- * slow down the download of the app itself.
+ * For downloads that the first screen doesn't need: calls `load` some seconds after the start. An earlier download
+ * would slow down the download of the app itself.
  */
 export const afterFirstScreen = (load: () => void) => setTimeout(load, FIRST_SCREEN_TIME);

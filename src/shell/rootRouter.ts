@@ -34,9 +34,9 @@ const CIRCULAR_ROUTES: readonly string[] = [
 type ReopenMethod = 'goBack' | 'openAnew' | 'moveToFront' | 'replace';
 
 /**
- * Decides what happens if the app navigates to a screen that is already open, below `screensAbove`. With `goBack`, the
- * app closes the screens above. With `openAnew`, the same screen opens a second time on top. `moveToFront` and `replace`
- * also open it on top, but close the open one: see `ReopenMethod`.
+ * Decides what happens if the app navigates to a screen that is already open, below `screensAbove`. With `goBack`,
+ * the app closes the screens above. With `openAnew`, the same screen opens a second time on top. `moveToFront` and
+ * `replace` also open it on top, but close the open one: see `ReopenMethod`.
  */
 function chooseReopenMethod(
   target: OpenRoute,

@@ -77,8 +77,8 @@ export function logSubmitTap(post: PostInProgress, forumId?: number): void {
 }
 
 /**
- * Logs that a new post is being sent. The post has no ID yet, so the event contains the ID of the post that the user has
- * opened last.
+ * Logs that a new post is being sent. The post has no ID yet, so the event contains the ID of the post that the user
+ * has opened last.
  */
 export function logNewPostSent(topic: number, forumId?: number, lastOpenedPostId?: number): void {
   const forumKind = getForumKind(forumId);

@@ -40,8 +40,8 @@ export function createBaselineTracker<Value>(name: string, read: () => Promise<V
 export type Baseline<Value> = ReturnType<typeof createBaselineTracker<Value>>;
 
 /**
- * Like `createBaselineTracker`, for records that the member creates, such as comments. Newer records have higher IDs, so the
- * baseline is the highest ID.
+ * Like `createBaselineTracker`, for records that the member creates, such as comments. Newer records have higher
+ * IDs, so the baseline is the highest ID.
  */
 export function createOwnRecordTracker<Row>(
   name: string,

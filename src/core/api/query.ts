@@ -76,8 +76,8 @@ export const queryClient = new QueryClient({
       persister: runQueryFunction,
       // This is the usual default. But for queries with a `persister` the library would choose "offlineFirst".
       networkMode: 'online',
-      // A 401 means that the session has expired, so a retry would fail as well. After the next login, `clearDataWhenMemberChanges`
-      // calls `retryFailedQueries`.
+      // A 401 means that the session has expired, so a retry would fail as well. After the next login,
+      // `clearDataWhenMemberChanges` calls `retryFailedQueries`.
       retry: (failures, failure) => failures < 3 && getRefusal(failure)?.status !== 401,
     },
     mutations: failsOffline,

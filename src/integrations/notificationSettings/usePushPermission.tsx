@@ -18,8 +18,9 @@ export const areNotificationsAllowed = async () =>
 
 /**
  * For components with a switch for notifications, which also need the phone's permission. `ensurePermission` returns
- * true if the app has the permission. If not, it opens a popup, and the popup's button leads to the phone's settings.
- * `openPermissionPopup` only opens the popup. `permissionPopup` is the popup itself, and the component has to render it.
+ * true if the app has the permission. If not, it opens a popup, and the popup's button leads to the phone's
+ * settings. `openPermissionPopup` only opens the popup. `permissionPopup` is the popup itself, and the component has
+ * to render it.
  */
 export function usePushPermission() {
   const [isPopupOpen, setIsPopupOpen] = useState(false);

@@ -13,9 +13,9 @@ const NO_CONNECTION = '서버에 연결하지 못했습니다.\n잠시 후 다�
 type RefusalText = string | ((refusal: Refusal) => string);
 
 /**
- * Use this as the `refusalText` of `showFailure`: `createRefusalMessage('…')`. The toast then shows the message that the
- * server has sent, or the given text if there is no message. With a status from 500 on, the message is not written for
- * users, and the given text is shown as well.
+ * Use this as the `refusalText` of `showFailure`: `createRefusalMessage('…')`. The toast then shows the message that
+ * the server has sent, or the given text if there is no message. With a status from 500 on, the message is not
+ * written for users, and the given text is shown as well.
  */
 export const createRefusalMessage =
   (defaultText: string) =>
