@@ -10,6 +10,7 @@ type Props = {
   title: string;
   brandList: readonly RecentBrand[] | null | undefined;
   selectedList: readonly number[];
+  /** The grid may call the function of an earlier render. So the function must not use values of a single render. */
   handleButtonPress: (carBrandId: number) => void;
   /** If set, the grid shows this many grey shapes in place of the brands. Use it while the brands load. */
   loadingCount?: number;
@@ -38,10 +39,7 @@ const BrandLogoWrapGrid = ({ brandList, ...shared }: Props) => (
   </View>
 );
 
-/**
- * A titled grid of brands. It does not render again if only `handleButtonPress` has changed, and goes on calling the
- * old function. So that function must not depend on values of one render. `BrandTypeSections` shows how to do that.
- */
+/** A titled grid of brands. */
 export const BrandGrid = memo(
   function BrandGrid(props: Props) {
     return (
@@ -53,6 +51,7 @@ export const BrandGrid = memo(
       </View>
     );
   },
+  // `handleButtonPress` is missing here: a new function alone doesn't render the grid again.
   (previous, next) =>
     previous.brandList === next.brandList &&
     previous.loadingCount === next.loadingCount &&

@@ -29,19 +29,17 @@ type Props<Id extends BrandId> = {
   title?: string;
 };
 
-/**
- * Returns the width and the margins of a button in a grid. With them, each row of buttons fills the width of the
- * screen.
- */
+/** Returns the width and the margins with which the buttons of a grid fill the width of the screen. */
 function useGridButtonStyle(idx: number, buttonsPerRow: number) {
   const screen = useScreenSize();
   const columnCount = useColumnCount(buttonsPerRow);
   // Android rounds widths up. Without the extra point, the last button of a row would move to the next row.
   const sideMargins = Platform.OS === 'android' ? 41 : 40;
+  const gapCount = columnCount - 1;
   const isFirstInRow = idx % columnCount === 0;
   const isLastInRow = (idx + 1) % columnCount === 0;
   return {
-    width: (screen.width - sideMargins - 6 * (columnCount - 1)) / columnCount,
+    width: (screen.width - sideMargins - 6 * gapCount) / columnCount,
     marginLeft: isFirstInRow ? 0 : 2.5,
     marginRight: isLastInRow ? 0 : 2.5,
   };
@@ -79,10 +77,10 @@ export function BrandLogoButton<Id extends BrandId>({
   const cellStyle = useGridButtonStyle(idx, breakItemNum);
   const isSelected = selectedList?.includes(carBrandId);
 
-  /** Calls the handler, and sends an analytics event. The grid of recently viewed brands sends a different event. */
   function handlePress(): void {
     handleButtonPress(carBrandId);
     const braze = { created: new Date().toISOString(), brand: name, brandId: carBrandId };
+    // "최근" (recent) is in the title of the grid with the recently viewed brands. Its buttons send their own event.
     const isInRecentBrands = title.includes('최근');
     if (isInRecentBrands) {
       sendLogEvent(

@@ -9,8 +9,8 @@ import { useBrandQuery, useFetchBrand } from './brandQueries';
 import { BRAND_TYPE, getListByBrandType } from './getListByBrandType';
 
 /**
- * The approximate number of brands. The grey shapes in place of the brands need about the same height, so that the
- * content below them doesn't move when the brands are loaded.
+ * How many grey shapes each grid shows while the brands load. There are about as many brands, so the content below the
+ * grids hardly moves afterwards.
  */
 const SKELETON_COUNT = { DOMESTIC: 6, IMPORT: 30 };
 
@@ -18,22 +18,22 @@ const NONE_SELECTED: readonly number[] = [];
 
 /** Shows all brands in two grids: one for domestic brands, and one for imported brands. */
 export function BrandTypeSections({ onBrandButtonPress }: { onBrandButtonPress: (brandId: number) => void }) {
-  // The brands on the screen. If a later response has no brands, the previous brands stay.
   const fetchedBrands = useFetchBrand();
-  const [brands, setBrands] = useState(fetchedBrands);
-  if (fetchedBrands.length > 0 && fetchedBrands !== brands) setBrands(fetchedBrands);
-  const brandsByType = getListByBrandType(brands);
+  const [shownBrands, setShownBrands] = useState(fetchedBrands);
+  // If a later response has no brands, the previous brands stay on the screen.
+  const hasNewBrands = fetchedBrands.length > 0 && fetchedBrands !== shownBrands;
+  if (hasNewBrands) setShownBrands(fetchedBrands);
+  const brandsByType = getListByBrandType(shownBrands);
   const query = useBrandQuery();
 
-  // `BrandGrid` may call the handler of an earlier render. So it gets a function that finds the latest handler in a
-  // ref.
+  // `BrandGrid` doesn't notice a new handler. So it gets `callLatestHandler`, which reads the handler from this ref.
   const latestHandler = useRef(onBrandButtonPress);
   useEffect(() => {
     latestHandler.current = onBrandButtonPress;
   });
   const callLatestHandler = (brandId: number) => latestHandler.current(brandId);
 
-  if (query.isError && brands.length === 0) {
+  if (query.isError && shownBrands.length === 0) {
     // This button also retries the other failed sections of the screen, which have no retry button.
     return <LoadFailure text="브랜드를 불러오지 못했습니다." onRetry={retryFailedQueries} />;
   }

@@ -19,9 +19,10 @@ const isFeatured = ({ brand }: CarBrand) => FEATURED_IMPORTS.includes(brand);
 export function getListByBrandType(brands: readonly CarBrand[]): BrandsByType {
   const domestic = brands.filter((brand) => !isImported(brand));
   const imported = brands.filter(isImported);
+  const featuredImports = imported.filter(isFeatured);
   const otherImports = imported.filter((brand) => !isFeatured(brand));
   return {
     ...(domestic.length > 0 && { DOMESTIC: domestic }),
-    ...(imported.length > 0 && { IMPORT: [...imported.filter(isFeatured), ...otherImports] }),
+    ...(imported.length > 0 && { IMPORT: [...featuredImports, ...otherImports] }),
   };
 }

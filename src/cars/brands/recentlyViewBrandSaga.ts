@@ -16,11 +16,9 @@ const MAX_BRANDS = 5;
 
 const fetchList = () => fetchRecentlyBrandListData(MAX_BRANDS);
 
-/**
- * Reports to the server that the member has viewed a brand. Returns the new list of viewed brands, with this brand
- * first. The app makes this list itself, because loading it from the server would take a second request.
- */
+/** Reports to the server that the member has viewed a brand. Returns the new list of viewed brands. */
 async function reportViewAndGetNewList(brandId: BrandId) {
+  // This request reports the view. The server answers with the brand, and not with the new list.
   const viewedBrand = await fetchRecentlyBrandData(brandId);
   const { recentlyBrandList } = getStore().getState().recentlyViewBrand.isRecentlyBrand;
   if (!recentlyBrandList) throw new Error('The recently viewed brands are not loaded.');
