@@ -48,13 +48,11 @@ type Props = GradeProps &
     handleCarTagDataClose?: (id: number) => void;
   };
 
-/**
- * The card of a car that a post is tagged with. In the editor of a new post, the card has a button to remove the
- * tag.
- */
+/** The card of a car that a post is tagged with. The tag is for one grade, or for all grades of a model year. */
 export function CarTagItem({ isNoGrade, isEditable, isEditing = false, id, ...car }: Props) {
   const { brand, brandId, gradeId, statusNum, rating, handleCarTagPress, handleCarTagDataClose } = car;
   const isWritingNewPost = useIsWritingNewPost(isEditing);
+  const isRemovable = isEditable || isWritingNewPost;
 
   function handlePress(): void {
     if (isEditing) showNotEditableToast();
@@ -80,7 +78,7 @@ export function CarTagItem({ isNoGrade, isEditable, isEditing = false, id, ...ca
           <CarPicture uri={car.image} />
         </View>
       </EventButton>
-      {(isEditable || isWritingNewPost) && (
+      {isRemovable && (
         <RemoveButton label="닫기" onPress={() => id !== undefined && handleCarTagDataClose?.(id)} />
       )}
     </View>

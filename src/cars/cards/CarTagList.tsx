@@ -15,11 +15,9 @@ type Props = EditingProps & {
   carTagData: CarTags | undefined;
 };
 
-/**
- * Shows the cars that the post in the editor is tagged with, the oldest tag first. The keys of the tags are numbers,
- * and a new tag gets the highest key. `Object.entries` returns such keys in ascending order.
- */
+/** Shows the cars that the post in the editor is tagged with, the oldest tag first. */
 export const CarTagList = ({ carTagData = {}, ...editing }: Props) =>
+  // A newer tag has a higher number as its key, and `Object.entries` sorts such keys.
   Object.entries(carTagData).map(([key, tag]) => <TagCard key={key} tag={tag} {...editing} />);
 
 const TagCard = ({ tag, ...editing }: EditingProps & { tag: CarTag }) => (

@@ -36,9 +36,12 @@ type CarProps = {
 };
 
 type Props = CarProps & {
+  /** Shows an icon to choose another car. */
   isSwitchIcon?: boolean;
   isCloseIcon?: boolean;
+  /** Shows a button to ask for a consultation about the car. */
   isCounsel?: boolean;
+  /** Shows a button to vote for the car. */
   isVotable?: boolean;
   isVoted?: boolean;
   gradeId?: number;
@@ -55,7 +58,7 @@ type Props = CarProps & {
   handleVsVotePress?: (gradeId?: number) => void;
 };
 
-/** Shows one of two cars side by side: in a post with a vote, in the post editor, and at the top of a comparison. */
+/** The card of one of two cars that users compare or vote on. */
 export function VsCarCard({ isVotable, isVoted = false, isCounsel, ...props }: Props) {
   const { handleIconClick, handleItemClick, handleCounselClick, handleVsVotePress } = props;
   const isEditing = useIsEditingPost();
@@ -134,8 +137,7 @@ const CarDetails = ({ statusNum, hashTags = [], ...car }: CarProps) => (
 
 const styles = StyleSheet.create({
   card: { ...VS_CARD_SHAPE, backgroundColor: Colors.base.white },
-  // The car fills the space above the buttons. So the buttons of both cards are at the same height, even if one car has
-  // a longer name.
+  // The car fills the space above the buttons. So both cards have their buttons at the same height.
   car: { flexGrow: 1 },
   aboveButton: { paddingBottom: 13 },
   aboveVote: { marginBottom: 13 },

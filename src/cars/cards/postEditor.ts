@@ -4,19 +4,17 @@ import { COMMUNITY_WRITE } from '@/core/navigation/routeNames';
 import { useAppSelector } from '@/core/state/store';
 import { Toast } from '@/ui/overlays/Toast';
 
-// The cars of a post can be changed until it is published. The cards of these cars use the following functions.
+// The post editor shows the cars of a post on cards. The user can change these cars only until the post is published.
 
 const useIsInEditor = () => useRoute().name === COMMUNITY_WRITE;
 
-/** True on a card in the editor of a new post, whose cars can be changed. */
+/** True in the editor of a new post. `isEditing` is true while the user edits a published post. */
 export const useIsWritingNewPost = (isEditing: boolean) => useIsInEditor() && !isEditing;
 
-/**
- * True on a card in the editor of a published post. `isEditing` in the store is not enough: it is also true for cards
- * on a screen that was opened from the editor.
- */
+/** True in the editor of a published post. */
 export const useIsEditingPost = () => {
   const isEditing = useAppSelector(({ community }) => community.isEditing);
+  // `isEditing` stays true on screens that are opened from the editor. So check the screen, too.
   return useIsInEditor() && isEditing;
 };
 

@@ -6,10 +6,7 @@ import { sameForEveryone } from '@/core/api/query';
 import { requestCarGradeInfo } from '../carApi';
 import type { VsCar } from '../types';
 
-/**
- * Loads the price and the discount of a chosen car, in won. While they load, this calculates the discount from the
- * discount rate. The result is less exact, because the rate has only one decimal.
- */
+/** Returns the price and the discount of a chosen car, in won. */
 export function useCarPriceAndDiscount({ gradeId, price = 0, discountRate }: VsCar) {
   const { data } = useQuery({
     queryKey: [CAR_GRADE_INFO, gradeId],
@@ -18,5 +15,6 @@ export function useCarPriceAndDiscount({ gradeId, price = 0, discountRate }: VsC
     enabled: Boolean(gradeId),
   });
   if (data) return { price: data.price, discount: data.discount_cash };
+  // Until the exact discount is loaded, calculate it from the discount rate, which is rounded to one decimal.
   return { price, discount: (price * Number(discountRate ?? 0)) / 100 };
 }
