@@ -12,49 +12,43 @@ import { requestCarGradePush } from '../carApi';
 import type { CarListItem } from './types';
 
 /**
- * The functions of all mounted bookmark buttons that update a button after a tap. A tap calls all of them, because
- * the same car may be in several lists.
+ * Each bookmark button adds a function here that updates the button. A tap on one button calls all of these functions,
+ * because the same car may be in several lists.
  */
 const tapListeners = new Set<(tappedGradeId: number, isNowOn: boolean) => void>();
 
-/**
- * The button that removes the bookmark of a car in a list. The car stays in the list, so that the user can add the
- * bookmark again.
- */
+/** The button in a list of cars that removes the bookmark of a car, or adds it again. */
 export default function BookmarkSwitch({ car }: { car: CarListItem }) {
   const gradeId = car.id_cargrade;
   const [isOn, setIsOn] = useState(!car.isBookmarkRemoved);
 
-  // The list is refetched when its screen is focused, because the bookmark may have changed on the car's page. If the
-  // user taps the button during the refetch, the response may be older than the tap. So the button ignores the
-  // response.
+  // When the screen is focused, the list is refetched. If the user taps the button during the refetch, the button must
+  // ignore the response, which may still have the value from before the tap.
   const wasTappedSinceFocus = useRef(false);
   useOnFocusOrForeground(() => {
     wasTappedSinceFocus.current = false;
   });
   useEffect(() => {
     if (!wasTappedSinceFocus.current) setIsOn(!car.isBookmarkRemoved);
-    /** Updates this button if the tapped bookmark is that of its car. */
     const updateIfSameCar = (tappedGradeId: number, isNowOn: boolean) => {
       if (tappedGradeId !== car.id_cargrade) return;
       wasTappedSinceFocus.current = true;
       setIsOn(isNowOn);
     };
     tapListeners.add(updateIfSameCar);
-    // The server may not have answered an earlier tap yet. This shows the tap on the new button, too.
+    // If the user has tapped another button for this car, and the server has not answered yet, this button shows the
+    // new value, too.
     showPendingTapsAgain();
     return () => void tapListeners.delete(updateIfSameCar);
   }, [car]);
 
-  /**
-   * Adds or removes the bookmark. All buttons for this car show the new value at once, before the server has answered.
-   */
   function toggleBookmark(): void {
     const willBeOn = !isOn;
     showAndSendSwitchTap({
       switchId: `bookmark ${gradeId}`,
       previousValue: isOn,
       newValue: willBeOn,
+      // Called at once, before the server answers. If the request fails, it is called again with the previous value.
       show: (isNowOn) => tapListeners.forEach((updateIfSameCar) => updateIfSameCar(gradeId, isNowOn)),
       request: () => requestCarGradePush({ carGradeId: gradeId, body: { is_push: willBeOn } }),
     }).catch((failure: unknown) => showFailure(failure, createRefusalMessage('에러가 발생했습니다.')));

@@ -49,9 +49,7 @@ export default function CarListActions({ isBookmark, item: _, ...car }: Props) {
   const { gradeId, brand, model } = car;
   const dispatch = useAppDispatch();
   const comparedCars = useAppSelector((state) => state.selectionList.carComparisonData);
-  /**
-   * The cars that the store held before the sheet opened. They may belong to a post in the editor below this screen.
-   */
+  /** The value of `carComparisonData` from before the sheet was opened. An open post editor may still need it. */
   const [previousCars, setPreviousCars] = useState(comparedCars);
   const [isSheetShown, setIsSheetShown] = useState(false);
   const [isPromptShown, setIsPromptShown] = useState(false);
@@ -69,8 +67,7 @@ export default function CarListActions({ isBookmark, item: _, ...car }: Props) {
 
   /** Opens the sheet in which the user picks the second car of the comparison. */
   function openSecondCarPicker(): void {
-    // The sheet stores the picked car in `carComparisonData`, and refuses cars that are there already. So remove these
-    // cars first. `compare` restores them.
+    // The sheet stores the picked car in `carComparisonData`, and needs it empty. `compare` restores the old value.
     setPreviousCars(comparedCars);
     dispatch(handleSelectionDataResetAction('carComparisonData'));
     setIsSheetShown(true);
@@ -82,13 +79,11 @@ export default function CarListActions({ isBookmark, item: _, ...car }: Props) {
     logButtonClick('차량비교'); // The same event as for opening the sheet.
   }
 
-  /**
-   * Called when the sheet has closed. Opens the comparison if the user has picked a second car. Then it restores the
-   * cars that the store held before.
-   */
+  /** Called when the sheet has closed. Opens the comparison if the user has picked a second car. */
   function compare(): void {
     const secondCompareId = comparedCars?.carTwo?.gradeId;
     if (secondCompareId) navigate(CAR_MATCH, { firstCompareId: gradeId, secondCompareId, from });
+    // Restore what the store contained before the sheet was opened.
     dispatch(handleSelectionDataResetAction('carComparisonData'));
     if (previousCars) dispatch(handleCarComparisonDataSetAction(previousCars));
   }
@@ -101,13 +96,12 @@ export default function CarListActions({ isBookmark, item: _, ...car }: Props) {
     );
   }
 
-  /**
-   * Opens the estimate calculator. The web has none, and offers to download the app instead. If the car has no estimate
-   * in its sale state, only the click is logged.
-   */
+  /** Opens the estimate calculator. The website has none, and offers to download the app instead. */
   function estimate(): void {
-    if (isEstimable && isWeb) setIsPromptShown(true);
-    if (isEstimable && !isWeb) openEstimateCalculator();
+    if (isEstimable) {
+      if (isWeb) setIsPromptShown(true);
+      else openEstimateCalculator();
+    }
     logButtonClick('견적 계산');
   }
 
@@ -141,15 +135,12 @@ const BUTTON_VARIANTS = {
 
 type ActionButtonProps = { label: string; variant: keyof typeof BUTTON_VARIANTS; onPress: () => void };
 
-/** A greyed button still calls `onPress`, but doesn't change its look when it is pressed. */
 function ActionButton({ label, variant, onPress }: ActionButtonProps) {
   const { color, ...buttonColors } = BUTTON_VARIANTS[variant];
+  // A greyed button can be pressed, but doesn't fade while it is pressed.
+  const pressedLook = variant === 'greyed' && { activeOpacity: 1 };
   return (
-    <EventButton
-      style={[styles.button, buttonColors]}
-      {...(variant === 'greyed' && { activeOpacity: 1 })}
-      onPress={onPress}
-    >
+    <EventButton style={[styles.button, buttonColors]} {...pressedLook} onPress={onPress}>
       <Typography.L12 color={color}>{label}</Typography.L12>
     </EventButton>
   );

@@ -36,10 +36,7 @@ const PRICE_RULES: Record<number, PriceRule | null | undefined> = {
 
 type Props = { item: CarListItem; isMonthlyPrice?: boolean };
 
-/**
- * The price of a car in a list. This is the monthly payment, or the price with or without the discount. That depends
- * on the sale state.
- */
+/** The price of a car in a list: the monthly payment, or the whole price. */
 export function CarListPrice({ item, isMonthlyPrice }: Props) {
   if (isMonthlyPrice) {
     return (
@@ -48,6 +45,7 @@ export function CarListPrice({ item, isMonthlyPrice }: Props) {
       </View>
     );
   }
+  // The sale state decides if the row shows the price before or after the discount.
   const rule = PRICE_RULES[item.state];
   if (!rule) return null;
 

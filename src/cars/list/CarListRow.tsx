@@ -37,10 +37,7 @@ type Props = CarListFlags & {
   onPress: (gradeId: number) => void;
 };
 
-/**
- * A row of a list of cars. The car is one large button. The smaller buttons lie on top of the large button and not
- * inside it, because screen readers can't reach a button inside another button.
- */
+/** A row of a list of cars. The car is one large button, and may have smaller buttons. */
 export function CarListRow({ item, index, onPress, ...flags }: Props) {
   const { isRankingTag, isRankingBlock, isMonthlyPrice, isBookmark, isButtonList } = flags;
   const { id_cargrade: gradeId, brand, model, grade } = item;
@@ -64,6 +61,7 @@ export function CarListRow({ item, index, onPress, ...flags }: Props) {
           <CarListPrice item={item} isMonthlyPrice={isMonthlyPrice} />
         </View>
       </EventButton>
+      {/* The smaller buttons are not inside the large one: screen readers can't reach a button inside a button. */}
       {isBookmark && <BookmarkSwitch car={item} />}
       {isButtonList && (
         <View style={[styles.actions, isNarrow && styles.wholeWidth]} pointerEvents="box-none">
