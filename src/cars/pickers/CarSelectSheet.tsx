@@ -15,7 +15,7 @@ export function CarSelectSheet({ handleClose }: { handleClose: () => void }) {
   const picker = useCarPicker(CAR_SELECTION_STATUS_LIST, logTap);
 
   function storeCarAndClose(grade: CarGrade): void {
-    const car = addGradeToSelection(picker.draft, grade);
+    const car = addGradeToSelection(picker.selection, grade);
     dispatch(handleCarDataSetAction(car));
     handleClose();
     logChoice('car_select_complete', car, { carGradeId: car.gradeId });

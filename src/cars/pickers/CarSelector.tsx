@@ -6,22 +6,22 @@ const LABELS = CATALOGUE_LEVELS.map(({ label }) => label);
 
 type Props = SheetOptions & {
   picker: CarPicker;
-  /** The beginning of the title, such as "the first car's". It is not used in the lists of electric cars. */
+  /** The beginning of the title, such as "the first car's". The lists of electric cars have no prefix. */
   titlePrefix?: string;
   handleClose: () => void;
 };
 
-/** Shows the current list of a car picker. All sheets in which the user picks a car consist of this component. */
+/** Shows the current list of a car picker. */
 export function CarSelector({ picker, titlePrefix = '', ...sheetProps }: Props) {
-  const { stages, electric } = picker;
-  if (picker.isElectric) return <ElectricCarSelector {...stages} {...electric} {...sheetProps} />;
+  const { stageProps, electricProps } = picker;
+  if (picker.isElectric) return <ElectricCarSelector {...stageProps} {...electricProps} {...sheetProps} />;
   return (
     <SelectorStage
-      {...stages}
+      {...stageProps}
       {...sheetProps}
       labels={LABELS}
-      title={titlePrefix + CATALOGUE_LEVELS[stages.stage]?.title}
-      handleElectricCarEnable={picker.enterElectric}
+      title={titlePrefix + CATALOGUE_LEVELS[stageProps.stage]?.title}
+      handleElectricCarEnable={picker.showElectricCars}
     />
   );
 }

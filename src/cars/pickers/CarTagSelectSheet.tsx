@@ -4,24 +4,23 @@ import { ALL_CAR_STATUS_LIST } from '@/core/config/constants';
 import { useAppDispatch, useAppSelector } from '@/core/state/store';
 
 import { CarSelector } from './CarSelector';
-import { getCardDetails, getNextTagKey, addGradeToSelection } from './chosenCar';
+import { addGradeToSelection, getNextTagKey, getPriceAndRating } from './chosenCar';
 import { useSheetLogger } from './sheetEvents';
 import { useCarPicker } from './useCarPicker';
 
 /**
- * The content of a `BottomPopup` to tag a post with a car: a grade, or all grades of a model year. Adds the tag to
- * `selectionList.carTagData`. The parent must not open it if the post has too many tags already.
+ * The content of a `BottomPopup` to tag a post with a grade, or with all grades of a model year. Adds the tag to
+ * `selectionList.carTagData`, however many tags the post has: the parent must check the limit.
  */
 export function CarTagSelectSheet({ handleClose }: { handleClose: () => void }) {
   const dispatch = useAppDispatch();
   const newTagKey = useAppSelector(({ selectionList }) => getNextTagKey(selectionList.carTagData));
-  const firstGrade = useAppSelector(({ car }) => car.carGradeList[0]?.grades[0]);
+  const firstGradeOfYear = useAppSelector(({ car }) => car.carGradeList[0]?.grades[0]);
   const { logTap, logChoice } = useSheetLogger();
   const picker = useCarPicker(ALL_CAR_STATUS_LIST, logTap);
-  const { draft, modelYear } = picker;
+  const { selection, modelYear } = picker;
 
-  /** Adds the tag, closes the sheet and logs the choice. */
-  function addTag(car: Omit<CarTag, 'id'>): void {
+  function addTagAndClose(car: Omit<CarTag, 'id'>): void {
     const tag = {
       ...car,
       minPrice: modelYear?.min_price,
@@ -35,14 +34,21 @@ export function CarTagSelectSheet({ handleClose }: { handleClose: () => void }) 
   }
 
   const addGradeTag = (grade: CarGrade) =>
-    addTag({ ...addGradeToSelection(draft, grade), image: grade.front_image_url, ...getCardDetails(grade) });
+    addTagAndClose({
+      ...addGradeToSelection(selection, grade),
+      image: grade.front_image_url,
+      ...getPriceAndRating(grade),
+    });
 
-  /** Adds a tag for the whole model year, with the picture and the rating of its first grade. */
   const addModelYearTag = () =>
-    addTag({
-      ...draft,
+    addTagAndClose({
+      ...selection,
       isNoGrade: true,
-      ...(firstGrade && { image: firstGrade.front_image_url, rating: firstGrade.rating }),
+      // A model year has no picture or rating of its own.
+      ...(firstGradeOfYear && {
+        image: firstGradeOfYear.front_image_url,
+        rating: firstGradeOfYear.rating,
+      }),
     });
 
   return (

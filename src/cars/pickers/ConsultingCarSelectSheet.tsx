@@ -24,7 +24,7 @@ export function ConsultingCarSelectSheet({ tabFrom = '', handleClose }: Props) {
   const picker = useCarPicker(CONSULTING_CAR_STATUS_LIST, logTap);
 
   function storeCarAndClose(grade: CarGrade): void {
-    const car = addGradeToSelection(picker.draft, grade);
+    const car = addGradeToSelection(picker.selection, grade);
     dispatch(handleConsultingCarDataSetAction(car));
     handleClose();
     logChoice('car_sheet_complete', car, { from: tabFrom });

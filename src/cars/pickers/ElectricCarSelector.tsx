@@ -7,9 +7,7 @@ import { CATALOGUE_LEVELS, SelectorStage, type StageProps } from './SelectorStag
 import { ELECTRIC_FILTER } from './useCarPicker';
 
 const [, ...LOWER_LEVELS] = CATALOGUE_LEVELS;
-/**
- * The stages for the breadcrumb. Stage 0 is the row "전기차" (electric cars), which has opened this part of the picker.
- */
+/** The stages for the breadcrumb. The first is the row "전기차" (electric cars), which opens this part of the picker. */
 const ELECTRIC_STAGES = [
   { label: ELECTRIC_CAR, title: '' },
   { label: CATALOGUE_LEVELS[0].label, title: '전기차 브랜드를 선택하세요' },
@@ -22,13 +20,13 @@ type Props = StageProps & {
   carStatusParam: string;
   loadBrands: (filter: CarListQuery) => void;
   handleSelectorListSet: (names: string[]) => void;
-  handleCarDataSet: (draft: CarSelection) => void;
+  handleCarDataSet: (selection: CarSelection) => void;
   handleElectricCarDisable: () => void;
 };
 
 /**
- * The part of a car picker that lists only electric cars. It opens when the user taps "전기차" (electric cars) below the
- * brands, and closes when the user returns to stage 0. The props come from `useCarPicker`, which has all the state.
+ * The part of a car picker that lists only electric cars. The user opens it with the row "전기차" (electric cars) below
+ * the brands. Its state is in `useCarPicker`.
  */
 export function ElectricCarSelector({
   carStatusParam: carStatus,
@@ -38,6 +36,7 @@ export function ElectricCarSelector({
   handleElectricCarDisable,
   ...props
 }: Props) {
+  // When the user goes back to stage 0, the picker shows all brands again.
   const isOpen = props.stage > 0;
 
   const showElectricBrands = useEffectEvent(() => {
@@ -50,7 +49,7 @@ export function ElectricCarSelector({
     handleCarDataSet({});
     loadBrands({ carStatus });
   });
-  // A layout effect runs before the next paint. So the user never sees the previous list of brands.
+  // A layout effect runs before the next paint. So the previous list never flashes up.
   useLayoutEffect(() => {
     if (isOpen) showElectricBrands();
     else returnToAllBrands();

@@ -16,11 +16,9 @@ type Props = {
   handleSelectorClick: (stage: number) => void;
 };
 
-/**
- * Shows the stages of a picker up to the current stage. A tap on a stage returns to that stage. If the names are too
- * long for the width of the screen, the row is scrolled to its end.
- */
+/** Shows the stages of a picker up to the current stage. A tap on a stage returns to that stage. */
 export function SelectorBreadcrumb({ stage, list, selectedList, handleSelectorClick }: Props) {
+  // If the names are too long for the screen, the row scrolls to its end, where the current stage is.
   const scroller = useRef<ScrollViewInstance>(null);
   return (
     <View role="navigation" aria-label="선택 단계" style={styles.row}>

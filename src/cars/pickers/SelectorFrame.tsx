@@ -33,14 +33,11 @@ type Props = SelectorFrameProps & {
   children: ReactNode;
 };
 
-/**
- * The frame of a picker with several stages, such as brand, model and year. It has a header, a breadcrumb with the
- * earlier choices, and the rows of the current stage.
- */
+/** The layout of a picker with several stages: a header, a breadcrumb with the earlier choices, and the rows. */
 export function SelectorFrame({ stage, title, isLoading, hasFailed, children, ...props }: Props) {
   const rows = useFocusOnNewRows(stage, isLoading);
   const titleId = useModalTitleId();
-  // The back key returns to the previous stage. On the first stage, it closes the sheet.
+  // Tells the modal around the picker what the back key does. With null, the back key closes the modal.
   useImperativeHandle<ModalBackHandler, ModalBackHandler>(use(ModalBackHandlerContext), () =>
     stage > 0 ? props.handlePrevStageSet : null,
   );
@@ -59,7 +56,7 @@ export function SelectorFrame({ stage, title, isLoading, hasFailed, children, ..
         selectedList={props.selectedSelectorList}
         handleSelectorClick={props.handleSelectorClick}
       />
-      {/* While the rows load, the store still has the rows of an earlier choice. The user must not tap those. */}
+      {/* While the rows load, `children` still shows the rows of an earlier choice. The user must not tap them. */}
       {isLoading ? (
         <RowsSkeleton />
       ) : (
@@ -77,15 +74,12 @@ export function SelectorFrame({ stage, title, isLoading, hasFailed, children, ..
   );
 }
 
-/**
- * In browsers, moves the focus to the new rows after a tap on a row. The tapped row had the focus, but it was unmounted
- * with its list. Returns the ref for the view that contains the rows.
- */
+/** In browsers, moves the focus to the new rows. Returns the ref for the view that contains the rows. */
 function useFocusOnNewRows(stage: number, isLoading: boolean) {
   const rows = useRef<ViewInstance>(null);
   useEffect(() => {
-    // When the focused element is removed, browsers focus the body. If another element has the focus, the user has
-    // moved the focus there, and it stays.
+    // The focus was on the tapped row, which is gone now. Browsers then focus the body. If any other element has the
+    // focus, the user has chosen it.
     const isFocusLost = isWeb && !isLoading && document.activeElement === document.body;
     if (isFocusLost) (rows.current as unknown as HTMLElement).focus({ preventScroll: true });
   }, [isLoading, stage]);

@@ -68,7 +68,7 @@ type Props = RowsProps & SelectorFrameProps;
 /** Shows one list of a car picker: brands, models, model years or grades. */
 export function SelectorStage(props: Props) {
   const { stage, isElectricCar } = props;
-  // In the lists of electric cars, stage 0 is the row "전기차" that has opened these lists. So the brands are stage 1.
+  // In the lists of electric cars, the brands are stage 1. At stage 0, there is no level: these lists are closing.
   const level = CATALOGUE_LEVELS[isElectricCar ? stage - 1 : stage];
   const isLoading = useAppSelector(({ car }) =>
     CATALOGUE_LEVELS.some(({ loadingField }) => car[loadingField]),
@@ -107,7 +107,7 @@ function YearRows({ handleYearClick }: RowsProps) {
   return <CarYearSelectList list={list} handleListPress={handleYearClick} />;
 }
 
-/** The grades of a model year. If the user picks a tag for a post, the first row stands for the whole model year. */
+/** The grades of a model year. For a tag of a post, the user can also choose the whole model year in the first row. */
 function GradeRows(props: RowsProps) {
   const list = useAppSelector(({ car }) => car.carGradeList);
   return (

@@ -6,7 +6,7 @@ import { isEmpty } from '@/core/utils';
 import { Toast } from '@/ui/overlays/Toast';
 
 import { CarSelector } from './CarSelector';
-import { ALREADY_CHOSEN_TEXT, getCardDetails, addGradeToSelection } from './chosenCar';
+import { ALREADY_CHOSEN_TEXT, addGradeToSelection, getPriceAndRating } from './chosenCar';
 import { getPairEventData, logSheetEvent } from './sheetEvents';
 import { useCarPicker, type TapAction } from './useCarPicker';
 
@@ -52,8 +52,7 @@ export function VsCarSelectSheet({
     });
   }
 
-  /** Sends an event with both cars, once both are chosen. */
-  function logCompletePair({ carOne, carTwo }: VsPair): void {
+  function logPairIfComplete({ carOne, carTwo }: VsPair): void {
     if (isEmpty(carOne) || isEmpty(carTwo)) return;
     logSheetEvent('car_vs_select_complete', {
       from: 'community',
@@ -65,20 +64,19 @@ export function VsCarSelectSheet({
 
   const picker = useCarPicker(CAR_COMPARISON_STATUS_LIST, logTap);
 
-  /** Stores the car and closes the sheet. If the car is already chosen, this only shows a message. */
   function storeCarAndClose(grade: CarGrade): void {
     if (chosenIds.includes(grade.id_cargrade)) {
       Toast.show(ALREADY_CHOSEN_TEXT);
       return;
     }
     const image = grade.front_side_image_url || grade.front_image_url;
-    const car = { ...addGradeToSelection(picker.draft, grade), image, ...getCardDetails(grade) };
-    const pickedCar: VsPair = {};
-    if (isCarOne) pickedCar.carOne = car;
-    else if (isCarTwo) pickedCar.carTwo = car;
-    dispatch(handleCarComparisonDataSetAction(pickedCar));
+    const pickedCar = { ...addGradeToSelection(picker.selection, grade), image, ...getPriceAndRating(grade) };
+    const changeOfPair: VsPair = {};
+    if (isCarOne) changeOfPair.carOne = pickedCar;
+    else if (isCarTwo) changeOfPair.carTwo = pickedCar;
+    dispatch(handleCarComparisonDataSetAction(changeOfPair));
     logTap('등급 선택');
-    logCompletePair({ ...storedCars, ...pickedCar });
+    logPairIfComplete({ ...storedCars, ...changeOfPair });
     handleClose();
   }
 

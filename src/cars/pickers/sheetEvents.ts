@@ -21,20 +21,18 @@ export const getPairEventData = (first?: CarSelection, second?: CarSelection) =>
   ...getCarEventData(second, 2),
 });
 
-/**
- * Returns functions that send the analytics events of a sheet in which the user picks one car. The `type` of these
- * events is `customType`, or by default the topic of the post in the editor.
- */
+/** Returns functions that send the analytics events of a sheet in which the user picks one car. */
 export function useSheetLogger(customType?: string) {
   const topic = useAppSelector(({ community }) => COMMUNITY_TOPIC_TYPE_NAME[community.selectedTopicType]);
+  // By default, the type of these events is the topic of the post in the editor.
   const type = customType ?? topic;
   const commonData = { from: 'community', ...(type && { type }) };
   const logTap = (action: TapAction) => logSheetEvent('car_select_sheet_click', { ...commonData, action });
 
-  /** Call this when the user has chosen a car. Sends two events: one for the tap on the grade, and one with the car. */
+  /** Call this when the user has chosen a car. */
   function logChoice(eventName: string, car: CarSelection, moreData: object): void {
     const { brand, model, brandId, modelId } = car;
-    logTap('등급 선택');
+    logTap('등급 선택'); // The last tap was on a grade.
     logSheetEvent(eventName, { ...commonData, brand, model, brandId, modelId, ...moreData });
   }
 

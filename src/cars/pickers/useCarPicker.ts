@@ -18,19 +18,17 @@ export const ELECTRIC_FILTER: CarListQuery = { option: 'electric', fuelType: ELE
 
 /**
  * The state of a picker in which the user chooses a brand, a model, a model year and a grade, one after the other.
- * Stage 0 shows the brands. Each choice loads the list of the next stage. Going back loads nothing, because the earlier
- * lists are still in the store.
  *
- * Below the brands, there is a row for electric cars. It opens the same lists, but only with electric cars. In these
- * lists, the row itself counts as stage 0, and the brands as stage 1.
+ * The picker has a stage for each of these lists. Stage 0 shows the brands. A row below the brands opens the same lists
+ * with electric cars only. Then this row counts as stage 0, and the electric brands are stage 1.
  */
 export function useCarPicker(statusList: readonly number[], onTap?: (action: TapAction) => void) {
   const [stage, setStage] = useState(0);
   const [isElectric, setElectric] = useState(false);
   /** The name that the user has chosen at each earlier stage, for the breadcrumb. */
   const [chosenNames, setChosenNames] = useState<string[]>([]);
-  /** The parts of the car that the user has chosen so far: its brand, model and year. */
-  const [draft, setDraft] = useState<CarSelection>({});
+  /** What the user has chosen so far: the brand, then also the model and the year. */
+  const [selection, setSelection] = useState<CarSelection>({});
   const [modelYear, setModelYear] = useState<CarModelYear>();
   const carStatus = statusList.join(',');
   const filter = { carStatus, ...(isElectric && ELECTRIC_FILTER) };
@@ -39,18 +37,18 @@ export function useCarPicker(statusList: readonly number[], onTap?: (action: Tap
   const { loadList, loadAgain } = usePickerListLoader(catalogueLevel);
   const loadBrands = (query: CarListQuery) => loadList(0, handleCarBrandDataLoadAction(query));
 
-  // A layout effect runs before the first paint. So the user never sees the brands that an earlier picker has loaded.
+  // The store may still contain the brands of an earlier picker. A layout effect replaces them before the first paint.
   const loadFirstBrands = useEffectEvent(() => loadBrands({ carStatus }));
   useLayoutEffect(() => loadFirstBrands(), [carStatus]);
 
-  /** Stores what the user has chosen, and shows the next stage. */
-  function goToNextStage(action: TapAction, chosenName: string, selection: CarSelection): void {
+  function selectAndGoToNextStage(action: TapAction, chosenName: string, newSelection: CarSelection): void {
     onTap?.(action);
-    setDraft(selection);
+    setSelection(newSelection);
     setChosenNames([...chosenNames, chosenName]);
     setStage(stage + 1);
   }
 
+  /** Shows an earlier list again. It is still in the store. */
   function goBackTo(earlierStage: number): void {
     setChosenNames(chosenNames.slice(0, earlierStage));
     setStage(earlierStage);
@@ -58,14 +56,14 @@ export function useCarPicker(statusList: readonly number[], onTap?: (action: Tap
 
   return {
     isElectric,
-    draft,
+    selection,
     modelYear,
-    enterElectric() {
+    showElectricCars() {
       setElectric(true);
       setStage(1);
     },
     /** Props for `SelectorStage`. */
-    stages: {
+    stageProps: {
       stage,
       selectedSelectorList: chosenNames,
       loadAgain,
@@ -73,25 +71,25 @@ export function useCarPicker(statusList: readonly number[], onTap?: (action: Tap
       handlePrevStageSet: () => goBackTo(Math.max(stage - 1, 0)),
       handleBrandClick({ brand, id_carbrand: brandId }: CarBrand) {
         loadList(1, handleCarModelDataLoadAction({ brandId, ...filter }));
-        goToNextStage('브랜드 선택', brand, { brand, brandId });
+        selectAndGoToNextStage('브랜드 선택', brand, { brand, brandId });
       },
       handleModelClick({ name: model, id_carmodel: modelId }: CarModel) {
         loadList(2, handleCarYearDataLoadAction({ modelId, ...filter }));
-        goToNextStage('모델 선택', model, { ...draft, model, modelId });
+        selectAndGoToNextStage('모델 선택', model, { ...selection, model, modelId });
       },
       handleYearClick(chosen: CarModelYear) {
         const { name: year, id_carmodel_year: yearId } = chosen;
         loadList(3, handleCarGradeDataLoadAction({ yearId, ...filter }));
         setModelYear(chosen);
-        goToNextStage('연식 선택', String(year), { ...draft, year, yearId });
+        selectAndGoToNextStage('연식 선택', String(year), { ...selection, year, yearId });
       },
     },
     /** Further props for `ElectricCarSelector`. */
-    electric: {
+    electricProps: {
       carStatusParam: carStatus,
       loadBrands,
       handleSelectorListSet: setChosenNames,
-      handleCarDataSet: setDraft,
+      handleCarDataSet: setSelection,
       handleElectricCarDisable: () => setElectric(false),
     },
   };

@@ -8,26 +8,23 @@ import { useAppDispatch } from '@/core/state/store';
 const PICKER_LISTS = 'lists of the pickers';
 
 /**
- * Loads the lists of a picker into the store, one for each level: brands, models and so on. The user sees the list of
- * the current level.
- *
- * All pickers share these lists in the store. While this picker's screen is covered, another picker may replace them.
- * So this picker loads its lists again when its screen is focused.
+ * Returns functions that load the lists of a car picker into the store. Level 0 is the list of brands, level 1 the list
+ * of models, and so on. The user sees the list of `currentLevel`.
  */
 export function usePickerListLoader(currentLevel: number) {
   const dispatch = useAppDispatch();
   const id = useId();
-  /** The action that has loaded the list of each level. */
+  /** For each level, the action that has loaded its list. */
   const loadActions = useRef<UnknownAction[]>([]);
 
-  /** Loads the list of a level by dispatching `action`, and remembers the action so that the load can be repeated. */
   function loadList(level: number, action: UnknownAction): void {
-    // From now on, the lists in the store belong to this picker.
+    // All pickers share the lists in the store. This notes that they are now those of this picker.
     claimSharedState(PICKER_LISTS, id);
     loadActions.current[level] = action;
     dispatch(action);
   }
 
+  // While another screen covered this picker, a picker on that screen may have replaced the lists. Load them again.
   useOnFocusOrForeground(() => {
     const areListsUnchanged = isSharedStateOwner(PICKER_LISTS, id);
     if (areListsUnchanged) return;

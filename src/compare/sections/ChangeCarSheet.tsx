@@ -34,7 +34,7 @@ export function ChangeCarSheet({ pair, checkedCarGradeId, onSubmitSelectedCar, h
       Toast.show(ALREADY_CHOSEN_TEXT);
       return;
     }
-    const newCar = addGradeToSelection(picker.draft, grade);
+    const newCar = addGradeToSelection(picker.selection, grade);
     const newPairData =
       checkedCarGradeId === 'firstCompareId'
         ? getPairEventData(newCar, comparedCars[1])
