@@ -11,7 +11,7 @@ const initialState = {
   isElectricBrandListFetching: false,
   electricBrandList: [] as CarBrand[] | undefined,
   electricBrandErrorData: {} as LoadError,
-  // All pickers share the four lists below. Each list holds what was loaded last.
+  // All car pickers share the four lists below. Each list contains what any of the pickers has loaded last.
   isCarBrandListFetching: false,
   carBrandList: [] as CarBrand[],
   carBrandErrorData: {} as LoadError,
@@ -26,12 +26,10 @@ const initialState = {
   carGradeErrorData: {} as LoadError,
 };
 
-/**
- * For the two lists with all brands. The search filters load these lists while they are empty. After a failure, a list
- * is undefined instead, so that the filters don't load it again by themselves.
- */
+/** For the two lists with all brands, which the search filters show. */
 const createAllBrandsReducers = createLoadReducers<typeof initialState>({
   ...initialState,
+  // The values after a failed load. The filters load an empty list by themselves, but not an undefined one.
   brandList: undefined,
   electricBrandList: undefined,
 });

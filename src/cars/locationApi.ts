@@ -11,16 +11,15 @@ import type {
   ElectricLocation,
 } from './types';
 
-/**
- * Loads the regions in which a brand has showrooms or service centres. If the query names a city, this loads the
- * districts of the city instead. If it also names a district, this loads the showrooms or service centres there.
- */
+/** Loads the showrooms or service centres of a brand, or the regions or districts that have some. */
 async function fetchRegionsOrCenters<Row>({
   id,
   type,
   city,
   district,
 }: CenterQuery): Promise<CenterList<Row>> {
+  // Without a city, the server returns regions. With a city, it returns the districts of the city. With a city and a
+  // district, it returns the centres in the district.
   const filter = { center_type: type, area_1: city, area_2: district };
   const path = addQueryParams(`${V7}/${BRAND_CENTER_LIST}/${id}`, filter);
   return (await getData<CenterList<Row> | null>(path)) ?? {};

@@ -13,7 +13,7 @@ import type {
 
 const initialState = {
   isCityDataFetching: false,
-  /** The regions in which a brand has centres. The region that the user has chosen is in the slice `selectionList`. */
+  /** The regions in which a brand has showrooms or service centres, for the user to choose from. */
   cityData: {} as CenterList<CenterAreaRow>,
   cityErrorData: {} as LoadError,
   isDistrictDataFetching: false,

@@ -23,7 +23,7 @@ type Selections = {
   brandSearchCityData: RegionSelection;
 };
 
-/** Any field may be missing after a draft was restored. A missing field means the same as an empty one. */
+/** A stored draft of a post may lack any field. After it was restored, a missing field means that nothing is chosen. */
 export type SelectionListState = Partial<Selections>;
 
 type Field = keyof Selections;

@@ -1,6 +1,6 @@
 import { act, renderHook } from '@testing-library/react-native';
 
-import { getNextShownCount, useCountUp } from './useCountUp';
+import { getNextAnimatedNumber, useCountUp } from './useCountUp';
 
 const times = (count: number, step: number) => Array<number>(count).fill(step);
 
@@ -13,10 +13,10 @@ test.each([
   const steps: number[] = [];
   for (
     let count = 10_000;
-    getNextShownCount(count, total) !== count;
-    count = getNextShownCount(count, total)
+    getNextAnimatedNumber(count, total) !== count;
+    count = getNextAnimatedNumber(count, total)
   ) {
-    steps.push(getNextShownCount(count, total) - count);
+    steps.push(getNextAnimatedNumber(count, total) - count);
   }
   expect(steps).toEqual(expected);
 });
