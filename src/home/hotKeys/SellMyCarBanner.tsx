@@ -17,28 +17,25 @@ import { ShrinkingCard } from './ShrinkingCard';
 const PHONE_LAYOUT = { aspectRatio: 0.3125, titleSize: 18, descriptionSize: 12 };
 const WIDE_LAYOUT = { aspectRatio: 0.2875, titleSize: 26, descriptionSize: 20 };
 
-/**
- * The banner for people who want to sell their car. If the server has switched that feature off, the banner opens a
- * page about financial help for owners of flooded cars instead.
- */
+/** The banner for people who want to sell their car. */
 export function SellMyCarBanner() {
   const isWide = useIsWideScreen();
   const { width } = useScreenSize(true);
   const accessToken = useAppSelector((state) => state.auth.accessToken);
-  const isSelling = useAppSelector((state) => state.orvik.variable.home?.hotKey?.sellMyCarEnabled);
+  const isSellingEnabled = useAppSelector((state) => state.orvik.variable.home?.hotKey?.sellMyCarEnabled);
 
   const { aspectRatio, titleSize, descriptionSize } = isWide ? WIDE_LAYOUT : PHONE_LAYOUT;
-  const phonePictureWidth = isSelling ? 134 : 94;
+  const phonePictureWidth = isSellingEnabled ? 134 : 94;
   const pictureWidth = isWide ? 180 : phonePictureWidth;
-  const pictureAspectRatio = isSelling ? 0.6666 : 0.6914;
+  const pictureAspectRatio = isSellingEnabled ? 0.6666 : 0.6914;
 
-  /** Opens the page to sell a car, or the page about flooded cars if selling is switched off. */
   function openBannerPage(): void {
-    if (isSelling) {
+    if (isSellingEnabled) {
       logAction('home_banner_click', '내차팔기');
       openHostedPage(getSellMyCarParams());
       return;
     }
+    // The server can switch off the sale of cars. Then the banner opens a page about help for owners of flooded cars.
     logAction('home_banner_click', '침수차 지원금 받기');
     const url = `${getHost()}/ads/flood-car-request?isInApp=${!isWeb}&token=${accessToken}`;
     openHostedPage({ title: '카브린 침수차 지원금', url });

@@ -12,9 +12,10 @@ const ANIMATION_DURATION = 100;
 
 type Props = { style: StyleProp<ViewStyle>; onPress: () => void; children: ReactNode };
 
-/** A white card that shrinks while it is pressed. It calls `onPress` once it has its normal size again. */
+/** A white card that shrinks while it is pressed, and then grows again. */
 export function ShrinkingCard({ style, onPress, children }: Props) {
   const [scale] = useState(() => new Animated.Value(1));
+  // `onPress` is called with a delay: after the card has shrunk and grown again.
   const timers = useTimers({ press: 2 * ANIMATION_DURATION });
 
   const animateScaleTo = (toValue: number) =>

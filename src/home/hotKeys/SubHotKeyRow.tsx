@@ -78,6 +78,7 @@ export function SubHotKeyRow() {
 function SubHotKeyItem({ title, image, onPress }: SubHotKey) {
   const Label = useIsWideScreen() ? Typography.L16 : Typography.L12;
   const { rowWidth } = useHotKeySize();
+  // Usually, all four buttons fit beside each other. On a narrow screen, there are two rows of two buttons.
   const minWidth = useIsNarrow() ? rowWidth / 2 : Math.min(70, (rowWidth - 16) / 4);
   return (
     <EventButton style={[styles.item, { minWidth }]} onPress={onPress}>

@@ -22,18 +22,16 @@ const WIDE_SCREEN_WIDTH = 640;
 /** True on tablets and in wide browser windows. The hot keys have larger texts and pictures there. */
 export const useIsWideScreen = (): boolean => useScreenSize().width >= WIDE_SCREEN_WIDTH;
 
-/**
- * Returns the size of one hot key, and the width of a row of two hot keys. If the user has enlarged the page, each hot
- * key fills a whole row.
- */
+/** Returns the size of one hot key, and the width of a whole row. */
 export function useHotKeySize() {
   const { width: screenWidth } = useScreenSize();
   const { isPcWeb } = useWebDevice();
   const isWide = useIsWideScreen();
   const isNarrow = useIsNarrow();
   const marginsAndGap = isPcWeb ? 50 : 60;
-  const width = (screenWidth - marginsAndGap) / 2;
-  const rowWidth = 2 * width + HOT_KEY_GAP;
+  const halfRowWidth = (screenWidth - marginsAndGap) / 2;
+  const rowWidth = 2 * halfRowWidth + HOT_KEY_GAP;
+  // If the user has enlarged the page, each hot key fills a whole row. Otherwise, a row has two hot keys.
   if (isNarrow) return { width: rowWidth, height: 130, rowWidth };
-  return { width, height: isPcWeb || isWide ? 174 : width, rowWidth };
+  return { width: halfRowWidth, height: isPcWeb || isWide ? 174 : halfRowWidth, rowWidth };
 }

@@ -16,14 +16,11 @@ const ConsultingCarSelectSheet = lazyScreen(async () => ({
   default: (await import('@/cars/pickers/ConsultingCarSelectSheet')).ConsultingCarSelectSheet,
 }));
 
-/**
- * Opens the estimate calculator for the car that the user has chosen in the sheet. If the user closed the sheet
- * without choosing a car, this does nothing.
- */
+/** Called when the sheet has closed. Opens the estimate calculator for the car that the user has chosen in it. */
 function openCalculatorForChosenCar(): void {
   const { gradeId, brand, model, brandId, modelId } =
     getStore().getState().selectionList.consultingCarData ?? {};
-  if (!gradeId) return;
+  if (!gradeId) return; // The user has closed the sheet without choosing a car.
   navigate(ESTIMATE_CALCULATOR, { gradeId, from: 'home' });
   sendLogEvent(
     { airbridge: 'home_estimate_click', braze: 'home_estimate_click' },
@@ -35,9 +32,8 @@ function openCalculatorForChosenCar(): void {
 }
 
 /**
- * Returns what the button for an estimate needs. Call `startEstimate` when the button is pressed: it opens a sheet
- * in which the user chooses a car, and then the estimate calculator. The caller also has to render the sheet,
- * `carSheet`. Browsers have no such sheet: `startEstimate` shows a popup with a link to the app there.
+ * For the button that calculates an estimate. Call `startEstimate` when the button is pressed, and render `carSheet`,
+ * the sheet in which the user then chooses a car.
  */
 export function useEstimateHotKey() {
   const [isSheetOpen, setIsSheetOpen] = useState(false);
@@ -51,10 +47,9 @@ export function useEstimateHotKey() {
       rightButtonPressed: () => openExternalLink(link),
     });
 
-  /** Opens the sheet in which the user chooses the car for the estimate. */
   function openCarSheet(): void {
-    // Remove the car of an earlier estimate from the store. Otherwise `openCalculatorForChosenCar` would open that car
-    // if the user closes the sheet without a choice.
+    // Remove the car of an earlier estimate. Otherwise the calculator would open with that car, even if the user closes
+    // the sheet without choosing one.
     getStore().dispatch(handleConsultingCarDataSetAction({}));
     setIsSheetOpen(true);
   }
@@ -65,5 +60,6 @@ export function useEstimateHotKey() {
       <ConsultingCarSelectSheet tabFrom="home" handleClose={close} />
     </BottomPopup>
   );
+  // The website has no estimate calculator, and offers to download the app instead.
   return { startEstimate: isWeb ? showAppDownloadPopup : openCarSheet, carSheet };
 }
