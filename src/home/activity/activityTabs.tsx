@@ -27,14 +27,12 @@ type ListProps<Item> = {
   /** The field of the reply that contains the number of all items. */
   totalField: ActivityTotal;
   emptyText: string;
+  /** Converts an item of the server's reply into the props of its row. */
   toRow: (item: Item) => ActivityRowProps;
   onPageChange: (page: number) => void;
 };
 
-/**
- * One page of a list, with buttons to open other pages. `toRow` converts an item of the server's reply into the
- * props of its row.
- */
+/** One page of a list, with buttons to open other pages. */
 function ActivityList<Item>({ query, totalField, emptyText, toRow, onPageChange }: ListProps<Item>) {
   const { data, isLoading } = query;
   const list = useRef<ScrollViewInstance>(null);

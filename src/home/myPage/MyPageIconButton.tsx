@@ -17,10 +17,7 @@ type Props = {
   events?: EventDescriptor[];
 };
 
-/**
- * A button with an icon and a title. With `noticeDotEnabled`, the icon has a red dot, which means that there is
- * something new.
- */
+/** A button with an icon and a title. With `noticeDotEnabled`, the icon has a red dot: there is something new. */
 export function MyPageIconButton({
   title,
   IconComponent,

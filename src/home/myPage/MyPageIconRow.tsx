@@ -34,14 +34,12 @@ function openMyEstimates(): void {
   navigate(USER, { screen: ESTIMATE_LIST, params: { isGuest: false, ...FROM_MY_PAGE } });
 }
 
-/**
- * Returns a function for the button about the price of the member's own car. It opens the price of the car that the
- * member has looked up last. If there is none, or it can't be loaded, it opens the form to look up a price.
- */
+/** Returns a function that opens the price of the member's own car, or the form to look up the price. */
 function useOpenMyCarPrice(): () => void {
   const navigation = useNavigation();
   const { isSending, send } = useSending(async () => {
     logMemberClick('내차시세');
+    // Undefined if the member has never looked up a price, or if the request fails.
     const lastLookup = await fetchMyCarPriceInCache().then(getLastLookupForm, () => undefined);
     const hasLeftScreen = !navigation.isFocused();
     if (hasLeftScreen) return;

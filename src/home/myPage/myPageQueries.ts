@@ -61,11 +61,7 @@ function useMemberQuery<Data>(queryKey: QueryKey, queryFn: () => Promise<Data>) 
   return useQuery({ queryKey, queryFn, enabled: useIsLoggedIn() });
 }
 
-/**
- * Loads one page of a list of the member. The previous page stays visible while the next one loads. If the requested
- * page has become empty, because its rows were deleted, this loads the page before it. A reply for which `isPage`
- * returns false counts as a failure.
- */
+/** Loads one page of a list of the member. A reply for which `isPage` returns false counts as a failure. */
 function usePageQuery<Data, Page extends Data>(
   queryKey: [path: string, page: number],
   request: (page: number) => Promise<Data>,
@@ -76,20 +72,19 @@ function usePageQuery<Data, Page extends Data>(
     const data = await request(pageNumber);
     if (!isPage(data)) throw new Error('The reply is not what was asked for.');
     const isEmpty = getRows(data)?.length === 0;
-    return isEmpty && pageNumber > 1 ? fetchPageOrPreviousIfEmpty(pageNumber - 1) : data;
+    // The rows of the last page may have been deleted. Then load the page before it.
+    if (isEmpty && pageNumber > 1) return fetchPageOrPreviousIfEmpty(pageNumber - 1);
+    return data;
   }
   return useQuery({
     queryKey,
     queryFn: () => fetchPageOrPreviousIfEmpty(queryKey[1]),
     enabled: useIsLoggedIn(),
-    placeholderData: keepPreviousData,
+    placeholderData: keepPreviousData, // While another page loads, the list still shows the previous page.
   });
 }
 
-/**
- * Loads the member's profile. While it loads, and after a failure, `data` is `FALLBACK_PROFILE`, which has no
- * numbers. `isMissing` is true after a failure.
- */
+/** Loads the member's profile. Until it is loaded, `data` is `FALLBACK_PROFILE`, which has no numbers. */
 export function useFetchMyData(userId: number | null) {
   const { data, isLoading, isError, refetch, isRefetching } = useMemberQuery(
     [USER_PROFILE_INFO, userId],
@@ -131,8 +126,8 @@ export function useFetchSystemNotification(page: number) {
 }
 
 /**
- * Returns a function that marks a notification as read on the server. Afterwards `addMark` adds the mark to the cached
- * page with the key `queryKey`.
+ * Returns a function that marks a notification as read on the server. After that, `addMark` marks it in the list on the
+ * screen, too. `queryKey` is the key of that list.
  */
 function useMarkAsRead<Page, Reply>(
   queryKey: QueryKey,
@@ -141,12 +136,11 @@ function useMarkAsRead<Page, Reply>(
 ) {
   const client = useQueryClient();
   const { mutate } = useMutation({
-    // The user may open another page before the server replies. So each request has the key of the page on which it
-    // was sent.
+    // The user may open another page of the list before the server replies. So each request remembers its own page.
     mutationFn: ({ id }: { id: number; pageKey: QueryKey }) => request(id),
     onSuccess: (reply, { pageKey }) => {
       client.setQueryData<Page>(pageKey, (page) => page && addMark(page, reply));
-      // A refetch that began earlier may return the notification as unread, and remove the mark. Start it again.
+      // A refetch that is still running may return the notification as unread. Start the refetch again.
       const isRefetching = client.isFetching({ queryKey: pageKey }) > 0;
       if (isRefetching) void client.refetchQueries({ queryKey: pageKey });
     },

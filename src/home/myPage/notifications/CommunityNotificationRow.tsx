@@ -12,10 +12,7 @@ import { rowStyles, TagAndDateRow } from './notificationTabParts';
 /** True if a notification is about a post or a comment. `typeName` is its `type_name`. */
 export const isAboutPost = (typeName: string) => /comment|content/.test(typeName);
 
-/**
- * A notification quotes a comment or a post in square brackets. These are the texts before the quote. Each key is
- * the tag of a notification.
- */
+/** The texts before the quoted comment or post, by the tag of the notification. A "]" follows the quote. */
 const QUOTE_OPENINGS: Record<string, string | undefined> = {
   대댓글: '댓글 [',
   '베스트 댓글 선정': '댓글 [',
@@ -39,7 +36,7 @@ type Props = {
 export function CommunityNotificationRow(props: Props) {
   const { title, subTitle, postDate, tagName, tagType, opend, rewardPoint, onCommunityPostPress } = props;
   const isQuote = isAboutPost(tagType);
-  // For points that a popular post or comment has earned, the server's title contains "R+". The app shows its own text.
+  // "R+" in the title means that a popular post or comment has earned points. Then the app shows its own title.
   const isReward = title?.includes('R+');
   return (
     <EventButton style={[rowStyles.inset, rowStyles.line]} onPress={onCommunityPostPress}>

@@ -44,6 +44,7 @@ export function NewsNotificationRow(props: Props) {
         onPress={handlePress}
       >
         <TagAndDateRow opend={opend} date={createdDate}>
+          {/* The tags for updates ("업데이트") and for cars that are now on sale ("판매시작") are red. */}
           {tags?.map((tag) => (
             <TagChip key={tag} tagName={tag} theme={/업데이트|판매시작/.test(tag) ? 'hazyRed' : 'default'} />
           ))}

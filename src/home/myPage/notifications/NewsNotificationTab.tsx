@@ -21,9 +21,7 @@ export function NewsNotificationTab({ stickyHeight, onScrollToTop }: Notificatio
   const { data, ...query } = useFetchSystemNotification(page);
   const markRead = useMutateNotificationRead(page);
 
-  /**
-   * Marks the notification as read, and opens its target. Notifications with a list of cars or posts have no target.
-   */
+  /** Marks the notification as read, and opens what it is about. Some kinds of news open nothing. */
   function openNews(notification: SystemNotification): void {
     logNotificationClick('소식 & 공지 리스트');
     const isUnread = notification.is_read === 0;

@@ -42,12 +42,10 @@ export const NewCarNotiList = ({ toggleList }: { toggleList: NewCarNoti[] }) =>
     </ToggleItem>
   ));
 
-/**
- * Cars whose discount has changed since last month. If a car has a discount for buying it in instalments, the text
- * is about that discount, and otherwise about the one for cash.
- */
+/** Cars whose discount has changed since last month. */
 export const DiscountNotiList = ({ toggleList }: { toggleList: DiscountNoti[] }) =>
   toggleList.map((car, position) => {
+    // The discount for buying the car in instalments comes first. Without one, the row shows the discount for cash.
     const { info, color } = car.discount_installment_jasa
       ? calcDiscountBaseOnLastMonth(car.discount_installment_jasa, car.discount_installment_jasa_change)
       : calcDiscountBaseOnLastMonth(car.discount_cash, car.discount_cash_change);

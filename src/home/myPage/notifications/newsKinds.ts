@@ -18,13 +18,10 @@ type NewsKind = {
   fixedTags?: [name: string, theme: TagTheme][];
 };
 
-/**
- * Opens the list of notices in the community tab. With `initial: false`, the back button leads from there to the start
- * screen of the community.
- */
 const openNotices = () =>
   openTab({
     screen: TAB_COMMUNITY,
+    // With `initial: false`, the back button leads from the notices to the start screen of the community.
     params: { screen: NOTICE, params: { forumId: FORUM_ID.FORUM_OF_ALL }, initial: false },
   });
 
