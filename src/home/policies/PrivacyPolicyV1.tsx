@@ -25,15 +25,12 @@ const LINE_CLASSES: [RegExp, string][] = [
   [/^- /, 'subItem'],
 ];
 
-/**
- * Replaces Korean letters and special characters by HTML references, such as "&#60;" for "<". So the text can't contain
- * tags, and a web view shows it correctly with any encoding.
- */
+/** Replaces special characters and Korean letters by HTML references, such as "&#60;" for "<". */
 const escapeHtml = (text: string) =>
   text.replace(/[^\w .,:()@-]/gu, (character) => `&#${character.codePointAt(0)};`);
 
 function toHtmlParagraph(line: string): string {
-  const [, className = 'text'] = LINE_CLASSES.find(([pattern]) => pattern.test(line)) ?? [];
+  const className = LINE_CLASSES.find(([pattern]) => pattern.test(line))?.[1] ?? 'text';
   return `<p class="${className}">${escapeHtml(line)}</p>`;
 }
 

@@ -31,6 +31,7 @@ const V1_PARAGRAPHS = TOS_V1.split('\n\n').flatMap((block) => {
 export const TermsOfServiceV1 = () => (
   <View style={styles.inset}>
     {V1_PARAGRAPHS.map((paragraph, index) => {
+      // Browsers ignore a line break at the end of a text. So a margin replaces the blank line.
       const hasLostBlankLine = isWeb && paragraph?.endsWith('\n');
       return (
         <Typography.P12 key={index} style={[styles.text, hasLostBlankLine && styles.blankLine]}>
@@ -63,6 +64,5 @@ const styles = StyleSheet.create({
   spaceBelow: { paddingBottom: 90 },
   // In browsers, the app's other texts break only between Korean words. In justified text this would leave wide gaps.
   text: { textAlign: 'justify', ...(isWeb && { wordBreak: 'normal' }) },
-  // Browsers ignore a line break at the end of a text. So this margin replaces the empty line.
   blankLine: { marginBottom: 18 },
 });
