@@ -32,8 +32,7 @@ export function BodyTypePage({ bodyType, activeIndex }: Props) {
   // The retry button also loads the other tabs that have failed.
   if (!carData) return <CarsLoadingOrFailure query={{ isError, refetch: retryFailedQueries }} />;
   if (!carData.length) return <CarListNotice />;
-  // A tap on the status bar of iOS scrolls to the top. That works only if a single list on the screen has
-  // `scrollsToTop`.
+  // On iOS, a tap on the status bar scrolls the list to its top, but only if no other list has `scrollsToTop`.
   const isActive = bodyType.index === activeIndex;
   return (
     <ScrollView scrollsToTop={isActive}>

@@ -9,12 +9,10 @@ import { TopTabView } from '@/ui/tabs/TopTabView';
 import { BodyTypePage } from './BodyTypePage';
 import { BODY_TYPE_VIEW_MORE_ROUTES, findBodyTypeOrFirst } from './bodyTypes';
 
-/**
- * The full lists of popular cars, with a tab for each body style. The selected tab is in the route parameter `type`, so
- * that it is also part of the page's address.
- */
+/** The full lists of popular cars, with a tab for each body style. */
 export default function BodyTypeViewMoreContainer() {
   const navigation = useScreenNavigation<'BodyTypeViewMore'>();
+  // `type` is the selected tab. As a route parameter, it is also part of the page's address.
   const { type, from } = useRouteParams<'BodyTypeViewMore'>();
   const { index } = findBodyTypeOrFirst(type);
 

@@ -17,10 +17,7 @@ function describeBuyType(buyType: BuyType): string {
 
 type Props = { priceRange: PriceRange; handleClose: () => void };
 
-/**
- * The content of a sheet in which the user selects how to buy a car. The cars for this monthly payment are loaded
- * again then.
- */
+/** The content of a sheet in which the user selects how to buy a car: by instalments, leasing or renting. */
 export function BuyTypePicker({ priceRange, handleClose }: Props) {
   const chooseBuyType = useChooseBuyType(priceRange);
 

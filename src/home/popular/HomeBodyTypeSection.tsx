@@ -40,6 +40,7 @@ export function HomeBodyTypeSection() {
       },
       onSelect: () => logAction(EVENT, title),
       onMorePress: () => {
+        // Unlike the text of the button, this event has the app's name of the body style, and not the server's.
         logAction(EVENT, getMoreButtonText(title));
         navigate(BODY_TYPE_VIEW_MORE, { type: key, from: 'home' });
       },

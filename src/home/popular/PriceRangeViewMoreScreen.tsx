@@ -15,17 +15,15 @@ import { PriceRangePage } from './PriceRangePage';
 import { POPULAR_PRICE_RANGE, findPriceTabOrFirst } from './priceTabs';
 import { useChooseBuyType } from './useChooseBuyType';
 
-/**
- * The full lists of popular cars, with a tab for each monthly payment. The selected tab is in the route parameter
- * `min`, so that it is also part of the page's address. A link can also contain a purchase method as `buyType`, such as
- * "LEASE".
- */
+/** The full lists of popular cars, with a tab for each monthly payment. */
 export default function PriceRangeViewMoreScreen() {
   const navigation = useScreenNavigation<'PriceRangeViewMore'>();
   const dispatch = useAppDispatch();
+  // `min` is the selected tab. As a route parameter, it is also part of the page's address.
   const { min: requestedMin, buyType, from } = useRouteParams<'PriceRangeViewMore'>();
   const tab = findPriceTabOrFirst(requestedMin);
   const { priceRange, min } = tab;
+  // A link can also contain a purchase method, such as "LEASE".
   const linkedBuyType = Object.entries(BUY_TYPES).find(([name]) => name === buyType)?.[1];
   const chooseBuyType = useChooseBuyType(priceRange);
 
@@ -35,15 +33,14 @@ export default function PriceRangeViewMoreScreen() {
     if (linkedBuyType) chooseBuyType(linkedBuyType);
     else dispatch(handlePriceRangeListLoadAction(priceRange));
   });
-  // This screen may be open twice, but the store has the cars for only one of them: the one that was focused last.
+  // If this screen is open twice, the store contains only the cars of the screen that was focused last.
   const ownsPrices = useOwnsSharedState('priceRanges');
   useEffect(() => {
     if (ownsPrices) loadSelectedTab();
   }, [priceRange, linkedBuyType, ownsPrices]);
 
   const clearCarsInStore = useEffectEvent(() => {
-    // If the cars in the store belong to another screen, they must stay.
-    if (!ownsPrices) return;
+    if (!ownsPrices) return; // The cars in the store belong to another screen, which still needs them.
     dispatch(handleBuyTypeDataResetAction());
     dispatch(handlePriceRangeResetAction());
   });

@@ -16,10 +16,7 @@ export const BODY_TYPE_VIEW_MORE_ROUTES = Object.values(BODY_TYPE_VIEW_MORE_PARA
   ({ key, params }) => ({ key, title: params }),
 );
 
-/**
- * Returns the body style with the key `type`, which may come from a link. If the key is missing or unknown, this
- * returns the first body style.
- */
+/** Returns the body style with the key `type`, or the first one. A link may contain an unknown key. */
 export const findBodyTypeOrFirst = (type?: string): BodyType =>
   Object.values(BODY_TYPE_VIEW_MORE_PARAMS).find(({ key }) => key === type) ??
   BODY_TYPE_VIEW_MORE_PARAMS.sedan;

@@ -29,9 +29,9 @@ export const POPULAR_PRICE_RANGE = (Object.keys(PRICE_RANGES) as PriceRangeName[
 export const POPULAR_PRICE_PREVIEW_RANGE = POPULAR_PRICE_RANGE.filter(({ listAction }) => listAction);
 
 /**
- * Returns the tab for a monthly payment, which may come from a link. `min` is the payment in units of 10,000 won. A
- * payment between those of two tabs belongs to the lower tab. If `min` is missing, too low or not a number, this
- * returns the first tab.
+ * Returns the tab for a monthly payment in units of 10,000 won, or the first tab. The payment may come from a link, and
+ * be any text.
  */
 export const findPriceTabOrFirst = (min?: number | string) =>
+  // A payment between two tabs belongs to the lower tab.
   POPULAR_PRICE_RANGE.findLast((tab) => tab.min <= Number(min)) ?? POPULAR_PRICE_RANGE[0]!;

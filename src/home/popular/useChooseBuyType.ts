@@ -6,17 +6,17 @@ import { useAppDispatch, useAppSelector } from '@/core/state/store';
 import { handlePriceRangeListLoadAction, handlePriceRangeResetAction } from '../recommendSlice';
 
 /**
- * Returns a function that selects the purchase method for one monthly payment, and loads the popular cars for it. The
- * method is renting, leasing or instalments.
+ * Returns a function that stores how the user wants to buy a car: by instalments, leasing or renting. Then it loads the
+ * popular cars again. The choice is only for cars with this monthly payment.
  */
 export function useChooseBuyType(priceRange: PriceRange) {
   const dispatch = useAppDispatch();
   const currentBuyType = useAppSelector((state) => state.selectionList.buyType?.[priceRange]);
   return (buyType: BuyType) => {
     logAction('home_byprice_car_detail_click', `구매방법 - ${BUY_TYPES_KOR[buyType]}`);
-    // The prices in the store are for the previous purchase method. Remove them, so that they are not shown any longer.
+    // The cars in the store have the prices for the previous choice. Remove them.
     if (currentBuyType !== buyType) dispatch(handlePriceRangeResetAction(priceRange));
-    // The saga that loads the cars reads the purchase method from the store. So store the method first.
+    // The saga that loads the cars reads the choice from the store. So store it first.
     dispatch(setPriceRangeBuyType({ key: priceRange, data: buyType }));
     dispatch(handlePriceRangeListLoadAction(priceRange));
   };
