@@ -22,7 +22,7 @@ type Props = {
   isShowAll?: boolean;
 };
 
-/** A row with the brands that the member has viewed last. For guests and new members, it has popular brands instead. */
+/** A row with the brands that the member has viewed last, or with popular brands. */
 export function BrandList(_: Props) {
   const dispatch = useAppDispatch();
   const accessToken = useAppSelector((state) => state.auth.accessToken);
@@ -34,17 +34,17 @@ export function BrandList(_: Props) {
 
   const isLoading = accessToken && loadedBrands === null;
   if (isLoading) return null;
-  // If the viewed brands could not be loaded, the row shows the popular brands.
+  // Empty for guests and new members, and if the brands could not be loaded. Then the row shows popular brands.
   const recentBrands = (accessToken && loadedBrands) || [];
   const hasRecentBrands = recentBrands.length > 0;
   const items = hasRecentBrands ? setEmptyBrandArray(recentBrands) : POPULAR_BRANDS;
   const heading = hasRecentBrands ? '최근 본 브랜드' : '인기 브랜드';
 
-  /** `position` is the place in the row, from 1, for the analytics event. */
+  /** `position` is the position in the row, starting at 1. Only the analytics event needs it. */
   function openBrand(item: BrandRowItem, position: number): void {
-    // If the row shows the popular brands, a press counts as a view of the brand. Only members have a list of views.
-    const countsAsView = accessToken && !hasRecentBrands;
-    if (countsAsView) dispatch(requestSetRecentlyBrandViewAction(item.id_carbrand));
+    // A press on a popular brand adds the brand to those that the member has viewed.
+    const addsToViewedBrands = accessToken && !hasRecentBrands;
+    if (addsToViewedBrands) dispatch(requestSetRecentlyBrandViewAction(item.id_carbrand));
     const isAll = item === ALL_BRANDS;
     const action = isAll ? `${heading}-전체` : `${heading}-0${position}`;
     logAction('home_popular_brand_click', action);

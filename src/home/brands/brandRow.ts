@@ -18,10 +18,7 @@ export const POPULAR_BRANDS: readonly BrandRowItem[] = [
   ALL_BRANDS,
 ];
 
-/**
- * Returns the five items of the row: the four brands that were viewed last, and `ALL_BRANDS`. If there are fewer than
- * four brands, empty items fill the row.
- */
+/** Returns the items of the row: four viewed brands, and `ALL_BRANDS`. Empty items replace missing brands. */
 export const setEmptyBrandArray = (recentBrands: readonly RecentBrand[]): BrandRowItem[] => [
   ...Array.from({ length: 4 }, (_, index) => recentBrands[index] ?? EMPTY_SLOT),
   ALL_BRANDS,

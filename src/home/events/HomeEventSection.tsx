@@ -13,7 +13,7 @@ import { SectionFailure } from '../SectionFailure';
 
 const SECTION_PROPS = { title: '이벤트', marginTop: 0, titleMarginBottom: 20 };
 
-/** The section of the home screen with the current events. The remote variables determine which events it shows. */
+/** The section of the home screen with the current events. */
 export function HomeEventSection() {
   const { data: events, refetch, isLoading } = useFetchEventList();
   const { variables, isFinal } = useRemoteVariables();
@@ -28,6 +28,7 @@ export function HomeEventSection() {
   if (!events?.length) return null;
   return (
     <>
+      {/* If the section is switched off, only the space below it remains. */}
       {benefit?.enabled && (
         <TitledSection {...SECTION_PROPS}>
           {events

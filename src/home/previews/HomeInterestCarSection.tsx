@@ -25,16 +25,12 @@ const HomeSimilarCarList = lazyScreen(
 
 const EVENT = 'home_liked_car_click';
 
-/**
- * Two sections of the home screen. The first section has the cars that interest the user: for members the bookmarked
- * or viewed cars, for guests the cars that were viewed on this device. The second section has cars that are similar
- * to the last viewed car.
- */
+/** Two sections of the home screen: the cars that interest the user, and cars similar to the last viewed car. */
 export function HomeInterestCarSection() {
   const isLoggedIn = useIsLoggedIn();
   const [viewedIds, setViewedIds] = useState<string>();
-  const viewed = useFetchGuestInterestedCarPreview(viewedIds)?.data;
-  const interest = useFetchUserInterestedCarPreview()?.data;
+  const carsViewedOnDevice = useFetchGuestInterestedCarPreview(viewedIds)?.data;
+  const memberInterest = useFetchUserInterestedCarPreview()?.data;
 
   // The user views and bookmarks cars on other screens. So load these cars again whenever the home screen is focused.
   const isFocused = useIsScreenFocused();
@@ -44,9 +40,10 @@ export function HomeInterestCarSection() {
     void queryClient.invalidateQueries({ queryKey: [USER_CAR_INTEREST] }, { cancelRefetch: false });
   }, [isFocused]);
 
-  const isBookmark = interest?.type === 'BOOKMARK';
-  const cars = isLoggedIn ? interest?.list : viewed;
-  const lastViewed = viewed?.[0];
+  // The server decides if a member sees the bookmarked or the viewed cars.
+  const isBookmark = memberInterest?.type === 'BOOKMARK';
+  const cars = isLoggedIn ? memberInterest?.list : carsViewedOnDevice;
+  const lastViewedCar = carsViewedOnDevice?.[0];
 
   function openInterestedCars(): void {
     logAction(EVENT, '관심차량 버튼');
@@ -74,7 +71,9 @@ export function HomeInterestCarSection() {
           />
         </TitledSection>
       )}
-      {lastViewed && <HomeSimilarCarList modelName={lastViewed.model} carGradeId={lastViewed.id_cargrade} />}
+      {lastViewedCar && (
+        <HomeSimilarCarList modelName={lastViewedCar.model} carGradeId={lastViewedCar.id_cargrade} />
+      )}
     </>
   );
 }

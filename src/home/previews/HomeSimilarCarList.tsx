@@ -26,8 +26,7 @@ export function HomeSimilarCarList({ modelName = '', carGradeId = 0 }: Props) {
       isTitlePaddingOnly
     >
       <ScrollView
-        // When the user has viewed another car, the new key makes React mount the list again. So it starts at its first
-        // card.
+        // When the user has viewed another car, the list has a new key, and starts at its first card again.
         key={carGradeId}
         horizontal
         showsHorizontalScrollIndicator={false}
