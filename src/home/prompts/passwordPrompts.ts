@@ -14,9 +14,8 @@ const POSTPONED_AT_KEY = PERSONAL_KEYS.passwordChangePostponedAt;
 const openPasswordChange = () => navigate(USER, { screen: RESET_PASSWORD });
 
 /**
- * Members who have forgotten their password get a temporary password by SMS. After a login with it, this hook opens a
- * popup that asks the member to change the password. The popup opens at every start of the app until the member has
- * pressed one of its buttons.
+ * Asks the member to change the password after a login with a temporary one. Members get such a password by SMS when
+ * they have forgotten their own.
  */
 export function useTemporaryPasswordNotice(): void {
   const accessToken = useAppSelector((state) => state.auth.accessToken);
@@ -24,6 +23,7 @@ export function useTemporaryPasswordNotice(): void {
   useEffect(() => {
     const isGuest = !accessToken;
     if (isGuest) return;
+    // Until the member has pressed one of the buttons, the popup opens at every start of the app.
     const stopReminding = () => writeStoredValue(HAS_TEMPORARY_PASSWORD_KEY, 'false');
     readStoredValue(HAS_TEMPORARY_PASSWORD_KEY, (isTemporary) => {
       if (isTemporary !== 'true') return;
@@ -42,10 +42,7 @@ export function useTemporaryPasswordNotice(): void {
   }, [accessToken]);
 }
 
-/**
- * Opens a popup that asks members to change their password, if the server says that the password is old. If the member
- * postpones the change, the popup doesn't open on this device for a week.
- */
+/** Opens a popup that asks members to change their password, if the server says that the password is old. */
 export function usePasswordChangeReminder(): void {
   const isDue = useAppSelector((state) => state.auth.needPasswordChange);
   const nickname = useAppSelector((state) => state.auth.nickname);
@@ -64,6 +61,7 @@ export function usePasswordChangeReminder(): void {
   useEffect(() => {
     if (!isDue) return;
     readStoredValue(POSTPONED_AT_KEY, (postponedAt) => {
+      // If the member has postponed the change, the popup doesn't open for a week.
       const hasWeekPassed = Date.now() - Number(postponedAt) > 7 * DAY;
       if (!postponedAt || hasWeekPassed) showReminder();
     });
