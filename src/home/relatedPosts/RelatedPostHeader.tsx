@@ -10,13 +10,11 @@ import { ScreenHeader } from '@/ui/headers/ScreenHeader';
 
 const FROM = 'interest_car_community';
 
-/**
- * Opens the editor for a new post about the car in `params`. The post gets the topic of the selected tab. For
- * guests, this opens the login instead.
- */
+/** Opens the editor for a new post about the car in `params`. The post gets the topic of the selected tab. */
 export function RelatedPostWriteAction(params: Partial<RelatedPostParams> = {}): void {
   const { auth, recommend } = getStore().getState();
-  if (!auth.accessToken) {
+  const isGuest = !auth.accessToken;
+  if (isGuest) {
     openLogin({ from: FROM });
     return;
   }

@@ -25,8 +25,8 @@ export default function RelatedPostScreen() {
     sendLogEvent({ braze: 'view_interest_car_community' }, { braze: { topic } });
   }, [topic]);
 
-  // The header has a button to write a post, and reads the topic for that post from the store. Another screen of this
-  // kind may have stored a different topic. So store the topic again whenever this screen is focused.
+  // The button in the header reads the topic for a new post from the store. If this screen is open twice, the other one
+  // may have stored its own topic. So store the topic again at each focus.
   useEffect(() => {
     if (isFocused) dispatch(handleRelatedPostTopicTypeSet(type));
   }, [dispatch, isFocused, type]);

@@ -62,7 +62,7 @@ export function RelatedPostTab({ carGradeId, tab, carName = '이 차량' }: Prop
         }
         onScroll={onScroll}
       />
-      {/* `direction` is that of the content, which moves down while the user scrolls back to the top. */}
+      {/* The content moves down while the user scrolls back towards the top. */}
       <ScrollTopButton isShown={direction === 'down'} bottom={20} onPress={scrollToTop} />
     </>
   );

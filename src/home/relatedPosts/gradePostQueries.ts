@@ -13,11 +13,7 @@ import {
 
 type GradePostsParams = { carGradeId: number; pageNum: number };
 
-/**
- * Creates a hook that loads one page of posts about a car. The previous page stays in `data` while the next one loads.
- * If the requested page has become empty, because its posts were deleted, the hook loads the page before it. `data` is
- * undefined while the first page loads, and if it could not be loaded.
- */
+/** Creates a hook that loads one page of posts about a car. `data` is undefined until the first page is loaded. */
 const createGradePostsHook = (
   name: PostListQueryName,
   fetchPage: (page: GradePostsParams) => Promise<GradeReviewPage | undefined>,
@@ -27,12 +23,14 @@ const createGradePostsHook = (
       const page = await fetchPage({ carGradeId, pageNum: pageNumber });
       if (!Array.isArray(page?.infos)) throw new Error('The reply has no list.');
       const isEmpty = page.infos.length === 0;
-      return isEmpty && pageNumber > 1 ? fetchPageOrPreviousIfEmpty(pageNumber - 1) : page;
+      // The posts of the last page may have been deleted. Then load the page before it.
+      if (isEmpty && pageNumber > 1) return fetchPageOrPreviousIfEmpty(pageNumber - 1);
+      return page;
     }
     const query = useQuery({
       queryKey: [name, { carGradeId, pageNum }],
       queryFn: () => fetchPageOrPreviousIfEmpty(pageNum),
-      placeholderData: keepPreviousData,
+      placeholderData: keepPreviousData, // While another page loads, the list still shows the previous page.
       ...sameForEveryone,
     });
     const { data } = query;
