@@ -17,16 +17,14 @@ import { findDeviceId } from './pushSettingHooks';
 import { PushSettingRow } from './PushSettingRow';
 import { isControlledBySystem, PUSH_SETTING_ROWS } from './pushSettings';
 
-/**
- * Switches one kind of notification on or off on the server. The promise resolves when the request has ended, also
- * after a failure.
- */
+/** Switches one kind of notification on or off on the server. */
 async function togglePushSetting(targetKey: PushSettingKey): Promise<void> {
   const deviceId = await findDeviceId();
   const { dispatch, getState } = getStore();
   const newValue = getState().permission.pushData?.[targetKey] === 'Y' ? 'OFF' : 'ON';
   logAction('push_setting_click', `${PUSH_SETTING_ROWS[targetKey].title} ${newValue}`);
   callSdk(() => setUserProperty(targetKey, newValue));
+  // Wait for the end of the request. The saga calls `onDone` also after a failure.
   await new Promise<void>((onDone) => dispatch(handlePushSetLoadAction({ targetKey, deviceId, onDone })));
 }
 

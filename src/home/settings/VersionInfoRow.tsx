@@ -35,10 +35,7 @@ function startUpdate(mode: UpdateMode, isOnGuestPage: boolean): void {
   codePush.restartApp();
 }
 
-/**
- * Finds out the version of the app, and if there is an update. Only the installed app has this row: without an icon on
- * the settings screen, and with an icon on "my page" for guests.
- */
+/** The row with the version of the app. If there is an update, the row has a button to install it. */
 export function VersionInfoRow({ withIcon = false }) {
   const announcedVersion = useAppSelector((state) => state.orvik.variable.app?.version);
   const { data: state = UNKNOWN_VERSION } = useQuery({
@@ -52,9 +49,9 @@ export function VersionInfoRow({ withIcon = false }) {
   return <VersionLine {...state} withIcon={withIcon} />;
 }
 
-/** Shows the version of the app. If there is an update, it also has a button to install the update. */
 export function VersionLine({ version, update, withIcon = false }: VersionState & { withIcon?: boolean }) {
   const { presses, handleLongPress } = useDeviceCodeDialog();
+  const isOnGuestPage = withIcon; // On the settings screen, this row has no icon.
   return (
     <View style={styles.row}>
       <Pressable
@@ -71,7 +68,11 @@ export function VersionLine({ version, update, withIcon = false }: VersionState 
         <Typography.L12 color={Colors.base.grey500} style={styles.version}>{`v.${version}`}</Typography.L12>
       </Pressable>
       {update ? (
-        <EventButton hitSlop={hitSlop10} style={styles.update} onPress={() => startUpdate(update, withIcon)}>
+        <EventButton
+          hitSlop={hitSlop10}
+          style={styles.update}
+          onPress={() => startUpdate(update, isOnGuestPage)}
+        >
           <Typography.L12 isBold color={Colors.base.white}>
             업데이트
           </Typography.L12>

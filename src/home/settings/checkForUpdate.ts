@@ -10,11 +10,11 @@ export const UNKNOWN_VERSION: VersionState = { version: '' };
 
 /**
  * Returns the version of the app, and how to install an update if there is one. `announcedVersion` is the newest
- * version according to the remote variables. If the server doesn't answer, the result contains neither.
+ * version according to the remote variables.
  */
 export async function checkForUpdate(announcedVersion: string | undefined): Promise<VersionState> {
   const reply = await getAppVersionInfo().catch(() => undefined);
-  // The first version in the reply is the minimum version.
+  // The reply contains two versions: first the oldest one that still works, then the recommended one.
   const recommended = reply?.data?.data?.versions?.[1]?.value;
   if (typeof recommended !== 'string') return UNKNOWN_VERSION;
 
@@ -23,6 +23,7 @@ export async function checkForUpdate(announcedVersion: string | undefined): Prom
     needUpdate(recommended) || (announcedVersion && compareUpperVersion(announcedVersion));
   if (isNewerInStore) return { version, update: 'store' };
 
+  // Some updates don't come from the store: the app downloads them itself, and runs them after a restart.
   const runningRelease = await storage.getItem(SHARED_KEYS.runningRelease);
   const downloadedRelease = await storage.getItem(SHARED_KEYS.latestRelease);
   const needsRestart = runningRelease && runningRelease !== downloadedRelease;

@@ -22,10 +22,7 @@ export const findDeviceId = async () =>
 export const loadPushSettings = async () =>
   getStore().dispatch(handlePushDataLoadAction(await findDeviceId()));
 
-/**
- * Loads the push settings. Returns a function that finds out if the switch of a setting is on, or null while the
- * settings load. The switch is also off if the notifications need a permission or a login that is missing.
- */
+/** Loads the push settings. Returns a function that says if the switch of a setting is on, or null during the load. */
 export function usePushSwitchValues(): ((key: PushSettingKey) => boolean) | null {
   const isLoggedIn = useIsLoggedIn();
   const accessToken = useAppSelector((state) => state.auth.accessToken);
@@ -39,6 +36,7 @@ export function usePushSwitchValues(): ((key: PushSettingKey) => boolean) | null
   if (!pushData) return null;
   return (key) => {
     const { needsPermission, isMembersOnly } = PUSH_SETTING_ROWS[key];
+    // A switch is also off if its notifications need a permission or a login that is missing.
     const isSwitchedOn = isControlledBySystem(key) || pushData[key] === 'Y';
     const isPermitted = devicePermission || !needsPermission;
     const isForThisUser = isLoggedIn || !isMembersOnly;
@@ -46,10 +44,7 @@ export function usePushSwitchValues(): ((key: PushSettingKey) => boolean) | null
   };
 }
 
-/**
- * Returns true if the phone's settings allow notifications of this app. The user may change these settings at any
- * time. So the hook reads the permission again whenever the app returns to the foreground.
- */
+/** Returns true if the settings of the phone allow notifications of this app. */
 export function useHasNotificationPermission(): boolean {
   const dispatch = useAppDispatch();
   useEffect(() => {
@@ -58,6 +53,7 @@ export function useHasNotificationPermission(): boolean {
       if (status !== null) dispatch(updateDevicePermissionAction(status));
     }
     void updatePermission();
+    // The user may change the settings of the phone while the app is in the background.
     const listener = AppState.addEventListener('change', (state) => {
       if (state === 'active') void updatePermission();
     });

@@ -24,8 +24,8 @@ function showCodeResult(description: string, picture: string, rightButtonTitle: 
 }
 
 /**
- * Opens a hidden dialog after three long presses. In this dialog, a member can enter a code, which all later requests
- * contain. Call `handleLongPress` at each long press.
+ * Opens a hidden dialog after three long presses, if each of them calls `handleLongPress`. In the dialog, a member can
+ * enter a code, which all later requests contain.
  */
 export function useDeviceCodeDialog() {
   const isLoggedIn = useIsLoggedIn();
@@ -38,7 +38,6 @@ export function useDeviceCodeDialog() {
     });
   }, []);
 
-  /** Stores the code on the device if it is long enough, and shows the result. */
   async function submitCode(code: string): Promise<void> {
     setPresses(0);
     if (code.length < MIN_CODE_LENGTH)
@@ -48,10 +47,8 @@ export function useDeviceCodeDialog() {
     showCodeResult('안녕하세요 VIP님, VIP 전용 기능을 활성화합니다', 'vip', '룰루랄라~😎');
   }
 
-  /** Opens the dialog in which the member enters the code. */
   function showCodeDialog(): void {
-    // The popup calls the handler of its button after it was unmounted. An ordinary ref to the input would be null
-    // then.
+    // The popup is already unmounted when it calls `rightButtonPressed`. An ordinary ref would be null by then.
     let input: DeviceCodeHandle | undefined;
     const storeInput = (mountedInput: DeviceCodeHandle | null) => {
       if (mountedInput) input = mountedInput;
