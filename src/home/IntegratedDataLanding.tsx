@@ -53,10 +53,7 @@ const PICTURES = [
 ];
 
 const BAR_HEIGHT = 58;
-/**
- * The button at the top of the page leaves the screen when the user scrolls down. Between these scroll offsets, a bar
- * with the same button slides in at the bottom.
- */
+/** While the user scrolls the page from the first to the second offset, a bar with a button slides in at the bottom. */
 const BAR_SCROLL_RANGE = { from: 400, to: 460 };
 
 /** Shows how many people have used the service, and invites the user to a purchase consultation. */
@@ -77,7 +74,7 @@ export default function IntegratedDataLanding() {
     listener: ({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) =>
       setIsBarShown(nativeEvent.contentOffset.y > BAR_SCROLL_RANGE.from),
   });
-  // How far the bar is moved down: at first by its whole height, which hides it below the screen.
+  // At first, the bar is moved down by its whole height, which hides it below the screen.
   const translateY = scrollOffset.interpolate({
     inputRange: [BAR_SCROLL_RANGE.from, BAR_SCROLL_RANGE.to],
     outputRange: [BAR_HEIGHT, 0],

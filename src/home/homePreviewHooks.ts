@@ -33,11 +33,15 @@ function usePreviewQuery<Data>(path: string, request: () => Promise<Data>) {
     queryFn: () => request(),
     ...(!needsMemberToken(path) && sameForEveryone),
   });
-  const hasNothingToShow = data === undefined;
-  const isRefusedByServer = error !== null && getRefusal(error) !== undefined;
-  // If a refetch gets no answer, for example offline, the section shows the earlier data. That is not a failure.
-  const isError = error !== null && (hasNothingToShow || isRefusedByServer);
-  return { data: isError && hasNothingToShow ? null : data, isError, isLoading: isPending, refetch };
+  const hasLoadFailed = error !== null && data === undefined;
+  const hasServerRefused = error !== null && getRefusal(error) !== undefined;
+  return {
+    data: hasLoadFailed ? null : data,
+    // A refetch without any answer, for example offline, is no error: the section still has the earlier data.
+    isError: hasLoadFailed || hasServerRefused,
+    isLoading: isPending,
+    refetch,
+  };
 }
 
 /**
@@ -69,11 +73,9 @@ export const useFetchPopularRankPreviewList = () =>
 
 export const useFetchKavrinNews = () => usePreviewQuery(KAVRIN_NEWS, fetchKavrinNews).data;
 
-/**
- * Loads the events. If the server refuses a refetch, `data` is null, although earlier events are cached: they may have
- * ended meanwhile.
- */
+/** Loads the events. `data` is null if they could not be loaded. */
 export function useFetchEventList() {
   const { data, isError, refetch, isLoading } = usePreviewQuery(EVENTS, fetchEvents);
+  // If the server refuses a refetch, the earlier events may have ended. So they are not shown any longer.
   return { data: isError ? null : data, refetch, isLoading };
 }

@@ -15,11 +15,9 @@ import {
   handlePriceRangeListSuccessAction,
 } from './recommendSlice';
 
-/**
- * Loads the popular cars for the monthly payment in the action. The prices depend on the purchase method (instalments,
- * leasing or renting), which the user has chosen for this payment. The store has that choice.
- */
+/** Loads the popular cars for the monthly payment in the action. */
 function* loadPriceRange(action: PayloadAction<number>) {
+  // For each monthly payment, how the user wants to buy the car: by instalments, leasing or renting.
   const buyTypes: Record<number, number> | undefined = yield select(
     (state: RootState) => state.selectionList.buyType,
   );

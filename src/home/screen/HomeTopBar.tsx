@@ -41,10 +41,7 @@ export function HomeTopBar({ isHasTopBanner }: { isHasTopBanner: boolean }) {
   );
 }
 
-/**
- * The number of all estimates so far. It counts up in many small steps. This is a separate component, so that each
- * step renders only the number and not the whole bar.
- */
+/** Counts up to the number of all estimates so far. It is a component of its own, so that only the number renders. */
 function EstimateCount() {
   const { estimate_request_total_count: total } = getCountsOrEmpty(useFetchConsultingCount());
   const count = useCountUp(total, COUNT_UP_INTERVAL);

@@ -44,7 +44,7 @@ export function RecommendScreenTemplate({ children }: { children: ReactNode }) {
       >
         {children}
       </ScrollView>
-      {/* `direction` is that of the content, which moves down while the user scrolls back to the top. */}
+      {/* The content moves down while the user scrolls back towards the top. */}
       <ScrollTopButton isShown={direction === 'down'} bottom={20} onPress={scrollToTop} />
     </View>
   );
@@ -54,15 +54,14 @@ export function RecommendScreenTemplate({ children }: { children: ReactNode }) {
 function useScrollToTopOnMemberChange(page: RefObject<ScrollViewInstance | null>): void {
   const member = useAppSelector((state) => getMemberKey(state.auth));
   const isFocused = useIsScreenFocused();
-  /** The member for whom the page was scrolled last. */
-  const lastMember = useRef<typeof member>(undefined);
+  const memberAtLastScroll = useRef<typeof member>(undefined);
 
   useEffect(() => {
-    if (lastMember.current === member) return;
+    if (memberAtLastScroll.current === member) return;
     page.current?.scrollTo({ y: 0, animated: false });
-    // Browsers don't scroll a hidden page. If another screen covers the home now, forget the member, so that this
-    // effect scrolls again when the home is focused.
-    lastMember.current = isFocused ? member : undefined;
+    // Browsers don't scroll a page while another screen covers it. With `undefined`, this effect scrolls again when the
+    // home screen is focused.
+    memberAtLastScroll.current = isFocused ? member : undefined;
   }, [member, isFocused, page]);
 }
 

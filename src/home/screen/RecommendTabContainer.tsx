@@ -31,13 +31,13 @@ import { usePasswordChangeReminder, useTemporaryPasswordNotice } from '../prompt
 /** The home screen. Each section loads its own data, and renders nothing if it has nothing to show. */
 export default function RecommendTabContainer() {
   const { from } = useRouteParams();
-  const isLoggedIn = useIsLoggedIn();
+  const isGuestInApp = !useIsLoggedIn() && !isWeb;
   const hasPoints = useAppSelector((state) => state.orvik.variable.myPage?.point?.enabled);
-  const isSelling = useAppSelector((state) => state.orvik.variable.home?.hotKey?.sellMyCarEnabled);
+  const isSellingEnabled = useAppSelector((state) => state.orvik.variable.home?.hotKey?.sellMyCarEnabled);
   // The large buttons at the top fill the screen. Browsers render these buttons first, and then the sections below.
   const rendersSections = useDeferredValue(true, !isWeb);
-  // If the feature for selling cars is off, the banner is about flooded cars. Such a banner was shown until this date.
-  const showsBanner = isSelling || isNotDone(SWITCH_OVER_DATE);
+  // Without the feature for selling cars, the banner opens a page about flooded cars, but only until this date.
+  const showsBanner = isSellingEnabled || isNotDone(SWITCH_OVER_DATE);
 
   useTemporaryPasswordNotice();
   usePasswordChangeReminder();
@@ -52,7 +52,7 @@ export default function RecommendTabContainer() {
   return (
     <>
       <RecommendScreenTemplate>
-        <View style={!isWeb && !isLoggedIn && hasPoints && styles.lowered}>
+        <View style={isGuestInApp && hasPoints && styles.lowered}>
           <HomeEntryAd />
           <VoidSpace height={24} />
           <HotKeyGrid />
