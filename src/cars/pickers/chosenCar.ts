@@ -12,7 +12,7 @@ export const addGradeToSelection = (
   gradeId: id_cargrade,
 });
 
-/** Returns the values that the card of a chosen car shows below its name and picture. */
+/** Returns the price, the sale state and the rating, which the card of a chosen car shows. */
 export const getPriceAndRating = ({ price, state, rating, discount_rate }: CarGrade): VsCar => ({
   price,
   status: state,

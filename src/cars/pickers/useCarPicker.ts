@@ -37,7 +37,8 @@ export function useCarPicker(statusList: readonly number[], onTap?: (action: Tap
   const { loadList, loadAgain } = usePickerListLoader(catalogueLevel);
   const loadBrands = (query: CarListQuery) => loadList(0, handleCarBrandDataLoadAction(query));
 
-  // The store may still contain the brands of an earlier picker. A layout effect replaces them before the first paint.
+  // The store may still contain the brands of an earlier picker. A layout effect starts the load before the first
+  // paint, so the user never sees those brands.
   const loadFirstBrands = useEffectEvent(() => loadBrands({ carStatus }));
   useLayoutEffect(() => loadFirstBrands(), [carStatus]);
 

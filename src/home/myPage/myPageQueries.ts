@@ -90,7 +90,7 @@ export function useFetchMyData(userId: number | null) {
     [USER_PROFILE_INFO, userId],
     () => api.fetchMyPageData(userId),
   );
-  const isMissing = isError && !data;
+  const isMissing = isError && !data; // If only a refetch has failed, the earlier profile is still there.
   return { data: data || FALLBACK_PROFILE, isMissing, isLoading, isError, refetch, isRefetching };
 }
 
