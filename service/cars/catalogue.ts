@@ -48,7 +48,7 @@ export const cars: readonly Car[] = gradeData.grades.map((grade) => {
 export const findCar = (gradeId: unknown) => cars.find(({ grade }) => grade.id === Number(gradeId));
 
 /** The named grade, or the first grade of the named model year. */
-export const findNamedCar = (name: CarRef) =>
+export const findCarByName = (name: CarRef) =>
   cars.find(
     ({ brand, model, modelYear, grade }) =>
       brand.name === name.brand &&

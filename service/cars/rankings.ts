@@ -18,9 +18,9 @@ export function getMostViewedCars(fits: (car: Car) => boolean, length: number): 
 /** Cars of other models with a similar price. Each model appears once, with the grade that is nearest in price. */
 export function getSimilarCars({ model, grade: { price } }: Car): Car[] {
   if (!price) return [];
-  const distanceOf = ({ grade }: Car) => Math.abs(grade.price - price);
+  const getPriceDifference = ({ grade }: Car) => Math.abs(grade.price - price);
   const nearest = buyableCars
     .filter((car) => car.model !== model)
-    .sort((one, other) => distanceOf(one) - distanceOf(other));
+    .sort((one, other) => getPriceDifference(one) - getPriceDifference(other));
   return firstOfEachModel(nearest).slice(0, SIMILAR_LENGTH);
 }

@@ -7,7 +7,7 @@ const KM_PER_LOST_POINT = 10_000;
 const POINTS_LOST_PER_YEAR = 8;
 const LEAST_PERCENT = 10;
 /** The value of a car at the end of the forecast is at least this, also after a very long distance. */
-const SCRAP_PERCENT = 2;
+const LEAST_FORECAST_PERCENT = 2;
 const PRICE_SPREAD = 0.06;
 
 export const getUsualDistance = (months: number) => (months / 12) * USUAL_KM_PER_YEAR;
@@ -38,7 +38,7 @@ export function calculateUsedPrices(car: Car, months: number, distance: number) 
   // A car with more than the usual mileage is worth less, by so many percent of its new price.
   const mileagePoints = Math.min(
     Math.max(0, distance - getUsualDistance(months)) / KM_PER_LOST_POINT,
-    getValuePercent(car, months + 36) - SCRAP_PERCENT,
+    getValuePercent(car, months + 36) - LEAST_FORECAST_PERCENT,
   );
   const priceIn = (monthsFromNow: number, factor = 1) => {
     const share = (getValuePercent(car, months + monthsFromNow) - mileagePoints) / 100;

@@ -57,7 +57,7 @@ export function addComment(request: ServiceRequest, content: CommentContent): Co
   };
   communityOf(request).comments.push(comment);
 
-  const notifiedIds = new Set(findPost(request, comment.postId)!.alarmFor);
+  const notifiedIds = new Set(findPost(request, comment.postId)!.followerIds);
   const answeredId = findComment(request, comment.parentId)?.memberId;
   if (answeredId) notifiedIds.add(answeredId);
   notifiedIds.delete(comment.memberId);
@@ -77,7 +77,7 @@ export function removeComment(request: ServiceRequest, { id }: CommentRecord): v
  * Sets or removes a member's like. The comment's author is notified when the comment becomes one of the best, but only
  * the first time.
  */
-export function likeComment(
+export function setCommentLike(
   request: ServiceRequest,
   comment: CommentRecord,
   memberId: number,

@@ -10,7 +10,7 @@ import type {
 import { getPostText, getPictureUrl, getVotedGradeIds, type Post } from './posts';
 import type { Block, Link, Vote } from './records';
 import { toPostHeading, toYesNo } from './summaries';
-import { brands, cars, formatDiscountRate, findNamedCar, type Car, type CarRef } from '../cars/catalogue';
+import { brands, cars, formatDiscountRate, findCarByName, type Car, type CarRef } from '../cars/catalogue';
 import { CENTER_TYPE, centers } from '../cars/centers';
 import { getPriceRange } from '../cars/money';
 import type { ServiceRequest } from '../http';
@@ -21,7 +21,7 @@ type PostFields = Partial<CommunityPost>;
 
 const PRODUCT_CATEGORIES = ['실내용품', '실외용품', '세차용품', '관리용품', '소품/기기', '교체/시공', '기타'];
 
-const getNamedCar = (name: CarRef) => findNamedCar(name)!;
+const getCarByName = (name: CarRef) => findCarByName(name)!;
 
 const toPostLink = (request: ServiceRequest, { title, url, image }: Link): PostLink => ({
   title,
@@ -107,8 +107,8 @@ function toVoteSideFields(request: ServiceRequest, prefix: string, car: Car, cou
 }
 
 const toVoteFields = (request: ServiceRequest, vote: Vote): PostFields => ({
-  ...toVoteSideFields(request, 'tg1_', getNamedCar(vote.first), vote.firstCount),
-  ...toVoteSideFields(request, 'tg2_', getNamedCar(vote.second), vote.secondCount),
+  ...toVoteSideFields(request, 'tg1_', getCarByName(vote.first), vote.firstCount),
+  ...toVoteSideFields(request, 'tg2_', getCarByName(vote.second), vote.secondCount),
 });
 
 const toReviewedCarFields = (
@@ -142,8 +142,8 @@ function toTopicFields(request: ServiceRequest, post: Post): PostFields {
   const { car, vote, centerRef, product, recall } = post;
   return {
     price: post.budget ?? post.price ?? '',
-    grades: (post.gradeTags ?? []).map((name) => toTaggedGrade(request, getNamedCar(name))),
-    models: (post.modelTags ?? []).map((name) => toTaggedModel(request, getNamedCar(name))),
+    grades: (post.gradeTags ?? []).map((name) => toTaggedGrade(request, getCarByName(name))),
+    models: (post.modelTags ?? []).map((name) => toTaggedModel(request, getCarByName(name))),
     review_item: post.reviews?.map(({ rating, text }) => ({ rating, review_detail: text })),
     restored_yn: toYesNo(post.restored),
     rating: post.rating,
@@ -151,7 +151,7 @@ function toTopicFields(request: ServiceRequest, post: Post): PostFields {
     cons: post.cons,
     exterior_color: post.exteriorColor,
     interior_color: post.interiorColor,
-    ...(car && toReviewedCarFields(request, getNamedCar(car))),
+    ...(car && toReviewedCarFields(request, getCarByName(car))),
     ...(vote && toVoteFields(request, vote)),
     ...(centerRef && toCenterFields(centerRef)),
     ...(product && {
@@ -182,7 +182,7 @@ export function toPostDetail(request: ServiceRequest, post: Post, viewer?: Membe
     is_hot: toYesNo(post.hot),
     open_yn: toYesNo(!post.deleted),
     is_like: toYesNo(viewer && post.likedBy.includes(viewer.id)),
-    is_push: toYesNo(viewer && post.alarmFor.includes(viewer.id)),
+    is_push: toYesNo(viewer && post.followerIds.includes(viewer.id)),
     is_vote: votedSide ? getVotedGradeIds(post)[votedSide - 1] : 0,
     ...(isReadable && { ...toBodyFields(request, post), ...toTopicFields(request, post) }),
   };

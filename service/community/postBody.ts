@@ -76,19 +76,19 @@ const readFreePost: BodyReader = (body, request) => {
 
 /**
  * Creates the reader for posts about one car. If the editor sends no title, the title is the car's name and `topicName`.
- * `readMore` reads the fields that only this topic has.
+ * `readExtraFields` reads the fields that only this topic has.
  */
 const createCarPostReader =
   (
     topicName: string,
-    readMore: (body: CommunityWritePayload) => Partial<WrittenContent> = () => ({}),
+    readExtraFields: (body: CommunityWritePayload) => Partial<WrittenContent> = () => ({}),
   ): BodyReader =>
   (body, request) => {
     const car = findCar(body.id_cargrade);
     if (!car) return undefined;
     const defaultTitle = `${car.brand.name} ${car.model.name} ${topicName}`;
     const content = readTitleAndBlocks({ title: defaultTitle, ...body }, request);
-    return content && { ...content, car: toCarRef(car), ...readMore(body) };
+    return content && { ...content, car: toCarRef(car), ...readExtraFields(body) };
   };
 
 /** A price is a number of won, or a text if the member has written it in words. */
@@ -112,7 +112,7 @@ const createScoredReviewReader =
     return { ...content, ...subject, rating: body.score, pros: body.pros, cons: body.cons };
   };
 
-function findReviewedCenter(
+function readReviewedCenter(
   kind: 'showroom' | 'serviceCenter',
   id?: number,
 ): Partial<WrittenContent> | undefined {
@@ -137,9 +137,9 @@ export const BODY_READERS: Record<number, BodyReader | undefined> = {
     name && categoryId ? { product: { name, categoryId } } : undefined,
   ),
   [TOPIC.showroomReview]: createScoredReviewReader((body) =>
-    findReviewedCenter('showroom', body.id_carbrand_show_room),
+    readReviewedCenter('showroom', body.id_carbrand_show_room),
   ),
   [TOPIC.serviceCenterReview]: createScoredReviewReader((body) =>
-    findReviewedCenter('serviceCenter', body.id_carbrand_as_center),
+    readReviewedCenter('serviceCenter', body.id_carbrand_as_center),
   ),
 };

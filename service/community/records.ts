@@ -71,7 +71,7 @@ export type PostRecord = RecordBase &
   Reactions & {
     viewCount: number;
     /** The ids of the members who get a notification when somebody comments. */
-    alarmFor: number[];
+    followerIds: number[];
     hot?: boolean;
     deleted?: boolean;
   };

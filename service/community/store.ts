@@ -44,7 +44,7 @@ export const communityOf = createServiceState((): Community => {
   const comments = toDatedRecords(commentData.comments) as CommentRecord[];
   const posts = toDatedRecords(postData.posts).map((post) => {
     const commenters = comments.filter(({ postId }) => postId === post.id).map(({ memberId }) => memberId);
-    return { ...post, alarmFor: [...new Set([post.memberId, ...commenters])] };
+    return { ...post, followerIds: [...new Set([post.memberId, ...commenters])] };
   }) as PostRecord[];
   const photos = [...posts.flatMap(({ blocks }) => blocks), ...comments].flatMap(({ image }) => image ?? []);
   return {

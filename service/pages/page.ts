@@ -11,7 +11,7 @@ export type Row = { title: string; text: string; picture?: string } & (
 );
 
 /** A button with which a member applies for something. Each member can do that only once on each page. */
-export type Application = {
+export type ApplicationButton = {
   label: string;
   /** The message to the app after the service has stored the application. */
   successMessage: Message;
@@ -39,7 +39,7 @@ export type PageContent = {
   /** Frequent questions. A tap on a question shows its answer. */
   questions?: readonly (readonly [question: string, answer: string])[];
   /** The large button at the bottom of the page. */
-  action?: Control | Application | BackLink;
+  action?: Control | ApplicationButton | BackLink;
   /** A small text below the button. */
   footnote?: string;
   /** All messages that the page can send. Only the developers' panel shows them: see `createDeveloperPanel`. */
@@ -64,7 +64,7 @@ const renderQuestion = ([question, answer]: readonly [string, string]) =>
 const createChoiceRenderer = (pick: 'all' | 'one') => (name: string) =>
   markup`<label><input type="${pick === 'all' ? 'checkbox' : 'radio'}" name="choice">${name}</label>`;
 
-function renderActionButton(action: Control | Application | BackLink) {
+function renderActionButton(action: Control | ApplicationButton | BackLink) {
   // The app opens such a page in a new tab, which a script can close. In any other tab the browser follows the link.
   if ('href' in action) return markup`<a href="${action.href}" onclick="window.close()">${action.label}</a>`;
   if ('message' in action)

@@ -27,7 +27,7 @@ function formatAge({ createdAt }: Post): string {
   return day.slice(day.slice(0, 4) === today.slice(0, 4) ? 5 : 2);
 }
 
-const openPostAttribute = ({ type, typeName, id }: Post) =>
+const postLinkAttribute = ({ type, typeName, id }: Post) =>
   messageAttribute({
     target: 'navigate',
     navTo: 'CommunityDetail',
@@ -87,7 +87,7 @@ function renderLabels(request: ServiceRequest, post: Post) {
 export function renderPostRow(request: ServiceRequest, post: Post) {
   const { title, contents, imageUrls, vote, viewCount } = post;
   return markup`
-<button class="post" data-post="${post.id}" ${openPostAttribute(post)}>
+<button class="post" data-post="${post.id}" ${postLinkAttribute(post)}>
   <span class="summary">
     <span class="text">
       ${renderLabels(request, post)}
@@ -105,7 +105,7 @@ export function renderPostRow(request: ServiceRequest, post: Post) {
 
 /** A post as a tile with its first picture. Only posts with pictures can be tiles. */
 export const renderPostTile = (post: Post) => markup`
-<button class="tile" data-post="${post.id}" ${openPostAttribute(post)}>
+<button class="tile" data-post="${post.id}" ${postLinkAttribute(post)}>
   ${renderPhoto(post)}
   <b class="title">${post.title}</b>
   <span class="status"><span class="writer"><span>${post.author.nickname}</span></span> ${renderReactions(post)}</span>
@@ -113,7 +113,7 @@ export const renderPostTile = (post: Post) => markup`
 
 export const renderNotice = (post: Post) => markup`
 <div class="notice">
-  <button ${openPostAttribute(post)}>${icon('megaphone')}<span>${post.title}</span></button>
+  <button ${postLinkAttribute(post)}>${icon('megaphone')}<span>${post.title}</span></button>
   <button aria-label="공지 더보기" ${messageAttribute({ target: 'navigate', navTo: 'Notice', navParams: { forumId: post.cafeId, from: FROM } })}>더보기</button>
 </div>`;
 

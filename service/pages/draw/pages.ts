@@ -86,7 +86,7 @@ const LAST_RESULT = markup`<button class="row" ${messagesAttribute({ target: 'be
 export function renderRunningDraw(request: ServiceRequest, draw: Draw) {
   const member = findVisitor(request);
   const hasEntered = hasEnteredDraw(request, findDrawEvent(draw)?.id, member);
-  const next = new URLSearchParams({ token: request.query.get('token') ?? 'null' });
+  const nextDrawQuery = new URLSearchParams({ token: request.query.get('token') ?? 'null' });
   const entries = markup`<span id="entries">${formatPeopleCount(countDrawEntries(request, draw))}</span>`;
   return renderDrawPage(
     draw.title,
@@ -100,7 +100,7 @@ export function renderRunningDraw(request: ServiceRequest, draw: Draw) {
       ),
       renderFacts([['지금까지 응모', entries], ...getSchedule(draw)]),
       LAST_RESULT,
-      markup`<a class="row" href="/ads/benefit/notice?${String(next)}">
+      markup`<a class="row" href="/ads/benefit/notice?${String(nextDrawQuery)}">
         <span><b>${nextDraw.round}회 경품 미리 보기</b>${nextDraw.title}</span>
       </a>`,
       RULES,
@@ -153,14 +153,14 @@ const BACK = markup`<button class="main" ${messagesAttribute({ target: 'back' })
 export function renderDrawResult(request: ServiceRequest, draw: Draw) {
   const member = findVisitor(request);
   const isWinner = isVisitorWinner(request, draw);
-  const forOthers = member ? '아쉽지만 다음 기회에 만나요' : '당첨자를 발표합니다';
+  const headingWithoutWin = member ? '아쉽지만 다음 기회에 만나요' : '당첨자를 발표합니다';
   return renderDrawPage(
     `${draw.round}회 당첨 결과`,
     [USE_RESULT_HEADER, { target: 'getEventKey', eventKey: 'DC' }],
     [
       renderHero(
         `${draw.round}회 당첨 결과`,
-        isWinner ? '축하해요, 당첨되셨어요!' : forOthers,
+        isWinner ? '축하해요, 당첨되셨어요!' : headingWithoutWin,
         pictureUrl(request, draw.picture),
         draw.prize,
       ),
