@@ -5,7 +5,10 @@ import type { ServiceRequest } from '../http';
 import { formatDiscountRate, type Brand, type Car } from './catalogue';
 import { carPictureUrl, logoUrl } from '../pictures/urls';
 
-/** A car as an item of any list of cars. Lists of the app read different names for the same value. */
+/**
+ * A car as an item of any list of cars. It has some values under several names, because the app's lists don't all read the
+ * same one.
+ */
 export function toCarListItem(request: ServiceRequest, car: Car) {
   const { brand, model, modelYear, grade } = car;
   const picture = carPictureUrl(request, modelYear.id);

@@ -57,7 +57,7 @@ export function calculateYearlyFuelCost({ powertrain: { fuel, economy, electricE
   return roundToStep(1000, kmPerYear * (fuelPerKm + electricityPerKm));
 }
 
-/** The place of registration if a request names none. The app has the same default. */
+/** The city where a car will be registered, if a request names no city. The app has the same default. */
 export const DEFAULT_CITY = '서울';
 
 /**
