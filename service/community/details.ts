@@ -30,8 +30,8 @@ const toPostLink = (request: ServiceRequest, { title, url, image }: Link): PostL
 });
 
 /**
- * A body with texts, pictures and links in any order. The key of each picture is its number among the pictures, from 0.
- * Links are numbered in the same way.
+ * The body of a post whose texts, pictures and links are in any order. The key in the `payload` of a picture is its index
+ * among the pictures of the post, and that of a link its index among the links.
  */
 function toMixedBody(request: ServiceRequest, blocks: Block[]): ReceivedContentBlock[] {
   let imageCount = 0;
@@ -51,6 +51,7 @@ function toMixedBody(request: ServiceRequest, blocks: Block[]): ReceivedContentB
   });
 }
 
+/** The fields with a post's body. The app shows `extra` if it is not empty. Otherwise it shows the other fields. */
 const toBodyFields = (request: ServiceRequest, post: Post): PostFields => ({
   contents: getPostText(post),
   extra: post.bodyKind === 'mixed' ? JSON.stringify(toMixedBody(request, post.blocks)) : '',
@@ -94,7 +95,7 @@ function toTaggedModel(request: ServiceRequest, { brand, model, modelYear }: Car
   };
 }
 
-/** One of the two cars of a vote. The fields of both cars are in the same record, so their names get a prefix. */
+/** One of the two cars of a vote. The answer has the fields of both cars side by side, so `prefix` tells them apart. */
 function toVoteSideFields(request: ServiceRequest, prefix: string, car: Car, count: number): PostFields {
   const side: VsTargetCar = {
     ...toPriceFields(car),
@@ -183,6 +184,7 @@ export function toPostDetail(request: ServiceRequest, post: Post, viewer?: Membe
     open_yn: toYesNo(!post.deleted),
     is_like: toYesNo(viewer && post.likedBy.includes(viewer.id)),
     is_push: toYesNo(viewer && post.followerIds.includes(viewer.id)),
+    // The grade that the viewer has voted for, or 0.
     is_vote: votedSide ? getVotedGradeIds(post)[votedSide - 1] : 0,
     ...(isReadable && { ...toBodyFields(request, post), ...toTopicFields(request, post) }),
   };

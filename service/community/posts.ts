@@ -7,7 +7,7 @@ import { pictureUrl } from '../pictures/urls';
 
 /** A post with everything that answers need. This is a copy: to change a post, change the record from `findPost`. */
 export type Post = PostRecord & {
-  /** The topic that readers see. It can differ from `type`, which the editor has sent: see `getShownTopic`. */
+  /** The topic under which the app shows the post. It can differ from `type`: see `getShownTopic`. */
   topic: number;
   typeName: string;
   author: Member;
@@ -58,8 +58,9 @@ export const getAuthor = (request: ServiceRequest, { memberId }: { memberId: num
 export const getPostText = ({ blocks }: PostContent) => blocks.flatMap(({ text }) => text ?? []).join('\n');
 
 /**
- * The topic that readers see. The editor sends a post with a vote as a question, and a post without one as a free post.
- * But for readers a post is a question if it has a budget.
+ * The topic under which the app shows a post. It is the topic that the editor has sent, except for free posts and
+ * purchasing questions: the editor sends any of these as a question if it has a vote, but the app shows it as a question
+ * if it has a budget.
  */
 function getShownTopic({ type, budget }: PostRecord): number {
   if (type !== TOPIC.freeTopic && type !== TOPIC.purchasingQuestion) return type;
@@ -89,7 +90,7 @@ export const getListedPosts = (request: ServiceRequest): Post[] =>
     .map((record) => toPost(request, record))
     .reverse();
 
-/** All posts that everybody can read, the newest first. Deleted and hidden posts are left out. */
+/** All posts that the app shows, the newest first. Deleted posts and posts that were hidden by reports are left out. */
 export const getReadablePosts = (request: ServiceRequest) =>
   getListedPosts(request).filter(({ hiddenByReports }) => !hiddenByReports);
 
