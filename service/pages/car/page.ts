@@ -27,7 +27,7 @@ const FILES = {
 const renderBackButton = () =>
   markup`<button class="round" aria-label="뒤로 가기" ${messageAttribute({ target: 'back' })}>${icon('chevron-left')}</button>`;
 
-/** The header with the buttons for going back, bookmarking and sharing. Guests are asked to sign in for a bookmark. */
+/** The header with the buttons for going back, bookmarking and sharing. For guests, the bookmark button opens the login. */
 function renderHeader({ request, car, viewer, isBookmarked }: Visit) {
   const gradeId = car.grade.id;
   const bookmarkAttribute = viewer

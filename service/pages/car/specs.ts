@@ -28,6 +28,7 @@ export function renderKeyFacts({ car }: Visit) {
 
 export function renderDimensions({ request, car }: Visit) {
   const { length, width, height, wheelbase } = car.design;
+  // The widths of the two pictures are in proportion to the car's length and width, so both have the same scale.
   const renderOutline = (view: 'side' | 'front', name: string, millimetres: number) => markup`
 <figure style="flex: ${millimetres}">
   <img data-painted loading="lazy" alt="" style="aspect-ratio: ${millimetres} / ${height}"
@@ -91,7 +92,7 @@ function getAvailability(car: Car, featureId: number): keyof typeof AVAILABILITY
   return isExtra ? 'extra' : 'none';
 }
 
-/** A feature, and if this car has it as standard, as an extra, or not at all. */
+/** Returns the feature's name, and whether the car has the feature as standard, as an extra, or not at all. */
 function describeFeature(car: Car, featureId: number) {
   const { name } = optionData.features.find(({ id }) => id === featureId)!;
   const kind = getAvailability(car, featureId);
