@@ -27,6 +27,7 @@ function formatAge({ createdAt }: Post): string {
   return day.slice(day.slice(0, 4) === today.slice(0, 4) ? 5 : 2);
 }
 
+/** The HTML attribute that makes a button open the post in the app. */
 const postLinkAttribute = ({ type, typeName, id }: Post) =>
   messageAttribute({
     target: 'navigate',
@@ -118,8 +119,8 @@ export const renderNotice = (post: Post) => markup`
 </div>`;
 
 /**
- * The button for posting a photo of the own car. Only members get it: the form doesn't ask guests to sign in first, and
- * their text would be lost when they add a photo.
+ * The button that opens the editor for photos of the member's car. Guests don't get the button: the editor opens without a
+ * login, but uploading a photo needs one, and a guest would lose the text by signing in.
  */
 export const renderPhotoInvitation = () => markup`
 <div class="notice">
