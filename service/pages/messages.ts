@@ -12,7 +12,7 @@ const createControl = (label: string, target: string, members: object = {}): Con
 const createSignOnControl = (label: string, screen: string, params: object) =>
   createControl(label, 'navigateInApp', { navTarget: 'Auth', navParams: { screen, params } });
 
-/** All messages that pages in the app's general web screen can send. */
+/** Buttons for all messages that a page can send in the app's general web screen. Only the developers' panel shows them. */
 export const webControls = (host: string): Control[] => [
   createControl('뒤로', 'back'),
   createControl('차량 상세', 'carDetail', { gradeId: 1001 }),
@@ -91,7 +91,7 @@ const partnerControls = {
 export const createScreenControl = (label: string, stack: string, params: object): Control =>
   createControl(label, 'navigation', { navigationData: { stack, params } });
 
-/** All messages that the pages about certified used cars can send. */
+/** Buttons for all messages that the pages about certified used cars can send. */
 export const certifiedCarControls = {
   landing: [
     partnerControls.goBack,
@@ -124,7 +124,7 @@ export const certifiedCarControls = {
   consulting: [partnerControls.goBack, createScreenControl('설정', 'Setting', {}), partnerControls.toast],
 };
 
-/** All messages that the cashback pages can send in their own screens. */
+/** Buttons for all messages that the cashback pages can send in their own screens. */
 export const cashbackControls = {
   main: (host: string) => [
     partnerControls.airbridge,

@@ -34,7 +34,7 @@ export type PageContent = {
   picture?: string;
   points?: readonly string[];
   rows?: readonly Row[];
-  /** Choices that the user makes before the button works: either all are ticked, or one is chosen. */
+  /** The user has to tick all of these choices, or to pick one, before the large button can be pressed. */
   choices?: { pick: 'all' | 'one'; names: readonly string[] };
   /** Frequent questions. A tap on a question shows its answer. */
   questions?: readonly (readonly [question: string, answer: string])[];
@@ -44,7 +44,7 @@ export type PageContent = {
   footnote?: string;
   /** All messages that the page can send. Only the developers' panel shows them: see `createDeveloperPanel`. */
   controls?: readonly Control[];
-  /** Set for pages that the app shows without a header: they have a back button of their own, which sends this target. */
+  /** For pages that the app shows without a header: adds a back button, which sends the app a message with this target. */
   backTarget?: string;
   isDark?: boolean;
 };
@@ -65,7 +65,8 @@ const createChoiceRenderer = (pick: 'all' | 'one') => (name: string) =>
   markup`<label><input type="${pick === 'all' ? 'checkbox' : 'radio'}" name="choice">${name}</label>`;
 
 function renderActionButton(action: Control | ApplicationButton | BackLink) {
-  // The app opens such a page in a new tab, which a script can close. In any other tab the browser follows the link.
+  // If the app has opened this page in a new tab, `window.close` closes the tab. In any other tab it has no effect, and the
+  // browser follows the link.
   if ('href' in action) return markup`<a href="${action.href}" onclick="window.close()">${action.label}</a>`;
   if ('message' in action)
     return markup`<button data-message="${JSON.stringify(action.message)}">${action.label}</button>`;

@@ -47,7 +47,7 @@ function renderDrawPage(title: string, openMessages: object[], content: Content,
 <script>${readFileMarkup('place.js')}${readFileMarkup('draw/draw.js')}</script>
 </body>
 </html>`.text,
-    // Browsers must not cache the page. After the user has entered the draw, it has to show that when the user comes back.
+    // Browsers must not cache the page. A user who has entered the draw and comes back later has to see the new state.
     { 'cache-control': 'no-store' },
   );
 }
