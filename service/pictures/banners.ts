@@ -6,10 +6,10 @@ import messageData from '../data/messages.json';
 
 type Box = { x: number; y: number; size: number };
 
-/** The square behind each symbol, which has one colour. */
+/** Matches the square behind a symbol, and captures its colour. */
 const SYMBOL_BACKGROUND = /<rect x="0" y="0" width="300" height="300" fill="([^"]+)"\/>/;
 
-/** A banner with a symbol and a text. The colour behind the symbol fills the whole banner. */
+/** Draws a banner with a symbol and a text. The background colour of the symbol fills the whole banner. */
 function drawBanner(
   symbolName: string,
   width: number,
