@@ -74,9 +74,9 @@
     isCovered = bar.offsetWidth === 0;
   }).observe(bar);
 
-  const startLoading = (key) => postToApp({ target: 'loading', topic: findTabButton(key).textContent });
+  const reportLoading = (key) => postToApp({ target: 'loading', topic: findTabButton(key).textContent });
 
-  function endLoading() {
+  function finishLoading() {
     markShownTab();
     watchListEnd();
     postToApp({ target: 'loadingFinished' });
@@ -85,12 +85,12 @@
   /** Loads a tab and shows it. Resolves with false if that fails, or if the user has chosen another tab meanwhile. */
   async function showTab(key) {
     const thisChange = ++tabChangeCount;
-    startLoading(key);
+    reportLoading(key);
     const content = await fetchPart(key);
     if (thisChange !== tabChangeCount) return false;
     if (content === null) {
       // The app's write button depends on the topic of the last "loading" message. The old tab stays, so send its topic.
-      startLoading(feed.dataset.shown);
+      reportLoading(feed.dataset.shown);
       showLoadingError();
     } else {
       feed.dataset.shown = key;
@@ -98,7 +98,7 @@
       scrollPosition = 0;
       scrollTo(0, scrollPosition);
     }
-    endLoading();
+    finishLoading();
     return content !== null;
   }
 
@@ -154,6 +154,6 @@
   if (!isOnPhone)
     addEventListener('scroll', () => postToApp({ scrollY: Math.round(scrollY) }), { passive: true });
 
-  startLoading(firstTab);
-  endLoading();
+  reportLoading(firstTab);
+  finishLoading();
 })();

@@ -28,7 +28,10 @@ const getFeedPosts = ({ request, viewer }: Visit) =>
  */
 export function renderMorePosts(visit: Visit, after?: Pick<Post, 'id' | 'createdAt'>) {
   const { request, tab, length = 0 } = visit;
-  const isOlder = ({ id, createdAt }: Post) => !after || (createdAt - after.createdAt || id - after.id) < 0;
+  const isOlder = ({ id, createdAt }: Post) => {
+    if (!after) return true;
+    return createdAt === after.createdAt ? id < after.id : createdAt < after.createdAt;
+  };
   const remaining = getFeedPosts(visit).filter(tab.includesPost).filter(isOlder);
   const shown = remaining.slice(0, Math.max(length, PAGE_LENGTH));
   return markup`

@@ -23,8 +23,9 @@ function formatAge({ createdAt }: Post): string {
     const age = AGES.find(([length]) => minutes >= length);
     return age ? `${Math.floor(minutes / age[0])}${age[1]} 전` : '방금 전';
   }
-  const [day, today] = [formatKoreanDay(createdAt), formatKoreanDay(Date.now())];
-  return day.slice(day.slice(0, 4) === today.slice(0, 4) ? 5 : 2);
+  const day = formatKoreanDay(createdAt);
+  const thisYear = formatKoreanDay(Date.now()).slice(0, 4);
+  return day.startsWith(thisYear) ? day.slice(5) : day.slice(2);
 }
 
 /** The HTML attribute that makes a button open the post in the app. */

@@ -64,7 +64,7 @@
       rejectAsOffline,
     );
     const { data, message, field } = await reply.json().catch(rejectAsOffline);
-    if (reply.status === 401) leaveForAccount('login', url === SUBMISSION);
+    if (reply.status === 401) requestLoginOrLogout('login', url === SUBMISSION);
     if (!reply.ok) throw Object.assign(new Error(message), { field });
     return data;
   }
@@ -115,7 +115,7 @@
   }
 
   /** Asks the app for a login or logout: `target` is "login" or "logout". Stores the choices first, to restore them later. */
-  function leaveForAccount(target, isSubmitted = false) {
+  function requestLoginOrLogout(target, isSubmitted = false) {
     storeChoices(isSubmitted);
     window.postToApp({ target });
   }
@@ -124,11 +124,17 @@
    * Fills the form with the stored choices. If the user has signed in or out meanwhile, the texts about the applicant are
    * not restored: for a member, the service has already filled in the name.
    */
-  async function restoreForm({ isSubmitted, step: formerStep, visitor: former, conditions, fields: values }) {
+  async function restoreForm({
+    isSubmitted,
+    step: formerStep,
+    visitor: formerVisitor,
+    conditions,
+    fields: values,
+  }) {
     await showConditions(new URLSearchParams(conditions));
     sheet.close();
     openForm();
-    const isSameVisitor = former === visitor;
+    const isSameVisitor = formerVisitor === visitor;
     for (const [name, value] of new URLSearchParams(values)) {
       const input = find(`main[data-step="2"] [name="${name}"]`);
       if (input?.matches('[type="radio"], [type="checkbox"]'))
@@ -160,7 +166,7 @@
       ]),
     );
 
-  async function showList(query) {
+  async function showCarList(query) {
     sheet.innerHTML = await sendRequest(`/consulting/cars?${query}`);
     if (!sheet.open) sheet.showModal();
     sheet.querySelector('h2').focus();
@@ -236,7 +242,7 @@
   }
 
   const showPhoneError = ({ message }) => showPhoneStatus(message, 'bad');
-  const BUTTONS = {
+  const BUTTON_ACTIONS = {
     back: () => (step === 1 ? window.postToApp({ target: 'back' }) : history.back()),
     'send-code': (button) => runButtonAction(button, requestPhoneCode, showPhoneError),
     'verify-code': (button) => runButtonAction(button, verifyPhoneCode, showPhoneError),
@@ -247,11 +253,11 @@
     if (target === sheet || button?.hasAttribute('data-close-sheet')) return closeSheet();
     const { message, list, grade } = button?.dataset ?? {};
     const { target: messageTarget } = message ? JSON.parse(message) : {};
-    if (messageTarget === 'login' || messageTarget === 'logout') leaveForAccount(messageTarget);
+    if (messageTarget === 'login' || messageTarget === 'logout') requestLoginOrLogout(messageTarget);
     else if (message) window.postToApp(JSON.parse(message));
-    else if (list !== undefined) runButtonAction(button, () => showList(list));
+    else if (list !== undefined) runButtonAction(button, () => showCarList(list));
     else if (grade) runButtonAction(button, () => chooseCar(grade));
-    else BUTTONS[button?.id]?.(button);
+    else BUTTON_ACTIONS[button?.id]?.(button);
   });
 
   sheet.addEventListener('cancel', (event) => {
