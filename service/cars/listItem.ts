@@ -6,8 +6,8 @@ import { formatDiscountRate, type Brand, type Car } from './catalogue';
 import { carPictureUrl, logoUrl } from '../pictures/urls';
 
 /**
- * A car as an item of any list of cars. It has some values under several names, because the app's lists don't all read the
- * same one.
+ * A car as an item of any list of cars. Each list of the app reads its own field for the name, the price or the picture, so
+ * the item has all of these fields.
  */
 export function toCarListItem(request: ServiceRequest, car: Car) {
   const { brand, model, modelYear, grade } = car;

@@ -109,7 +109,7 @@ export type FinanceConditions = {
   driverAge?: number;
 };
 
-/** A company's offer to finance a car. `isMakersOwn` is true for a company of the car's maker. */
+/** A company's offer to finance a car. `isMakersOwn` is true if the company belongs to the maker of the car. */
 export type FinanceOffer = {
   company: Company;
   isMakersOwn: boolean;

@@ -9,9 +9,11 @@ const buyableCars = cars.filter(({ grade }) => BUYABLE_STATES.includes(grade.sta
 const firstOfEachModel = (list: readonly Car[]) =>
   list.filter((car) => car === list.find(({ model }) => model === car.model));
 
-/** The most viewed cars that people can buy and that `fits` accepts. Each model appears once, with its most viewed grade. */
-export function getMostViewedCars(fits: (car: Car) => boolean, length: number): Car[] {
-  const mostViewedFirst = buyableCars.filter(fits).sort((one, other) => other.grade.views - one.grade.views);
+/** The most viewed cars that people can buy, filtered by `isWanted`. Each model appears once, with its most viewed grade. */
+export function getMostViewedCars(isWanted: (car: Car) => boolean, length: number): Car[] {
+  const mostViewedFirst = buyableCars
+    .filter(isWanted)
+    .sort((one, other) => other.grade.views - one.grade.views);
   return firstOfEachModel(mostViewedFirst).slice(0, length);
 }
 

@@ -15,7 +15,7 @@ export type Post = PostRecord & {
   contents: string;
   imageUrls: string[];
   replyCount: number;
-  /** Date and time, in ISO form. */
+  /** The time when the post was created, in ISO form. */
   created: string;
 };
 
@@ -58,9 +58,8 @@ export const getAuthor = (request: ServiceRequest, { memberId }: { memberId: num
 export const getPostText = ({ blocks }: PostContent) => blocks.flatMap(({ text }) => text ?? []).join('\n');
 
 /**
- * The topic under which the app shows a post. It is the topic that the editor has sent, except for free posts and
- * purchasing questions: the editor sends any of these as a question if it has a vote, but the app shows it as a question
- * if it has a budget.
+ * The topic under which the app shows a post. Only free posts and purchasing questions can differ from the topic that the
+ * editor has sent: the editor sends a post as a question if it has a vote, but the app shows it as one if it has a budget.
  */
 function getShownTopic({ type, budget }: PostRecord): number {
   if (type !== TOPIC.freeTopic && type !== TOPIC.purchasingQuestion) return type;

@@ -27,8 +27,8 @@ type Community = {
 };
 
 /**
- * Creates the records of posts or comments from the data. The data has the age of each in minutes, which becomes a time
- * before the start of the service. The oldest record comes first.
+ * Creates the records of posts or comments from the data, the oldest first. The data has the age of each in minutes. It is
+ * turned into a time, counted back from the start of the service.
  */
 function toDatedRecords<Row extends { createdMinutesAgo: number }>(rows: Row[]) {
   const now = Date.now();

@@ -10,7 +10,7 @@ export type Row = { title: string; text: string; picture?: string } & (
   { href: string } | { message: Message }
 );
 
-/** A button with which a member applies for something. Each member can do that only once on each page. */
+/** A button with which a member applies for what the page offers. Each member can do that only once on each page. */
 export type ApplicationButton = {
   label: string;
   /** The message to the app after the service has stored the application. */

@@ -15,7 +15,7 @@ const getReceivedData = ({ headers, query }: ServiceRequest) => ({
 });
 
 /**
- * A panel below each page, for developers of the app. It shows the data that the page has got from the app, and has a
+ * A panel below each page, for developers of the app. It shows the data that the app has sent to the page, and has a
  * button for every message that the page can send. The environment variable `PAGE_PANEL=1` switches it on.
  */
 export function createDeveloperPanel(request: ServiceRequest, controls: readonly Control[]) {

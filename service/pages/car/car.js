@@ -1,5 +1,5 @@
-// The script of a car's page. It opens sub-pages, changes the car's colour and sets bookmarks. Everything else is done by
-// the app: a button with `data-message` sends this message to the app.
+// The script of a car's page. It opens sub-pages, changes the car's colour and sets bookmarks. The app does everything
+// else: a button with the attribute `data-message` sends the message in this attribute to the app.
 (function () {
   const findAll = (selector) => [...document.querySelectorAll(selector)];
   const find = (selector) => document.querySelector(selector);

@@ -1,5 +1,5 @@
-// The script of the community's front page. It changes tabs and loads more posts. Everything else is done by the app: a
-// button with `data-message` sends this message to the app.
+// The script of the community's front page. It changes tabs and loads more posts. The app does everything else: a button
+// with the attribute `data-message` sends the message in this attribute to the app.
 (function () {
   const { postToApp } = window;
   const feed = document.querySelector('main');
