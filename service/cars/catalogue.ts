@@ -19,7 +19,7 @@ export type Car = {
   grade: Grade;
 };
 
-/** A car by its names, as the data of posts and members has it. Without a `grade` it is a whole model year. */
+/** The names that identify a car in the data of posts and members. Without a `grade` they mean a whole model year. */
 export type CarRef = { brand: string; model: string; year: number; grade?: string };
 
 function createIdLookup<Row extends { id: number }>(rows: readonly Row[]): (id: number) => Row {
@@ -33,7 +33,7 @@ const designOf = createIdLookup(modelData.designs);
 const modelYearOf = createIdLookup(modelData.modelYears);
 const powertrainOf = createIdLookup<Powertrain>(gradeData.powertrains);
 
-/** The most popular first. */
+/** All brands, the most popular first. */
 export const brands: readonly Brand[] = [...brandData.brands].sort((one, other) => one.order - other.order);
 
 /** All grades. Every list of cars is made from these records, so a car looks the same everywhere. */
@@ -47,8 +47,8 @@ export const cars: readonly Car[] = gradeData.grades.map((grade) => {
 
 export const findCar = (gradeId: unknown) => cars.find(({ grade }) => grade.id === Number(gradeId));
 
-/** The named grade, or the first grade of the named model year. */
-export const findNamedCar = (name: CarRef) =>
+/** Finds the grade with these names. If they don't include a grade, returns the first grade of the model year. */
+export const findCarByName = (name: CarRef) =>
   cars.find(
     ({ brand, model, modelYear, grade }) =>
       brand.name === name.brand &&

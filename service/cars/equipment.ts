@@ -11,7 +11,7 @@ export const getAvailableExtras = ({ model, grade }: Car): Extra[] =>
     return modelIds.includes(model.id) && !hasAllFeatures;
   });
 
-/** The car's extras with these ids. Ids from a query are texts, and are accepted, too. */
+/** The car's extras with these ids. The ids can be numbers, or texts from the query of a request. */
 export const getChosenExtras = (car: Car, ids: readonly unknown[] = []) =>
   getAvailableExtras(car).filter(({ id }) => ids.map(Number).includes(id));
 

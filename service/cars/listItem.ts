@@ -5,7 +5,10 @@ import type { ServiceRequest } from '../http';
 import { formatDiscountRate, type Brand, type Car } from './catalogue';
 import { carPictureUrl, logoUrl } from '../pictures/urls';
 
-/** A car as an item of any list of cars. Lists of the app read different names for the same value. */
+/**
+ * A car as an item of any list of cars. Each list of the app reads its own field for the name, the price or the picture, so
+ * the item has all of these fields.
+ */
 export function toCarListItem(request: ServiceRequest, car: Car) {
   const { brand, model, modelYear, grade } = car;
   const picture = carPictureUrl(request, modelYear.id);

@@ -57,7 +57,7 @@ export function calculateYearlyFuelCost({ powertrain: { fuel, economy, electricE
   return roundToStep(1000, kmPerYear * (fuelPerKm + electricityPerKm));
 }
 
-/** The place of registration if a request names none. The app has the same default. */
+/** The city where a car will be registered, if a request names no city. The app has the same default. */
 export const DEFAULT_CITY = '서울';
 
 /**
@@ -109,7 +109,7 @@ export type FinanceConditions = {
   driverAge?: number;
 };
 
-/** A company's offer to finance a car. `isMakersOwn` is true for a company of the car's maker. */
+/** A company's offer to finance a car. `isMakersOwn` is true if the company belongs to the maker of the car. */
 export type FinanceOffer = {
   company: Company;
   isMakersOwn: boolean;
@@ -135,10 +135,10 @@ function calculateOffer(car: Car, conditions: FinanceConditions, company: Compan
     discount,
     monthlyPay: roundToStep(10, monthlyPay),
   });
-  const payBack = (loan: number) => calculateMonthlyPayment(loan, rate, months);
+  const getMonthlyPayment = (loan: number) => calculateMonthlyPayment(loan, rate, months);
   const value = car.grade.price + extrasPrice - discount;
   const advance = value * advanceShare;
-  if (buyType === 'instalment') return createOffer(payBack(value - advance));
+  if (buyType === 'instalment') return createOffer(getMonthlyPayment(value - advance));
 
   // After a lease or a rent the company gets the car back, and the customer gets the advance payment back. So the
   // customer pays only for the value that the car loses, and for the interest.
@@ -147,11 +147,11 @@ function calculateOffer(car: Car, conditions: FinanceConditions, company: Compan
   const monthlyTax = calculateYearlyTax(car) / 12;
   if (buyType === 'lease') {
     const registrationTax = calculateRegistrationTax(car, extrasPrice);
-    return createOffer(payBack(lostValue + registrationTax) + monthlyTax);
+    return createOffer(getMonthlyPayment(lostValue + registrationTax) + monthlyTax);
   }
   const ageFactor = (rules.rentAgeFactor as ByName)[driverAge] ?? 1;
   const insurance = (calculateYearlyInsurance(car) * rules.rentInsuranceShare * ageFactor) / 12;
-  return createOffer(payBack(lostValue) + monthlyTax + insurance + rules.rentServicePerMonth);
+  return createOffer(getMonthlyPayment(lostValue) + monthlyTax + insurance + rules.rentServicePerMonth);
 }
 
 /** The terms in months that a customer can choose from, for this car and this way to finance it. */

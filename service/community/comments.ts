@@ -43,8 +43,8 @@ function notifyMember(
 }
 
 /**
- * Stores a comment, and notifies all members who follow the post. The author of the answered comment is notified of a
- * reply in any case.
+ * Stores a comment, and notifies the members who follow the post. For a reply, it also notifies the author of the answered
+ * comment, who may not follow the post.
  */
 export function addComment(request: ServiceRequest, content: CommentContent): CommentRecord {
   const comment = {
@@ -57,7 +57,7 @@ export function addComment(request: ServiceRequest, content: CommentContent): Co
   };
   communityOf(request).comments.push(comment);
 
-  const notifiedIds = new Set(findPost(request, comment.postId)!.alarmFor);
+  const notifiedIds = new Set(findPost(request, comment.postId)!.followerIds);
   const answeredId = findComment(request, comment.parentId)?.memberId;
   if (answeredId) notifiedIds.add(answeredId);
   notifiedIds.delete(comment.memberId);
@@ -74,10 +74,10 @@ export function removeComment(request: ServiceRequest, { id }: CommentRecord): v
 }
 
 /**
- * Sets or removes a member's like. The comment's author is notified when the comment becomes one of the best, but only
- * the first time.
+ * Sets or removes a member's like. When a like makes the comment one of the best of its post for the first time, the
+ * comment's author gets a notification.
  */
-export function likeComment(
+export function setCommentLike(
   request: ServiceRequest,
   comment: CommentRecord,
   memberId: number,

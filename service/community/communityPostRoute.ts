@@ -15,8 +15,8 @@ export type PostAction = {
 };
 
 /**
- * Creates the route for something that a member does with a post, such as a like. The path has to begin with `POST_PATH`.
- * Requests for unknown or deleted posts are refused.
+ * Creates the route for something that a signed-in member does with a post, such as a like. `path` begins with
+ * `POST_PATH`, which contains the post's id. The route refuses requests for unknown or deleted posts.
  */
 export const communityPostRoute = (method: string, path: string, handle: (action: PostAction) => Answer) =>
   memberRoute('main', method, path, (member, request) => {

@@ -10,7 +10,7 @@ import type {
 import { getPostText, getPictureUrl, getVotedGradeIds, type Post } from './posts';
 import type { Block, Link, Vote } from './records';
 import { toPostHeading, toYesNo } from './summaries';
-import { brands, cars, formatDiscountRate, findNamedCar, type Car, type CarRef } from '../cars/catalogue';
+import { brands, cars, formatDiscountRate, findCarByName, type Car, type CarRef } from '../cars/catalogue';
 import { CENTER_TYPE, centers } from '../cars/centers';
 import { getPriceRange } from '../cars/money';
 import type { ServiceRequest } from '../http';
@@ -21,7 +21,7 @@ type PostFields = Partial<CommunityPost>;
 
 const PRODUCT_CATEGORIES = ['실내용품', '실외용품', '세차용품', '관리용품', '소품/기기', '교체/시공', '기타'];
 
-const getNamedCar = (name: CarRef) => findNamedCar(name)!;
+const getCarByName = (name: CarRef) => findCarByName(name)!;
 
 const toPostLink = (request: ServiceRequest, { title, url, image }: Link): PostLink => ({
   title,
@@ -30,8 +30,8 @@ const toPostLink = (request: ServiceRequest, { title, url, image }: Link): PostL
 });
 
 /**
- * A body with texts, pictures and links in any order. The key of each picture is its number among the pictures, from 0.
- * Links are numbered in the same way.
+ * The body of a post whose texts, pictures and links are in any order. The key in the `payload` of a picture is its index
+ * among the pictures of the post, and that of a link its index among the links.
  */
 function toMixedBody(request: ServiceRequest, blocks: Block[]): ReceivedContentBlock[] {
   let imageCount = 0;
@@ -51,6 +51,7 @@ function toMixedBody(request: ServiceRequest, blocks: Block[]): ReceivedContentB
   });
 }
 
+/** The fields with a post's body. The app shows `extra` if it is not empty. Otherwise it shows the other fields. */
 const toBodyFields = (request: ServiceRequest, post: Post): PostFields => ({
   contents: getPostText(post),
   extra: post.bodyKind === 'mixed' ? JSON.stringify(toMixedBody(request, post.blocks)) : '',
@@ -94,7 +95,7 @@ function toTaggedModel(request: ServiceRequest, { brand, model, modelYear }: Car
   };
 }
 
-/** One of the two cars of a vote. The fields of both cars are in the same record, so their names get a prefix. */
+/** One of the two cars of a vote. The answer has the fields of both cars side by side, so `prefix` tells them apart. */
 function toVoteSideFields(request: ServiceRequest, prefix: string, car: Car, count: number): PostFields {
   const side: VsTargetCar = {
     ...toPriceFields(car),
@@ -107,8 +108,8 @@ function toVoteSideFields(request: ServiceRequest, prefix: string, car: Car, cou
 }
 
 const toVoteFields = (request: ServiceRequest, vote: Vote): PostFields => ({
-  ...toVoteSideFields(request, 'tg1_', getNamedCar(vote.first), vote.firstCount),
-  ...toVoteSideFields(request, 'tg2_', getNamedCar(vote.second), vote.secondCount),
+  ...toVoteSideFields(request, 'tg1_', getCarByName(vote.first), vote.firstCount),
+  ...toVoteSideFields(request, 'tg2_', getCarByName(vote.second), vote.secondCount),
 });
 
 const toReviewedCarFields = (
@@ -142,8 +143,8 @@ function toTopicFields(request: ServiceRequest, post: Post): PostFields {
   const { car, vote, centerRef, product, recall } = post;
   return {
     price: post.budget ?? post.price ?? '',
-    grades: (post.gradeTags ?? []).map((name) => toTaggedGrade(request, getNamedCar(name))),
-    models: (post.modelTags ?? []).map((name) => toTaggedModel(request, getNamedCar(name))),
+    grades: (post.gradeTags ?? []).map((name) => toTaggedGrade(request, getCarByName(name))),
+    models: (post.modelTags ?? []).map((name) => toTaggedModel(request, getCarByName(name))),
     review_item: post.reviews?.map(({ rating, text }) => ({ rating, review_detail: text })),
     restored_yn: toYesNo(post.restored),
     rating: post.rating,
@@ -151,7 +152,7 @@ function toTopicFields(request: ServiceRequest, post: Post): PostFields {
     cons: post.cons,
     exterior_color: post.exteriorColor,
     interior_color: post.interiorColor,
-    ...(car && toReviewedCarFields(request, getNamedCar(car))),
+    ...(car && toReviewedCarFields(request, getCarByName(car))),
     ...(vote && toVoteFields(request, vote)),
     ...(centerRef && toCenterFields(centerRef)),
     ...(product && {
@@ -182,7 +183,8 @@ export function toPostDetail(request: ServiceRequest, post: Post, viewer?: Membe
     is_hot: toYesNo(post.hot),
     open_yn: toYesNo(!post.deleted),
     is_like: toYesNo(viewer && post.likedBy.includes(viewer.id)),
-    is_push: toYesNo(viewer && post.alarmFor.includes(viewer.id)),
+    is_push: toYesNo(viewer && post.followerIds.includes(viewer.id)),
+    // The grade that the viewer has voted for, or 0.
     is_vote: votedSide ? getVotedGradeIds(post)[votedSide - 1] : 0,
     ...(isReadable && { ...toBodyFields(request, post), ...toTopicFields(request, post) }),
   };

@@ -8,7 +8,7 @@ import { brands, cars, findCar, type Car, type CarRef } from '../cars/catalogue'
 import { CENTER_TYPE, centers } from '../cars/centers';
 import type { ServiceRequest } from '../http';
 
-/** The part of a post that the editor sends in the body of a request. The author and the cafe are known from elsewhere. */
+/** What the author has written in the editor: a post without its topic, cafe and author, which the caller adds. */
 export type WrittenContent = Omit<PostContent, 'type' | 'cafeId' | 'memberId'>;
 
 /** Reads the body of a request. Returns undefined if the body lacks something that the post's topic needs. */
@@ -29,6 +29,7 @@ function toPhotoBlocks(request: ServiceRequest, id: unknown): Block[] {
 const toLinkBlocks = ({ title = '', image, link = '' }: LinkPreview = {}): Block[] =>
   /^https?:\/\//i.test(link) ? [{ link: { title, url: link, ...(image && { image: { url: image } }) } }] : [];
 
+/** Reads a body of the kind "plain", which the editor sends in separate fields for text, photos and links. */
 const toPlainBlocks = (
   { contents, images = [], links = [] }: CommunityWritePayload,
   request: ServiceRequest,
@@ -38,6 +39,7 @@ const toPlainBlocks = (
   ...links.flatMap((link) => toLinkBlocks(link)),
 ];
 
+/** Reads a body of the kind "mixed", which the editor sends as the JSON text `extra`. */
 const parseMixedBlocks = (extra: string, request: ServiceRequest) =>
   (JSON.parse(extra) as MixedContentBlock[]).flatMap((block): Block[] => {
     if (block.type === 'text') return [{ text: block.content }];
@@ -76,24 +78,25 @@ const readFreePost: BodyReader = (body, request) => {
 
 /**
  * Creates the reader for posts about one car. If the editor sends no title, the title is the car's name and `topicName`.
- * `readMore` reads the fields that only this topic has.
+ * `readExtraFields` reads the fields that only this topic has.
  */
 const createCarPostReader =
   (
     topicName: string,
-    readMore: (body: CommunityWritePayload) => Partial<WrittenContent> = () => ({}),
+    readExtraFields: (body: CommunityWritePayload) => Partial<WrittenContent> = () => ({}),
   ): BodyReader =>
   (body, request) => {
     const car = findCar(body.id_cargrade);
     if (!car) return undefined;
     const defaultTitle = `${car.brand.name} ${car.model.name} ${topicName}`;
     const content = readTitleAndBlocks({ title: defaultTitle, ...body }, request);
-    return content && { ...content, car: toCarRef(car), ...readMore(body) };
+    return content && { ...content, car: toCarRef(car), ...readExtraFields(body) };
   };
 
-/** A price is a number of won, or a text if the member has written it in words. */
+/** Returns the price in won as a number, or the typed text if it is no number. */
 const parsePrice = (typed: string) => (Number.isNaN(Number(typed)) ? typed : Number(typed));
 
+/** Reads what only owners' reviews and test drives have: the price, and a rating with a text for each rated item. */
 const readLongReview = ({ price = '', review_items, pre_drive_review_details }: CommunityWritePayload) => ({
   price: parsePrice(price),
   reviews: (review_items ?? pre_drive_review_details ?? []).map(({ rating, review_detail }) => ({
@@ -112,7 +115,7 @@ const createScoredReviewReader =
     return { ...content, ...subject, rating: body.score, pros: body.pros, cons: body.cons };
   };
 
-function findReviewedCenter(
+function readReviewedCenter(
   kind: 'showroom' | 'serviceCenter',
   id?: number,
 ): Partial<WrittenContent> | undefined {
@@ -121,7 +124,7 @@ function findReviewedCenter(
   return center && brand && { centerRef: { brand: brand.name, kind, name: center.name } };
 }
 
-/** The readers for all topics that members can write about, by topic. */
+/** For each topic that members can write about: the function that reads the request of the editor. */
 export const BODY_READERS: Record<number, BodyReader | undefined> = {
   [TOPIC.freeTopic]: readFreePost,
   [TOPIC.purchasingQuestion]: readFreePost,
@@ -137,9 +140,9 @@ export const BODY_READERS: Record<number, BodyReader | undefined> = {
     name && categoryId ? { product: { name, categoryId } } : undefined,
   ),
   [TOPIC.showroomReview]: createScoredReviewReader((body) =>
-    findReviewedCenter('showroom', body.id_carbrand_show_room),
+    readReviewedCenter('showroom', body.id_carbrand_show_room),
   ),
   [TOPIC.serviceCenterReview]: createScoredReviewReader((body) =>
-    findReviewedCenter('serviceCenter', body.id_carbrand_as_center),
+    readReviewedCenter('serviceCenter', body.id_carbrand_as_center),
   ),
 };

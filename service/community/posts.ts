@@ -1,13 +1,13 @@
 import type { AnyPicture, PostContent, PostRecord } from './records';
 import { communityOf, createId } from './store';
-import { findNamedCar, type Car, type CarRef } from '../cars/catalogue';
+import { findCarByName, type Car, type CarRef } from '../cars/catalogue';
 import type { ServiceRequest } from '../http';
 import { membersOf, type Member } from '../members';
 import { pictureUrl } from '../pictures/urls';
 
 /** A post with everything that answers need. This is a copy: to change a post, change the record from `findPost`. */
 export type Post = PostRecord & {
-  /** The topic that readers see. It can differ from `type`, which the editor has sent: see `getTopic`. */
+  /** The topic under which the app shows the post. It can differ from `type`: see `getShownTopic`. */
   topic: number;
   typeName: string;
   author: Member;
@@ -15,7 +15,7 @@ export type Post = PostRecord & {
   contents: string;
   imageUrls: string[];
   replyCount: number;
-  /** Date and time, in ISO form. */
+  /** The time when the post was created, in ISO form. */
   created: string;
 };
 
@@ -58,17 +58,17 @@ export const getAuthor = (request: ServiceRequest, { memberId }: { memberId: num
 export const getPostText = ({ blocks }: PostContent) => blocks.flatMap(({ text }) => text ?? []).join('\n');
 
 /**
- * The topic that readers see. The editor sends a post with a vote as a question, and a post without one as a free post.
- * But for readers a post is a question if it has a budget.
+ * The topic under which the app shows a post. Only free posts and purchasing questions can differ from the topic that the
+ * editor has sent: the editor sends a post as a question if it has a vote, but the app shows it as one if it has a budget.
  */
-function getTopic({ type, budget }: PostRecord): number {
+function getShownTopic({ type, budget }: PostRecord): number {
   if (type !== TOPIC.freeTopic && type !== TOPIC.purchasingQuestion) return type;
   return budget ? TOPIC.purchasingQuestion : TOPIC.freeTopic;
 }
 
 export function toPost(request: ServiceRequest, record: PostRecord): Post {
   const { id, blocks, reviews, pros, createdAt } = record;
-  const topic = getTopic(record);
+  const topic = getShownTopic(record);
   return {
     ...record,
     topic,
@@ -89,7 +89,7 @@ export const getListedPosts = (request: ServiceRequest): Post[] =>
     .map((record) => toPost(request, record))
     .reverse();
 
-/** All posts that everybody can read, the newest first. Deleted and hidden posts are left out. */
+/** All posts that the app shows, the newest first. Deleted posts and posts that were hidden by reports are left out. */
 export const getReadablePosts = (request: ServiceRequest) =>
   getListedPosts(request).filter(({ hiddenByReports }) => !hiddenByReports);
 
@@ -110,7 +110,7 @@ export function addPost(request: ServiceRequest, content: PostContent): PostReco
     createdAt: Date.now(),
     likedBy: [],
     reportedBy: [],
-    alarmFor: [content.memberId],
+    followerIds: [content.memberId],
   };
   communityOf(request).posts.push(post);
   return post;
@@ -118,7 +118,8 @@ export function addPost(request: ServiceRequest, content: PostContent): PostReco
 
 /** Replaces the content of a post. Its likes, views, reports and followers stay. */
 export function updatePost(request: ServiceRequest, post: PostRecord, content: PostContent): PostRecord {
-  const { id, createdAt, viewCount, likeCount, likedBy, reportedBy, alarmFor, hot, hiddenByReports } = post;
+  const { id, createdAt, viewCount, likeCount, likedBy, reportedBy, followerIds, hot, hiddenByReports } =
+    post;
   const unchanged = {
     id,
     createdAt,
@@ -126,7 +127,7 @@ export function updatePost(request: ServiceRequest, post: PostRecord, content: P
     likeCount,
     likedBy,
     reportedBy,
-    alarmFor,
+    followerIds,
     hot,
     hiddenByReports,
   };
@@ -143,7 +144,7 @@ export function removePost(post: PostRecord): void {
 
 /** The ids of the two grades that a post puts to the vote; empty if the post has no vote. */
 export const getVotedGradeIds = ({ vote }: PostContent) =>
-  vote ? [vote.first, vote.second].map((name) => findNamedCar(name)!.grade.id) : [];
+  vote ? [vote.first, vote.second].map((name) => findCarByName(name)!.grade.id) : [];
 
 /** All cars that a post names: the reviewed car, the tagged cars and both cars of a vote. */
 const getMentionedCars = ({ car, gradeTags = [], modelTags = [], vote }: PostRecord): CarRef[] => [

@@ -12,8 +12,8 @@ export type Link = { title: string; url: string; image?: AnyPicture };
 export type Block = { text?: string; image?: Photo; link?: Link };
 
 /**
- * A vote between two cars. `votedBy` has the side (1 or 2) that each member has voted for, by member id. The counts are
- * higher: the data also counts voters who are not among the members.
+ * A vote between two cars. `votedBy` has the side (1 or 2) that each member has voted for, by member id. The counts can be
+ * higher, because they include voters who have no member record in the data.
  */
 export type Vote = {
   first: CarRef;
@@ -52,7 +52,7 @@ export type PostContent = {
   interiorColor?: string;
 };
 
-/** The likes and reports of a post or a comment. `likeCount` also counts people who are not among the members. */
+/** The likes and reports of a post or a comment. `likeCount` includes users who have no member record in the data. */
 export type Reactions = {
   likeCount: number;
   likedBy: number[];
@@ -71,7 +71,7 @@ export type PostRecord = RecordBase &
   Reactions & {
     viewCount: number;
     /** The ids of the members who get a notification when somebody comments. */
-    alarmFor: number[];
+    followerIds: number[];
     hot?: boolean;
     deleted?: boolean;
   };
@@ -105,11 +105,14 @@ export type CafeRecord = {
   nameChangedDaysAgo?: number | null;
   closesInDays?: number;
   thumbnail?: AnyPicture | null;
-  /** The ids of the members who have reported the cafe. Their lists leave it out. */
+  /** The ids of the members who have reported the cafe. It doesn't appear in their lists of cafes. */
   reportedBy?: number[];
 };
 
-/** A notification about a comment: on a followed post, in reply to the member, or chosen as one of the best. */
+/**
+ * A notification about a comment on a followed post, about a reply to the member's comment ("recomment"), or about a
+ * comment of the member that has become one of the best.
+ */
 export type CommentNotification = {
   kind: 'comment' | 'recomment' | 'bestcomment';
   /** The member who gets the notification. */

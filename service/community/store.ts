@@ -14,9 +14,9 @@ const MINUTE = 60_000;
 const REPORTS_THAT_HIDE = 3;
 
 type Community = {
-  /** The oldest first, deleted ones included. */
+  /** All posts, the oldest first. Deleted posts are included. */
   posts: PostRecord[];
-  /** The oldest first. */
+  /** All comments, the oldest first. */
   comments: CommentRecord[];
   cafes: CafeRecord[];
   /** All photos by id, from the data and from uploads. The editor names the photos of a post by these ids. */
@@ -26,7 +26,10 @@ type Community = {
   lastId: number;
 };
 
-/** Turns the ages in the data into times, which count back from the start of the service, and sorts the oldest first. */
+/**
+ * Creates the records of posts or comments from the data, the oldest first. The data has the age of each in minutes. It is
+ * turned into a time, counted back from the start of the service.
+ */
 function toDatedRecords<Row extends { createdMinutesAgo: number }>(rows: Row[]) {
   const now = Date.now();
   return structuredClone(rows)
@@ -39,12 +42,12 @@ function toDatedRecords<Row extends { createdMinutesAgo: number }>(rows: Row[]) 
     .sort((one, other) => one.createdAt - other.createdAt);
 }
 
-/** The posts, comments and cafes of the running service. All answers read from here, so all of them show a change. */
+/** The posts, comments and cafes of the running service. A change to these records shows in all later answers. */
 export const communityOf = createServiceState((): Community => {
   const comments = toDatedRecords(commentData.comments) as CommentRecord[];
   const posts = toDatedRecords(postData.posts).map((post) => {
     const commenters = comments.filter(({ postId }) => postId === post.id).map(({ memberId }) => memberId);
-    return { ...post, alarmFor: [...new Set([post.memberId, ...commenters])] };
+    return { ...post, followerIds: [...new Set([post.memberId, ...commenters])] };
   }) as PostRecord[];
   const photos = [...posts.flatMap(({ blocks }) => blocks), ...comments].flatMap(({ image }) => image ?? []);
   return {
@@ -77,7 +80,7 @@ export function addPhoto(request: ServiceRequest, createUrl: (id: number) => str
   return photo;
 }
 
-/** Returns the list with this id, which it contains only once, or without this id if `isIncluded` is false. */
+/** Returns a copy of the list that contains the id exactly once, or not at all if `isIncluded` is false. */
 export const updateIdList = (ids: number[], id: number, isIncluded: boolean) => [
   ...ids.filter((other) => other !== id),
   ...(isIncluded ? [id] : []),

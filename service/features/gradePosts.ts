@@ -1,7 +1,7 @@
 import type { fetchOwnerReviewPost, GradePostsReply } from '@/home/recommendApi';
 import type { GradeReviewItem } from '@/posts/types';
 
-import { findNamedCar, type CarRef } from '../cars/catalogue';
+import { findCarByName, type CarRef } from '../cars/catalogue';
 import { getReadablePosts, TOPIC, type Post } from '../community/posts';
 import { getBrandBadges, toShortPost } from '../community/summaries';
 import { ok, on, type Feature, type ServiceRequest } from '../http';
@@ -34,7 +34,7 @@ function getGradePosts(request: ServiceRequest, topic: number) {
   const posts = getReadablePosts(request).filter(
     (post) =>
       post.topic === topic &&
-      getSubjectGrades(post).some((name) => name && findNamedCar(name)?.grade.id === gradeId),
+      getSubjectGrades(post).some((name) => name && findCarByName(name)?.grade.id === gradeId),
   );
   const { rows, page } = selectPage(request, posts, PAGE_LENGTH);
   return {

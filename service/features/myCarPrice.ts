@@ -5,7 +5,7 @@ import type {
 } from '@/my-car-price/myCarPriceApi';
 import type { MyCarPriceLastRequest, PriceAlertSetting } from '@/my-car-price/types';
 
-import { cars, findCar, findNamedCar, type Car } from '../cars/catalogue';
+import { cars, findCar, findCarByName, type Car } from '../cars/catalogue';
 import { calculateUsedPrices, getUsualDistance } from '../cars/usedCars';
 import colorData from '../data/colors.json';
 import { refuseNewer, result, type Answer, type Feature, type ServiceRequest } from '../http';
@@ -95,7 +95,7 @@ function lookUpMarketPrice(member: Member, request: ServiceRequest): Answer {
   lastLookupsOf(request).set(member.id, { licensePlate, driveDistance, userName: company, isPrivately });
 
   const ownCar = licensePlate === OWN_PLATE ? member.ownedCars[0] : undefined;
-  const car = (ownCar && findNamedCar(ownCar)) ?? findCar(gradeId)!;
+  const car = (ownCar && findCarByName(ownCar)) ?? findCar(gradeId)!;
   const firstRegisterFull = dateDaysAgo(Math.ceil((months * 365.25) / 12));
   const today = dateDaysAgo(0);
   return result<typeof fetchMyCarPrice>(

@@ -2,7 +2,7 @@ import type { fetchMyPageNewsData, requestMyPagePostReadRequest } from '@/home/m
 import type { NewsDetail, SystemNotification } from '@/home/myPage/types';
 
 import { NO_SUCH_NOTIFICATION, PAGE_LENGTH } from './notifications';
-import { findNamedCar, type CarRef } from '../cars/catalogue';
+import { findCarByName, type CarRef } from '../cars/catalogue';
 import { findPost } from '../community/posts';
 import { updateIdList } from '../community/store';
 import noticeData from '../data/notices.json';
@@ -47,7 +47,7 @@ function toNewsDetails(request: ServiceRequest, kind: number, item: NewsItem): N
     const isListed = post && !post.deleted && !post.hiddenByReports;
     return isListed ? [{ id_contents: post.id, type: post.type, title: post.title }] : [];
   }
-  const { brand, model, grade } = findNamedCar(item.carRef)!;
+  const { brand, model, grade } = findCarByName(item.carRef)!;
   const name = model.name.startsWith(brand.name) ? model.name : `${brand.name} ${model.name}`;
   const car = { id_cargrade: grade.id, car_name: `${name} ${grade.name}` };
   if (kind === NEW_CARS_KIND) return [{ ...car, price: grade.price }];
@@ -73,7 +73,7 @@ const toNewsNotification = (request: ServiceRequest, member: Member, news: News)
     car_name: news.carName,
     infos: news.items?.flatMap((item) => toNewsDetails(request, news.kind, item)),
     link: news.link ? { url: news.link } : undefined,
-    id_cargrade: news.carRef && findNamedCar(news.carRef)!.grade.id,
+    id_cargrade: news.carRef && findCarByName(news.carRef)!.grade.id,
   },
 });
 

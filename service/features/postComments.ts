@@ -5,7 +5,7 @@ import {
   getBestComments,
   toCommentItem,
   getPostComments,
-  likeComment,
+  setCommentLike,
   removeComment,
 } from '../community/comments';
 import { NO_SUCH_POST, communityPostRoute, POST_PATH } from '../community/communityPostRoute';
@@ -91,7 +91,7 @@ export const postComments: Feature = [
   communityPostRoute('POST', `${COMMENTS_PATH}/:commentId/like`, ({ request, member, post, body }) => {
     const comment = findCommentOfPost(request, post, request.params.commentId);
     if (!comment) return NO_SUCH_COMMENT;
-    likeComment(request, comment, member.id, body.is_like === 'Y');
+    setCommentLike(request, comment, member.id, body.is_like === 'Y');
     return DONE;
   }),
 

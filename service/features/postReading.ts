@@ -68,7 +68,7 @@ export const postReading: Feature = [
   }),
 
   communityPostRoute('POST', `${POST_PATH}/push`, ({ member, post, body }) => {
-    post.alarmFor = updateIdList(post.alarmFor, member.id, body.push === 'Y');
+    post.followerIds = updateIdList(post.followerIds, member.id, body.push === 'Y');
     return DONE;
   }),
 

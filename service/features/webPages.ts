@@ -6,7 +6,7 @@ import { TOPIC } from '../community/posts';
 import type { ServiceRequest } from '../http';
 import { hasPrice, formatManwon } from '../pages/car/carTexts';
 import { webControls, type Message } from '../pages/messages';
-import { createBackLink, type Application, type PageContent, type Row } from '../pages/page';
+import { createBackLink, type ApplicationButton, type PageContent, type Row } from '../pages/page';
 import { carPictureUrl, modelPhotoUrl } from '../pictures/urls';
 
 type PageText = Omit<PageContent, 'picture' | 'rows' | 'controls'> & {
@@ -25,13 +25,13 @@ const createScreenMessage = (navTarget: string, navParams: object = {}): Message
 
 const OPEN_LOGIN = createScreenMessage('Auth', { screen: 'Login', params: { routeName: 'opener' } });
 
-export const createConsultationAction = (label: string, refused = OPEN_LOGIN): Application => ({
+export const createConsultationAction = (label: string, refused = OPEN_LOGIN): ApplicationButton => ({
   label,
   successMessage: { target: 'consultingComplete' },
   signedOutMessage: refused,
 });
 
-const createEventEntryAction = (label: string, message: string): Application => ({
+const createEventEntryAction = (label: string, message: string): ApplicationButton => ({
   label,
   successMessage: { target: 'toast', message },
   signedOutMessage: { target: 'login' },

@@ -10,16 +10,16 @@
     else if (isFramed) window.parent.postMessage(text, '*');
   };
 
-  // On a phone the app sees by itself when the address of the page changes. In a browser the page has to report it, so
-  // the rest of this script is only for pages in a frame.
+  // On a phone the web view tells the app when the page's address changes. In a browser the app shows the page in a frame,
+  // and the page has to report its address. The rest of this script does that.
   if (app || !isFramed) return;
 
   const pushState = history.pushState.bind(history);
   const replaceState = history.replaceState.bind(history);
   const createEntryId = () => Math.random().toString(36).slice(2);
 
-  // The state of each history entry gets an id, `historyEntry`, by which the app recognizes the entry. The state that the
-  // page has set itself is in `own`, and `history.state` still returns only that.
+  // The state of each history entry contains an id, `historyEntry`, by which the app recognizes the entry. The page's own
+  // state is stored beside it in `own`. `history.state` is replaced, so that the page still reads only its own state.
   const getState = Object.getOwnPropertyDescriptor(History.prototype, 'state').get.bind(history);
   const getEventState = Object.getOwnPropertyDescriptor(PopStateEvent.prototype, 'state').get;
   const getPageState = (state) => (state?.historyEntry ? state.own : state);
@@ -30,8 +30,11 @@
     },
   });
 
-  /** The id of the current history entry. An entry without an id gets one: links to a part of the page create such entries. */
-  function getEntryId() {
+  /**
+   * Returns the id of the current history entry. If the entry has none, creates and stores it first: the browser adds such
+   * entries itself, for example for a link to a part of the page.
+   */
+  function ensureEntryId() {
     const state = getState();
     if (state?.historyEntry) return state.historyEntry;
     const historyEntry = createEntryId();
@@ -39,7 +42,7 @@
     return historyEntry;
   }
   const reportAddress = (more) =>
-    window.postToApp({ href: location.href, historyEntry: getEntryId(), ...more });
+    window.postToApp({ href: location.href, historyEntry: ensureEntryId(), ...more });
   const reportNavigation = () => reportAddress({ target: 'navigationStateChange' });
 
   history.pushState = (state, unused, url) => {
@@ -47,7 +50,7 @@
     reportNavigation();
   };
   history.replaceState = (state, unused, url) => {
-    replaceState({ historyEntry: getEntryId(), own: state }, unused, url);
+    replaceState({ historyEntry: ensureEntryId(), own: state }, unused, url);
     reportNavigation();
   };
   window.addEventListener('popstate', reportNavigation);
@@ -56,10 +59,11 @@
   });
   window.addEventListener('pagehide', () => reportAddress({ target: 'pagehide' }));
   reportAddress();
-  // The app hides its loading indicator now. It doesn't wait for the pictures, because one of them may never load.
+  // The app hides its loading indicator when it gets this message. The message doesn't wait for the pictures of the page,
+  // because a picture may never load.
   document.addEventListener('DOMContentLoaded', () => window.postToApp({ isReadable: true }));
 
-  // A link to the app would open a second app inside this frame. So the app around the frame gets the link instead.
+  // A link to the app's own website would open a second app inside this frame. So the app around the frame opens the link.
   window.addEventListener('click', (event) => {
     const link = event.target.closest?.('a[href]');
     if (event.defaultPrevented || !link || link.target) return;

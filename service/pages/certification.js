@@ -1,4 +1,4 @@
-// The script of the identity check. It checks the member whose token the app has sent, and reports the result to the app.
+// The script of the page that verifies a member's identity. The app sends the member's token, and gets the result.
 (function () {
   const certify = document.getElementById('certify');
   let token;

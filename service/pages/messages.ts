@@ -12,7 +12,7 @@ const createControl = (label: string, target: string, members: object = {}): Con
 const createSignOnControl = (label: string, screen: string, params: object) =>
   createControl(label, 'navigateInApp', { navTarget: 'Auth', navParams: { screen, params } });
 
-/** All messages that pages in the app's general web screen can send. */
+/** Buttons for all messages that a page can send in the app's general web screen. Only the developers' panel shows them. */
 export const webControls = (host: string): Control[] => [
   createControl('뒤로', 'back'),
   createControl('차량 상세', 'carDetail', { gradeId: 1001 }),
@@ -90,43 +90,46 @@ const partnerControls = {
 /** A button that opens a screen of the app. It works only in the screens for partners' pages. */
 export const createScreenControl = (label: string, stack: string, params: object): Control =>
   createControl(label, 'navigation', { navigationData: { stack, params } });
-const open = createScreenControl;
 
-/** All messages that the pages about certified used cars can send. */
+/** Buttons for all messages that the pages about certified used cars can send. */
 export const certifiedCarControls = {
   landing: [
     partnerControls.goBack,
-    open('모델 목록', 'NonUsedAudiModelList', { id: 219 }),
-    open('차량 상세', 'NonUsedAudiDetail', { id: 7 }),
+    createScreenControl('모델 목록', 'NonUsedAudiModelList', { id: 219 }),
+    createScreenControl('차량 상세', 'NonUsedAudiDetail', { id: 7 }),
     partnerControls.toast,
     partnerControls.airbridge,
     partnerControls.braze,
   ],
   modelList: [
     partnerControls.goBack,
-    open('판매 목록', 'NonUsedAudiSales', { modelId: 219, gradeId: 3 }),
+    createScreenControl('판매 목록', 'NonUsedAudiSales', { modelId: 219, gradeId: 3 }),
     partnerControls.toast,
     partnerControls.airbridge,
     partnerControls.braze,
   ],
-  sales: [partnerControls.goBack, open('차량 상세', 'NonUsedAudiDetail', { id: 7 }), partnerControls.toast],
+  sales: [
+    partnerControls.goBack,
+    createScreenControl('차량 상세', 'NonUsedAudiDetail', { id: 7 }),
+    partnerControls.toast,
+  ],
   detail: (host: string) => [
     partnerControls.goBack,
-    open('처음으로', 'NonUsedAudi', { from: 'detail' }),
+    createScreenControl('처음으로', 'NonUsedAudi', { from: 'detail' }),
     partnerControls.toast,
     createControl('공유', 'share', { shareUrl: `${host}/non-used-audi/detail/7` }),
     createControl('상담 신청', 'consulting', { carId: 7 }),
     createControl('다른 차 상담 신청', 'consulting', { carId: 8 }),
   ],
-  consulting: [partnerControls.goBack, open('설정', 'Setting', {}), partnerControls.toast],
+  consulting: [partnerControls.goBack, createScreenControl('설정', 'Setting', {}), partnerControls.toast],
 };
 
-/** All messages that the cashback pages can send in their own screens. */
+/** Buttons for all messages that the cashback pages can send in their own screens. */
 export const cashbackControls = {
   main: (host: string) => [
     partnerControls.airbridge,
-    open('상담 신청', 'AutoCashbackConsulting', { from: 'cashback' }),
-    open('하나카드 안내', 'AutoCashbackHana', { from: 'cashback' }),
+    createScreenControl('상담 신청', 'AutoCashbackConsulting', { from: 'cashback' }),
+    createScreenControl('하나카드 안내', 'AutoCashbackHana', { from: 'cashback' }),
     partnerControls.toast,
     createControl('공유', 'share', {
       eventData: { url: `${host}/ads/auto-cashback`, message: '오토캐시백' },
@@ -137,7 +140,7 @@ export const cashbackControls = {
   ],
   consulting: (host: string) => [
     partnerControls.airbridge,
-    open('하나카드 안내', 'AutoCashbackHana', {}),
+    createScreenControl('하나카드 안내', 'AutoCashbackHana', {}),
     partnerControls.toast,
     createControl('공유', 'share', {
       eventData: { url: `${host}/ads/auto-cashback`, message: '오토캐시백' },
@@ -146,5 +149,9 @@ export const cashbackControls = {
     createControl('이전 화면', 'cashbackGoBack'),
     partnerControls.success,
   ],
-  hana: [partnerControls.airbridge, open('상담 신청', 'AutoCashbackConsulting', {}), partnerControls.toast],
+  hana: [
+    partnerControls.airbridge,
+    createScreenControl('상담 신청', 'AutoCashbackConsulting', {}),
+    partnerControls.toast,
+  ],
 };

@@ -1,4 +1,5 @@
-// The script of ordinary hosted pages. Their buttons send a message to the app, or the member's application to the service.
+// The script of ordinary hosted pages. Most buttons send a message to the app. With the button `apply` the member applies
+// for what the page offers: the service stores the application.
 (function () {
   const readToken = (text) => (text === 'null' ? null : text);
   let token = readToken(new URLSearchParams(location.search).get('token'));
@@ -23,13 +24,14 @@
     apply.disabled = hasApplied || !isReady();
     if (hasApplied) apply.textContent = '신청 완료';
   }
-  /** True if the member has ticked what the page asks for: one radio button, or all checkboxes. */
-  const isReady = () =>
-    choices.length === 0 ||
-    choices[choices[0].type === 'radio' ? 'some' : 'every']((choice) => choice.checked);
+  /** True if the member has ticked what the page asks for: one of the radio buttons, or all checkboxes. */
+  function isReady() {
+    const isChecked = (choice) => choice.checked;
+    return choices[0]?.type === 'radio' ? choices.some(isChecked) : choices.every(isChecked);
+  }
 
-  /** Asks the service if the member has sent this application already. */
-  async function loadApplication() {
+  /** Asks the service whether the member has applied on this page before, and updates the button. */
+  async function loadApplicationState() {
     if (!token) return;
     const reply = await sendRequest('GET');
     updateButton(reply.ok && (await reply.json()).data);
@@ -54,9 +56,9 @@
       const session = typeof data === 'string' && data.startsWith('{') ? JSON.parse(data) : {};
       if (!('token' in session) || session.token === token) return;
       token = session.token;
-      void loadApplication();
+      void loadApplicationState();
     });
   }
   updateButton(false);
-  void loadApplication();
+  void loadApplicationState();
 })();

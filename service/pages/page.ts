@@ -10,8 +10,8 @@ export type Row = { title: string; text: string; picture?: string } & (
   { href: string } | { message: Message }
 );
 
-/** A button with which a member applies for something. Each member can do that only once on each page. */
-export type Application = {
+/** A button with which a member applies for what the page offers. Each member can do that only once on each page. */
+export type ApplicationButton = {
   label: string;
   /** The message to the app after the service has stored the application. */
   successMessage: Message;
@@ -34,17 +34,17 @@ export type PageContent = {
   picture?: string;
   points?: readonly string[];
   rows?: readonly Row[];
-  /** Choices that the user makes before the button works: either all are ticked, or one is chosen. */
+  /** The user has to tick all of these choices, or to pick one, before the large button can be pressed. */
   choices?: { pick: 'all' | 'one'; names: readonly string[] };
   /** Frequent questions. A tap on a question shows its answer. */
   questions?: readonly (readonly [question: string, answer: string])[];
   /** The large button at the bottom of the page. */
-  action?: Control | Application | BackLink;
+  action?: Control | ApplicationButton | BackLink;
   /** A small text below the button. */
   footnote?: string;
   /** All messages that the page can send. Only the developers' panel shows them: see `createDeveloperPanel`. */
   controls?: readonly Control[];
-  /** Set for pages that the app shows without a header: they have a back button of their own, which sends this target. */
+  /** For pages that the app shows without a header: adds a back button, which sends the app a message with this target. */
   backTarget?: string;
   isDark?: boolean;
 };
@@ -64,8 +64,9 @@ const renderQuestion = ([question, answer]: readonly [string, string]) =>
 const createChoiceRenderer = (pick: 'all' | 'one') => (name: string) =>
   markup`<label><input type="${pick === 'all' ? 'checkbox' : 'radio'}" name="choice">${name}</label>`;
 
-function renderActionButton(action: Control | Application | BackLink) {
-  // The app opens such a page in a new tab, which a script can close. In any other tab the browser follows the link.
+function renderActionButton(action: Control | ApplicationButton | BackLink) {
+  // If the app has opened this page in a new tab, `window.close` closes the tab. In any other tab it has no effect, and the
+  // browser follows the link.
   if ('href' in action) return markup`<a href="${action.href}" onclick="window.close()">${action.label}</a>`;
   if ('message' in action)
     return markup`<button data-message="${JSON.stringify(action.message)}">${action.label}</button>`;

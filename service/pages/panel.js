@@ -2,7 +2,7 @@
 (function () {
   const handed = document.getElementById('handed');
 
-  function show(name, value) {
+  function addRow(name, value) {
     const row = document.createElement('div');
     row.innerHTML = '<dt></dt><dd></dd>';
     row.firstChild.textContent = name;
@@ -10,12 +10,14 @@
     handed.append(row);
   }
 
-  window.addEventListener('DOMContentLoaded', () => show('isNativeApp', String(Boolean(window.isNativeApp))));
+  window.addEventListener('DOMContentLoaded', () =>
+    addRow('isNativeApp', String(Boolean(window.isNativeApp))),
+  );
   // Messages from the app arrive at the document in Android's web view, and at the window everywhere else.
   for (const receiver of [window, document]) {
     receiver.addEventListener('message', ({ data }) => {
       if (typeof data !== 'string') return;
-      show('앱이 보낸 메시지', data.replace(/("token":"[^"]{6})[^"]*/, '$1…'));
+      addRow('앱이 보낸 메시지', data.replace(/("token":"[^"]{6})[^"]*/, '$1…'));
     });
   }
 

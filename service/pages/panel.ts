@@ -2,7 +2,7 @@ import type { ServiceRequest } from '../http';
 import { Markup, markup, readPageFile } from './markup';
 import type { Control } from './messages';
 
-/** Cuts tokens to six letters. That is enough to see which session it is, but nobody can use the token. */
+/** Shortens tokens to six characters. A developer can still tell sessions apart, but nobody can use the token. */
 const shortenSecrets = (secret: string | null | undefined) =>
   secret && secret.replace(/[^=;]{8,}/g, (text) => `${text.slice(0, 6)}…`);
 
@@ -15,14 +15,14 @@ const getReceivedData = ({ headers, query }: ServiceRequest) => ({
 });
 
 /**
- * A panel below each page, for developers of the app. It shows the data that the page has got from the app, and has a
+ * A panel below each page, for developers of the app. It shows the data that the app has sent to the page, and has a
  * button for every message that the page can send. The environment variable `PAGE_PANEL=1` switches it on.
  */
 export function createDeveloperPanel(request: ServiceRequest, controls: readonly Control[]) {
   if (!process.env.PAGE_PANEL) return undefined;
   const { pathname, host, protocol } = request.url;
-  // A link to the page of another company, for checking that the app sends no member data there. This service also
-  // answers for that address.
+  // The website of another company, played by this service. Developers open it to check that the app sends it no member
+  // data.
   const elsewhere = `${protocol}//${host.replace(/^[^.]+\.[^.]+/, 'www.elsewhere')}/`;
   const receivedData = Object.entries(getReceivedData(request)).map(
     ([name, value]) => markup`<div><dt>${name}</dt><dd>${value || '없음'}</dd></div>`,

@@ -1,27 +1,28 @@
-// Keeps the scroll position over a login. When a guest signs in, the app loads the page again with the member's token in
-// its address. The page then scrolls to where the guest was.
+// Restores the scroll position after a login. When a guest signs in, the app reloads the page with the member's token in
+// its address. This script stores the position before the login, and scrolls back to it after the reload.
 (function () {
-  const KEY = `place ${location.pathname}`;
+  const STORAGE_KEY = `place ${location.pathname}`;
   const { postToApp } = window;
 
-  /** Returns null in browsers that give framed pages no storage. */
-  function tryStorage(work) {
+  /** Calls `action` with the session storage. Returns null if the browser doesn't let a page in a frame use the storage. */
+  function withSessionStorage(action) {
     try {
-      return work(sessionStorage);
+      return action(sessionStorage);
     } catch {
       return null;
     }
   }
-  const forgetPosition = () => tryStorage((storage) => storage.removeItem(KEY));
+  const forgetPosition = () => withSessionStorage((storage) => storage.removeItem(STORAGE_KEY));
 
-  const position = tryStorage((storage) => storage.getItem(KEY));
+  const position = withSessionStorage((storage) => storage.getItem(STORAGE_KEY));
   forgetPosition();
   if (position) window.addEventListener('load', () => scrollTo(0, Number(position)));
 
   window.postToApp = (message) => {
-    if (message.target?.startsWith('login')) tryStorage((storage) => storage.setItem(KEY, scrollY));
+    if (message.target?.startsWith('login'))
+      withSessionStorage((storage) => storage.setItem(STORAGE_KEY, scrollY));
     postToApp(message);
   };
-  // A guest who touches the page again has returned without a login. The stored position is no longer needed.
+  // A login reloads the page. A guest who touches this page instead has cancelled the login: forget the position.
   document.addEventListener('pointerdown', forgetPosition);
 })();

@@ -6,10 +6,10 @@ import messageData from '../data/messages.json';
 
 type Box = { x: number; y: number; size: number };
 
-/** The square behind each symbol, which has one colour. */
-const GROUND = /<rect x="0" y="0" width="300" height="300" fill="([^"]+)"\/>/;
+/** Matches the square behind a symbol, and captures its colour. */
+const SYMBOL_BACKGROUND = /<rect x="0" y="0" width="300" height="300" fill="([^"]+)"\/>/;
 
-/** A banner with a symbol and a text. The colour behind the symbol fills the whole banner. */
+/** Draws a banner with a symbol and a text. The background colour of the symbol fills the whole banner. */
 function drawBanner(
   symbolName: string,
   width: number,
@@ -18,10 +18,10 @@ function drawBanner(
   text = '',
 ): string {
   const symbol = getSvgContent(readFileSync(`art/host/art/${symbolName}.svg`, 'utf8'));
-  const ground = GROUND.exec(symbol)?.[1] ?? '#fff';
+  const backgroundColor = SYMBOL_BACKGROUND.exec(symbol)?.[1] ?? '#fff';
   return `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 ${width} ${height}">
-    <rect width="${width}" height="${height}" fill="${ground}"/>
-    <svg x="${x}" y="${y}" width="${size}" height="${size}" viewBox="0 0 300 300">${symbol.replace(GROUND, '')}</svg>
+    <rect width="${width}" height="${height}" fill="${backgroundColor}"/>
+    <svg x="${x}" y="${y}" width="${size}" height="${size}" viewBox="0 0 300 300">${symbol.replace(SYMBOL_BACKGROUND, '')}</svg>
     ${text}
   </svg>`;
 }

@@ -20,7 +20,7 @@ export const BODY_OF_STYLE: Record<string, string> = {
 
 type Scene = { backdrop: string; ground: number; carWidth: number };
 
-/** The backdrops of photos. `ground` is the vertical position of the car's tyres, `carWidth` the width of the longest car. */
+/** The backdrops of photos. `ground` is the y coordinate of the car's tyres, `carWidth` the width of the longest car. */
 export const SCENES: Record<string, Scene | undefined> = {
   studio: { backdrop: 'studio', ground: 690, carWidth: 900 },
   showroom: { backdrop: 'showroom', ground: 700, carWidth: 880 },
@@ -39,9 +39,12 @@ const mixColors = (color: number[], other: number[], share: number) =>
 const toHexColor = (color: number[]) =>
   `#${color.map((part) => Math.round(part).toString(16).padStart(2, '0')).join('')}`;
 
-/** Colours a drawing. It has three placeholder colours: for the paint, for its shadows, and for its highlights. */
+/**
+ * Paints a drawing in the colour `hex`. This replaces the three placeholder colours of the drawing: one for the paint,
+ * one for its shadows, and one for its highlights.
+ */
 function paintDrawing(svg: string, hex: string): string {
-  // Pure white and pure black are changed a little. Otherwise their highlights or shadows would be invisible.
+  // White becomes a little darker and black a little lighter. Otherwise their highlights or shadows would be invisible.
   const color = [0, 2, 4].map((at) => Math.min(0xec, Math.max(0x1b, parseInt(hex.slice(at, at + 2), 16))));
   const brightness = (Math.max(...color) + Math.min(...color)) / 2 / 255;
   const shade = mixColors(color, [0x10, 0x16, 0x1f], 0.54 - 0.26 * brightness);
@@ -54,7 +57,7 @@ function paintDrawing(svg: string, hex: string): string {
 
 const removeShadow = (svg: string) => svg.replace(/<g id="[\w-]+-shadow">.*?<\/g>/s, '');
 
-/** A car for use in another drawing. `x` is the middle of the car, and `ground` the position of its tyres. */
+/** Places a car in another drawing: `x` is the middle of the car, and `ground` the y coordinate of its tyres. */
 function drawCarAt(car: string, x: number, ground: number, width: number): string {
   const [ownWidth, ownHeight] = getSvgSize(car);
   const height = (width * ownHeight) / ownWidth;
@@ -72,7 +75,7 @@ export function drawCar(body: string, hex: string, view: 'side' | 'front', isCro
   return `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 1000 600">${drawCarAt(car, 500, 490, drawnWidth)}</svg>`;
 }
 
-/** A car from the side in its real proportions. All cars of a body style share a drawing, which is stretched for that. */
+/** Draws a car from the side in its real proportions. All cars of a body style share one drawing, which is stretched. */
 export function drawSideToScale(body: string, hex: string, length: number, height: number): string {
   const car = drawCar(body, hex, 'side', true);
   const [ownWidth, ownHeight] = getSvgSize(car);

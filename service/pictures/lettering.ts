@@ -17,11 +17,11 @@ type TextBlock = { text: string; x: number; middle: number; fontSize: number; wi
 export function drawText({ text, x, middle, fontSize, width, anchor }: TextBlock): string {
   const lines = breakLines(text, fontSize, width);
   const lineHeight = fontSize * 1.32;
-  const first = middle - ((lines.length - 1) * lineHeight) / 2 + fontSize * 0.35;
+  const firstBaseline = middle - ((lines.length - 1) * lineHeight) / 2 + fontSize * 0.35;
   return lines
     .map(
       (line, index) =>
-        `<text x="${x}" y="${first + index * lineHeight}" text-anchor="${anchor}" font-family="${FONT_FAMILY}" font-weight="700" font-size="${fontSize}" fill="#181818">${line}</text>`,
+        `<text x="${x}" y="${firstBaseline + index * lineHeight}" text-anchor="${anchor}" font-family="${FONT_FAMILY}" font-weight="700" font-size="${fontSize}" fill="#181818">${line}</text>`,
     )
     .join('');
 }

@@ -32,7 +32,7 @@ ${drawText({ text, x: 58, middle: 24, fontSize: 32, width: 340, anchor: 'start' 
   return isCard ? svg : trimMargins(svg);
 }
 
-/** Cuts off the margins of a logo. With them it would look too small. */
+/** Cuts off the margins of a logo, which would make it look too small in the app. */
 function trimMargins(svg: string): string {
   const box = new Resvg(svg, { font }).innerBBox();
   if (!box) return svg;
@@ -51,7 +51,7 @@ export function drawLogo(slug: string): string | null {
   return drawMonogram(name, logoOwners.indexOf(owner));
 }
 
-/** A logo of one Korean letter, or of two Latin ones. Short is enough, because the app shows the name beside each logo. */
+/** Draws the first letter of a Korean name, or two of a Latin one, as a logo. The app shows the full name beside it. */
 function drawMonogram(name: string, index: number): string {
   const text = /^[A-Z]/.test(name) ? name.slice(0, 2) : name.slice(0, 1);
   const letters = drawText({ text, x: 40, middle: 40, fontSize: 42, width: 80, anchor: 'middle' });

@@ -17,7 +17,7 @@ export const imageUrl = (request: WithUrl, path: string) => `${getHostOrigin(req
 /** The address of a smaller version of the picture, at most `width` pixels wide. */
 export const thumbnailUrl = (url: string, width: number) => `${url}?width=${width}`;
 
-/** The path of a square symbol, for an event, a product or a notice. Products need only the path, not the full address. */
+/** The path of a square symbol, for example for an event. Answers about products contain this path, not a full address. */
 export const artPicturePath = (word: string) => `art/${word}.png`;
 export const artPictureUrl = (request: WithUrl, word: string) => imageUrl(request, artPicturePath(word));
 
@@ -40,12 +40,11 @@ function findDesignAndModel(modelYearId: number) {
   return { design, model: modelData.models.find(({ id }) => id === design.modelId)! };
 }
 
-/** The first part of the path of all pictures of a car: its body style and its colour. */
+/** The beginning of the path of all pictures of a car. It contains the body style and the colour of the car. */
 function getCarPicturePath(modelYearId: number, paint?: string): string {
   const { design, model } = findDesignAndModel(modelYearId);
   const color = paint ?? colorData.colors.find(({ id }) => id === model.pictureColorId)!.hex;
-  // The catalogue has the same body style, 트럭, for small lorries and for pick-ups. Pick-ups are longer, and have another
-  // drawing.
+  // Small lorries and pick-ups have the same body style in the catalogue, 트럭, but different drawings. Pick-ups are longer.
   const style = design.bodyStyle === '트럭' && design.length > 5200 ? '픽업' : design.bodyStyle;
   return `cars/${BODY_OF_STYLE[style]}/${toHexDigits(color)}`;
 }
@@ -64,7 +63,7 @@ export function carSideToScaleUrl(request: WithUrl, modelYearId: number): string
 export const carPhotoUrls = (request: WithUrl, modelYearId: number) =>
   Object.keys(SCENES).map((scene) => imageUrl(request, `${getCarPicturePath(modelYearId)}/${scene}.jpg`));
 
-/** The address of a photo of the model's newest car. `photoIndex` is the index in the list of `carPhotoUrls`. */
+/** The address of a photo of the model's latest model year. `photoIndex` is the index in the list from `carPhotoUrls`. */
 export function modelPhotoUrl(request: WithUrl, modelId: number, photoIndex: number): string {
   const designs = modelData.designs.filter((design) => design.modelId === modelId).map(({ id }) => id);
   const years = modelData.modelYears.filter(({ designId }) => designs.includes(designId));
@@ -72,7 +71,7 @@ export function modelPhotoUrl(request: WithUrl, modelId: number, photoIndex: num
   return carPhotoUrls(request, newest.id)[photoIndex]!;
 }
 
-/** The addresses of the interior's photos, in the model's first interior colour. Models without such colours have none. */
+/** The addresses of the interior's photos, in the model's first interior colour. Empty if the model has no such colour. */
 export function carInteriorUrls(request: WithUrl, modelYearId: number): string[] {
   const { model } = findDesignAndModel(modelYearId);
   const color = colorData.colors.find(

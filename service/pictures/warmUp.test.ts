@@ -3,10 +3,10 @@ import { runService } from '@test/service';
 import { warmHomePictures } from './warmUp';
 import { on } from '../http';
 
-// Drawing them all would take seconds.
+// The images are empty here, because the service would need seconds to draw them all.
 const service = runService({ overrides: [on('images', 'GET', '*', () => ({ body: '' }))] });
 
-test('the pictures of events, reviews, rankings and releases are asked for ahead', async () => {
+test('the service requests the pictures of events, reviews, rankings and new cars in advance', async () => {
   await warmHomePictures(service.current.port);
   const asked = service.current.requests.map(({ url }) => url.pathname);
   for (const picture of [/^\/art\/.+\.png$/, /^\/cars\/.+\/side\.png$/, /^\/cars\/.+\/studio\.jpg$/]) {

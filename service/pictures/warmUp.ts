@@ -1,6 +1,6 @@
 import axios from 'axios';
 
-/** The requests whose answers contain the addresses of the pictures on the home tab, and last on the community tab. */
+/** The requests whose answers contain the addresses of the home tab's pictures, and at the end the community tab's. */
 const HOME_ANSWERS = [
   'v7.1/events',
   'v7.1/community/home/review',

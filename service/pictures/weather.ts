@@ -6,7 +6,7 @@ const mixColors = (color: readonly number[], other: readonly number[], share: nu
 
 const isGrey = (color: Color) => Math.max(...color) - Math.min(...color) < 24;
 
-/** Positions that look random, but are the same in every drawing. */
+/** Spreads snowflakes and raindrops at positions that look random, but are the same in every drawing. */
 const getScatteredPosition = (index: number, length: number) =>
   (index * 7919 + (index * index * 104_729) / 97) % length;
 

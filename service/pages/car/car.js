@@ -1,13 +1,13 @@
-// The script of a car's page. It opens sub-pages, changes the car's colour and sets bookmarks. Everything else is done by
-// the app: a button with `data-message` sends this message to the app.
+// The script of a car's page. It opens sub-pages, changes the car's colour and sets bookmarks. The app does everything
+// else: a button with the attribute `data-message` sends the message in this attribute to the app.
 (function () {
-  const all = (selector) => [...document.querySelectorAll(selector)];
-  const one = (selector) => document.querySelector(selector);
+  const findAll = (selector) => [...document.querySelectorAll(selector)];
+  const find = (selector) => document.querySelector(selector);
 
   /** Opens the sub-page that the address names as `pageName`, and closes all others. */
   function showSubPage() {
     const name = new URLSearchParams(location.search).get('pageName');
-    for (const dialog of all('dialog')) {
+    for (const dialog of findAll('dialog')) {
       if (dialog.dataset.page !== name) dialog.close();
       else if (!dialog.open) dialog.showModal();
     }
@@ -24,15 +24,15 @@
   /** Shows the car in the chosen colour. The colour is a part of each picture's address. */
   function repaintCar(swatch) {
     const paint = swatch.value.slice(1).toLowerCase();
-    for (const picture of all('[data-painted]')) {
+    for (const picture of findAll('[data-painted]')) {
       picture.src = picture.src.replace(/\/[0-9a-f]{6}\//, `/${paint}/`);
     }
-    one('#paint-name').textContent = swatch.getAttribute('aria-label');
+    find('#paint-name').textContent = swatch.getAttribute('aria-label');
   }
 
   let snackbarTimer;
   function showSnackbar(text, { leadsToBookmarks = false } = {}) {
-    const snackbar = one('#snackbar');
+    const snackbar = find('#snackbar');
     snackbar.hidden = false;
     snackbar.firstElementChild.textContent = text;
     snackbar.lastElementChild.hidden = !leadsToBookmarks;
@@ -61,31 +61,34 @@
   }
 
   /** The height of the header and the tabs, which cover the top of the page while the user scrolls. */
-  const getCoveredHeight = () => one('header').offsetHeight + one('nav').offsetHeight;
+  const getCoveredHeight = () => find('header').offsetHeight + find('nav').offsetHeight;
 
   // `scrollIntoView` would also scroll the app around this page, if the page is in a frame.
   const scrollToChapter = (id) =>
     window.scrollTo({ top: document.getElementById(id).offsetTop - getCoveredHeight(), behavior: 'smooth' });
 
-  /** Marks the tab of the chapter that the user is reading. */
-  function markCurrentTab() {
-    const chapters = all('.chapter');
+  /**
+   * Marks the tab of the chapter that the user is reading. Also shows the car's name in the header as soon as the heading
+   * with the name has scrolled away.
+   */
+  function updateTabsAndTitle() {
+    const chapters = findAll('.chapter');
     // The last chapter can be too short to be scrolled up to the tabs. At the end of the page it is the current one.
     const isAtEnd = scrollY + innerHeight >= document.documentElement.scrollHeight - 2;
     const current = chapters.findLast(
       ({ offsetTop }) => isAtEnd || offsetTop <= scrollY + getCoveredHeight() + 120,
     );
-    for (const tab of all('nav button')) {
+    for (const tab of findAll('nav button')) {
       tab.setAttribute('aria-current', tab.dataset.jump === (current ?? chapters[0]).id);
     }
-    document.body.classList.toggle('scrolled', scrollY > one('h1').offsetTop);
+    document.body.classList.toggle('scrolled', scrollY > find('h1').offsetTop);
   }
 
   let token = new URLSearchParams(location.search).get('token');
 
   /**
-   * Handles the messages from the app: a new token, the ids of the cars that were viewed on the device, and the news that
-   * a post has changed. Other scripts also send messages to this window; these are ignored.
+   * Handles the app's messages: a new token, the ids of the cars that were viewed on this device, and the report that the
+   * user has changed a post. Messages of other scripts also arrive here, and are ignored.
    */
   function handleAppMessage({ data }) {
     if (typeof data !== 'string' || !/^\{"(token|viewedCarGradeIdList|target)"/.test(data)) return;
@@ -96,7 +99,7 @@
   }
 
   const lastRequests = {};
-  /** Loads a part of the page again. If the same part is requested twice, only the last answer is shown. */
+  /** Reloads a part of the page. If a newer request for the same part has been sent meanwhile, ignores the answer. */
   async function loadPart(id, grades = '') {
     const thisRequest = {};
     lastRequests[id] = thisRequest;
@@ -104,7 +107,7 @@
     const reply = await fetch(`/car-detail/${gradeId}/${id}?grades=${grades}`, { headers }).catch(() => null);
     if (!reply?.ok) return;
     const content = await reply.text();
-    if (thisRequest === lastRequests[id]) one(`#${id}`).innerHTML = content;
+    if (thisRequest === lastRequests[id]) find(`#${id}`).innerHTML = content;
   }
 
   document.addEventListener('click', ({ target }) => {
@@ -119,20 +122,20 @@
     if (bookmark) toggleBookmark(control);
   });
 
-  const gradeId = Number(one('main').dataset.grade);
+  const gradeId = Number(find('main').dataset.grade);
   if (!gradeId) return;
 
   window.postToApp({ target: 'viewedCarGradeId', gradeId });
   // Messages from the app arrive at the document in Android's web view, and at the window everywhere else.
   for (const receiver of [window, document]) receiver.addEventListener('message', handleAppMessage);
-  for (const dialog of all('dialog')) {
+  for (const dialog of findAll('dialog')) {
     dialog.addEventListener('cancel', (event) => {
       event.preventDefault();
       history.back();
     });
   }
   window.addEventListener('popstate', showSubPage);
-  window.addEventListener('scroll', markCurrentTab, { passive: true });
+  window.addEventListener('scroll', updateTabsAndTitle, { passive: true });
   showSubPage();
-  markCurrentTab();
+  updateTabsAndTitle();
 })();

@@ -25,7 +25,7 @@ export const getFuelName = ({ powertrain: { fuel } }: Car) => EVERYDAY_FUEL_NAME
 type SaleState = {
   label: string;
   tone: 'upcoming' | 'selling' | 'ended';
-  /** Set if the car is not for sale: the reason, which the page shows instead of the buttons for buying. */
+  /** Only for cars that are not for sale: the reason. The page shows this text instead of the buttons for buying. */
   notOfferedReason?: string;
 };
 

@@ -48,7 +48,7 @@ export const renderPopularCars = (request: ServiceRequest) =>
     getMostViewedCars(() => true, MOST_CARDS),
   );
 
-/** Cars with a similar price. For a car that has no price yet it shows popular cars instead. */
+/** The section with cars of a similar price. If the car of the page has no price yet, popular cars are shown instead. */
 export const renderSimilarCars = ({ request, car }: Visit) =>
   hasPrice(car)
     ? renderCarStrip(request, '비슷한 가격대의 차', getSimilarCars(car))

@@ -27,17 +27,17 @@ const FILES = {
 const renderBackButton = () =>
   markup`<button class="round" aria-label="뒤로 가기" ${messageAttribute({ target: 'back' })}>${icon('chevron-left')}</button>`;
 
-/** The header with the buttons for going back, bookmarking and sharing. Guests are asked to sign in for a bookmark. */
+/** The header with the buttons for going back, bookmarking and sharing. For guests, the bookmark button opens the login. */
 function renderHeader({ request, car, viewer, isBookmarked }: Visit) {
   const gradeId = car.grade.id;
-  const bookmarking = viewer
+  const bookmarkAttribute = viewer
     ? markup`data-bookmark="${getHostOrigin(request, request.environment === 'dev' ? 'dev-api' : 'api')}/v7/car/grade/push/${gradeId}"`
     : messageAttribute({ target: 'login' });
   return markup`
 <header>
   ${renderBackButton()}
   <strong id="running-title" aria-hidden="true">${getModelName(car)}</strong>
-  <button class="round" aria-label="관심 차량 담기" aria-pressed="${String(isBookmarked)}" ${bookmarking}>${icon('bookmark')}</button>
+  <button class="round" aria-label="관심 차량 담기" aria-pressed="${String(isBookmarked)}" ${bookmarkAttribute}>${icon('bookmark')}</button>
   <button class="round" aria-label="공유하기" ${messageAttribute({ target: 'share', gradeId, title: getFullCarName(car) })}>${icon('share')}</button>
 </header>`;
 }

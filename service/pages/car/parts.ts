@@ -41,7 +41,7 @@ export const linkRow = ({ lead, title, detail, value, message }: Row) => markup`
 export const ratingBadge = (rating: number) =>
   markup`<span class="score" role="img" aria-label="평점 ${rating.toFixed(1)}">${icon('star')}${rating.toFixed(1)}</span>`;
 
-/** A dialog that covers the page. The script of the page opens it while the address has its name as `pageName`. */
+/** A dialog that covers the page. `car.js` opens it while the page's address contains `pageName` with the dialog's name. */
 export const subPage = (name: string, title: string, content: Content) => markup`
 <dialog data-page="${name}" aria-label="${title}">
   <header>

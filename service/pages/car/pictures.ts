@@ -17,8 +17,12 @@ export function renderCarWithColors(visit: Visit) {
   const paints = getCarColors(visit.car, 'exterior');
   const shown = paints.find(({ id }) => id === car.model.pictureColorId);
   const gradeId = car.grade.id;
-  const opened = { target: 'braze', eventTitle: 'car_detail_gallery_click', brazeData: { gradeId } };
-  const chosen = (color: string) => ({
+  const galleryClickReport = {
+    target: 'braze',
+    eventTitle: 'car_detail_gallery_click',
+    brazeData: { gradeId },
+  };
+  const createColorClickReport = (color: string) => ({
     target: 'airbridge',
     eventTitle: 'car_detail_color_click',
     eventData: { action: '색상 선택', gradeId, color },
@@ -26,14 +30,14 @@ export function renderCarWithColors(visit: Visit) {
   return markup`
 <div class="stage">
   <img data-painted src="${carPictureUrl(request, car.modelYear.id)}" alt="${getFullCarName(car)}">
-  <button class="photos" data-open="gallery" ${messageAttribute(opened)}>
+  <button class="photos" data-open="gallery" ${messageAttribute(galleryClickReport)}>
     ${icon('images')} 사진 ${outside.length + inside.length}
   </button>
   <div class="paints" role="radiogroup" aria-label="외장 색상">
     ${paints.map(
       (paint) => markup`
     <input type="radio" name="paint" value="${paint.hex}" aria-label="${paint.name}" style="--paint: ${paint.hex}"
-      ${messageAttribute(chosen(paint.name))} ${paint === shown && 'checked'}>`,
+      ${messageAttribute(createColorClickReport(paint.name))} ${paint === shown && 'checked'}>`,
     )}
   </div>
   <p id="paint-name" aria-hidden="true">${shown?.name}</p>

@@ -48,7 +48,8 @@ export function renderPrice({ car, city, district }: Visit) {
   const subsidy = isElectric(car) && calculateSubsidy(car, city, district);
   const conditions = factList([
     ['현금 할인', discountCash && `-${formatManwon(discountCash)}`],
-    // This discount replaces the cash discount. The row shows the final price, since two discounts would look like a sum.
+    // This discount replaces the cash discount. The row shows the final price, because a second discount would look as if
+    // the buyer got both.
     ['제조사 금융으로 사면', discountFinance && formatManwon(listPrice - discountFinance)],
     [`전기차 보조금 (${`${city} ${district}`.trim()})`, subsidy && `${formatManwon(subsidy)} 별도 지원`],
     ['예상 취등록세', formatWon(calculateRegistrationTax(car))],

@@ -26,15 +26,15 @@ export function renderCenters(visit: Visit) {
     const center = findNearestCenter(visit, type);
     if (!center) return [];
     const { id, name, address, phone, rating } = center;
-    const call = { target: 'outLinkOpen', outLinkUrl: `tel:${phone}` };
-    const review = { target: 'communityWrite', type: topic, centerId: id, centerName: name };
+    const callMessage = { target: 'outLinkOpen', outLinkUrl: `tel:${phone}` };
+    const reviewMessage = { target: 'communityWrite', type: topic, centerId: id, centerName: name };
     return markup`
 <div class="center">
   <p><b>${name}</b> ${rating > 0 && ratingBadge(rating)}</p>
   <small>${address}</small>
   <div class="buttons">
-    <button class="outlined" aria-label="${kind} 전화하기" ${messageAttribute(call)}>${icon('phone')} 전화하기</button>
-    <button class="outlined" aria-label="${kind} 후기 쓰기" ${messageAttribute(review)}>${icon('pencil')} 후기 쓰기</button>
+    <button class="outlined" aria-label="${kind} 전화하기" ${messageAttribute(callMessage)}>${icon('phone')} 전화하기</button>
+    <button class="outlined" aria-label="${kind} 후기 쓰기" ${messageAttribute(reviewMessage)}>${icon('pencil')} 후기 쓰기</button>
   </div>
 </div>`;
   });
@@ -42,14 +42,18 @@ export function renderCenters(visit: Visit) {
 }
 
 export function renderShortcuts({ request, car }: Visit) {
-  const page = (title: string, path: string) => ({ target: 'web', title, url: request.url.origin + path });
+  const createPageMessage = (title: string, path: string) => ({
+    target: 'web',
+    title,
+    url: request.url.origin + path,
+  });
   return section('함께 알아보세요', [
     !car.brand.imported &&
       linkRow({
         lead: icon('credit-card'),
         title: '오토캐시백',
         detail: '카드로 사면 현금을 돌려받아요',
-        message: page('오토캐시백', '/ads/auto-cashback'),
+        message: createPageMessage('오토캐시백', '/ads/auto-cashback'),
       }),
     linkRow({
       lead: icon('bookmark'),
@@ -61,7 +65,7 @@ export function renderShortcuts({ request, car }: Visit) {
       lead: icon('headset'),
       title: '고객센터',
       detail: '궁금한 점이나 잘못된 정보를 알려 주세요',
-      message: page('고객센터', '/customer-service'),
+      message: createPageMessage('고객센터', '/customer-service'),
     }),
   ]);
 }

@@ -28,6 +28,7 @@ export function renderKeyFacts({ car }: Visit) {
 
 export function renderDimensions({ request, car }: Visit) {
   const { length, width, height, wheelbase } = car.design;
+  // The widths of the two pictures are in proportion to the car's length and width, so both have the same scale.
   const renderOutline = (view: 'side' | 'front', name: string, millimetres: number) => markup`
 <figure style="flex: ${millimetres}">
   <img data-painted loading="lazy" alt="" style="aspect-ratio: ${millimetres} / ${height}"
@@ -91,8 +92,8 @@ function getAvailability(car: Car, featureId: number): keyof typeof AVAILABILITY
   return isExtra ? 'extra' : 'none';
 }
 
-/** A feature, and if this car has it as standard, as an extra, or not at all. */
-function getFeature(car: Car, featureId: number) {
+/** Returns the feature's name, and whether the car has the feature as standard, as an extra, or not at all. */
+function describeFeature(car: Car, featureId: number) {
   const { name } = optionData.features.find(({ id }) => id === featureId)!;
   const kind = getAvailability(car, featureId);
   return { name, kind, label: AVAILABILITY[kind] };
@@ -109,7 +110,7 @@ export function renderOptions({ car }: Visit) {
 </details>`,
   );
   const tiles = KEY_FEATURES.map(([id, picture]) => {
-    const { name, kind, label } = getFeature(car, id);
+    const { name, kind, label } = describeFeature(car, id);
     return markup`<li class="${kind}">${icon(picture)} <span>${name} <small>${label}</small></span></li>`;
   });
   return section(
@@ -125,7 +126,7 @@ ${extras.length > 0 && markup`<h3>추가할 수 있는 옵션</h3>${extras}`}`,
 export function renderAllOptions({ car }: Visit) {
   if (!car.grade.features) return null;
   const groups = optionData.featureGroups.map(({ name: group, featureIds }) => {
-    const features = featureIds.map((id) => getFeature(car, id));
+    const features = featureIds.map((id) => describeFeature(car, id));
     // Standard features come first, then the extras, and last the features that the car can't have.
     const rows = Object.keys(AVAILABILITY)
       .flatMap((wanted) => features.filter(({ kind }) => kind === wanted))

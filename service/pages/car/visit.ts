@@ -2,7 +2,7 @@ import type { Car } from '../../cars/catalogue';
 import type { ServiceRequest } from '../../http';
 import type { Member } from '../../members';
 
-/** A visit to a car's page: the visitor, the car, and the place where the car would be registered. */
+/** A request for a car's page: who views it, the car, and the place where the car would be registered. */
 export type Visit = {
   request: ServiceRequest;
   car: Car;

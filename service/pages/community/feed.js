@@ -1,13 +1,14 @@
-// The script of the community's front page. It changes tabs and loads more posts. Everything else is done by the app: a
-// button with `data-message` sends this message to the app.
+// The script of the community's front page. It changes tabs and loads more posts. The app does everything else: a button
+// with the attribute `data-message` sends the message in this attribute to the app.
 (function () {
   const { postToApp } = window;
   const feed = document.querySelector('main');
   const topics = document.querySelector('dialog');
   const isOnPhone = Boolean(window.ReactNativeWebView);
   const findTabButton = (key) => document.querySelector(`nav [data-tab="${key}"]`);
-  let lastChange = 0;
-  let lastRefresh = 0;
+  // These two count the requests for tabs and reloads. An answer is ignored if a newer request has been sent meanwhile.
+  let tabChangeCount = 0;
+  let reloadCount = 0;
 
   /** Loads HTML for a part of the page. Resolves with null if the request fails. */
   async function fetchPart(path) {
@@ -47,7 +48,7 @@
     if (more) endWatcher.observe(more);
   }
 
-  /** Marks the tab that is shown now, and scrolls the tab bar so that this tab is in the middle. */
+  /** Marks the button of the shown tab, and scrolls the tab bar until this button is in the middle. */
   function markShownTab() {
     const { shown } = feed.dataset;
     for (const tab of document.querySelectorAll('[role=tab]'))
@@ -55,7 +56,7 @@
     const { parentElement: bar, offsetLeft, offsetWidth } = findTabButton(shown);
     bar.scrollTo({
       left: offsetLeft - (bar.clientWidth - offsetWidth) / 2,
-      behavior: lastChange ? 'smooth' : 'instant',
+      behavior: tabChangeCount ? 'smooth' : 'instant',
     });
   }
 
@@ -73,9 +74,9 @@
     isCovered = bar.offsetWidth === 0;
   }).observe(bar);
 
-  const startLoading = (key) => postToApp({ target: 'loading', topic: findTabButton(key).textContent });
+  const reportLoading = (key) => postToApp({ target: 'loading', topic: findTabButton(key).textContent });
 
-  function endLoading() {
+  function finishLoading() {
     markShownTab();
     watchListEnd();
     postToApp({ target: 'loadingFinished' });
@@ -83,13 +84,13 @@
 
   /** Loads a tab and shows it. Resolves with false if that fails, or if the user has chosen another tab meanwhile. */
   async function showTab(key) {
-    const change = ++lastChange;
-    startLoading(key);
+    const thisChange = ++tabChangeCount;
+    reportLoading(key);
     const content = await fetchPart(key);
-    if (change !== lastChange) return false;
+    if (thisChange !== tabChangeCount) return false;
     if (content === null) {
       // The app's write button depends on the topic of the last "loading" message. The old tab stays, so send its topic.
-      startLoading(feed.dataset.shown);
+      reportLoading(feed.dataset.shown);
       showLoadingError();
     } else {
       feed.dataset.shown = key;
@@ -97,7 +98,7 @@
       scrollPosition = 0;
       scrollTo(0, scrollPosition);
     }
-    endLoading();
+    finishLoading();
     return content !== null;
   }
 
@@ -105,10 +106,11 @@
   async function reloadAfterPostChange({ deletedId }) {
     if (deletedId !== undefined)
       feed.querySelectorAll(`[data-post="${Number(deletedId)}"]`).forEach((post) => post.remove());
-    const [change, refresh] = [lastChange, ++lastRefresh];
+    const thisChange = tabChangeCount;
+    const thisReload = ++reloadCount;
     const { length } = feed.querySelectorAll('.list [data-post], .grid [data-post]');
     const content = await fetchPart(`${feed.dataset.shown}?length=${length}`);
-    if (content === null || change !== lastChange || refresh !== lastRefresh) return;
+    if (content === null || thisChange !== tabChangeCount || thisReload !== reloadCount) return;
     feed.innerHTML = content;
     watchListEnd();
   }
@@ -124,7 +126,7 @@
 
   /**
    * Shows the tab that the user has chosen. On a phone each tab gets a history entry, so that the back button returns to
-   * the tab before. In a browser the page shares the history with the app, and adds nothing to it.
+   * the previous tab. In a browser the page shares its history with the app, so tabs get no entries there.
    */
   async function chooseTab(key) {
     const isAnother = key !== feed.dataset.shown;
@@ -152,6 +154,6 @@
   if (!isOnPhone)
     addEventListener('scroll', () => postToApp({ scrollY: Math.round(scrollY) }), { passive: true });
 
-  startLoading(firstTab);
-  endLoading();
+  reportLoading(firstTab);
+  finishLoading();
 })();

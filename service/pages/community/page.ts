@@ -15,7 +15,7 @@ export type Visit = {
   request: ServiceRequest;
   tab: Tab;
   viewer?: Member;
-  /** The least number of posts to show. */
+  /** The minimum number of posts. A reload requests as many as the page has shown before. */
   length?: number;
 };
 
@@ -23,12 +23,15 @@ const getFeedPosts = ({ request, viewer }: Visit) =>
   getReadablePosts(request).filter(createViewerFilter(viewer));
 
 /**
- * The next posts of the tab, after the post `after`, or the first posts. A page number would not work here: when somebody
- * writes a post meanwhile, the next page would repeat a post that is already shown.
+ * The first posts of the tab, or those that follow the post `after`. Page numbers would not work here: a new post moves all
+ * others down, and the next page would begin with a post that is already shown.
  */
 export function renderMorePosts(visit: Visit, after?: Pick<Post, 'id' | 'createdAt'>) {
   const { request, tab, length = 0 } = visit;
-  const isOlder = ({ id, createdAt }: Post) => !after || (createdAt - after.createdAt || id - after.id) < 0;
+  const isOlder = ({ id, createdAt }: Post) => {
+    if (!after) return true;
+    return createdAt === after.createdAt ? id < after.id : createdAt < after.createdAt;
+  };
   const remaining = getFeedPosts(visit).filter(tab.includesPost).filter(isOlder);
   const shown = remaining.slice(0, Math.max(length, PAGE_LENGTH));
   return markup`

@@ -23,11 +23,13 @@ function formatAge({ createdAt }: Post): string {
     const age = AGES.find(([length]) => minutes >= length);
     return age ? `${Math.floor(minutes / age[0])}${age[1]} 전` : '방금 전';
   }
-  const [day, today] = [formatKoreanDay(createdAt), formatKoreanDay(Date.now())];
-  return day.slice(day.slice(0, 4) === today.slice(0, 4) ? 5 : 2);
+  const day = formatKoreanDay(createdAt);
+  const thisYear = formatKoreanDay(Date.now()).slice(0, 4);
+  return day.startsWith(thisYear) ? day.slice(5) : day.slice(2);
 }
 
-const openPostAttribute = ({ type, typeName, id }: Post) =>
+/** The HTML attribute that makes a button open the post in the app. */
+const postLinkAttribute = ({ type, typeName, id }: Post) =>
   messageAttribute({
     target: 'navigate',
     navTo: 'CommunityDetail',
@@ -87,7 +89,7 @@ function renderLabels(request: ServiceRequest, post: Post) {
 export function renderPostRow(request: ServiceRequest, post: Post) {
   const { title, contents, imageUrls, vote, viewCount } = post;
   return markup`
-<button class="post" data-post="${post.id}" ${openPostAttribute(post)}>
+<button class="post" data-post="${post.id}" ${postLinkAttribute(post)}>
   <span class="summary">
     <span class="text">
       ${renderLabels(request, post)}
@@ -105,7 +107,7 @@ export function renderPostRow(request: ServiceRequest, post: Post) {
 
 /** A post as a tile with its first picture. Only posts with pictures can be tiles. */
 export const renderPostTile = (post: Post) => markup`
-<button class="tile" data-post="${post.id}" ${openPostAttribute(post)}>
+<button class="tile" data-post="${post.id}" ${postLinkAttribute(post)}>
   ${renderPhoto(post)}
   <b class="title">${post.title}</b>
   <span class="status"><span class="writer"><span>${post.author.nickname}</span></span> ${renderReactions(post)}</span>
@@ -113,13 +115,13 @@ export const renderPostTile = (post: Post) => markup`
 
 export const renderNotice = (post: Post) => markup`
 <div class="notice">
-  <button ${openPostAttribute(post)}>${icon('megaphone')}<span>${post.title}</span></button>
+  <button ${postLinkAttribute(post)}>${icon('megaphone')}<span>${post.title}</span></button>
   <button aria-label="공지 더보기" ${messageAttribute({ target: 'navigate', navTo: 'Notice', navParams: { forumId: post.cafeId, from: FROM } })}>더보기</button>
 </div>`;
 
 /**
- * The button for posting a photo of the own car. Only members get it: the form doesn't ask guests to sign in first, and
- * their text would be lost when they add a photo.
+ * The button that opens the editor for photos of the member's car. Guests don't get the button: the editor opens without a
+ * login, but uploading a photo needs one, and a guest would lose the text by signing in.
  */
 export const renderPhotoInvitation = () => markup`
 <div class="notice">

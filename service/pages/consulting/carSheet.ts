@@ -13,7 +13,7 @@ export const acceptsConsultations = (car: Car) => isForSale(car) || !hasPrice(ca
 
 const carsForSale = cars.filter(isForSale);
 
-/** A list of the sheet with its header. `parentQuery` is the query of the list that the back button shows. */
+/** One of the lists in which the user chooses a car. The back button requests the previous list with `parentQuery`. */
 const renderSheetList = (title: string, content: Content, parentQuery?: string) => markup`
 <header>
   ${parentQuery !== undefined && markup`<button class="round" aria-label="이전 목록" data-list="${parentQuery}">${icon('chevron-left')}</button>`}
@@ -54,8 +54,8 @@ const renderGradeRow = (car: Car) => markup`
 </button>`;
 
 /**
- * The list in which the user chooses a car, in three steps: first a brand, then a model, then a grade. The query has the
- * `brand` or the `model` that is chosen already.
+ * The list in which the user chooses a car: first a brand, then a model, then a grade. The query of the request has the
+ * `brand` or the `model` that the user has chosen last.
  */
 export function renderCarSheet(request: ServiceRequest, notice?: string) {
   const ofModel = carsForSale.filter(({ model }) => String(model.id) === request.query.get('model'));

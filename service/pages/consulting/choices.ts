@@ -8,7 +8,7 @@ export const renderFieldset = (title: string, content: Content, note?: string) =
   ${content}
 </fieldset>`;
 
-/** A row of radio buttons that look like buttons. */
+/** Radio buttons in the look of ordinary buttons, side by side. */
 export const renderChoices = (name: string, all: readonly Choice[], chosen?: unknown) => markup`
 <div class="choices" style="--columns: ${all.length > 4 ? 3 : all.length}">
   ${all.map(([value, label]) => markup`<label><input type="radio" name="${name}" value="${value}" ${value === chosen && 'checked'}><span>${label}</span></label>`)}

@@ -1,54 +1,57 @@
 // The script of the consultation form. The form has two steps: the car with its conditions, and the applicant. The service
 // renders all parts that change, and checks the submitted form.
 (function () {
-  const one = (selector) => document.querySelector(selector);
-  const form = one('form');
-  const sheet = one('#sheet');
+  const find = (selector) => document.querySelector(selector);
+  const form = find('form');
+  const sheet = find('#sheet');
   const address = new URLSearchParams(location.search);
-  const fields = () => new URLSearchParams(new FormData(form));
+  const readFormFields = () => new URLSearchParams(new FormData(form));
   let step = 1;
 
-  // After a login or logout the app loads the page again with another address. The user's choices are stored under this
-  // key meanwhile.
+  // After a login or logout, the app reloads the page with another address. Until then, the user's choices are stored under
+  // this key.
   const STORAGE_KEY = 'consulting';
   const visitor = address.get('id_user') ?? '';
   const carOfAddress = address.get('id_cargrade');
 
-  /** Returns null in browsers that give framed pages no storage. */
-  function tryStorage(work) {
+  /** Calls `action` with the session storage. Returns null if the browser doesn't let a page in a frame use the storage. */
+  function withSessionStorage(action) {
     try {
-      return work(sessionStorage);
+      return action(sessionStorage);
     } catch {
       return null;
     }
   }
 
-  const deleteStoredChoices = () => tryStorage((storage) => storage.removeItem(STORAGE_KEY));
+  const deleteStoredChoices = () => withSessionStorage((storage) => storage.removeItem(STORAGE_KEY));
 
   const SUBMISSION = '/consulting/requests';
 
-  /** Stores the form before a login. `isSubmitted` is true if the user has already pressed the submit button. */
+  /** Stores the form before a login or logout. `isSubmitted` is true if the user has already pressed the submit button. */
   function storeChoices(isSubmitted) {
     const choices = {
       isSubmitted,
       step,
       visitor,
       carOfAddress,
-      conditions: String(chosenConditions()),
-      fields: String(fields()),
+      conditions: String(getChosenConditions()),
+      fields: String(readFormFields()),
     };
-    tryStorage((storage) => storage.setItem(STORAGE_KEY, JSON.stringify(choices)));
+    withSessionStorage((storage) => storage.setItem(STORAGE_KEY, JSON.stringify(choices)));
   }
 
   /** Reads the stored choices and deletes them. Choices of another member or for another car are ignored. */
   function takeStoredChoices() {
-    const choices = JSON.parse(tryStorage((storage) => storage.getItem(STORAGE_KEY)));
+    const choices = JSON.parse(withSessionStorage((storage) => storage.getItem(STORAGE_KEY)));
     deleteStoredChoices();
     const isOtherMember = choices?.visitor && visitor && choices.visitor !== visitor;
     return choices?.carOfAddress === carOfAddress && !isOtherMember ? choices : null;
   }
 
-  /** Sends a request to the service. Resolves with the data of the answer, or rejects with the service's message. */
+  /**
+   * Sends a request to the service. Resolves with the data of the answer, or rejects with the service's message. If the
+   * session has expired, it also asks the app for a login.
+   */
   async function sendRequest(url, body) {
     const token = address.get('token');
     const headers = {
@@ -61,7 +64,7 @@
       rejectAsOffline,
     );
     const { data, message, field } = await reply.json().catch(rejectAsOffline);
-    if (reply.status === 401) leaveForAccount('login', url === SUBMISSION);
+    if (reply.status === 401) requestLoginOrLogout('login', url === SUBMISSION);
     if (!reply.ok) throw Object.assign(new Error(message), { field });
     return data;
   }
@@ -69,17 +72,17 @@
   let problemTimer;
   function hideProblem() {
     clearTimeout(problemTimer);
-    if (one('#problem').textContent) one('#problem').hidePopover?.();
-    one('#problem').textContent = '';
+    if (find('#problem').textContent) find('#problem').hidePopover?.();
+    find('#problem').textContent = '';
   }
 
   function showProblem({ message, field }) {
     hideProblem();
-    one('#problem').textContent = message;
-    // A popover is also visible above the open sheet.
-    one('#problem').showPopover?.();
+    find('#problem').textContent = message;
+    // As a popover, the message is also visible above an open dialog.
+    find('#problem').showPopover?.();
     problemTimer = setTimeout(hideProblem, 4000);
-    const input = field && one(`[name="${field}"]`);
+    const input = field && find(`[name="${field}"]`);
     input?.setAttribute('aria-invalid', 'true');
     input?.focus({ preventScroll: true });
     input?.scrollIntoView({ block: 'center' });
@@ -88,9 +91,9 @@
   function showStep(next) {
     step = next;
     for (const main of form.querySelectorAll('main')) main.hidden = Number(main.dataset.step) !== step;
-    one('#progress').textContent = `${step} / 2`;
-    one('#next').textContent = step === 1 ? '다음' : '상담 신청하기';
-    one(`[data-step="${step}"] h1`).focus();
+    find('#progress').textContent = `${step} / 2`;
+    find('#next').textContent = step === 1 ? '다음' : '상담 신청하기';
+    find(`[data-step="${step}"] h1`).focus();
     scrollTo(0, 0);
   }
 
@@ -111,25 +114,31 @@
     showStep(1);
   }
 
-  /** Asks the app for a login or a logout, depending on `target`. The choices are stored for the time after it. */
-  function leaveForAccount(target, isSubmitted = false) {
+  /** Asks the app for a login or logout: `target` is "login" or "logout". Stores the choices first, to restore them later. */
+  function requestLoginOrLogout(target, isSubmitted = false) {
     storeChoices(isSubmitted);
     window.postToApp({ target });
   }
 
   /**
-   * Fills the form with the stored choices. After a login or logout, the texts about the applicant are not restored: the
-   * new account has its own.
+   * Fills the form with the stored choices. If the user has signed in or out meanwhile, the texts about the applicant are
+   * not restored: for a member, the service has already filled in the name.
    */
-  async function restoreForm({ isSubmitted, step: formerStep, visitor: former, conditions, fields: values }) {
+  async function restoreForm({
+    isSubmitted,
+    step: formerStep,
+    visitor: formerVisitor,
+    conditions,
+    fields: values,
+  }) {
     await showConditions(new URLSearchParams(conditions));
     sheet.close();
     openForm();
-    const isSameVisitor = former === visitor;
+    const isSameVisitor = formerVisitor === visitor;
     for (const [name, value] of new URLSearchParams(values)) {
-      const input = one(`main[data-step="2"] [name="${name}"]`);
+      const input = find(`main[data-step="2"] [name="${name}"]`);
       if (input?.matches('[type="radio"], [type="checkbox"]'))
-        one(`main[data-step="2"] [name="${name}"][value="${value}"]`).checked = true;
+        find(`main[data-step="2"] [name="${name}"][value="${value}"]`).checked = true;
       else if (input && value && (isSameVisitor || input.matches('select'))) input.value = value;
     }
     if (formerStep === 2) showSecondStep();
@@ -137,34 +146,34 @@
     if (isSubmitted && isSameVisitor) form.requestSubmit();
   }
 
-  let lastChange = 0;
-  /** Loads the parts of the form for these conditions. If they change again meanwhile, this answer is ignored. */
+  let changeCount = 0;
+  /** Loads the parts of the form for these conditions. If the user changes the conditions meanwhile, ignores the answer. */
   async function showConditions(keys) {
-    const change = ++lastChange;
+    const thisChange = ++changeCount;
     const parts = await sendRequest(`/consulting/conditions?${keys}`);
-    if (change !== lastChange) return;
+    if (thisChange !== changeCount) return;
     const { name, value } = document.activeElement;
-    for (const [id, html] of Object.entries(parts)) one(`#${id}`).innerHTML = html;
-    if (name) one(`#conditions [name="${name}"][value="${value}"]`)?.focus({ preventScroll: true });
+    for (const [id, html] of Object.entries(parts)) find(`#${id}`).innerHTML = html;
+    if (name) find(`#conditions [name="${name}"][value="${value}"]`)?.focus({ preventScroll: true });
   }
 
-  /** The chosen car and conditions. Personal data is left out, because this becomes a part of an address. */
-  const chosenConditions = () =>
+  /** The chosen car and conditions. They become part of a request's address, so personal data is left out. */
+  const getChosenConditions = () =>
     new URLSearchParams(
-      [...one('#conditions').querySelectorAll(':checked, [type="hidden"]')].map(({ name, value }) => [
+      [...find('#conditions').querySelectorAll(':checked, [type="hidden"]')].map(({ name, value }) => [
         name,
         value,
       ]),
     );
 
-  async function showList(query) {
+  async function showCarList(query) {
     sheet.innerHTML = await sendRequest(`/consulting/cars?${query}`);
     if (!sheet.open) sheet.showModal();
     sheet.querySelector('h2').focus();
   }
 
   async function chooseCar(gradeId) {
-    const keys = chosenConditions();
+    const keys = getChosenConditions();
     keys.set('id_cargrade', gradeId);
     await showConditions(keys);
     const eventData = { type: '구매상담', action: '등급 선택', gradeId: Number(gradeId) };
@@ -173,53 +182,53 @@
     openForm();
   }
 
-  /** Closes the sheet. If no car is chosen yet, the form can't be shown, and the app closes the page. */
+  /** Closes the list of cars. If no car is chosen yet, there is no form below the list: the app closes the page. */
   function closeSheet() {
     if (form.hidden) window.postToApp({ target: 'back' });
     else sheet.close();
   }
 
-  const phoneNumber = () => one('#phone').value.replace(/\D/g, '');
+  const getPhoneNumber = () => find('#phone').value.replace(/\D/g, '');
 
   function showPhoneStatus(text, tone = '') {
-    Object.assign(one('#phone-status'), { textContent: text, className: tone });
+    Object.assign(find('#phone-status'), { textContent: text, className: tone });
   }
 
-  async function sendCode() {
+  async function requestPhoneCode() {
     await sendRequest(`${form.dataset.phoneApi}/code`, {
-      phone: phoneNumber(),
+      phone: getPhoneNumber(),
       mode: Number(form.dataset.phoneMode),
     });
-    one('#send-code').textContent = '다시 받기';
-    one('#code-row').hidden = false;
-    one('#code').value = '';
-    one('#code').focus();
+    find('#send-code').textContent = '다시 받기';
+    find('#code-row').hidden = false;
+    find('#code').value = '';
+    find('#code').focus();
     showPhoneStatus('문자로 받은 인증번호를 3분 안에 입력해 주세요.');
   }
 
-  async function verifyCode() {
-    const code = one('#code').value;
+  async function verifyPhoneCode() {
+    const code = find('#code').value;
     if (!/^\d{4}$/.test(code)) throw new Error('인증번호 4자리를 입력해 주세요.');
     await sendRequest(`${form.dataset.phoneApi}/verification`, {
-      phone: phoneNumber(),
+      phone: getPhoneNumber(),
       number: Number(code),
     });
-    one('#code-row').hidden = true;
-    one('#phone').removeAttribute('aria-invalid');
+    find('#code-row').hidden = true;
+    find('#phone').removeAttribute('aria-invalid');
     showPhoneStatus('인증이 완료되었어요.', 'good');
-    one('#password').focus();
+    find('#password').focus();
   }
 
   /** Submits the form, reports it to the analytics services, and shows the confirmation. */
   async function submitForm() {
-    const { view, report } = await sendRequest(SUBMISSION, { fields: String(fields()) });
+    const { view, report } = await sendRequest(SUBMISSION, { fields: String(readFormFields()) });
     const eventTitle = 'consulting_complete';
     const isStock = address.get('is_contents_stock') === 'Y';
     const target = isStock ? 'airbridge-contents-stock' : 'braze';
     window.postToApp({ target, eventTitle, eventData: report, brazeData: report });
     form.hidden = true;
-    Object.assign(one('#done'), { innerHTML: view, hidden: false });
-    one('#done h1').focus();
+    Object.assign(find('#done'), { innerHTML: view, hidden: false });
+    find('#done h1').focus();
     scrollTo(0, 0);
   }
 
@@ -233,10 +242,10 @@
   }
 
   const showPhoneError = ({ message }) => showPhoneStatus(message, 'bad');
-  const BUTTONS = {
+  const BUTTON_ACTIONS = {
     back: () => (step === 1 ? window.postToApp({ target: 'back' }) : history.back()),
-    'send-code': (button) => runButtonAction(button, sendCode, showPhoneError),
-    'verify-code': (button) => runButtonAction(button, verifyCode, showPhoneError),
+    'send-code': (button) => runButtonAction(button, requestPhoneCode, showPhoneError),
+    'verify-code': (button) => runButtonAction(button, verifyPhoneCode, showPhoneError),
   };
 
   document.addEventListener('click', ({ target }) => {
@@ -244,11 +253,11 @@
     if (target === sheet || button?.hasAttribute('data-close-sheet')) return closeSheet();
     const { message, list, grade } = button?.dataset ?? {};
     const { target: messageTarget } = message ? JSON.parse(message) : {};
-    if (messageTarget === 'login' || messageTarget === 'logout') leaveForAccount(messageTarget);
+    if (messageTarget === 'login' || messageTarget === 'logout') requestLoginOrLogout(messageTarget);
     else if (message) window.postToApp(JSON.parse(message));
-    else if (list !== undefined) runButtonAction(button, () => showList(list));
+    else if (list !== undefined) runButtonAction(button, () => showCarList(list));
     else if (grade) runButtonAction(button, () => chooseCar(grade));
-    else BUTTONS[button?.id]?.(button);
+    else BUTTON_ACTIONS[button?.id]?.(button);
   });
 
   sheet.addEventListener('cancel', (event) => {
@@ -256,17 +265,19 @@
     closeSheet();
   });
 
-  one('#conditions').addEventListener('change', () => showConditions(chosenConditions()).catch(showProblem));
+  find('#conditions').addEventListener('change', () =>
+    showConditions(getChosenConditions()).catch(showProblem),
+  );
 
   form.addEventListener('input', ({ target }) => {
     target.removeAttribute('aria-invalid');
     hideProblem();
     if (target.id !== 'phone') return;
-    one('#code-row').hidden = true;
+    find('#code-row').hidden = true;
     showPhoneStatus('');
   });
 
-  // Some fields have a button beside them. There the Enter key presses this button instead of submitting the form.
+  // In a field with a button beside it, the Enter key presses this button instead of submitting the form.
   form.addEventListener('keydown', (event) => {
     if (event.key !== 'Enter' || !event.target.matches('.with-button input')) return;
     event.preventDefault();
@@ -276,13 +287,13 @@
   form.addEventListener('submit', (event) => {
     event.preventDefault();
     if (step === 1) showSecondStep();
-    else runButtonAction(one('#next'), submitForm);
+    else runButtonAction(find('#next'), submitForm);
   });
 
-  // A user who touches the page again has returned without a login. The stored choices are no longer needed.
+  // A login reloads the page. A user who touches this page instead has cancelled the login: delete the stored choices.
   document.addEventListener('pointerdown', deleteStoredChoices);
 
-  /** Shows the form if the address names a car. Otherwise the user chooses a car first. */
+  /** Shows the form if the page's address names a car. Otherwise shows the list of cars first. */
   function startPage() {
     if (!form.hidden) return openForm();
     sheet.showModal();

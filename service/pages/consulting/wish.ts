@@ -7,7 +7,7 @@ import { hasPrice, formatWon } from '../car/carTexts';
 
 export const UP_FRONT_PERCENTS = [0, 10, 20, 30, 40, 50];
 
-/** The terms in months that the customer can choose from. Cash has none, nor has a way to pay that this car doesn't have. */
+/** The terms in months that the customer can choose from. Empty for cash, and if the car can't be financed in this way. */
 export function getTermsOfPayType(car: Car, payType: number): number[] {
   const financing = PAY_TYPES[payType]?.financing;
   return financing ? getFinanceTerms(car, financing) : [];
@@ -21,8 +21,8 @@ export const getPayTypes = (car: Car) =>
 export const getUpFrontName = (payType: number) => (payType === PAY_TYPE.instalment ? '선납금' : '보증금');
 
 /**
- * Reads what the customer has chosen, from the address of the page or from its form: both use the same names. A value
- * that this car doesn't have is replaced by the default.
+ * Reads the customer's choices from the fields of the form, or from the query of the page's address, which uses the same
+ * names. A choice that is missing, or that this car doesn't offer, is replaced by a default.
  */
 export function readConsultationWish(car: Car, fields: URLSearchParams): ConsultationWish {
   const readChoice = (name: string, allowed: number[], defaultValue: number) => {

@@ -12,7 +12,8 @@
       if ((source && source !== window.parent) || !String(data).startsWith('{')) return;
       const session = JSON.parse(data);
       token = session.token;
-      // `isNextDay` is false if a new day may have begun. The page reloads then, because it shows dates.
+      // Despite its name, `isNextDay` is true if the user has returned to the app on the same day. On another day the page
+      // reloads, because it shows how many days are left.
       if (session.isNextDay === false) location.reload();
     });
   }

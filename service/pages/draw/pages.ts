@@ -16,7 +16,7 @@ const DAY = 24 * 60 * 60 * 1000;
 
 const formatDayIn = (days: number) => formatKoreanDay(Date.now() + days * DAY);
 const formatPeopleCount = (count: number) => `${count.toLocaleString('en-US')}명`;
-const findVisitor = (request: ServiceRequest) => findSignedInMember(request, request.query.get('token'));
+const findViewer = (request: ServiceRequest) => findSignedInMember(request, request.query.get('token'));
 const readFileMarkup = (name: string) => new Markup(readPageFile(name));
 
 /** The HTML attribute that makes a button send these messages to the app. */
@@ -47,7 +47,7 @@ function renderDrawPage(title: string, openMessages: object[], content: Content,
 <script>${readFileMarkup('place.js')}${readFileMarkup('draw/draw.js')}</script>
 </body>
 </html>`.text,
-    // Browsers must not cache the page. After the user has entered the draw, it has to show that when the user comes back.
+    // Browsers must not cache the page. A user who has entered the draw and comes back later has to see the new state.
     { 'cache-control': 'no-store' },
   );
 }
@@ -84,9 +84,9 @@ const LAST_RESULT = markup`<button class="row" ${messagesAttribute({ target: 'be
 </button>`;
 
 export function renderRunningDraw(request: ServiceRequest, draw: Draw) {
-  const member = findVisitor(request);
+  const member = findViewer(request);
   const hasEntered = hasEnteredDraw(request, findDrawEvent(draw)?.id, member);
-  const next = new URLSearchParams({ token: request.query.get('token') ?? 'null' });
+  const nextDrawQuery = new URLSearchParams({ token: request.query.get('token') ?? 'null' });
   const entries = markup`<span id="entries">${formatPeopleCount(countDrawEntries(request, draw))}</span>`;
   return renderDrawPage(
     draw.title,
@@ -100,7 +100,7 @@ export function renderRunningDraw(request: ServiceRequest, draw: Draw) {
       ),
       renderFacts([['지금까지 응모', entries], ...getSchedule(draw)]),
       LAST_RESULT,
-      markup`<a class="row" href="/ads/benefit/notice?${String(next)}">
+      markup`<a class="row" href="/ads/benefit/notice?${String(nextDrawQuery)}">
         <span><b>${nextDraw.round}회 경품 미리 보기</b>${nextDraw.title}</span>
       </a>`,
       RULES,
@@ -134,16 +134,16 @@ export function renderAnnouncedDraw(request: ServiceRequest, draw: Draw) {
   );
 }
 
-const isVisitorWinner = (request: ServiceRequest, { winners }: Draw) =>
-  winners.some(({ memberId }) => memberId === findVisitor(request)?.id);
+const isViewerWinner = (request: ServiceRequest, { winners }: Draw) =>
+  winners.some(({ memberId }) => memberId === findViewer(request)?.id);
 
 /** The winners. Only the first letter of each name is shown. */
 function renderWinners(request: ServiceRequest, { winners }: Draw) {
-  const visitor = findVisitor(request);
+  const viewer = findViewer(request);
   const names = winners.map(({ memberId }) => {
     const [first, ...rest] = membersOf(request).find(({ id }) => id === memberId)!.nickname;
     const name = first + '*'.repeat(Math.min(rest.length, 4));
-    return memberId === visitor?.id ? markup`<li class="mine">${name} (나)</li>` : markup`<li>${name}</li>`;
+    return memberId === viewer?.id ? markup`<li class="mine">${name} (나)</li>` : markup`<li>${name}</li>`;
   });
   return markup`<ul class="winners">${names}</ul>`;
 }
@@ -151,16 +151,16 @@ function renderWinners(request: ServiceRequest, { winners }: Draw) {
 const BACK = markup`<button class="main" ${messagesAttribute({ target: 'back' })}>확인</button>`;
 
 export function renderDrawResult(request: ServiceRequest, draw: Draw) {
-  const member = findVisitor(request);
-  const isWinner = isVisitorWinner(request, draw);
-  const forOthers = member ? '아쉽지만 다음 기회에 만나요' : '당첨자를 발표합니다';
+  const member = findViewer(request);
+  const isWinner = isViewerWinner(request, draw);
+  const headingWithoutWin = member ? '아쉽지만 다음 기회에 만나요' : '당첨자를 발표합니다';
   return renderDrawPage(
     `${draw.round}회 당첨 결과`,
     [USE_RESULT_HEADER, { target: 'getEventKey', eventKey: 'DC' }],
     [
       renderHero(
         `${draw.round}회 당첨 결과`,
-        isWinner ? '축하해요, 당첨되셨어요!' : forOthers,
+        isWinner ? '축하해요, 당첨되셨어요!' : headingWithoutWin,
         pictureUrl(request, draw.picture),
         draw.prize,
       ),
@@ -179,7 +179,7 @@ export function renderPastResults(request: ServiceRequest) {
     (draw, index) => markup`<details ${index === 0 && 'open'}>
       <summary class="row">
         <span><b>${draw.round}회 · ${draw.title}</b>${formatDayIn(draw.drawnInDays)} 발표 · ${formatPeopleCount(draw.entryCount)} 응모</span>
-        ${isVisitorWinner(request, draw) && markup`<em>당첨</em>`}
+        ${isViewerWinner(request, draw) && markup`<em>당첨</em>`}
       </summary>
       ${renderWinners(request, draw)}
     </details>`,
