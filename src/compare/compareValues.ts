@@ -60,6 +60,7 @@ export function calcDoorContactRiskType(
   // If the width of the car is unknown, this is NaN. Then the level is 3.
   const freeWidthCm = PARKING_SPACE_WIDTH_CM[lotType] - (widthMm ?? NaN) / 10;
   const hasLongDoors = BODY_STYLES_WITH_LONG_DOORS.includes(bodyStyle ?? '');
+  // The free width in cm that a car needs for each level.
   const [widthForLevel0, widthForLevel1, widthForLevel2] = hasLongDoors
     ? ([80, 70, 65] as const)
     : ([60, 50, 40] as const);
@@ -91,8 +92,8 @@ const TEXTS_FOR_CARS_WITHOUT_PRICES: Record<number, string | undefined> = {
 };
 
 /**
- * If dealers don't sell the car, for example because it is sold out, this returns the text that replaces each of its
- * prices. For all other cars, it returns undefined.
+ * Returns the text that replaces each price if dealers don't sell the car, for example because it is sold out.
+ * Undefined for all other cars.
  */
 export function getSaleStatus(state: number) {
   const text = TEXTS_FOR_CARS_WITHOUT_PRICES[state];

@@ -50,6 +50,7 @@ function FrontMeasureDrawing(props: Props) {
     width: (FRONT_HEIGHT * width) / tallest,
     height: (FRONT_HEIGHT * height) / tallest,
   });
+  // The brackets with the differences are placed around this box.
   const boxSize = { width: FRONT_BOX_POINTS_PER_MM * widest, height: FRONT_BOX_POINTS_PER_MM * tallest };
   return (
     <View style={[styles.front, boxSize]}>

@@ -31,8 +31,7 @@ export default function VsSearchTab({ isFrom = 'search' }: { isFrom?: string }) 
 
   function openFirstCarPicker(): void {
     logClick('차량선택');
-    // The second car of an earlier comparison may still be in the store. The picker would not allow the user to pick it
-    // now.
+    // Clear the second car of an earlier comparison. Otherwise, the user could not pick it as the first car now.
     dispatch(handleCarComparisonDataResetAction('carTwo'));
     openEmptyPicker('carOne');
   }

@@ -67,8 +67,8 @@ export const fetchPopularBrandList = (id: BrandIdParam) =>
   getPopularCars(`${V7}/${POPULAR_BRAND_LIST}?id_brand=${encodeQueryValue(id)}`);
 
 /**
- * Here the parameters for the region are `area_1` and `area_2`. In the request for the price list, they are `area1` and
- * `area2`.
+ * Requests the most popular electric cars. The region is in the parameters `area_1` and `area_2`, and not in `area1`
+ * and `area2` as for the price list.
  */
 export const fetchPopularEvBrandList = ({ area1, area2 }: RegionQuery) =>
   getPopularCars(

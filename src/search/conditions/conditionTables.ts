@@ -34,7 +34,7 @@ export type SliderRow = Row & {
    * default, the tags have the order of the form.
    */
   showTagBefore?: string;
-  /** The server sends the bounds of each slider. "price" stands for `min_price` and `max_price`. */
+  /** The name in the bounds that the server sends. "price" stands for `min_price` and `max_price`. */
   boundName: string;
   step: number;
 };
@@ -112,7 +112,7 @@ const OPTION = {
 
 /**
  * All conditions by which a user can search, one row for each. Electric cars have a filter of their own. The state, the
- * form, the requests, the tags, the links and the analytics all follow these rows and their order.
+ * form, the requests, the tags, the links and the analytics are all built from these rows.
  */
 export const CONDITION_TABLES = {
   nonElectricSearchData: [

@@ -40,10 +40,7 @@ function toQuery(filterKey: FilterKey, values: ConditionValues) {
 export const toNonElectricQuery = (values: ConditionValues): ConditionSearchQuery =>
   toQuery('nonElectricSearchData', values);
 
-/**
- * Also contains the region of the buyer, because the price of an electric car depends on it. `fullCityName` comes from
- * `getFullCityName`.
- */
+/** The query also contains the region of the buyer, because the price of an electric car depends on it. */
 export const toElectricQuery = (
   values: ConditionValuesOf<'electricSearchData'>,
   fullCityName: string,

@@ -65,6 +65,7 @@ export function BookmarkTab({ isActive }: { isActive: boolean }) {
     if (hasCars) void refreshBookmarks();
   });
 
+  // Clear the list when the screen closes.
   useEffect(() => () => void dispatch(handleInterestedCarDataResetAction()), [dispatch]);
 
   if (!isMounted) return null;

@@ -60,7 +60,7 @@ export function useSuggestions(keyword: string | undefined): AutocompleteCar[] |
     queryFn: ({ signal }) => requestSuggestionsAfterPause(keyword!, signal),
     enabled: keyword !== undefined,
     ...sameForEveryone,
-    // If the user types the same keyword again, the app sends a new request.
+    // Results are not cached: if the user types the same keyword again, the app sends a new request.
     gcTime: 0,
     retry: false,
   });

@@ -26,8 +26,8 @@ type Props = {
 };
 
 /**
- * The form of a filter, with a section for each condition. At first, it has only the basic conditions. The button "상세
- * 검색" (detailed search) adds the others.
+ * The form of a filter, with a section for each condition. At first, it has only the basic conditions. A button adds
+ * the conditions of the detailed search ("상세 검색").
  */
 export function FilterForm({ searchType, filterKey, topSection, onDetailOpen, children }: Props) {
   const [isDetailOpen, setIsDetailOpen] = useState(false);

@@ -67,11 +67,8 @@ function SearchResults() {
     return () => subscription.remove();
   }, [isFocused]);
 
-  /**
-   * If a push message has opened the results, their conditions are in the parameters of the route, and not in the
-   * store.
-   */
   function removeTag(tag: FilterTagItem): void {
+    // The conditions of a push message are in the parameters of the route. All others are in the store.
     if (isFromPush(params)) {
       navigation.setParams(getParamChangesToRemoveCondition(params, tag.target, tag.targetItem));
     } else {

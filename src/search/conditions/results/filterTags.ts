@@ -21,8 +21,8 @@ export type FilterTagItem = {
 };
 
 /**
- * Returns the sliders in the order of their tags. This is the order of the form, but a slider with `showTagBefore` is
- * moved before the slider with that `target`.
+ * Returns the sliders in the order of their tags. This is the order of the form, except that `showTagBefore` moves a
+ * slider before another one.
  */
 function sortByTagOrder(sliders: SliderCondition[]): SliderCondition[] {
   const slidersInFormOrder = sliders.filter(({ showTagBefore }) => !showTagBefore);

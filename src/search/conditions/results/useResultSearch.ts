@@ -51,7 +51,8 @@ export function useResultSearch<Query>({
   isActive = true,
 }: Options<Query>) {
   const [settings, setSettings] = useState(initialSettings);
-  // Every call creates a new object, and so starts a search. It leads back to page 1, unless `changes` has a page.
+  // Each call creates a new `settings` object, and this starts a search. If `changes` contains no page, it is a search
+  // for page 1.
   const updateSettings = (changes: Partial<ListingSettings> = {}) =>
     setSettings((previous) => ({ ...previous, pageNum: undefined, ...changes }));
   useOnChangeDuringRender(query, () => updateSettings());
