@@ -21,29 +21,27 @@ import type { CarCompareSide } from './types';
 const getFullName = ({ basic_info: { brand, model, grade } }: CarCompareSide) =>
   joinTexts(brand, model, grade);
 
-/**
- * Opens the dialog that shares the comparison. The shared address is that of the production website, also if the app
- * runs in the development environment.
- */
+/** Opens the dialog that shares the comparison. */
 export async function shareCarMatch(ids: ComparedIds, isScreenFocused: () => boolean): Promise<void> {
   const pairPath = getPairPath(ids);
   if (!pairPath) return;
-  const key = getComparisonKey(pairPath);
+  const comparisonKey = getComparisonKey(pairPath);
   const fetchComparison = async () =>
-    (await apiClient.get<ComparisonReply>(`/${key}`).catch(() => null))?.data;
-  // The shared text contains the names of the cars. If the screen has not loaded them, they are requested here.
-  const cachedPair = readComparedPair(queryClient.getQueryData<ComparisonReply>([key]));
+    (await apiClient.get<ComparisonReply>(`/${comparisonKey}`).catch(() => null))?.data;
+  // The shared text contains the names of the cars. If the screen has not loaded the cars yet, request them.
+  const cachedPair = readComparedPair(queryClient.getQueryData<ComparisonReply>([comparisonKey]));
   const pair = cachedPair ?? readComparedPair(await fetchComparison());
+  // The user may have left the screen during the request.
   if (!pair || !isScreenFocused()) return;
   logAction('vs_car_result_click', '공유하기');
   await onShare({
     contentType: 'car-match',
+    // Also in development, the link leads to the production website.
     url: `${MOBILE_WEB_URL.pro}/car-match/${pairPath}`,
     title: `크기부터 옵션까지 VS 차량 비교\n\n${getFullName(pair[0])}\nVS\n${getFullName(pair[1])}\n`,
   });
 }
 
-/** The header of the comparison, with a button that shares it. */
 export function CarMatchHeader() {
   const navigation = useNavigation();
   const params = useRouteParams<'CarMatch'>();

@@ -22,9 +22,10 @@ export const calcCompareValue = (a: number, b: number) => Math.floor(10 * a - 10
 type Difference = { firstCompareValue?: number; secondCompareValue?: number };
 
 /**
- * Calculates the badge that shows the difference between the values of two cars. With "more", the car with the larger
- * value gets the badge, and with "less" the car with the smaller value. The result has the difference in the field of
- * this car. It is empty if the values are equal, or if one of them is not a number.
+ * Returns the difference between the values of two cars, in the field of the car that gets a badge. With "more", this
+ * is the car with the larger value, and with "less" the car with the smaller value.
+ *
+ * For example, `compareMoreAndLess('less', '1,600', '2,000')` returns `{ firstCompareValue: 400 }`.
  */
 export function compareMoreAndLess(
   valueWithBadge: 'more' | 'less',
@@ -33,12 +34,14 @@ export function compareMoreAndLess(
 ): Difference {
   if (!first || !second) return {};
   const areTexts = typeof first === 'string' && typeof second === 'string';
+  // Texts can have commas, such as "1,600".
   const toNumber = (value: number | string) => Number(areTexts ? String(value).replaceAll(',', '') : value);
   const difference = calcCompareValue(toNumber(first), toNumber(second));
-  // The difference is NaN if one of the values is not a number.
+  // The difference is 0 if the values are equal, and NaN if one of them is not a number.
   if (!difference) return {};
   const hasFirstBadge = valueWithBadge === 'more' ? difference > 0 : difference < 0;
-  return { [hasFirstBadge ? 'firstCompareValue' : 'secondCompareValue']: Math.abs(difference) };
+  const badgeValue = Math.abs(difference);
+  return hasFirstBadge ? { firstCompareValue: badgeValue } : { secondCompareValue: badgeValue };
 }
 
 export const PARKING_LOTS = ['new', 'old'] as const;
@@ -48,20 +51,23 @@ export type RiskLevel = 0 | 1 | 2 | 3;
 const PARKING_SPACE_WIDTH_CM: Record<ParkingLotType, number> = { new: 250, old: 230 };
 const BODY_STYLES_WITH_LONG_DOORS = ['쿠페', '컨버터블'];
 
-/**
- * Returns how likely the car's door hits the next car when it opens, from 0 (unlikely) to 3. This depends on how much
- * room the car leaves in its parking space.
- */
+/** Returns how likely the car's door hits the next car in a parking lot: from 0 (unlikely) to 3 (very likely). */
 export function calcDoorContactRiskType(
   lotType: ParkingLotType,
   bodyStyle: string | null | undefined,
   widthMm: number | null | undefined,
 ): RiskLevel {
+  // If the width of the car is unknown, this is NaN. Then the level is 3.
   const freeWidthCm = PARKING_SPACE_WIDTH_CM[lotType] - (widthMm ?? NaN) / 10;
   const hasLongDoors = BODY_STYLES_WITH_LONG_DOORS.includes(bodyStyle ?? '');
-  /** The smallest free width for the levels 0, 1 and 2. With less room, the level is 3. */
-  const requiredWidths = hasLongDoors ? [80, 70, 65] : [60, 50, 40];
-  return ([0, 1, 2] as const).find((level) => freeWidthCm >= requiredWidths[level]!) ?? 3;
+  // The free width in cm that a car needs for each level.
+  const [widthForLevel0, widthForLevel1, widthForLevel2] = hasLongDoors
+    ? ([80, 70, 65] as const)
+    : ([60, 50, 40] as const);
+  if (freeWidthCm >= widthForLevel0) return 0;
+  if (freeWidthCm >= widthForLevel1) return 1;
+  if (freeWidthCm >= widthForLevel2) return 2;
+  return 3;
 }
 
 type Options = readonly CarCompareOption[];
@@ -69,10 +75,9 @@ type Options = readonly CarCompareOption[];
 /** True if the car has the option, either as standard or at an extra price. */
 const isSupported = (option?: CarCompareOption) => option?.state === 1 || option?.state === 2;
 
-/** Counts all options that the car has. */
 export const calcTotalSupportOptions = (options: Options) => options.filter(isSupported).length;
 
-/** Counts how many of the options with these IDs the car has. */
+/** Counts how many of the options with these IDs the car has. The option with the ID n is at the index n - 1. */
 export const calcSupportOptions = (options: Options, ids: readonly number[]) =>
   ids.filter((id) => isSupported(options[id - 1])).length;
 
@@ -87,7 +92,7 @@ const TEXTS_FOR_CARS_WITHOUT_PRICES: Record<number, string | undefined> = {
 };
 
 /**
- * Returns the texts that replace the prices of a car that dealers don't sell, for example because it is sold out.
+ * Returns the text that replaces each price if dealers don't sell the car, for example because it is sold out.
  * Undefined for all other cars.
  */
 export function getSaleStatus(state: number) {
@@ -95,7 +100,10 @@ export function getSaleStatus(state: number) {
   return text ? { discount: text, brand: text, installment: text, lease: text, rent: text } : undefined;
 }
 
-/** Returns the part of the text before or after the separator. A value without the separator is returned unchanged. */
+/**
+ * Returns the part of the text before the separator, or the part after it. For example, "27.0/1500-4500" becomes "27.0"
+ * with the separator "/".
+ */
 export function extractFromSeparatedChar(text: CellValue, separator: string, part = 'head'): CellValue {
   if (typeof text !== 'string' || !text.includes(separator)) return text;
   return text.split(separator)[part === 'head' ? 0 : 1];

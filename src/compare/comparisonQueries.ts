@@ -18,8 +18,8 @@ export function useFetchComparison(ids: ComparedIds) {
     requestConfig: accessToken ? { headers: createBearerHeader(accessToken) } : undefined,
     queryConfig: {
       enabled: Boolean(pairPath),
-      // A loaded comparison is refetched as rarely as possible: if a refetch fails, its error replaces the comparison
-      // that the user is reading. If the first load has failed, there is nothing to replace.
+      // If a refetch failed, its error would replace the comparison on the screen. So a loaded comparison is refetched
+      // as rarely as possible.
       staleTime: ({ state }) => (readComparedPair(state.data) ? FOREGROUND_STALE_TIME : 0),
       ...sameForEveryone,
       ...noAutomaticRefetch,

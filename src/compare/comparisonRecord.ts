@@ -9,8 +9,8 @@ export type ComparedIds = Partial<RouteParams['CarMatch']>;
 export type ComparisonReply = Partial<MainApiEnvelope<Partial<CarCompareResult> | null>>;
 
 /**
- * Returns the IDs of both cars in the form "1029/1361". This is the end of the path in the request, and of the address
- * that users share. Undefined if one of the IDs is missing.
+ * Returns the IDs of both cars in the form "1029/1361", for requests and shared addresses. Undefined if an ID is
+ * missing.
  */
 export function getPairPath({ firstCompareId, secondCompareId }: ComparedIds): string | undefined {
   const ids = [firstCompareId, secondCompareId];
@@ -20,7 +20,7 @@ export function getPairPath({ firstCompareId, secondCompareId }: ComparedIds): s
 /** The path of the request. It is also the key under which the comparison is cached. */
 export const getComparisonKey = (pairPath = '') => `${V7}/${CAR_COMPARE_CAR_ALL}/${pairPath}`;
 
-/** Adds an empty group for each group of data that the server has left out because it has no data. */
+/** The server leaves out groups of data that would be empty. This adds an empty object for each of them. */
 const fillMissingGroups = (side: CarCompareSide): CarCompareSide => ({
   basic_info: side.basic_info,
   detail_info: side.detail_info ?? {},
@@ -33,7 +33,7 @@ const fillMissingGroups = (side: CarCompareSide): CarCompareSide => ({
   option_info: side.option_info ?? [],
 });
 
-/** Returns the two cars in a response of the server. Undefined if one of them is missing. */
+/** Returns the two cars from the response of the server. Undefined if one of them is missing. */
 export function readComparedPair(reply: ComparisonReply | null | undefined): ComparedPair | undefined {
   const { first_compare: first, second_compare: second } = reply?.data ?? {};
   if (!first?.basic_info?.model || !second?.basic_info?.model) return undefined;

@@ -23,8 +23,8 @@ export type CarCompareBasics = {
 }>;
 
 /**
- * Torques and powers have the form "27.0/1500-4500", where the second part is the engine speed. The fields that begin
- * with "engine_" are for cars that have an electric motor as well.
+ * Torques and powers have the form "27.0/1500-4500". The second part is the engine speed. If a car also has an electric
+ * motor, the values of its engine are in the fields that begin with "engine_".
  */
 export type CarCompareDetail = Known<{
   fuel_type: string;
@@ -84,7 +84,10 @@ type CarCompareExtras = {
 export type CarCompareColor = { R: number; G: number; B: number };
 export type CarCompareImages = Known<{ exterior_images: string[]; interior_images: string[] }>;
 
-/** -1: no data. 0: the car doesn't have the option. 1: the car has it. 2: the car has it at an extra price. */
+/**
+ * -1 if the server has no data, 0 if the car doesn't have the option, 1 if it has it, and 2 if it has it at an extra
+ * price.
+ */
 type OptionState = -1 | 0 | 1 | 2;
 export type CarCompareOption = { name: string; state: OptionState };
 

@@ -7,14 +7,16 @@ import { BRAND_PRICE_MAIN } from '@/core/navigation/routeNames';
 import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
 import { useAppDispatch } from '@/core/state/store';
 
-/** Returns a function that opens the prices of a brand. If the user is a member, it also records the visit. */
+/**
+ * Returns a function that opens the prices of a brand. For a member, it also adds the brand to the recently viewed
+ * ones.
+ */
 export function useOpenBrand(from: string): (idCarBrand: number) => void {
   const dispatch = useAppDispatch();
   const isLoggedIn = useIsLoggedIn();
   const brands = useFetchBrand();
 
-  // `BrandGrid` doesn't render again for a new handler, so it may call a handler from an earlier render. The ref gives
-  // the current values to such a handler, too.
+  // `BrandGrid` may call the function from an earlier render. The ref gives that function the current values.
   const latest = useRef({ brands, isLoggedIn });
   useEffect(() => {
     latest.current = { brands, isLoggedIn };

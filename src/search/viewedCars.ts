@@ -4,8 +4,7 @@ const KEY = PERSONAL_KEYS.viewedGrades;
 const MAX_COUNT = 30;
 
 /**
- * Returns the IDs of the cars that were viewed on this device, the latest first. Undefined if no list is stored, or if
- * the stored list can't be read.
+ * Returns the IDs of the cars that were viewed on this device, the latest first. Undefined if there is no valid list.
  */
 export async function getViewedCarGradeIdList(): Promise<number[] | undefined> {
   const stored = await getLocalStorageData(KEY).catch(() => undefined);
@@ -20,8 +19,8 @@ async function addToStart(gradeId: number): Promise<void> {
 let lastSave = Promise.resolve();
 
 /**
- * Adds a car to the list of viewed cars on this device. Each save waits for the previous save: if both read the list at
- * the same time, the second would overwrite the car that the first has added.
+ * Adds a car to the list of viewed cars on this device. Each save waits for the previous one. Otherwise, two saves at
+ * the same time could lose a car.
  */
 export function saveViewedCarGradeId(gradeId: number): Promise<void> {
   lastSave = lastSave.then(() => addToStart(gradeId));

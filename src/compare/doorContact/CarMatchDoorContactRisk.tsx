@@ -47,7 +47,7 @@ type LotProps = {
   isFocusIn: boolean;
 };
 
-/** The risk in one kind of parking lot. Cars that are equally wide have the same risk, so they share one picture. */
+/** The risk of both cars in one kind of parking lot. */
 function ParkingLotRisk({
   parkingLotType,
   firstGetOffType,
@@ -58,6 +58,7 @@ function ParkingLotRisk({
   const { guidanceTitle, ...texts } = PARKING_LOT_GUIDANCE[parkingLotType];
   return (
     <ParkingLotFrame title={guidanceTitle} {...texts}>
+      {/* Cars of the same width have the same risk, so one picture is enough. */}
       {isSameWidth ? (
         <SingleGetOffFigure getOffType={firstGetOffType} isFocusIn={isFocusIn} />
       ) : (

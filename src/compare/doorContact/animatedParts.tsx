@@ -6,7 +6,7 @@ import { Colors } from '@/core/theme';
 import { Typography } from '@/ui/text/Typography';
 
 /** The point where the open door hits the next car, measured from the top left corner of the car's picture. */
-const CONTACT_POINT = { x: 5, y: 73 };
+const DOOR_HIT_POINT = { x: 5, y: 73 };
 const BUBBLE_WIDTH = 120;
 
 const easeIn = Easing.in(Easing.ease);
@@ -33,7 +33,7 @@ export function PulseCircles({ color }: { color: string }) {
   );
 }
 
-/** A short text above the car. It moves up when it appears. */
+/** A short text above the car. It moves up while it appears. */
 export function SpeechBubble({
   fontColor,
   speechBubbleTitle,
@@ -76,12 +76,12 @@ export function DoorSwing() {
   );
 }
 
-/** The style of a circle around the point where the door hits the next car. */
-const createContactCircleStyle = (size: number) =>
+/** The style of a circle whose centre is the point where the door hits the next car. */
+const createDoorHitCircleStyle = (size: number) =>
   ({
     position: 'absolute',
-    left: CONTACT_POINT.x - size / 2,
-    top: CONTACT_POINT.y - size / 2,
+    left: DOOR_HIT_POINT.x - size / 2,
+    top: DOOR_HIT_POINT.y - size / 2,
     width: size,
     height: size,
     borderRadius: size / 2,
@@ -89,12 +89,12 @@ const createContactCircleStyle = (size: number) =>
   }) as const;
 
 const styles = StyleSheet.create({
-  outerCircle: createContactCircleStyle(46),
-  innerCircle: createContactCircleStyle(20),
+  outerCircle: createDoorHitCircleStyle(46),
+  innerCircle: createDoorHitCircleStyle(20),
   door: { position: 'absolute', left: -1, top: 39, width: 28, height: 32 },
   bubble: {
     position: 'absolute',
-    left: CONTACT_POINT.x - BUBBLE_WIDTH / 2,
+    left: DOOR_HIT_POINT.x - BUBBLE_WIDTH / 2,
     top: 13,
     width: BUBBLE_WIDTH,
     alignItems: 'center',

@@ -10,27 +10,33 @@ import type { RiskLevel } from '../compareValues';
 import { DoorSwing, PulseCircles, SpeechBubble } from './animatedParts';
 import { GET_OFF_TYPES_MULTIPLE, GET_OFF_TYPES_SINGLE, type GetOffType } from './getOffTypes';
 
+/** The part of the screen's width that the pictures leave free, in points. */
+const SIDE_SPACE = 60;
+/** The gap between the pictures of the two cars. */
+const GAP = 8;
+
 type Props = {
+  /** How likely the door hits the next car. */
   getOffType: RiskLevel;
   /** If false, the picture shows the car without its opening door. */
   isFocusIn?: boolean;
 };
 
-/** Shows one of the two cars in its parking space. The picture of the other car is beside this one. */
+/** Shows one of the two compared cars in a parking space. The other car has a picture of its own. */
 export function GetOffFigure({ getOffType, isFocusIn = true }: Props) {
   const risk = GET_OFF_TYPES_MULTIPLE[getOffType];
   return (
-    <RiskPanel risk={risk} width={(useScreenSize().width - 60 - 8) / 2}>
+    <RiskPanel risk={risk} width={(useScreenSize().width - SIDE_SPACE - GAP) / 2}>
       <ParkedCar risk={risk} isFocusIn={isFocusIn} />
     </RiskPanel>
   );
 }
 
-/** Shows a car next to another parked car. For two cars that are equally wide, this one picture is enough. */
+/** Shows a car next to another parked car. This one picture is for both compared cars, if they are equally wide. */
 export function SingleGetOffFigure({ getOffType, isFocusIn = true }: Props) {
   const risk = GET_OFF_TYPES_SINGLE[getOffType];
   return (
-    <RiskPanel risk={risk} width={useScreenSize().width - 60}>
+    <RiskPanel risk={risk} width={useScreenSize().width - SIDE_SPACE}>
       <Image source={require('@/Assets/Images/Car/sedan_opacity.png')} style={styles.car} alt="" />
       <View style={styles.line} />
       <ParkedCar risk={risk} isFocusIn={isFocusIn} />
@@ -38,7 +44,7 @@ export function SingleGetOffFigure({ getOffType, isFocusIn = true }: Props) {
   );
 }
 
-/** A grey box with the texts for a risk level, and below them the parking spaces with the cars. */
+/** A grey box: at the top the texts about the risk, and below them the parking spaces with the cars. */
 const RiskPanel = ({ risk, width, children }: { risk: GetOffType; width: number; children: ReactNode }) => (
   <View style={[styles.panel, { width }]}>
     <View style={styles.texts}>
@@ -64,7 +70,7 @@ const RiskTitle = ({ icon, color, title }: GetOffType) => (
   </View>
 );
 
-/** The car in its parking space. With `isFocusIn`, its door opens, and circles show where it may hit the next car. */
+/** A parked car. Its door opens, and circles show where the door may hit the next car. */
 const ParkedCar = ({ risk, isFocusIn }: { risk: GetOffType; isFocusIn: boolean }) => (
   <View style={styles.parked}>
     <Image source={require('@/Assets/Images/Car/sedan.png')} style={styles.car} alt="" />
@@ -79,9 +85,9 @@ const ParkedCar = ({ risk, isFocusIn }: { risk: GetOffType; isFocusIn: boolean }
 );
 
 const styles = StyleSheet.create({
-  // The cars are at the bottom of their panels. So they are at the same height, even if one panel has longer texts.
+  // The cars of both panels are at the same height, even if one panel has longer texts.
   panel: { justifyContent: 'space-between', gap: 12, padding: 20, backgroundColor: Colors.base.grey100 },
-  // Negative margins let the texts use the padding of the panel. On a narrow phone, the title needs that width.
+  // On a narrow phone, the title is too long for the panel. These margins let it use the padding of the panel.
   texts: { alignItems: 'center', gap: 4, marginHorizontal: -16 },
   title: { flexDirection: 'row', alignItems: 'center', gap: 5 },
   subTitle: { textAlign: 'center' },

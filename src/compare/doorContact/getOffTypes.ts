@@ -24,7 +24,7 @@ const HIGH: Risk = {
 
 export type GetOffType = Risk & { subTitle: string; speechBubble?: string };
 
-/** The texts for each risk level from 0 to 3, if each of the two cars has its own picture. */
+/** The texts for the risk levels 0 to 3, if each car has its own picture. */
 export const GET_OFF_TYPES_MULTIPLE = [
   { ...LOW, subTitle: '여유있게 하차' },
   { ...MIDDLE, subTitle: '조심스럽게 하차' },
@@ -32,7 +32,7 @@ export const GET_OFF_TYPES_MULTIPLE = [
   { ...HIGH, subTitle: '남다른 주차 실력 필요' },
 ] as const satisfies GetOffType[];
 
-/** The texts for each risk level from 0 to 3, if both cars are equally wide and share one picture. */
+/** The texts for the risk levels 0 to 3, if both cars are equally wide and share one picture. */
 export const GET_OFF_TYPES_SINGLE = [
   { ...LOW, subTitle: '여유있게 문을 열고 하차', speechBubble: '하차 쉬움' },
   { ...MIDDLE, subTitle: '조심스럽고 유연하게 문을 열고 하차', speechBubble: '하차 가능' },

@@ -13,17 +13,16 @@ import { MeasureToolbar } from './MeasureToolbar';
 
 const Z_INDEX_ON_TOP = 1001;
 
-/**
- * Draws the two cars over each other at the same scale, so that they can be compared. Below are their sizes in numbers.
- */
+/** Draws the two cars over each other, at the same scale. Below the drawing are their sizes in numbers. */
 export function Measure({ pair }: SectionProps) {
-  // For each car: true if it is drawn as a coloured shape, and false if it is drawn as a photo.
+  // True if the car is drawn as a coloured shape, false if it is drawn as a photo.
   const [isFirstFill, setIsFirstFill] = useState(true);
   const [isSecondFill, setIsSecondFill] = useState(false);
+  // The second car is in front of the first car while this is 0.
   const [firstZIndex, setFirstZIndex] = useState(0);
   const [swapProgress] = useState(() => new Animated.Value(0));
 
-  /** Brings the car at the back to the front. The button in the toolbar turns meanwhile. */
+  /** Brings the car at the back to the front, and turns the button in the toolbar. */
   function swapLayers(): void {
     setFirstZIndex(firstZIndex ? 0 : Z_INDEX_ON_TOP);
     Animated.timing(swapProgress, {

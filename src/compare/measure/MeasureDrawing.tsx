@@ -45,10 +45,12 @@ function FrontMeasureDrawing(props: Props) {
 
   const tallest = Math.max(first.height, second.height);
   const widest = Math.max(first.width, second.width);
+  // Both cars are scaled by the same factor. The taller car then has the height `FRONT_HEIGHT`.
   const scaleDown = ({ width, height }: Size) => ({
     width: (FRONT_HEIGHT * width) / tallest,
     height: (FRONT_HEIGHT * height) / tallest,
   });
+  // The brackets with the differences are placed around this box.
   const boxSize = { width: FRONT_BOX_POINTS_PER_MM * widest, height: FRONT_BOX_POINTS_PER_MM * tallest };
   return (
     <View style={[styles.front, boxSize]}>
@@ -64,10 +66,7 @@ function FrontMeasureDrawing(props: Props) {
   );
 }
 
-/**
- * Draws both cars from the side, with their differences in length and wheelbase. While the photos load, an empty space
- * of the same height is shown, so that the rows below don't move.
- */
+/** Draws both cars from the side, with their differences in length and wheelbase. */
 function SideMeasureDrawing(props: Props) {
   const { first, second } = props;
   const measures = useSideMeasure(
@@ -76,6 +75,7 @@ function SideMeasureDrawing(props: Props) {
   );
   return (
     <View style={styles.side}>
+      {/* The sizes are undefined until the photos have loaded. The space for the drawing stays empty until then. */}
       {measures && (
         <>
           <StackedCars {...props} {...measures} view="side" />
@@ -93,11 +93,11 @@ type CarView = 'front' | 'side';
 const getPhotoUrl = (car: CarCompareSize, view: CarView) =>
   getCroppedImageUrl(car[`${view}_image_url`] ?? undefined);
 
-/** The photos of both cars, drawn over each other. With the same z-index, the second car covers the first one. */
+/** The photos of both cars, drawn over each other. */
 function StackedCars({ view, ...props }: Props & { view: CarView; firstMeasure: Size; secondMeasure: Size }) {
   const renderCar = (side: 'first' | 'second', isFill: boolean, zIndex: number) => (
     <CachedImage
-      // A new key renders a new picture. On phones, an existing picture would not change its tint.
+      // On phones, an existing picture ignores a new tint. The new key replaces the picture.
       key={`${side} ${isFill}`}
       testID={`${side}-car-${view}`}
       source={{ uri: getPhotoUrl(props[side], view) }}
@@ -106,13 +106,14 @@ function StackedCars({ view, ...props }: Props & { view: CarView; firstMeasure: 
       style={[styles.car, props[`${side}Measure`], { zIndex, opacity: isFill ? 0.5 : 1 }]}
     />
   );
+  // If both cars have the z-index 1, the second car covers the first car, because it is rendered later.
   return [
     renderCar('first', props.isFirstFill, props.firstZIndex || 1),
     renderCar('second', props.isSecondFill, 1),
   ];
 }
 
-/** A bracket beside the cars with the difference in one size. The text has the colour of the larger car. */
+/** A bracket that shows by how much one car is longer, wider or higher. The text has the colour of this car. */
 function SizeDifferenceBracket({ first, second, size }: Props & { size: keyof typeof INDICATORS }) {
   const [firstSize, secondSize] = [first[size], second[size]];
   if (!firstSize || !secondSize) return null;

@@ -21,7 +21,7 @@ type Props = {
   onPressSecondFill: (isFill: boolean) => void;
 };
 
-/** A switch for each car, and between them a button that brings the car at the back to the front. */
+/** A switch for each car. The button between the switches brings the car at the back to the front. */
 export function MeasureToolbar({ convertButtonSpin, convertButtonScale, ...props }: Props) {
   return (
     <View style={[styles.toolbar, useIsNarrow() && styles.stacked]}>
@@ -56,13 +56,10 @@ type ToggleProps = {
   onPressFill: (isFill: boolean) => void;
 };
 
-/** A switch with two options: the drawing shows the car as a photo, or as a shape that is filled with a colour. */
+/** Switches a car in the drawing between its photo and a shape that is filled with a colour. */
 function FillToggle({ name, isFill, indicatorColor, onPressFill }: ToggleProps) {
   const [translateX] = useState(() => new Animated.Value(isFill ? OPTION_SIZE.width : 0));
-  /**
-   * The option with a white label: true for the shape, false for the photo. The coloured background needs a moment to
-   * slide to the selected option. Only then does the label turn white, because white is unreadable without the colour.
-   */
+  /** The option whose label is white: true for the shape, false for the photo. */
   const [highlightedOption, setHighlightedOption] = useState<boolean>();
 
   useEffect(() => {
@@ -72,6 +69,7 @@ function FillToggle({ name, isFill, indicatorColor, onPressFill }: ToggleProps) 
       easing: Easing.inOut(Easing.cubic),
       useNativeDriver: !isWeb,
     }).start();
+    // A white label is only readable on the coloured background, which first has to slide to the option.
     const timer = setTimeout(() => setHighlightedOption(isFill), SLIDE_TIME);
     return () => clearTimeout(timer);
   }, [isFill, translateX]);

@@ -3,15 +3,19 @@ import { useScreenSize } from '@/ui/layout/useScreenSize';
 import { useFittedImageSize } from '@/ui/pictures/imageSize';
 
 export const SIDE_HEIGHT = 141;
-/** The longer car's photo is at most this wide, as a share of the window's width. */
+/** The largest width of a photo, as a share of the width of the window. */
 const MAX_WIDTH_SHARE = 0.6;
 
-/** The length of the car, and the width of its photo divided by the photo's height. */
-type SidePhoto = { length: number; ratio: number };
+type SidePhoto = {
+  /** The length of the car, in millimetres. */
+  length: number;
+  /** The width of the photo, divided by its height. */
+  ratio: number;
+};
 
 /**
- * Returns the sizes of the photos that show both cars from the side. Their widths have the same proportion as the
- * lengths of the cars, and no photo is distorted.
+ * Returns the sizes of both photos, so that the cars have the same scale. For example, a car that is 10 % shorter has a
+ * photo that is 10 % narrower.
  */
 export function calcSidePhotoSizes(first: SidePhoto, second: SidePhoto, windowWidth: number) {
   const longer = first.length > second.length ? first : second;
@@ -25,16 +29,18 @@ export function calcSidePhotoSizes(first: SidePhoto, second: SidePhoto, windowWi
 
 type SideView = { length?: number | null; imageUrl?: string };
 
-/** Returns undefined until the photo has loaded, because its size is unknown before. */
+/** The size of the photo is unknown until it has loaded. Until then, this returns undefined. */
 function useSidePhoto({ length, imageUrl = '' }: SideView): SidePhoto | undefined {
   const [width, height] = useFittedImageSize(imageUrl);
   return imageUrl && length && height ? { length, ratio: width / height } : undefined;
 }
 
-/** Returns the sizes for both photos. Undefined until both photos have loaded. */
+/** Returns the sizes of the photos that show both cars from the side. Undefined until both photos have loaded. */
 export function useSideMeasure(firstView: SideView, secondView: SideView) {
   const { width } = useScreenSize();
   const first = useSidePhoto(firstView);
   const second = useSidePhoto(secondView);
-  return first && second && calcSidePhotoSizes(first, second, Math.max(width, NARROWEST_PHONE));
+  // On a page that is narrower than any phone, `useShrinkToFit` makes the whole drawing smaller.
+  const windowWidth = Math.max(width, NARROWEST_PHONE);
+  return first && second && calcSidePhotoSizes(first, second, windowWidth);
 }

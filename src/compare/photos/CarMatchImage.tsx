@@ -19,10 +19,13 @@ export function CarMatchImage({ pair }: SectionProps) {
   );
 }
 
-/** A small photo, or an empty box if `imageUri` is missing. `idx` is the photo's index among all photos of the car. */
+/** `idx` is the photo's index among all photos of the car. Without an `imageUri`, an empty box is shown. */
 type Preview = { imageUri?: string; idx: number };
 
-/** Chooses one large and two small photos of a car. If there are photos of the interior, the small photos show it. */
+/**
+ * Chooses the photos of a car that the comparison shows: a large one of the exterior, and two small ones. The small
+ * ones show the interior if there are photos of it.
+ */
 function getPreviewProps({ exterior_images, interior_images }: CarCompareImages) {
   const exteriorImages = exterior_images ?? [];
   const interiorImages = interior_images ?? [];
@@ -33,6 +36,7 @@ function getPreviewProps({ exterior_images, interior_images }: CarCompareImages)
   return {
     totalImage: [...exteriorImages, ...interiorImages],
     mainImage: { imageUri: exteriorImages[0], idx: 0 },
+    // The small photos are the second and the third photo of their list.
     subImages: [1, 2].map((index) => ({ imageUri: smallImages[index], idx: startIndex + index })),
     onPressViewMore: () => navigate(IMAGE_VIEW_MORE, { interiorImages, exteriorImages }),
   };
@@ -47,7 +51,7 @@ const ImagePreviewPair = ({ firstPreviewImages, secondPreviewImages }: PairProps
   </View>
 );
 
-/** Despite its name, `screenPosition` says on which side the other car's column is: "right" for the first car. */
+/** The first car is on the left, but its `screenPosition` is "right": this is the side of the other car. */
 type ColumnProps = ReturnType<typeof getPreviewProps> & { screenPosition: 'left' | 'right' };
 
 /** The chosen photos of one car, and a button that opens all of its photos. */

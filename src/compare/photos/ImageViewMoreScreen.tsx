@@ -38,7 +38,7 @@ type GridProps = {
   title: string;
   imageList: string[];
   moveImageSlider: (index: number) => void;
-  /** The number of photos that the slider shows before those of this grid. */
+  /** The slider shows the photos of all grids. This is the number of photos before those of this grid. */
   appendCount?: number;
 };
 
@@ -46,8 +46,8 @@ type GridProps = {
 function ImageGridSection({ title, imageList, moveImageSlider, appendCount = 0 }: GridProps) {
   const screenWidth = useScreenSize().width;
   const height = (screenWidth - 60) / 3;
-  // On a wide screen, the cells are higher. So they also have to be wider. Otherwise each cell would only show a narrow
-  // part of its photo.
+  // The wider the screen, the higher are the cells. The minimum width grows with the height. Otherwise a cell would
+  // only show a narrow part of its photo.
   const minWidth = Math.max(MIN_CELL_WIDTH, 0.75 * height);
   const availableWidth = screenWidth - SPACING;
   const columns = Math.max(1, Math.floor(availableWidth / (minWidth + SPACING)));

@@ -25,18 +25,18 @@ export type CompareRowProps = SideProps & {
   titleBold?: boolean;
   subValueUnit?: string;
   /**
-   * True if one of the values gets a badge with the difference between both. It is the difference between
-   * `firstCompareValue` and `secondCompareValue`, or between the shown values if these are missing.
+   * Adds a badge with the difference to one of the values. `firstCompareValue` and `secondCompareValue` are compared if
+   * they are set, and otherwise the visible values.
    */
   isCompareMoreAndLess?: boolean;
-  /** "low" if the smaller value gets the badge, "high" if the larger one gets it. */
+  /** Which value gets the badge: "low" for the smaller one, "high" for the larger one. */
   compareIconDirection?: BadgeDirection;
   disableBorderLine?: boolean;
-  /** True if the values are the states of an option. They are shown as icons then. */
+  /** Shows the values as icons. They are the states of an option then. */
   shapeMode?: boolean;
 };
 
-/** Props for a row whose larger value gets the badge with the difference. */
+/** Props for a row in which the larger value gets the badge. */
 export const MARK_HIGHER_VALUE = { isCompareMoreAndLess: true, compareIconDirection: 'high' } as const;
 
 /** One row of the comparison: the value of the first car, the title, and the value of the second car. */
@@ -62,6 +62,7 @@ export function CompareRow({
 
   /** Renders the value of one car: as an icon, or as a text with its units and the badge. */
   function renderCell(side: Side) {
+    // For the first car, this is `firstValue`.
     const value = sides[`${side}Value`];
     if (shapeMode) return <CompareShapeIcon shapeValue={value} />;
     const subValue = sides[`${side}SubValue`];

@@ -3,7 +3,7 @@ import { CompareRow, MARK_HIGHER_VALUE, type CompareRowProps } from './CompareRo
 
 type Props = CompareRowProps & { unit: string; firstCount?: number; secondCount?: number };
 
-/** A row with two counts, such as the numbers of options. If a count is undefined, the row shows "정보없음" (no data). */
+/** A row with a number for each car, for example of its options. An undefined number is shown as "정보없음" (no data). */
 export const CountRow = ({ unit, firstCount, secondCount, ...row }: Props) => (
   <CompareRow
     {...row}

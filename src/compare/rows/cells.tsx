@@ -13,7 +13,10 @@ import type { CellValue } from '../types';
 
 export const TITLE_WIDTH = 94;
 
-/** The width of each car's cell. The title is between the two cells, or above them if the screen is narrow. */
+/**
+ * The width of the cell for one car. Normally, the title of the row is between the two cells. On a narrow page, it is
+ * above them.
+ */
 export const useCellWidth = () => (useScreenSize().width - 60 - (useIsNarrow() ? 0 : TITLE_WIDTH)) / 2;
 
 export type BadgeDirection = 'low' | 'high';
@@ -32,7 +35,7 @@ type ValueProps = {
   disabled?: boolean;
 };
 
-/** The value of one car in a row. A badge beside the value shows the difference to the other car. */
+/** The value of one car in a row. The badge beside it shows the difference to the other car. */
 export function CompareValue({
   compareValue,
   subCompareValue,
@@ -86,7 +89,7 @@ export function CompareShapeIcon({ shapeValue }: { shapeValue: CellValue }) {
 
 const styles = StyleSheet.create({
   cell: { alignItems: 'center', gap: 2 },
-  // This line is a little wider than its cell. So a long value and its badge fit on one line on most phones.
+  // The line may be wider than its cell, so that a long value and its badge fit on one line.
   wideLine: { minWidth: 120, maxWidth: 150 },
   line: {
     flexDirection: 'row',

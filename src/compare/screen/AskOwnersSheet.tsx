@@ -23,10 +23,7 @@ type Props = {
   children: ReactNode;
 };
 
-/**
- * The form for a question to the owners of the two cars. The surrounding popup becomes smaller when the keyboard opens,
- * so the button stays visible above the keyboard.
- */
+/** The form for a question to the owners of the two cars. */
 export function AskOwnersSheet({ question, isSending, onChange, onSubmit, handleClose, children }: Props) {
   const isComplete = isQuestionComplete(question);
   const content = useRef<LastInputHandle>(null);
@@ -35,7 +32,7 @@ export function AskOwnersSheet({ question, isSending, onChange, onSubmit, handle
   return (
     <View style={styles.sheet}>
       <SelectSheetHeader title="구매고민 글 작성" handleClose={handleClose} />
-      {/* The loading backdrop covers this part only. So the user can close the sheet while the question is being sent. */}
+      {/* The loading backdrop doesn't cover the header. So the user can close the sheet while the question is sent. */}
       <View style={styles.sheet}>
         <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.form}>
           <TitleInput

@@ -37,12 +37,10 @@ import { CarMatchChargeInfo, CarMatchDrivingDistance } from '../sections/electri
 
 const ASK_OWNERS = '오너들에게 물어보기';
 
-/**
- * True if the user has picked these two cars in the car pickers, which put them into the store. False while the post
- * editor is open, because the editor uses the same part of the store for the two cars of a vote.
- */
+/** True if the user has picked these two cars in the car pickers, which store them in `carComparisonData`. */
 function hasUserPickedPair({ firstCompareId, secondCompareId }: ComparedIds): boolean {
   const { carOne, carTwo } = getStore().getState().selectionList.carComparisonData ?? {};
+  // The post editor stores the two cars of a vote in the same field.
   const isEditorOpen = getOpenScreens().some(({ name }) => name === COMMUNITY_WRITE);
   return !isEditorOpen && carOne?.gradeId === firstCompareId && carTwo?.gradeId === secondCompareId;
 }
@@ -57,11 +55,11 @@ export default function CarMatchScreen() {
   const [height, setHeight] = useState(0);
   useLoadingOverlay(isLoading);
 
-  const isPicked = useEffectEvent(() => hasUserPickedPair(ids));
-  // When the user leaves the comparison, the picked cars are removed from the store. Other cars in the store stay.
+  const isPickedPair = useEffectEvent(() => hasUserPickedPair(ids));
+  // When the user leaves the comparison, the picked cars are removed from the store.
   useEffect(() => {
     sendLogEvent({ braze: 'view_vs_result' });
-    if (!isPicked()) return undefined;
+    if (!isPickedPair()) return undefined;
     return () => void dispatch(handleSelectionDataResetAction('carComparisonData'));
   }, [dispatch]);
 

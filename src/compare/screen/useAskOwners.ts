@@ -24,9 +24,9 @@ import type { ComparedPair } from '../types';
 const type = COMMUNITY_TOPIC_TYPE.purchasingQuestion;
 
 const EMPTY_QUESTION = {
-  /** Identifies the question. Every question that the user begins gets the next number. */
+  /** Each new question gets the next number. */
   count: 0,
-  /** The cars that the question is about. The screen may compare other cars by the time the question is sent. */
+  /** The cars that the question is about. While it is being sent, the user can already compare other cars. */
   ids: {} as ComparedIds,
   proposedTitle: '',
   title: '',
@@ -37,32 +37,29 @@ const EMPTY_QUESTION = {
 export type Question = typeof EMPTY_QUESTION;
 
 /**
- * Returns a mark that is stored on the device. While the mark is set, a question about these cars has been sent, but
- * the server has not answered. So the post may exist already.
+ * Before a question is sent, a mark is stored on the device, and it is removed when the answer comes. If the app finds
+ * the mark later, the post may exist already. This returns the storage of the mark.
  */
-const getPendingQuestionMark = ({ ids: { firstCompareId, secondCompareId } }: Question) =>
+const getSentMarkStorage = ({ ids: { firstCompareId, secondCompareId } }: Question) =>
   createDeviceMark(`question/${firstCompareId} ${secondCompareId}`);
 
 export const isQuestionComplete = ({ title, budget }: Question) => Boolean(title.trim() && budget.trim());
 
-/** True if the user has typed anything. The proposed title doesn't count. */
+/** True if the user has typed anything. The title that the app has proposed doesn't count. */
 const hasInput = ({ title, proposedTitle, budget, content }: Question) =>
   Boolean(budget || content || (title && title !== proposedTitle));
 
 const openCreatedPost = ({ id_contents: contentId }: CreatedPost) =>
   push(COMMUNITY_DETAIL, { type, contentId, from: 'vs_result' });
 
-/**
- * Lets the user ask the owners of the two cars for advice. The question is written in a sheet above the comparison, and
- * is published as a post in the community.
- */
+/** Lets the user ask the owners of the two cars for advice. The question is published as a post in the community. */
 export function useAskOwners(ids: ComparedIds, pair: ComparedPair | undefined) {
   const dispatch = useAppDispatch();
   const navigation = useScreenNavigation<'CarMatch'>();
   const discardDialog = useDiscardConfirm();
   const [isShown, setIsShown] = useState(false);
   const [question, setQuestion] = useState(EMPTY_QUESTION);
-  /** The same as `question`, but a ref: the user may tap before the next render, and the latest input must be sent. */
+  /** The same question, but always up to date: the user may send it before React has rendered the last input. */
   const latestQuestion = useRef(EMPTY_QUESTION);
 
   function updateQuestion(changes: Partial<Question>): void {
@@ -72,25 +69,26 @@ export function useAskOwners(ids: ComparedIds, pair: ComparedPair | undefined) {
 
   function handleInput(changes: Partial<Question>): void {
     updateQuestion(changes);
-    // After the user has emptied the form, the next input is a new question. The mark is about the earlier question.
-    if (!hasInput(latestQuestion.current)) clearPendingQuestionMark();
+    // When the form is empty, the user begins a new question. The mark belongs to the old one.
+    if (!hasInput(latestQuestion.current)) clearSentMark();
   }
 
-  function clearPendingQuestionMark(): void {
-    void getPendingQuestionMark(latestQuestion.current).write(null);
+  function clearSentMark(): void {
+    void getSentMarkStorage(latestQuestion.current).write(null);
   }
 
-  /** Returns the question with everything that the user has typed, also if React has not rendered the last letters. */
+  /** Returns the question with all input, even if React has not rendered the last letters yet. */
   function readLatestQuestion(): Question {
     flushPendingInputs();
     return latestQuestion.current;
   }
 
-  /** Opens the sheet with a new question. Its proposed title has the names of both models. */
+  /** Opens the sheet with a new question. The app proposes a title with the names of both models. */
   function open(): void {
     const title = pair?.map(({ basic_info }) => basic_info.model).join(' vs ') ?? '';
     updateQuestion({ ...EMPTY_QUESTION, count: question.count + 1, ids, proposedTitle: title, title });
-    // Loads which posts the member has. If the server's answer gets lost, the app can find out if the post was created.
+    // Loads the member's posts. If the answer to the new post gets lost, the app looks for a post that is not among
+    // them.
     ownPostTracker.prepare();
     setIsShown(true);
   }
@@ -100,7 +98,7 @@ export function useAskOwners(ids: ComparedIds, pair: ComparedPair | undefined) {
     setIsShown(false);
   }
 
-  /** Publishes the question. The new post opens afterwards, unless the user has closed the sheet or left the screen. */
+  /** Publishes the question, and then opens the new post. */
   async function post(): Promise<void> {
     const sentQuestion = readLatestQuestion();
     if (!isQuestionComplete(sentQuestion)) {
@@ -116,17 +114,21 @@ export function useAskOwners(ids: ComparedIds, pair: ComparedPair | undefined) {
       target2: sentQuestion.ids.secondCompareId,
       title: sentQuestion.title,
     };
-    const createdPost = await sendPost({ type, body }, getPendingQuestionMark(sentQuestion));
+    const createdPost = await sendPost({ type, body }, getSentMarkStorage(sentQuestion));
     logAction('vs_car_result_write_complete', '물어보기');
     Toast.show('게시글이 등록되었습니다.');
     dispatch(postChangeAction({}));
+    // The user may have closed the sheet while the question was sent, and may even have begun another question.
     const isStillShown = latestQuestion.current.count === sentQuestion.count;
     if (!isStillShown) return;
     discardAndHide();
     if (navigation.isFocused()) openCreatedPost(createdPost);
   }
 
-  /** The toast about a failure begins with this label ("post") if the user no longer sees the question. */
+  /**
+   * Returns the label for the toast about a failure: "게시글" (post). While the user sees the question, the toast needs no
+   * label.
+   */
   function getLabelAfterLeaving(): string | false {
     const isQuestionHidden = latestQuestion.current === EMPTY_QUESTION || !navigation.isFocused();
     return isQuestionHidden && '게시글';
@@ -141,13 +143,13 @@ export function useAskOwners(ids: ComparedIds, pair: ComparedPair | undefined) {
   const hasUnsavedInput = () => isShown && hasInput(readLatestQuestion());
 
   /**
-   * Asks the user if the written question may be discarded, and calls `leave` if the user agrees. Returns false, and
-   * asks nothing, if the user has not written anything.
+   * Asks if the written question may be discarded, and then calls `leave`. Returns false if there is nothing to
+   * discard.
    */
   function askBeforeDiscarding(leave: () => void): boolean {
     if (!hasUnsavedInput()) return false;
     discardDialog.ask(() => {
-      clearPendingQuestionMark();
+      clearSentMark();
       leave();
     });
     return true;
@@ -156,6 +158,7 @@ export function useAskOwners(ids: ComparedIds, pair: ComparedPair | undefined) {
   useLeaveGuard({ hasUnsavedInput, isSending, ask: askBeforeDiscarding });
 
   function close(): void {
+    // While the question is being sent, nothing would be lost. So the sheet closes at once.
     const isAsked = !isSending && askBeforeDiscarding(discardAndHide);
     if (!isAsked) discardAndHide();
   }

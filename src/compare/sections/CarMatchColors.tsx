@@ -20,9 +20,8 @@ export function CarMatchColors({ pair }: SectionProps) {
   );
 }
 
-/** A row with the number of colours of each car, and below it the colours. */
+/** The number of colours of each car, and below it the colours. */
 function ColorCompareRows({ title, first, second }: { title: string; first: ColorList; second: ColorList }) {
-  // The colours of each car are centred below their number.
   const cell = [styles.cell, { minWidth: useCellWidth() }];
   return (
     <>
@@ -60,7 +59,7 @@ const ColorSwatch = ({ fillColor }: { fillColor: string }) => (
 const styles = StyleSheet.create({
   grids: { flexDirection: 'row', justifyContent: 'space-between', marginBottom: 8 },
   cell: { alignItems: 'center' },
-  // The width of exactly five colours.
+  // Five colours fit into this width.
   grid: { width: 120, flexDirection: 'row', flexWrap: 'wrap', columnGap: 10, rowGap: 6 },
   narrowGrid: { width: 68 },
   swatch: { width: 16, height: 16, borderRadius: 8, borderWidth: 1, borderColor: Colors.base.grey300 },

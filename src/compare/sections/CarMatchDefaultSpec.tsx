@@ -9,7 +9,7 @@ import type { CarCompareDetail, CellValue, SectionProps } from '../types';
 
 const FUELS_WITH_MOTOR = ['하이브리드', '플러그인 하이브리드', ELECTRIC_FUEL_TYPE];
 
-/** Formats the values of a car for the rows, and removes those that don't apply to its kind of fuel. */
+/** Formats the values of a car for the rows. Values that don't apply to its kind of fuel become null. */
 function formatApplicableSpec(spec: CarCompareDetail): Partial<Record<keyof CarCompareDetail, CellValue>> {
   const { fuel_type: fuel, engine_size: size, weight } = spec;
   const hasMotor = FUELS_WITH_MOTOR.includes(fuel ?? '');
@@ -19,7 +19,7 @@ function formatApplicableSpec(spec: CarCompareDetail): Partial<Record<keyof CarC
     fuel_type: fuel && getChangedFuelType(fuel),
     engine_size: size && addComma(size),
     weight: weight && addComma(weight),
-    // For a car with an electric motor, the server sends the values of the engine in fields of their own.
+    // If a car has an electric motor, the values of its engine are in `engine_torque` and `engine_power`.
     ...(hasMotor
       ? { torque: spec.engine_torque, power: spec.engine_power }
       : { fuel_efficiency_motor: null }),
@@ -31,7 +31,9 @@ type SpecRow = {
   title: string;
   subTitle?: string;
   field: keyof CarCompareDetail;
-  /** Says if the lower or the higher value gets the badge with the difference. A row without this has no badge. */
+  /**
+   * Which value gets the badge with the difference: the lower or the higher one. Without this, the row has no badge.
+   */
   badge?: BadgeDirection;
   disableBorderLine?: boolean;
 };

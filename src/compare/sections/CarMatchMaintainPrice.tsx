@@ -14,22 +14,21 @@ const INFORMATION = [
 const toManwon = (won?: number | null) => (typeof won === 'number' ? Math.round(won / 10000) : undefined);
 const formatManwon = (manwon?: number) => (manwon === undefined ? undefined : addComma(manwon));
 
-/**
- * Returns the yearly costs of a car as texts, in units of 10,000 won. The total is the sum of the rounded costs, so
- * that it matches the numbers that the user sees.
- */
+/** Returns the yearly costs of a car as texts, in units of 10,000 won. */
 function formatYearlyCosts(car: CarCompareSide) {
   const { fuel_price, tax_price, insurance_price } = car.price_info;
   const isInsuranceFeeHidden = isHighEnd(car);
   const [fuel, tax] = [toManwon(fuel_price), toManwon(tax_price)];
   const insurance = isInsuranceFeeHidden ? undefined : toManwon(insurance_price);
+  // This is the sum of the rounded costs, so that it matches the numbers on the screen.
+  const total = (fuel ?? 0) + (tax ?? 0) + (insurance ?? 0);
   return {
     isEv: isElectric(car),
     isInsuranceFeeHidden,
     fuelCost: formatManwon(fuel),
     tax: formatManwon(tax),
     insuranceFeeText: isInsuranceFeeHidden ? '보험사 확인 필요' : formatManwon(insurance),
-    totalPrice: formatManwon((fuel ?? 0) + (tax ?? 0) + (insurance ?? 0) || undefined),
+    totalPrice: formatManwon(total || undefined),
   };
 }
 
@@ -54,7 +53,7 @@ type YearlyCosts = ReturnType<typeof formatYearlyCosts>;
 
 /** The yearly costs of both cars: first the total, then fuel or charging, tax and insurance. */
 function MaintainPriceTable({ first, second }: { first: YearlyCosts; second: YearlyCosts }) {
-  // An electric car has a cost in the row for charging, and every other car in the row for fuel.
+  // There is a row for fuel and a row for charging. A row is left out if it applies to neither car.
   const shownFuelRows = FUEL_ROWS.filter(({ isEv }) => isEv === first.isEv || isEv === second.isEv);
   return (
     <>

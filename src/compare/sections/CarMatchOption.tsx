@@ -8,7 +8,9 @@ import { CompareSection, TotalBox } from '../rows/CompareSection';
 import { CountRow } from '../rows/CountRow';
 import type { CarCompareOption, SectionProps } from '../types';
 
-/** The IDs of the options in each category, in the order in which they are shown. The server sends their names. */
+/**
+ * The categories with the IDs of their options, in the order on the screen. The server sends the names of the options.
+ */
 export const SORTED_OPTIONS = {
   '외장/내장': [19, 20, 2, 21, 22, 1, 23],
   안전: [24, 12, 25, 5, 6, 4, 26, 27, 28, 29, 30, 31, 32, 33, 34, 71],
@@ -28,17 +30,17 @@ export function CarMatchOption({ pair }: SectionProps) {
 
 type TableProps = { firstOptions: CarCompareOption[]; secondOptions: CarCompareOption[] };
 
-/** The number of options of each car, and then each option with an icon that shows if the cars have it. */
+/** Shows how many options each car has. Below, each option has a row with an icon for each car. */
 function OptionCompareTable({ firstOptions, secondOptions }: TableProps) {
-  /** Returns the props for a row that counts options. A car without data about its options has no count. */
+  /** Returns the props of a `CountRow`. The count is undefined if the server has no data about the options of a car. */
   const getCountProps = (countOptions: (options: CarCompareOption[]) => number) => ({
     unit: '개',
     firstCount: judgeDisabledOptions(firstOptions) ? undefined : countOptions(firstOptions),
     secondCount: judgeDisabledOptions(secondOptions) ? undefined : countOptions(secondOptions),
   });
 
-  /** Renders the row of one option. The option with the ID n is at the index n - 1 of the server's lists. */
   function renderOptionRow(id: number, index: number, ids: number[]) {
+    // In the lists of the server, the option with the ID n is at the index n - 1.
     const [first, second] = [firstOptions[id - 1], secondOptions[id - 1]];
     const title = first?.name ?? second?.name;
     if (!title) return null;

@@ -18,7 +18,10 @@ const ROWS: { title: string; subTitle?: string; amount: Amount; rate?: Rate; fro
   { title: '장기렌트 60개월', amount: 'rent', front: '월 ' },
 ];
 
-/** Returns the prices of a car. If dealers don't sell the car, texts replace all prices except the list price. */
+/**
+ * Returns the prices of a car. If dealers don't sell the car, a text such as "완판차량" (sold out) replaces all prices
+ * except the list price.
+ */
 function getPricesOrSaleStatus({
   basic_info: basics,
   purchase_info: purchase,
@@ -38,10 +41,7 @@ function getPricesOrSaleStatus({
   };
 }
 
-/**
- * Converts won into units of 10,000 won, as a text. A price of 0 means that the price is not known yet. It stays the
- * number 0, for which the row shows "-" and no difference.
- */
+/** Converts won into a text in units of 10,000 won. An unknown price is 0, and stays 0: the row shows "-" for it. */
 const toManwon = (won: CellValue) => won && convertNumToKrw(won);
 
 export function CarMatchPrice({ pair }: SectionProps) {
@@ -65,10 +65,7 @@ type TableProps = {
   isSecondCarPriceDisables: boolean;
 };
 
-/**
- * One row for each kind of price. If dealers don't sell a car, only its list price is an amount. The other cells have
- * texts, which need no unit.
- */
+/** One row for each kind of price. */
 function PriceCompareTable({
   firstComparePrice,
   secondComparePrice,
@@ -76,6 +73,7 @@ function PriceCompareTable({
   isSecondCarPriceDisables,
 }: TableProps) {
   return ROWS.map(({ amount, rate, front, ...titles }, index) => {
+    // If dealers don't sell a car, its cells contain a text without a unit. Only the list price is an amount.
     const hasFirstAmount = !isFirstCarPriceDisables || amount === 'release';
     const hasSecondAmount = !isSecondCarPriceDisables || amount === 'release';
     return (

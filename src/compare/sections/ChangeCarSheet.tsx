@@ -11,13 +11,13 @@ import type { SectionProps } from '../types';
 export type ChangedSide = 'firstCompareId' | 'secondCompareId';
 
 type Props = SectionProps & {
-  /** The route parameter of the car that is being replaced. */
+  /** Which of the two cars is replaced. This is the name of its route parameter. */
   checkedCarGradeId: ChangedSide;
   onSubmitSelectedCar: (gradeId: number) => void;
   handleClose: () => void;
 };
 
-/** The sheet in which the user selects another car for one side of the comparison. */
+/** The sheet in which the user selects another car for the comparison. */
 export function ChangeCarSheet({ pair, checkedCarGradeId, onSubmitSelectedCar, handleClose }: Props) {
   const picker = useCarPicker(CAR_COMPARISON_STATUS_LIST);
   const comparedCars = pair.map(({ basic_info: { brand, model, id_cargrade } }) => ({
@@ -27,7 +27,7 @@ export function ChangeCarSheet({ pair, checkedCarGradeId, onSubmitSelectedCar, h
   }));
   const comparedIds = comparedCars.map(({ gradeId }) => gradeId);
 
-  /** Replaces the car, unless the selected one is already one of the two compared cars. */
+  /** Replaces the car by the selected one. Does nothing if the comparison already contains the selected car. */
   function replaceCar(grade: CarGrade): void {
     logSheetEvent('vs_car_result_click', { action: '차량 변경' });
     if (comparedIds.includes(grade.id_cargrade)) {
@@ -35,7 +35,7 @@ export function ChangeCarSheet({ pair, checkedCarGradeId, onSubmitSelectedCar, h
       return;
     }
     const newCar = addGradeToSelection(picker.selection, grade);
-    const newPairData =
+    const newPairEventData =
       checkedCarGradeId === 'firstCompareId'
         ? getPairEventData(newCar, comparedCars[1])
         : getPairEventData(comparedCars[0], newCar);
@@ -43,7 +43,7 @@ export function ChangeCarSheet({ pair, checkedCarGradeId, onSubmitSelectedCar, h
       from: 'community',
       type: '차량비교',
       change: 'Y',
-      ...newPairData,
+      ...newPairEventData,
     });
     onSubmitSelectedCar(grade.id_cargrade);
   }

@@ -5,17 +5,17 @@ import type { CarCompareSide, ComparedPair, SectionProps } from '../types';
 
 type ElectricInfo = CarCompareSide['electric_car_info'];
 
-/** The values of both cars. They are undefined for a car that is not fully electric, such as a hybrid. */
+/** The values of both cars. Undefined for a car that is not fully electric, such as a hybrid. */
 type RowsProps<Group extends keyof ElectricInfo> = {
   first: ElectricInfo[Group];
   second: ElectricInfo[Group];
-  /** True if both cars are electric. Only then does a badge show the difference between their values. */
+  /** Shows a badge with the difference. Both cars must be electric for that. */
   isCompare: boolean;
 };
 
 /**
- * Returns the values of both cars for a section that is only about electric cars. Undefined if neither car is electric:
- * the comparison then has no such section.
+ * Returns the values for a section about electric cars. Undefined if neither car is electric: the section is not shown
+ * then.
  */
 function getElectricValues<Group extends keyof ElectricInfo>(
   pair: ComparedPair,

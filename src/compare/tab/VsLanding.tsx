@@ -22,7 +22,7 @@ export function VsLanding({ handleCarComparisonOneToggle }: { handleCarCompariso
   const onScroll = Animated.event([{ nativeEvent: { contentOffset: { y: scrollY } } }], {
     useNativeDriver: !isWeb,
   });
-  // The bar at the bottom slides in while the button at the top scrolls out of sight.
+  // The bar at the bottom slides in when the button at the top scrolls out of view.
   const translateY = scrollY.interpolate({
     inputRange: [400, 460],
     outputRange: [BAR_HEIGHT, 0],
@@ -55,7 +55,7 @@ export function VsLanding({ handleCarComparisonOneToggle }: { handleCarCompariso
         <PromotionPicture number={4} height={590} label="있는 옵션, 없는 옵션 꼼꼼히 확인해요" />
       </Animated.ScrollView>
       <Animated.View testID="floating-bar" style={[styles.bar, { transform: [{ translateY }] }]}>
-        {/* Not focusable on the web: the browser would scroll the hidden bar into view when it gets the focus. */}
+        {/* If the button of the hidden bar got the focus, the browser would scroll the bar into view. */}
         <EventButton
           focusable={!isWeb}
           style={[styles.action, styles.barButton]}
@@ -74,7 +74,7 @@ const CallToAction = () => (
   </Typography.L16>
 );
 
-/** A picture that explains the comparison. A picture without a label is only the background of other texts. */
+/** A picture that explains the comparison. Without a label, it is only a background. */
 function PromotionPicture({ number, height, label }: { number: number; height: number; label?: string }) {
   const shrunk = useShrinkToFit();
   return (

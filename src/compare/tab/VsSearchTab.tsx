@@ -17,7 +17,7 @@ export default function VsSearchTab({ isFrom = 'search' }: { isFrom?: string }) 
   const dispatch = useAppDispatch();
   const { carOne, carTwo } = useAppSelector(({ selectionList }) => selectionList.carComparisonData) ?? {};
   const [shownPicker, setShownPicker] = useState<'carOne' | 'carTwo'>();
-  /** A copy of the first car. The store loses that car if the user opens a post before picking the second car. */
+  /** A copy of the first car. If the user opens a post before picking the second car, the store loses the first one. */
   const [firstCar, setFirstCar] = useState<VsCar>();
 
   const logClick = (action: string) => logAction(`${isFrom}_vs_car_click`, action);
@@ -31,7 +31,7 @@ export default function VsSearchTab({ isFrom = 'search' }: { isFrom?: string }) 
 
   function openFirstCarPicker(): void {
     logClick('차량선택');
-    // Clear the second car of an earlier comparison. The picker doesn't allow the same car twice.
+    // Clear the second car of an earlier comparison. Otherwise, the user could not pick it as the first car now.
     dispatch(handleCarComparisonDataResetAction('carTwo'));
     openEmptyPicker('carOne');
   }

@@ -37,7 +37,7 @@ type ScrollProps = {
   onFocusScrollPosition: (offset: number) => void;
 };
 
-/** `isFilterClick` is true once the user has changed a filter or the sort order. */
+/** `isFilterClick` becomes true when the user changes a filter or the sort order. */
 const INITIAL_FILTERS = { selection: NOTHING_SELECTED, sort: DEFAULT_SORT, isFilterClick: false };
 
 type Props = ScrollProps & { isEv: boolean; onRetry: () => void };
@@ -83,7 +83,7 @@ function ElectricPriceList() {
   );
 }
 
-/** The models of one brand. The app filters and sorts them itself, without a request to the server. */
+/** The models of one brand. The app filters and sorts them itself, without another request. */
 function SingleBrandPriceList({ onFocusScrollPosition }: ScrollProps) {
   const allModels = useAppSelector(({ brandSearch }) => brandSearch.brandSearchData);
   const { focusModelYearId } = useRouteParams<'BrandPriceMain'>();
@@ -100,10 +100,9 @@ function SingleBrandPriceList({ onFocusScrollPosition }: ScrollProps) {
     bodyStyles: getOptions('bodyStyles'),
     fuelTypes: getOptions('fuelTypes'),
   };
-  // The page scrolls to this model year only once. After that the target is NaN, which equals no ID.
+  // The page scrolls to this model year only once. After that, the target is NaN, which is equal to no ID.
   const scrollTargetId = hasScrolled ? NaN : Number(focusModelYearId);
 
-  /** Selects or deselects an option of the filter `key`. */
   function setFilter(key: ModelFilterKey, optionName: string): void {
     setFilterState((current) => ({
       ...current,
@@ -148,8 +147,8 @@ function SingleBrandPriceList({ onFocusScrollPosition }: ScrollProps) {
 }
 
 /**
- * Shows a toast if the list lacks the model year for which the user has opened the page. This happens with old entries
- * of the search history: the brand may no longer sell that model year.
+ * Shows a toast if the list lacks the model year for which the user has opened the page. For example, an old entry of
+ * the search history can lead to a model year that is no longer sold.
  */
 function useToastIfRequestedModelIsMissing(models: readonly VehicleItemInterface[]): void {
   const { focusModelId, focusModelYearId } = useRouteParams<'BrandPriceMain'>();

@@ -12,7 +12,7 @@ const NO_NOTICE: Props = {
   estimateCount: '견적 요청 메시지가 없습니다.',
 };
 
-/** Shows the monthly message of a brand. The card is blank while the message loads. */
+/** The monthly message of a brand. The card is blank until the message has loaded. */
 export function BrandNoticeCard(notice: Props) {
   const isNarrow = useIsNarrow();
   // If a brand has no notice, the server sends empty texts.

@@ -18,17 +18,13 @@ import { useBrandPriceData } from './useBrandPriceData';
 /** The prices of one brand or, with `isEv`, those of all electric cars in a region. */
 export default function BrandPriceMainScreen() {
   const { idCarBrand, isEv, queryParams, focusModelYearId } = useRouteParams<'BrandPriceMain'>();
-  // If the screen is open already, a navigation to it only changes its parameters. With the new key, React mounts a new
-  // page, which starts with its own data.
+  // If the user opens another brand while this screen is open, only the parameters of the screen change. The new key
+  // then replaces the page, so that it starts with its own data.
   return (
     <BrandPricePage key={[idCarBrand, Boolean(isEv), queryParams?.brand_name, focusModelYearId].join()} />
   );
 }
 
-/**
- * The content of the screen. The list of models is only mounted when `isStoreReset` is true: before that, the store may
- * still have the models of another price page.
- */
 function BrandPricePage() {
   const { idCarBrand, headerName, isEv = false } = useRouteParams<'BrandPriceMain'>();
   const { brandMonthlyNoticeData: notice, isBrandMonthlyNoticeError: noticeError } = useAppSelector(
@@ -60,6 +56,7 @@ function BrandPricePage() {
         {!popularCarsError && <PopularTop3List isEv={isEv} />}
         {!isEv && <AudiCertifiedCarBanner brandId={idCarBrand} />}
         {!popularCarsError && <SectionDivider />}
+        {/* Before the reset, the store may still have the models of another price page. */}
         {isStoreReset && (
           <BrandModelList isEv={isEv} onFocusScrollPosition={scrollTo} onRetry={requestPageData} />
         )}

@@ -11,13 +11,14 @@ type CellProps = PropsWithChildren<{
   /** The width of the cell, relative to the other cells of the row. */
   percentage: number;
   align?: keyof typeof ALIGNMENTS;
-  /** The left margin. */
   gap?: number;
-  /** The name of the column. */
   name?: string;
 }>;
 
-/** A cell of a table. On an enlarged page, each cell has its own line, and the line begins with the column's name. */
+/**
+ * A cell of a table. If the user has enlarged the page in the browser, the columns don't fit beside each other. Then
+ * each cell has its own line, which begins with the name of the column.
+ */
 export function CustomTable({ percentage, align, gap, name, children }: CellProps) {
   if (useIsNarrow()) {
     return (

@@ -12,10 +12,10 @@ import type { GroupsInterface } from './types';
 
 type Props = GradeTableProps & { gradeData?: GroupsInterface[] };
 
-/** The grades with their prices. A header stands above all grades with the same fuel and engine size. */
+/** The grades of a car with their prices. Grades with the same fuel and engine size have a common header. */
 export const GradeList = (props: Props) => <LongList rows={renderGradeRows(props)} />;
 
-/** Returns the rows of `GradeList` as an array, so that they can be part of a longer list. */
+/** Returns the rows of `GradeList` as an array, for a list that also has other rows. */
 export const renderGradeRows = ({ gradeData, ...table }: Props) =>
   gradeData?.flatMap(({ group_type, fuel_type, grades }, index) => {
     const key = `${table.brandName} ${index}`;
@@ -40,10 +40,7 @@ export const renderGradeRows = ({ gradeData, ...table }: Props) =>
 
 type HeaderProps = { groupType: string; brandName: string; isImported: boolean };
 
-/**
- * The header above a group of grades: the name of the group and the names of the columns. An enlarged page has no
- * columns, so only the name of the group is shown there.
- */
+/** The header above a group of grades, with the names of the group and of the columns. */
 function GradeGroupHeader({ groupType, brandName, isImported }: HeaderProps) {
   const title = (
     <GradeTitleTable isImported={isImported}>
@@ -52,6 +49,7 @@ function GradeGroupHeader({ groupType, brandName, isImported }: HeaderProps) {
       </Typography.L12>
     </GradeTitleTable>
   );
+  // On an enlarged page, the cells of a row are below each other. So there are no columns.
   if (useIsNarrow()) return <View style={[styles.header, styles.titleOnly]}>{title}</View>;
   return (
     <View style={styles.header}>

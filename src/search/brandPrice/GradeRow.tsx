@@ -20,10 +20,7 @@ import { CAR_STATUS_TAG_THEME, getEVCarSaleStatus } from './saleTags';
 import type { GradeInterface } from './types';
 
 export type UsedFiltersProps = {
-  /**
-   * The filters above the list. Undefined until the user changes a filter. Analytics get the filters when the user taps
-   * a grade.
-   */
+  /** The filters above the list, for analytics. Undefined until the user changes a filter. */
   usedFilters?: FilterOptions;
 };
 
@@ -31,10 +28,10 @@ export type GradeTableProps = UsedFiltersProps & {
   brandName: string;
   isImported: boolean;
   /**
-   * Set in the list of electric cars. It has grades of several models, so each row also shows the name of its model.
+   * Set in the list of electric cars. Its rows also show the name of the model, because the list has several models.
    */
   category?: 'EV';
-  /** Set in the list of electric cars: the region whose subsidy the prices include. */
+  /** Set in the list of electric cars. The prices include the subsidy of this region. */
   region?: RegionSelection;
 };
 
@@ -50,7 +47,7 @@ const STATES_WITHOUT_DISCOUNT: readonly number[] = [STATE.soldoutBeforeDiscontin
 const getSelectedNames = (options: readonly FilterOption[]) =>
   options.filter(({ isSelected }) => isSelected).map(({ name }) => name);
 
-/** Returns the selected options of each filter as the parameters of an analytics event. */
+/** Returns the selected options for an analytics event, for example `{ model: "", fuel: "디젤,전기", … }`. */
 const toFilterEventParams = (filters: FilterOptions) =>
   Object.fromEntries(
     NEW_SORTING_ITEM_LIST.map(({ key, analyticsKey }) => [
@@ -73,7 +70,7 @@ export function GradeRow({
   const waitingTag = state === STATE.manufacturerSales ? undefined : getEVCarSaleStatus(wating);
   const isPriceUndecided = state === STATE.releasingSoon && !isPriceKnown(price);
 
-  /** Opens the page of this grade. If the user has changed the filters, analytics also get the selected options. */
+  /** Opens the page of this grade. Analytics also get the filters that the user has set. */
   function openCar(): void {
     navigate(CAR_DETAIL, {
       id: grade.id_cargrade,

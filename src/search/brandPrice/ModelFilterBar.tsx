@@ -23,7 +23,7 @@ type Props = FilterOptions & {
   refresh: () => void;
 };
 
-/** The buttons for the four filters of a brand's models. Each button opens a sheet with the options of its filter. */
+/** The buttons for the filters. Each button opens a sheet with the options of its filter. */
 export function ModelFilterBar({ setFilter, refresh, ...options }: Props) {
   const sheet = useRef<BottomSheetHandle>(null);
   const [openedFilter, setOpenedFilter] = useState<FilterChip>(NEW_SORTING_ITEM_LIST[0]);

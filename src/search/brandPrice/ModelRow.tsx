@@ -14,21 +14,19 @@ import type { UsedFiltersProps } from './GradeRow';
 import { countGrades, getModelLabel } from './modelFilters';
 import type { VehicleItemInterface } from './types';
 
-/**
- * Milliseconds until an expanded row has its full height. Before that, the page may be too short to scroll to the row.
- */
+/** Milliseconds until the open row has its full height. Before that, the page may be too short to scroll to the row. */
 const SCROLL_DELAY = 200;
 
 type Props = UsedFiltersProps & {
   vehicleData: VehicleItemInterface;
   /**
-   * Set only for the model year for which the user has opened the page. Its row is expanded from the start, and calls
-   * this function with the position to which the page should scroll.
+   * Set for the model year for which the user has opened the page. Its row is open from the start, and passes its
+   * position to this function, which scrolls to it.
    */
   onFocusSelectedItem?: (offset: number) => void;
 };
 
-/** A model year in the list. A tap expands the row, which then shows a table of the grades. */
+/** A model year in the list. A tap on it shows or hides its grades. */
 export function ModelRow({ vehicleData, onFocusSelectedItem, ...usedFiltersProps }: Props) {
   const { brand, id_carmodel, age, design_tag, tag1, tag2, tag3, image_url } = vehicleData;
   const { min_price, max_price, grade_count } = vehicleData;
@@ -36,6 +34,7 @@ export function ModelRow({ vehicleData, onFocusSelectedItem, ...usedFiltersProps
   const [isOpen, setIsOpen] = useState(isScrollTarget);
   const summary = useRef<ViewInstance>(null);
   const priceRange = formatPriceRange(min_price, max_price);
+  // With a single grade, there is only one price, and no range.
   const price = priceRange && grade_count === 1 ? convertNumToKrw(Number(max_price)) : priceRange;
   const hashTags = [tag1, tag2, tag3].flatMap((tags) => (tags ? tags.split(',') : []));
   const accent = isOpen ? Colors.primary.red_kavrin : Colors.base.grey600;
@@ -45,7 +44,6 @@ export function ModelRow({ vehicleData, onFocusSelectedItem, ...usedFiltersProps
     logAction('brand_detail_click', '등급 리스트 클릭', { brand, modelId: id_carmodel });
   }, [isOpen, brand, id_carmodel]);
 
-  /** Measures the row, and passes its position to `onFocusSelectedItem`. The page then scrolls to the row. */
   const reportPosition = useEffectEvent(() =>
     summary.current?.measure((_x, _y, _width, height, _pageX, pageY) =>
       onFocusSelectedItem?.(pageY - height),

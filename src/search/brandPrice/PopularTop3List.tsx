@@ -18,13 +18,14 @@ function openCar({ id_cargrade, brand, model }: PopularRankCar, region?: RegionS
   navigate(CAR_DETAIL, { id: id_cargrade, from: 'brand_detail', ...region });
 }
 
-/** The three cars of the page that are viewed most: those of its brand or, with `isEv`, the electric ones. */
+/** The three cars that are viewed most: those of the brand or, with `isEv`, of all electric cars. */
 export function PopularTop3List({ isEv }: { isEv: boolean }) {
   const brandList = useAppSelector(({ brandSearch }) => brandSearch.isPopularBrandList);
   const electricList = useAppSelector(({ brandSearch }) => brandSearch.isPopularEvBrandList);
   const region = useAppSelector(({ selectionList }) => selectionList.brandSearchCityData);
   const loadedCars = isEv ? electricList.popularEvBrandListData : brandList.popularBrandListData;
-  // The user may have selected another region. Until its cars are loaded, the store has the prices of the old region.
+  // After the user has selected another region, the store still has the prices of the old region until the new ones are
+  // loaded.
   const isOutdated = isEv && electricList.isPopularEvBrandListFetching;
   const cars = Array.isArray(loadedCars) && !isOutdated ? loadedCars : undefined;
 
@@ -57,6 +58,7 @@ export function PopularTop3List({ isEv }: { isEv: boolean }) {
                 modelInfo={getModelLabel({ model: car.model, year: car.model_year })}
                 gradeInfo={car.grade}
                 discount={Number(car.discount_jasa_rate) > 0 ? car.discount_jasa_rate : car.discount_rate}
+                // The price after the larger one of the two discounts.
                 price={convertNumToKrw(
                   car.price - Math.max(car.discount_cash || 0, car.discount_installment_jasa || 0),
                 )}
@@ -71,8 +73,8 @@ export function PopularTop3List({ isEv }: { isEv: boolean }) {
 }
 
 const styles = StyleSheet.create({
-  // The height is the same before and after the cards have loaded. Otherwise the models below would move, although the
-  // page may already have scrolled to one of these models.
+  // The height is fixed, because the page may have scrolled to a model below. This model would move when the cards
+  // appear.
   list: { height: 128 },
   cards: { paddingLeft: 20 },
 });

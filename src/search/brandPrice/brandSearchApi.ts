@@ -21,7 +21,7 @@ import type {
   VehicleItemInterface,
 } from './types';
 
-/** The filters that the server knows for the price list of a brand. Each is a query parameter with the value 1. */
+/** Filters that the server applies to the price list of a brand. `is_suv=1` in the address requests only SUVs. */
 export const SORTING_ITEM_LIST: readonly BrandCondition[] = [
   { params: 'is_buy', label: '판매중만 보기' },
   { params: 'is_sedan', label: '세단' },
@@ -31,7 +31,7 @@ export const SORTING_ITEM_LIST: readonly BrandCondition[] = [
   { params: 'is_diesel', label: '디젤' },
 ];
 
-/** Encodes only the characters that would end or change a query value. The HTTP client encodes the others. */
+/** Encodes the characters that would end or change a query value. The HTTP client encodes all others. */
 const encodeQueryValue = (value: unknown) => String(value).replace(/[%&#+]/g, encodeURIComponent);
 
 /** Returns "&name=value", or an empty text if the value is missing. */
@@ -43,7 +43,7 @@ function requireList<Item>(body: Item[]): Item[] {
   return body;
 }
 
-/** For endpoints whose response is the list itself. Usually the response is an object with the list in `data`. */
+/** Some endpoints respond with a bare list. Most others respond with an object that has the list in `data`. */
 const getBareList = async <Item>(path: string) => requireList((await apiClient.get<Item[]>(path)).data);
 const getPopularCars = async (path: string) => requireList(await getData<PopularRankCar[]>(path));
 
@@ -67,7 +67,8 @@ export const fetchPopularBrandList = (id: BrandIdParam) =>
   getPopularCars(`${V7}/${POPULAR_BRAND_LIST}?id_brand=${encodeQueryValue(id)}`);
 
 /**
- * This request has the region in `area_1` and `area_2`. The request for the price list has it in `area1` and `area2`.
+ * Requests the most popular electric cars. The region is in the parameters `area_1` and `area_2`, and not in `area1`
+ * and `area2` as for the price list.
  */
 export const fetchPopularEvBrandList = ({ area1, area2 }: RegionQuery) =>
   getPopularCars(

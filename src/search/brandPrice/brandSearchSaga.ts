@@ -22,8 +22,8 @@ const loadElectricPrices = createLoadSaga(
 
 /** Sends the requests for the data of `BrandPriceMainScreen`. */
 export function* brandSearchSaga() {
-  // The two price lists share one loading flag and one error in the store. So a new request for either list replaces a
-  // pending request for the other list.
+  // Both price lists use the same loading flag and error in the store. So a new request for one list cancels a running
+  // request for the other.
   yield takeLatest(
     [loadBrandAction, loadElectricAction],
     (action: ReturnType<typeof loadBrandAction> | ReturnType<typeof loadElectricAction>) =>

@@ -57,8 +57,8 @@ function failPriceList(state: BrandSearchState, { payload }: Failure): void {
 }
 
 /**
- * The data of `BrandPriceMainScreen`. If a price list fails to load, the store removes the old list. After any other
- * failure the old data stay.
+ * The data of `BrandPriceMainScreen`. After a failed request, an old price list is removed, and all other old data
+ * stay.
  */
 export const brandSearchSlice = createSlice({
   name: 'BrandSearch',
@@ -74,9 +74,8 @@ export const brandSearchSlice = createSlice({
       state.brandSearchData = [];
     },
     /**
-     * Clears the data when a page opens or closes. Otherwise the next page would first show the previous brand or
-     * region. A page for electric cars clears only the electric data, and a page for one brand only the others, because
-     * a page of the other kind may still be open below.
+     * Clears the data when a page opens or closes, so that the next page does not show them. Only the data of one kind
+     * of page are cleared, because a page of the other kind may still be open below.
      */
     handleBrandSearchDataResetAction: (state, { payload: isEv }: PayloadAction<boolean | undefined>) => {
       if (isEv) {

@@ -6,13 +6,12 @@ import { useIsNarrow } from '@/ui/layout/useIsNarrow';
 import { CustomTable } from './CustomTable';
 
 type Props = PropsWithChildren<{
-  /** The table of an imported brand has four columns instead of three, so they are narrower. */
+  /** The table of an imported brand has one more column, so its columns are narrower. */
   isImported: boolean;
 }>;
 
 const COLUMN_GAP = 20;
 
-/** Returns the gap between the name of the grade and its list price. */
 export const getListPriceGap = (isImported: boolean) => (isImported ? 8 : 36);
 
 /** The first cell of a row, with the name of the grade. */
@@ -32,7 +31,6 @@ export const GradeInfoTable = ({ isImported, name, gap = COLUMN_GAP, children }:
 );
 
 const styles = StyleSheet.create({
-  // With negative margins, the content can use half of the gap on each side. On a narrow phone, a long amount would
-  // otherwise break into two lines.
+  // On a narrow phone, a long amount would break into two lines. These margins let it use half of the gap on each side.
   wide: { alignSelf: 'stretch', marginHorizontal: -COLUMN_GAP / 2, alignItems: 'center' },
 });

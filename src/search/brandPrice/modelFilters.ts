@@ -8,7 +8,10 @@ export const ALL = '전체';
 
 export type FilterOption = { name: string; isSelected: boolean };
 
-/** The buttons that open the filters. `analyticsKey` stands for the filter in analytics events. */
+/**
+ * The filters for the models of a brand, in the order of their buttons. `analyticsKey` is the name of the filter in
+ * analytics events.
+ */
 export const NEW_SORTING_ITEM_LIST = [
   { key: 'models', label: '모델', analyticsKey: 'model' },
   { key: 'saleStatus', label: '출시상태', analyticsKey: 'status' },
@@ -35,7 +38,7 @@ export const isNumber = (value: unknown): value is number => typeof value === 'n
 
 type Model = VehicleItemInterface;
 
-/** Returns a name like "그랜저 24년식": the model and the last two digits of the year. */
+/** Returns the model and the last two digits of the year, such as "그랜저 24년식". */
 export const getModelLabel = ({ model, year }: { model?: string; year?: number }) =>
   joinTexts(model, year && `${removeYearHead(year)}년식`);
 
@@ -43,16 +46,16 @@ export const countGrades = ({ groups }: { groups?: GroupsInterface[] }) =>
   groups?.reduce((count, { grades }) => count + grades.length, 0) ?? 0;
 
 type Filter = {
-  /** Returns all options to which the model year belongs. Its grades can have different fuels, for example. */
+  /**
+   * Returns the options to which the model year belongs. These can be several, for example if its grades have different
+   * fuels.
+   */
   getOptionNames: (model: Model) => string[] | undefined;
   /** Removes the grades of a model year that belong to none of the selected options. */
   filterGroups?: (groups: GroupsInterface[], selectedNames: readonly string[]) => GroupsInterface[];
 };
 
-/**
- * Creates a `filterGroups` function. It keeps the grades for which `getValue` returns a selected option, and removes
- * groups without such a grade.
- */
+/** Creates the function `filterGroups` for a filter. `getValue` returns the option to which a grade belongs. */
 const createGradeFilter =
   (getValue: (grade: GradeInterface) => string): Filter['filterGroups'] =>
   (groups, selectedNames) =>
@@ -61,6 +64,7 @@ const createGradeFilter =
         ...group,
         grades: group.grades.filter((grade) => selectedNames.includes(getValue(grade))),
       }))
+      // Remove the groups that have no grade left.
       .filter(({ grades }) => grades.length > 0);
 
 const FILTERS: Record<ModelFilterKey, Filter> = {
@@ -103,33 +107,32 @@ export const toggleOption = (
   [key]: name === ALL ? [] : getSelectedItemList(selection[key], name),
 });
 
-/** Returns the models that belong to one of the selected options. If none is selected, the filter is off. */
+/** Applies one filter: returns the models and the grades that belong to one of the selected options. */
 function filterModelsByOptions(
   models: readonly Model[],
   { getOptionNames, filterGroups }: Filter,
   selectedNames: readonly string[],
 ) {
-  if (selectedNames.length === 0) return models;
+  const isFilterOff = selectedNames.length === 0;
+  if (isFilterOff) return models;
   return models.flatMap((model) => {
     const names = getOptionNames(model) ?? [];
     const isMatch = names.some((name) => selectedNames.includes(name));
     if (!isMatch) return [];
-    // If the model year has only one option, all of its grades belong to this option.
+    // If the model belongs to only one option, all of its grades match.
     if (!filterGroups || names.length <= 1) return model;
     return { ...model, groups: filterGroups(model.groups, selectedNames) };
   });
 }
 
 /**
- * Returns the number by which a car is sorted: the cheapest car comes first with the direction 1, and the most
- * expensive one with -1. A car without a price always comes last.
+ * Returns the number by which a car is sorted. The direction 1 puts the cheapest car first, and -1 the most expensive
+ * one. A car without a price always comes last.
  */
 const getPriceSortKey = (won: number, direction: 1 | -1) =>
   isPriceKnown(won) ? won * direction : Number.MAX_SAFE_INTEGER;
 
-/**
- * For each sort order, a function that returns a number for a model. The model with the smallest number comes first.
- */
+/** For each sort order, the number by which a model is sorted. The smallest number comes first. */
 const SORT_KEYS = {
   '최신 연식순': (model: Model) => -(model.year ?? 0),
   '등급 많은순': (model: Model) => -countGrades(model),
@@ -141,7 +144,7 @@ export type SortName = keyof typeof SORT_KEYS;
 export const SORT_NAMES = Object.keys(SORT_KEYS) as SortName[];
 export const DEFAULT_SORT: SortName = '최신 연식순';
 
-/** Returns the model years that match all filters, without the grades that don't match. */
+/** Applies all filters to the models and their grades, and sorts the remaining models. */
 export function filterAndSortModels(
   models: readonly Model[],
   selection: SelectedOptions,

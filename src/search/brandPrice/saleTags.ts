@@ -22,7 +22,7 @@ export const EV_CAR_SALE_STATUS_TAG_THEME = {
   undecided: 'highlightBlue',
 } as const satisfies Record<string, TagTheme>;
 
-/** If the waiting time is not known yet, the server sends this number of months. */
+/** The server sends this number of months if the waiting time is not decided yet. */
 const UNDECIDED_MONTHS = 77;
 
 /** Returns the tag that shows how long a buyer has to wait for an electric car. */

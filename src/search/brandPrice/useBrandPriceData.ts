@@ -15,47 +15,50 @@ import { useIsMounted } from '@/ui/scroll/scrollHooks';
 
 import * as actions from './brandSearchSlice';
 
-/** The field of the store with the region that the user has selected for electric cars. */
-const REGION = 'brandSearchCityData';
+/** In this field, the store has the region that the user has selected for electric cars. */
+const REGION_FIELD = 'brandSearchCityData';
 
-/** The page that was the last one to request its data, with the conditions and the region of this request. */
-let lastLoad: { pageId: string; inputs: string } | undefined;
+/** The last request for data: which page has sent it, and with which filters and region. */
+let lastRequest: { pageId: string; inputs: string } | undefined;
 
 /**
- * Loads the data of a price page into the store. Several price pages can be open, one above the other, but the store
- * has the data of only one. So a page loads its data when it opens, and again when the user returns to it from another
- * price page. While `isStoreReset` is false, the store may still have the data of another page.
+ * Loads the data of a price page into the store. Several price pages can be open above each other, but the store has
+ * the data of only one. So the page loads its data again when the user returns to it.
  */
-export function useBrandPriceData(): { isStoreReset: boolean; requestPageData: () => void } {
+export function useBrandPriceData(): {
+  /** False while the store may still have the data of another page. */
+  isStoreReset: boolean;
+  requestPageData: () => void;
+} {
   const dispatch = useAppDispatch();
   const { idCarBrand, headerName, isEv, from, queryParams } = useRouteParams<'BrandPriceMain'>();
   const brandCondition = useAppSelector(({ brandSearch }) => brandSearch.brandCondition);
-  const region = useAppSelector(({ selectionList }) => selectionList[REGION]);
+  const region = useAppSelector(({ selectionList }) => selectionList[REGION_FIELD]);
   const locations = useAppSelector(({ location }) => location.electricLocationList);
   const pageId = useId();
   const isFocused = useIsScreenFocused();
-  // True from the second render on. The effects below have reset the store by then.
+  // The effects below reset the store after the first render.
   const isStoreReset = useIsMounted();
   const inputs = JSON.stringify([brandCondition, isEv && [region?.city, region?.division]]);
 
-  // A list of electric cars starts with Seoul as its region. When it closes, the previous region is restored, because
-  // another list may be open below.
+  // The list of electric cars first shows the prices for Seoul. When it closes, the previous region is restored for the
+  // list that may be open below.
   useEffect(() => {
     if (!isEv) return undefined;
-    const previousRegion = getStore().getState().selectionList[REGION] ?? {};
-    const previousPageId = getSharedStateOwner(REGION);
-    claimSharedState(REGION, pageId);
+    const previousRegion = getStore().getState().selectionList[REGION_FIELD] ?? {};
+    const previousPageId = getSharedStateOwner(REGION_FIELD);
+    claimSharedState(REGION_FIELD, pageId);
     dispatch(handleBrandSearchCityDataSetAction({ city: '서울' }));
     return () => {
-      // If another list of electric cars has opened since, the region in the store belongs to that list.
-      if (!isSharedStateOwner(REGION, pageId)) return;
+      // The region now belongs to a list that has opened later.
+      if (!isSharedStateOwner(REGION_FIELD, pageId)) return;
       dispatch(handleBrandSearchCityDataSetAction(previousRegion));
-      claimSharedState(REGION, previousPageId);
+      claimSharedState(REGION_FIELD, previousPageId);
     };
   }, [pageId, isEv, dispatch]);
 
   const resetStoreAndLogView = useEffectEvent(() => {
-    // If the server's response came only after its page had closed, the store still has the data of that page.
+    // A response for a page that is already closed may have filled the store again.
     dispatch(actions.handleBrandSearchDataResetAction(Boolean(isEv)));
     sendLogEvent(
       { braze: 'view_brand_detail' },
@@ -65,16 +68,16 @@ export function useBrandPriceData(): { isStoreReset: boolean; requestPageData: (
   useEffect(() => {
     resetStoreAndLogView();
     return () => {
-      // A page unmounts only at the end of its closing animation. By then, another page may have loaded its data into
-      // the store, and these data must stay.
-      if (lastLoad?.pageId !== pageId) return;
-      lastLoad = undefined;
+      // A page unmounts at the end of its closing animation. Another page may have loaded its data by then, and these
+      // must stay.
+      if (lastRequest?.pageId !== pageId) return;
+      lastRequest = undefined;
       dispatch(actions.handleConditionValueResetAction());
       dispatch(actions.handleBrandSearchDataResetAction(Boolean(isEv)));
     };
   }, [pageId, isEv, dispatch]);
 
-  /** Requests all data of the page: its price list, its popular cars and, for a single brand, the monthly message. */
+  /** Requests all data of the page. */
   function requestPageData(): void {
     if (isEv) {
       const area = { area1: getFullCityName(locations, region?.city), area2: region?.division };
@@ -89,9 +92,9 @@ export function useBrandPriceData(): { isStoreReset: boolean; requestPageData: (
   const load = useEffectEvent(requestPageData);
   useEffect(() => {
     if (!isStoreReset || !isFocused) return;
-    const isUpToDate = lastLoad?.pageId === pageId && lastLoad.inputs === inputs;
+    const isUpToDate = lastRequest?.pageId === pageId && lastRequest.inputs === inputs;
     if (isUpToDate) return;
-    lastLoad = { pageId, inputs };
+    lastRequest = { pageId, inputs };
     load();
   }, [isStoreReset, isFocused, pageId, inputs]);
 

@@ -38,13 +38,11 @@ function ConditionSearchScreen() {
   );
 }
 
-/**
- * The page of the search tab with the search by conditions. It stays empty until the tab's screen is focused for the
- * first time. A link can open the results directly, above the tab's screen. If the filter were mounted then, its own
- * search would replace these results in the store.
- */
+/** The page of the search tab with the search by conditions. */
 export default function ConditionSearchTab() {
   const isFocused = useIsScreenFocused();
+  // A link can open results above the search tab before the user has seen the tab. The filter is not mounted then,
+  // because its own search would replace these results in the store.
   const [hasBeenFocused, setHasBeenFocused] = useState(isFocused);
   if (isFocused && !hasBeenFocused) setHasBeenFocused(true);
   return hasBeenFocused ? <ConditionSearchScreen /> : null;

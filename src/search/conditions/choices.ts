@@ -30,10 +30,7 @@ export const TRANSMISSION_TYPE_LIST = ['자동', '수동'];
 export const CAPACITY_LIST = [2, 4, 5, 6, 7, 8, 9, 10];
 export const ELECTRIC_CAPACITY_LIST = [2, 4, 5, 6, 7];
 
-/**
- * The label of the button for the highest number of seats. It includes all cars with more seats: "10명 이상" means 10 or
- * more.
- */
+/** The label of the button for the highest number of seats: "10명 이상" means 10 or more. */
 export const MAX_CAPACITY = `${CAPACITY_LIST.at(-1)}명 이상`;
 
 function getReplacedStrList(list: readonly string[], oldValue: string, newValue: string): string[] {
@@ -45,7 +42,7 @@ function getReplacedStrList(list: readonly string[], oldValue: string, newValue:
 export const getIntakeSystemList = (list: readonly string[]) =>
   getReplacedStrList(list, SUPER_TURBO_CHARGER, SUPER_CHARGER);
 
-/** Converts the labels of the fuels to the server's names. Only diesel and gasoline have another name there. */
+/** Converts the labels of the fuels to the server's names. Only those of diesel and gasoline differ. */
 export function getChangedFuelTypeList(fuelLabels: readonly string[]): string[] {
   const { diesel, prevDiesel, gasoline, prevGasoline } = CHANGED_FUEL_TYPE_NAME;
   return fuelLabels.map((fuel) => {

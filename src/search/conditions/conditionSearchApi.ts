@@ -23,11 +23,12 @@ async function fetchDataOrThrow<Data>(path: string, params: RequestParams): Prom
   return data;
 }
 
-/** Converts the conditions of a query to the parameters that the server knows. */
+/** Converts the conditions of a query to the parameters of a request. */
 function toRequestParams(filterKey: FilterKey, query: RequestParams): RequestParams {
   const params: RequestParams = {};
   for (const { kind, name, parameter } of getConditions(filterKey)) {
     if (kind === 'slider') {
+      // For example, `minPrice` becomes `price_min`.
       params[`${parameter}_min`] = query[`min${name}`];
       params[`${parameter}_max`] = query[`max${name}`];
     } else {
@@ -37,13 +38,13 @@ function toRequestParams(filterKey: FilterKey, query: RequestParams): RequestPar
   return params;
 }
 
-/** Returns a key for the conditions of a query. Queries that differ only in their order or page have the same key. */
+/** Returns a text that identifies the conditions of a query. The sort order and the page are not part of it. */
 export const getSearchKey = (query: ListingQuery): string =>
   JSON.stringify({ ...query, order: undefined, pageNum: undefined });
 
 /**
- * Requests one page of results, and adds the query's key to it. `params` has the conditions, with the names that the
- * server knows.
+ * Requests one page of results, and adds the key of its query. The parameters are in the order in which the address has
+ * them.
  */
 async function fetchResultPage(
   path: string,

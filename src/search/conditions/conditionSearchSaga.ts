@@ -5,8 +5,8 @@ import { runLazyWorker } from '@/core/state/lazyWorkers';
 import * as search from './conditionSearchSlice';
 
 /**
- * Runs a worker for each action that requests data for the search by conditions. The workers are in `searchWorkers.ts`,
- * which is only loaded with the screens of the search.
+ * Handles the actions that request data for the search by conditions. The sagas that send the requests are in
+ * `searchWorkers.ts`. That file is only loaded with the screens of the search.
  */
 export function* conditionSearchSaga() {
   yield takeLatest(search.handleNonElectricSearchResultDataLoadAction, runLazyWorker);

@@ -14,8 +14,8 @@ import type {
 } from './types';
 
 /**
- * One empty list for each condition. The lists are written out here, and not built from `CONDITION_TABLES`, because the
- * slice is part of the app's first script, and the tables are loaded later.
+ * One empty list for each condition. They repeat the rows of `CONDITION_TABLES`, because the app loads these tables
+ * later than this slice.
  */
 const EMPTY_FILTERS: { [Key in FilterKey]: FilterOf<Key> } = {
   nonElectricSearchData: {
@@ -54,8 +54,8 @@ const EMPTY_FILTERS: { [Key in FilterKey]: FilterOf<Key> } = {
 
 const initialState = {
   ...EMPTY_FILTERS,
-  // A filter's form shows how many cars match, and its result screen lists them. Both store their last page of results
-  // in the same field: `nonElectricSearchResultData` or `electricSearchResultData`.
+  // The form of a filter shows how many cars match, and the result screen lists them. Both store their results in the
+  // same field, such as `electricSearchResultData`.
   isNonElectricSearchResultDataFetching: false,
   nonElectricSearchResultData: {} as Partial<SearchResultPage>,
   nonElectricSearchResultErrorData: {} as LoadError,

@@ -15,11 +15,9 @@ import {
 type Row = {
   /** The name of the condition's list in the state of its filter. */
   target: string;
-  /**
-   * The condition's name in queries and links. A slider has two parameters there, such as `minPrice` and `maxPrice`.
-   */
+  /** The name in queries and links. For a slider, "Price" stands for `minPrice` and `maxPrice`. */
   name: string;
-  /** The condition's name in requests. A slider has two parameters there, such as `price_min` and `price_max`. */
+  /** The name in requests. For a slider, "price" stands for `price_min` and `price_max`. */
   parameter: string;
   title: string;
   /** The title in analytics, if it differs from the title on the screen. */
@@ -32,19 +30,19 @@ export type SliderRow = Row & {
   /** The unit in the tags of the result screen, if it differs from the unit in the form. */
   tagUnit?: string;
   /**
-   * The `target` of another slider. Normally, the tags on the result screen have the order of the form. With this
-   * field, the slider's tag is directly before the tag of the other slider instead.
+   * On the result screen, the tag of this slider is directly before the tag of the slider with this `target`. By
+   * default, the tags have the order of the form.
    */
   showTagBefore?: string;
-  /** The name of the slider's bounds in the server's reply: "price" for `min_price` and `max_price`. */
+  /** The name in the bounds that the server sends. "price" stands for `min_price` and `max_price`. */
   boundName: string;
   step: number;
 };
 
 export type ChoiceConditionRow = Row & {
-  /** If true, analytics get the chosen items. Otherwise they only get the title of the condition. */
+  /** True if analytics get the chosen items, and not only the title of the condition. */
   isReportedInFull?: boolean;
-  /** Converts the chosen labels to the server's names for them, if these differ. */
+  /** Converts the labels of the chosen items, if the server has other names for them. */
   toServerValues?: (chosen: readonly string[]) => string[];
 };
 
@@ -60,8 +58,8 @@ export type ButtonRow = ChoiceConditionRow & {
 export type BlockRow = ChoiceConditionRow & { kind: 'brands' | 'options' };
 
 /**
- * The conditions of a filter, in the groups in which the form shows them. The first group is always visible, and the
- * button "상세 검색" adds the others.
+ * The conditions of a filter, in groups. The form always shows the first group. The button "상세 검색" (detailed search)
+ * adds the others.
  */
 type ConditionTable = readonly (readonly (SliderRow | ButtonRow | BlockRow)[])[];
 
@@ -113,9 +111,8 @@ const OPTION = {
 } as const;
 
 /**
- * All conditions by which a user can search, one row for each. There are two filters, since electric cars have
- * conditions of their own. The type of the state, the form, the requests, the tags, the links and the analytics are all
- * built from these rows, in the order of the rows.
+ * All conditions by which a user can search, one row for each. Electric cars have a filter of their own. The state, the
+ * form, the requests, the tags, the links and the analytics are all built from these rows.
  */
 export const CONDITION_TABLES = {
   nonElectricSearchData: [

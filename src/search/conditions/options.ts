@@ -1,8 +1,8 @@
 import type { Choice } from './types';
 
 /**
- * The options that a car can have, in the groups and in the order of the checklist. A filter stores their names, and a
- * request sends their ids.
+ * The options that a car can have, in the groups of the checklist. A filter stores the name of an option, and a request
+ * sends its ID.
  */
 export const OPTION_GROUPS: readonly {
   title: string;

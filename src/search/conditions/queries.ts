@@ -12,10 +12,7 @@ import type {
   FilterKey,
 } from './types';
 
-/**
- * Joins the chosen items with commas, with the server's names where these differ from the labels. Options keep their
- * names here: `getOptionParameter` converts them to the ids that a request needs.
- */
+/** Joins the chosen items with commas. If the server has other names for them, these names are used. */
 export function joinServerValues({ toServerValues }: ChoiceConditionRow, chosen: readonly Choice[]): string {
   const values = toServerValues ? toServerValues(chosen.map(String)) : chosen;
   return values.join(',');
@@ -28,6 +25,7 @@ function toQuery(filterKey: FilterKey, values: ConditionValues) {
     const { kind, name, target } = condition;
     const list = values[target] ?? [];
     if (kind === 'slider') {
+      // For example `minPrice` and `maxPrice`.
       query[`min${name}`] = list[0];
       query[`max${name}`] = list[1];
     } else if (kind === 'options') {
@@ -42,7 +40,7 @@ function toQuery(filterKey: FilterKey, values: ConditionValues) {
 export const toNonElectricQuery = (values: ConditionValues): ConditionSearchQuery =>
   toQuery('nonElectricSearchData', values);
 
-/** The price of an electric car depends on the buyer's region. `fullCityName` is the name from `getFullCityName`. */
+/** The query also contains the region of the buyer, because the price of an electric car depends on it. */
 export const toElectricQuery = (
   values: ConditionValuesOf<'electricSearchData'>,
   fullCityName: string,

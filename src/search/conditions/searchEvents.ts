@@ -16,7 +16,7 @@ export const SEARCH_EVENTS = {
 
 export type SearchType = keyof typeof SEARCH_EVENTS;
 
-/** The data that analytics get about one condition: its title, and for some conditions the chosen items. */
+/** What analytics get about a condition: its title, and for some conditions also the chosen items. */
 export type ConditionEventData = { action: string; label?: string };
 
 export const RESULT_CLICK_EVENT = 'condition_search_result_click';

@@ -4,8 +4,8 @@ import { createLoadSaga } from '@/core/state/load';
 import * as api from './conditionSearchApi';
 import { conditionSearchSlice } from './conditionSearchSlice';
 
-// The sagas that send the requests of the search. To dispatch such a request, a screen imports its action from this
-// file, so the file is loaded with the screen. `conditionSearchSaga` runs the sagas.
+// These sagas send the requests of the search. A screen imports its actions from here, so that this file is loaded with
+// the screen. `conditionSearchSaga` runs the sagas.
 
 const { actions } = conditionSearchSlice;
 

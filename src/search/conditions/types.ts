@@ -43,9 +43,7 @@ export type ExplainedTarget<Key extends FilterKey> = Extract<
   { kind: 'slider' | 'buttons' }
 >['target'];
 
-/**
- * The part of a search query that does not come from the filter. It says which results are listed, and in which order.
- */
+/** What a search query contains besides the conditions of the filter. */
 export type ListingQuery = {
   /** The numbers of the wanted sale states, joined with commas. */
   status?: string;
@@ -56,10 +54,7 @@ export type ListingQuery = {
   mode?: string;
 };
 
-/**
- * A filter's values as a search sends them: the ends of each range, and the chosen items of each list, joined with
- * commas.
- */
+/** The conditions of a filter in a search query. Chosen items are joined with commas. */
 type QueryOf<Key extends FilterKey> = Partial<
   Record<`${'min' | 'max'}${SliderRowOf<Key>['name']}`, number> & Record<ChoiceRowOf<Key>['name'], string>
 >;
@@ -99,6 +94,6 @@ export type SearchResultPage = {
   current_page: number;
   total_count: number;
   infos: SearchResultModel[];
-  /** The result of `getSearchKey` for the query that has led to this page. The app adds it to the server's reply. */
+  /** Identifies the query of this page: see `getSearchKey`. The app adds it to the response. */
   searchKey?: string;
 };

@@ -8,38 +8,37 @@ import { toElectricQuery } from './queries';
 import type { ElectricFilter, NonElectricFilter } from './types';
 
 /**
- * Returns the state of a filter without `isConditionSelected`. That flag is updated a moment after the condition that
- * the user has changed. With the flag, the values would change twice, and the screens would search twice.
+ * Returns the state of a filter without the flag `isConditionSelected`. The flag changes a moment later than the
+ * conditions, and would cause a second search.
  */
-const omitSelectedFlag = <Filter extends NonElectricFilter | ElectricFilter>({
+const getConditionValues = <Filter extends NonElectricFilter | ElectricFilter>({
   isConditionSelected: _,
   ...conditionValues
 }: Filter) => conditionValues;
 
-/**
- * The values of the conditions in the filter for non-electric cars. The returned object only changes when the user
- * changes a condition.
- */
+/** The values of the conditions in the filter for non-electric cars. Only a changed condition creates a new object. */
 export const useNonElectricConditionValues = () =>
   useAppSelector(
-    ({ conditionSearch }) => omitSelectedFlag(conditionSearch.nonElectricSearchData),
+    ({ conditionSearch }) => getConditionValues(conditionSearch.nonElectricSearchData),
     shallowEqual,
   );
 
 /** The values of the conditions in the filter for electric cars. */
 export const useElectricConditionValues = () =>
-  useAppSelector(({ conditionSearch }) => omitSelectedFlag(conditionSearch.electricSearchData), shallowEqual);
+  useAppSelector(
+    ({ conditionSearch }) => getConditionValues(conditionSearch.electricSearchData),
+    shallowEqual,
+  );
 
-/**
- * The search query for the chosen conditions and the buyer's region. The screens search for each new query object. If
- * the user picks the same region again, the object is also a new one, and so a failed search is repeated.
- */
+/** The search query for the chosen conditions and the region of the buyer. */
 export function useElectricQuery() {
   const conditionValues = useElectricConditionValues();
   const region = useAppSelector(({ selectionList }) => selectionList.cityData);
   const fullCityName = useAppSelector(({ location }) =>
     getFullCityName(location.electricLocationList, region?.city),
   );
+  // Each new query starts a search. If the user picks the same region again, `region` is a new object, so the user can
+  // repeat a failed search in this way.
   return useMemo(
     () => toElectricQuery(conditionValues, fullCityName, region),
     [conditionValues, fullCityName, region],

@@ -35,7 +35,7 @@ export default function CarDetailWebScreen() {
     sendToken: (token) => page.current?.post(JSON.stringify({ token }), getCarDetailHost()),
   });
   const { accessToken } = session;
-  /** True while the web page shows a sub-page, such as the gallery. The address of a sub-page has a `pageName`. */
+  /** True while the web page shows a sub-page, such as the gallery. Its address then contains `pageName`. */
   const [isOnSubPage, setIsOnSubPage] = useState(false);
 
   useReportCarView(id, from);
@@ -43,7 +43,7 @@ export default function CarDetailWebScreen() {
 
   usePageBack(page, isOnSubPage);
 
-  /** Sends the IDs of the cars that were viewed on this device to the web page, each time it has loaded. */
+  /** Sends the web page which cars were viewed on this device. */
   async function sendViewedCarsToPage(url: string): Promise<void> {
     if (!isServicePage(url)) return;
     const viewedCarGradeIdList = await getViewedCarGradeIdList();
@@ -71,7 +71,7 @@ export default function CarDetailWebScreen() {
   );
 }
 
-/** Sends the view of a car to analytics. An address without the car's ID is reported as an error. */
+/** Reports to analytics that the user has opened the page of a car. */
 function useReportCarView(id: RouteParams['CarDetail']['id'] | undefined, from: string | undefined): void {
   const navigation = useNavigation();
 
@@ -82,6 +82,7 @@ function useReportCarView(id: RouteParams['CarDetail']['id'] | undefined, from: 
   });
   useEffect(() => reportView(), []);
 
+  // The screen can't show a car without an ID. Report how the user came here.
   useEffect(() => {
     if (!isEmpty(id)) return;
     const extras = { routes: maskSecrets(navigation.getState()?.routes), id_cargrade: id };

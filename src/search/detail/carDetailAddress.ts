@@ -10,10 +10,11 @@ type AddressOptions = Partial<RouteParams['CarDetail']> & {
   region?: RegionSelection;
 };
 
-/** Returns the address of a car's web page. The page shows the price for the region, which is Seoul by default. */
+/** Returns the address of the web page of a car. The price depends on the region, which is Seoul by default. */
 export function getCarDetailAddress({ id, isGallery, accessToken, region }: AddressOptions): string {
   const query = Object.entries({
     token: accessToken || null,
+    // In the address, `location` is the city or province, and `city` a division of it.
     location: region?.city || '서울',
     city: region?.division ?? '',
     platform: Platform.OS,

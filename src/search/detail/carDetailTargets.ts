@@ -49,8 +49,8 @@ function reportToBraze(name: unknown, data?: PageData): void {
 }
 
 /**
- * Sends the event of a message to both analytics services. `eventTitle` has a name for each service. `brazeDefaults`
- * are the data for Braze that the message can overwrite.
+ * Sends the event of a message to both analytics services. Braze also gets `brazeDefaults`, unless the message has
+ * other values for them.
  */
 function reportToAirbridgeAndBraze(
   { eventTitle, eventData, brazeData }: CarDetailMessage,
@@ -61,7 +61,7 @@ function reportToAirbridgeAndBraze(
   reportToBraze(eventTitle?.braze, { ...brazeDefaults, ...brazeData });
 }
 
-/** Returns the car or the centre that a new post is about. The result has the format of the selections in the store. */
+/** Returns the car, showroom or service center that a new post is about, in the format of the store. */
 function getCarOrCenterForPost(message: CarDetailMessage): SelectionListState {
   const { brand, model, grade, year, gradeId, image, price, status, rating } = message;
   const car = { brand, model, grade, year, gradeId };
@@ -85,7 +85,7 @@ export const CarDetailBridge: TargetHandlers<CarDetailMessage, CarDetailScreen> 
   web: ({ title, url }) => navigate(routes.WEB, { title, url, from }),
   login: signIn,
   bookmark: () => {
-    // The list of bookmarks may be open below this screen. Without the reset, it would first show its old bookmarks.
+    // The list of bookmarks may be open below this screen. Clear it, so that it does not show old bookmarks.
     getStore().dispatch(handleInterestedCarDataResetAction());
     navigate(routes.INTERESTED_CAR, { tabIndex: BOOKMARK_INDEX, from });
   },
@@ -111,7 +111,7 @@ export const CarDetailBridge: TargetHandlers<CarDetailMessage, CarDetailScreen> 
   },
 
   viewedCarGradeId: ({ gradeId }) => {
-    // An invalid ID would be stored as null, and sent to the server with every later request for the viewed cars.
+    // An invalid ID would be stored, and sent to the server with every later request for the viewed cars.
     if (Number(gradeId) > 0) void saveViewedCarGradeId(Number(gradeId));
   },
   airbridge: ({ eventTitle, eventData }) => reportToAirbridge(eventTitle, eventData),

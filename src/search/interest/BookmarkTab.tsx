@@ -24,15 +24,13 @@ import { Typography } from '@/ui/text/Typography';
 
 import { LOAD_FAILURE_TEXT, INTEREST_LIST_PROPS, reportInterestClick } from './interestEvents';
 
-/**
- * Updates the visible list after the bookmarks have been loaded again. New bookmarks come first. If the user has
- * removed a bookmark, its car stays in the list until the screen closes, so that the user can set the bookmark again.
- */
+/** Updates the visible list after the bookmarks have been loaded again. New bookmarks come first. */
 function mergeBookmarkedCars(visibleCars: CarListItem[], loadedCars: CarListItem[]): CarListItem[] {
   const findCar = (cars: CarListItem[], { id_cargrade }: CarListItem) =>
     cars.find((car) => car.id_cargrade === id_cargrade);
   return [
     ...loadedCars.filter((car) => !findCar(visibleCars, car)),
+    // If a bookmark was removed, the car stays in the list, so that the user can set the bookmark again.
     ...visibleCars.map((car) => findCar(loadedCars, car) ?? { ...car, isBookmarkRemoved: true }),
   ];
 }
@@ -50,14 +48,13 @@ export function BookmarkTab({ isActive }: { isActive: boolean }) {
   const load = () => void dispatch(handleBookmarkedCarDataLoadAction());
   useLoadingOverlay(isLoading);
 
-  // The list loads as soon as the screen opens, even if the screen opens with the other tab.
+  // The bookmarks load when the screen opens, even if the other tab is selected.
   const shouldLoad = isActive || !isMounted;
   useEffect(() => {
     if (isFocused && isLoggedIn && shouldLoad && !hasCars) dispatch(handleBookmarkedCarDataLoadAction());
   }, [isFocused, isLoggedIn, shouldLoad, hasCars, dispatch]);
 
-  // The user can also change bookmarks on the page of a car, so the list is loaded again when the user returns. If this
-  // fails, the old list stays, without an error message.
+  // The user may have changed bookmarks on the page of a car. If this request fails, the old list stays.
   const refreshBookmarks = async () => {
     const loadedCars = await fetchBookmarkedCarData().catch(() => undefined);
     const hasListChangedMeanwhile = getStore().getState().user.bookmarkedCarData !== cars;
@@ -68,6 +65,7 @@ export function BookmarkTab({ isActive }: { isActive: boolean }) {
     if (hasCars) void refreshBookmarks();
   });
 
+  // Clear the list when the screen closes.
   useEffect(() => () => void dispatch(handleInterestedCarDataResetAction()), [dispatch]);
 
   if (!isMounted) return null;

@@ -20,7 +20,7 @@ const TABS = Object.entries({
 
 const reportTab = (index: number) => reportInterestClick(`${TABS[index]?.title} 탭`);
 
-/** Two tabs, with the cars that the user has bookmarked and the cars that the user has viewed last. */
+/** Two tabs: the cars that the user has bookmarked, and the cars that the user has viewed last. */
 export default function InterestedCarScreen() {
   const navigation = useScreenNavigation<'InterestedCar'>();
   const { tabIndex, from } = useRouteParams<'InterestedCar'>();

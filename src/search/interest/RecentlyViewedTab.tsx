@@ -16,10 +16,7 @@ import { getViewedCarGradeIdList } from '../viewedCars';
 import { useFetchGuestViewedCarList } from './guestInterest';
 import { LOAD_FAILURE_TEXT, INTEREST_LIST_PROPS } from './interestEvents';
 
-/**
- * The cars that the user has viewed last. For members, the server stores this list. For guests, the device stores the
- * IDs, and the server returns the cars with these IDs.
- */
+/** The cars that the user has viewed last. The server stores the list of a member, and the device that of a guest. */
 export function RecentlyViewedTab({ isActive }: { isActive: boolean }) {
   const isFocused = useIsScreenFocused();
   const isLoggedIn = useIsLoggedIn();
@@ -37,7 +34,7 @@ export function RecentlyViewedTab({ isActive }: { isActive: boolean }) {
   const cars = (isLoggedIn ? memberCars : guestCars)?.data;
   const queryKey = [isLoggedIn ? USER_CAR_VIEW_GRADE : GUEST_CAR_RECENT_VIEW];
   const isFetching = useIsFetching({ queryKey }) > 0;
-  // The hooks for the cars return no error. So the request has failed if it has ended, and there are still no cars.
+  // The hooks above return no error. If a request has ended and there are no cars, it has failed.
   const [hasStartedFetching, setHasStartedFetching] = useState(false);
   if (isFetching && !hasStartedFetching) setHasStartedFetching(true);
   const hasFailed = !cars && hasStartedFetching && !isFetching;

@@ -6,7 +6,7 @@ import { getData } from '@/core/api/requests';
 import { addQueryParams } from '@/core/api/urlParts';
 import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
 
-/** Creates a function that requests the cars with the given IDs. `gradeIds` has the IDs, separated by commas. */
+/** Creates a function that requests cars by their IDs, which are separated by commas. */
 const createCarsRequest = (path: string) => (gradeIds: string) =>
   getData<CarListItem[] | null>(addQueryParams(`${V7_1}/${path}`, { grades: gradeIds }));
 
@@ -15,10 +15,7 @@ export const getGuestViewedCarList = createCarsRequest(GUEST_CAR_RECENT_VIEW);
 /** Returns only the first few of the given cars. */
 export const getGuestViewedCarPreviewList = createCarsRequest(GUEST_CAR_INTEREST);
 
-/**
- * Loads the cars with the given IDs, which are separated by commas. Returns undefined while `isNeeded` is false, if
- * there are no IDs, and until the cars are loaded.
- */
+/** Loads the cars with the given IDs, which are separated by commas. Undefined until they are loaded. */
 function useCarsByGradeIds(
   path: string,
   request: typeof getGuestViewedCarList,
@@ -30,7 +27,7 @@ function useCarsByGradeIds(
     queryKey: [path, gradeIds],
     queryFn: () => request(gradeIds),
     enabled,
-    // After the user has viewed another car, the old list of cars stays until the new list is loaded.
+    // If the IDs change, the old cars stay until the new ones are loaded.
     placeholderData: keepPreviousData,
     retry: false,
   });

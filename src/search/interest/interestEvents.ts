@@ -1,6 +1,6 @@
 import { logAction } from '@/core/analytics/logAction';
 
-/** Props for the `CarList` in both tabs. The list uses them in its analytics events, and when it opens a car. */
+/** Props for the lists in both tabs. The lists pass them on to analytics and to the page of a car. */
 export const INTEREST_LIST_PROPS = {
   from: 'interest_car',
   eventCategory: 'home_liked_car_detail_click',

@@ -11,12 +11,10 @@ import { Typography } from '@/ui/text/Typography';
 
 import { reportKeywordClick } from './reportKeywordClick';
 
-/**
- * A link to the search by conditions. It only appears if the user comes from the home. In the search tab, the search by
- * conditions is already visible as the next tab.
- */
+/** A link to the search by conditions. */
 export function ConditionSearchBanner() {
   const { from } = useRouteParams();
+  // In the search tab, the search by conditions is already visible as the next tab.
   if (from !== 'home') return null;
 
   function openConditionSearch(): void {

@@ -29,7 +29,7 @@ export function KeywordCarList({
   return (
     <PagedList
       data={list}
-      // The index is needed, because the search history can contain the same model year twice.
+      // The search history can contain the same model year twice, so the key also needs the index.
       keyExtractor={({ id_carmodel_year }, index) => `${id_carmodel_year} ${index}`}
       getItemLayout={(_, index) => ({ length: ITEM_HEIGHT, offset: ITEM_HEIGHT * index, index })}
       renderItem={({ item }) => <KeywordCarItem car={item} onSelect={onSelect} />}

@@ -12,7 +12,7 @@ import { KeywordCarList } from './KeywordCarList';
 import { addToSearchHistory } from './searchHistory';
 import type { AutocompleteCar } from './types';
 
-/** The suggestions for the keyword. Without any, other ways to find a car are shown. */
+/** The suggestions for the keyword. If there are none, other ways to find a car are shown. */
 export function KeywordResultList({ list }: { list: AutocompleteCar[] }) {
   const { from } = useRouteParams();
   const keyword = useAppSelector(({ keywordSearch }) => keywordSearch.keyword);

@@ -23,6 +23,7 @@ export function KeywordSearchHeader({ keyword, autoFocus, onChange }: Props) {
 
   function goBack(): void {
     reportKeywordClick('뒤로 가기', from);
+    // If no screen is open below, the home opens with this value as its parameter `from`.
     leave('car_detail');
   }
 

@@ -6,15 +6,15 @@ const KEY = PERSONAL_KEYS.searchHistory;
 const MAX_COUNT = 10;
 
 /**
- * Returns the cars that the user has selected in the keyword search, the latest first. Undefined if no list is stored,
- * or if the stored list can't be read.
+ * Returns the cars that the user has selected in the keyword search, the latest first. Undefined if there is no valid
+ * list.
  */
 export async function readSearchHistory(): Promise<AutocompleteCar[] | undefined> {
   const stored = await getLocalStorageData(KEY).catch(() => undefined);
   return Array.isArray(stored) ? stored : undefined;
 }
 
-/** Adds a car as the first entry. If the history has the same car already, the old entry stays, too. */
+/** Adds a car as the first entry. An older entry with the same car stays. */
 export async function addToSearchHistory(car: AutocompleteCar): Promise<void> {
   await setLocalStorageValue(KEY, [car, ...((await readSearchHistory()) ?? [])].slice(0, MAX_COUNT));
 }

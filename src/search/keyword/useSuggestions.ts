@@ -14,11 +14,9 @@ import type { AutocompleteCar } from './types';
 /** Milliseconds from the last change of the keyword to the request. */
 const TYPING_PAUSE = 200;
 
-/**
- * Requests the suggestions for a keyword. This server gets none of the headers that the app sends to its other servers,
- * such as the token. If the response isn't a list, there are no suggestions.
- */
+/** Requests the suggestions for a keyword. */
 export async function getSearchedCarList({ keyword }: { keyword: string }): Promise<AutocompleteCar[]> {
+  // Unlike `apiClient`, `axios` sends neither the token nor the other headers of the app.
   const { data } = await axios.get<AutocompleteCar[] | null>(
     `${urls.autoCompleteServer}/api/autocomplete/search/keyword?text=${encodeURIComponent(keyword)}`,
   );
@@ -31,34 +29,29 @@ type Result = {
   cars?: AutocompleteCar[];
 };
 
-/**
- * Requests the suggestions for a keyword as soon as the user stops typing. If the keyword changes before, the signal is
- * aborted, and no request is sent.
- */
+/** Waits until the user has stopped typing, and then requests the suggestions. */
 async function requestSuggestionsAfterPause(keyword: string, signal: AbortSignal): Promise<Result> {
   await new Promise((resolve) => setTimeout(resolve, TYPING_PAUSE));
+  // The signal is aborted if the keyword has changed during the pause.
   if (!keyword || signal.aborted) return { keyword };
   const cars = await getSearchedCarList({ keyword });
   return { keyword, cars };
 }
 
 /**
- * True if the user may still be typing the same word, or deleting its end. Then the shorter keyword is the beginning of
- * the longer one. Only the last syllable of the shorter keyword may differ, because in Korean the next key can still
- * change this syllable. For example, "압" becomes "아바".
+ * True if the user is probably still typing or deleting the same word: one keyword is then the beginning of the other.
  */
 function isSameWordInProgress(keyword: string, otherKeyword: string): boolean {
   const [shorter, longer] =
     keyword.length < otherKeyword.length ? [keyword, otherKeyword] : [otherKeyword, keyword];
-  // NFKD splits each Korean syllable into its letters.
+  // The last syllable may differ. In Korean, the next key can still change it: "압" becomes "아바".
+  const hasSameSyllables = longer.startsWith(shorter.slice(0, -1));
+  // If the shorter keyword is a single syllable, only its first letter is compared. NFKD splits syllables into letters.
   const firstLetter = shorter.normalize('NFKD').charAt(0);
-  return longer.startsWith(shorter.slice(0, -1)) && longer.normalize('NFKD').startsWith(firstLetter);
+  return hasSameSyllables && longer.normalize('NFKD').startsWith(firstLetter);
 }
 
-/**
- * Returns the suggestions for the keyword that the user types. Undefined without a keyword, and until the first result
- * is received.
- */
+/** Returns the suggestions for the keyword while the user types. Undefined until there is a result. */
 export function useSuggestions(keyword: string | undefined): AutocompleteCar[] | undefined {
   const dispatch = useAppDispatch();
   const { from } = useRouteParams();
@@ -67,16 +60,16 @@ export function useSuggestions(keyword: string | undefined): AutocompleteCar[] |
     queryFn: ({ signal }) => requestSuggestionsAfterPause(keyword!, signal),
     enabled: keyword !== undefined,
     ...sameForEveryone,
-    // Results are not cached. If the user types the same keyword again, the app sends a new request.
+    // Results are not cached: if the user types the same keyword again, the app sends a new request.
     gcTime: 0,
     retry: false,
   });
-  /** The result that was received last. `data` is undefined while the next request is pending, and if it fails. */
+  /** The last result. It is still needed while `data` is undefined: during the next request, and after a failure. */
   const [lastResult, setLastResult] = useState<Result>();
-  // After a failed request, the old suggestions stay. An old result without cars is cleared instead. Otherwise the app
-  // would show that it has found nothing for the new keyword, too.
-  const shouldClear = isLoadingError && !lastResult?.cars?.length;
-  const result = data ?? (shouldClear ? undefined : lastResult);
+  // After a failed request, the old suggestions stay. But an old result without cars is cleared, because "no results"
+  // would seem to be the answer for the new keyword.
+  const mustClearLastResult = isLoadingError && !lastResult?.cars?.length;
+  const result = data ?? (mustClearLastResult ? undefined : lastResult);
   if (result !== lastResult) setLastResult(result);
 
   const reportResult = useEffectEvent((received: Result) => {
@@ -87,6 +80,6 @@ export function useSuggestions(keyword: string | undefined): AutocompleteCar[] |
     if (lastResult) reportResult(lastResult);
   }, [lastResult]);
 
-  // While the user continues to type a word, the old suggestions stay until the new ones are received.
+  // The old suggestions stay visible while the user continues to type the same word.
   return lastResult && isSameWordInProgress(lastResult.keyword, keyword ?? '') ? lastResult.cars : undefined;
 }

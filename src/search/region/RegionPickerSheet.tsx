@@ -19,15 +19,15 @@ const hasDivisions = ({ city }: ElectricLocation) => !NO_DIVISION_CITY_LIST.incl
 type Props = {
   handleClose: () => void;
   /**
-   * With "BrandSearch", the sheet sets the region for the price list of electric cars. By default, it sets the region
-   * for the search by conditions.
+   * "BrandSearch" sets the region for the price list of electric cars. By default, the sheet sets the region for the
+   * search by conditions.
    */
   target?: 'BrandSearch';
 };
 
 /**
- * Lets the user select the region where an electric car will be registered: a city or province, and usually also a
- * division of it. The subsidy depends on the region.
+ * Lets the user select a region: a city or province, and usually also a division of it. The subsidy for an electric car
+ * depends on the region.
  */
 export function RegionPickerSheet({ handleClose, target }: Props) {
   const dispatch = useAppDispatch();
@@ -37,7 +37,6 @@ export function RegionPickerSheet({ handleClose, target }: Props) {
   const [openedCity, setOpenedCity] = useState<ElectricLocation>();
   const showCities = () => setOpenedCity(undefined);
 
-  /** Stores the selected region, and closes the sheet. */
   function selectRegion(region: RegionSelection): void {
     const setRegionAction =
       target === 'BrandSearch' ? handleBrandSearchCityDataSetAction : handleCityDataSetAction;

@@ -1,4 +1,4 @@
-/** In each of these cities, the subsidy is the same everywhere. So the region picker doesn't ask for a division. */
+/** In these cities, the subsidy is the same everywhere. So the region picker doesn't ask for a division. */
 export const NO_DIVISION_CITY_LIST: readonly string[] = [
   '서울',
   '부산',

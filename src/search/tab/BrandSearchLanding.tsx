@@ -12,10 +12,7 @@ import { CarThemeLinks } from './CarThemeLinks';
 import { SpecialCarBrandGrid } from './SpecialCarBrandGrid';
 
 const NO_SELECTED_BRANDS: readonly number[] = [];
-/**
- * The number of placeholders while the recently viewed brands load. Most members have such brands, and the placeholders
- * reserve the space for them, so that the content below doesn't move.
- */
+/** The number of placeholders while the recently viewed brands load. Without them, the content below would move. */
 const PLACEHOLDER_COUNT = 5;
 
 /** The first page of the search tab: all brands, and links to special cars. */

@@ -59,7 +59,7 @@ export function CarThemeLinks() {
 function CarThemeLink({ icon, title, sub, open }: ThemeLink) {
   const isNarrow = useIsNarrow();
   function logAndOpen(): void {
-    // The event has no name for Braze, so the title goes only to the in-house event log.
+    // There is no event name for Braze, so the title only goes to the in-house event log.
     sendLogEvent({ airbridge: 'brand_search_recom_theme_click' }, { braze: { action: title } });
     open();
   }

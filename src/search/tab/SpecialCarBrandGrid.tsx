@@ -14,13 +14,14 @@ import { CachedImage } from '@/ui/pictures/images';
 import { Typography } from '@/ui/text/Typography';
 
 const GAP = 10;
-/** On a narrower phone, a row has four brands instead of five. Otherwise their names would break into several lines. */
+/** On a narrower phone, a row has only four brands, because their names need more width. */
 const MIN_WIDTH_FOR_FIVE_BRANDS = 360;
 
-/** The brands of special vehicles. Each brand links to its page. Placeholders are shown while the brands load. */
+/** The brands of special vehicles. Each brand links to its page. */
 export function SpecialCarBrandGrid() {
   const brands = useFetchSpecialCarBrands();
-  // Android rounds widths up. Without the 41st point, the last brand of a row would move to the next row.
+  // The side margins are 40 points together. Android rounds widths up, so one more point stays free. Otherwise, the
+  // last brand of a row would move to the next row.
   const sideMargins = Platform.OS === 'android' ? 41 : 40;
   const screen = useScreenSize();
   const brandsPerRow = useColumnCount(screen.width < MIN_WIDTH_FOR_FIVE_BRANDS ? 4 : 5);
@@ -61,7 +62,7 @@ export function SpecialCarBrandGrid() {
 }
 
 const styles = StyleSheet.create({
-  // Each brand has a gap on its right side, also the last brand of a row. So the right margin is smaller by this gap.
+  // The last brand of a row also has a gap on its right side. So the right margin is smaller by this gap.
   section: { marginLeft: 20, marginRight: 20 - GAP, marginBottom: 40 },
   grid: { flexDirection: 'row', flexWrap: 'wrap', marginTop: 30, rowGap: 8 },
   tile: { height: 72, marginRight: GAP, alignItems: 'center', justifyContent: 'center' },

@@ -18,7 +18,7 @@ type Selection = {
   breakItemNum?: number;
   target: ChoiceTarget;
   selectedList: readonly Choice[];
-  /** Called for each press. The caller adds the item to the selected ones, or removes it from them. */
+  /** The caller selects the item, or deselects it if it is selected. */
   handleButtonPress: (target: ChoiceTarget, item: Choice) => void;
 };
 
@@ -34,15 +34,15 @@ function FilterChoiceButton({
 }: Selection & { item: Choice }) {
   const screen = useScreenSize();
   const columnCount = useColumnCount(breakItemNum);
-  // The margins on both sides are 40 points together. Except on iOS, widths may be rounded up. One more point is free
-  // there, because the last button of a row would otherwise move to the next row.
+  // The side margins are 40 points together. Android and browsers may round widths up, so one more point stays free.
+  // Otherwise, the last button of a row would move to the next row.
   const sideMargins = Platform.OS === 'ios' ? 40 : 41;
   const width = (screen.width - sideMargins - GAP * (columnCount - 1)) / columnCount;
   const isSelected = selectedList.includes(item);
   const isHighestCapacity = target === 'capacityList' && item === CAPACITY_LIST.at(-1);
   return (
     <EventButton
-      // Screen readers get the state from `accessibilityState` on phones, and from `aria-pressed` in browsers.
+      // Phones pass `accessibilityState` to the screen reader, and browsers `aria-pressed`.
       accessibilityState={{ selected: isSelected }}
       aria-pressed={isSelected}
       style={[styles.button, isSelected && styles.selected, { width }]}

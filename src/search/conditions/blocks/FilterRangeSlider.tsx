@@ -14,7 +14,7 @@ const SIDES = [0, 1] as const;
 const SIDE_NAMES = ['최소', '최대'] as const;
 
 export type FilterRangeSliderProps = {
-  /** The bounds. While they are unknown, the slider is only an empty track. */
+  /** The lowest and the highest value. While they are unknown, the slider is an empty track. */
   min: number | undefined;
   max: number | undefined;
   step?: number;
@@ -42,8 +42,8 @@ type Props = FilterRangeSliderProps & {
 };
 
 /**
- * A slider with two thumbs, for the lower and the upper end of a range. All stops have the same distance on the screen,
- * whatever their values are. `sliderStops.ts` calculates the stops and the positions of the thumbs.
+ * A slider with two thumbs, for the lower and the upper end of a range. The thumbs move between stops, which all have
+ * the same distance on the screen: see `sliderStops.ts`.
  */
 export function FilterRangeSlider({
   min,
@@ -63,7 +63,7 @@ export function FilterRangeSlider({
   trackStyle,
 }: Props) {
   const trackLength = useScreenSize().width - 68;
-  /** Set during a drag: the positions of the thumbs at its start, and their latest positions. */
+  /** The positions of the thumbs when the drag has begun, and now. Undefined if the user is not dragging a thumb. */
   const drag = useRef<{ start: ThumbIndexes; latest: ThumbIndexes }>(undefined);
 
   const hasBounds = min !== undefined && max !== undefined;
@@ -73,20 +73,16 @@ export function FilterRangeSlider({
   const thumbIndexes = findThumbIndexes(stops, sliderValueList);
   const toRange = (indexes: ThumbIndexes) => indexes.map((index) => stops[index]!);
 
-  /**
-   * Called while the user drags the thumb of this `side`. `distance` is how far the finger has moved since it touched
-   * the thumb. The range is only reported when the thumb has reached another stop.
-   */
+  /** Called while the user drags a thumb. `distance` is how far the finger has moved since it touched the thumb. */
   function updateDraggedRange(side: 0 | 1, distance: number): void {
     if (!drag.current) return;
     const { start, latest } = drag.current;
     const stopCount = Math.round(distance / stopDistance);
-    let movedSide = side;
-    if (start[0] === start[1]) {
-      // Both thumbs are at the same stop, so the user can only touch the one on top. The direction of the drag decides
-      // which thumb moves: the left thumb to the left, or the right thumb to the right.
-      movedSide = stopCount < 0 ? 0 : 1;
-    }
+    // If both thumbs are at the same stop, one covers the other. Then the left thumb moves to the left, and the right
+    // thumb to the right, whichever of them the user has touched.
+    const areAtSameStop = start[0] === start[1];
+    const sideInDirection = stopCount < 0 ? 0 : 1;
+    const movedSide = areAtSameStop ? sideInDirection : side;
     const next = moveThumb(start, movedSide, stopCount, lastStopIndex);
     const isSameRange = next[0] === latest[0] && next[1] === latest[1];
     if (isSameRange) return;

@@ -10,7 +10,7 @@ import { FilterSectionTitle, type FilterSectionTitleProps } from '../../FilterSe
 
 type Unit = {
   unitName: string;
-  /** Set for prices. Their values are in won, but the text shows them in units of 10,000 won. */
+  /** True for prices: their values are in won, and are shown in units of 10,000 won. */
   isCurrency?: boolean;
 };
 
@@ -43,7 +43,7 @@ const FilterRangeHeader = ({
 
 type Props = FilterSectionTitleProps & FilterRangeSliderProps & Unit;
 
-/** A slider with a title and the selected range as text. The range is controlled by the caller. */
+/** A slider with a title. The selected range is shown beside the title. */
 export function FilterSliderBlock({
   text,
   subText,

@@ -19,7 +19,7 @@ type Props = {
   searchType: SearchType;
   /** The number of cars that match the filter. Undefined after a failed search. */
   totalNum: number | undefined;
-  /** Set after a failed search. The button then repeats the search, and does not open the results. */
+  /** Set after a failed search. The button for the results then repeats the search instead. */
   retrySearch: (() => void) | undefined;
   target: 'NonElectricSearchResult' | 'ElectricSearchResult';
   resultDataForAirbridge?: ConditionEventData[];
@@ -27,8 +27,8 @@ type Props = {
 };
 
 /**
- * The bar at the bottom of a filter, with a button that resets the filter and a button that opens the results. It is
- * only visible while the user has set a condition.
+ * The bar at the bottom of a filter. Its buttons reset the filter, and open the results. The bar is hidden until the
+ * user sets a condition.
  */
 export function SearchResultBar({
   isSelected = false,
@@ -68,7 +68,7 @@ export function SearchResultBar({
   return (
     <Animated.View
       aria-hidden={!isSelected}
-      // Without `inert`, the tab key could focus a button of the hidden bar, and the browser would scroll the bar into
+      // Without `inert`, the tab key could focus a button of the hidden bar. The browser would then scroll the bar into
       // view.
       {...(isWeb && { inert: !isSelected })}
       style={[styles.bar, { transform: [{ translateY: offset }] }]}

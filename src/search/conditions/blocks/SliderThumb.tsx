@@ -27,7 +27,7 @@ const STOP_COUNTS_BY_KEY: Record<string, number | undefined> = {
 /** The actions that a screen reader offers for the thumb. Each moves the thumb by one stop. */
 const ACCESSIBILITY_ACTIONS = [{ name: 'increment' }, { name: 'decrement' }];
 
-// The area that reacts to touches is larger than the thumb, except on the side where the other thumb may be close.
+// The thumb also reacts to touches beside it, except on the side of the other thumb.
 const TOUCH_MARGINS = [
   { top: 10, bottom: 10, left: 20 },
   { top: 10, bottom: 10, right: 20 },

@@ -1,30 +1,26 @@
-// A slider has two thumbs, which move between stops. A stop is a value that the user can choose, and `stops` is the
-// list of these values from left to right. The position of a thumb is the index of its stop.
+// A stop is a value that the user can select with a slider. `stops` is the list of these values from left to right. The
+// position of a thumb is the index of its stop in this list.
 
-/** The price slider has a stop for every 5 million won up to 70 million, and above that one for every 100 million. */
 const LOW_PRICE_STEP = 5_000_000;
 const LOW_PRICES_END = 70_000_000;
 const HIGH_PRICE_STEP = 100_000_000;
 
-/** Creates `count` stops at equal distances. If `count` is negative or NaN, the list is empty. */
+/** Creates `count` stops at equal distances. Without a valid count, the list is empty. */
 const createStops = (first: number, step: number, count: number) =>
   Array.from({ length: Math.max(0, count) || 0 }, (_, index) => first + step * index);
 
 /**
- * The stops of a price slider, in won. Most cars have a low price, so the low stops are closer together. Returns an
- * empty list while the bounds are unknown.
+ * Returns the stops of a price slider in won, for example 10, 15, 20 … 70, 100 and 200 million. Most cars have a low
+ * price, so the low stops are closer together. While the bounds are unknown, the list is empty.
  */
 export const getOptionsArray = (minPrice = NaN, maxPrice = NaN): number[] => [
   ...createStops(minPrice, LOW_PRICE_STEP, Math.ceil((LOW_PRICES_END - minPrice) / LOW_PRICE_STEP) + 1),
   ...createStops(HIGH_PRICE_STEP, HIGH_PRICE_STEP, Math.ceil(maxPrice / HIGH_PRICE_STEP)),
 ];
 
-/**
- * Stops at equal distances from `min` on. The last stop is always `max`, even if it is closer to the stop before it.
- * Otherwise the user could not include the cars with the highest values.
- */
+/** Returns stops at equal distances. Only the last distance can be shorter, because the last stop is always `max`. */
 export const getEvenStops = (min: number, max: number, step: number): number[] => [
-  // If `min` is a fraction, sums can be slightly wrong, such as 8.299999999999999. Rounding corrects them.
+  // Sums of fractions can be slightly wrong, such as 8.299999999999999.
   ...createStops(min, step, Math.ceil((max - min) / step)).map((stop) => Number(stop.toFixed(6))),
   max,
 ];
@@ -33,7 +29,8 @@ export const getEvenStops = (min: number, max: number, step: number): number[] =
 export type ThumbIndexes = readonly [low: number, high: number];
 
 /**
- * Finds the thumb positions for a range. An end between two stops is moved to the next stop outside of the range.
+ * Returns the positions of the thumbs for a range. If an end of the range is between two stops, the range is extended
+ * to the next stop.
  */
 export function findThumbIndexes(
   stops: readonly number[],
@@ -41,6 +38,7 @@ export function findThumbIndexes(
 ): ThumbIndexes {
   const lowIndex = stops.findLastIndex((stop) => stop <= low);
   const highIndex = stops.findIndex((stop) => stop >= high);
+  // An index is -1 if that end is outside of the slider.
   return [Math.max(lowIndex, 0), highIndex < 0 ? stops.length - 1 : highIndex];
 }
 

@@ -17,7 +17,7 @@ import { useHeadingWithHelp } from '../help/useHeadingWithHelp';
 import { loadElectricBoundsAction, searchElectricAction } from '../searchWorkers';
 import { useElectricConditionValues, useElectricQuery } from '../useConditions';
 import { getElectricEventData } from './conditionEventData';
-import { useSendCountSearch, useElectricConditionSelected, useUpdatePriceMarks } from './derivedState';
+import { useSendCountSearch, useElectricConditionSelected, useStorePriceSliderStops } from './derivedState';
 import { FilterForm } from './FilterForm';
 
 /** Lets the user select a region. The subsidy for an electric car depends on the region, and so does the price. */
@@ -61,7 +61,7 @@ export function ElectricConditionSearch() {
     'electricSearchData',
     useMemo(() => searchElectricAction(query), [query]),
   );
-  useUpdatePriceMarks('electricPriceOptionsMarks', bounds);
+  useStorePriceSliderStops('electricPriceOptionsMarks', bounds);
   useElectricConditionSelected();
 
   /** Only the detailed search shows the brands, so they are loaded when the user opens it. */

@@ -26,8 +26,8 @@ type Props = {
 };
 
 /**
- * The form of a filter, with a section for each condition. At first it has only the basic conditions. The button for
- * the detailed search ("상세 검색") adds all others, which can't be hidden again.
+ * The form of a filter, with a section for each condition. At first, it has only the basic conditions. A button adds
+ * the conditions of the detailed search ("상세 검색").
  */
 export function FilterForm({ searchType, filterKey, topSection, onDetailOpen, children }: Props) {
   const [isDetailOpen, setIsDetailOpen] = useState(false);
@@ -75,7 +75,7 @@ export function FilterForm({ searchType, filterKey, topSection, onDetailOpen, ch
 }
 
 const styles = StyleSheet.create({
-  // `clipOverflow` hides the result bar, which is below the lower edge until the user sets a condition.
+  // The result bar is below the lower edge until the user sets a condition. `clipOverflow` hides it there.
   screen: { ...clipOverflow, flex: 1 },
   content: { paddingBottom: 60 },
   group: { paddingVertical: 30, paddingHorizontal: 20, gap: 36 },

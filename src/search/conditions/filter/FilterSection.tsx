@@ -49,14 +49,14 @@ const SECTION_DATA = {
 } as const;
 
 /**
- * An empty list that is always the same object. If a selector created a new list each time, its component would render
- * after every change in the store.
+ * A constant, because a selector must not create a new list each time. Otherwise its component would render after every
+ * change in the store.
  */
 const EMPTY_LIST: never[] = [];
 
 type Props<ConditionType = Condition> = { filterKey: FilterKey; condition: ConditionType };
 
-/** Returns the stored value of a condition, which is always a list, and functions that change it. */
+/** Returns the stored list of a condition, and functions that change it. */
 function useConditionState<Item extends Choice>(filterKey: FilterKey, target: ListTarget) {
   const dispatch = useAppDispatch();
   const list = useAppSelector(({ conditionSearch }) => {
@@ -75,10 +75,7 @@ function useSectionHeading(filterKey: FilterKey, { target, title }: SliderCondit
   return useHeadingWithHelp(title, helpByTarget[target]);
 }
 
-/**
- * Replaces a section whose data failed to load. One request loads the bounds of all sliders, so a retry in one section
- * is enough for all.
- */
+/** Replaces a section whose data failed to load. */
 const SectionFailure = ({ title, onRetry }: { title: string; onRetry: () => void }) => (
   <View style={{ gap: 16 }}>
     <FilterSectionTitle text={title} />
@@ -86,7 +83,7 @@ const SectionFailure = ({ title, onRetry }: { title: string; onRetry: () => void
   </View>
 );
 
-/** The section of a range, such as the price. */
+/** A section with a slider, such as the price. */
 function SliderSection({ filterKey, condition }: Props<SliderCondition>) {
   const dispatch = useAppDispatch();
   const { title, target, unit, boundName, step } = condition;
@@ -97,8 +94,8 @@ function SliderSection({ filterKey, condition }: Props<SliderCondition>) {
   const marks = useAppSelector(({ conditionSearch }) => conditionSearch[fields.priceMarks]);
   const { heading, sheet } = useSectionHeading(filterKey, condition);
   /**
-   * The range while the user drags a thumb. Only when the user releases the thumb is the range stored, because each
-   * change in the store sends a search.
+   * The range while the user drags a thumb. It is stored only at the end of the drag, because each change in the store
+   * sends a search.
    */
   const [draggedRange, setDraggedRange] = useState<NumberRange>();
 
@@ -134,7 +131,7 @@ function SliderSection({ filterKey, condition }: Props<SliderCondition>) {
   );
 }
 
-/** The section of a condition for which the user presses buttons, such as the fuel. */
+/** A section with buttons, such as the fuel. */
 function ButtonSection({ filterKey, condition }: Props<ButtonCondition>) {
   const { list, toggleItem } = useConditionState(filterKey, condition.target);
   const { heading, sheet } = useSectionHeading(filterKey, condition);
@@ -154,7 +151,6 @@ function ButtonSection({ filterKey, condition }: Props<ButtonCondition>) {
   );
 }
 
-/** The section with the brands. */
 function BrandSection({ filterKey, condition: { title, target } }: Props) {
   const { list, toggleItem } = useConditionState<number>(filterKey, target);
   const dispatch = useAppDispatch();
@@ -173,8 +169,8 @@ function OptionSection({ filterKey, condition: { target } }: Props) {
 }
 
 /**
- * The section of one condition. It reads only its own list from the store, so a change in one section does not render
- * the others.
+ * The section of one condition. It reads only its own list from the store, so it does not render if another condition
+ * changes.
  */
 export const FilterSection = memo(function FilterSection({ filterKey, condition }: Props) {
   switch (condition.kind) {

@@ -11,7 +11,11 @@ import { toNonElectricQuery } from '../queries';
 import { loadNonElectricBoundsAction, searchNonElectricAction } from '../searchWorkers';
 import { useNonElectricConditionValues } from '../useConditions';
 import { getNonElectricEventData } from './conditionEventData';
-import { useSendCountSearch, useNonElectricConditionSelected, useUpdatePriceMarks } from './derivedState';
+import {
+  useSendCountSearch,
+  useNonElectricConditionSelected,
+  useStorePriceSliderStops,
+} from './derivedState';
 import { FilterForm } from './FilterForm';
 
 /** The filter for non-electric cars. A bar below the form shows how many cars match, and opens the results. */
@@ -28,7 +32,7 @@ export function NonElectricConditionSearch() {
   useEffect(() => {
     dispatch(loadNonElectricBoundsAction());
   }, [dispatch]);
-  useUpdatePriceMarks('nonElectricPriceOptionsMarks', bounds);
+  useStorePriceSliderStops('nonElectricPriceOptionsMarks', bounds);
   const retrySearch = useSendCountSearch(
     'nonElectricSearchData',
     useMemo(() => searchNonElectricAction(toNonElectricQuery(conditionValues)), [conditionValues]),

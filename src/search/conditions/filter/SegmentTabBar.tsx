@@ -14,10 +14,7 @@ type Props<Route> = {
   margin?: number;
 };
 
-/**
- * A bar of tabs, with the page of the selected tab below it. All pages stay mounted, on top of each other. They are not
- * in a pager, since the pages contain sliders: a drag on a slider could then move the pages instead.
- */
+/** A bar of tabs, with the page of the selected tab below it. */
 export function SegmentTabBar<Route extends TabRoute>({
   routes,
   currentIndex,
@@ -34,6 +31,7 @@ export function SegmentTabBar<Route extends TabRoute>({
         margin={margin}
       />
       <View style={styles.view}>
+        {/* All pages are mounted, one above the other. In a pager, a drag on a slider could move the pages instead. */}
         {routes.map((route, index) => (
           <View
             key={route.key}
@@ -50,6 +48,6 @@ export function SegmentTabBar<Route extends TabRoute>({
 
 const styles = StyleSheet.create({
   view: { flex: 1, backgroundColor: Colors.base.white },
-  // On phones, `display: 'none'` would remove the page's native views, and the page would lose its scroll position.
+  // On phones, `display: 'none'` would remove the native views of the page, and with them its scroll position.
   hidden: isWeb ? { display: 'none' } : { opacity: 0, pointerEvents: 'none' },
 });

@@ -6,9 +6,7 @@ import { joinServerValues } from '../queries';
 import type { ConditionEventData } from '../searchEvents';
 import type { Choice, Condition, ConditionValues, ConditionValuesOf, SliderParams } from '../types';
 
-/**
- * The price is always logged: the chosen upper limit, or the highest price of all cars if the user has not set a limit.
- */
+/** Returns the upper price limit for analytics. Without a limit, this is the highest price of all cars. */
 function toPriceEventData(
   action: string,
   chosenMaxPrice: Choice | undefined,
@@ -18,10 +16,7 @@ function toPriceEventData(
   return typeof price === 'number' ? [{ action, label: `${convertNumToKrw(price)}만원` }] : [];
 }
 
-/**
- * Creates the data that analytics get about the conditions of a filter: always the price, and of the others only those
- * that the user has set.
- */
+/** Creates the data that analytics get about a filter: the price, and all other conditions that the user has set. */
 const toEventData = (
   conditions: Condition[],
   values: ConditionValues,
@@ -31,6 +26,7 @@ const toEventData = (
     const { target, title, analyticsTitle } = condition;
     const action = analyticsTitle ?? title;
     const list = values[target] ?? [];
+    // For the price, the list is [lower limit, upper limit].
     if (target === 'priceValueList') return toPriceEventData(action, list[1], bounds);
     if (list.length === 0) return [];
     if (condition.kind === 'slider' || !condition.isReportedInFull) return [{ action }];
@@ -43,15 +39,13 @@ export const getNonElectricEventData = (
   bounds: SliderParams,
 ): ConditionEventData[] => toEventData(getConditions('nonElectricSearchData'), values, bounds);
 
-/**
- * Returns the data that analytics get about the filter for electric cars: first the region, then the conditions with
- * chosen items, and then the sliders.
- */
+/** Returns the data that analytics get about the filter for electric cars when the user opens the results. */
 export function getElectricEventData(
   values: ConditionValuesOf<'electricSearchData'>,
   bounds: SliderParams,
   city = '',
 ): ConditionEventData[] {
+  // For this filter, the sliders come last.
   const conditions = [
     ...getChoiceConditions('electricSearchData'),
     ...getSliderConditions('electricSearchData'),

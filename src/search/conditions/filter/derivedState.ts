@@ -17,8 +17,8 @@ import {
 import type { ConditionValues, FilterKey, ListingQuery, SliderParams } from '../types';
 import { useElectricConditionValues, useNonElectricConditionValues } from '../useConditions';
 
-/** Updates the stops of the price slider in the store whenever the slider's bounds change. */
-export function useUpdatePriceMarks(target: MarksKey, bounds: SliderParams): void {
+/** Calculates the stops of the price slider when its bounds have loaded, and stores them. */
+export function useStorePriceSliderStops(target: MarksKey, bounds: SliderParams): void {
   const dispatch = useAppDispatch();
   useEffect(() => {
     const value = getOptionsArray(bounds.min_price, bounds.max_price);
@@ -26,7 +26,7 @@ export function useUpdatePriceMarks(target: MarksKey, bounds: SliderParams): voi
   }, [dispatch, target, bounds]);
 }
 
-/** The fields of the slice with the results of each filter. */
+/** For each filter, the fields of the store with its search results. */
 const RESULT_FIELDS = {
   nonElectricSearchData: {
     page: 'nonElectricSearchResultData',
@@ -41,14 +41,15 @@ const RESULT_FIELDS = {
 } as const;
 
 /**
- * True if a search has to wait until the list of regions is loaded. A search for electric cars needs the full name of
- * the user's region, and this name is in the list. Once the user has set a condition, the number of cars is visible.
- * The search no longer waits then.
+ * A search for electric cars needs the full name of the user's region. This name is in the list of regions, so the
+ * search waits while the list is loading.
  */
-const mustWaitForRegions = (filterKey: FilterKey, { location, conditionSearch }: RootState): boolean =>
-  filterKey === 'electricSearchData' &&
-  location.isElectricLocationListFetching &&
-  !conditionSearch[filterKey].isConditionSelected;
+function mustWaitForRegions(filterKey: FilterKey, { location, conditionSearch }: RootState): boolean {
+  if (filterKey !== 'electricSearchData') return false;
+  // Once the user has set a condition, the number of cars is visible, and has to be updated at once.
+  if (conditionSearch[filterKey].isConditionSelected) return false;
+  return location.isElectricLocationListFetching;
+}
 
 /** Calls `retry` when the screen is focused, the app returns to the foreground, or the device is online again. */
 function useOnFocusForegroundOrOnline(retry: () => void): void {
@@ -64,10 +65,10 @@ function useOnFocusForegroundOrOnline(retry: () => void): void {
 }
 
 /**
- * Calls `search` if the store has the results of other conditions while the filter's screen is focused. The result
- * screen stores its results in the same field, and a link can open that screen with conditions of its own.
+ * The result screen stores its results in the same field as the filter, and a link can open it with other conditions.
+ * When the user returns to the filter, this hook searches for the conditions of the filter again.
  */
-function useSearchIfStoreHasOtherResults(
+function useSearchAgainIfResultsWereReplaced(
   filterKey: FilterKey,
   query: ListingQuery,
   search: () => void,
@@ -78,7 +79,8 @@ function useSearchIfStoreHasOtherResults(
   const replaceOtherResults = useEffectEvent(() => {
     const isFetching = getStore().getState().conditionSearch[fields.isFetching];
     if (!page.searchKey || isFetching) return;
-    // The result screen can be limited to cars on sale (`status`). Its results still belong to this filter then.
+    // The user can limit the results to cars on sale. This changes only the `status`, so the results still belong to
+    // the filter.
     const keyWithoutStatus = getSearchKey({ ...JSON.parse(page.searchKey), status: undefined });
     if (keyWithoutStatus !== getSearchKey(query)) search();
   });
@@ -88,9 +90,8 @@ function useSearchIfStoreHasOtherResults(
 }
 
 /**
- * Sends the search that counts the cars for the filter's result bar. It is sent for each new `searchAction`, and again
- * if it has failed or if the store has other results. After a failure, the hook returns a function for the retry
- * button.
+ * Sends a search whenever the filter changes. The result bar needs it to show how many cars match. If the search has
+ * failed, the hook returns a function that repeats it.
  */
 export function useSendCountSearch(
   filterKey: FilterKey,
@@ -101,7 +102,7 @@ export function useSendCountSearch(
 
   const isWaiting = useAppSelector((state) => mustWaitForRegions(filterKey, state));
   function search(): void {
-    // `isWaiting` may be outdated here: the list of regions may have begun to load after the last render.
+    // Check again, because the list of regions may have begun to load after the last render.
     if (!mustWaitForRegions(filterKey, getState())) dispatch(searchAction);
   }
   const searchForNewFilter = useEffectEvent(search);
@@ -111,7 +112,7 @@ export function useSendCountSearch(
     const hasFailedBefore = !isEmpty(getState().conditionSearch[errorField]);
     if (hasFailedBefore) search();
   });
-  useSearchIfStoreHasOtherResults(filterKey, searchAction.payload, search);
+  useSearchAgainIfResultsWereReplaced(filterKey, searchAction.payload, search);
 
   const hasFailed = useAppSelector((state) => !isEmpty(state.conditionSearch[errorField]));
   return hasFailed ? search : undefined;

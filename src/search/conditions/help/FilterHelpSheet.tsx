@@ -64,7 +64,6 @@ export function FilterHelpSheet({ title, help, handleClose }: Props) {
   );
 }
 
-/** Renders a text whose pieces are partly bold. */
 const renderRichText = (pieces: RichText) =>
   pieces.map((piece) =>
     typeof piece === 'string' ? (
@@ -82,8 +81,7 @@ const styles = StyleSheet.create({
   bold: { fontFamily: FontFamily.bold },
   note: { marginTop: 2 },
   term: { flexDirection: 'row' },
-  // Only this part of `TERM_GAP` is always empty. A long term also uses the other part. Otherwise the term would be
-  // broken in the middle of a word.
+  // A long term may use most of `TERM_GAP`. Otherwise it would break in the middle of a word.
   termName: { paddingRight: 4 },
   remainingWidth: { flex: 1 },
   bodyStyles: { gap: 30 },

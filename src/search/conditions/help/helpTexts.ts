@@ -8,7 +8,7 @@ export type RichText = readonly (string | { bold: string })[];
 
 type BodyStyle = { name: string; description: RichText; picture: ImageSourcePropType };
 
-/** The explanation of a condition. `FilterHelpSheet` shows the fields that are set, in this order. */
+/** The explanation of a condition. `FilterHelpSheet` shows these parts from top to bottom. */
 export type FilterHelp = {
   sentence?: RichText;
   note?: readonly string[];
@@ -73,7 +73,7 @@ export const REGION_HELP: FilterHelp = {
   ],
 };
 
-/** The explanations for each filter and condition. `undefined` means that a condition needs no explanation. */
+/** The explanations of the conditions, for each filter. `undefined` means that the condition needs none. */
 export const FILTER_HELP = {
   nonElectricSearchData: {
     priceValueList: {

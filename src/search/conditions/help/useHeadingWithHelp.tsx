@@ -6,8 +6,8 @@ import { FilterHelpSheet } from './FilterHelpSheet';
 import type { FilterHelp } from './helpTexts';
 
 /**
- * Explains a section of a filter. Returns the props for the section's title, and a dialog with the explanation. The
- * dialog opens when the user presses the question mark beside the title. Without `help`, there is neither.
+ * For a section that has an explanation. Returns the props for its title, and the dialog with the explanation. A
+ * question mark beside the title opens the dialog.
  */
 export function useHeadingWithHelp(title: string, help: FilterHelp | undefined) {
   const [isShown, setIsShown] = useState(false);

@@ -14,12 +14,10 @@ import { isFromPush, readIsOnSale, readLinkQuery, getParamChangesToRemoveConditi
 import { SearchResultView } from './SearchResultView';
 import { DEFAULT_LISTING_SETTINGS, useOnChangeDuringRender, useResultSearch } from './useResultSearch';
 
-/**
- * The results of a search for non-electric cars. If the user opens a link to this screen while the screen is open, only
- * the route's parameters change. The new `key` then mounts new content, so that the sort order and the other settings
- * of the earlier results don't apply to the results of the link.
- */
+/** The results of a search for non-electric cars. */
 export default function NonElectricSearchResultScreen() {
+  // If a link opens this screen while it is open, only its parameters change. The new key resets the sort order and the
+  // other settings.
   return <SearchResults key={useRoute().path} />;
 }
 
@@ -35,6 +33,7 @@ function SearchResults() {
   const removeStoredCondition = useRemoveCondition('nonElectricSearchData');
 
   const isOnSaleInLink = readIsOnSale(params);
+  // The link of a push message replaces the stored filter. Any other link only replaces single conditions of it.
   const query = useMemo(
     () => ({ ...toNonElectricQuery(isFromPush(params) ? {} : conditionValues), ...readLinkQuery(params) }),
     [conditionValues, params],
@@ -49,8 +48,8 @@ function SearchResults() {
     isActive: isFocused,
   });
 
-  // When the user returns to this screen, for example from a car, the results start again at page 1. Of the user's
-  // settings, only the order still applies.
+  // When the user returns to this screen, the results start again at page 1. Only the order stays as the user has set
+  // it.
   useOnChangeDuringRender(isFocused, () => {
     if (isFocused) updateSettings({ isOnSale: isOnSaleInLink });
   });
@@ -68,11 +67,8 @@ function SearchResults() {
     return () => subscription.remove();
   }, [isFocused]);
 
-  /**
-   * Removes the condition of a tag. The conditions of a push message are in the route's parameters, and all others are
-   * in the store.
-   */
   function removeTag(tag: FilterTagItem): void {
+    // The conditions of a push message are in the parameters of the route. All others are in the store.
     if (isFromPush(params)) {
       navigation.setParams(getParamChangesToRemoveCondition(params, tag.target, tag.targetItem));
     } else {

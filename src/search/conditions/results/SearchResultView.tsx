@@ -21,10 +21,10 @@ import type { ListingSettings } from './useResultSearch';
 type Props = {
   tags: FilterTagItem[];
   onTagRemove: (tag: FilterTagItem) => void;
-  /** The last page of results in the store. An empty object before the first reply and after a failure. */
+  /** The last results in the store. Empty before the first response and after a failure. */
   page: Partial<SearchResultPage>;
   isFetching: boolean;
-  /** The key of this screen's search, from `getSearchKey`. If `page.searchKey` differs, the page has other cars. */
+  /** Identifies the search of this screen. If `page.searchKey` differs, `page` has the results of another search. */
   searchKey: string;
   settings: ListingSettings;
   onSettingsChange: (changes?: Partial<ListingSettings>) => void;
@@ -45,7 +45,7 @@ const ModelList = memo(function ModelList({ models }: { models: SearchResultMode
 
 const cancelClick = (click: PointerEvent) => click.stopPropagation();
 
-/** The content of both result screens: the settings, the tags, and one page of models with the page numbers below. */
+/** The content of both result screens: the settings, the tags, and one page of models. */
 export function SearchResultView({
   tags,
   onTagRemove,
@@ -56,13 +56,12 @@ export function SearchResultView({
   onSettingsChange,
 }: Props) {
   const scrollView = useRef<ScrollViewInstance>(null);
-  // While a search is running, `page` may still contain the cars of another filter. They can't be opened then.
+  // During a search, `page` may still have the results of an earlier search. The user can't open these cars.
   const isOutdated = isFetching && page.searchKey !== searchKey;
   const total = page.total_count ?? undefined;
   const count = isOutdated ? undefined : total;
 
-  // The list also scrolls to the top if the screen returns to page 1 by itself. If only the same page is loaded again,
-  // the list keeps its scroll position.
+  // Scrolls to the top when the screen shows another page or order, also if it returns to page 1 by itself.
   const { isOnSale, orderLabel, pageNum = 1 } = settings;
   useEffect(() => setScrollToTop(scrollView), [isOnSale, orderLabel, pageNum]);
 
@@ -88,7 +87,7 @@ export function SearchResultView({
             <View
               collapsable={false}
               aria-hidden={isOutdated}
-              // The style below only blocks touches. With a connected keyboard, the user could still open a car.
+              // The style below only blocks touches. These props also block a connected keyboard.
               {...(isWeb ? { inert: isOutdated } : { onClickCapture: isOutdated ? cancelClick : undefined })}
               style={isOutdated && styles.outdated}
             >
@@ -116,7 +115,6 @@ const styles = StyleSheet.create({
   screen: { flex: 1, backgroundColor: Colors.base.white },
   body: { ...clipOverflow, flex: 1 },
   outdated: { pointerEvents: 'none' },
-  // The page numbers are hidden during a search. The minimum height keeps their space free, so the end of the list
-  // stays in place.
+  // During a search, the page numbers are hidden. Their space stays free, so that the end of the list does not move.
   pageBar: { minHeight: 122 },
 });

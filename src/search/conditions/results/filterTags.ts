@@ -11,7 +11,7 @@ import type { Choice, Condition, ConditionValues, FilterKey, ListTarget, SliderC
 import { useElectricConditionValues, useNonElectricConditionValues } from '../useConditions';
 import { isFromPush, readLinkConditionsForTags } from './linkFilter';
 
-/** A tag above the results. It shows one range or one chosen item of the filter, and has a button that removes it. */
+/** A tag above the results. It shows one condition of the filter, and has a button that removes it. */
 export type FilterTagItem = {
   name: string;
   target: ListTarget;
@@ -21,39 +21,38 @@ export type FilterTagItem = {
 };
 
 /**
- * Sorts the sliders in the order of their tags. It is the order of the form, except for sliders with `showTagBefore`.
+ * Returns the sliders in the order of their tags. This is the order of the form, except that `showTagBefore` moves a
+ * slider before another one.
  */
 function sortByTagOrder(sliders: SliderCondition[]): SliderCondition[] {
   const slidersInFormOrder = sliders.filter(({ showTagBefore }) => !showTagBefore);
-  return slidersInFormOrder.flatMap((slider) => [
-    ...sliders.filter(({ showTagBefore }) => showTagBefore === slider.target),
-    slider,
-  ]);
+  return slidersInFormOrder.flatMap((slider) => {
+    const movedSliders = sliders.filter(({ showTagBefore }) => showTagBefore === slider.target);
+    return [...movedSliders, slider];
+  });
 }
 
 /** Returns a range as text, such as "1000cc ~ 2000cc". */
 const formatRange = ({ boundName, unit, tagUnit = unit }: SliderCondition, range: readonly Choice[]) =>
   range.map((end) => `${boundName === 'price' ? convertNumToKrw(end) : end}${tagUnit}`).join(' ~ ');
 
-/**
- * Creates the tags for the given values of a filter: one for each range, then one for each chosen item. Brands are
- * stored as IDs, so the list of brands is loaded for their names.
- */
+/** Creates the tags for the values of a filter: one for each range, and one for each chosen item. */
 function useTagsOfConditions(filterKey: FilterKey, values: ConditionValues): FilterTagItem[] {
   const dispatch = useAppDispatch();
+  // A filter stores the IDs of the brands. Their names are in this list.
   const brands = useAppSelector(({ car }) => car.brandList) ?? [];
   const loadMissingBrands = useEffectEvent(() => {
     if (brands.length === 0) dispatch(handleBrandDataLoadAction());
   });
   useEffect(() => loadMissingBrands(), []);
 
-  /** Returns the text for the tag of an item. Undefined for a brand while the list of brands is loading. */
+  /** Returns the text of a tag. Undefined for a brand while the list of brands is loading. */
   function getTagText(condition: Condition, item: Choice): string | undefined {
     if (condition.kind === 'brands') {
       return brands.find(({ id_carbrand }) => id_carbrand === Number(item))?.brand;
     }
-    const unit = (condition.kind === 'buttons' && condition.unit) || '';
-    return `${item}${unit}`;
+    const unit = condition.kind === 'buttons' ? condition.unit : undefined;
+    return `${item}${unit ?? ''}`;
   }
 
   const rangeTags = sortByTagOrder(getSliderConditions(filterKey)).flatMap((slider): FilterTagItem[] => {
@@ -71,7 +70,10 @@ function useTagsOfConditions(filterKey: FilterKey, values: ConditionValues): Fil
   return [...rangeTags, ...itemTags];
 }
 
-/** The tags of the stored filter. If a push message has opened the results, the tags of the filter in its link. */
+/**
+ * Returns the tags above the results. If a push message has opened the results, its link contains the filter.
+ * Otherwise, the store contains it.
+ */
 export function useFilterTags(params: SearchResultParams): FilterTagItem[] {
   const conditionValues = useNonElectricConditionValues();
   return useTagsOfConditions(
@@ -83,13 +85,13 @@ export function useFilterTags(params: SearchResultParams): FilterTagItem[] {
 export const useElectricFilterTags = () =>
   useTagsOfConditions('electricSearchData', useElectricConditionValues());
 
-/** Returns a function that removes the range or the item of a tag from the stored filter. */
+/** Returns a function that removes the condition of a tag from the stored filter. */
 export function useRemoveCondition(filterKey: FilterKey): (tag: FilterTagItem) => void {
   const dispatch = useAppDispatch();
   const conditionValues: ConditionValues = useAppSelector((state) => state.conditionSearch[filterKey]);
   return ({ type, target, targetItem }) => {
-    const list = type === 'slider' ? [] : (conditionValues[target] ?? []);
-    const value = list.filter((item) => item !== targetItem);
+    const list = conditionValues[target] ?? [];
+    const value = type === 'slider' ? [] : list.filter((item) => item !== targetItem);
     dispatch(handleSearchValueChangeAction({ key: filterKey, target, value }));
   };
 }

@@ -29,15 +29,12 @@ function getPriceText({ state, price }: SearchResultGrade): string {
   return typeof price !== 'number' || isPriceOpen ? '미정' : formatPrice(price);
 }
 
-/**
- * On a screen below this width, the long prices in a table with four columns would touch each other, so their type is
- * smaller.
- */
+/** On a screen that is narrower than this, four columns only fit with smaller type. */
 const SMALL_TYPE_WIDTH = 360;
 
 type DiscountProps = { hasSmallType: boolean; price: number; discounted: number | null; rate: string };
 
-/** Shows how much the buyer saves: the difference between the list price and `discounted`, the reduced price. */
+/** Shows how much the buyer saves. `price` is the list price, and `discounted` the reduced price. */
 function DiscountCell({ hasSmallType, price, discounted, rate }: DiscountProps) {
   // Without a discount, the server sends -2, 0 or null.
   if (!discounted || discounted === -2 || rate === '0') {
@@ -56,8 +53,8 @@ function DiscountCell({ hasSmallType, price, discounted, rate }: DiscountProps) 
 type Props = { brand: string; grades: SearchResultGrade[] | undefined };
 
 /**
- * The grades of a model, with their prices. For an imported brand, another column shows the discount of the brand's own
- * finance company.
+ * The grades of a model, with their prices. Imported brands have another column, for the discount of their own finance
+ * company.
  */
 function GradeTable({ brand, grades, isImported }: Props & { isImported: boolean }) {
   const [nameWidth, priceWidth] = isImported ? [40, 20] : [50, 25];
@@ -65,7 +62,7 @@ function GradeTable({ brand, grades, isImported }: Props & { isImported: boolean
   const { width } = useScreenSize();
   const hasSmallType = isImported && !isNarrow && width < SMALL_TYPE_WIDTH;
   const isElectric = useRoute().name === ELECTRIC_SEARCH_RESULT;
-  // A car's page shows the price with the subsidy of this region.
+  // The price of an electric car depends on the region, so the page of the car needs it.
   const region = useAppSelector(({ selectionList }) => (isElectric ? selectionList.cityData : undefined));
   const priceColumn = { percentage: priceWidth, align: 'center' } as const;
   return (

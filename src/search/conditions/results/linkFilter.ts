@@ -4,11 +4,10 @@ import { CONDITION_TABLES } from '../conditionTables';
 import { getOptionParameter } from '../options';
 import type { Choice, Condition, ConditionValues, ConditionSearchQuery, ListTarget } from '../types';
 
-// Reads the filter that a link can contain, for example the link of a push message. The parameters are texts: a number
-// for each end of a range, and a JSON list for chosen items. Parameters with other content are ignored.
+// A link can contain a filter, for example the link of a push message. Each end of a range is a number, and chosen
+// items are a JSON list. Invalid parameters are ignored.
 
-// `SearchResultParams` has to contain a parameter for each of these conditions. If one is missing, this file does not
-// compile.
+// If one of these conditions has no parameter in `SearchResultParams`, this file does not compile.
 const CONDITIONS = CONDITION_TABLES.nonElectricSearchData.flat();
 
 function readNumber(text: unknown): number | undefined {
@@ -18,7 +17,7 @@ function readNumber(text: unknown): number | undefined {
 
 const isChoice = (item: unknown): item is Choice => typeof item === 'string' || typeof item === 'number';
 
-/** Parses the JSON list of chosen items in a link. Undefined if the text is not such a list. */
+/** Returns the chosen items from the JSON list in a link. Undefined if the text is not such a list. */
 function parseChoices(json = ''): Choice[] | undefined {
   try {
     const list: unknown = JSON.parse(json);
@@ -32,31 +31,29 @@ function parseChoices(json = ''): Choice[] | undefined {
 const isShortName = (item: Choice) => /^[\p{L}\d]{1,10}( [\p{L}\d]{1,10})?$/u.test(String(item));
 
 /**
- * True if the result screen may show an item of a link as a tag. Anybody can create a link, and a whole sentence in a
- * tag would look like a message of the app. So only the labels of the form and short names are allowed. The short names
- * are needed because the server knows more items than the form has, such as other fuels.
+ * Anybody can create a link. A whole sentence in a tag would look like a message of the app, so only known items and
+ * short names may appear.
  */
 function canBeShownAsTag(item: Choice, condition: Condition): boolean {
+  // Unknown options have no ID.
   if (condition.kind === 'options') return getOptionParameter([item]) !== '';
-  // The link contains only the ID of a brand. The tag shows the brand's name from the server.
+  // A brand is only an ID in the link. Its name comes from the server.
   if (condition.kind !== 'buttons') return true;
   const labels = condition.list.map(String);
   const serverNames = condition.toServerValues?.(labels) ?? [];
-  return labels.includes(String(item)) || serverNames.includes(String(item)) || isShortName(item);
+  const isInForm = labels.includes(String(item)) || serverNames.includes(String(item));
+  // The server also knows items that are not in the form, such as other fuels. They have short names.
+  return isInForm || isShortName(item);
 }
 
 export const readIsOnSale = ({ isOnSale }: SearchResultParams) => Boolean(isOnSale) && isOnSale !== 'false';
 
 /**
- * True if a push message has opened the results. Then only the conditions in the message's link apply. Any other link
- * is combined with the stored filter: each condition in the link replaces the same condition of the filter.
+ * True if a push message has opened the results. Then only the conditions in its link apply, and not the stored filter.
  */
 export const isFromPush = ({ from }: SearchResultParams) => from === 'push';
 
-/**
- * Converts the filter of a link to a search query. The items are sent as they are, also if the form does not offer
- * them.
- */
+/** Converts the filter of a link to a search query. Items that are not in the form are sent, too. */
 export function readLinkQuery(params: SearchResultParams): ConditionSearchQuery {
   const query: ConditionSearchQuery = {};
   for (const condition of CONDITIONS) {
@@ -75,7 +72,7 @@ export function readLinkQuery(params: SearchResultParams): ConditionSearchQuery 
   return query;
 }
 
-/** Converts the filter of a link to values for its tags. A range only gets a tag if the link contains both ends. */
+/** Returns the conditions of a link as values for tags. */
 export function readLinkConditionsForTags(params: SearchResultParams): ConditionValues {
   return Object.fromEntries(
     CONDITIONS.map((condition) => {
@@ -85,16 +82,14 @@ export function readLinkConditionsForTags(params: SearchResultParams): Condition
       }
       const min = readNumber(params[`min${condition.name}`]);
       const max = readNumber(params[`max${condition.name}`]);
+      // A range has a tag only if the link contains both ends.
       const hasBothEnds = min !== undefined && max !== undefined;
       return [condition.target, hasBothEnds ? [min, max] : []];
     }),
   );
 }
 
-/**
- * Returns the route parameters that have to change when the user removes a condition from the filter of a link. For a
- * range these are both ends, and for a list it is the list without the removed item.
- */
+/** Returns the route parameters that change when the user removes a condition from the filter of a link. */
 export function getParamChangesToRemoveCondition(
   params: SearchResultParams,
   target: ListTarget,

@@ -21,10 +21,7 @@ export const SearchRetry = ({ onPress }: { onPress: () => void }) => (
   </View>
 );
 
-/**
- * Covers the previous results while a search is running. It appears after a short delay, so that a fast search causes
- * no flicker.
- */
+/** Covers the old results during a search. A fast search ends before the overlay appears, so that nothing flickers. */
 export function SearchProgressOverlay() {
   const [opacity] = useState(() => new Animated.Value(0));
   useEffect(() => {

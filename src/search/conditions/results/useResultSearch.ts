@@ -24,8 +24,8 @@ export const DEFAULT_LISTING_SETTINGS: ListingSettings = {
 };
 
 /**
- * Calls `onChange` while the component renders, if the value differs from that of the last render. The component can
- * adjust its own state there. React then renders it again at once, so the outdated state is never visible.
+ * Calls `onChange` if the value has changed since the last render. The component can adjust its state in this function.
+ * React then renders it again at once, so the old state is never visible.
  */
 export function useOnChangeDuringRender(value: unknown, onChange: () => void): void {
   const [previousValue, setPreviousValue] = useState(value);
@@ -35,7 +35,7 @@ export function useOnChangeDuringRender(value: unknown, onChange: () => void): v
 }
 
 type Options<Query> = {
-  /** The conditions. For each new object, the results start again at page 1. */
+  /** The conditions. Each new object starts a search, and leads back to page 1. */
   query: Query;
   search: (query: Query & ListingQuery) => void;
   initialSettings?: ListingSettings;
@@ -43,14 +43,7 @@ type Options<Query> = {
   isActive?: boolean;
 };
 
-/**
- * Sends the searches of a result screen: one for each new query, and one for each call of `updateSettings`, even if the
- * call changes nothing. `updateSettings` returns to page 1, unless the caller sets another page.
- *
- * The search is sent in an effect, and not directly when the user removes a condition. The filter screen below the
- * result screen also searches then, and the store only keeps the response to the last search. React runs the effects of
- * the lower screen first, so the last search is the one of the result screen.
- */
+/** Sends the searches of a result screen, and manages its settings. */
 export function useResultSearch<Query>({
   query,
   search,
@@ -58,6 +51,8 @@ export function useResultSearch<Query>({
   isActive = true,
 }: Options<Query>) {
   const [settings, setSettings] = useState(initialSettings);
+  // Each call creates a new `settings` object, and this starts a search. If `changes` contains no page, it is a search
+  // for page 1.
   const updateSettings = (changes: Partial<ListingSettings> = {}) =>
     setSettings((previous) => ({ ...previous, pageNum: undefined, ...changes }));
   useOnChangeDuringRender(query, () => updateSettings());
@@ -68,6 +63,8 @@ export function useResultSearch<Query>({
     order: getMatchedObjKeyStrValue(SEARCH_ORDER_TYPE_NAME, settings.orderLabel),
     status: settings.isOnSale ? ON_SALE_STATES : undefined,
   };
+  // If the user removes a condition, the filter screen below also searches, and the store only keeps the response to
+  // the last search. React runs the effects of the lower screen first, so the last search is the one of this effect.
   const sendSearch = useEffectEvent(() => search(fullQuery));
   useEffect(() => {
     if (isActive) sendSearch();
