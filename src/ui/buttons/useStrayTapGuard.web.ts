@@ -20,7 +20,8 @@ export function useStrayTapGuard(): ViewProps {
 }
 
 /**
- * Stops the events of stray taps at the window, which gets all events before the buttons do. Returns a cleanup function.
+ * Blocks stray taps: second taps of a double tap that would press another button than the first one. It listens at the
+ * window, which gets all events before the buttons do. Returns a cleanup function.
  */
 function blockStrayTaps(): () => void {
   const strayTaps = createStrayTapDetector();
@@ -70,8 +71,9 @@ function blockStrayTaps(): () => void {
 type TapCheck = (tap: { x: number; y: number; time: number }) => boolean;
 
 /**
- * For a double tap that begins in a hosted page. After the first tap, the page may send a message to open a screen of
- * the app. Gets this message, and returns a function that tells if a later tap is the second one, and hits that screen.
+ * For a double tap that begins in a hosted page, which is a website in an iframe. After the first tap, the page may
+ * send a message to open a screen of the app. Gets this message, and returns a function that tells if a later tap is
+ * the second one, and hits that screen.
  */
 function createStrayTapCheckForHostedPage({ source, timeStamp }: MessageEvent): TapCheck | undefined {
   const iframe = [...document.querySelectorAll('iframe')].find(

@@ -42,8 +42,8 @@ export type TextFieldProps = Pick<
   value?: string;
   onChangeText?: (text: string) => void;
   /**
-   * Finds what the input accepts, such as a phone number, in a longer text that the user has pasted: see `cleanText.ts`.
-   * Don't set `maxLength` as well, because that would cut off the pasted text first.
+   * Finds what the input accepts, such as a phone number, in a longer text that the user has pasted: see
+   * `cleanText.ts`. Don't set `maxLength` as well, because that would cut off the pasted text first.
    */
   clean?: TextCleaner;
   /** Null for an input without a label. */
@@ -199,8 +199,8 @@ export function TextField({
 }
 
 /**
- * Props for a view with buttons that are visible only while an input has the focus. Without these props, a mouse press on
- * a button would take the focus from the input, and the button would disappear before the click.
+ * Props for a view with buttons that are visible only while an input has the focus. Without these props, a mouse
+ * press on a button would take the focus from the input, and the button would disappear before the click.
  */
 export const keepFocusProps = isWeb
   ? ({ onMouseDown: (event: Event) => event.preventDefault() } as unknown as ViewProps)

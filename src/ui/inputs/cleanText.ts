@@ -23,7 +23,7 @@ export const cleanEmail: TextCleaner = removeSpaces;
  */
 export function cleanPassword(text: string): string | undefined {
   const password = removeSpaces(text);
-  const hadSpaceInside = !text.includes(password);
+  const hadSpaceInside = !text.includes(password); // For example, "ab cd" doesn't include "abcd".
   return hadSpaceInside ? undefined : password;
 }
 

@@ -3,8 +3,8 @@ import type { TextInputChangeEvent } from 'react-native';
 import type { TextCleaner } from './cleanText';
 
 /**
- * Replaces the text that the user has typed in a browser by the text that `clean` accepts. If React did this, the cursor
- * would jump to the end.
+ * Replaces the text that the user has typed in a browser by the text that `clean` accepts. If React did this, the
+ * cursor would jump to the end.
  */
 export function writeCleanedText(
   event: TextInputChangeEvent,
@@ -21,8 +21,8 @@ export function writeCleanedText(
   if (input !== document.activeElement) return;
 
   if (cursor === null) {
-    // An email input doesn't tell the position of its cursor. But if the user has just typed a space, the cursor is right
-    // behind that space, and this command deletes it.
+    // An email input doesn't tell the position of its cursor. But if the user has just typed a space, the cursor
+    // is right behind that space, and this command deletes it.
     if (data === ' ') document.execCommand('delete');
     return;
   }

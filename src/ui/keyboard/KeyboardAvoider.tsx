@@ -17,7 +17,7 @@ type Props = ScrollViewProps & {
   bar?: ReactNode;
 };
 
-/** A scroll view for a screen with inputs. It ends above the on-screen keyboard, so that the keyboard covers nothing. */
+/** A scroll view for a screen with inputs. It ends above the on-screen keyboard. */
 export function KeyboardAvoider({ bar, ...scrollViewProps }: Props) {
   const keyboardOverlap = useKeyboardOverlap();
   const isScrollable = scrollViewProps.scrollEnabled !== false;

@@ -28,8 +28,8 @@ type Props = {
 };
 
 /**
- * The rows of a long list inside a scrolling screen. The first rows are rendered at once, and the others in small steps,
- * so that the app stays quick. For a list that scrolls itself, use `PagedList`.
+ * The rows of a long list inside a scrolling screen. The first rows are rendered at once, and the others in small
+ * steps, so that the app stays quick. For a list that scrolls itself, use `PagedList`.
  */
 export function LongList({ rows = [], children }: Props) {
   const eagerRows = rows.slice(0, EAGER_ROWS);

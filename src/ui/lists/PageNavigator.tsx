@@ -38,6 +38,8 @@ export const PageNavigator = memo(function PageNavigator({
   const pageCount = Math.ceil(totalItem / itemPerPage);
   const group = Math.ceil(currentPage / showPageCount);
   const pagesBeforeGroup = (group - 1) * showPageCount;
+  const firstPageOfPreviousGroup = pagesBeforeGroup - showPageCount + 1;
+  const firstPageOfNextGroup = pagesBeforeGroup + showPageCount + 1;
   const positions = Array.from({ length: showPageCount }, (_, index) => index + 1);
   const getEvents = (position: number) => {
     const descriptor = currentPage <= LAST_REPORTED_PAGE ? event(position) : undefined;
@@ -50,7 +52,7 @@ export const PageNavigator = memo(function PageNavigator({
         <PageGroupArrow
           direction="left"
           isActive={group > 1}
-          onPress={() => movePagination(pagesBeforeGroup - showPageCount + 1)}
+          onPress={() => movePagination(firstPageOfPreviousGroup)}
         />
         <View style={[styles.links, isNarrow && styles.wideLinks]}>
           {/* An empty box before and after the numbers keeps them away from the arrows. */}
@@ -80,8 +82,8 @@ export const PageNavigator = memo(function PageNavigator({
         </View>
         <PageGroupArrow
           direction="right"
-          isActive={pagesBeforeGroup + showPageCount < pageCount}
-          onPress={() => movePagination(pagesBeforeGroup + showPageCount + 1)}
+          isActive={firstPageOfNextGroup <= pageCount}
+          onPress={() => movePagination(firstPageOfNextGroup)}
         />
       </View>
     </View>

@@ -51,7 +51,7 @@ export function ActionSheet({ isShow = false, opacity, itemList, handleClose, ha
   );
 }
 
-/** The visible part of the menu. It has to be inside `ModalLayer`, whose lower inset is 0 while the keyboard is open. */
+/** The visible part of the menu. It needs the safe area inside `ModalLayer`, which changes with the keyboard. */
 function MenuSheet({ children }: { children: ReactNode }) {
   const bottomInset = use(SafeAreaInsetsContext)?.bottom ?? 0;
   // On an iPhone, the inset already contains some free space, so the margin is not added to it.

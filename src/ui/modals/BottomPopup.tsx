@@ -30,7 +30,7 @@ type Props = {
   children: ReactNode;
 };
 
-/** A sheet at the bottom of the screen, with any content, such as a picker. See also `BottomSheet` and `ActionSheet`. */
+/** A sheet at the bottom of the screen, with any content. For a menu, use `ActionSheet`. */
 export function BottomPopup({
   isShow = false,
   isHeightAuto,

@@ -31,7 +31,8 @@ type Props = {
 };
 
 /**
- * A sheet at the bottom of the screen, with a title, any content and up to two buttons. Open it with `ref.current.open`.
+ * A sheet at the bottom of the screen, with a title, any content and up to two buttons. Open it with
+ * `ref.current.open`.
  */
 export function BottomSheet({
   ref,

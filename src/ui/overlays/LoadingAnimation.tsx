@@ -13,7 +13,7 @@ type Clips = typeof import('./loadingClips').loadingClips;
 /** How many milliseconds the animation for `success` or `fail` takes. */
 export const RESULT_DURATION = 700;
 
-/** An animation that runs in a loop while something loads. For the result, it plays the clip `success` or `fail` once. */
+/** An animation that runs in a loop while something loads. The clip for `success` or `fail` is played once. */
 export function LoadingAnimation({ status = 'loading' }: { status?: LoadingStatus }) {
   const [clips, setClips] = useState<Clips>();
   const [progress] = useState(() => new Animated.Value(0));

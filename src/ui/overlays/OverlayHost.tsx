@@ -11,7 +11,7 @@ import { useModalCloseKeys } from './useModalCloseKeys';
 
 const isModalOpen = createObservable(false);
 
-/** True while a sheet, a dialog or another modal is open. A dialog that opens by itself can wait until this is false. */
+/** True while a sheet, dialog or other modal is open. A dialog that opens by itself can wait until this is false. */
 export const useHasOpenModal = () => isModalOpen.useValue((isOpen) => isOpen);
 
 /** Wraps the whole app. Renders the content of each `OverlayLayer` above all screens. */

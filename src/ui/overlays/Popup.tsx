@@ -11,7 +11,7 @@ let mountedView: PopupHandle | null = null;
 /** Shows a message or a question in a dialog, with one or two buttons. A new dialog replaces the one that is open. */
 export const Popup = {
   show: (options: PopupOptions): void => mountedView?.show(options),
-  /** Changes fields of the open dialog. The options must not contain a button, because that would open a new dialog. */
+  /** Changes only the given fields of the open dialog. But options with a button open a new dialog, like `show`. */
   update: (options: PopupOptions): void => mountedView?.show(options),
   close: (): void => mountedView?.close(),
   setRef: (view: PopupHandle | null = null): void => {
@@ -21,7 +21,7 @@ export const Popup = {
 
 type Dialog = {
   isVisible: boolean;
-  /** Counts the dialogs. It is the React key, so that React mounts each new dialog again, and the dialog gets the focus. */
+  /** Counts the dialogs. It is the React key: each new dialog is mounted again, and so gets the focus. */
   openCount: number;
   options: PopupOptions;
 };

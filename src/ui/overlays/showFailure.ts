@@ -13,7 +13,8 @@ const NO_CONNECTION = '서버에 연결하지 못했습니다.\n잠시 후 다�
 type RefusalText = string | ((refusal: Refusal) => string);
 
 /**
- * For the `refusalText` of `showFailure`: shows the message that the server has sent, or `defaultText` if there is none.
+ * For the `refusalText` of `showFailure`: shows the message that the server has sent, or `defaultText` if there is
+ * none.
  */
 export const createRefusalMessage =
   (defaultText: string) =>

@@ -14,8 +14,8 @@ import { LoadingOverlay } from './LoadingOverlay';
 type StartLoading = (top: number) => () => void;
 
 /**
- * Creates the function `startLoading` for all components that share an overlay. `onTopChange` gets the position at which
- * the overlay has to begin, or null when no component is loading any more.
+ * Creates the function `startLoading` for all components that share an overlay. `onTopChange` gets the position at
+ * which the overlay has to begin, or null when no component is loading any more.
  */
 function createStartLoading(onTopChange: (top: number | null) => void): StartLoading {
   let loadingComponents: { top: number }[] = [];

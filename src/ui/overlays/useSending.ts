@@ -13,7 +13,7 @@ export function useSending<Input extends unknown[], Found = unknown>(
   request: (...input: Input) => Promise<unknown>,
   /** What the toast says if the server refuses the request. Other failures have their own texts. */
   refusalText: Parameters<typeof showFailure>[1] = '오류가 발생했습니다.',
-  /** For a request that must not be carried out twice. If the server may have received it already, a dialog asks first. */
+  /** For a request that must not be carried out twice: a dialog asks if the server may have received it already. */
   resendDialog?: ResendDialogOptions<Found>,
   /** Returns the name of what was sent if the user has left the screen. The toast then begins with this name. */
   getLabelAfterLeaving?: () => string | false,
