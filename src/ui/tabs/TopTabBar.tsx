@@ -12,7 +12,10 @@ import type { PagerControls, TabRoute } from './types';
 
 /** The width of the search button and the space around it. */
 const SEARCH_WIDTH = 60;
-/** The width of the line under the selected tab before it is scaled. Phones can animate a scale better than a width. */
+/**
+ * The width of the line under the selected tab before it is scaled to the tab. The native driver of phones can
+ * animate a scale, but not a width.
+ */
 const INDICATOR_WIDTH = 100;
 
 export type TabBarOptions = {
