@@ -49,7 +49,7 @@ export function InfiniteFeedList<Item extends Blockable>({
   ...rest
 }: Props<Item>) {
   const list = useRef<FlatList<Item>>(null);
-  const { direction, onScroll, compensateGrowth } = useScrollDirection();
+  const { direction, onScroll, getOffsetAfterGrowth } = useScrollDirection();
   /**
    * True from the moment when the user joins a cafe in this list until the header grows. It grows because it contains
    * the joined cafes.
@@ -61,7 +61,7 @@ export function InfiniteFeedList<Item extends Blockable>({
    */
   function keepRowsInPlace(heightDifference: number): void {
     // Undefined if the list should stay at its top.
-    const offset = compensateGrowth(heightDifference, hasJustJoined.current);
+    const offset = getOffsetAfterGrowth(heightDifference, hasJustJoined.current);
     if (heightDifference > 0) hasJustJoined.current = false;
     if (offset !== undefined) list.current?.scrollToOffset({ offset, animated: false });
   }

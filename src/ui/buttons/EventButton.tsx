@@ -23,7 +23,7 @@ type PressHandler = (event: GestureResponderEvent) => void;
 export type EventButtonProps = Omit<TouchableOpacityProps, 'onPress'> & {
   ref?: Ref<ViewInstance>;
   children?: ReactNode;
-  /** Analytics events, which are sent on each press before `onPress` runs. An ignored press sends none. */
+  /** Analytics events. Each press sends them before `onPress` runs. */
   events?: EventDescriptor[];
   /** After a press, the button ignores further presses for this many milliseconds. By default, every press counts. */
   preventSerialClicksThrottle?: number;
@@ -32,10 +32,7 @@ export type EventButtonProps = Omit<TouchableOpacityProps, 'onPress'> & {
   permission?: unknown;
 };
 
-/**
- * The app's standard button. It sends analytics events, and can ignore repeated presses. If `onPress` throws an error,
- * a toast says so, and the error is reported.
- */
+/** The app's standard button. It can send analytics events, and ignore repeated presses. */
 export function EventButton({
   events = [],
   preventSerialClicksThrottle = 0,
@@ -47,9 +44,8 @@ export function EventButton({
   const { preventSerialClicksWrapper, isPreventing } = usePreventSerialClicks(preventSerialClicksThrottle);
   const hasThrottle = preventSerialClicksThrottle > 0;
 
-  /** Sends the analytics events, and calls `onPress`. If the button has a throttle, it ignores repeated presses. */
   function handlePress(event: GestureResponderEvent): void {
-    if (hasThrottle && isPreventing) return;
+    if (hasThrottle && isPreventing) return; // A repeated press sends no events either.
     try {
       sendEvents(events);
       if (hasThrottle) preventSerialClicksWrapper(() => onPress(event));
@@ -94,7 +90,7 @@ function sendEvent({ action, payload: { eventName, eventData } }: EventDescripto
   if (action === 'airBridge') sendLogEvent({ airbridge: eventName }, { airbridge: eventData });
 }
 
-/** Reports an error of a press handler, with the screen on which the button was pressed, and the handler's code. */
+/** Reports an error of a press handler, with the current screen and the source code of the handler. */
 function reportHandlerError(error: unknown, handler: PressHandler): void {
   const screen = describeCurrentScreen();
   if (!screen) {

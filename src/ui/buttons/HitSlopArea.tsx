@@ -3,9 +3,8 @@ import { StyleSheet, View, type Insets } from 'react-native';
 import { onAllSides } from './hitSlop';
 
 /**
- * Makes a control react to touches next to it, too. Phones have the prop `hitSlop` for that, but browsers ignore it.
- * Render this inside the control: it is an invisible box that extends beyond the control's edges. The box lies behind
- * neighbouring controls, so that these get their own touches. An `EventButton` with a `hitSlop` already contains one.
+ * Replaces the prop `hitSlop`, which browsers ignore. Render this inside a control: it is an invisible box that extends
+ * beyond the control's edges, so that touches next to the control count, too. An `EventButton` does this by itself.
  */
 export function HitSlopArea({ hitSlop }: { hitSlop: Insets | number }) {
   const insets: Insets = typeof hitSlop === 'number' ? onAllSides(hitSlop) : hitSlop;
@@ -19,4 +18,7 @@ export function HitSlopArea({ hitSlop }: { hitSlop: Insets | number }) {
  */
 export const hitSlopParentStyle = { zIndex: 'auto' as unknown as number };
 
-const styles = StyleSheet.create({ margin: { position: 'absolute', zIndex: -1 } });
+const styles = StyleSheet.create({
+  // The box lies behind the neighbouring controls, so that these get their own touches.
+  margin: { position: 'absolute', zIndex: -1 },
+});

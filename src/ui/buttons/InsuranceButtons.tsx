@@ -31,10 +31,7 @@ type InsuranceBtnProps = { height: number } & (
   { isCompare: true; estimateUrl?: string } | { isCompare?: false; estimateUrl: string }
 );
 
-/**
- * A button to a page about prices of car insurances. With `isCompare`, it opens the partner's page for comparisons.
- * Otherwise it opens `estimateUrl`.
- */
+/** A button that opens a page with prices of car insurances: a general comparison, or the page `estimateUrl`. */
 export function InsuranceBtn({ height, isCompare, estimateUrl }: InsuranceBtnProps) {
   const label = `다이렉트라 저렴한 보험료 ${isCompare ? '비교' : '조회'}하기`;
   return (
@@ -42,10 +39,7 @@ export function InsuranceBtn({ height, isCompare, estimateUrl }: InsuranceBtnPro
   );
 }
 
-/**
- * A button below a community post, which leads the post's author to the prices of car insurances. Other users don't see
- * it. `isCarTag` only chooses the link that is opened.
- */
+/** A button below a community post that opens the prices of car insurances. Only the author of the post sees it. */
 export function CommunityInsuranceBtn({ isCarTag }: { isCarTag?: boolean }) {
   const isAuthor = useAppSelector(
     ({ auth, communityDetail }) =>

@@ -4,10 +4,7 @@ import { Colors } from '@/core/theme';
 
 import { CloseIconButton } from './CloseIconButton';
 
-/**
- * A cross that removes a card or a photo. It is drawn over the upper right corner of its parent, in a white circle that
- * is visible on dark photos, too.
- */
+/** A cross in a white circle, which removes a card or a photo. It lies on the upper right corner of its parent. */
 export const RemoveButton = ({ label, onPress }: { label: string; onPress: () => void }) => (
   <View style={styles.disc}>
     <CloseIconButton label={label} handleClick={() => onPress()} />

@@ -11,7 +11,7 @@ const SearchIconWrapper = ({ children }: { children: ReactNode }) => (
   <View style={styles.wrapper}>{children}</View>
 );
 
-/** A search icon at the right end of a top bar. Its absolute position puts it above the bar's other content. */
+/** A search icon at the right end of a top bar. */
 export function SearchButton({ onPress }: { onPress?: () => void }) {
   return (
     <SearchIconWrapper>

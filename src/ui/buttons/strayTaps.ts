@@ -1,6 +1,5 @@
-// A double tap is meant for one control. But the first tap may open a screen or a dialog, and the second tap would then
-// press whatever appears under the finger. Such a second tap is a stray tap, and the app ignores it. `useStrayTapGuard`
-// applies this rule to the whole app.
+// If the user taps a button twice by accident, the first tap may already open a screen. The second tap would then press
+// a button of that screen. It is called a stray tap, and `useStrayTapGuard` makes the whole app ignore it.
 
 /** An element of a web page, or a native view. */
 type ElementLike = { parentElement: ElementLike | null; contains(other: ElementLike | null): boolean };
@@ -13,7 +12,7 @@ export const MAX_TAP_DISTANCE = 24;
 
 const backButtons = new WeakSet<object>();
 
-/** Pass this as the `ref` of a button that goes back. */
+/** Pass this as the `ref` of a button that goes back. A double tap on such buttons goes back two screens. */
 export function markBackButton(button: object | null): void {
   if (button) backButtons.add(button);
 }
@@ -26,29 +25,23 @@ const isDoubleTap = (first: Tap, second: Tap) =>
   Math.abs(second.x - first.x) < MAX_TAP_DISTANCE &&
   Math.abs(second.y - first.y) < MAX_TAP_DISTANCE;
 
-/**
- * Creates a detector for stray taps. A stray tap is the second tap of a double tap whose first tap was on another
- * control. The first tap has then opened a screen or a dialog, and the second one hits it by accident.
- */
+/** Creates a detector for stray taps: the second tap of a double tap, if it hits another control than the first tap. */
 export function createStrayTapDetector() {
   let previous: (Tap & { control: ElementLike; isOnBackButton: boolean }) | undefined;
   return {
-    /**
-     * Call this for each tap. Returns true if it is a stray tap. `control` is the button, the input or the like that
-     * was tapped.
-     */
+    /** Call this for each tap. Returns true for a stray tap. `control` is the tapped button or input. */
     detectStrayTap(tap: Tap, control: ElementLike): boolean {
       const isOnBackButton = isInBackButton(tap.target);
       if (previous && isDoubleTap(previous, tap)) {
         const isOnSameControl = previous.control.contains(tap.target);
-        // All screens have their back button in the same position. A double tap there is meant to go back two screens.
+        // The back buttons of all screens are in the same position. Two taps on them are meant to go back two screens.
         const isOnBackButtonAgain = previous.isOnBackButton && isOnBackButton;
         if (!isOnSameControl && !isOnBackButtonAgain) return true;
       }
       previous = { ...tap, control, isOnBackButton };
       return false;
     },
-    /** Call this if the last touch has scrolled the screen, and was no tap after all. */
+    /** Call this if the touch turns out to be a scroll gesture and no tap. */
     forgetPreviousTap(): void {
       previous = undefined;
     },

@@ -1,9 +1,6 @@
 import { useEffect, useState } from 'react';
 
-/**
- * Prevents an action from running several times in a row. After `preventSerialClicksWrapper` has run one action, it
- * ignores all others until `delay` milliseconds have passed.
- */
+/** Returns a function that runs an action, and then ignores all further actions for `delay` milliseconds. */
 export function usePreventSerialClicks(delay = 2000) {
   const [isPreventing, setIsPreventing] = useState(false);
 

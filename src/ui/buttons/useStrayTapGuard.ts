@@ -9,14 +9,13 @@ const strayTaps = createStrayTapDetector();
 let touchStart = { x: 0, y: 0 };
 
 const GUARD: ViewProps = {
-  // React Native asks the outermost view first if it wants to handle a touch. If this returns true, no button gets the
-  // touch.
+  // React Native asks the outermost view first who handles a touch. If this returns true, no button gets the touch.
   onStartShouldSetResponderCapture({ target, nativeEvent }: GestureResponderEvent) {
     const { pageX: x, pageY: y, timestamp: time, touches } = nativeEvent;
     if (touches.length > 1) return false;
     touchStart = { x, y };
-    // The target is a button, or a text or an icon directly inside a button.
     const element = target as ViewInstance;
+    // The touched element can be a text or an icon directly inside a button. Its parent then is the button.
     return strayTaps.detectStrayTap({ x, y, time, target: element }, element.parentElement ?? element);
   },
   // A touch that scrolls is no tap. Android cancels such a touch, but iOS reports only that the touch moves.

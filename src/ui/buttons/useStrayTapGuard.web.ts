@@ -20,17 +20,18 @@ export function useStrayTapGuard(): ViewProps {
 }
 
 /**
- * Prevents the controls of the page from getting the events of stray taps. It listens at the window, which gets the
- * events of each tap before any control does. Returns a cleanup function.
+ * Blocks stray taps: second taps of a double tap that would press another button than the first one. It listens at the
+ * window, which gets all events before the buttons do. Returns a cleanup function.
  */
 function blockStrayTaps(): () => void {
   const strayTaps = createStrayTapDetector();
   const listening = new AbortController();
   const options = { capture: true, signal: listening.signal };
+  /** Set when the user taps inside a hosted page. True if the next tap belongs to the same double tap. */
   let isStrayAfterHostedPageTap: TapCheck = () => false;
   let isCurrentTapStray = false;
 
-  /** `pointerdown` is the first event of a tap. Finds out if it is a stray tap, whose events have to be blocked. */
+  /** Handles the first event of each tap, and finds out if the tap is a stray tap. */
   function handlePointerDown(event: PointerEvent): void {
     const { target, clientX: x, clientY: y, timeStamp: time, isPrimary } = event;
     if (!isPrimary || !(target instanceof Element)) return;
@@ -38,12 +39,12 @@ function blockStrayTaps(): () => void {
     const control = target.closest(CONTROL_SELECTOR) ?? target;
     isCurrentTapStray = isStrayAfterHostedPageTap(tap) || strayTaps.detectStrayTap(tap, control);
     if (isCurrentTapStray) event.stopImmediatePropagation();
-    else shieldNewHostedPage(x, y);
+    else shieldHostedPageFromSecondTap(x, y);
   }
 
-  /** Handles the events that follow `pointerdown`. */
+  /** Handles the later events of each tap. */
   function blockEventOfStrayTap(event: Event): void {
-    // A click from the keyboard or from a script has the detail 0, and belongs to no tap.
+    // A click has the detail 0 if a key or a script has caused it. So it is not part of a tap.
     const isClickWithoutTap = event.type === 'click' && (event as MouseEvent).detail === 0;
     if (!isCurrentTapStray || isClickWithoutTap) return;
     event.stopImmediatePropagation();
@@ -51,7 +52,7 @@ function blockStrayTaps(): () => void {
     if (event.type === 'mousedown' || event.type === 'click') event.preventDefault();
   }
 
-  /** A hosted page may send a message because the user has tapped something in the page. */
+  /** A message from a hosted page may mean that the user has tapped something in the page. */
   function handleMessage(event: MessageEvent): void {
     isStrayAfterHostedPageTap = createStrayTapCheckForHostedPage(event) ?? isStrayAfterHostedPageTap;
   }
@@ -64,15 +65,15 @@ function blockStrayTaps(): () => void {
   return () => listening.abort();
 }
 
-// Hosted pages are websites that the app shows in iframes. The app gets no events for the taps inside an iframe, so
-// these taps need the two functions below.
+// Hosted pages are websites that the app shows in iframes. The app gets no events for taps inside an iframe. The two
+// functions below handle double taps whose first or second tap is in such a page.
 
 type TapCheck = (tap: { x: number; y: number; time: number }) => boolean;
 
 /**
- * A tap in a hosted page can open a screen or a dialog of the app. The page sends a message for that, which doesn't say
- * where the tap was. This function gets the message, and returns a check for the next taps: a tap is a stray tap if it
- * follows soon, anywhere in the area of the page, and something covers the page by then.
+ * For a double tap that begins in a hosted page, which is a website in an iframe. After the first tap, the page may
+ * send a message to open a screen of the app. Gets this message, and returns a function that tells if a later tap is
+ * the second one, and hits that screen.
  */
 function createStrayTapCheckForHostedPage({ source, timeStamp }: MessageEvent): TapCheck | undefined {
   const iframe = [...document.querySelectorAll('iframe')].find(
@@ -80,21 +81,22 @@ function createStrayTapCheckForHostedPage({ source, timeStamp }: MessageEvent): 
   );
   if (!iframe) return undefined;
   const { left, top, right, bottom } = iframe.getBoundingClientRect();
-  const isUncovered = () => document.elementFromPoint((left + right) / 2, (top + bottom) / 2) === iframe;
-  if (!isUncovered()) return undefined;
+  const isPageVisible = () => document.elementFromPoint((left + right) / 2, (top + bottom) / 2) === iframe;
+  if (!isPageVisible()) return undefined; // Something covers the page already, so the user hasn't tapped it.
   return ({ x, y, time }) => {
     const isSoonEnough = time - timeStamp < DOUBLE_TAP_MS;
+    // The message doesn't say where the first tap was, so the second one can be anywhere in the page's area.
     const isInPageArea = x > left && x < right && y > top && y < bottom;
-    return isSoonEnough && isInPageArea && !isUncovered();
+    const hasScreenOpened = !isPageVisible();
+    return isSoonEnough && isInPageArea && hasScreenOpened;
   };
 }
 
 /**
- * Call this after each tap in the app, because the tap may open a hosted page. If such a page appears at the position
- * of the tap, an invisible box covers that position, and catches the second tap of a double tap. The box is removed
- * when the time for a double tap is over.
+ * For a double tap that ends in a hosted page, because the first tap has opened this page. Call this after each tap. If
+ * a hosted page appears at the position of the tap, an invisible box covers it there, and catches the second tap.
  */
-function shieldNewHostedPage(x: number, y: number): void {
+function shieldHostedPageFromSecondTap(x: number, y: number): void {
   const shield = document.createElement('div');
   Object.assign(shield.style, {
     position: 'fixed',
@@ -104,16 +106,16 @@ function shieldNewHostedPage(x: number, y: number): void {
     width: `${2 * MAX_TAP_DISTANCE}px`,
     height: `${2 * MAX_TAP_DISTANCE}px`,
   });
-  let isOver = false;
+  let isDoubleTapOver = false;
   function coverHostedPage(): void {
-    if (isOver) return;
+    if (isDoubleTapOver) return;
     const isHostedPageAtTap = document.elementFromPoint(x, y)?.tagName === 'IFRAME';
     if (isHostedPageAtTap) document.body.append(shield);
-    setTimeout(coverHostedPage, 50);
+    setTimeout(coverHostedPage, 50); // The page may appear later, so look again soon.
   }
   setTimeout(coverHostedPage, 50);
   setTimeout(() => {
-    isOver = true;
+    isDoubleTapOver = true;
     shield.remove();
   }, DOUBLE_TAP_MS);
 }

@@ -68,9 +68,10 @@ export function RankedCarCard({
   );
 }
 
-/** The discount in red, and the price behind it. A car that the user can't buy here has a grey price. */
+/** The discount in red, and after it the price. The price is grey if the user can't buy the car here. */
 function Price({ state, discount, price }: PriceProps) {
   if (state === CAR_STATUS_TYPE.releasingSoon) {
+    // The text means that the price is not decided yet.
     return (
       <Typography.L14 color={Colors.base.grey400} style={styles.price}>
         미정
@@ -95,7 +96,7 @@ function Price({ state, discount, price }: PriceProps) {
 }
 
 const styles = StyleSheet.create({
-  // The shadow is drawn as a border. Without it, the picture at the right would seem to belong to the next card.
+  // The shadow is a thin border. Without this border, the picture at the right would seem to belong to the next card.
   card: {
     width: 180,
     height: 128,

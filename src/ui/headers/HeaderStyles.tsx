@@ -7,11 +7,7 @@ import { Typography, type TypographyProps } from '@/ui/text/Typography';
 
 export const SCREEN_HEADER_HEIGHT = 52;
 
-/**
- * The parts of a white header, for screens that need more than `ScreenHeader` offers. Normally the title is in the
- * middle of the header. If the user has enlarged the page in a browser, the header is too narrow for that: the title
- * then has two lines, between the left and the right buttons.
- */
+/** The parts of a white header, for screens that need more than `ScreenHeader` offers. */
 export const HeaderStyles = {
   Container: ({ isBorderBottom, style, ...rest }: ViewProps & { isBorderBottom?: boolean }) => (
     <View
@@ -33,6 +29,8 @@ export const HeaderStyles = {
     </View>
   ),
   Title: ({ style, ...rest }: TypographyProps) => {
+    // Normally the title is in the middle of the header. A narrow header has no space for that, so the title stands
+    // between the buttons, in two lines if necessary.
     const isNarrow = useIsNarrow();
     return (
       <Typography.P16

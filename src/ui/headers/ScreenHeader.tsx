@@ -68,7 +68,7 @@ export function ScreenHeader({
   const { name, params } = useRoute();
   const goBack = useGoBack();
 
-  /** Runs the action of the left button. In some screens, the button also sends an analytics event. */
+  /** Handles a press of the left button, which normally goes back. */
   function handleLeftPress(): void {
     if (isLeftDisabled) {
       handleDisabledLeftClick?.();

@@ -4,8 +4,8 @@ import { routeActions } from '@/core/navigation/navigation';
 import { MAIN } from '@/core/navigation/routeNames';
 
 /**
- * Returns a function that goes back to the previous screen. If there is none, because a link has opened this screen
- * directly, the function runs `fallbackAction`. By default, that replaces this screen by the home screen.
+ * Returns a function that goes back. If a link has opened this screen directly, there is no previous screen. The
+ * function then runs `fallbackAction`, which by default opens the home screen.
  */
 export function useGoBack(fallbackAction = routeActions.replace(MAIN)): () => void {
   const navigation = useNavigation();

@@ -5,10 +5,7 @@ import { Colors } from '@/core/theme';
 import { iconShapes, type IconName, type IconShape } from './iconShapes';
 
 export type IconProps = {
-  /**
-   * The name of an icon in `iconShapes`. The icons of reviews and comparisons have their own files, so that browsers
-   * don't load them at the start. Pass the shape of such an icon instead of a name: `reviewShapes.ico_tire`.
-   */
+  /** The name of an icon in `iconShapes`, or the shape of an icon from another file: `reviewShapes.ico_tire`. */
   name: IconName | IconShape;
   size?: number;
   /** Replaces the icon's default colour. An icon with several colours doesn't change. */
@@ -24,8 +21,8 @@ export function Icon({ name, size = 24, color, accessibilityLabel }: IconProps) 
   const shape: IconShape = typeof name === 'string' ? iconShapes[name] : name;
   const { body, box = 24 } = shape;
   const id = useId();
-  // An icon refers to its gradients by their IDs. If two icons on the page had the same IDs, one could get the gradient
-  // of the other. If that icon is on a hidden screen, its gradient draws nothing.
+  // An icon refers to its gradients by their IDs, which must be unique on the page. Otherwise an icon could use the
+  // gradient of another icon, and lose its colours when that other icon is hidden.
   const bodyWithUniqueIds = body.replace(/( id="|url\(#)/g, `$1${id}`);
   return (
     <svg

@@ -15,10 +15,7 @@ type Props = {
   TextStyle?: ComponentType<TypographyProps>;
 };
 
-/**
- * Draws a checkbox, with a text beside it if there is one. It doesn't react to presses: put it into a button that has
- * the role `checkbox` and the checked state.
- */
+/** Only draws a checkbox. To make it work, put it into a button that has the role `checkbox` and the checked state. */
 export function CheckBox({
   isChecked = false,
   isBold = false,

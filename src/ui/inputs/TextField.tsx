@@ -23,7 +23,7 @@ import { cleanEmail, cleanPassword, type TextCleaner } from './cleanText';
 import { useFrozenDuringPress } from './useFrozenDuringPress';
 import { writeCleanedText } from './writeCleanedText';
 
-/** The text of the line below an input. With `true` the line has only an icon, and with `false` there is no line. */
+/** The message below an input. `true` shows only an icon there, and `false` shows nothing. */
 export type FieldMessage = string | boolean;
 
 export type TextFieldProps = Pick<
@@ -42,8 +42,8 @@ export type TextFieldProps = Pick<
   value?: string;
   onChangeText?: (text: string) => void;
   /**
-   * For an input that accepts only a number, a code or the like: finds the number in a longer text that the user
-   * pastes. See `cleanText.ts`. Don't set `maxLength` as well, because it would cut off the pasted text first.
+   * Finds what the input accepts, such as a phone number, in a longer text that the user has pasted: see
+   * `cleanText.ts`. Don't set `maxLength` as well, because that would cut off the pasted text first.
    */
   clean?: TextCleaner;
   /** Null for an input without a label. */
@@ -82,17 +82,17 @@ function getDefaultCleaner(isPassword: boolean, keyboardType: TextInputProps['ke
 }
 
 /**
- * Returns the text that an input shows after the user has changed `previousText` to `text`. If the result is undefined,
- * the input keeps the previous text. `clean` finds the number, code or the like that the input accepts.
+ * Returns the part of a changed text that the input accepts, such as a phone number. Undefined if it accepts nothing.
  */
-function cleanChangedText(text: string, previousText: string, clean: TextCleaner): string | undefined {
-  const cleanedText = clean(text);
-  // If the user pastes a new number behind the old number, `clean` may still find the old number. In this case, the new
-  // number replaces the old one if it is complete.
-  const hasFoundOldNumber = cleanedText === previousText && text.startsWith(previousText);
-  const pastedText = hasFoundOldNumber ? clean(text.slice(previousText.length)) : undefined;
-  const isPastedTextComplete = !!pastedText && pastedText.length >= previousText.length;
-  return isPastedTextComplete ? pastedText : cleanedText;
+function findAcceptedText(text: string, previousText: string, clean: TextCleaner): string | undefined {
+  const acceptedText = clean(text);
+  // The user may have pasted a new number behind the old one, as in "01012345678Kim 010-9430-6665". `clean` then finds
+  // the old number, but the user wants the new one.
+  const hasFoundOldNumber = acceptedText === previousText && text.startsWith(previousText);
+  if (!hasFoundOldNumber) return acceptedText;
+  const newNumber = clean(text.slice(previousText.length));
+  const isNewNumberComplete = !!newNumber && newNumber.length >= previousText.length;
+  return isNewNumberComplete ? newNumber : acceptedText;
 }
 
 /**
@@ -135,9 +135,10 @@ export function TextField({
   }, [inputRef]);
 
   function handleChangeText(text: string): void {
-    const newText = cleanChangedText(text, value, clean);
-    // If `onChangeText` is not called, `value` stays the same, and React restores the previous text of the input.
-    if (newText || !text) onChangeText?.(newText ?? '');
+    const acceptedText = findAcceptedText(text, value, clean);
+    const hasEmptiedInput = text === '';
+    // Without a call of `onChangeText`, `value` stays the same, and React restores the previous text of the input.
+    if (acceptedText || hasEmptiedInput) onChangeText?.(acceptedText ?? '');
   }
 
   return (
@@ -156,7 +157,7 @@ export function TextField({
       <View>
         <TextInput
           {...rest}
-          {...{ type }}
+          {...{ type }} // The types of `TextInput` don't have this prop.
           ref={ref}
           value={value}
           placeholder={isNarrow ? '' : placeholder}
@@ -198,14 +199,14 @@ export function TextField({
 }
 
 /**
- * Props for a view with buttons that are shown only while an input has the focus. In a browser, a mouse press on such a
- * button would take the focus from the input. The button would disappear before the click. These props prevent that.
+ * Props for a view with buttons that are visible only while an input has the focus. Without these props, a mouse
+ * press on a button would take the focus from the input, and the button would disappear before the click.
  */
 export const keepFocusProps = isWeb
   ? ({ onMouseDown: (event: Event) => event.preventDefault() } as unknown as ViewProps)
   : {};
 
-/** A button that empties an input. The input keeps the focus, so that the user can go on typing. */
+/** A button that empties an input. */
 export const ClearButton = ({ onPress }: { onPress: () => void }) => (
   <View {...keepFocusProps}>
     <Pressable
@@ -222,10 +223,7 @@ export const ClearButton = ({ onPress }: { onPress: () => void }) => (
 
 type MessageLineProps = { id?: string; kind: 'error' | 'success'; message: FieldMessage };
 
-/**
- * The line with an error or a success below an input. If `message` is only `true`, there is just an icon, which then
- * has a label for screen readers.
- */
+/** The line with an error or a success below an input. */
 function MessageLine({ id, kind, message }: MessageLineProps) {
   const text = message === true ? '' : message;
   const color = kind === 'error' ? Colors.primary.red_kavrin : Colors.primary.green_kavrin;
@@ -236,7 +234,8 @@ function MessageLine({ id, kind, message }: MessageLineProps) {
 
   return (
     <View id={id} style={styles.message} role={kind === 'error' ? 'alert' : 'status'} aria-live="polite">
-      <Icon name={kind} size={16} accessibilityLabel={text ? undefined : MARKS[kind]} />
+      {/* Without a text, screen readers need a label for the icon. */}
+      <Icon name={kind} size={16} accessibilityLabel={text ? undefined : ICON_LABELS[kind]} />
       <Typography.L12 color={color} style={styles.messageText}>
         {text}
       </Typography.L12>
@@ -244,7 +243,7 @@ function MessageLine({ id, kind, message }: MessageLineProps) {
   );
 }
 
-const MARKS = { error: '오류', success: '확인됨' };
+const ICON_LABELS = { error: '오류', success: '확인됨' };
 
 const styles = StyleSheet.create({
   labels: { marginBottom: 8, flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center' },

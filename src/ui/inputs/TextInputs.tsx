@@ -33,7 +33,7 @@ type InputWithButtonProps = InputProps & {
 /** On a narrower screen, placeholders need a smaller font, or they would be cut off. */
 const MIN_WIDTH_FOR_USUAL_FONT = 360;
 
-/** True if the input is empty, so that it shows its placeholder, and the screen is too narrow for the usual font. */
+/** True if the input shows its placeholder, because it is empty, and the screen is too narrow for the usual font. */
 function useNeedsSmallPlaceholder(value?: string): boolean {
   return useScreenSize().width < MIN_WIDTH_FOR_USUAL_FONT && !value;
 }
@@ -58,7 +58,7 @@ export function InputWithButton({
   return (
     <TextField
       {...field}
-      // If `forbidden` is only `true`, there is no message. `isWrong` makes the border red.
+      // If `forbidden` is `true`, only the border turns red, and there is no message.
       error={forbidden === true ? false : forbidden || error}
       isWrong={!!error || !!forbidden}
       labelIndent={6}

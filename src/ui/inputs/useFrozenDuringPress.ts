@@ -1,5 +1,2 @@
-/**
- * Returns the value as it is. Only browsers need to freeze it: on phones, a press also counts if the button moves while
- * the finger is on it.
- */
+/** Returns the value as it is. Only browsers need to freeze it: phones also count a press if the button moves. */
 export const useFrozenDuringPress = <Value>(value: Value): Value => value;

@@ -4,8 +4,8 @@ const RELEASE_EVENTS = ['mouseup', 'dragend', 'contextmenu'];
 
 /**
  * Returns the value, but ignores its changes while a mouse button is pressed. Use it for the error message below an
- * input. When the user presses a button, the input loses the focus, and the form checks the input. If the message
- * appeared at once, it would move the button away from the mouse, and the browser would not count the press as a click.
+ * input: if the message appeared during a press, it could move the pressed button away from the mouse, and the browser
+ * would not count the click.
  */
 export function useFrozenDuringPress<Value>(value: Value): Value {
   const [isPressed, setIsPressed] = useState(false);

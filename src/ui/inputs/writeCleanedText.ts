@@ -3,9 +3,8 @@ import type { TextInputChangeEvent } from 'react-native';
 import type { TextCleaner } from './cleanText';
 
 /**
- * Call this when the user has changed the text of an input in a browser. Writes the text that `clean` accepts into the
- * input, and leaves the cursor where it is. React would write the same text a moment later, but then the cursor would
- * jump to the end. Phones don't need this.
+ * Replaces the text that the user has typed in a browser by the text that `clean` accepts. If React did this, the
+ * cursor would jump to the end.
  */
 export function writeCleanedText(
   event: TextInputChangeEvent,
@@ -15,15 +14,15 @@ export function writeCleanedText(
   const input = event.target as unknown as HTMLInputElement;
   const { inputType, data } = event.nativeEvent as unknown as InputEvent;
   const { value: text, selectionEnd: cursor } = input;
-  // If `clean` accepts nothing, the previous text returns. But the user can always empty the input.
-  const acceptedText = text && (clean(text) || previousText);
+  const isEmptied = text === '';
+  const acceptedText = isEmptied ? '' : clean(text) || previousText;
   if (acceptedText === text) return;
-  // A browser can fill in several inputs at once. If the cursor were set in each of them, Safari would focus each one.
+  // Autofill can change other inputs, too. Safari would focus each input whose cursor is set.
   if (input !== document.activeElement) return;
 
   if (cursor === null) {
-    // An input for an email address doesn't report the position of its cursor. But after the user has typed a space,
-    // the cursor is right behind the space, and this command deletes it.
+    // An email input doesn't tell the position of its cursor. But if the user has just typed a space, the cursor
+    // is right behind that space, and this command deletes it.
     if (data === ' ') document.execCommand('delete');
     return;
   }
@@ -33,17 +32,14 @@ export function writeCleanedText(
   input.setSelectionRange(newCursor, newCursor);
 }
 
-/**
- * Returns the position of the cursor in the accepted text. The cursor stays before the same characters as in the text
- * that the user has typed: `typedAfterCursor` is the part of that text behind the cursor.
- */
-function findCursorPosition(acceptedText: string, typedAfterCursor: string, inputType: string): number {
-  const isUnchanged = acceptedText.endsWith(typedAfterCursor);
-  const acceptedAfterCursor = isUnchanged ? typedAfterCursor : typedAfterCursor.replace(/\s/g, '');
+/** Returns the position in the accepted text that has the same characters behind it as the cursor had before. */
+function findCursorPosition(acceptedText: string, textAfterCursor: string, inputType: string): number {
+  const isStillThere = acceptedText.endsWith(textAfterCursor);
+  const acceptedAfterCursor = isStillThere ? textAfterCursor : textAfterCursor.replace(/\s/g, '');
   const cursor = Math.max(acceptedText.length - acceptedAfterCursor.length, 0);
-  // Behind a comma, Backspace would delete only the comma, and `clean` would add it again. So the cursor moves before
-  // the comma. But a user who presses the Delete key wants to delete the digit behind the comma next.
   const isBehindComma = acceptedText[cursor - 1] === ',';
   const isDeleteKey = inputType === 'deleteContentForward';
+  // Normally the cursor moves before a comma. Backspace would only delete the comma, which `clean` adds again. But the
+  // Delete key deletes forwards, and needs the cursor behind the comma.
   return isBehindComma && !isDeleteKey ? cursor - 1 : cursor;
 }

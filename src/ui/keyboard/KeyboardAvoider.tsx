@@ -17,16 +17,13 @@ type Props = ScrollViewProps & {
   bar?: ReactNode;
 };
 
-/**
- * A scroll view for a screen with inputs. It ends above the keyboard, which otherwise covers the lower part of the
- * screen on Android and iOS. Below the scroll view, the screen can't have any other content: pass that as `bar`.
- */
+/** A scroll view for a screen with inputs. It ends above the on-screen keyboard. */
 export function KeyboardAvoider({ bar, ...scrollViewProps }: Props) {
   const keyboardOverlap = useKeyboardOverlap();
   const isScrollable = scrollViewProps.scrollEnabled !== false;
-  // The scroll view of iOS can avoid the keyboard itself, and then also scrolls to the cursor in a long text. But it
-  // can't move the bar. In a sheet it would add too much space, because it measures before the sheet has moved up.
   const isInSheet = use(IsAboveKeyboardContext);
+  // The scroll view of iOS can avoid the keyboard itself, and then also scrolls to the cursor in a long text. But it
+  // doesn't move the bar, and in a sheet it adds too much space.
   const avoidsKeyboardItself = Platform.OS === 'ios' && isScrollable && !bar && !isInSheet;
   const needsPadding = isScrollable && !avoidsKeyboardItself;
   return (

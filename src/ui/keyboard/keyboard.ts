@@ -4,12 +4,12 @@ import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
 
 import { IsAboveKeyboardContext } from './IsAboveKeyboardContext';
 
-/** iOS reports each movement of the keyboard before it begins. Android reports it only when the keyboard has moved. */
+/** iOS reports a movement of the keyboard before it begins, but Android only afterwards. */
 const EVENT_MOMENT = Platform.OS === 'ios' ? 'Will' : 'Did';
 
 /**
- * The height that the keyboard has after its current movement, or 0 if it is closed then. So a screen that opens during
- * the movement has the right size at once. `Keyboard.metrics()` changes only when the keyboard has stopped.
+ * The height of the open keyboard, or 0. While the keyboard moves, this is already its new height, but
+ * `Keyboard.metrics()` still has the old one.
  */
 let keyboardHeight = 0;
 const listeners = new Set<(event: KeyboardEvent) => void>();
@@ -23,18 +23,18 @@ Keyboard.addListener(`keyboard${EVENT_MOMENT}Show`, (event) =>
 );
 Keyboard.addListener(`keyboard${EVENT_MOMENT}Hide`, (event) => setKeyboardHeight(0, event));
 
-/** Calls the listener when the keyboard opens, closes or changes its height. Returns a function that removes it. */
+/** Calls the listener when the keyboard opens, closes or changes its height. Returns a cleanup function. */
 function subscribe(listener: (event: KeyboardEvent) => void): () => void {
   listeners.add(listener);
   return () => {
     listeners.delete(listener);
-    // If no component listens any more, Android has restarted the app's user interface. That closes the keyboard
-    // without an event.
-    if (listeners.size === 0) keyboardHeight = 0;
+    // Android has restarted the app's user interface. That closes the keyboard without an event.
+    const isUnused = listeners.size === 0;
+    if (isUnused) keyboardHeight = 0;
   };
 }
 
-/** Like `subscribe`, but the layout of the listening component also changes with the same animation as the keyboard. */
+/** Like `subscribe`, but the component that listens also moves with the same animation as the keyboard. */
 const subscribeToKeyboardWithAnimation = (onChange: () => void) =>
   subscribe((event) => {
     Keyboard.scheduleLayoutAnimation(event);
@@ -44,16 +44,13 @@ const subscribeToKeyboardWithAnimation = (onChange: () => void) =>
 /** True while the on-screen keyboard is open. */
 export const useKeyboardShown = (): boolean => useSyncExternalStore(subscribe, () => keyboardHeight > 0);
 
-/**
- * Returns how many points of the screen the keyboard covers. Screens end above the safe area at the lower edge, so the
- * part of the keyboard in that area doesn't count.
- */
+/** Returns how many points of a screen's content the keyboard covers. */
 export function useKeyboardOverlap(): number {
   const bottomInset = use(SafeAreaInsetsContext)?.bottom ?? 0;
   const isAboveKeyboard = use(IsAboveKeyboardContext);
   const height = useSyncExternalStore(subscribeToKeyboardWithAnimation, () => keyboardHeight);
   if (isAboveKeyboard) return 0;
-  // On iOS the height of the keyboard includes this safe area, but not on Android.
+  // The content ends above the inset at the lower edge. The height of the keyboard includes this inset only on iOS.
   const overlap = Platform.OS === 'ios' ? height - bottomInset : height;
   // A floating keyboard covers nothing, and its overlap can be negative.
   return Math.max(overlap, 0);

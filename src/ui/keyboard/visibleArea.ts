@@ -17,7 +17,8 @@ const getVisibleTop = () => visualViewport?.offsetTop ?? 0;
 const getVisibleHeight = () => visualViewport?.height ?? getPageHeight();
 
 function isKeyboardOpen(): boolean {
-  // The visible part also gets smaller when the user zooms in. So this is the height that it has without the zoom.
+  // When the user zooms in, the visible part gets smaller, too. So calculate the height that it would have without
+  // zoom.
   const unzoomedHeight = getVisibleHeight() * (visualViewport?.scale ?? 1);
   return getPageHeight() - unzoomedHeight > KEYBOARD_MIN_HEIGHT;
 }

@@ -6,9 +6,7 @@ import { Typography } from '@/ui/text/Typography';
 
 type Props = { text: string; onRetry?: () => void };
 
-/**
- * A message in place of a screen's content that could not be loaded. With `onRetry`, there is a button to try again.
- */
+/** A message that replaces the content of a screen if it can't be loaded. */
 export const LoadFailure = ({ text, onRetry }: Props) => (
   <View style={styles.note}>
     <Typography.P14 color={Colors.base.grey600}>{text}</Typography.P14>

@@ -12,8 +12,7 @@ type Props = {
 
 /**
  * For a screen that has no data yet: `if (!data) return <LoadingOrFailure … />`. Shows the placeholder while the data
- * load, and after a failure a message with a button to try again. So a failure never looks like an empty list. A less
- * important section of a screen doesn't need this: leave it out if it can't be loaded.
+ * load, or the failure with a button to try again.
  */
 export const LoadingOrFailure = ({ query: { isError, refetch }, failureText, placeholder = null }: Props) =>
   isError ? <LoadFailure text={failureText} onRetry={() => void refetch()} /> : placeholder;

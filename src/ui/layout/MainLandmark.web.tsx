@@ -3,12 +3,12 @@ import type { ReactNode } from 'react';
 import { useIsScreenFocused } from '@/core/navigation/useIsScreenFocused';
 
 /**
- * Marks the main content of the page, to which screen readers can jump. Covered screens stay mounted, and a page may
- * have only one main content, so only the focused screen gets the role.
+ * Marks the focused screen as the main content of the page, to which screen readers can jump. The covered screens are
+ * still in the page, but only one element may have this role.
  */
 export const MainLandmark = ({ children }: { children: ReactNode }) => (
-  // With this role, a `View` would render another HTML element than without it. So React would mount the whole screen
-  // again whenever the screen gets or loses the focus. A `<div>` stays the same element.
+  // This is no `View`, because a `View` renders another HTML element when it gets the role. React would then mount the
+  // whole screen again.
   <div role={useIsScreenFocused() ? 'main' : undefined} style={FILL}>
     {children}
   </div>

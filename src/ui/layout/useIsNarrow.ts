@@ -11,10 +11,7 @@ export const NARROWEST_PHONE = 320;
 /** True if the page is narrower than any phone, because the user has enlarged it. */
 export const useIsNarrow = (): boolean => useScreenSize().width < NARROWEST_PHONE;
 
-/**
- * Returns how many columns a grid of buttons has: the usual number, or two on an enlarged page. With more columns, the
- * buttons would be too narrow for their words.
- */
+/** Returns how many columns a grid of buttons has: the usual number, or two on an enlarged page. */
 export const useColumnCount = (usual: number): number => (useIsNarrow() ? 2 : usual);
 
 /** The style for a row on an enlarged page. Places the parts of the row below each other. */

@@ -11,8 +11,8 @@ export const appColumn: ViewStyle = {
 };
 
 /**
- * Returns the size of the area in which a screen is shown. In a wide browser window, the app is a column, and this is
- * the width of the column. With `hasMargin`, the usual margins on the left and the right are subtracted from the width.
+ * Returns the size of the app's screens. In a wide browser window, the app is only a column in the middle. With
+ * `hasMargin`, the width is that of the content between the usual margins.
  */
 export function useScreenSize(hasMargin = false) {
   const { width, height } = useWindowDimensions();

@@ -7,41 +7,34 @@ import { onceNearViewport } from '@/platform/nearViewport';
 
 /** How many rows are rendered first. The tallest phone shows fewer. */
 const FIRST_ROWS = 8;
-/** How many rows are added at a time. With more of them, a tap would have to wait until they are rendered. */
+/** How many rows are added at a time. While more rows were rendered, the app would react to a tap too late. */
 const NEXT_ROWS = 16;
 /**
- * How many rows are rendered even if the user doesn't scroll. In a browser every row makes the whole page slower, so
- * the rows after these are only rendered when the user scrolls near them.
+ * How many rows are rendered even if the user doesn't scroll. In a browser, every row slows the page down, so the later
+ * rows wait until the user scrolls near them.
  */
 const EAGER_ROWS = isWeb ? 104 : Infinity;
 /** The estimated height of a row that is not rendered yet. */
 const ROW_HEIGHT = 100;
-/**
- * How near the user has to be, in heights of the window. With a smaller distance, a quick swipe would reach the rows
- * before they are rendered.
- */
+/** Rows are rendered when the user is this near to them, in heights of the window. A quick swipe needs the distance. */
 const NEAR_DISTANCE = 2;
 
 type Rows = readonly ReactElement[];
 type Props = {
   /** Each row needs a `key`. */
   rows?: Rows;
-  /**
-   * The end of the list, such as its page numbers. It appears only after all rows, because rows that are added later
-   * would move it.
-   */
+  /** Rendered below the rows, such as page numbers. */
   children?: ReactNode;
 };
 
 /**
- * The rows of a long list that is a section of a scrolling screen. For a list that scrolls itself, use `PagedList`. The
- * rows that fill the screen are rendered at once, and the others in small steps while the app has nothing else to do.
- * To start again with the first rows, change the `key` of this component.
+ * The rows of a long list inside a scrolling screen. The first rows are rendered at once, and the others in small
+ * steps, so that the app stays quick. For a list that scrolls itself, use `PagedList`.
  */
 export function LongList({ rows = [], children }: Props) {
   const eagerRows = rows.slice(0, EAGER_ROWS);
   const laterBlocks = splitIntoBlocks(rows.slice(EAGER_ROWS));
-  // If `UnmountDeepInStack` unmounts the list and mounts it again, the same rows are rendered at once.
+  // If the list is unmounted and mounted again by `UnmountDeepInStack`, this state returns, and so do the same rows.
   const [renderedCount, setRenderedCount] = useRetainedState(`rows from ${rows[0]?.key}`, FIRST_ROWS);
   const areRowsMissing = renderedCount < eagerRows.length;
 
@@ -53,6 +46,7 @@ export function LongList({ rows = [], children }: Props) {
     <>
       {eagerRows.slice(0, renderedCount)}
       {!areRowsMissing && laterBlocks.map((block, index) => <LazyRowBlock key={index} rows={block} />)}
+      {/* The children come last, because rows that are added later would move them. */}
       {!areRowsMissing && children}
     </>
   );
@@ -63,7 +57,7 @@ const splitIntoBlocks = (rows: Rows): Rows[] =>
     rows.slice(index * NEXT_ROWS, (index + 1) * NEXT_ROWS),
   );
 
-/** Renders its rows once the user has scrolled near them. Until then it is an empty space of about the same height. */
+/** Some rows that are rendered once the user has scrolled near them. Until then, an empty space replaces them. */
 function LazyRowBlock({ rows }: { rows: Rows }) {
   const container = useRef<ViewInstance>(null);
   const [isRendered, setIsRendered] = useRetainedState(`block from ${rows[0]?.key}`, false);

@@ -9,7 +9,7 @@ import { Icon } from '@/ui/icons/Icon';
 import { useIsNarrow } from '@/ui/layout/useIsNarrow';
 import { Typography } from '@/ui/text/Typography';
 
-/** From a later page than this one, a press on a page number sends no analytics event. */
+/** While a later page than this one is shown, a press on a page number sends no analytics event. */
 const LAST_REPORTED_PAGE = 5;
 
 type Props = {
@@ -17,9 +17,9 @@ type Props = {
   currentPage: number;
   movePagination: (page: number) => void;
   itemPerPage?: number;
-  /** How many page numbers are shown at a time. The arrows lead to the next and the previous group of them. */
+  /** How many page numbers are shown at a time. The arrows lead to the next or previous group of page numbers. */
   showPageCount?: number;
-  /** Returns the analytics event of a page number. `position` is its position in the shown group, from 1. */
+  /** Returns the analytics event for a page number. `position` is its position in the group, from 1. */
   event?: (position: number) => EventDescriptor | undefined;
 };
 
@@ -38,6 +38,8 @@ export const PageNavigator = memo(function PageNavigator({
   const pageCount = Math.ceil(totalItem / itemPerPage);
   const group = Math.ceil(currentPage / showPageCount);
   const pagesBeforeGroup = (group - 1) * showPageCount;
+  const firstPageOfPreviousGroup = pagesBeforeGroup - showPageCount + 1;
+  const firstPageOfNextGroup = pagesBeforeGroup + showPageCount + 1;
   const positions = Array.from({ length: showPageCount }, (_, index) => index + 1);
   const getEvents = (position: number) => {
     const descriptor = currentPage <= LAST_REPORTED_PAGE ? event(position) : undefined;
@@ -50,9 +52,10 @@ export const PageNavigator = memo(function PageNavigator({
         <PageGroupArrow
           direction="left"
           isActive={group > 1}
-          onPress={() => movePagination(pagesBeforeGroup - showPageCount + 1)}
+          onPress={() => movePagination(firstPageOfPreviousGroup)}
         />
         <View style={[styles.links, isNarrow && styles.wideLinks]}>
+          {/* An empty box before and after the numbers keeps them away from the arrows. */}
           {!isNarrow && <View style={styles.box} />}
           {positions
             .filter((position) => pagesBeforeGroup + position <= pageCount)
@@ -79,8 +82,8 @@ export const PageNavigator = memo(function PageNavigator({
         </View>
         <PageGroupArrow
           direction="right"
-          isActive={pagesBeforeGroup + showPageCount < pageCount}
-          onPress={() => movePagination(pagesBeforeGroup + showPageCount + 1)}
+          isActive={firstPageOfNextGroup <= pageCount}
+          onPress={() => movePagination(firstPageOfNextGroup)}
         />
       </View>
     </View>

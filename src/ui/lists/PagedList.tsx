@@ -7,7 +7,7 @@ import { PullToRefresh } from '@/ui/scroll/PullToRefresh';
 import { VirtualList } from './VirtualList';
 
 type Paging = {
-  /** Called when the user nears the end of the list. If the request fails, it is called again the next time. */
+  /** Called when the user nears the end of the list. */
   onLoadMore?: () => void;
   /** True if there is another page. */
   hasMore?: boolean;
@@ -22,8 +22,8 @@ export type PagedListProps<Item> = Omit<FlatListProps<Item>, 'refreshing' | 'onE
   };
 
 /**
- * The usual component for a list that scrolls itself. It renders only the rows near the screen. With `onRefresh` the
- * user can pull the list down to refresh it, and with `onLoadMore` it loads further pages at its end.
+ * The usual component for a list that scrolls itself. The user can pull the list down to refresh it, and loads further
+ * pages by scrolling to its end.
  */
 export function PagedList<Item>({
   onRefresh,
@@ -55,8 +55,8 @@ export function PagedList<Item>({
       onEndReached={handleEndReached}
       ListFooterComponent={
         <>
-          {/* The space for the spinner stays between two requests. If it disappeared, the list would get shorter, and
-          report its end again. */}
+          {/* The space for the spinner stays after a request. Otherwise the list would get shorter, and call
+          `onEndReached` again. */}
           {count > 0 && (hasMore || isLoadingMore) && (
             <View style={styles.more}>{isLoadingMore && <LoadingSpinner label="더 불러오는 중" />}</View>
           )}
@@ -68,15 +68,14 @@ export function PagedList<Item>({
 }
 
 /**
- * Returns the handler for the list's `onEndReached`, which calls `onLoadMore`. A list can report the same end several
- * times, but `onLoadMore` is called only once. If the user reaches the end during a request, `onLoadMore` is called
- * after that request. It is not called if the request has added rows, because the end is farther away then.
+ * Returns the handler for the list's `onEndReached`. The handler only stores that the user has reached the end, and an
+ * effect then calls `onLoadMore`. If a request is running, the effect waits until it has ended.
  */
 function useLoadMore(rowCount: number, { onLoadMore, hasMore, isLoadingMore, isRefreshing }: Paging) {
-  /** The latest report of the end, with the number of rows at that time. */
+  /** When the user has last reached the end: how many rows the list had then. */
   const [endReport, setEndReport] = useState<{ rowCount: number }>();
   const handledReport = useRef(endReport);
-  /** True from the call of `onLoadMore` until the parent sets `isLoadingMore`. */
+  /** True from the call of `onLoadMore` until the parent sets `isLoadingMore`. Prevents a second call. */
   const hasJustRequested = useRef(false);
 
   useEffect(() => {
@@ -88,9 +87,10 @@ function useLoadMore(rowCount: number, { onLoadMore, hasMore, isLoadingMore, isR
     const canLoadMore = hasMore && !isLoadingMore && !isRefreshing;
     if (isHandled || !canLoadMore) return;
     handledReport.current = endReport;
-    const haveRowsChanged = endReport?.rowCount !== rowCount;
+    // If a request has added rows in the meantime, the user is no longer at the end.
+    const isStillAtEnd = endReport?.rowCount === rowCount;
     const isListEmpty = rowCount === 0;
-    if (haveRowsChanged || isListEmpty || hasJustRequested.current) return;
+    if (!isStillAtEnd || isListEmpty || hasJustRequested.current) return;
     hasJustRequested.current = true;
     onLoadMore?.();
   }, [endReport, rowCount, hasMore, isLoadingMore, isRefreshing, onLoadMore]);
@@ -105,8 +105,8 @@ const toElement = (Footer: ComponentType | ReactElement | null | undefined) => {
 };
 
 const styles = StyleSheet.create({
-  // When rows are added, a browser normally scrolls so that the visible content stays in its position. At the end of
-  // the list, the footer is visible. So the browser would scroll to the new end, the next page would load, and so on.
+  // Without this, a browser would keep the footer visible when rows are added. The user would be at the end of the list
+  // again, so that one page after the other would load.
   list: { overflowAnchor: 'none' } as ViewStyle,
   more: { height: 60, alignItems: 'center', justifyContent: 'center' },
 });

@@ -21,10 +21,7 @@ type Props = {
 
 const MARGIN = 20;
 
-/**
- * A menu at the bottom of the screen, with a button to cancel. A tap on an item only calls the item's `onPress`, which
- * has to close the menu as well.
- */
+/** A menu at the bottom of the screen. An item doesn't close the menu by itself: its `onPress` has to do that. */
 export function ActionSheet({ isShow = false, opacity, itemList, handleClose, handleNextModalShow }: Props) {
   return (
     <ModalLayer
@@ -54,14 +51,10 @@ export function ActionSheet({ isShow = false, opacity, itemList, handleClose, ha
   );
 }
 
-/**
- * The white part of the menu. It is a component of its own because it needs the safe area inside `ModalLayer`: while
- * the keyboard is open, the lower inset is 0 there.
- */
+/** The visible part of the menu. It needs the safe area inside `ModalLayer`, which changes with the keyboard. */
 function MenuSheet({ children }: { children: ReactNode }) {
   const bottomInset = use(SafeAreaInsetsContext)?.bottom ?? 0;
-  // On an iPhone, the inset contains the home indicator and some free space. So the sheet needs no further margin
-  // there.
+  // On an iPhone, the inset already contains some free space, so the margin is not added to it.
   const marginBottom = Platform.OS === 'ios' ? Math.max(MARGIN, bottomInset) : MARGIN + bottomInset;
   return <View style={[styles.sheet, { marginBottom }]}>{children}</View>;
 }

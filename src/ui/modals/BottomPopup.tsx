@@ -30,10 +30,7 @@ type Props = {
   children: ReactNode;
 };
 
-/**
- * A sheet at the bottom of the screen, with any content. All pickers are in such a sheet. For a sheet with a title and
- * buttons there is `BottomSheet`, for a menu `ActionSheet`.
- */
+/** A sheet at the bottom of the screen, with any content. For a menu, use `ActionSheet`. */
 export function BottomPopup({
   isShow = false,
   isHeightAuto,
@@ -43,7 +40,7 @@ export function BottomPopup({
   children,
   ...rest
 }: Props) {
-  // When the keyboard opens, it pushes a high sheet up. The margin keeps the sheet below the status bar.
+  // An open keyboard pushes the sheet up. The margin keeps a high sheet below the status bar.
   const marginTop = use(SafeAreaInsetsContext)?.top;
   const height = isHeightAuto ? 'auto' : (popupHeight ?? `${BOTTOM_POPUP_HEIGHT}%`);
   return (
@@ -66,6 +63,6 @@ const styles = StyleSheet.create({
     backgroundColor: Colors.base.white,
     overflow: 'hidden',
   },
-  // A part of the backdrop stays visible above a long list, so that a tap there can close the sheet.
+  // Above a long sheet, a part of the backdrop stays visible. The user can tap it to close the sheet.
   fitted: { maxHeight: '90%' },
 });

@@ -31,8 +31,8 @@ type Props = {
 };
 
 /**
- * A sheet at the bottom of the screen, with a title, any content and up to two buttons. The screen opens and closes the
- * sheet with the methods of its `ref`.
+ * A sheet at the bottom of the screen, with a title, any content and up to two buttons. Open it with
+ * `ref.current.open`.
  */
 export function BottomSheet({
   ref,
@@ -102,7 +102,7 @@ const Title = ({ children }: { children: ReactNode }) => (
 
 type ButtonProps = { text?: string; color?: string; style: object; onPress: () => void };
 
-/** One of the buttons side by side below the content. After a press, it ignores further presses for two seconds. */
+/** One of the two buttons below the content. */
 const SheetButton = ({ text, color = Colors.base.black, style, onPress }: ButtonProps) => (
   <EventButton
     accessibilityLabel={text}

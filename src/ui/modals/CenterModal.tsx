@@ -18,11 +18,10 @@ type Props = {
   children: ReactNode;
 };
 
-/**
- * A modal in the middle of the screen, with any content. It reads its props only when it opens and when it closes, and
- * ignores all changes in between. So the screen can clear its data at once while the modal is still fading out.
- */
+/** A modal in the middle of the screen, with any content. The content can't change while the modal is open. */
 export function CenterModal(props: Props) {
+  // The modal gets new props only when it opens or closes. Otherwise it would lose its content while it is fading out,
+  // if the screen has cleared its data by then.
   const [shownProps, setShownProps] = useState(props);
   const hasOpenedOrClosed = Boolean(shownProps.isShow) !== Boolean(props.isShow);
   if (hasOpenedOrClosed) setShownProps(props);

@@ -7,46 +7,42 @@ import { CenterModal } from './CenterModal';
 import { ConfirmDialogContent, type ConfirmHandlers } from './ModalBlocks';
 import { useLoadingOverlay } from '../overlays/useLoadingOverlay';
 
-/** Despite its name, this question is for every form that saves no draft, and not only for the form of a cafe. */
+/** Despite its name, this question is used by all forms that save no draft. */
 const CafeDiscardConfirm = (handlers: ConfirmHandlers) => (
   <ConfirmDialogContent {...handlers} question="입력하신 내용이 삭제됩니다." rightText="확인" />
 );
 
-/** Called when the dialog has opened, and after each of its two answers. */
+/** `onAsk` is called when the dialog opens, and the others when the user has chosen an answer. */
 type Listeners = { onAsk?: () => void; onStay?: () => void; onDiscard?: () => void };
 
-/**
- * Returns a dialog that asks if the user's input may be discarded, and the function `ask`, which opens this dialog.
- * Render the dialog on the screen of the form.
- */
+/** Returns a dialog that asks if the user's input may be discarded, and the function `ask`, which opens the dialog. */
 export function useDiscardConfirm({ onAsk, onStay, onDiscard }: Listeners = {}) {
-  /** Undefined while the dialog is closed. */
+  /** Undefined while the dialog is closed. `leave` closes the form. */
   const [openQuestion, setOpenQuestion] = useState<{ leave: () => void }>();
-  const close = () => setOpenQuestion(undefined);
+  const closeDialog = () => setOpenQuestion(undefined);
 
-  /** Opens the dialog. If the user discards the input, `leave` runs, which closes the form. */
-  function ask(leave: () => void): void {
+  function openDialog(leave: () => void): void {
     setOpenQuestion({ leave });
     onAsk?.();
   }
 
-  function stay(): void {
-    close();
+  function stayInForm(): void {
+    closeDialog();
     onStay?.();
   }
 
-  function discard(): void {
-    close();
+  function discardInput(): void {
+    closeDialog();
     openQuestion?.leave();
     onDiscard?.();
   }
 
   const dialog = (
-    <CenterModal isShow={!!openQuestion} handleClose={close}>
-      <CafeDiscardConfirm handleLeftPress={stay} handleRightPress={discard} />
+    <CenterModal isShow={!!openQuestion} handleClose={closeDialog}>
+      <CafeDiscardConfirm handleLeftPress={stayInForm} handleRightPress={discardInput} />
     </CenterModal>
   );
-  return { ask, dialog };
+  return { ask: openDialog, dialog };
 }
 
 type Props = Listeners & {
@@ -56,22 +52,18 @@ type Props = Listeners & {
   isSending?: boolean;
 };
 
-/**
- * Render this in a form that saves no draft. If the user leaves the form with unsaved input, a dialog asks first. While
- * the form is being sent, the loading overlay covers it.
- */
+/** Render this in a form that saves no draft. If the user leaves the form with unsaved input, a dialog asks first. */
 export function DiscardGuard({ hasUnsavedInput, isSending = false, ...listeners }: Props) {
-  const { ask, dialog } = useDiscardConfirm(listeners);
-  // The overlay leaves the header free, so that the user can go back while the request is running.
+  const { ask: openDialog, dialog } = useDiscardConfirm(listeners);
+  // While the form is being sent, the loading overlay covers it, but not the header. So the user can still go back.
   useLoadingOverlay(isSending, SCREEN_HEADER_HEIGHT);
   useLeaveGuard({
     hasUnsavedInput,
     isSending,
-    // Returns true if the user is asked. Otherwise the form closes at once.
     ask: (leave) => {
-      if (!hasUnsavedInput()) return false;
-      ask(leave);
-      return true;
+      if (!hasUnsavedInput()) return false; // The form closes at once.
+      openDialog(leave);
+      return true; // The form stays open until the user decides.
     },
   });
   return dialog;

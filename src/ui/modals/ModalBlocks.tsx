@@ -72,7 +72,7 @@ type HalfButtonProps = {
   onPress: () => void;
 };
 
-/** One of two buttons that share a row. An empty string as `backgroundColor` stands for no background. */
+/** One of two buttons that share a row. */
 const HalfButton = ({ text, events, backgroundColor, textColor, onPress }: HalfButtonProps) => (
   <EventButton
     accessibilityLabel={text}
@@ -172,7 +172,7 @@ export const DeleteConfirm = (handlers: ConfirmHandlers) => (
 
 const styles = StyleSheet.create({
   title: { paddingVertical: 18, paddingLeft: 20, backgroundColor: Colors.base.white },
-  // The body overlaps the title and the buttons by one pixel. Otherwise a thin gap could be visible between them.
+  // The body overlaps the title and the buttons by one pixel. Otherwise a thin gap could be visible above or below it.
   body: {
     flexGrow: 0,
     maxHeight: 392,

@@ -38,26 +38,21 @@ type ModalLayerProps = {
 
 const TitleIdContext = createContext<string | undefined>(undefined);
 
-/**
- * Pass the result as `nativeID` to the title inside a modal. Screen readers then use this title as the modal's name.
- */
+/** Returns the ID for the title inside a modal. Screen readers use the text with this ID as the name of the modal. */
 export const useModalTitleId = () => use(TitleIdContext);
 
 /** Goes back to the previous step of a modal that has several steps. Null on the first step. */
 export type ModalBackHandler = (() => void) | null;
 
 /**
- * A ref for a modal with several steps, such as a picker. The content of the modal stores a `ModalBackHandler` in the
- * ref, and the back key calls this handler. Without a handler, the back key closes the modal.
+ * For the content of a modal that has several steps: a ref in which the content stores its `ModalBackHandler`. The back
+ * key then goes back one step, and closes the modal only on the first step.
  */
 export const ModalBackHandlerContext = createContext<Ref<ModalBackHandler>>(null);
 
 /**
- * The base of all sheets and modals: the dark backdrop, the animation, and the keys that close the modal. Features
- * mostly use `BottomPopup`, `CenterModal` and the other components of this folder, which are built on it.
- *
- * A modal belongs to the screen that renders it. While another screen covers this screen, the modal is hidden. When the
- * user comes back, the modal is shown again in the same state.
+ * The base of `BottomPopup`, `CenterModal` and all other modals: the dark backdrop, the animation, and the keys that
+ * close the modal. If the user goes on to another screen, the modal is hidden until the user comes back.
  */
 export function ModalLayer({
   isShow: isOpen,
@@ -72,8 +67,9 @@ export function ModalLayer({
 }: ModalLayerProps) {
   const isVisible = useIsScreenFocused() && isOpen;
   /**
-   * `gone`: the modal is closed, and renders nothing. `shown`: the modal is open, or its closing animation is running.
-   * `covered`: another screen covers the modal's screen. The modal is hidden, but its content stays mounted.
+   * `gone`: the modal is closed, and renders nothing.
+   * `shown`: the modal is open, or its closing animation is running.
+   * `covered`: another screen covers the modal. The content of the modal stays mounted, but is hidden.
    */
   const [stage, setStage] = useState<'gone' | 'shown' | 'covered'>('gone');
   const [progress] = useState(() => new Animated.Value(0));
@@ -94,7 +90,7 @@ export function ModalLayer({
       useNativeDriver: !isWeb,
     });
     motion.start(({ finished }) => {
-      // If the modal was closed, the next render turns `covered` into `gone`.
+      // Another screen covers the modal. Or the modal was closed, and the next render changes this stage to `gone`.
       if (finished && !isVisible) setStage('covered');
     });
     return () => motion.stop();
@@ -107,8 +103,8 @@ export function ModalLayer({
     animation === 'slide'
       ? [styles.bottom, fullWidthStyle, { transform: [{ translateY }] }]
       : [styles.center, { opacity: progress }];
-  // A modal that is closing ignores taps. Both views below need this value. In a browser, an inner view with `box-none`
-  // would react to taps even if the outer view has `none`.
+  // A modal that is closing ignores taps. Both views below need this value, because in a browser, an inner view with
+  // `box-none` gets taps even if the outer view has `none`.
   const pointerEvents = isVisible ? 'box-none' : 'none';
 
   return (
@@ -124,7 +120,7 @@ export function ModalLayer({
         aria-modal={isVisible}
         aria-labelledby={titleId}
         aria-label={accessibilityLabel}
-        // Lets the dialog itself take the focus when it opens. If an input got the focus, the keyboard would open.
+        // With a `tabIndex`, the dialog itself can get the focus when it opens. An input would open the keyboard.
         tabIndex={-1}
         style={styles.layer}
         pointerEvents={pointerEvents}
@@ -148,10 +144,7 @@ export function ModalLayer({
   );
 }
 
-/**
- * Calls `onHidden` once after each closing of a modal, as soon as the modal is no longer visible. Normally that is at
- * the end of the closing animation. If another screen covers the modal when it is closed, `onHidden` is called at once.
- */
+/** Calls `onHidden` once after each closing of a modal, as soon as the modal is no longer visible. */
 function useCallWhenHidden(isOpen: boolean, isHidden: boolean, onHidden?: () => void): void {
   const isCallPending = useRef(false);
   const callOnHidden = useEffectEvent(() => onHidden?.());

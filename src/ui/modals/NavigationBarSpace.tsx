@@ -4,9 +4,7 @@ import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
 
 import { Colors } from '@/core/theme';
 
-/**
- * Put this at the lower end of a sheet. Android's navigation bar covers that part, so the content has to end above it.
- */
+/** Put this at the lower end of a sheet. It keeps the content above Android's navigation bar. */
 export function NavigationBarSpace() {
   const insets = use(SafeAreaInsetsContext);
   if (Platform.OS !== 'android' || !insets?.bottom) return null;

@@ -5,9 +5,7 @@ import { isWeb } from '@/core/config/platformFlags';
 /** How many open modals lock the page. The page can scroll again when the last of them has closed. */
 let lockCount = 0;
 
-/**
- * Prevents the page behind an open modal from scrolling in a browser. Phones do that by themselves.
- */
+/** Prevents a browser from scrolling the page behind an open modal. */
 export function useScrollLock(isLocked: boolean): void {
   useEffect(() => {
     if (!isWeb || !isLocked) return;

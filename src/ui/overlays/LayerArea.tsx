@@ -11,10 +11,7 @@ export type LayerAreaProps = ViewProps & {
   isModal?: boolean;
 };
 
-/**
- * The area in which an overlay is shown. It fills the whole window, also behind the status bar. While the keyboard is
- * open, the area ends above the keyboard.
- */
+/** The area in which an overlay is shown: the whole window, or the part of it above the open keyboard. */
 export function LayerArea({ isModal: _, style, children, ...viewProps }: LayerAreaProps) {
   const insets = use(SafeAreaInsetsContext);
   const keyboardOverlap = useKeyboardOverlap();
@@ -27,7 +24,7 @@ export function LayerArea({ isModal: _, style, children, ...viewProps }: LayerAr
       pointerEvents="box-none"
       style={[StyleSheet.absoluteFill, isKeyboardOpen && { bottom: keyboardOverlap + bottomInset }, style]}
     >
-      {/* While the keyboard is open, the area ends above the keyboard, and needs no lower safe area. */}
+      {/* The keyboard covers the lower safe area. So the content needs no space for that area. */}
       <SafeAreaInsetsContext value={isKeyboardOpen && insets ? { ...insets, bottom: 0 } : insets}>
         <IsAboveKeyboardContext value>{children}</IsAboveKeyboardContext>
       </SafeAreaInsetsContext>

@@ -5,8 +5,8 @@ import { useVisibleArea } from '@/ui/keyboard/visibleArea';
 import type { LayerAreaProps } from './LayerArea';
 
 /**
- * The area in which an overlay is shown. A modal layer fills the whole page: it takes the focus, which closes the
- * on-screen keyboard. Other layers, such as the toast, fill only the part of the page that the keyboard doesn't cover.
+ * The area in which an overlay is shown. A modal fills the whole page, because it closes the on-screen keyboard. Other
+ * layers, such as the toast, fill only the part that the keyboard doesn't cover.
  */
 export function LayerArea({ isModal, style, ...viewProps }: LayerAreaProps) {
   const visibleArea = useVisibleArea();

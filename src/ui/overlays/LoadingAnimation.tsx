@@ -13,7 +13,7 @@ type Clips = typeof import('./loadingClips').loadingClips;
 /** How many milliseconds the animation for `success` or `fail` takes. */
 export const RESULT_DURATION = 700;
 
-/** Runs in a loop while something loads. With the status `success` or `fail` it shows the result once. */
+/** An animation that runs in a loop while something loads. The clip for `success` or `fail` is played once. */
 export function LoadingAnimation({ status = 'loading' }: { status?: LoadingStatus }) {
   const [clips, setClips] = useState<Clips>();
   const [progress] = useState(() => new Animated.Value(0));
@@ -26,6 +26,7 @@ export function LoadingAnimation({ status = 'loading' }: { status?: LoadingStatu
     );
   }, []);
 
+  // Plays the clip of the result.
   useEffect(() => {
     if (!isResult) return;
     Animated.timing(progress, {
@@ -36,7 +37,7 @@ export function LoadingAnimation({ status = 'loading' }: { status?: LoadingStatu
     }).start();
   }, [isResult, status, progress]);
 
-  // Shown until the clips are loaded. It has no label, because `LoadingBackdrop` has one for screen readers.
+  // Shown until the clips are loaded. It needs no label for screen readers, because `LoadingBackdrop` has one.
   const spinner = (
     <View style={styles.disc}>
       <LoadingSpinner label="" size={67} />

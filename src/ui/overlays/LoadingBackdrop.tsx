@@ -2,9 +2,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { LoadingAnimation, type LoadingStatus } from './LoadingAnimation';
 
-/**
- * Fills its parent with a dark, half-transparent layer and the loading animation. Blocks touches on what lies below.
- */
+/** Covers its parent with a dark, half-transparent layer and the loading animation. */
 export const LoadingBackdrop = ({ status }: { status?: LoadingStatus }) => (
   <View accessible role="progressbar" aria-label="로딩 중" aria-busy style={styles.dim}>
     <LoadingAnimation status={status} />

@@ -15,9 +15,8 @@ type LoadingOverlayHandle = {
 let mountedView: LoadingOverlayHandle | null = null;
 
 /**
- * Covers the whole app while the user waits for a request. It works outside of components, too. `update` shows whether
- * the request has succeeded or failed, and closes the overlay 700 ms later. Components mostly use `useLoadingOverlay`,
- * which covers only their screen.
+ * Covers the whole app while the user waits for a request. To cover only the screen of a component, use
+ * `useLoadingOverlay`.
  */
 export const LoadingOverlay = {
   show: (): void => mountedView?.show(),
@@ -45,7 +44,7 @@ export function LoadingOverlayView() {
     setStatus('loading');
   }
 
-  /** Shows if the request has succeeded or failed. The overlay closes when the animation for that has ended. */
+  /** Shows that the request has succeeded or failed, and closes the overlay after this animation. */
   function update({ status: newStatus = 'loading' }: { status?: LoadingStatus }): void {
     show();
     setStatus(newStatus);

@@ -12,10 +12,7 @@ type Props = {
   style?: StyleProp<ViewStyle>;
 };
 
-/**
- * A spinner for a part of the screen that is loading. The rest of the screen stays usable. To cover the whole screen,
- * call `useLoadingOverlay` instead.
- */
+/** A spinner for a part of the screen that is loading. To cover the whole screen, call `useLoadingOverlay` instead. */
 export const LoadingSpinner = ({ label = '로딩 중', size = 'small', isOnDark, style }: Props) => (
   <ActivityIndicator
     // On phones, `ActivityIndicator` ignores `aria-label`.

@@ -15,18 +15,15 @@ const GREY = 'rgba(102, 102, 102, 0.9)';
 const GREEN = '#80EA7A';
 const HIDDEN = { text: OFFLINE_TEXT, isShown: false };
 
-/** True if the banner has less height than usual. That is so on Android, and on iPhones without a notch. */
+/** True if the banner is lower than usual: on Android, and on iPhones without a notch. */
 const isCompact = Platform.OS === 'android' || (Platform.OS === 'ios' && !device.hasNotch);
 /** Android draws the app behind the status bar. The banner's text has to be below that bar. */
 const STATUS_BAR_HEIGHT = Platform.OS === 'android' ? (StatusBar.currentHeight ?? 0) : 0;
 const LINE_HEIGHT = 21;
-/** A compact banner has only the height that its text needs. Otherwise it would cover the back button below. */
+/** A compact banner is only as high as its text, because it must not cover the back button below. */
 const HEIGHT = isCompact ? Math.max(45, STATUS_BAR_HEIGHT + LINE_HEIGHT) : 65;
 
-/**
- * Slides in at the top of every screen while the device is offline. When the device is online again, the banner turns
- * green, and disappears after two seconds.
- */
+/** A banner at the top of every screen while the device is offline. It turns green when the device is online again. */
 export function OfflineBanner() {
   const [{ text, isShown }, setContent] = useState(HIDDEN);
   const [offset] = useState(() => new Animated.Value(-HEIGHT));
@@ -55,7 +52,7 @@ export function OfflineBanner() {
       hideTimer = setTimeout(slideBannerOut, 2000);
     }
 
-    /** Moves the banner out of the screen. After that, it gets its usual text and colour back. */
+    /** Moves the banner out of the screen, and then resets its text and colour. */
     function slideBannerOut() {
       Animated.spring(offset, { toValue: -HEIGHT, useNativeDriver: false }).start(({ finished }) => {
         // If the device goes offline again during this animation, `showOffline` interrupts it, and the banner stays.

@@ -11,10 +11,7 @@ import { useModalCloseKeys } from './useModalCloseKeys';
 
 const isModalOpen = createObservable(false);
 
-/**
- * True while a sheet, a dialog or another modal layer is open. A dialog that opens without an action of the user can
- * wait until this is false, so that it covers nothing.
- */
+/** True while a sheet, dialog or other modal is open. A dialog that opens by itself can wait until this is false. */
 export const useHasOpenModal = () => isModalOpen.useValue((isOpen) => isOpen);
 
 /** Wraps the whole app. Renders the content of each `OverlayLayer` above all screens. */
@@ -33,17 +30,14 @@ export function OverlayHost({ children }: { children: ReactNode }) {
         {children}
       </View>
       {layers.map((layer, index) => (
-        // Only modal layers count as covered: a toast can be read aloud even while a dialog is above it.
+        // A toast never counts as covered, so screen readers can read it aloud even while a dialog is above it.
         <Layer key={layer.id} {...layer} isCovered={!!layer.isModal && index < topModalIndex} />
       ))}
     </ChangeLayersContext>
   );
 }
 
-/**
- * Hides covered content from the screen reader of a phone. In browsers `focusModalLayer` makes the content `inert`, so
- * that the keyboard can't reach it either.
- */
+/** Hides covered content from the screen reader of a phone. In browsers, `focusModalLayer` does that. */
 const toAriaHidden = (isCovered: boolean) => (isCovered && !isWeb) || undefined;
 
 /** Renders one layer. A modal layer gets the focus when it opens. */

@@ -30,18 +30,15 @@ export const ChangeLayersContext = createContext<(change: (layers: ShownLayers) 
 );
 
 /**
- * The level of the layer in which a component is rendered. If the component opens another layer, that gets at least the
- * same level. So a sheet that is opened from a dialog is above the dialog.
+ * The level of the layer that contains a component. A new layer inside gets at least the same level. So a sheet that is
+ * opened from a dialog lies above the dialog.
  */
 const LevelContext = createContext(0);
 
-/**
- * Returns the layers, sorted from the lowest to the uppermost, with a new or changed layer. A layer that is shown
- * already stays in its position. A new layer is above the others of its level. So is a layer that has opened again,
- * which has a new `openCount`.
- */
+/** Adds a layer above the others of its level. If the layer is open already, this only changes its content. */
 function addOrUpdateLayer(layers: ShownLayers, layer: ShownLayer): ShownLayers {
   const shown = layers.find(({ id }) => id === layer.id);
+  // A new `openCount` means that the layer, for example the toast, has opened again.
   const isUpdate = shown !== undefined && shown.openCount === layer.openCount;
   if (isUpdate) return layers.map((each) => (each === shown ? layer : each));
 
@@ -52,10 +49,8 @@ function addOrUpdateLayer(layers: ShownLayers, layer: ShownLayer): ShownLayers {
 }
 
 /**
- * Shows its children above all screens. Like a portal, it can be rendered anywhere in the app, and passes its children
- * to `OverlayHost`. The children can use the route and the navigation of their screen, but no other React context of
- * the screen. This is the base of `ModalLayer` for sheets and modals, and of `Toast` and `Popup` for messages: use
- * these.
+ * Shows its children above all screens. `OverlayHost` renders them there, like a portal. This is the base of
+ * `ModalLayer`, `Toast` and `Popup`: use these instead.
  */
 export function OverlayLayer({ layer, children, ...props }: OverlayLayerProps) {
   const { isModal, isHidden, onEscape, onGoBack, openCount } = props;
@@ -64,12 +59,13 @@ export function OverlayLayer({ layer, children, ...props }: OverlayLayerProps) {
   const changeLayers = use(ChangeLayersContext);
   const navigation = use(NavigationContext);
   const route = use(NavigationRouteContext);
-  // A modal layer is added at once. Other layers, such as the toast, are mounted at the start of the app, but have no
-  // content yet. They are added only after the first render, so that they don't delay the first screen.
+  // True at once for a modal layer. The others, such as the toast, are mounted at the start of the app, and wait until
+  // the first screen is rendered.
   const canBeAdded = useDeferredValue(true, isModal === true);
 
   useLayoutEffect(() => {
     if (!canBeAdded) return;
+    // The children get the route and the navigation of their screen, but no other React context of the screen.
     const content = (
       <NavigationContext value={navigation}>
         <NavigationRouteContext value={route}>

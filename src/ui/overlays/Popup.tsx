@@ -8,12 +8,10 @@ type PopupHandle = { show: (options: PopupOptions) => void; close: () => void };
 
 let mountedView: PopupHandle | null = null;
 
-/**
- * Shows a message or a question in a dialog, with one or two buttons. The app has only one such dialog: options with a
- * button replace everything in it. Options without a button change only the given fields of the dialog that is open.
- */
+/** Shows a message or a question in a dialog, with one or two buttons. A new dialog replaces the one that is open. */
 export const Popup = {
   show: (options: PopupOptions): void => mountedView?.show(options),
+  /** Changes only the given fields of the open dialog. But options with a button open a new dialog, like `show`. */
   update: (options: PopupOptions): void => mountedView?.show(options),
   close: (): void => mountedView?.close(),
   setRef: (view: PopupHandle | null = null): void => {
@@ -23,10 +21,7 @@ export const Popup = {
 
 type Dialog = {
   isVisible: boolean;
-  /**
-   * Counts the dialogs. As the React key, it makes React mount each new dialog again, so that the dialog gets the
-   * focus.
-   */
+  /** Counts the dialogs. It is the React key: each new dialog is mounted again, and so gets the focus. */
   openCount: number;
   options: PopupOptions;
 };
@@ -42,7 +37,7 @@ export function PopupView() {
     options: {},
   });
 
-  /** Opens a new dialog. But options without a button only change the dialog that is open. */
+  /** Opens a new dialog, or changes the dialog that is open if the options contain no button. */
   function show(newOptions: PopupOptions): void {
     setDialog((current) => {
       const isUpdate = current.isVisible && !hasButton(newOptions);
@@ -56,13 +51,11 @@ export function PopupView() {
     setDialog((current) => ({ isVisible: false, openCount: current.openCount, options: {} }));
   }
 
-  /**
-   * Closes the dialog, and then runs the action of the pressed button. If the action fails, a toast shows the error.
-   */
+  /** Closes the dialog, and then runs the action of the pressed button. */
   function closeAndRun(action?: () => unknown): void {
     close();
     options.callbackWithPopupClose?.();
-    // The function that opened the dialog has ended long ago, so it can't handle an error of the action.
+    // The function that opened the dialog has ended long ago, so an error of the action has to be handled here.
     Promise.resolve(action?.()).catch((failure) => showFailure(failure, '오류가 발생했습니다.'));
   }
 

@@ -12,11 +12,11 @@ export type PopupOptions = {
   description?: string | null;
   /** Renders further content below the description. */
   contents?: (() => ReactNode) | null;
-  /** For example a picture. It is drawn over the upper part of the card, and may extend beyond the card's edges. */
+  /** Drawn over the upper part of the card, for example a picture. It may extend beyond the card's edges. */
   decoration?: ReactNode;
   /** Without a title, the button is not shown. */
   leftButtonTitle?: string | null;
-  /** Runs after the dialog has closed. It may return a promise. If that rejects, a toast shows the error. */
+  /** Runs after the dialog has closed. If it throws or rejects, a toast shows the error. */
   leftButtonPressed?: () => unknown;
   leftButtonClickEvents?: EventDescriptor[];
   rightButtonTitle?: string | null;

@@ -56,7 +56,7 @@ export function ToastView() {
   useImperativeHandle(
     Toast.setRef,
     () => {
-      /** Makes the message visible (1) or invisible (0). */
+      /** Returns an animation that makes the message visible (1) or invisible (0). */
       const createFade = (toValue: 0 | 1) =>
         Animated.timing(opacity, {
           toValue,

@@ -10,9 +10,8 @@ export type ResendDialogOptions<Found> = {
 };
 
 /**
- * Opens a dialog that asks the member whether to send something again, for example a new post. An earlier request for
- * it got no answer, but the server may have received the request. If the server has a new post since then, `found` is
- * that post. Only the member can tell if it is the same one.
+ * Asks the member whether to send something again, for example a new post. An earlier request got no answer, but the
+ * server may have received it. `found` is a post that is new on the server since then, and perhaps the same one.
  */
 export function askToSendAgain<Found>(
   { found, allow }: PossibleDuplicateError<Found>,
@@ -21,6 +20,7 @@ export function askToSendAgain<Found>(
   const descriptionAndLeftButton =
     found === undefined
       ? {
+          // The earlier request may still arrive, and create a second post.
           description: `먼저 보내신 ${itemLabel} 아직 확인되지 않습니다.\n늦게 도착하면 두 번 처리될 수 있습니다.`,
           leftButtonTitle: '취소',
         }
@@ -33,7 +33,7 @@ export function askToSendAgain<Found>(
   Popup.show({
     title: '다시 보내시겠습니까?',
     rightButtonTitle: '다시 보내기',
-    // `allow` has to come first: without it, the new request would be stopped like this one.
+    // Without `allow`, the new request would be stopped for the same reason.
     rightButtonPressed: () => void Promise.resolve(allow()).then(sendAgain),
     ...descriptionAndLeftButton,
   });

@@ -4,8 +4,8 @@ import { AccessibilityInfo, Keyboard, type ViewInstance } from 'react-native';
 const OPENING_DURATION = 400;
 
 /**
- * Call this when a modal layer has opened. Closes the keyboard, which would cover the layer, and moves the screen
- * reader into the layer. The returned function cancels that move if it is still pending.
+ * Call this when a modal layer has opened. Closes the keyboard, and moves the screen reader into the layer. Returns a
+ * cleanup function.
  */
 export function focusModalLayer(layer: ViewInstance): () => void {
   Keyboard.dismiss();
@@ -21,7 +21,7 @@ async function moveScreenReaderInto(layer: ViewInstance): Promise<void> {
 
 type Element = ViewInstance['children'][number];
 
-/** Returns the first text in a view. Screen readers can focus a text, but not a view that only contains other views. */
+/** Returns the first text in a view, because screen readers can't focus a view that only contains other views. */
 function findFirstText({ children }: Pick<Element, 'children'>): Element | undefined {
   for (const child of children) {
     const text = child.tagName === 'RN:Paragraph' ? child : findFirstText(child);

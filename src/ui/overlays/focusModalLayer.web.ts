@@ -1,23 +1,18 @@
 const openModalLayers = new Set<Element>();
 
-/**
- * Makes everything below the uppermost modal layer `inert`, so that neither the keyboard nor a screen reader can reach
- * it. That is the app itself, and the other modal layers. A layer that is not modal, such as the toast, stays readable
- * even while a dialog covers it. `host` contains the app, and above it the layers.
- */
+/** Makes the app and all modals below the uppermost one `inert`, so that neither keys nor screen readers reach them. */
 function makeCoveredLayersInert(host: Element): void {
   const [app, ...layers] = host.children;
   const topModalLayer = layers.findLast((layer) => openModalLayers.has(layer));
   app?.toggleAttribute('inert', !!topModalLayer);
   for (const layer of layers) {
-    layer.toggleAttribute('inert', openModalLayers.has(layer) && layer !== topModalLayer);
+    // A layer that is not modal, such as the toast, stays readable even below a dialog.
+    const isCoveredModal = openModalLayers.has(layer) && layer !== topModalLayer;
+    layer.toggleAttribute('inert', isCoveredModal);
   }
 }
 
-/**
- * Call this when a modal layer has opened. Moves the focus into the layer, and makes what lies below `inert`. The
- * returned function undoes both.
- */
+/** Call this when a modal layer has opened. Moves the focus into the layer. The returned function moves it back. */
 export function focusModalLayer(view: unknown): () => void {
   const layer = view as HTMLElement;
   const host = layer.parentElement!;
@@ -31,13 +26,12 @@ export function focusModalLayer(view: unknown): () => void {
   return () => {
     const isFocusInLayer = () => layer.contains(document.activeElement);
     const restoreFocus = () => previouslyFocused?.focus({ preventScroll: true });
-    // The `body` has the focus if the focused element has been removed.
-    const isFocusLost = document.activeElement === document.body;
+    const isFocusLost = document.activeElement === document.body; // The focused element has been removed.
     const shouldRestoreFocus = isFocusInLayer() || isFocusLost;
     openModalLayers.delete(layer);
     makeCoveredLayersInert(host);
     if (shouldRestoreFocus) restoreFocus();
-    // The layer is still fading out, and React may move the focus back into it after this function.
+    // The layer is still fading out, and React may move the focus back into the layer right after this function.
     queueMicrotask(() => {
       if (isFocusInLayer()) restoreFocus();
     });

@@ -1,6 +1,6 @@
 /**
- * The levels of the overlays above the screens, the lowest first. Overlays of the same level cover each other in the
- * order in which they open: a sheet that opens after a toast covers the toast.
+ * The levels of the overlays above the screens, the lowest first. In the same level, a new overlay covers the older
+ * ones: a sheet that opens after a toast covers the toast.
  */
 const LEVELS = [['sheet', 'toast'], ['dialog'], ['inAppMessage'], ['loading'], ['offlineBanner']] as const;
 

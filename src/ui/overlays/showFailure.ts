@@ -13,33 +13,33 @@ const NO_CONNECTION = '서버에 연결하지 못했습니다.\n잠시 후 다�
 type RefusalText = string | ((refusal: Refusal) => string);
 
 /**
- * Use this as the `refusalText` of `showFailure`: `createRefusalMessage('…')`. The toast then shows the message that
- * the server has sent, or the given text if there is no message. With a status from 500 on, the message is not
- * written for users, and the given text is shown as well.
+ * For the `refusalText` of `showFailure`: shows the message that the server has sent, or `defaultText` if there is
+ * none.
  */
 export const createRefusalMessage =
   (defaultText: string) =>
-  ({ status, data }: Refusal) =>
-    (status < 500 && data?.message) || defaultText;
+  ({ status, data }: Refusal) => {
+    const isMessageForUsers = status < 500;
+    return (isMessageForUsers && data?.message) || defaultText;
+  };
 
 /**
- * Shows a toast that says why a request has failed. `refusalText` is for a request that the server has refused. Other
- * failures, such as a lost connection, have their own texts. If the user has left the form meanwhile, `itemLabel` names
- * what was sent, and the toast begins with it.
+ * Shows a toast that says why a request has failed. It shows `refusalText` if the server has refused the request. Other
+ * failures, such as a lost connection, have their own texts.
  */
 export function showFailure(failure: unknown, refusalText: RefusalText, itemLabel?: string | false): void {
   const text = describeFailure(failure, refusalText);
-  if (text !== undefined) Toast.show(itemLabel ? `${itemLabel}\n${text}` : text);
+  if (text === undefined) return;
+  // A user who has left the form needs the label, which says what was sent.
+  Toast.show(itemLabel ? `${itemLabel}\n${text}` : text);
 }
 
-/**
- * Returns the text that `showFailure` would show, for a form that shows errors itself. Undefined if the user needs no
- * message: the login has opened instead, or the request was sent by another member, who is no longer signed in.
- */
+/** Returns the text that `showFailure` would show. Undefined if the user needs no message. */
 export function describeFailure(failure: unknown, refusalText: RefusalText): string | undefined {
   const refusal = getRefusal(failure);
   const hasLoginOpened = refusal?.status === 401; // The session has expired.
-  if (hasLoginOpened || failure instanceof MemberLeftError) return undefined;
+  const hasSenderSignedOut = failure instanceof MemberLeftError;
+  if (hasLoginOpened || hasSenderSignedOut) return undefined;
   if (refusal) return typeof refusalText === 'string' ? refusalText : refusalText(refusal);
   if (failure instanceof UnknownOutcomeError) return UNKNOWN_OUTCOME_TEXT;
   if (!isProgrammingError(failure)) return NO_CONNECTION;

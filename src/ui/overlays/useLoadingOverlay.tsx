@@ -14,10 +14,10 @@ import { LoadingOverlay } from './LoadingOverlay';
 type StartLoading = (top: number) => () => void;
 
 /**
- * Returns the function `startLoading` for all components that share an overlay. After each change, `onTopChange` gets
- * the smallest `top` of the components that are loading, or null if none is loading any more.
+ * Creates the function `startLoading` for all components that share an overlay. `onTopChange` gets the position at
+ * which the overlay has to begin, or null when no component is loading any more.
  */
-function createLoadingTracker(onTopChange: (top: number | null) => void): StartLoading {
+function createStartLoading(onTopChange: (top: number | null) => void): StartLoading {
   let loadingComponents: { top: number }[] = [];
   function reportSmallestTop(): void {
     const tops = loadingComponents.map(({ top }) => top);
@@ -36,17 +36,17 @@ function createLoadingTracker(onTopChange: (top: number | null) => void): StartL
 
 /** Without a `LoadingBoundary`, a component that is loading covers the whole app. */
 const StartLoadingContext = createContext(
-  createLoadingTracker((top) => (top === null ? LoadingOverlay.close() : LoadingOverlay.show())),
+  createStartLoading((top) => (top === null ? LoadingOverlay.close() : LoadingOverlay.show())),
 );
 
 /**
- * Wraps each screen. While a component in it is loading, the overlay covers only this screen. The tabs and the header
- * of the navigator stay usable, so that the user can leave if the server doesn't answer.
+ * Wraps each screen, and covers it with the overlay while one of its components is loading. The app's tab bar stays
+ * usable, so that the user can leave.
  */
 export function LoadingBoundary({ children }: { children: ReactNode }) {
   /** Where the overlay begins, in points. Null while nothing is loading. */
   const [top, setTop] = useState<number | null>(null);
-  const [startLoading] = useState(() => createLoadingTracker(setTop));
+  const [startLoading] = useState(() => createStartLoading(setTop));
   return (
     <StartLoadingContext value={startLoading}>
       {children}
@@ -68,8 +68,8 @@ export function TabPageLoadingBoundary({ isShown, children }: { isShown: boolean
 }
 
 /**
- * Covers the screen of the calling component with the loading overlay while `isLoading` is true. The upper part of the
- * screen stays usable if `top` is given: it is the height of that part in points.
+ * Covers the screen of the calling component with the loading overlay while `isLoading` is true. The overlay leaves the
+ * uppermost `top` points free, for example for the header.
  */
 export function useLoadingOverlay(isLoading: boolean, top = 0): void {
   const startLoading = use(StartLoadingContext);

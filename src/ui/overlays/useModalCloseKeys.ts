@@ -4,9 +4,7 @@ import { addBackKeyHandler } from '@/core/navigation/backKey';
 
 import type { ShownLayers } from './OverlayLayer';
 
-/**
- * Lets Android's back key close the uppermost modal layer. The layers and screens below don't react to the key then.
- */
+/** Lets Android's back key close only the uppermost modal layer. */
 export function useModalCloseKeys(layers: ShownLayers): void {
   const topModal = layers.findLast(({ isModal }) => isModal);
   const closeTopModal = useEffectEvent(() => (topModal?.onGoBack ?? topModal?.onEscape)?.());

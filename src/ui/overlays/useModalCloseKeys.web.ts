@@ -4,10 +4,7 @@ import { setBackHandler } from '@/platform/browserSteps';
 
 import type { ShownLayers } from './OverlayLayer';
 
-/**
- * Lets the Escape key and the browser's back button close the uppermost modal layer. The layers and screens below don't
- * react to them then.
- */
+/** Lets the Escape key and the browser's back button close only the uppermost modal layer. */
 export function useModalCloseKeys(layers: ShownLayers): void {
   const modals = layers.filter(({ isModal }) => isModal);
   const topModal = modals.at(-1);

@@ -19,6 +19,7 @@ export default function ImageSliderScreen() {
   const hasCounter = initialIndex >= 0;
   const { changeTheme } = use(LayoutContext);
   const isFocused = useIsScreenFocused();
+  // While this screen is open, the area around it, such as the status bar, is dark, too.
   useEffect(() => {
     if (!isFocused) return undefined;
     changeTheme('dark');

@@ -40,6 +40,7 @@ export function PictureViewer({ pictures, index, onIndexChange }: Props) {
         onLayout={({ nativeEvent: { layout } }) => setFrame({ width: layout.width, height: layout.height })}
         {...touchHandlers}
       >
+        {/* A strip with all pictures side by side. Only the current picture and its neighbours are rendered. */}
         <Animated.View
           pointerEvents="none"
           style={[

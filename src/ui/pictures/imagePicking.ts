@@ -41,9 +41,7 @@ type GalleryRequest = {
   target?: string;
   /** Called first, once for each photo, so that the form can show the local file. */
   handleImageDataSet: (payload: ImageInsertPayload) => void;
-  /**
-   * Called when the photo has been reduced and can be uploaded. The user may have removed it from the form meanwhile.
-   */
+  /** Called when the photo is ready for the upload. By then, the user may have removed the photo from the form. */
   handleImageUpload: (request: ImageUploadRequest) => unknown;
   /** Called instead of `handleImageUpload` if the photo can't be reduced. A toast has told the user already. */
   handleImageFail: (photo: PickedImage) => void;
@@ -56,8 +54,7 @@ type GalleryRequest = {
 };
 
 async function pickPhotosOnPhone(options: PickOptions): Promise<PickedPhoto[]> {
-  // After the picker has closed, some photos may still have to be downloaded from a cloud. The overlay stays until
-  // then.
+  // After the user has chosen, the phone may still have to download some of the photos from a cloud.
   LoadingOverlay.show();
   try {
     return await gallery.pick(options);
@@ -66,9 +63,9 @@ async function pickPhotosOnPhone(options: PickOptions): Promise<PickedPhoto[]> {
   }
 }
 
-/** Opens the system's photo picker. Returns at most `maxFiles` photos, and shows a toast if the user chose more. */
+/** Opens the system's photo picker. Returns at most `maxFiles` photos. */
 async function pickPhotos(options: PickOptions): Promise<PickedPhoto[]> {
-  // Browsers open the file dialog only while they handle a press, so nothing may be awaited before this call.
+  // This call must come first: a browser opens the file dialog only while it handles a press.
   const photos = await (isWeb ? gallery.pick(options) : pickPhotosOnPhone(options));
   const { maxFiles } = options;
   // In a browser, the user can choose any number of files.
@@ -76,17 +73,18 @@ async function pickPhotos(options: PickOptions): Promise<PickedPhoto[]> {
   return photos.slice(0, maxFiles);
 }
 
-/** Lets the user pick photos for a form. The handlers of the request then get each photo. */
+/** Lets the user pick photos for a form, and passes each photo to the handlers in `request`. */
 export function openImageGallery(request: GalleryRequest): void {
   const { isMultiple, handlePermissionPress } = request;
   pickPhotos({ maxFiles: isMultiple ? MAX_PHOTOS : 1 }).then(
     (photos) => insertPhotos(photos, request),
     (failure: unknown) => {
-      if (!(failure instanceof PickError)) {
+      const hasPickerFailed = !(failure instanceof PickError);
+      if (hasPickerFailed) {
         Toast.show(UNREADABLE);
         return;
       }
-      // With any other code, the user has closed the picker without a photo.
+      // Without this code, the user has just closed the picker, and nothing needs to happen.
       const isPermissionMissing = failure.code === 'E_PERMISSION_MISSING';
       if (isPermissionMissing && Platform.OS === 'ios') handlePermissionPress?.(true);
     },
@@ -94,20 +92,18 @@ export function openImageGallery(request: GalleryRequest): void {
 }
 
 /**
- * The highest index of all photos that were picked so far. No index is used twice: if the upload of a removed photo
- * ends late, its result must not be assigned to a newer photo.
+ * The highest index of all photos that were picked so far. No index is used twice. Otherwise the late upload of a
+ * removed photo could be assigned to a newer photo.
  */
 let lastUsedIdx = 0;
 
-/**
- * Inserts the picked photos into the form, and prepares each photo for its upload. The form inserts all of them at the
- * same position, each above the previous one. So this function begins with the last photo.
- */
+/** Inserts the picked photos into the form, and starts to reduce and upload them. */
 function insertPhotos(photos: PickedPhoto[], request: GalleryRequest): void {
   const { isMultiple, lastImageIdx = 0, insertItemPos, insertCursorPos, target } = request;
-  const runWhenFree = createTaskLimiter();
+  const runWithinLimit = createTaskLimiter();
   const firstIdx = Math.max(lastUsedIdx, lastImageIdx) + 1;
   lastUsedIdx = firstIdx + photos.length - 1;
+  // The form inserts each photo above the previous one. So the last photo has to be the first one that is inserted.
   for (const [position, photo] of [...photos.entries()].reverse()) {
     const imagePath = getOriginalFile(photo).uri;
     const idx = firstIdx + position;
@@ -117,7 +113,7 @@ function insertPhotos(photos: PickedPhoto[], request: GalleryRequest): void {
       isFirstItem: position === photos.length - 1,
       ...(isMultiple ? { [idx]: { imagePath } } : { imagePath }),
     });
-    reduceAndUploadPhoto(photo, isMultiple ? { idx } : { target, imagePath }, request, runWhenFree);
+    reduceAndUploadPhoto(photo, isMultiple ? { idx } : { target, imagePath }, request, runWithinLimit);
   }
 }
 
@@ -126,10 +122,12 @@ function reduceAndUploadPhoto(
   photo: PickedPhoto,
   photoId: PickedImage,
   request: GalleryRequest,
-  runWhenFree: TaskLimiter,
+  runWithinLimit: TaskLimiter,
 ): void {
   const { field = 'image_file', quality = 0.3, topicType } = request;
-  const requestBody = toUploadFile(photo, quality, runWhenFree).then((file) => gallery.makeForm(field, file));
+  const requestBody = toUploadFile(photo, quality, runWithinLimit).then((file) =>
+    gallery.makeForm(field, file),
+  );
   requestBody.then(
     (body) => request.handleImageUpload({ ...photoId, type: topicType, body }),
     () => {
@@ -139,15 +137,15 @@ function reduceAndUploadPhoto(
   );
 }
 
-/** Runs a task as soon as fewer than two others are running. Returns the result of the task. */
+/** Runs a task, but waits first while two others are running. Returns the result of the task. */
 type TaskLimiter = <Result>(task: () => Promise<Result>) => Promise<Result>;
 
 /**
- * Returns a function that runs at most two tasks at the same time. A photo of 12 megapixels takes 48 MB while it is
- * reduced, and ten at the same time would fill the memory of a phone.
+ * Returns a function that runs at most two tasks at the same time. Ten photos that are reduced at the same time would
+ * fill the memory of a phone.
  */
 function createTaskLimiter(): TaskLimiter {
-  // The last two tasks. A new task starts after the older one of them.
+  // The last two tasks. A new task takes the place of the older one, and starts when that has ended.
   const latestTasks: Promise<unknown>[] = [Promise.resolve(), Promise.resolve()];
   return (task) => {
     const result = latestTasks.shift()!.then(task);
@@ -160,15 +158,15 @@ function createTaskLimiter(): TaskLimiter {
 async function toUploadFile(
   photo: PickedPhoto,
   quality: number,
-  runWhenFree: TaskLimiter,
+  runWithinLimit: TaskLimiter,
 ): Promise<UploadFile> {
   const source = getOriginalFile(photo);
   if (source.uri.toLowerCase().includes('.gif')) return source;
-  const uri = await runWhenFree(() => gallery.reduce(photo.path, { maxSize: MAX_SIZE, quality }));
+  const uri = await runWithinLimit(() => gallery.reduce(photo.path, { maxSize: MAX_SIZE, quality }));
   return { uri, type: 'image/JPEG', name: getFileName(uri) };
 }
 
-/** Returns the original file of a picked photo. */
+/** Returns the original file of a picked photo. On iOS, `path` can be a changed copy. */
 const getOriginalFile = ({ path, mime, sourceURL }: PickedPhoto): UploadFile => ({
   uri: (Platform.OS === 'ios' && sourceURL) || path,
   type: mime,
@@ -184,7 +182,7 @@ type ChatGalleryRequest = {
   handleImageDataSet: (image: { imagePath: string; imageData?: string }) => void;
 };
 
-/** Lets the user pick photos for a chat. `imageData` is the content of a photo as Base64 text. */
+/** Lets the user pick photos for a chat. The handler gets the content of each photo as Base64 text, too. */
 export function openChatImageGallery({ isMultiple, handleImageDataSet }: ChatGalleryRequest): void {
   const compress = { maxSize: MAX_SIZE, quality: 0.9 };
   pickPhotos({ maxFiles: isMultiple ? MAX_PHOTOS : 1, compress, includeData: true }).then(

@@ -8,10 +8,7 @@ import { useScreenSize } from '@/ui/layout/useScreenSize';
 
 type Size = [width: number, height: number];
 
-/**
- * Returns the natural size of a picture, or undefined values until it is known. If the picture changes, the size of the
- * previous one stays until the new size is known.
- */
+/** Returns the natural size of a picture. Both values are undefined until the size is known. */
 export function useImageSize(imagePath?: string): Size | [undefined, undefined] {
   const [size, setSize] = useRetainedState<Size | [undefined, undefined]>(`size of ${imagePath}`, [
     undefined,
@@ -33,9 +30,7 @@ export function useImageSize(imagePath?: string): Size | [undefined, undefined] 
   return size;
 }
 
-/**
- * Returns the size of a picture that is as wide as the screen minus `padding`. [0, 0] until its natural size is known.
- */
+/** Returns the size at which a picture is as wide as the screen minus `padding`. [0, 0] until the picture is loaded. */
 export function useFittedImageSize(imagePath: string, padding = 0): Size {
   const [naturalWidth, naturalHeight] = useImageSize(imagePath);
   const width = useScreenSize().width - padding;

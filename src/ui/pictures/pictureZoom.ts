@@ -18,8 +18,8 @@ export function fitInto(frame: Size, picture: Size): Size {
 }
 
 /**
- * Returns the zoom after a change by `factor`. The picture is also moved: the detail that was at the point `from` is at
- * the point `to` afterwards, so that the picture follows the fingers. Both points are measured from the frame's centre.
+ * Zooms by `factor`, and moves the picture together with the fingers: the detail under them moves from the point `from`
+ * to the point `to`. Both points are measured from the centre of the frame.
  */
 export function zoomAround(zoom: Zoom, factor: number, from: Point, to: Point = from): Zoom {
   const scale = clamp(zoom.scale * factor, 1, MAX_SCALE);
@@ -27,11 +27,9 @@ export function zoomAround(zoom: Zoom, factor: number, from: Point, to: Point = 
   return { scale, x: to.x - growth * (from.x - zoom.x), y: to.y - growth * (from.y - zoom.y) };
 }
 
-/**
- * Limits how far a zoomed picture is moved. A picture that is larger than the frame always fills the frame. A smaller
- * picture stays in the middle of the frame. Width and height are limited separately.
- */
+/** Limits how far a zoomed picture can be moved, so that there is no empty space at the edges of the frame. */
 export function limitOffset(zoom: Zoom, frame: Size, fittedSize: Size): Zoom {
+  // A picture that is narrower or lower than the frame stays in the middle: its maximum is 0.
   const getMaxOffset = (fittedLength: number, frameLength: number) =>
     Math.max(0, (fittedLength * zoom.scale - frameLength) / 2);
   const maxX = getMaxOffset(fittedSize.width, frame.width);

@@ -1,8 +1,6 @@
 import { Alert, PermissionsAndroid, Platform } from 'react-native';
 
-/**
- * Android 13. From this version on, apps can add photos without a permission, and a request for it is always refused.
- */
+/** Android 13. From this version on, apps need no permission to add photos. */
 const FIRST_VERSION_WITHOUT_PERMISSION = 33;
 
 /** Asks for the permission to save photos where Android needs one. Returns true if the app may save them. */

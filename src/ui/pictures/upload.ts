@@ -1,16 +1,12 @@
 import { callWithLoginRetry } from '@/core/session/callWithRetry';
 import { Toast } from '@/ui/overlays/Toast';
 
-// This is not a part of `imagePicking.ts`, because browsers load this file at the start, and the photo picker only when
-// a form needs it.
+// Browsers load this file at the start, but `imagePicking.ts` only when a form needs it. So the two are separate.
 
-/** A picture in a form. A picked one has the path of its local file, and gets an `imageId` once it is uploaded. */
+/** A picture in a form. A picture from the device gets its `imageId` when it has been uploaded. */
 export type FormPicture = { imagePath?: string; imageId?: number | null };
 
-/**
- * True for a picked picture that the server doesn't have yet. A picture with a web address is on the server already,
- * even if its ID is missing.
- */
+/** True for a picture from the device that the server doesn't have yet. A web address means that the server has it. */
 export const isUploading = ({ imagePath, imageId }: FormPicture = {}) =>
   !!imagePath && !imageId && !imagePath.startsWith('http');
 
@@ -28,9 +24,7 @@ type Upload<Stored> = {
   onFailed: () => void;
 };
 
-/**
- * Uploads a picture that was picked for a form. If the session has expired, the upload is repeated after a new login.
- */
+/** Uploads a picture for a form. If the session has expired, the upload is repeated after a new login. */
 export async function uploadPicture<Stored>({ request, isStillInForm, onStored, onFailed }: Upload<Stored>) {
   try {
     const stored = await callWithLoginRetry(request);

@@ -20,8 +20,7 @@ export function useDesktopControls(view: RefObject<ViewInstance | null>, control
   useEffect(() => {
     const element = view.current as unknown as HTMLElement; // In a browser, the ref of a view is its HTML element.
     element.style.setProperty('touch-action', 'none'); // The browser must not scroll or zoom the page.
-    // Without this, Chrome treats a quick swipe as a scroll with momentum. The next tap would then only stop that
-    // scroll.
+    // Otherwise Chrome would treat a quick swipe as a scroll gesture, and the next tap would only stop that scroll.
     const preventScroll = (event: TouchEvent) => event.preventDefault();
     element.addEventListener('touchmove', preventScroll, { passive: false });
     element.addEventListener('wheel', handleWheel, { passive: false });

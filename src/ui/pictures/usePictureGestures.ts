@@ -14,9 +14,7 @@ const DOUBLE_TAP = { maxInterval: 300, zoomFactor: 2.5 };
 const QUICK_SWIPE = { maxDuration: 250, minLength: 30 };
 /** A slow swipe shows another picture if it is longer than this part of the frame's width. */
 const SLOW_SWIPE_PART = 0.3;
-/**
- * If there is no further picture in the direction of a swipe, the strip moves only by this part of the swipe's length.
- */
+/** Before the first picture and after the last one, the strip moves only by this part of the swipe's length. */
 const OUTWARD_MOVEMENT_PART = 0.3;
 
 type Options = {
@@ -29,7 +27,7 @@ type Options = {
   onIndexChange: (index: number) => void;
 };
 
-/** The state when the touch began, or when a finger was last added or lifted. */
+/** The state at the beginning of a gesture. A new gesture also begins when a second finger is added or lifted. */
 type GestureStart = {
   fingerCount: number;
   centre: Point;
@@ -37,7 +35,7 @@ type GestureStart = {
   spread: number;
   zoom: Zoom;
   time: number;
-  /** True for a single finger that has not moved so far. */
+  /** True until the finger moves, or a second finger touches the picture. */
   isTap: boolean;
 };
 
@@ -45,8 +43,8 @@ const animateTo = (value: Animated.Value, toValue: number) =>
   Animated.timing(value, { toValue, duration: 200, useNativeDriver: !isWeb }).start();
 
 /**
- * Handles the touches of `PictureViewer`, whose pictures stand side by side in a strip. One finger moves the zoomed
- * picture. When the edge of the picture is reached, the finger moves the whole strip. Two fingers or a double tap zoom.
+ * Handles the touches of `PictureViewer`. Two fingers or a double tap zoom the picture, and one finger moves it. If the
+ * picture can't move further, the finger moves the strip with all pictures, and so changes to another picture.
  */
 export function usePictureGestures({ index, count, frame, fittedSize, onIndexChange }: Options) {
   /** The index of the picture in the frame. It has decimals while the strip moves. */
@@ -58,13 +56,13 @@ export function usePictureGestures({ index, count, frame, fittedSize, onIndexCha
   }));
   const currentZoom = useRef(NOT_ZOOMED);
   const gestureStart = useRef<GestureStart>(null);
-  /** How far the finger has moved the strip. Positive to the right. */
+  /** How far the finger has moved the strip to the right. Negative to the left. */
   const stripOffset = useRef(0);
   const lastTapTime = useRef(-DOUBLE_TAP.maxInterval);
 
   useEffect(() => animateTo(stripPosition, index), [stripPosition, index]);
 
-  /** Zooms and moves the current picture at once. `animateToZoom` does the same with an animation. */
+  /** Zooms and moves the current picture without an animation. */
   function setZoom(zoom: Zoom): void {
     currentZoom.current = zoom;
     animatedZoom.scale.setValue(zoom.scale);
@@ -87,10 +85,7 @@ export function usePictureGestures({ index, count, frame, fittedSize, onIndexCha
 
   const measureFromCentre = ({ x, y }: Point): Point => ({ x: x - frame.width / 2, y: y - frame.height / 2 });
 
-  /**
-   * Returns the zoom after a change by `factor`. The detail at `point` stays where it is. `point` is measured from the
-   * frame's top left corner.
-   */
+  /** Returns the zoom after a change by `factor`. The part of the picture at `point` stays in its position. */
   const getZoomAt = (point: Point, factor: number): Zoom =>
     limitOffset(zoomAround(currentZoom.current, factor, measureFromCentre(point)), frame, fittedSize);
 
@@ -98,6 +93,7 @@ export function usePictureGestures({ index, count, frame, fittedSize, onIndexCha
 
   /** Returns how many fingers touch the frame, the point in the middle between them, and their distance. */
   function measureFingers({ nativeEvent }: GestureResponderEvent) {
+    // Without a list of fingers, the event itself has the position.
     const [first = nativeEvent, secondFinger] = nativeEvent.touches;
     const second = secondFinger ?? first; // With a single finger, both points are the same.
     const middle = {
@@ -108,11 +104,11 @@ export function usePictureGestures({ index, count, frame, fittedSize, onIndexCha
     return {
       fingerCount: secondFinger ? 2 : 1,
       centre: measureFromCentre(middle),
-      spread: Math.max(spread, 1),
+      spread: Math.max(spread, 1), // Never 0, because `handleMove` divides by it.
     };
   }
 
-  /** Stores the state at the beginning of a gesture. A new gesture also begins when a finger is added or lifted. */
+  /** Stores the state at the beginning of a gesture. */
   function startGesture(event: GestureResponderEvent): void {
     const isFirstFinger = !gestureStart.current;
     gestureStart.current = {
@@ -123,11 +119,12 @@ export function usePictureGestures({ index, count, frame, fittedSize, onIndexCha
     };
   }
 
-  /** Moves and zooms the picture together with the fingers. At the picture's edge, a single finger moves the strip. */
+  /** Moves and zooms the picture together with the fingers. */
   function handleMove(event: GestureResponderEvent): void {
     const start = gestureStart.current;
     const { fingerCount, centre, spread } = measureFingers(event);
     if (start?.fingerCount !== fingerCount) {
+      // A second finger was added or lifted.
       startGesture(event);
       return;
     }
@@ -137,16 +134,16 @@ export function usePictureGestures({ index, count, frame, fittedSize, onIndexCha
     const unlimitedZoom = zoomAround(start.zoom, spread / start.spread, start.centre, centre);
     const zoom = limitOffset(unlimitedZoom, frame, fittedSize);
     setZoom(zoom);
+    // The picture can't follow the finger beyond its edge. So the strip moves by the rest of the distance.
     const distanceBeyondEdge = unlimitedZoom.x - zoom.x;
     if (fingerCount === 1) moveStrip(distanceBeyondEdge);
   }
 
-  /** Moves the strip by `offset` pixels to the right. If there is no further picture, it moves less. */
+  /** Moves the strip to the right, towards the previous picture. A negative `offset` moves it towards the next one. */
   function moveStrip(offset: number): void {
     stripOffset.current = offset;
-    const lastIndexInDirection = offset > 0 ? 0 : count - 1; // To the right, the strip moves back to the first picture.
-    const hasNoFurtherPicture = index === lastIndexInDirection;
-    const visibleOffset = offset * (hasNoFurtherPicture ? OUTWARD_MOVEMENT_PART : 1);
+    const hasPictureThere = offset > 0 ? index !== 0 : index !== count - 1;
+    const visibleOffset = hasPictureThere ? offset : offset * OUTWARD_MOVEMENT_PART;
     stripPosition.setValue(index - visibleOffset / frame.width);
   }
 
@@ -163,7 +160,8 @@ export function usePictureGestures({ index, count, frame, fittedSize, onIndexCha
     const isQuick = start && event.nativeEvent.timestamp - start.time < QUICK_SWIPE.maxDuration;
     const isQuickSwipe = isQuick && Math.abs(offset) > QUICK_SWIPE.minLength;
     const isLongSwipe = Math.abs(offset) > frame.width * SLOW_SWIPE_PART;
-    if (isQuickSwipe || isLongSwipe) showPicture(index - Math.sign(offset));
+    const direction = offset > 0 ? -1 : 1; // A swipe to the right shows the previous picture.
+    if (isQuickSwipe || isLongSwipe) showPicture(index + direction);
     // Move the strip back. If the swipe has changed the index, the effect above then moves it to the new picture.
     animateTo(stripPosition, index);
   }
@@ -171,7 +169,7 @@ export function usePictureGestures({ index, count, frame, fittedSize, onIndexCha
   /** The second tap of a double tap zooms in, or out if the picture is zoomed already. */
   function handleTap({ nativeEvent: { locationX, locationY, timestamp } }: GestureResponderEvent): void {
     const isDoubleTap = timestamp - lastTapTime.current < DOUBLE_TAP.maxInterval;
-    // After a double tap, the time is reset. Otherwise a third quick tap would count as another double tap.
+    // Forget the time after a double tap. Otherwise a third quick tap would count as another double tap.
     lastTapTime.current = isDoubleTap ? -DOUBLE_TAP.maxInterval : timestamp;
     if (!isDoubleTap) return;
     const isZoomed = currentZoom.current.scale > 1;

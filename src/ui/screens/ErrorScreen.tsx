@@ -47,8 +47,8 @@ type Props = {
 };
 
 /**
- * Fills the screen with an error message and a button. After a crash it replaces the whole app. The crash may have been
- * caused by the navigation or the layout theme, so this component uses neither of them.
+ * An error message that fills the screen, with a button. After a crash it replaces the whole app, so it must not use
+ * the navigation or the layout theme, which may have caused the crash.
  */
 export function ErrorScreen({ type, resetError }: Props) {
   const { picture, lines, button } = CONTENTS[type as keyof typeof CONTENTS] ?? CONTENTS.js;

@@ -9,10 +9,8 @@ import { RetainedStates } from '@/core/state/retainedState';
 const MAX_SCREENS_ABOVE = 3;
 
 /**
- * Wrap this around the content of a screen that can open other screens of the same kind again and again, such as a post
- * with links to other posts. If the screen is deep in the stack, this unmounts its children. An empty space of the same
- * height replaces them, so that the scroll position stays. When the user has gone back far enough, the children are
- * mounted again, and `useRetainedState` restores their state.
+ * Unmounts its children while many other screens cover their screen. Use this where the user can open one screen after
+ * the other, such as posts with links to other posts. State in `useRetainedState` survives this.
  */
 export function UnmountDeepInStack({ children }: { children: ReactNode }) {
   const { key } = useRoute();
@@ -23,15 +21,16 @@ export function UnmountDeepInStack({ children }: { children: ReactNode }) {
     const screensAbove = routes.length - 1 - index;
     return !isClosing && screensAbove > MAX_SCREENS_ABOVE;
   });
-  // The focused screen mounts its children at once. A covered one waits until the app has nothing more urgent to do.
+  // The focused screen mounts its children at once, a covered one when the app has nothing more urgent to do.
   const isUnmounted = useDeferredValue(isDeepInStack) && !isFocused;
   const [retainedStates] = useState(() => new Map<string, unknown>());
   const [height, setHeight] = useState(0);
   return (
     <View
+      // An empty space of the same height replaces the children, so that the scroll position stays.
       style={isUnmounted && { height }}
       onLayout={({ nativeEvent: { layout } }) => {
-        // In a browser, a covered screen has no height.
+        // In a browser, the height of a covered screen is 0.
         if (layout.height > 0) setHeight(layout.height);
       }}
     >

@@ -31,12 +31,7 @@ const ignore = () => undefined;
 
 /**
  * Creates a component for a screen or a sheet whose code is in a separate script. The script is loaded when the screen
- * is first mounted.
- *
- * If the script can't be loaded, the screen shows an error page. The script is loaded again when the device is online
- * again, when the user returns to the screen, or when the user presses the button of the error page. In a browser, such
- * a press may also reload the whole page: see `reloadForMissingScript`. On a phone, all scripts are part of the app, so
- * a failure is reported as a crash.
+ * is first mounted. If that fails, the screen shows an error page, and tries again later.
  */
 export function lazyScreen<Props extends object>(
   load: () => Promise<{ default: ComponentType<Props> }>,
@@ -45,7 +40,6 @@ export function lazyScreen<Props extends object>(
   /** `screen` is the loaded component. `isLate` is true while the script is still loading after `MAX_LOADING_TIME`. */
   const script: { screen?: ComponentType<Props>; isLate: boolean } = { isLate: false };
 
-  /** Loads the script, and returns its component. */
   async function loadScreen() {
     try {
       script.screen = (await load()).default;
@@ -55,9 +49,10 @@ export function lazyScreen<Props extends object>(
     }
   }
 
-  /** Resolves when `loading` has ended, but in a browser after `MAX_LOADING_TIME` at the latest. */
+  /** Waits until `loading` has ended, but in a browser no longer than `MAX_LOADING_TIME`. */
   async function waitUntilLoadedOrLate(loading: Promise<void>): Promise<void> {
     const timeout = new Promise<'late'>((resolve) => {
+      // On a phone, this promise never resolves.
       if (isWeb) setTimeout(() => resolve('late'), MAX_LOADING_TIME);
     });
     const result = await Promise.race([loading, timeout]);
@@ -80,14 +75,12 @@ export function lazyScreen<Props extends object>(
       };
     }, [isVisible, Screen]);
 
-    /**
-     * Loads the script, and shows the screen or the error page. Returns true if the script has loaded in time. If it
-     * loads later, the screen replaces the error page.
-     */
+    /** Loads the script, and shows the screen or the error page. Returns true if the script has loaded in time. */
     async function loadAndShow(): Promise<boolean> {
       const loading = loadScreen().then(
-        (screen) => setScreen(() => screen),
+        (screen) => setScreen(() => screen), // If the script is late, the screen replaces the error page.
         (failure: unknown) => {
+          // On a phone, the script is a part of the app, so this is a fault of the app.
           if (!isWeb) errorReporter.captureException(failure, { level: 'fatal' });
         },
       );
@@ -113,8 +106,7 @@ export function lazyScreen<Props extends object>(
       setHasError(false);
       void loadAndShow();
     });
-    // The script may have failed while the screen was hidden. When the user returns, the script is loaded again. This
-    // is a layout effect, because that runs before the user can see the error page.
+    // Tries again when the user returns to the screen. A layout effect runs before the user can see the error page.
     useLayoutEffect(() => {
       if (isVisible) loadAgainAfterFailure();
     }, [isVisible]);
@@ -131,10 +123,7 @@ export function lazyScreen<Props extends object>(
     return hasError ? <ErrorScreen type={isWeb ? 'network' : 'js'} resetError={retry} /> : cover;
   }
 
-  /**
-   * Loads the script before the screen is mounted. Resolves when the script has loaded or failed, or is late. After a
-   * failure, the screen loads the script again when it is mounted.
-   */
+  /** Loads the script before the screen is mounted. If this fails, the screen tries again when it is mounted. */
   const preload = () => waitUntilLoadedOrLate(loadScreen().then(ignore, ignore));
   return Object.assign(LazyScreen, { preload });
 }

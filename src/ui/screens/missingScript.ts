@@ -5,14 +5,14 @@ import { getDraftOwner } from '@/core/session/watchMember';
 import { Popup } from '@/ui/overlays/Popup';
 
 /**
- * Reloads the page. Some screens have no address of their own, and a reload would replace them by the home screen. So
- * the browser first goes back to a screen with an address.
+ * Reloads the page. A screen without an address of its own would be lost, and the home screen would open. So the
+ * browser first goes back to a screen with an address.
  */
 function reloadPage(): void {
-  // For a screen without an address, the address bar shows the name of its route, which begins with a capital letter.
+  // If a screen has no address, the browser shows the name of its route, which begins with a capital letter.
   const hasAddress = !/^\/[A-Z]/.test(location.pathname);
   if (hasAddress || !navigationRef.canGoBack()) return location.reload();
-  // The browser goes back a moment after this call. Then this function checks the address again.
+  // The browser needs a moment to go back. After that, this function checks the address again.
   addEventListener('popstate', reloadPage, { once: true });
   history.back();
 }
@@ -25,13 +25,11 @@ function wouldLoseInput(screen: ReturnType<typeof getOpenScreens>[number]): bool
 }
 
 /**
- * Reloads the page after a script could not be loaded. A new release may have replaced the script, and only a reloaded
+ * Reloads the page after a script could not be loaded: a new release may have replaced the script, and only a reloaded
  * page has the addresses of the new scripts. If the user would lose unsaved input, a popup asks first.
- *
- * Nothing happens if the server can't be reached, because the browser would then replace the app by its own error page.
- * Nothing happens either if the user no longer waits for the script after the server has answered.
  */
 export async function reloadForMissingScript(isUserWaiting: () => boolean): Promise<void> {
+  // Without the server, a reload would replace the app by the browser's error page.
   const isServerReachable = await fetch('/', { cache: 'no-store' }).then(
     ({ ok }) => ok,
     () => false,

@@ -8,8 +8,8 @@ export type PullToRefreshProps = Pick<RefreshControlProps, 'children' | 'enabled
 };
 
 /**
- * Lets the user refresh a screen by pulling it down. Pass this to a scroll view as `refreshControl`. Unlike the
- * `RefreshControl` of React Native, it also works in browsers. `PagedList` already contains one.
+ * Lets the user refresh a screen by pulling it down. Pass this to a scroll view as `refreshControl`. `PagedList`
+ * already contains one.
  */
 export function PullToRefresh({ isRefreshing, ...rest }: PullToRefreshProps) {
   return (

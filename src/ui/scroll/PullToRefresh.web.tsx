@@ -14,11 +14,9 @@ const MAX_DISTANCE = 84;
 /** After a movement of fewer pixels, the direction of the finger is not certain yet. */
 const MIN_MOVEMENT = 8;
 
-/**
- * Adds a round badge to the scroll view. The badge follows the finger, and shows the refresh. In React Native for Web,
- * a scroll view passes itself to its `refreshControl` as the child, and the `refreshControl` has to render it.
- */
+/** Adds a round badge to a scroll view. The badge follows the finger when the user pulls the screen down. */
 export function PullToRefresh({ children, enabled = true, ...props }: PullToRefreshProps) {
+  // In a browser, a scroll view passes itself to its `refreshControl` as the child, and the control has to render it.
   const scrollView = children as ReactElement<ViewProps>;
   return cloneElement(
     scrollView,
@@ -28,7 +26,7 @@ export function PullToRefresh({ children, enabled = true, ...props }: PullToRefr
   );
 }
 
-/** The badge that `PullToRefresh` adds. It is hidden above the scroll view until the user pulls the screen down. */
+/** The badge lies hidden above the scroll view until the user pulls the screen down. */
 function RefreshBadge({ isRefreshing, onRefresh, progressViewOffset = 0 }: PullToRefreshProps) {
   const container = useRef<ViewInstance>(null);
   const [pullDistance, setPullDistance] = useState(0);
@@ -63,16 +61,13 @@ function RefreshBadge({ isRefreshing, onRefresh, progressViewOffset = 0 }: PullT
   );
 }
 
-/**
- * Reports how far the user pulls down the element with one finger while it is scrolled to its top. The distance is half
- * of the finger's movement. Returns a function that removes the listeners.
- */
+/** Reports how far the user pulls an element down that is scrolled to its top. Returns a cleanup function. */
 function trackPulls(
   scrollElement: HTMLElement,
   onPull: (distance: number) => void,
   onRelease: (distance: number) => void,
 ): () => void {
-  /** Where the finger touched the screen. This is a copy, because Safari may change the touch object afterwards. */
+  /** Where the pull began. This is a copy, because Safari may change the touch object afterwards. */
   let start: { x: number; y: number } | undefined;
   let distance = 0;
   const endPull = (finalDistance: number) => {
@@ -93,7 +88,7 @@ function trackPulls(
     });
 
   listenForTouches('touchstart', (touches) => {
-    cancelPull();
+    cancelPull(); // In case this is a second finger.
     const finger = touches[0];
     const isOnlyFinger = touches.length === 1;
     const isAtTop = scrollElement.scrollTop <= 0;
@@ -107,6 +102,7 @@ function trackPulls(
     const isSidewaysSwipe = distance === 0 && sideways > Math.max(downwards, MIN_MOVEMENT);
     const hasScrolled = scrollElement.scrollTop > 0;
     if (isSidewaysSwipe || hasScrolled) return cancelPull();
+    // The badge moves half as far as the finger.
     distance = downwards > MIN_MOVEMENT ? Math.min(downwards / 2, MAX_DISTANCE) : 0;
     onPull(distance);
   });

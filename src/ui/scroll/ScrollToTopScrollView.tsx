@@ -45,7 +45,7 @@ export function ScrollToTopScrollView({
   const view = scrollRef ?? ownRef;
   /** The scroll position at which the direction was last updated. */
   const lastOffset = useRef(0);
-  /** The direction in which the user scrolls. At the top of the page it is always 'down', which hides the button. */
+  /** The direction in which the user scrolls. At the top it is always 'down', so that the button is hidden. */
   const [direction, setDirection] = useState<'up' | 'down'>('down');
 
   /** Finds out in which direction the user scrolls. Short movements don't change the direction. */

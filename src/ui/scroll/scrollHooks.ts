@@ -1,8 +1,8 @@
 import { useEffect, useRef, useState } from 'react';
 
 /**
- * Returns the direction in which the content of a list last moved. The content moves 'up' when the user scrolls towards
- * the end of the list, and 'down' when the user scrolls back. At the top of the list, the direction is always 'up'.
+ * Returns the direction in which the content of a list last moved: 'up' if the user scrolls towards the end of the
+ * list, and 'down' if the user scrolls back.
  */
 export function useScrollDirection() {
   const [direction, setDirection] = useState<'up' | 'down'>('up');
@@ -10,8 +10,8 @@ export function useScrollDirection() {
 
   function onScroll({ nativeEvent }: { nativeEvent: { contentOffset: { y: number } } }): void {
     const { y } = nativeEvent.contentOffset;
-    // This is the direction of the content: it moves up while the offset grows.
-    if (y <= 0) setDirection('up');
+    const isAtTop = y <= 0;
+    if (isAtTop) setDirection('up');
     else if (y !== previousOffset.current) setDirection(y > previousOffset.current ? 'up' : 'down');
     previousOffset.current = y;
   }
@@ -23,18 +23,18 @@ export function useScrollDirection() {
   }
 
   /**
-   * Call this if the content above the visible rows has grown by `distance`. Returns the offset to which the list has
-   * to scroll, so that the user sees the same rows as before. This movement doesn't change the direction. A list that
-   * is at its top stays there, and the result is undefined. With `leavesTop`, such a list scrolls as well.
+   * Call this if new content above the visible rows has moved these rows down. Returns the offset to which the list has
+   * to scroll, so that the user sees the same rows as before.
    */
-  function compensateGrowth(distance: number, leavesTop = false): number | undefined {
+  function getOffsetAfterGrowth(addedHeight: number, leavesTop = false): number | undefined {
     const isAtTop = previousOffset.current <= 0;
-    if (isAtTop && !leavesTop) return undefined;
-    previousOffset.current = Math.max(previousOffset.current + distance, 0);
+    if (isAtTop && !leavesTop) return undefined; // The list stays at its top, and shows the new content.
+    // With the new offset stored already, `onScroll` doesn't take this movement for one of the user.
+    previousOffset.current = Math.max(previousOffset.current + addedHeight, 0);
     return previousOffset.current;
   }
 
-  return { direction, onScroll, reset, compensateGrowth };
+  return { direction, onScroll, reset, getOffsetAfterGrowth };
 }
 
 /** False during the first render, true from then on. */

@@ -19,8 +19,8 @@ type ShareRequest = {
 export type ShareLink = { link_uri: string };
 
 /**
- * How the ID of a shared page is made for analytics, by content type. It consists of parts of the link's path:
- * `positions` counts them from `start`. From "/community/12/345", for example, it is "12|345".
+ * By content type: which parts of a link form the ID of the page for analytics. `positions` counts the parts after
+ * `start`. For example, "/community/12/345" has the ID "12|345".
  */
 const ITEM_ID_RULES: Record<string, { start: string; label?: string; positions: number[] } | undefined> = {
   community: { start: 'community', positions: [1, 2] },
@@ -29,7 +29,7 @@ const ITEM_ID_RULES: Record<string, { start: string; label?: string; positions: 
   'car-match': { start: 'car-match', positions: [1, 2] },
 };
 
-/** Returns the ID of the shared page for analytics: see `ITEM_ID_RULES`. Undefined if no rule is for this page. */
+/** Returns the ID of a shared page for analytics. Undefined if `ITEM_ID_RULES` has no rule for the page. */
 function getSharedItemId(contentType: string | undefined, link: string): string | undefined {
   const rule = ITEM_ID_RULES[contentType ?? ''];
   if (!rule) return undefined;

@@ -6,8 +6,8 @@ import { useScreenSize } from '@/ui/layout/useScreenSize';
 import type { TabPagerProps, TabRoute } from './types';
 
 /**
- * The pager of phones for tabs that are a section of a scrolling screen. The usual pager, `react-native-tab-view`,
- * needs a fixed height. This one is as high as its tallest page.
+ * The pager of phones for tabs inside a scrolling screen. It is as high as its tallest page. The usual pager,
+ * `react-native-tab-view`, needs a fixed height.
  */
 export function InlinePager<Route extends TabRoute>({
   routes,
@@ -33,17 +33,14 @@ export function InlinePager<Route extends TabRoute>({
   useEffect(() => {
     if (previousIndex.current === index) return;
     previousIndex.current = index;
-    // If the user taps a tab while the pages still move after a swipe, the end of the swipe must not change the tab
-    // again.
+    // The user may have tapped a tab while the pages were still moving after a swipe. The end of that movement must not
+    // select another tab.
     isSwiped.current = false;
     Keyboard.dismiss();
     pages.current?.scrollTo({ x: index * width });
   }, [index, width]);
 
-  /**
-   * Scrolls to the current page again if the width of the pages has changed, as when the user unfolds a phone. Android
-   * can only do this after the layout, so it happens when the new width of the content is known.
-   */
+  /** Scrolls to the current page again if the pages have a new width, for example when the user unfolds a phone. */
   function handleContentSizeChange(newContentWidth: number): void {
     if (newContentWidth === contentWidth.current) return;
     contentWidth.current = newContentWidth;

@@ -8,7 +8,7 @@ import { Typography } from '@/ui/text/Typography';
 
 import type { TabRoute } from './types';
 
-/** The space between the red pill and the edges of its segment. */
+/** The space between the red pill and the edges of its tab. */
 const INSET = 6;
 
 type Props = {
@@ -19,10 +19,7 @@ type Props = {
   margin?: number;
 };
 
-/**
- * A bar of equally wide segments. A red pill slides to the selected one. This is only the bar: the parent renders the
- * content that belongs to the segment.
- */
+/** A bar of tabs with the same width. A red pill marks the selected one. The parent renders the content of the tab. */
 export function SegmentedControl({ routes, currentIndex, onIndexChange, margin = 0 }: Props) {
   const segmentWidth = (useScreenSize().width - 2 * margin) / routes.length;
   const [position] = useState(() => new Animated.Value(currentIndex));

@@ -17,11 +17,7 @@ const getTouchPoint = ({ nativeEvent }: GestureResponderEvent) => ({
   time: performance.now(),
 });
 
-/**
- * The pager for browsers. The pages stand side by side, and the user can swipe between them. The widths of the pages
- * are in per cent, and not measured: a covered screen has no width in a browser. A pager with measured widths would
- * unmount its pages then, and they would lose their state.
- */
+/** The pager for browsers. The pages stand side by side, and the user can swipe between them. */
 export function TabPager<Route extends TabRoute>({
   routes,
   index,
@@ -65,14 +61,14 @@ export function TabPager<Route extends TabRoute>({
     if (isOtherPage) onIndexChange(newIndex);
   }
 
-  /** Stores where a touch begins. Returns false, because the touch may become a tap on the page, and no swipe. */
+  /** Stores where a touch begins. */
   function startTouch(event: GestureResponderEvent): boolean {
     const point = getTouchPoint(event);
     touch.current = { start: point, latest: point, speed: 0 };
-    return false;
+    return false; // The page gets the touch, which may become a tap.
   }
 
-  /** True if the finger moves sideways, and there is a page in that direction. Other movements scroll the page. */
+  /** True if the finger moves sideways, and there is a page in that direction. */
   function isSwipeToOtherPage(event: GestureResponderEvent): boolean {
     const { x, y } = getTouchPoint(event);
     const { start } = touch.current;
@@ -106,6 +102,7 @@ export function TabPager<Route extends TabRoute>({
     setIsSwiping(false);
   }
 
+  // The widths are in per cent. Measured widths would be 0 while another screen covers this one.
   const translateX = position.interpolate({
     inputRange: [0, routes.length || 1],
     outputRange: ['0%', '-100%'],

@@ -13,8 +13,8 @@ import type { PagerControls, TabRoute } from './types';
 /** The width of the search button and the space around it. */
 const SEARCH_WIDTH = 60;
 /**
- * The line under the selected tab has this fixed width, and is scaled to the width of the tab. Phones can animate a
- * scale without running JavaScript, but not a width.
+ * The width of the line under the selected tab before it is scaled to the tab. The native driver of phones can
+ * animate a scale, but not a width.
  */
 const INDICATOR_WIDTH = 100;
 
@@ -133,7 +133,7 @@ export function TopTabBar({
   );
 }
 
-/** Returns where the tabs are in the bar. They stand side by side, and have the given widths. */
+/** Returns the position of each tab in the bar. The tabs stand side by side, and have the given widths. */
 const getTabSpans = (widths: number[]): TabSpan[] =>
   widths.map((width, index) => ({
     width,
@@ -147,9 +147,9 @@ function Indicator({
   color,
 }: Pick<Props, 'position'> & { spans: TabSpan[]; color: string }) {
   if (spans.length === 0) return null;
-  // An interpolation needs at least two values. So the last tab counts twice, in case it is the only one.
+  // An interpolation needs at least two values, but there may be only one tab. So the last tab is repeated.
   const stops = [...spans, spans.at(-1)!];
-  /** Returns an animated value that changes from the value of one tab to that of the next tab as the pages move. */
+  /** Returns an animated value. Halfway between two tabs, it is halfway between their values. */
   const interpolateBetweenTabs = (getValue: (span: TabSpan) => number) =>
     position.interpolate({
       inputRange: stops.map((_, index) => index),

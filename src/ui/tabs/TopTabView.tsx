@@ -17,10 +17,7 @@ export const PlainTopTabView = <Route extends TabRoute>(props: PlainProps<Route>
   <TopTabView {...props} isInline noBorder={false} />
 );
 
-/**
- * A row of text tabs, and the page of the selected one below. The user can also swipe between the pages. The parent
- * stores the index of the selected tab, for example with `useTabIndex`.
- */
+/** A row of text tabs, and below them the page of the selected tab. The user can also swipe between the pages. */
 export function TopTabView<Route extends TabRoute>({
   routes,
   renderScene,

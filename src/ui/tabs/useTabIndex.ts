@@ -1,9 +1,8 @@
 import { useState } from 'react';
 
 /**
- * Like `useState` for the index of the selected tab. A route parameter can request a tab, also while the screen is open
- * already: pass the parameter as `requestedTab`. Whenever it changes, the requested tab is selected, or the first tab
- * if there is no such tab.
+ * Like `useState` for the index of the selected tab. But when `requestedTab` changes, that tab is selected. So a
+ * link can select a tab of a screen that is open already.
  */
 export function useTabIndex(requestedTab: number | string | undefined, tabCount: number) {
   const requestedIndex = Number(requestedTab);
@@ -11,7 +10,8 @@ export function useTabIndex(requestedTab: number | string | undefined, tabCount:
   const indexToSelect = isExistingTab ? requestedIndex : 0;
   const [index, setIndex] = useState(indexToSelect);
   const [handledRequest, setHandledRequest] = useState(requestedTab);
-  if (!Object.is(requestedTab, handledRequest)) {
+  const isNewRequest = !Object.is(requestedTab, handledRequest);
+  if (isNewRequest) {
     setHandledRequest(requestedTab);
     if (requestedTab !== undefined) setIndex(indexToSelect);
   }

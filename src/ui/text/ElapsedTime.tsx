@@ -9,10 +9,7 @@ const subscribeToForeground = (onForeground: () => void) => focusManager.subscri
 
 type Props = { since: string | null | undefined };
 
-/**
- * Returns a text such as "5시간 전" ("5 hours ago"). The text is updated when the app returns to the foreground. It is
- * empty if there is no time.
- */
+/** Returns a text such as "5시간 전" ("5 hours ago"). It is updated when the app returns to the foreground. */
 export function useElapsedTimeText(time: Props['since']): string {
   const getText = () => (time ? getElapsedTime(time) : '');
   return useSyncExternalStore(subscribeToForeground, getText, getText);

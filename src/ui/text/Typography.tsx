@@ -6,7 +6,7 @@ import { Colors, FontFamily } from '@/core/theme';
 import { makeTranslationSafe } from './makeTranslationSafe';
 import { useUnbrokenWords } from './useUnbrokenWords';
 
-/** If `lineHeight` is undefined, the text has the normal line height of its font. */
+/** Without a `lineHeight`, the text has the normal line height of its font. */
 const createTextStyle = (fontSize: number, lineHeight: number | undefined, letterSpacing: number) => ({
   fontSize,
   letterSpacing,
@@ -63,10 +63,7 @@ export type TypographyProps = TextProps & {
 const toNumber = (length: number | string) =>
   typeof length === 'number' ? length : Number.parseFloat(length);
 
-/**
- * The base of all texts in the app. Use it only for a font size that `Typography` doesn't have. The font size in the
- * system's settings has no effect on it, and its lines are broken only between words.
- */
+/** The base of all texts in the app. Use it only for a font size that `Typography` doesn't have. */
 export function TypographyBase({
   isBold,
   color = Colors.base.black,

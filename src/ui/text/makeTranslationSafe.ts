@@ -1,6 +1,4 @@
 import type { ReactNode } from 'react';
 
-/**
- * Changes nothing on phones. In `makeTranslationSafe.web.ts`, it prepares a text for browsers that translate the page.
- */
+/** Changes nothing. Only browsers translate a page: see `makeTranslationSafe.web.ts`. */
 export const makeTranslationSafe = (children: ReactNode): ReactNode => children;

@@ -8,13 +8,12 @@ import {
 } from 'react';
 
 /**
- * Prepares the children of a text for browsers that translate the page. Such a browser replaces texts by its own
- * elements. After that, React can update a text only if the text is the only child of its element. So this function
- * joins adjacent texts, and puts a text that stands beside an element into its own `span`.
+ * Prepares the children of a text for browsers that translate the page. After the translation, React can update a text
+ * only if it is the only child of its element. So a text that stands beside an element gets its own `span`.
  */
 export function makeTranslationSafe(children: ReactNode): ReactNode {
   const elements: ReactNode[] = [];
-  /** The adjacent texts that are not in `elements` yet. */
+  /** Collects adjacent texts, until the next element follows. */
   let text = '';
   const addTextInSpan = () => {
     if (text) elements.push(createElement('span', { key: elements.length }, text));
@@ -26,7 +25,7 @@ export function makeTranslationSafe(children: ReactNode): ReactNode {
       continue;
     }
     addTextInSpan();
-    const isFragment = part.type === Fragment;
+    const isFragment = part.type === Fragment; // Its children are part of this text, so they have to be prepared, too.
     elements.push(
       isFragment ? createElement('span', { key: part.key }, makeTranslationSafe(part.props.children)) : part,
     );

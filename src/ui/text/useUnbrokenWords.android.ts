@@ -9,15 +9,15 @@ import {
 import { unstable_TextAncestorContext as TextAncestor, type TextProps } from 'react-native';
 
 /**
- * An invisible character without width. Android breaks no line at this character. The usual character for that, the
- * word joiner, would leave a visible gap, because it gets letter spacing.
+ * An invisible character at which Android breaks no line. The usual character for this, the word joiner, would leave a
+ * visible gap.
  */
 const GLUE = '\u034f';
 /** Matches the positions inside a word at which Android may break a line: before and after each Korean syllable. */
 const BREAKS_IN_WORD = /(?<=[가-힣])(?=[가-힣\w])|(?<=\w)(?=[가-힣])/g;
 /** A shorter text is not changed, because it fits on one line. */
 const MIN_LENGTH = 8;
-/** A longer text is not changed. It is usually written by a member, and its layout would take twice as long. */
+/** A longer text is not changed, because its layout would take twice as long. */
 const MAX_LENGTH = 300;
 
 /** Returns the children of a text: strings, numbers, and elements such as a nested `Text` with bold words. */
@@ -30,8 +30,8 @@ const getPlainText = (children: ReactNode): string =>
     .join('');
 
 /**
- * Inserts the invisible `GLUE` between the letters of each word. A word can begin in one part of the text and end in
- * the next part, for example if only its beginning is bold. So this function needs the last letter before each part.
+ * Inserts the invisible `GLUE` between the letters of each word. `letterBefore` is the letter before the text,
+ * because a word can go on from one part of a text to the next: <b>자동</b>차.
  */
 function preventBreaksInWords(children: ReactNode, letterBefore = ''): ReactNode {
   let lastLetter = letterBefore;
@@ -41,20 +41,19 @@ function preventBreaksInWords(children: ReactNode, letterBefore = ''): ReactNode
     if (typeof part === 'object') {
       return cloneElement(part, undefined, preventBreaksInWords(part.props.children, previousLetter));
     }
-    // The previous letter is removed again, but the glue behind it stays at the beginning of this part.
+    // Add the previous letter, so that glue is inserted behind it, too. Then remove the letter again.
     return `${previousLetter}${part}`.replace(BREAKS_IN_WORD, GLUE).slice(previousLetter.length);
   });
 }
 
-/**
- * Returns the props of a text with an invisible glue in its words, so that Android breaks lines only between words.
- * Screen readers get the text without the glue. A text that the user can copy is not changed.
- */
+/** Inserts invisible characters into the words of a text, so that Android breaks lines only between words. */
 export function useUnbrokenWords(props: TextProps): TextProps {
-  // If a text is inside another text, the call for the outer text has changed the words of both.
-  const isInsideText = use(TextAncestor);
-  if (isInsideText || props.selectable || props.numberOfLines === 1) return props;
+  const isInsideText = use(TextAncestor); // The call for the outer text has changed this text already.
+  const canBeCopied = props.selectable;
+  const hasOneLine = props.numberOfLines === 1;
+  if (isInsideText || canBeCopied || hasOneLine) return props;
   const text = getPlainText(props.children);
   if (!text.includes(' ') || text.length < MIN_LENGTH || text.length > MAX_LENGTH) return props;
+  // Screen readers get the text without the invisible characters.
   return { accessibilityLabel: text, ...props, children: preventBreaksInWords(props.children) };
 }

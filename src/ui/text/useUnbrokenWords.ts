@@ -1,6 +1,4 @@
 import type { TextProps } from 'react-native';
 
-/**
- * Changes nothing here: iOS and browsers have a setting for line breaks between words. Only Android needs a workaround.
- */
+/** Changes nothing: iOS and browsers have a setting for line breaks between words. Only Android needs a workaround. */
 export const useUnbrokenWords = (props: TextProps): TextProps => props;
