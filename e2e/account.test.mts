@@ -4,8 +4,8 @@ import { test } from 'node:test';
 import type { Page } from 'playwright-core';
 
 import { openApp, RETURNING_VISITOR, whenIdle } from './appPage.mts';
-import { openPage, openScreenFromPage } from './hostedPage.mts';
-import { pressWhenExpired } from './signIn.mts';
+import { openHostedPage, openScreenFromPage } from './hostedPage.mts';
+import { expireSessionAndPress } from './signIn.mts';
 import { button, field, press, see } from './steps.mts';
 import { on, refuse, type Route } from '../service/http';
 import type { Service } from '../service/server';
@@ -25,7 +25,7 @@ async function openScreen(
   screen: string,
   options: { member?: string; overrides?: Route[] } = {},
 ) {
-  const app = await openPage('/event', options);
+  const app = await openHostedPage('/event', options);
   await openScreenFromPage(app.page, stack, { screen });
   return app;
 }
@@ -151,12 +151,12 @@ test('the server says why a profile is not saved', async () => {
 
 test('a logout needs no session, and who closes the login of an expired one is told of no failure', async () => {
   const first = await openAccountEdit(MEMBER);
-  await pressWhenExpired(first.page, first.service, '로그아웃');
+  await expireSessionAndPress(first.page, first.service, '로그아웃');
   await see(first.page, '로그아웃 되었습니다.');
   await first.page.waitForURL('**/mypage**');
 
   const { page, service } = await openAccountEdit(MEMBER);
-  await pressWhenExpired(page, service, '수정하기');
+  await expireSessionAndPress(page, service, '수정하기');
   await field(page, '이메일을 입력해주세요.').waitFor();
   await button(page, '뒤로 가기').click();
   await page.waitForURL('**/web/**');

@@ -4,7 +4,7 @@ import { test } from 'node:test';
 import type { Page } from 'playwright-core';
 
 import { MEMBER, HIDDEN_ENTRY_AD, openApp, VISITOR } from './appPage.mts';
-import { waitForHostedPage, openPage, openScreenFromPage } from './hostedPage.mts';
+import { waitForHostedPage, openHostedPage, openScreenFromPage } from './hostedPage.mts';
 import { field, press, see } from './steps.mts';
 import { html, on } from '../service/http';
 
@@ -133,7 +133,7 @@ test('a reloaded editor asks at every step back, also above the first page of a 
 });
 
 test('after steps inside a hosted page a dialog closes first, and the screen leaves all of them behind', async () => {
-  const { page, host } = await openPage('/event');
+  const { page, host } = await openHostedPage('/event');
   const post = async (at: string, message: object) =>
     (await waitForHostedPage(page, at)).evaluate(
       (text) => parent.postMessage(text, '*'),
@@ -157,7 +157,7 @@ test('after steps inside a hosted page a dialog closes first, and the screen lea
 
 test('the arrow of a page leaves behind also the steps that it has told nobody of', async () => {
   const overrides = [on('web', 'GET', 'rules', () => html('<a href="#1">1조</a><a href="#2">2조</a>'))];
-  const { page, host } = await openPage('/event', { overrides });
+  const { page, host } = await openHostedPage('/event', { overrides });
   const message = JSON.stringify({ target: 'webview', webviewUrl: `${host}/rules` });
   await (await waitForHostedPage(page, '/event')).evaluate((text) => parent.postMessage(text, '*'), message);
   const frame = await waitForHostedPage(page, 'rules');
@@ -168,7 +168,7 @@ test('the arrow of a page leaves behind also the steps that it has told nobody o
 });
 
 test('back answers the thanks for a cashback consultation, and leaves its page', async () => {
-  const { page } = await openPage('/event');
+  const { page } = await openHostedPage('/event');
   await openScreenFromPage(page, 'AutoCashback', { from: 'estimate' });
   const frame = await waitForHostedPage(page, 'auto-cashback');
   await frame.evaluate(() => parent.postMessage('{"target":"consultSuccess"}', '*'));
@@ -190,7 +190,7 @@ test('one press leads back from the screen that has taken the place of a page wi
 });
 
 test('a first page that closes itself after steps leaves one press to the site before', async () => {
-  const { page } = await openPage('/event');
+  const { page } = await openHostedPage('/event');
   const frame = await waitForHostedPage(page, '/event');
   for (const step of [2, 3]) await frame.evaluate((to) => history.pushState(null, '', `#${to}`), step);
   await frame.evaluate(() => parent.postMessage('{"target":"back"}', '*'));

@@ -4,9 +4,9 @@ import { test } from 'node:test';
 import type { Page } from 'playwright-core';
 
 import { MEMBER, openApp, RETURNING_VISITOR, VISITOR, whenIdle, whenLoaded } from './appPage.mts';
-import { waitForHostedPage, openPage, openScreenFromPage } from './hostedPage.mts';
+import { waitForHostedPage, openHostedPage, openScreenFromPage } from './hostedPage.mts';
 import { button, socialLoginOn, submitLogin } from './signIn.mts';
-import { buttonWith, field, press, see, showTab, submitPost } from './steps.mts';
+import { buttonWith, field, press, see, selectTab, submitPost } from './steps.mts';
 
 /** Presses the browser's back or forward button. Returns the address after the app has finished navigating. */
 async function step(page: Page, direction: 'goBack' | 'goForward'): Promise<string> {
@@ -65,7 +65,7 @@ for (const isReloaded of [false, true]) {
 }
 
 test("the sign-up's second page, opened without the first, starts at the first", async () => {
-  const { page } = await openPage('/event');
+  const { page } = await openHostedPage('/event');
   await openScreenFromPage(page, 'Auth', { screen: 'SignUpSecond' });
   await button(page, '다음').waitFor();
   assert.equal(await button(page, '완료').count(), 0);
@@ -129,7 +129,7 @@ test('back from a post whose editor was reloaded leads to where its writer came 
 
 test('whoever stays in a reloaded editor is asked again at the next step back, which skips no screen', async () => {
   const { page } = await openApp('/home', MEMBER);
-  await showTab(page, '커뮤니티');
+  await selectTab(page, '커뮤니티');
   await press(page, '글쓰기');
   await press(page.getByRole('dialog'), /자유주제/);
   await field(page, '제목').fill('새 글');
@@ -160,7 +160,7 @@ test('who looks another car up after a link finds the home behind the plate form
 
 test('after a sign-in from a tab back leads to that tab, and never to the login', async () => {
   const { page } = await openApp('/home', VISITOR);
-  await showTab(page, '마이페이지');
+  await selectTab(page, '마이페이지');
   await press(page, '로그인');
   await submitLogin(page);
   await page.waitForURL(/\/home/);
@@ -176,7 +176,7 @@ test('back leads from the search to the car that a link has opened', async () =>
   await waitForHostedPage(page, 'car-detail');
   await press(page, '차량검색');
   await page.waitForURL(/\/search/);
-  await showTab(page, '마이페이지');
+  await selectTab(page, '마이페이지');
   await page.waitForURL(/mypage/);
   for (const address of [/\/search/, /\/car\/1029/, 'about:blank']) {
     await page.goBack();
@@ -186,15 +186,15 @@ test('back leads from the search to the car that a link has opened', async () =>
 
 test('the tab that was chosen on the way back is still there after a step forward and back', async () => {
   const { page } = await openApp('/home', VISITOR);
-  await showTab(page, '탐색');
+  await selectTab(page, '탐색');
   for (const [open, opened, chosen, address] of [
-    [() => showTab(page, '커뮤니티'), /community/, '조건별 검색', /search\/1/],
+    [() => selectTab(page, '커뮤니티'), /community/, '조건별 검색', /search\/1/],
     [() => press(page, '구매상담'), /Consulting/, 'VS 차량 비교', /search\/2/],
   ] as const) {
     await open();
     await page.waitForURL(opened);
     await page.goBack();
-    await showTab(page, chosen);
+    await selectTab(page, chosen);
     await page.waitForURL(address);
     await page.goForward();
     await page.waitForURL(opened);
@@ -213,7 +213,7 @@ test('a jump forward keeps the list that it passes over', async () => {
     ['탐색', /search/, 2],
     ['홈', /priceRange/, 3],
   ] as const) {
-    await showTab(page, tab);
+    await selectTab(page, tab);
     await page.waitForURL(address);
     await jump(-steps);
     await page.waitForURL(/home/);

@@ -12,7 +12,7 @@ import {
   press as pressInApp,
   rate,
   see,
-  showTab,
+  selectTab,
   submitPost,
 } from './steps.mts';
 
@@ -109,7 +109,7 @@ test('the bookmarks that lie beneath show a car marked since, and keep one that 
   await row(/^기아 EV6/).waitFor();
   await button(page, '북마크 저장').waitFor();
 
-  await showTab(page, '최근 본');
+  await selectTab(page, '최근 본');
   await row(/^현대 아반떼/).click();
   await press(page, '관심 차량 담기');
   await press(page, '보러 가기');
@@ -127,7 +127,7 @@ test('whoever goes back to the bookmarks finds each as it was left on its own pa
     await press(page, '뒤로 가기');
   };
   await mark(/^현대 아반떼/);
-  await showTab(page, '북마크');
+  await selectTab(page, '북마크');
   await row(/^현대 아반떼/).waitFor();
 
   const isOff = button(page, '북마크 저장');

@@ -4,7 +4,7 @@ import { mock, test } from 'node:test';
 import type { Page } from 'playwright-core';
 
 import { MEMBER, openApp, VISITOR, whenLoaded } from './appPage.mts';
-import { buttonWith, field, press, see, showTab } from './steps.mts';
+import { buttonWith, field, press, see, selectTab } from './steps.mts';
 import { endSessions } from '../service/members';
 import type { Service } from '../service/server';
 
@@ -39,7 +39,7 @@ function takeReads(service: Service): string[] {
 test('after days what was loaded is replaced, covered screens too, and after a minute it is not', async () => {
   const { page, service } = await openApp('/mypage', { ...MEMBER, prepare });
   await see(page, '커뮤니티 알림');
-  await showTab(page, '홈');
+  await selectTab(page, '홈');
   await see(page, 'HOT글');
   await whenLoaded(page);
   takeReads(service);
@@ -65,7 +65,7 @@ test('after days what was loaded is replaced, covered screens too, and after a m
     'user/car/interest',
   ]);
 
-  await showTab(page, '마이페이지');
+  await selectTab(page, '마이페이지');
   await whenLoaded(page);
   assert.deepEqual(takeReads(service), []);
   const ages = await page.getByText(/^\d+(분|시간) 전$/).count();
@@ -95,7 +95,7 @@ test('the lists of cafes are up to date when their screen is focused again, and 
 test('a session that has expired meanwhile asks for a login only where its reader needs one', async () => {
   const { page, service } = await openApp('/mypage', { ...MEMBER, prepare });
   await see(page, '커뮤니티 알림');
-  await showTab(page, '탐색');
+  await selectTab(page, '탐색');
   await whenLoaded(page);
   endSessions(service);
   takeReads(service);
@@ -103,7 +103,7 @@ test('a session that has expired meanwhile asks for a login only where its reade
   assert.ok(takeReads(service).includes('notification/news'));
   const email = field(page, '이메일을 입력해주세요.');
   assert.equal(await email.count(), 0);
-  await showTab(page, '마이페이지');
+  await selectTab(page, '마이페이지');
   await email.waitFor();
 });
 
@@ -118,13 +118,13 @@ test('what could not be loaded comes as soon as the app is back', async () => {
   });
   const failures = page.getByText(/불러오지 못했습니다/).filter({ visible: true });
   await failures.first().waitFor();
-  await showTab(page, '홈');
+  await selectTab(page, '홈');
   await failures.nth(3).waitFor();
 
   await page.unroute(mainServer);
   await comeBackAfter(page, SECOND);
   await see(page, '참여하기');
-  await showTab(page, '탐색');
+  await selectTab(page, '탐색');
   await see(page, '국산 브랜드');
   // Data in the Redux store only reload when the user presses the button.
   await page.getByRole('tab', { name: '조건별 검색' }).click();

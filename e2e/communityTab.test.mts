@@ -3,7 +3,16 @@ import { test } from 'node:test';
 
 import { openApp, RETURNING_VISITOR, whenLoaded } from './appPage.mts';
 import { waitForHostedPage } from './hostedPage.mts';
-import { button, field, openAccountEdit, press, see, showTab, submitPost, chooseNickname } from './steps.mts';
+import {
+  button,
+  field,
+  openAccountEdit,
+  press,
+  see,
+  selectTab,
+  submitPost,
+  chooseNickname,
+} from './steps.mts';
 import { findPost, removePost } from '../service/community/posts';
 import { on, refuse, type Route } from '../service/http';
 
@@ -71,13 +80,13 @@ test('the front page has the new nickname of its reader', async () => {
   const writer = feed.locator('[data-post="1143"] .writer');
   await feed.getByRole('tab', { name: '구매고민' }).click();
   await writer.getByText('길동', { exact: true }).waitFor();
-  await showTab(page, '마이페이지');
+  await selectTab(page, '마이페이지');
   await openAccountEdit(page);
   await chooseNickname(page, '새길동');
   await press(page, '수정하기');
   await see(page, '회원정보가 수정되었습니다.');
   await press(page, '뒤로 가기', '뒤로 가기');
-  await showTab(page, '커뮤니티');
+  await selectTab(page, '커뮤니티');
   await writer.getByText('새길동').waitFor();
 });
 

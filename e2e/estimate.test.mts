@@ -4,7 +4,7 @@ import { test } from 'node:test';
 import type { Page } from 'playwright-core';
 
 import { openApp, VISITOR, whenLoaded } from './appPage.mts';
-import { consultAsGuest } from './hostedPage.mts';
+import { finishConsultationAsGuest } from './hostedPage.mts';
 import {
   buttonWith,
   carPage,
@@ -15,7 +15,7 @@ import {
   verifyGuestPhone,
   see,
   sendConsultation,
-  showTab,
+  selectTab,
 } from './steps.mts';
 
 const { stored } = VISITOR;
@@ -31,7 +31,7 @@ test('a member prices an imported car on every tab, and gets dealers for its lea
   const { page } = await openCalculatorFromCarPage(1361, 'hong@example.com');
   await calculateForSixtyMonths(page, '할부', '904,880원');
   await calculateForSixtyMonths(page, '렌트', '995,880원');
-  await showTab(page, '일시불');
+  await selectTab(page, '일시불');
   await see(page, '+4,664,540원');
   await calculateForSixtyMonths(page, '리스', '954,210원');
   await press(page, '입력한 조건으로 구매 상담 신청하기');
@@ -68,7 +68,7 @@ test('a result comes into view as soon as it is there, with its own tabs', async
     ['할부', 590, page.getByRole('tab', { name: '최저 금리' })],
     ['리스', 474, page.getByRole('heading', { name: '견적 계산 결과' })],
   ] as const) {
-    await showTab(page, tab);
+    await selectTab(page, tab);
     await press(page, `${tab} 견적 계산하기`);
     const top = await scrollPast(page, distance);
     const place = await result.filter({ visible: true }).last().boundingBox();
@@ -78,10 +78,10 @@ test('a result comes into view as soon as it is there, with its own tabs', async
 
 test('a guest prices a domestic car on every tab, proves a number and finds the request in the box', async () => {
   const { page, service } = await openCalculatorFromCarPage(1029);
-  await showTab(page, '할부');
+  await selectTab(page, '할부');
   await press(page, '할부 혜택 계산하기');
   await see(page, '총 대출 이자');
-  await showTab(page, '일시불');
+  await selectTab(page, '일시불');
   await see(page, '627,810 원');
   await calculateForSixtyMonths(page, '리스', '514,580원');
   await calculateForSixtyMonths(page, '렌트', '539,010원');
@@ -182,7 +182,7 @@ test("a guest's session lasts until the box is closed, in all tabs", async () =>
   const box = new URL('/estimates/true', page.url()).href;
   await openGuestBox(page);
   await press(page, '뒤로 가기');
-  await showTab(page, '마이페이지');
+  await selectTab(page, '마이페이지');
   await press(page, '비회원 견적함');
   await openGuestBox(page);
   await page.reload();
@@ -201,9 +201,9 @@ test("a guest's session lasts until the box is closed, in all tabs", async () =>
 
 test("a guest's box stays open beneath another one, and closed in the browser's history", async () => {
   const { page } = await openApp('/new-car-consulting-landing', { stored });
-  await consultAsGuest(page, 'kavrin-guest-9002');
+  await finishConsultationAsGuest(page, 'kavrin-guest-9002');
   await see(page, '회원가입 후, 해당 견적을 다시 볼 수 있습니다.');
-  await consultAsGuest(page, 'kavrin-guest-9001');
+  await finishConsultationAsGuest(page, 'kavrin-guest-9001');
   await see(page, '기아 스포티지 24년식');
   await page.goBack();
   await whenLoaded(page);

@@ -2,7 +2,7 @@ import assert from 'node:assert/strict';
 import { test } from 'node:test';
 
 import { MEMBER, openApp } from './appPage.mts';
-import { showTab } from './steps.mts';
+import { selectTab } from './steps.mts';
 import type { Service } from '../service/server';
 
 const LOGS = '/api/orvik/user-event/logs';
@@ -77,10 +77,10 @@ test('a record without a place of its own names the screen before, whenever that
 test('a tab reports what happened in it, and leaves to the others what is theirs', async () => {
   const { page: one, service } = await openApp('/home', MEMBER);
   await one.route(`**${LOGS}`, (route) => route.abort());
-  await showTab(one, '탐색');
+  await selectTab(one, '탐색');
   const two = await one.context().newPage();
   await two.goto(one.url());
-  await showTab(two, '커뮤니티');
+  await selectTab(two, '커뮤니티');
   await service.waitFor(() => countPresses(service, '커뮤니티') > 0);
   assert.equal(countPresses(service, '탐색'), 0);
 

@@ -4,8 +4,8 @@ import { test } from 'node:test';
 import type { Page } from 'playwright-core';
 
 import { openApp } from './appPage.mts';
-import { waitForHostedPage, openPage } from './hostedPage.mts';
-import { MEMBER, onPort, SAMPLES, textFor } from './sampleAddresses';
+import { waitForHostedPage, openHostedPage } from './hostedPage.mts';
+import { MEMBER, replacePort, SAMPLES, getExpectedText } from './sampleAddresses';
 import { seeSample, stored } from './tour.mts';
 import { isScreenAddress } from '../scripts/screenScripts';
 import { LINK_PATHS } from '../src/integrations/links/linkPaths';
@@ -61,7 +61,7 @@ for (const member of [MEMBER, undefined]) {
     const { page, service } = await openApp('/reward', { stored, member, prepare });
     for (const sample of SAMPLES) {
       await suite.test(sample.address, async () => {
-        const address = onPort(sample.address, service.port);
+        const address = replacePort(sample.address, service.port);
         const earlier = service.requests.length;
         await page.goto(new URL(address, page.url()).href);
         await seeSample(page, sample, member);
@@ -77,7 +77,7 @@ for (const member of [MEMBER, undefined]) {
           missed.map(({ url }) => url.href),
           [],
         );
-        const movesOn = sample.leadsOn || textFor(sample, member) !== sample.shows;
+        const movesOn = sample.redirects || getExpectedText(sample, member) !== sample.shows;
         const { pathname, search } = new URL(page.url());
         if (!movesOn) assert.equal(pathname + search, address);
       });
@@ -107,7 +107,7 @@ test('a link leads to another site only inside the app, and under the name of it
     'http://www.elsewhere.localhost:PORT/x?play.google.com',
     'http://www.elsewhere.localhost:PORTneedToken@www.kavrin.localhost:PORT/x',
   ]) {
-    const { page } = await openPage(address, { title: '고객센터' });
+    const { page } = await openHostedPage(address, { title: '고객센터' });
     await page.getByRole('heading', { name: /…\S+\.localhost:\d+$/ }).waitFor();
     assert.equal(await page.getByRole('banner').count(), 0);
     assert.equal(page.context().pages().length, 1);

@@ -1,6 +1,6 @@
 import { test } from 'node:test';
 
-import { openApp, RETURNING_VISITOR, sendAfterOthers } from './appPage.mts';
+import { openApp, RETURNING_VISITOR, delayUntilOthersAnswered } from './appPage.mts';
 import { accountSendings } from './sendings/accounts.mts';
 import { cafeSendings } from './sendings/cafes.mts';
 import { communitySendings } from './sendings/community.mts';
@@ -29,7 +29,7 @@ for (const { name, member, address, request, perform, says } of SENDINGS) {
       stored: RETURNING_VISITOR,
       overrides: [loseFirstAnswer(request)],
     });
-    await sendAfterOthers(page, request);
+    await delayUntilOthersAnswered(page, request);
     await perform(page, service);
     await see(page, says);
   });

@@ -8,7 +8,7 @@ import { MEMBER, openApp, VISITOR, whenLoaded } from './appPage.mts';
 import { waitForHostedPage } from './hostedPage.mts';
 import { until } from './patience.mts';
 import { button, submitLogin } from './signIn.mts';
-import { confirm, consultationForm, press, calculateForSixtyMonths, see, showTab } from './steps.mts';
+import { confirm, consultationForm, press, calculateForSixtyMonths, see, selectTab } from './steps.mts';
 import { html, on } from '../service/http';
 
 const BRIDGE = `<script>${readFileSync('service/pages/appBridge.js', 'utf8')}</script>`;
@@ -152,7 +152,7 @@ test('back in its calculator the car has its own prices again, after a page has 
 test('back in a cafe its posts are there again, after a page has led to another cafe', async () => {
   const { page, service } = await openApp('/forum/101', MEMBER);
   await press(page, '차량검색');
-  await showTab(page, '커뮤니티');
+  await selectTab(page, '커뮤니티');
   const appLink = `http://m.kavrin.localhost:${service.port}/forum/105`;
   await post(await waitForHostedPage(page, 'new-community'), { appLink });
   await page.waitForURL(/105/);
@@ -273,10 +273,10 @@ test('a login to which a page links leads back to the page, as it was left', asy
 
 test("back leads from another tab to the community's front page, over its steps, and home", async () => {
   const { page } = await openApp('/home', MEMBER);
-  await showTab(page, '커뮤니티');
+  await selectTab(page, '커뮤니티');
   const front = await waitForHostedPage(page, 'new-community');
   for (const step of [1, 2]) await front.evaluate((to) => history.pushState(null, '', `#${to}`), step);
-  await showTab(page, '마이페이지');
+  await selectTab(page, '마이페이지');
   await page.waitForURL(/mypage/);
   await whenLoaded(page);
   for (const [address, hash] of [
@@ -301,7 +301,7 @@ test("the community's front page is there again after it has led to another tab"
   await front.evaluate((to) => location.assign(to), `${app}/mypage`);
   await page.waitForURL(/mypage/);
   await button(page, '비회원 견적함').waitFor();
-  await showTab(page, '커뮤니티');
+  await selectTab(page, '커뮤니티');
   await page.waitForURL(/community/);
   await waitForHostedPage(page, 'new-community');
 });

@@ -4,7 +4,7 @@ import { test } from 'node:test';
 import type { Frame, Page } from 'playwright-core';
 
 import { MEMBER, openApp, VISITOR, whenLoaded } from './appPage.mts';
-import { waitForHostedPage, openPage, openScreenFromPage } from './hostedPage.mts';
+import { waitForHostedPage, openHostedPage, openScreenFromPage } from './hostedPage.mts';
 import { signInAgain, submitLogin } from './signIn.mts';
 import { buttonWith, consultationForm, field, press, see } from './steps.mts';
 import { endSessions } from '../service/members';
@@ -18,7 +18,7 @@ const at = (address: string, place: string) => async (visitor: Visitor) => {
 };
 
 const onRoute = (route: string, params: object, place: string) => async (visitor: Visitor) => {
-  const opened = await openPage('/event', visitor);
+  const opened = await openHostedPage('/event', visitor);
   await openScreenFromPage(opened.page, route, params);
   return { ...opened, frame: await waitForHostedPage(opened.page, place) };
 };
@@ -39,7 +39,7 @@ async function openUsedCar(visitor: Visitor): Promise<Opened> {
 }
 
 async function openFloodPage(visitor: Visitor): Promise<Opened> {
-  const { page, service } = await openPage('/ads/flood-car-request', visitor);
+  const { page, service } = await openHostedPage('/ads/flood-car-request', visitor);
   return { page, service, frame: await waitForHostedPage(page, 'flood-car-request') };
 }
 

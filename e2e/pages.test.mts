@@ -4,7 +4,7 @@ import { test } from 'node:test';
 import type { Frame, Page } from 'playwright-core';
 
 import { openApp, RETURNING_VISITOR, whenIdle, whenLoaded } from './appPage.mts';
-import { waitForHostedPage, openPage, openScreenFromPage } from './hostedPage.mts';
+import { waitForHostedPage, openHostedPage, openScreenFromPage } from './hostedPage.mts';
 import { until } from './patience.mts';
 import { html, ok, on, refuse } from '../service/http';
 
@@ -18,7 +18,7 @@ const readHanded = async (frame: Frame) => {
 };
 
 test('only pages of the service learn who is signed in', async () => {
-  const { page } = await openPage('/sell-my-car', { member: MEMBER });
+  const { page } = await openHostedPage('/sell-my-car', { member: MEMBER });
   const own = await waitForHostedPage(page, 'sell-my-car');
   assert.match(own.url(), /\?token=kavrin-member-1$/);
   assert.match(await readHanded(own), /"token":"kavrin…"/);
@@ -31,7 +31,9 @@ test('only pages of the service learn who is signed in', async () => {
 });
 
 test('a page of others stands under its host, and gets no session, also not from the app', async () => {
-  const { page } = await openPage('http://www.elsewhere.localhost:PORT/sell-my-car', { member: MEMBER });
+  const { page } = await openHostedPage('http://www.elsewhere.localhost:PORT/sell-my-car', {
+    member: MEMBER,
+  });
   const other = await waitForHostedPage(page, 'elsewhere');
   await page.getByRole('heading', { name: /…\S+\.localhost:\d+$/ }).waitFor();
   assert.equal(await page.getByRole('banner').count(), 0);
@@ -53,7 +55,7 @@ test('after every way back a page of others stands under its host again, though 
     }),
     on('web', 'GET', 'endless', () => new Promise<never>(() => undefined)),
   ];
-  const { page } = await openPage('http://www.elsewhere.localhost:PORT/form', {
+  const { page } = await openHostedPage('http://www.elsewhere.localhost:PORT/form', {
     title: '본인확인',
     overrides,
   });
@@ -80,7 +82,7 @@ test('after every way back a page of others stands under its host again, though 
 
 test('a page that does not say whose it is gets no title from the link before it', async () => {
   const overrides = [on('web', 'GET', 'form', () => html('<p>Form</p>'))];
-  const { page } = await openPage('/event', { title: '본인확인', overrides });
+  const { page } = await openHostedPage('/event', { title: '본인확인', overrides });
   await page.getByRole('heading', { name: '본인확인' }).waitFor();
   const own = await waitForHostedPage(page, '/event');
   await own.evaluate(() => location.assign(`http://www.elsewhere.localhost:${location.port}/form`));
@@ -105,11 +107,11 @@ test("a car's page that leads to one of others keeps the viewed cars from it, an
 });
 
 test('the app does what its own pages ask for, and nothing for a page of others', async () => {
-  const { page } = await openPage('/event');
+  const { page } = await openHostedPage('/event');
   await press(await waitForHostedPage(page, '/event'), 'toast');
   await page.getByText('신청이 저장되었습니다.').waitFor();
 
-  const foreign = await openPage('http://www.kavrin.elsewhere.localhost:PORT/a.html');
+  const foreign = await openHostedPage('http://www.kavrin.elsewhere.localhost:PORT/a.html');
   const frame = await waitForHostedPage(foreign.page, 'elsewhere');
   const message = await foreign.page.evaluateHandle(() => ({
     arrival: new Promise((done) =>
@@ -123,7 +125,7 @@ test('the app does what its own pages ask for, and nothing for a page of others'
 });
 
 test('a script in an outside link does not run inside the app', async () => {
-  const { page } = await openPage('javascript:parent.document.title="taken.over"');
+  const { page } = await openHostedPage('javascript:parent.document.title="taken.over"');
   await page.getByRole('button', { name: '구매상담' }).waitFor();
   await whenLoaded(page);
   assert.equal(page.frames().length, 1);
@@ -131,7 +133,7 @@ test('a script in an outside link does not run inside the app', async () => {
 });
 
 test('a page that names an address which is no text opens a blank screen', async () => {
-  const { page } = await openPage('/event');
+  const { page } = await openHostedPage('/event');
   await openScreenFromPage(page, 'Web', { url: 7 });
   await page.locator('iframe').waitFor({ state: 'detached' });
   await whenIdle(page);
@@ -139,7 +141,7 @@ test('a page that names an address which is no text opens a blank screen', async
 });
 
 test('the arrow goes back inside the page first, then leaves the screen', async () => {
-  const { page } = await openPage('/event');
+  const { page } = await openHostedPage('/event');
   await press(await waitForHostedPage(page, '/event'), 'webview');
   const inner = await waitForHostedPage(page, 'customer-service');
   await inner.getByText('다음 단계').click();
@@ -156,7 +158,7 @@ test('the arrow goes back inside the page first, then leaves the screen', async 
 });
 
 test('leaving a page in the middle leaves no dead steps behind', async () => {
-  const { page } = await openPage('/event');
+  const { page } = await openHostedPage('/event');
   await press(await waitForHostedPage(page, '/event'), 'webview');
   const inner = await waitForHostedPage(page, 'customer-service');
   await inner.getByText('다음 단계').click();
@@ -166,7 +168,7 @@ test('leaving a page in the middle leaves no dead steps behind', async () => {
 });
 
 test('pages change the header, ask for a login and open screens', async () => {
-  const { page } = await openPage('/event');
+  const { page } = await openHostedPage('/event');
   const frame = await waitForHostedPage(page, '/event');
   await press(frame, 'setTitle');
   await page.getByRole('heading', { name: '바뀐 제목' }).waitFor();
@@ -186,7 +188,7 @@ test('pages change the header, ask for a login and open screens', async () => {
 });
 
 test('a slow page that knows nothing of the app is never taken away', async () => {
-  const { page } = await openPage('/teams/slow');
+  const { page } = await openHostedPage('/teams/slow');
   const frame = await waitForHostedPage(page, 'teams/slow');
   // The app also sends a request of its own to find out if the page exists. The host refuses it.
   const refusal = page.waitForEvent('requestfailed', (request) => request.method() === 'HEAD');
@@ -210,7 +212,7 @@ test('a page that shows stays while its pictures load, and the host answers noth
       route.request().method() === 'HEAD' ? never() : route.continue(),
     );
   };
-  const { page } = await openPage('/album', { overrides, prepare });
+  const { page } = await openHostedPage('/album', { overrides, prepare });
   const name = page.locator('iframe').contentFrame().getByLabel('이름');
   await name.fill('홍길동');
   const question = page.waitForRequest((request) => request.method() === 'HEAD');
@@ -222,7 +224,7 @@ test('a page that shows stays while its pictures load, and the host answers noth
 });
 
 test('a page in front leads on also while a dialog that it has opened is there', async () => {
-  const { page } = await openPage('/event');
+  const { page } = await openHostedPage('/event');
   const frame = await waitForHostedPage(page, '/event');
   const messages = [{ target: 'consultingComplete' }, { target: 'calculator', gradeId: 1029 }];
   await frame.evaluate(
@@ -235,7 +237,7 @@ test('a page in front leads on also while a dialog that it has opened is there',
 });
 
 test('a covered page opens and closes nothing, and what it tells of itself counts', async () => {
-  const { page } = await openPage('/event');
+  const { page } = await openHostedPage('/event');
   const below = await waitForHostedPage(page, '/event');
   const post = (frame: Frame, message: object) =>
     frame.evaluate((text) => parent.postMessage(text, '*'), JSON.stringify(message));
@@ -256,7 +258,7 @@ test('a covered page opens and closes nothing, and what it tells of itself count
 });
 
 test('the arrow of a page that sends its visitor on leaves it', async () => {
-  const { page } = await openPage('/teams/moved');
+  const { page } = await openHostedPage('/teams/moved');
   await waitForHostedPage(page, 'teams/parts');
   await whenLoaded(page);
   await page.getByRole('button', { name: '뒤로 가기' }).click();
@@ -268,7 +270,7 @@ test('a page of others that never ends loading stands under no title of the page
     on('web', 'GET', 'form', () => html('<img src="/endless">')),
     on('web', 'GET', 'endless', () => new Promise<never>(() => undefined)),
   ];
-  const { page } = await openPage('/event', { title: '본인확인', overrides });
+  const { page } = await openHostedPage('/event', { title: '본인확인', overrides });
   const title = page.getByRole('heading', { name: '본인확인' });
   await title.waitFor();
   await (
@@ -282,11 +284,11 @@ test('an event takes a member once, and tells a visitor how to take part', async
     for (const box of await frame.getByRole('checkbox').all()) await box.check();
     await frame.getByRole('button', { name: '점검 마치고 응모하기' }).click();
   };
-  const visit = await openPage('/ads/winter-check');
+  const visit = await openHostedPage('/ads/winter-check');
   await finish(await waitForHostedPage(visit.page, 'winter-check'));
   await visit.page.getByText('이벤트 서비스는 카브린 회원에게').waitFor();
 
-  const { page } = await openPage('/ads/winter-check', { member: MEMBER });
+  const { page } = await openHostedPage('/ads/winter-check', { member: MEMBER });
   await finish(await waitForHostedPage(page, 'winter-check'));
   await page.getByText('응모되었어요.').waitFor();
   await page.reload();
@@ -299,7 +301,7 @@ test('an event takes a member once, and tells a visitor how to take part', async
 });
 
 test('a dialog that a page asks for opens without the ring of the keyboard', async () => {
-  const { page } = await openPage('/event');
+  const { page } = await openHostedPage('/event');
   await press(await waitForHostedPage(page, '/event'), 'cashbackPopup');
   await page.getByRole('button', { name: '확인' }).waitFor();
   const getRing = () => page.evaluate(() => getComputedStyle(document.activeElement!).outlineStyle);
@@ -309,7 +311,7 @@ test('a dialog that a page asks for opens without the ring of the keyboard', asy
 });
 
 test('a page that posts nonsense does not take the app down', async () => {
-  const { page } = await openPage('/event');
+  const { page } = await openHostedPage('/event');
   const post = async (address: string, message: object) =>
     (await waitForHostedPage(page, address)).evaluate(
       (text) => window.parent.postMessage(text, '*'),
@@ -325,7 +327,7 @@ test('a page that posts nonsense does not take the app down', async () => {
 });
 
 test('a certified used car leads to the consultation of that car', async () => {
-  const { page } = await openPage('/event', { member: MEMBER });
+  const { page } = await openHostedPage('/event', { member: MEMBER });
   await openScreenFromPage(page, 'NonUsedAudi', { from: 'brand' });
   await press(await waitForHostedPage(page, /non-used-audi$/), 'NonUsedAudiDetail');
   const detail = await waitForHostedPage(page, 'non-used-audi/detail/7');
@@ -340,7 +342,7 @@ test('a certified used car leads to the consultation of that car', async () => {
 test('a cashback application that fails says so, and can be sent again', async () => {
   let isDown = true;
   const overrides = [on('web', 'POST', 'applications', () => (isDown ? refuse(500, '점검 중') : ok(true)))];
-  const { page } = await openPage('/event', { member: MEMBER, overrides });
+  const { page } = await openHostedPage('/event', { member: MEMBER, overrides });
   await openScreenFromPage(page, 'AutoCashbackConsulting', {});
   const form = await waitForHostedPage(page, 'auto-cashback');
   await form.getByLabel('한 번에 결제할게요').check();
@@ -353,7 +355,7 @@ test('a cashback application that fails says so, and can be sent again', async (
 });
 
 test('a finished cashback consultation offers to sell the old car', async () => {
-  const { page } = await openPage('/event');
+  const { page } = await openHostedPage('/event');
   await openScreenFromPage(page, 'AutoCashback', { from: 'estimate' });
   await press(await waitForHostedPage(page, 'auto-cashback'), 'consultSuccess');
   await page.getByRole('button', { name: '내차팔기 신청하기' }).click();
@@ -369,7 +371,7 @@ for (const [route, params, said] of [
   ['Web', { url: 'http://www.kavrin.elsewhere.localhost/closed' }, '현재 접속이 원활하지 않아요..'],
 ] as const) {
   test(`a page of ${route} that cannot be reached says so`, async () => {
-    const { page } = await openPage('/event');
+    const { page } = await openHostedPage('/event');
     await page.context().route(/non-used-audi|closed/, (request) => request.abort());
     await openScreenFromPage(page, route, params);
     await page.getByText(said).waitFor();

@@ -4,7 +4,7 @@ import { test } from 'node:test';
 import type { Page } from 'playwright-core';
 
 import { MEMBER, openApp, VISITOR, whenIdle, whenLoaded } from './appPage.mts';
-import { consultAsGuest } from './hostedPage.mts';
+import { finishConsultationAsGuest } from './hostedPage.mts';
 import {
   button,
   buttonWith,
@@ -160,7 +160,7 @@ test('a guest who asks for a consultation comes back to the same place of a list
   await whenLoaded(page);
   const before = await rowsOf(page);
 
-  await consultAsGuest(page, 'kavrin-guest-9001');
+  await finishConsultationAsGuest(page, 'kavrin-guest-9001');
   await see(page, '기아 스포티지 24년식');
   await press(page, '뒤로 가기');
   await see(page, '50번째 카페');

@@ -5,10 +5,10 @@ import type { Frame, Page } from 'playwright-core';
 
 import { MEMBER, openApp, VISITOR, whenIdle, whenLoaded } from './appPage.mts';
 import { waitForHostedPage } from './hostedPage.mts';
-import { pressWhenExpired, signInAgain, submitLogin } from './signIn.mts';
+import { expireSessionAndPress, signInAgain, submitLogin } from './signIn.mts';
 import {
   buttonWith,
-  choose,
+  chooseInSheet,
   confirm,
   consultationForm,
   field,
@@ -18,7 +18,7 @@ import {
   openAccountEdit,
   press,
   see,
-  showTab,
+  selectTab,
   submitPost,
 } from './steps.mts';
 import { endSessions } from '../service/members';
@@ -76,7 +76,7 @@ const WRITINGS: [
     '/mypage',
     async (page) => {
       await openAccountEdit(page);
-      await choose(page, /거주지역/, '광주');
+      await chooseInSheet(page, /거주지역/, '광주');
       await field(page, '이름').fill('쓴 글');
     },
     '수정하기',
@@ -93,7 +93,7 @@ for (const [name, address, write, send, done] of WRITINGS) {
         .locator('input:visible, textarea:visible')
         .evaluateAll((all) => all.map((one) => (one as HTMLInputElement).value));
     const written = await texts();
-    await pressWhenExpired(page, service, send);
+    await expireSessionAndPress(page, service, send);
     await signInAgain(page, ...SECOND);
     assert.deepEqual(await texts(), written);
     await press(page, send);
@@ -113,8 +113,8 @@ const READINGS: [
     'the home',
     '/home',
     (page) => page.getByText('세단 인기 차량 더보기').scrollIntoViewIfNeeded(),
-    (page) => showTab(page, '마이페이지'),
-    (page) => showTab(page, '홈'),
+    (page) => selectTab(page, '마이페이지'),
+    (page) => selectTab(page, '홈'),
   ],
   [
     'a long list',
@@ -150,8 +150,8 @@ const READINGS: [
       await feed.locator('.post').nth(9).scrollIntoViewIfNeeded();
       return feed;
     },
-    (page) => showTab(page, '마이페이지'),
-    (page) => showTab(page, '커뮤니티'),
+    (page) => selectTab(page, '마이페이지'),
+    (page) => selectTab(page, '커뮤니티'),
   ],
 ];
 
@@ -239,7 +239,7 @@ async function signInElsewhere(page: Page, ...account: [email?: string, password
 test('whoever signs in after another member finds nothing of what that one wrote', async () => {
   const { page, service } = await openApp('/community/13/1132', MEMBER);
   await field(page, '댓글 입력').fill('길동의 댓글');
-  await pressWhenExpired(page, service, '댓글 등록');
+  await expireSessionAndPress(page, service, '댓글 등록');
   await submitLogin(page, ...SECOND);
   await see(page, /전기차 충전 예절, 이것만 지키면/);
   assert.equal(await field(page, '댓글 입력').inputValue(), '');
@@ -348,6 +348,6 @@ test('a cafe above the own ones can be read on after a logout in another tab', a
 test('a link with a token is not used while somebody is signed in', async () => {
   const { page } = await openApp('/login?token=kakao-member', MEMBER);
   await page.waitForURL('**/home**');
-  await showTab(page, '마이페이지');
+  await selectTab(page, '마이페이지');
   await see(page, HONG);
 });

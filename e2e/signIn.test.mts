@@ -4,7 +4,7 @@ import { test } from 'node:test';
 import type { Page } from 'playwright-core';
 
 import { openApp, RETURNING_VISITOR, whenLoaded } from './appPage.mts';
-import { waitForHostedPage, openPage, openScreenFromPage } from './hostedPage.mts';
+import { waitForHostedPage, openHostedPage, openScreenFromPage } from './hostedPage.mts';
 import { button, socialLoginOn, submitLogin } from './signIn.mts';
 import { on, refuse, result } from '../service/http';
 import type { LoggedRequest } from '../service/server';
@@ -140,7 +140,7 @@ test('a refused token leaves the address bar, and the social buttons only report
 });
 
 test('an account that the guide has linked stands in the list of linked ones', async () => {
-  const { page } = await openPage('/event');
+  const { page } = await openHostedPage('/event');
   await openScreenFromPage(page, 'Auth', { screen: 'SubscribeGuide', params: OFFER });
   await page.getByText('가입일 : 2023.04.05').waitFor();
   await button(page, '카카오톡으로 연동하기').click();
@@ -167,7 +167,7 @@ test('the list puts Kakao first, ignores the e-mail account, and lets the later 
 });
 
 test('a second tab follows a logout and a login, and undoes neither', async () => {
-  const { page, service } = await openPage('/sell-my-car', { member: 'hong@example.com' });
+  const { page, service } = await openHostedPage('/sell-my-car', { member: 'hong@example.com' });
   const second = await page.context().newPage();
   await second.goto(page.url());
   await waitForHostedPage(second, 'token=kavrin-member-1');

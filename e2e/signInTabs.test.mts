@@ -7,7 +7,7 @@ import { MEMBER, openApp, VISITOR, whenLoaded } from './appPage.mts';
 import { submitLogin } from './signIn.mts';
 import {
   buttonWith,
-  choose,
+  chooseInSheet,
   consultationForm,
   field,
   NEWCOMER,
@@ -38,7 +38,7 @@ const FORMS: [
     async (page) => {
       await openAccountEdit(page);
       await field(page, '이름').fill('홍길순');
-      await choose(page, /거주지역/, '광주');
+      await chooseInSheet(page, /거주지역/, '광주');
     },
     async (page) => [
       await field(page, '이름').inputValue(),

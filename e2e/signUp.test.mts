@@ -2,7 +2,7 @@ import assert from 'node:assert/strict';
 import { test } from 'node:test';
 
 import { openApp, VISITOR, whenIdle } from './appPage.mts';
-import { openPage, openScreenFromPage } from './hostedPage.mts';
+import { openHostedPage, openScreenFromPage } from './hostedPage.mts';
 import { codeSentTo } from '../service/sms';
 
 const PASSWORD = 'secret123!';
@@ -11,7 +11,7 @@ const PASSWORD = 'secret123!';
 const KAKAO_ACCOUNT = { platform: 'KAKAO', email: 'first.kakao@example.com' };
 
 async function openSignUp(address: string, account?: typeof KAKAO_ACCOUNT) {
-  const { page, service } = await (account ? openPage(address, VISITOR) : openApp(address, VISITOR));
+  const { page, service } = await (account ? openHostedPage(address, VISITOR) : openApp(address, VISITOR));
   if (account) await openScreenFromPage(page, 'Auth', { screen: 'SignUpFirst', params: account });
   const button = (name: string | RegExp) => page.getByRole('button', { name, exact: true });
   const field = (name: string) => page.getByRole('textbox', { name, exact: true });

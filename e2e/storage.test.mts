@@ -3,7 +3,7 @@ import { test } from 'node:test';
 
 import { openApp, VISITOR, whenLoaded } from './appPage.mts';
 import { submitLogin } from './signIn.mts';
-import { field, press, see, showTab, submitPost } from './steps.mts';
+import { field, press, see, selectTab, submitPost } from './steps.mts';
 
 const REFUSALS = {
   'denies its storage': `
@@ -27,10 +27,10 @@ for (const [trouble, content] of Object.entries(REFUSALS)) {
     });
     await press(page, '웹으로 볼래요');
     await submitLogin(page);
-    await showTab(page, '홈');
+    await selectTab(page, '홈');
     // Wait for a list, and for the events. These only appear after the device service has answered.
     for (const text of ['세단 인기 차량 더보기', '참여하기']) await page.getByText(text).waitFor();
-    await showTab(page, '마이페이지');
+    await selectTab(page, '마이페이지');
     await see(page, /댓글을 남겼습니다/);
 
     await page.clock.runFor(20_000);

@@ -13,13 +13,13 @@ import {
   openAccountEdit,
   press,
   see,
-  showTab,
+  selectTab,
   submitPost,
 } from './steps.mts';
 
 type Step = string | RegExp | ((page: Page) => Promise<unknown>);
 
-const tab = (name: string) => (page: Page) => showTab(page, name);
+const tab = (name: string) => (page: Page) => selectTab(page, name);
 const logo = (page: Page) => page.getByLabel('카브린 홈').click();
 const home = /^\/home$/;
 const community = /^\/community\/topic/;
@@ -182,7 +182,7 @@ test('the arrow of a list leads home, also where its tab is shown again with the
     ['탐색', /search/],
     ['홈', /bodyType/],
   ] as const) {
-    await showTab(page, name);
+    await selectTab(page, name);
     await page.waitForURL(address);
   }
   await press(page, '뒤로 가기');
@@ -212,7 +212,7 @@ test('back leads from a list to the home that opened it, and on to the same list
 test('the post of a link says that it is gone once it was deleted further on', async () => {
   const { page } = await openApp('/community/13/1130', MEMBER);
   await logo(page);
-  await showTab(page, '마이페이지');
+  await selectTab(page, '마이페이지');
   await press(page, 'MY 활동', /다들 첫/, '게시글 메뉴', '삭제하기');
   await page.getByRole('dialog', { name: '삭제하시겠습니까?' }).getByText('삭제하기').click();
   await see(page, '삭제가 완료되었습니다.');

@@ -3,12 +3,12 @@ import { test } from 'node:test';
 
 import type { Page } from 'playwright-core';
 
-import { MEMBER, openApp, sendAfterOthers, VISITOR, whenIdle, whenLoaded } from './appPage.mts';
+import { MEMBER, openApp, delayUntilOthersAnswered, VISITOR, whenIdle, whenLoaded } from './appPage.mts';
 import { waitForHostedPage } from './hostedPage.mts';
 import { signInAgain, submitLogin } from './signIn.mts';
 import {
   button,
-  choose,
+  chooseInSheet,
   chooseCar,
   field,
   fillLongReview,
@@ -18,7 +18,7 @@ import {
   rate,
   see,
   sendFromOtherDevice,
-  setHidden,
+  setTabHidden,
   submitPost,
 } from './steps.mts';
 import { holdFirstAnswer, loseFirstAnswer, createTroubledRoute, type Trouble } from './troubles';
@@ -439,7 +439,7 @@ test('whoever only closes a post leaves what another device has added to it', as
   await fillTitle(page);
   await field(page, '내용').fill('전화로 쓴 글');
   await whenIdle(page);
-  await setHidden(page, true);
+  await setTabHidden(page, true);
   const { body } = await service.waitFor(
     ({ method, url }) => method === 'POST' && url.pathname.endsWith('/13/temp'),
   );
@@ -461,7 +461,7 @@ for (const end of ['discarded', 'published'])
     await fillTitle(page);
     await field(page, '내용').fill('두 탭에서 본 글');
     await whenIdle(page);
-    await setHidden(page, true);
+    await setTabHidden(page, true);
     const other = await page.context().newPage();
     await other.clock.install();
     const openOther = () => other.goto(`http://localhost:${service.port}/community/write/1/13`);
@@ -474,7 +474,7 @@ for (const end of ['discarded', 'published'])
     }
     await whenLoaded(other);
 
-    await setHidden(page, false);
+    await setTabHidden(page, false);
     await press(page, '뒤로 가기');
     await see(page, '작성하신 내용은 임시저장됩니다.');
     await press(page, '나가기');
@@ -739,7 +739,7 @@ test('whoever begins a post after the session has ended is asked to sign in at t
 
 async function fillScoredReview(page: Page, opener: string, ...rows: RegExp[]): Promise<void> {
   await field(page, '제목').fill('다녀왔어요');
-  await choose(page, opener, ...rows);
+  await chooseInSheet(page, opener, ...rows);
   await rate(page, '별점');
   await field(page, '단점').fill('없어요');
 }
@@ -783,8 +783,8 @@ const TOPICS: [address: string, textField: string, fill: (page: Page) => Promise
     '내용',
     async (page) => {
       await chooseCar(page);
-      await choose(page, /외장색상/, /블랙/);
-      await choose(page, /내장색상/, /전체/);
+      await chooseInSheet(page, /외장색상/, /블랙/);
+      await chooseInSheet(page, /내장색상/, /전체/);
     },
   ],
 ];
@@ -802,7 +802,7 @@ for (const [address, textField, fill] of TOPICS) {
       member: 'partner@example.com',
       overrides: LOSING_ANSWERS.map(loseFirstAnswer),
     });
-    await sendAfterOthers(page, LOSING_ANSWERS[0]!);
+    await delayUntilOthersAnswered(page, LOSING_ANSWERS[0]!);
     const shown = (text: string) => page.getByText(text).filter({ visible: true }).first().waitFor();
     const padding = textField === '총평' ? LONG_TEXT : '';
     await fill(page);
@@ -835,7 +835,7 @@ for (const [address, textField, fill] of TOPICS) {
 async function beginPhotoPost(page: Page): Promise<void> {
   const feed = await waitForHostedPage(page, '/new-community/bestshot');
   await feed.getByRole('button', { name: '내 차 사진 올리기' }).click();
-  await choose(page, '브랜드 선택', /기아/);
+  await chooseInSheet(page, '브랜드 선택', /기아/);
   await fillTitle(page);
   await field(page, '내용').fill('어제 출고했어요');
 }

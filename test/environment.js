@@ -18,8 +18,8 @@ module.exports = class TestEnvironment extends PresetEnvironment {
   }
 
   /**
-   * Jest calls this after the last test of a file. Timers of the file may still run later, during the next file. `rest.ts`
-   * reads this mark, and stops them.
+   * Jest calls this after the last test of a file. Timers of the file may still run later, during the next file.
+   * `idleTimeouts.ts` reads this mark, and stops them.
    */
   async teardown() {
     this.global.isTestFileOver = true;

@@ -8,7 +8,7 @@ let focusedScreen = '';
 const focusListeners = new Map<string, () => void>();
 
 /** Moves the focus to the `FocusableScreen` with this name. All other screens stay mounted. */
-export const focus = (name: string) =>
+export const focusScreen = (name: string) =>
   act(() => {
     focusedScreen = name;
     focusListeners.get(name)?.();

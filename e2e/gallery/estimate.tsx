@@ -23,7 +23,7 @@ const OFFER: OneClickOffer = {
 };
 
 /** The app only opens this if Firebase's remote config says so, which only phones load. */
-function OneClick() {
+function OneClickOfferPopup() {
   const [isShow, setIsShow] = useState(true);
   const close = () => setIsShow(false);
   return (
@@ -33,4 +33,4 @@ function OneClick() {
   );
 }
 
-export const estimate: Exhibit[] = [{ name: 'one-click-offer', render: () => <OneClick /> }];
+export const estimate: Exhibit[] = [{ name: 'one-click-offer', render: () => <OneClickOfferPopup /> }];

@@ -51,7 +51,7 @@ walk('a double tap that is faster than the app opens one thread, and one post of
 walk('a button answers while another finger rests on the screen', async (launch) => {
   const phone = await launch({ member: 'hong@example.com', link: 'kavrin://mypage' });
   await phone.tap('설정');
-  await phone.rest('설정');
+  await phone.holdFinger('설정');
   await phone.tap('뒤로 가기');
   await phone.see('MY 활동');
 });

@@ -1,6 +1,6 @@
 import assert from 'node:assert/strict';
 
-import { MEMBER, SAMPLES, textFor } from '../sampleAddresses';
+import { MEMBER, SAMPLES, getExpectedText } from '../sampleAddresses';
 import { HOME, walk, walkOnAndroid, walkOnIos } from './driver/walk';
 import { SCREEN } from './fakes/device';
 
@@ -24,7 +24,7 @@ for (const member of [MEMBER, undefined]) {
       const link = `kavrin:/${sample.address}`;
       if (index % LINKS_PER_RUN === LINKS_PER_RUN - 1) await phone.restart({ link });
       else await phone.openLink(link);
-      await phone.see(new RegExp(textFor(sample, member))).catch(note);
+      await phone.see(new RegExp(getExpectedText(sample, member))).catch(note);
       if (sample.pageShows) await phone.page().catch(note);
       await phone.wait(ARRIVAL);
       phone.unnamedControls().forEach(note);

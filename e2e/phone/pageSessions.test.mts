@@ -84,7 +84,7 @@ walk('a guest signs in from a page, which begins anew and finds what it has stor
   for (const [link, request, open = (phone: Phone) => phone.page()] of PAGES_OF_GUESTS) {
     const phone = await launch({ link });
     const page = await open(phone);
-    await page.step();
+    await page.pushHistoryEntry();
     await page.post(request);
     await signIn(phone);
     // The page must still be in the same web view. A new one would not have its storage.
@@ -112,10 +112,10 @@ walkOnAndroid(
   async (launch) => {
     const phone = await launch({ link: 'kavrin://new-car-consulting-landing' });
     const page = await openConsultation(phone);
-    await page.step();
+    await page.pushHistoryEntry();
     await page.post({ target: 'login' });
     await signIn(phone);
-    await page.step();
+    await page.pushHistoryEntry();
     await phone.pressBack();
     assert.equal((await phone.page()).url(), page.url());
     await phone.pressBack();

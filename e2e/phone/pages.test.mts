@@ -207,7 +207,7 @@ walkOnAndroid('a link to another app is no failed page, though the web view has 
   const phone = await launch({ link: linkTo(`${SITE}/auth/certification`) });
   const page = await phone.page();
   await phone.tap({ type: 'RNCWebView' });
-  await page.followLinkUnheard('tauthlink://pass?id=1');
+  await page.followLinkWhileBusy('tauthlink://pass?id=1');
   assert.deepEqual(phone.openedOutside, ['tauthlink://pass?id=1']);
   assert.equal(page.url(), page.source.url);
   assert.equal(phone.shows('다시 시도하기'), false);
