@@ -17,7 +17,7 @@ const countPresses = (service: Service, tab: string) =>
     ({ name, data }) => name === 'bottomtab_click' && JSON.stringify(data).includes(tab),
   ).length;
 
-test('what a member does reaches the event log in batches, each event once', async () => {
+test('the app sends events to the event log in batches, and each event once', async () => {
   const { page, service } = await openApp('/', MEMBER);
   await page.getByRole('button', { name: '내차팔기' }).first().waitFor();
   // Wait for two batches of events. The second must not repeat events of the first.
@@ -57,7 +57,7 @@ test('what a member does reaches the event log in batches, each event once', asy
   );
 });
 
-test('a record without a place of its own names the screen before, whenever that is opened again', async () => {
+test('an event names the previous screen, also at the second visit', async () => {
   const { page, service } = await openApp('/', MEMBER);
   for (let visit = 1; visit <= 2; visit += 1) {
     await page.getByRole('button', { name: '관심 차량', exact: true }).click();
@@ -74,7 +74,7 @@ test('a record without a place of its own names the screen before, whenever that
   assert.deepEqual(getOpenings(), [opening, opening]);
 });
 
-test('a tab reports what happened in it, and leaves to the others what is theirs', async () => {
+test('each browser tab sends only its own events', async () => {
   const { page: one, service } = await openApp('/home', MEMBER);
   await one.route(`**${LOGS}`, (route) => route.abort());
   await selectTab(one, '탐색');

@@ -84,7 +84,7 @@ async function seeDealers(page: Page): Promise<void> {
     .waitFor();
 }
 
-test('a visitor finds, compares and prices a car, signs up at the gate, and gets dealers', async () => {
+test('a guest finds, compares and calculates a car, signs up, and requests a consultation', async () => {
   const { page, service } = await openApp('/', { stored, overrides: [socialLoginOn] });
   const form = consultationForm(page);
   await findCompareAndPrice(page);
@@ -102,7 +102,7 @@ test('a visitor finds, compares and prices a car, signs up at the gate, and gets
   await seeDealers(page);
 });
 
-test('a guest does the same without an account, and comes back by the guest login', async () => {
+test('a guest requests a consultation without an account, and finds it again after the guest login', async () => {
   const { page, service } = await openApp('/', { stored });
   const form = consultationForm(page);
   await findCompareAndPrice(page);
@@ -127,7 +127,7 @@ test('a guest does the same without an account, and comes back by the guest logi
   await page.waitForURL('**/mypage');
 });
 
-test("an owner's review gets a comment, and its author finds the notification and replies", async () => {
+test('the author of a review finds the notification about a comment, and replies', async () => {
   const { page } = await openApp('/', { stored });
   await logIn(page, NEW);
   await selectTab(page, '커뮤니티');
@@ -159,7 +159,7 @@ test("an owner's review gets a comment, and its author finds the notification an
   await page.waitForURL('**/mypage**');
 });
 
-test('a member creates a cafe, and another finds it, joins and writes', async () => {
+test('a member creates a cafe, and another member finds it, joins it and writes a post', async () => {
   const { page } = await openApp('/', { stored });
   await logIn(page, NEW);
   await selectTab(page, '커뮤니티');

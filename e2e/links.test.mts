@@ -10,7 +10,7 @@ import { seeSample, stored } from './tour.mts';
 import { isScreenAddress } from '../scripts/screenScripts';
 import { LINK_PATHS } from '../src/integrations/links/linkPaths';
 
-test('every link path has its sample', () => {
+test('every row of `LINK_PATHS` has a sample address', () => {
   for (const [index, { path }] of LINK_PATHS.entries()) {
     const pattern = path.replace(/\/:\w+\?/g, '(/[^/]+)?').replace(/:\w+/g, '[^/]+');
     assert.match(SAMPLES[index]?.address.split('?')[0] ?? '', new RegExp(`^/${pattern}$`));
@@ -56,7 +56,7 @@ const NOTE_SCRIPTS = `
 const HAS_RUN_ASKED_SCRIPT = `window.ran.includes(document.querySelector('link[rel=preload][as=script]')?.href)`;
 
 for (const member of [MEMBER, undefined]) {
-  test(`an address in the address bar opens its screen for a ${member ? 'member' : 'visitor'}`, async (suite) => {
+  test(`an address opens its screen for a ${member ? 'member' : 'guest'}`, async (suite) => {
     const prepare = async (opened: Page) => void (await opened.addInitScript({ content: NOTE_SCRIPTS }));
     const { page, service } = await openApp('/reward', { stored, member, prepare });
     for (const sample of SAMPLES) {
@@ -86,13 +86,13 @@ for (const member of [MEMBER, undefined]) {
 }
 
 for (const address of ['/splash', '/no/such/screen', '/priceRange', '/car/%E0%A4%A']) {
-  test(`${address} starts the app as usual`, async () => {
+  test(`${address} opens no screen, but the home`, async () => {
     const { page } = await openApp(address, { stored });
     await page.waitForURL('**/home*');
   });
 }
 
-test('the bar leads to the search, to the consultation and home', async () => {
+test('the top bar opens the search, the consultation and the home', async () => {
   const { page } = await openApp('/tos', { stored });
   await page.getByRole('button', { name: '차량검색' }).click();
   await page.waitForURL('**/search/1/web');
@@ -102,7 +102,7 @@ test('the bar leads to the search, to the consultation and home', async () => {
   await page.waitForURL('**/Consulting*');
 });
 
-test('a link leads to another site only inside the app, and under the name of its host', async () => {
+test('a link to another site opens inside the app, with the host as its title', async () => {
   for (const address of [
     'http://www.elsewhere.localhost:PORT/x?play.google.com',
     'http://www.elsewhere.localhost:PORTneedToken@www.kavrin.localhost:PORT/x',
@@ -114,7 +114,7 @@ test('a link leads to another site only inside the app, and under the name of it
   }
 });
 
-test('an address shows its draw also when the visit has begun with another', async () => {
+test('an address shows the right draw, also after the visit has begun with another draw', async () => {
   const { page } = await openApp('/event?eventId=911', { stored });
   await waitForHostedPage(page, 'eventId=911');
   await page.evaluate(() => {

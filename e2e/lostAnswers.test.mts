@@ -23,7 +23,7 @@ const SENDINGS = [
 ];
 
 for (const { name, member, address, request, perform, says } of SENDINGS) {
-  void test(`the first answer to ${name} is lost, and the app finds out`, async () => {
+  void test(`if the first answer to ${name} is lost, the app finds out whether the server has made the change`, async () => {
     const { page, service } = await openApp(address, {
       member,
       stored: RETURNING_VISITOR,

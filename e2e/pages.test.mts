@@ -17,7 +17,7 @@ const readHanded = async (frame: Frame) => {
   return frame.locator('#handed').innerText();
 };
 
-test('only pages of the service learn who is signed in', async () => {
+test('only pages of the service receive the session', async () => {
   const { page } = await openHostedPage('/sell-my-car', { member: MEMBER });
   const own = await waitForHostedPage(page, 'sell-my-car');
   assert.match(own.url(), /\?token=kavrin-member-1$/);
@@ -30,7 +30,7 @@ test('only pages of the service learn who is signed in', async () => {
   assert.doesNotMatch(handed, /kavrin…/);
 });
 
-test('a page of others stands under its host, and gets no session, also not from the app', async () => {
+test("a page of another host shows the host as its title, and can't read the session", async () => {
   const { page } = await openHostedPage('http://www.elsewhere.localhost:PORT/sell-my-car', {
     member: MEMBER,
   });
@@ -44,7 +44,7 @@ test('a page of others stands under its host, and gets no session, also not from
   assert.doesNotMatch(other.url() + (await readHanded(other)), /kavrin(-member|…)/);
 });
 
-test('after every way back a page of others stands under its host again, though it says nothing', async () => {
+test('after going back to a page of another host, the title is that host again', async () => {
   let visits = 0;
   const overrides = [
     on('web', 'GET', 'form', () => {
@@ -80,7 +80,7 @@ test('after every way back a page of others stands under its host again, though 
   await host.waitFor();
 });
 
-test('a page that does not say whose it is gets no title from the link before it', async () => {
+test('a page of another host does not keep the title of the previous page', async () => {
   const overrides = [on('web', 'GET', 'form', () => html('<p>Form</p>'))];
   const { page } = await openHostedPage('/event', { title: '본인확인', overrides });
   await page.getByRole('heading', { name: '본인확인' }).waitFor();
@@ -91,7 +91,7 @@ test('a page that does not say whose it is gets no title from the link before it
   await page.getByRole('heading', { name: '본인확인' }).waitFor();
 });
 
-test("a car's page that leads to one of others keeps the viewed cars from it, and that one has a name and no logo", async () => {
+test("a page of another host that was opened from a car's page does not receive the viewed cars, and shows its host instead of the logo", async () => {
   const { page } = await openApp('/car/7', { stored: RETURNING_VISITOR });
   const car = await waitForHostedPage(page, 'car-detail/7');
   await car.evaluate(() => location.assign(`http://www.elsewhere.localhost:${location.port}/event`));
@@ -106,7 +106,7 @@ test("a car's page that leads to one of others keeps the viewed cars from it, an
   await page.getByRole('banner').waitFor();
 });
 
-test('the app does what its own pages ask for, and nothing for a page of others', async () => {
+test('the app handles the messages of its own pages, and ignores those of other hosts', async () => {
   const { page } = await openHostedPage('/event');
   await press(await waitForHostedPage(page, '/event'), 'toast');
   await page.getByText('신청이 저장되었습니다.').waitFor();
@@ -132,7 +132,7 @@ test('a script in an outside link does not run inside the app', async () => {
   assert.notEqual(await page.title(), 'taken.over');
 });
 
-test('a page that names an address which is no text opens a blank screen', async () => {
+test('a message with an address that is no text opens a blank screen', async () => {
   const { page } = await openHostedPage('/event');
   await openScreenFromPage(page, 'Web', { url: 7 });
   await page.locator('iframe').waitFor({ state: 'detached' });
@@ -140,7 +140,7 @@ test('a page that names an address which is no text opens a blank screen', async
   assert.ok(await page.getByRole('button', { name: '구매상담' }).isVisible());
 });
 
-test('the arrow goes back inside the page first, then leaves the screen', async () => {
+test('the back arrow goes back inside a hosted page first, and then leaves the screen', async () => {
   const { page } = await openHostedPage('/event');
   await press(await waitForHostedPage(page, '/event'), 'webview');
   const inner = await waitForHostedPage(page, 'customer-service');
@@ -157,7 +157,7 @@ test('the arrow goes back inside the page first, then leaves the screen', async 
   await page.waitForURL(/%2Fevent\//);
 });
 
-test('leaving a page in the middle leaves no dead steps behind', async () => {
+test('a hosted page that closes itself leaves no history entries behind', async () => {
   const { page } = await openHostedPage('/event');
   await press(await waitForHostedPage(page, '/event'), 'webview');
   const inner = await waitForHostedPage(page, 'customer-service');
@@ -167,7 +167,7 @@ test('leaving a page in the middle leaves no dead steps behind', async () => {
   await page.waitForURL(/%2Fevent\//);
 });
 
-test('pages change the header, ask for a login and open screens', async () => {
+test('hosted pages can change the header, ask for a login and open screens', async () => {
   const { page } = await openHostedPage('/event');
   const frame = await waitForHostedPage(page, '/event');
   await press(frame, 'setTitle');
@@ -187,7 +187,7 @@ test('pages change the header, ask for a login and open screens', async () => {
   await page.waitForURL('**/emailLogin**');
 });
 
-test('a slow page that knows nothing of the app is never taken away', async () => {
+test('a slow page without the script for the app is not reloaded or closed', async () => {
   const { page } = await openHostedPage('/teams/slow');
   const frame = await waitForHostedPage(page, 'teams/slow');
   // The app also sends a request of its own to find out if the page exists. The host refuses it.
@@ -200,7 +200,7 @@ test('a slow page that knows nothing of the app is never taken away', async () =
   assert.equal(await frame.getByLabel('이름').inputValue(), '홍길동');
 });
 
-test('a page that shows stays while its pictures load, and the host answers nothing else', async () => {
+test('a visible page stays open while its pictures are loading, even if the host answers no other request', async () => {
   const never = () => new Promise<never>(() => undefined);
   const overrides = [
     on('web', 'GET', 'album', () => html('<input aria-label="이름"><img src="/picture">')),
@@ -223,7 +223,7 @@ test('a page that shows stays while its pictures load, and the host answers noth
   assert.equal(await name.inputValue(), '홍길동');
 });
 
-test('a page in front leads on also while a dialog that it has opened is there', async () => {
+test('a focused page can open a screen while its own dialog is open', async () => {
   const { page } = await openHostedPage('/event');
   const frame = await waitForHostedPage(page, '/event');
   const messages = [{ target: 'consultingComplete' }, { target: 'calculator', gradeId: 1029 }];
@@ -236,7 +236,7 @@ test('a page in front leads on also while a dialog that it has opened is there',
   await page.waitForURL(/alculator/);
 });
 
-test('a covered page opens and closes nothing, and what it tells of itself counts', async () => {
+test("a covered page can't open or close a screen, but can change its own title", async () => {
   const { page } = await openHostedPage('/event');
   const below = await waitForHostedPage(page, '/event');
   const post = (frame: Frame, message: object) =>
@@ -257,7 +257,7 @@ test('a covered page opens and closes nothing, and what it tells of itself count
   await page.getByRole('heading', { name: '새 제목' }).waitFor();
 });
 
-test('the arrow of a page that sends its visitor on leaves it', async () => {
+test('the back arrow leaves a page that has redirected to another one', async () => {
   const { page } = await openHostedPage('/teams/moved');
   await waitForHostedPage(page, 'teams/parts');
   await whenLoaded(page);
@@ -265,7 +265,7 @@ test('the arrow of a page that sends its visitor on leaves it', async () => {
   await page.waitForURL(/\/home/);
 });
 
-test('a page of others that never ends loading stands under no title of the page before it', async () => {
+test('a page of another host that never finishes loading does not keep the title of the previous page', async () => {
   const overrides = [
     on('web', 'GET', 'form', () => html('<img src="/endless">')),
     on('web', 'GET', 'endless', () => new Promise<never>(() => undefined)),
@@ -279,7 +279,7 @@ test('a page of others that never ends loading stands under no title of the page
   await title.waitFor({ state: 'detached' });
 });
 
-test('an event takes a member once, and tells a visitor how to take part', async () => {
+test('a member can enter an event once, and a guest is asked to log in', async () => {
   const finish = async (frame: Frame) => {
     for (const box of await frame.getByRole('checkbox').all()) await box.check();
     await frame.getByRole('button', { name: '점검 마치고 응모하기' }).click();
@@ -300,7 +300,7 @@ test('an event takes a member once, and tells a visitor how to take part', async
   assert.equal(await entered.isDisabled(), true);
 });
 
-test('a dialog that a page asks for opens without the ring of the keyboard', async () => {
+test('a dialog that a hosted page opens shows no focus ring until a key is pressed', async () => {
   const { page } = await openHostedPage('/event');
   await press(await waitForHostedPage(page, '/event'), 'cashbackPopup');
   await page.getByRole('button', { name: '확인' }).waitFor();
@@ -310,7 +310,7 @@ test('a dialog that a page asks for opens without the ring of the keyboard', asy
   assert.notEqual(await getRing(), 'none');
 });
 
-test('a page that posts nonsense does not take the app down', async () => {
+test('messages with wrong values do not crash the app', async () => {
   const { page } = await openHostedPage('/event');
   const post = async (address: string, message: object) =>
     (await waitForHostedPage(page, address)).evaluate(
@@ -326,7 +326,7 @@ test('a page that posts nonsense does not take the app down', async () => {
   await page.waitForURL('**/NonUsedAudi');
 });
 
-test('a certified used car leads to the consultation of that car', async () => {
+test('the page of a certified used car opens the consultation about that car', async () => {
   const { page } = await openHostedPage('/event', { member: MEMBER });
   await openScreenFromPage(page, 'NonUsedAudi', { from: 'brand' });
   await press(await waitForHostedPage(page, /non-used-audi$/), 'NonUsedAudiDetail');
@@ -339,7 +339,7 @@ test('a certified used car leads to the consultation of that car', async () => {
   assert.equal(await page.getByTitle('인증 중고차').last().isVisible(), true);
 });
 
-test('a cashback application that fails says so, and can be sent again', async () => {
+test('a cashback application that fails shows a message, and can be sent again', async () => {
   let isDown = true;
   const overrides = [on('web', 'POST', 'applications', () => (isDown ? refuse(500, '점검 중') : ok(true)))];
   const { page } = await openHostedPage('/event', { member: MEMBER, overrides });
@@ -370,7 +370,7 @@ for (const [route, params, said] of [
   ['NonUsedAudi', {}, '에러가 발생했습니다.'],
   ['Web', { url: 'http://www.kavrin.elsewhere.localhost/closed' }, '현재 접속이 원활하지 않아요..'],
 ] as const) {
-  test(`a page of ${route} that cannot be reached says so`, async () => {
+  test(`a page of ${route} that cannot be loaded shows a message`, async () => {
     const { page } = await openHostedPage('/event');
     await page.context().route(/non-used-audi|closed/, (request) => request.abort());
     await openScreenFromPage(page, route, params);
@@ -378,7 +378,7 @@ for (const [route, params, said] of [
   });
 }
 
-test('without a network an apology with a picture stands in for a page, and its button leaves', async () => {
+test('offline, a message with a picture replaces a hosted page, and its button leads home', async () => {
   const { page } = await openApp('/home', { stored: RETURNING_VISITOR });
   const fetched = (name: string) =>
     page.waitForEvent('requestfinished', (request) => request.url().includes(name));

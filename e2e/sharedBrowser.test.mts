@@ -81,7 +81,7 @@ const textOf = ({ url, body }: LoggedRequest) =>
  * current screen. If the same member signs in again, everything is as before. If another member signs in, no browser tab
  * may show anything of the previous one. A post that was not sent is there again when its author returns.
  */
-test('two people share a browser with two tabs, and neither loses a word or sees one of the other', async () => {
+test('two people share a browser with two tabs, and neither loses texts or sees data of the other', async () => {
   const servers = createMisbehavingServers();
   const { page: one, service } = await openApp('/home', {
     stored,

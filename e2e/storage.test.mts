@@ -6,7 +6,7 @@ import { submitLogin } from './signIn.mts';
 import { field, press, see, selectTab, submitPost } from './steps.mts';
 
 const REFUSALS = {
-  'denies its storage': `
+  'denies access to its storage': `
     for (const name of ['localStorage', 'sessionStorage']) {
       const get = () => { throw new DOMException('Access is denied for this document.', 'SecurityError'); };
       Object.defineProperty(window, name, { get });
@@ -16,7 +16,7 @@ const REFUSALS = {
 };
 
 for (const [trouble, content] of Object.entries(REFUSALS)) {
-  test(`a browser that ${trouble} has the whole app for one visit`, async () => {
+  test(`the app works for one visit in a browser that ${trouble}`, async () => {
     const errors: Error[] = [];
     const { page, service } = await openApp('/emailLogin', {
       prepare: async (opened) => {
@@ -43,7 +43,7 @@ for (const [trouble, content] of Object.entries(REFUSALS)) {
   });
 }
 
-test('who is writing while the browser clears its data stays signed in, here and in the next tab', async () => {
+test('a member who is writing while the browser clears its data stays logged in, also in other browser tabs', async () => {
   const { page, service } = await openApp('/community/write/1/13', VISITOR);
   await submitLogin(page);
   await field(page, '제목').fill('지워지지 않는 글');

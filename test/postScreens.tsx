@@ -11,8 +11,7 @@ import { actAndSettle, renderStack } from './renderStack';
 import { settled } from './settled';
 import { sessionOf } from './signInAs';
 
-// A post needs the size of its photos. React Native's Jest preset mocks this function, too, but its mock never calls
-// `success`.
+// A post needs the size of its photos. In tests, React Native's own version of this function never calls `success`.
 jest.spyOn(Image, 'getSize').mockImplementation(async (_, success) => success?.(400, 300));
 
 const SCREENS = { CommunityDetail: CommunityDetailScreen, CommentDetail: CommentDetailScreen };

@@ -32,7 +32,7 @@ export const accountSendings: Sending[] = [
     says: '비밀번호가 변경되었습니다. 다시 로그인 해주세요.',
   },
   {
-    name: 'a logout, after which the session is void,',
+    name: 'a logout with an expired session',
     member,
     address: '/mypage',
     request: 'POST v7/app/auth/logout',
