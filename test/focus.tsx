@@ -15,8 +15,8 @@ export const focusScreen = (name: string) =>
   });
 
 /**
- * A screen that has the focus when the test calls `focus`. With it a test can show a screen that has lost the focus, but is
- * still mounted, as on phones while a closing screen slides out. `renderStack` unmounts a closed screen at once.
+ * A screen that has the focus when the test calls `focusScreen`. So a test can show a screen that has lost the focus,
+ * but is still mounted, as on phones while a closing screen slides out. `renderStack` unmounts a closed screen at once.
  */
 export function FocusableScreen({ name, params, children }: Props) {
   const [navigation] = useState(() => ({

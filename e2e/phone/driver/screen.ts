@@ -43,7 +43,10 @@ export abstract class Screen {
 
   protected pause = () => this.wait(PAUSE);
 
-  /** Lets time pass until `read` returns something, and returns that. `what` describes it for the message of a failure. */
+  /**
+   * Lets time pass until `read` returns something, and returns that. `what` describes the result for the message of a
+   * failure.
+   */
   async waitFor<Value>(read: () => Value, what = String(read)): Promise<NonNullable<Value>> {
     for (let waited = 0; waited <= TIMEOUT; waited += CHECK_INTERVAL) {
       const value = read();

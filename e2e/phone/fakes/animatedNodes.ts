@@ -45,7 +45,7 @@ function interpolate(node: Interpolation, value: number): number | string {
   const share = inputStart === inputEnd ? 1 : (input - inputStart) / (inputEnd - inputStart);
   const [outputStart, outputEnd] = [outputRange[index - 1]!, outputRange[index]!];
   const output = parseFloat(String(outputStart)) * (1 - share) + parseFloat(String(outputEnd)) * share;
-  // Put the number in place of the one in "20deg".
+  // Keep the unit: replace only the number in a text like "20deg".
   return typeof outputStart === 'number' ? output : String(outputStart).replace(/^-?[\d.]+/, String(output));
 }
 

@@ -4,7 +4,7 @@ import type { Device, Emit, NativeModule } from './device';
 type Config = { frames?: number[]; toValue?: number; iterations?: number };
 type OnEnd = (result: { finished: boolean; value?: number }) => void;
 
-/** Milliseconds. */
+/** Milliseconds for which each frame is visible. */
 const FRAME_TIME = 1000 / 60;
 /** The positions of a spring animation in each frame. The app gives no duration for springs. They start fast and end slowly. */
 const SPRING_FRAMES = Array.from({ length: 18 }, (_, index) => 1 - (1 - index / 17) ** 3);

@@ -253,7 +253,7 @@ export class WebView {
     } else if (this.isIos) {
       this.goBackOnIos(previous.url);
     } else {
-      // Loading adds the previous page to the history again.
+      // Remove the previous page, too, because loading adds it to the history again.
       this.history.splice(-2);
       this.loadForApp(previous.url);
     }

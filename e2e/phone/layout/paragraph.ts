@@ -23,7 +23,7 @@ type Sides = [left: number, right: number, top: number, bottom: number];
 /** Matches accents and similar characters. They belong to the letter before, so `letterSpacing` doesn't apply to them. */
 const MARK = /\p{M}/u;
 
-/** The share of the free space in a line that is on its left, for each `textAlign`. For all others it is 0. */
+/** For each `textAlign`: the share of a line's free space that is on the left. For all other values, it is 0. */
 const LEFT_SHARE: Record<string, number> = { center: 0.5, right: 1 };
 
 const inheritable = (props: Props) =>
